@@ -1,0 +1,25 @@
+# Flags that every target shares, and the cache that keeps repeated builds short.
+
+set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -fno-omit-frame-pointer")
+set(THREADS_PREFER_PTHREAD_FLAG ON)
+find_package(Threads REQUIRED)
+add_compile_options(-pthread -Wall -Wextra)
+
+if(SORVANTA_CHECKED)
+    # GCC's flow warnings cry wolf under the sanitizers.
+    add_compile_options(-Werror -Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict -Wno-tsan)
+endif()
+if(SORVANTA_SANITIZE)
+    add_compile_options(-fsanitize=${SORVANTA_SANITIZE})
+    add_link_options(-fsanitize=${SORVANTA_SANITIZE})
+    if(SORVANTA_SANITIZE MATCHES undefined)
+        add_compile_options(-fno-sanitize-recover=undefined -fno-sanitize=vptr)
+    endif()
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    add_compile_options(-fpch-preprocess)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()

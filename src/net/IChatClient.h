@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Pv2 {
+
+struct ThemeChat;
+
+/// Room chat and whispers of one game room. Lines wait here until the screen takes them.
+class IChatClient {
+public:
+    virtual ~IChatClient() = default;
+
+    virtual void EnableChatroom() = 0;
+    virtual void DisableChatroom() = 0;
+    virtual void ClearChatMessage() = 0;
+    virtual void SendChatMessage(std::uint32_t color, std::uint8_t kind, const std::wstring& text) = 0;
+    virtual void SendChatWhisper(std::uint8_t kind, const std::wstring& text, const std::wstring& targetName) = 0;
+    virtual void GetChatMessage(ThemeChat& line) = 0;  // unchanged when none waits
+    virtual std::uint32_t GetChatSize() const = 0;
+    virtual void AddChatMessage(const ThemeChat& line) = 0;
+};
+
+}

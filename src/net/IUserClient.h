@@ -1,0 +1,113 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+
+class Command;
+class IGameClient;
+class IGameClientCallbacks;
+class IServiceClientForUser;
+class ServiceEvent;
+struct CareerStats;
+struct ConnectParameters;
+struct ContestRecharge;
+struct Currency;
+struct DailyRefillResult;
+struct ThemeInfo;
+struct UserProfile;
+struct UserStatus;
+
+/// What the application hears from its user client. "Socket" and "worker" name the thread that calls; neither may be held up for long.
+/// After the last reference to the user client is gone, nothing is called any more.
+class IUserClientCallbacks {
+public:
+    virtual ~IUserClientCallbacks() = default;
+
+    // Socket. Comes with the client's own proposal; what stands there on return decides.
+    virtual void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) = 0;
+    virtual void OnAccessDenied() = 0;                                     // worker; GetAccessDenyReason says why
+    virtual void OnConnected() = 0;                                        // socket
+    virtual void OnDisconnected() = 0;                                     // worker; GetDisconnectReason says why
+    virtual void OnServiceEvent(std::shared_ptr<ServiceEvent> event) = 0;  // worker
+    virtual void OnFoundThemes(const std::string& gameName, const std::vector<ThemeInfo>& themes) = 0;  // socket
+    virtual void OnReplyCareerStats(const CareerStats& stats) = 0;                                      // worker
+    virtual void OnReplyLcEncode(const std::string& text, std::uint8_t kind, bool isWebFrame) = 0;      // socket
+    virtual void OnReceiveDepositValue(std::uint32_t value) = 0;                                        // socket
+    virtual void OnReceiveLoginCount(std::uint32_t count) = 0;                                          // socket
+    virtual void OnMoneyChange() = 0;                                                                   // socket
+};
+
+/// Where a platform lobby is installed on this device.
+struct Installation {
+    std::string registryKey;
+    std::string path;
+};
+
+/// One user's stay on the platform: one login, from Connect to the end. Any thread may call it.
+/// Letting go of the last reference logs out and stops it, also from inside a callback.
+/// The game and service clients it gave out count as references.
+class IUserClient {
+public:
+    static std::shared_ptr<IUserClient> Create(IUserClientCallbacks* callbacks, bool usePool);
+    static bool IsLobbyInstalled();
+    static Installation GetInstallation();  // throws when there is none
+
+    virtual ~IUserClient() = default;
+
+    virtual void Connect(const ConnectParameters& parameters) = 0;  // once; throws on a second call or without a user name
+    virtual void Disconnect() = 0;
+
+    virtual bool IsUnconnected() const = 0;
+    virtual bool IsConnecting() const = 0;
+    virtual bool IsConnected() const = 0;
+    virtual bool IsDisconnecting() const = 0;
+    virtual bool IsDisconnected() const = 0;
+    virtual bool IsActive() const = 0;
+    virtual bool CanDelete() const = 0;
+
+    virtual ConnectParameters GetConnectParameters() const = 0;
+    virtual AccessDenyReason GetAccessDenyReason() const = 0;
+    virtual UserDisconnectReason GetDisconnectReason() const = 0;
+
+    virtual UserProfile GetUserProfile() const = 0;
+    virtual UserStatus GetUserStatus() const = 0;
+    virtual ContestRecharge GetContestRecharge() const = 0;
+    virtual std::vector<Currency> GetUserCurrenciesCredit() const = 0;
+    virtual bool GetIsAlias() = 0;
+    virtual std::uint32_t GetAccountId() const = 0;
+    virtual std::string GetUserName() const = 0;  // UTF-8
+    virtual std::wstring GetNickname() const = 0;
+    virtual std::uint32_t GetCurrencyMode() const = 0;
+    virtual std::int32_t GetMoney(CurrencyType type) const = 0;  // 0 for a currency that the user doesn't have
+    virtual std::int32_t GetDiamond() const = 0;
+    virtual bool IsCurrency(const std::string& code) const = 0;
+
+    // Questions to the platform; the answers come as callbacks.
+    virtual void FindThemes(const std::string& gameName) = 0;
+    virtual void QueryCareerStats(const std::string& gameName) = 0;
+    virtual void QueryLcEncode(std::uint8_t kind, bool isWebFrame) = 0;
+    virtual void QueryDepositValue() = 0;
+    virtual void QueryLoginCount() = 0;
+    virtual void QueryDepositRelativeStats(const std::string& text) = 0;
+
+    virtual std::shared_ptr<IGameClient> CreateGameClient(IGameClientCallbacks* callbacks) = 0;
+    virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;  // the same one for the same type
+    virtual void ReleaseAllServiceClients() = 0;
+
+    virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 best to 4; 2 without a link
+    virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;  // true once for each new result; always fills `result`
+};
+
+/// What only the platform's own tools use of a user client.
+class IUserClientConcealed {
+public:
+    virtual ~IUserClientConcealed() = default;
+    virtual void QuietTrace(std::uint32_t level) = 0;
+};
+
+}

@@ -1,0 +1,116 @@
+#pragma once
+#include <initializer_list>
+#include <vector>
+
+#include "engine/Callback.h"
+#include "engine/Geometry.h"
+
+namespace engine {
+
+class Node;
+class FrameAnimation;
+
+/// Something that a node does over time. One action object runs on one node at a time; run clones on others.
+class Action : public Object {
+public:
+    int Tag() const { return m_tag; }
+    void SetTag(int tag) { m_tag = tag; }
+    Node* Target() const { return m_target; }
+
+    virtual Action* Clone() const = 0;
+    /// Null for an action that has no way back.
+    virtual Action* Reverse() const { return nullptr; }
+    virtual float Duration() const { return 0; }
+
+    // What runs it calls these.
+    virtual void Start(Node* target) { m_target = target; }
+    /// Moves on by dt and gives back what is left over once the action has ended, a negative number while it goes on.
+    virtual float Step(float dt) = 0;
+    virtual void Stop() { m_target = nullptr; }
+
+private:
+    Node* m_target = nullptr;  // holds while the action runs: a node that goes stops its actions
+    int m_tag = -1;
+};
+
+/// Base of actions that take a time. A duration of 0 sets the end state and goes on in the same step.
+class TimedAction : public Action {
+public:
+    float Duration() const override { return m_duration; }
+    void Start(Node* target) override;
+    float Step(float dt) override;
+    /// The state at this share of the way; 1 is exactly the end. Easings go below 0 and above 1.
+    virtual void Update(float share) = 0;
+
+protected:
+    explicit TimedAction(float duration) : m_duration(duration) {}
+    void SetDuration(float duration) { m_duration = duration; }
+
+private:
+    float m_duration = 0, m_elapsed = 0;
+};
+
+// Place
+Action* MoveTo(float seconds, Vec2 to);
+Action* MoveBy(float seconds, Vec2 by);
+Action* Place(Vec2 at);
+Action* JumpTo(float seconds, Vec2 to, float height, int jumps);
+Action* JumpBy(float seconds, Vec2 by, float height, int jumps);
+Action* CurveTo(float seconds, Vec2 guide1, Vec2 guide2, Vec2 to);
+Action* CurveBy(float seconds, Vec2 guide1, Vec2 guide2, Vec2 by);
+Action* SplineTo(float seconds, std::vector<Vec2> points, float tension = 0);
+
+// Shape
+Action* ScaleTo(float seconds, float scale);
+Action* ScaleTo(float seconds, float x, float y);
+Action* ScaleBy(float seconds, float factor);
+Action* ScaleBy(float seconds, float x, float y);
+Action* RotateTo(float seconds, float degrees);
+Action* RotateBy(float seconds, float degrees);
+/// A turn about the vertical axis, or the horizontal one: from a start angle by a change, in degrees.
+Action* Turn(float seconds, float start, float change, bool aboutHorizontal = false);
+
+// Look
+Action* FadeIn(float seconds);   // from 0, whatever the opacity
+Action* FadeOut(float seconds);  // from the present opacity
+Action* FadeTo(float seconds, int opacity);
+Action* TintTo(float seconds, Rgb colour);
+Action* Blink(float seconds, int times);
+Action* ShowNode();
+Action* HideNode();
+Action* ToggleVisible();
+Action* RemoveSelf(bool cleanUp = true);
+/// Shows an animation's frames on a sprite.
+Action* Animate(FrameAnimation* animation);
+/// Moves a `Progress` from one percent to another.
+Action* ProgressTo(float seconds, float percent);
+Action* ProgressFromTo(float seconds, float from, float to);
+
+// Time and calls
+Action* Delay(float seconds);
+/// Calls with the node.
+Action* Call(Callback<void(Node*)> call);
+
+// Together
+Action* Sequence(std::vector<Action*> steps);  // null steps are left out
+Action* Together(std::vector<Action*> actions);
+Action* Repeat(Action* action, int times);
+Action* Forever(Action* action);
+
+// Easings of one timed action
+Action* EaseIn(Action* action, float rate = 2);
+Action* EaseOut(Action* action, float rate = 2);
+Action* EaseInOut(Action* action, float rate = 2);
+Action* BackIn(Action* action);
+Action* BackOut(Action* action);
+Action* BounceIn(Action* action);
+Action* BounceOut(Action* action);
+Action* ElasticOut(Action* action, float period = 0.3f);
+Action* ElasticInOut(Action* action, float period = 0.3f);
+Action* ExponentialIn(Action* action);
+Action* ExponentialOut(Action* action);
+Action* SineIn(Action* action);
+Action* SineOut(Action* action);
+Action* SineInOut(Action* action);
+
+}

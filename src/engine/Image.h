@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// Decoded pixels: rows of RGBA from the top, colour not multiplied by alpha.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> pixels;
+
+    static std::optional<Image> Load(const std::string& path);  // through the search paths
+    static std::optional<Image> Decode(std::span<const std::uint8_t> bytes);
+    bool SavePng(const std::string& path) const;
+    std::uint8_t* At(int x, int y) { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }
+    const std::uint8_t* At(int x, int y) const { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }
+};
+
+}

@@ -1,0 +1,89 @@
+#pragma once
+#include <map>
+#include <set>
+
+#include "engine/ScrollView.h"
+
+namespace engine {
+
+class TableView;
+
+/// One row; used again for other rows as the table scrolls.
+class TableCell : public Node {
+public:
+    static TableCell* Create();
+    static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
+    std::size_t Index() const { return m_index; }
+    void SetIndex(std::size_t index) { m_index = index; }
+    virtual void Reset() { m_index = kNoIndex; }
+
+private:
+    std::size_t m_index = kNoIndex;
+};
+
+class TableSource {
+public:
+    virtual ~TableSource() = default;
+    virtual std::size_t CellCount(TableView* table) = 0;
+    virtual Size CellSize(TableView* table) = 0;  // the common one
+    virtual Size CellSizeAt(TableView* table, std::size_t) { return CellSize(table); }
+    virtual TableCell* CellAt(TableView* table, std::size_t index) = 0;  // reuse `table->FreeCell()`
+};
+
+class TableDelegate : public ScrollDelegate {
+public:
+    virtual void OnCellTouched(TableView* table, TableCell* cell) = 0;
+    virtual void OnCellHighlighted(TableView*, TableCell*) {}
+    virtual void OnCellUnhighlighted(TableView*, TableCell*) {}
+    virtual void OnCellRecycled(TableView*, TableCell*) {}
+};
+
+/// Rows of which only those in view exist. Filled from the top down or from the left.
+class TableView : public ScrollView {
+public:
+    static TableView* Create(TableSource* source, Size view);
+    TableView();
+    ~TableView() override;
+    using ScrollView::Init;
+    bool Init(TableSource* source, Size view);
+
+    void SetSource(TableSource* source) { m_source = source; }
+    TableSource* Source() const { return m_source; }
+    void SetTableDelegate(TableDelegate* delegate);
+    void SetFilledFromTop(bool on) { m_fromTop = on; }
+    bool IsFilledFromTop() const { return m_fromTop; }
+
+    virtual void ReloadData();  // and shows the start
+    void UpdateCell(std::size_t index);
+    TableCell* CellInView(std::size_t index) const;
+    const std::vector<Strong<TableCell>>& CellsInView() const { return m_used; }
+    TableCell* FreeCell();  // or null
+    void ClearFreeCells();
+    std::size_t IndexAt(Vec2 offsetInContent) const;  // kNoIndex beside the rows
+    Vec2 OffsetOf(std::size_t index) const;           // the row's lower left corner in the container
+    TableCell* TouchedCell() const { return m_touched; }
+    Vec2 TouchStart() const { return m_touchStart; }
+
+    void SetOffset(Vec2 offset) override;
+    void SetViewSize(Size view) override;
+    bool OnTouchBegan(Touch& touch) override;
+    void OnTouchMoved(Touch& touch) override;
+    void OnTouchEnded(Touch& touch) override;
+    void OnTouchCancelled(Touch& touch) override;
+
+protected:
+    virtual void FillView();  // makes the rows that came into view, frees those that left
+    virtual void Place(TableCell* cell, std::size_t index);
+    void UpdatePositions();
+    TableSource* m_source = nullptr;
+    TableDelegate* m_tableDelegate = nullptr;
+    std::vector<float> m_positions;  // where each row begins, and the end
+
+private:
+    std::vector<Strong<TableCell>> m_used, m_free;  // used: by index
+    Weak<TableCell> m_touched;
+    Vec2 m_touchStart;
+    bool m_fromTop = true;
+};
+
+}

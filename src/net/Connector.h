@@ -1,0 +1,86 @@
+#pragma once
+#include <atomic>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "net/BufferAllocator.h"
+#include "net/Frame.h"
+#include "net/NetResult.h"
+#include "net/OrvelObject.h"
+
+namespace PvMobile {
+
+/// The TCP end of a link: packs commands into frames, sends and receives them when told to, and never waits but in Start.
+/// It has no thread. Sending and receiving may come from several threads; Start and Disconnect belong to the owner's.
+class Connector : public OrvelObject {
+public:
+    static constexpr std::uint32_t kWindowLimit = 30720;  // bytes a second
+
+    Connector();
+    ~Connector() override;
+    Connector(const Connector&) = delete;
+    Connector& operator=(const Connector&) = delete;
+
+    const char* GetClassName() const override { return "Connector"; }
+    int Initialize(OrvelInitializer* initializer) override;
+    int Finalize() override;
+
+    /// Returns when the connection stands or has failed. The pool gets ten elements for each of `bufferCount` (1 to 100), the first time
+    /// only. `connectTimeout` is in milliseconds; 0 waits as long as the system does.
+    NetResult Start(const std::string& host, std::uint16_t port, int bufferCount, bool transform, bool ignored, int connectTimeout);
+    bool SetFlowControl(bool on, std::uint32_t windowLimit);
+
+    // One pass: receive, take the frames, queue others, flush, refresh.
+    NetResult ReceivePacket();
+    NetResult ReceiveCMD(std::span<std::uint8_t, kMaxFrame> frame);
+    NetResult SendData(std::uint8_t command, Payload payload);
+    NetResult FlushData(bool force);  // `force`: whatever the flow control says
+    void FlowControlRefresh(std::uint64_t now);
+
+    bool Shutdown(int how);
+    NetResult Disconnect();
+
+    bool IsConnected() const { return m_state.socket >= 0; }
+    int LastSocketError() const { return m_state.lastError; }  // an errno; 0: none
+    const BufferAllocator* Pool() const { return m_pool.get(); }
+
+    static bool IsNumericIP(const std::string& text);
+    NetResult WaitWriteEnable();
+
+private:
+    /// A list of elements, filled at the tail and emptied at the head.
+    struct List {
+        BufferElem* head = nullptr;
+        BufferElem* tail = nullptr;
+    };
+
+    /// All that a new connection starts afresh.
+    struct State {
+        List send, receive;
+        int socket = -1;
+        std::uint32_t windowBytes = 0;
+        std::uint32_t windowLimit = kWindowLimit;
+        bool flowControl = true;
+        std::optional<std::uint64_t> windowStart;     // none: the next refresh opens a window
+        std::optional<std::uint64_t> exceptionStart;  // none: no error is being timed
+        int lastError = 0;
+        bool peerClosed = false;
+    };
+
+    BufferElem* Append(List& list);
+    void DropHead(List& list);
+    void Reset();
+    bool MakeRoom(bool& taken);
+    NetResult ReadAll();
+    NetResult ExceptionTimer();
+    NetResult SendFailed(int error);
+    NetResult ReceiveFailed(int error);
+
+    std::mutex m_mutex;
+    std::unique_ptr<BufferAllocator> m_pool;
+    State m_state;
+    bool m_transform = false;
+};
+
+}

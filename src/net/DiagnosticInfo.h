@@ -1,0 +1,14 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+namespace Pv2 {
+
+/// Numbers that a game client's diagnostics would report.
+struct DiagnosticInfo {
+    std::uint32_t kind = 3;
+    std::uint32_t gameIndex = 0;
+    std::vector<std::uint64_t> values;
+};
+
+}

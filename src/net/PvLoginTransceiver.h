@@ -1,5 +1,5 @@
 #pragma once
-#include "net/LoginRecords.h"
+#include "net/TransferRecords.h"
 #include "net/Transceiver.h"
 
 namespace Pv2 {

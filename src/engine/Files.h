@@ -1,0 +1,76 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Files by name, looked for in the writable folder first and then in the packages. A path that starts with "/" is taken as it is.
+/// Any thread may read; search paths change on the main thread only.
+class Files {
+public:
+    static std::string WritablePath();  // ends in "/"
+    static void SetWritablePath(const std::string& path);
+    static std::vector<std::string> SearchPaths();
+    static void AddSearchPath(const std::string& path, bool inFront = false);
+    static void SetSearchPaths(std::vector<std::string> paths);
+
+    static std::string FullPath(std::string_view name);  // empty when there is no such file or folder
+    static bool Exists(std::string_view name);
+    static bool IsFolder(std::string_view path);
+    static std::optional<std::string> Read(std::string_view name);       // text or bytes
+    static bool Write(const std::string& path, std::string_view bytes);  // whole, or not at all
+    static bool Remove(const std::string& path);
+    static bool Rename(const std::string& from, const std::string& to);
+    static bool MakeFolder(const std::string& path);    // with its parents
+    static bool RemoveFolder(const std::string& path);  // with all in it
+
+    /// Unpacks an archive into the folder that holds it, replacing files. An entry that would leave the folder fails the whole.
+    /// May run on a worker thread.
+    static bool Unzip(const std::string& archive);
+};
+
+/// An XML property list. A missing or broken file gives an empty one.
+struct PropertyValue {
+    std::string text;  // strings, numbers and flags ("true", "false") as written
+    std::vector<PropertyValue> list;
+    std::map<std::string, PropertyValue, std::less<>> entries;
+
+    static PropertyValue Load(const std::string& path);
+    static PropertyValue Parse(std::string_view xml);
+    const PropertyValue* Find(std::string_view key) const;
+    std::string Text(std::string_view key, std::string_view otherwise = {}) const;
+    double Number(std::string_view key, double otherwise = 0) const;
+    bool IsEmpty() const { return text.empty() && list.empty() && entries.empty(); }
+};
+
+/// Reads XML event by event. A leaf's text comes once and whole, entities resolved; white space between elements is no text.
+class XmlHandler {
+public:
+    virtual ~XmlHandler() = default;
+    virtual void OnStart(const std::string& name, const std::map<std::string, std::string>& attributes) = 0;
+    virtual void OnEnd(const std::string& name) = 0;
+    virtual void OnText(const std::string& text) = 0;
+};
+bool ReadXmlFile(const std::string& path, XmlHandler& handler);
+bool ReadXml(std::string_view xml, XmlHandler& handler);
+
+/// Small values kept over restarts. Written to disk by `Flush`, at once and whole. Main thread only.
+class KeyValueStore {
+public:
+    static bool GetBool(std::string_view key, bool otherwise = false);
+    static int GetInt(std::string_view key, int otherwise = 0);
+    static float GetFloat(std::string_view key, float otherwise = 0);
+    static std::string GetText(std::string_view key, std::string_view otherwise = {});
+    static void SetBool(std::string_view key, bool value);
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetText(std::string_view key, std::string_view value);
+    static void Remove(std::string_view key);
+    static void Flush();
+};
+
+}

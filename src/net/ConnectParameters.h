@@ -1,0 +1,31 @@
+#pragma once
+#include "core/IpEndpoint.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+
+class JsonValue;
+
+/// Which build of which game a user plays with.
+struct UserClientKey {
+    std::uint16_t gameKind = 0xFFFD;
+    UserClientType userClientType = UserClientType::None;
+    std::uint8_t variation = 0;
+
+    JsonValue ToJson() const;
+    bool operator==(const UserClientKey&) const = default;
+};
+
+struct ConnectParameters {
+    std::string userName;
+    std::string password;
+    Velkor::IpEndpoint server;  // the login server; after a permitted transfer the base server
+    std::string gameName;
+    UserClientKey userClientKey;
+    std::uint32_t loginValue = 0;      // the key that the last server gave
+    std::uint32_t reconnectDelay = 0;  // milliseconds
+    std::uint32_t maxRetries = 0;
+    std::uint32_t loginFlag = 1;
+};
+
+}  // namespace Pv2

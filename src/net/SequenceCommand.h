@@ -1,0 +1,125 @@
+#pragma once
+#include <functional>
+#include <iterator>
+#include <mutex>
+
+#include "core/EmptyType.h"
+#include "net/Command.h"
+
+// Lists that are too long for one command travel in several.
+namespace Pv2 {
+
+/// Stands at the start of every part.
+struct SequenceCommandHeader {
+    std::uint32_t serial = 0;  // the same in all parts of one list
+    bool last = false;
+    std::uint16_t count = 0;  // of the records in this part
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+std::uint32_t NextSerial();  // one counter for all lists of this process
+
+/// Which list is being collected. A serial counts as newer or older by the shorter way round.
+class SequenceOrder {
+public:
+    enum Part { Older, Next, Newer };
+    Part Accept(std::uint32_t serial);
+    void Complete(bool hadRecords);
+
+private:
+    std::uint32_t m_expected = 0;  // 0: whatever comes first
+};
+
+/// Collects a list of T from its parts; the last part may end with a Trailer. Any thread.
+template <class T, class Trailer = Velkor::EmptyType>
+class SequenceCommandReceiver {
+public:
+    /// True once the list is complete. A part of an older list is ignored, one of a newer list drops what was collected.
+    bool Receive(const Command& command) {
+        auto reader = Velkor::MemoryReader(command.Content());
+        return Receive(reader);
+    }
+    bool Receive(Velkor::MemoryReader& reader) {
+        const auto header = reader.ReadObject<SequenceCommandHeader>();
+        std::lock_guard lock(m_mutex);
+        const auto part = m_order.Accept(header.serial);
+        if (part == SequenceOrder::Older) return false;
+        if (part == SequenceOrder::Newer || m_complete) m_items.clear();
+        m_complete = false;
+
+        std::vector<T> items;  // a part that turns out to be short adds nothing
+        for (std::size_t i = 0; i < header.count; ++i) items.push_back(reader.ReadObject<T>());
+        std::move(items.begin(), items.end(), std::back_inserter(m_items));
+        if (!header.last) return false;
+        m_trailer = reader.ReadObject<Trailer>();
+        m_order.Complete(!m_items.empty());
+        return m_complete = true;
+    }
+
+    /// What has been collected.
+    void AssignTo(std::vector<T>& items) const {
+        std::lock_guard lock(m_mutex);
+        items = m_items;
+    }
+    Trailer GetTrailer() const {
+        std::lock_guard lock(m_mutex);
+        return m_trailer;
+    }
+    void Reset() {
+        std::lock_guard lock(m_mutex);
+        m_items.clear();
+    }
+
+private:
+    mutable std::mutex m_mutex;
+    SequenceOrder m_order;
+    std::vector<T> m_items;
+    Trailer m_trailer{};
+    bool m_complete = false;
+};
+
+/// The parts of one list for the wire. The last one carries the trailer.
+template <class T, class Trailer = Velkor::EmptyType>
+class SequenceCommandSender {
+public:
+    static constexpr std::size_t kMaxContent = 1024;
+
+    SequenceCommandSender(std::uint8_t commandType, std::function<void(const Command&)> send)
+        : m_type(commandType), m_send(std::move(send)) {}
+
+    void Send(const std::vector<T>& items, const Trailer& trailer = {}) {
+        const std::uint32_t serial = NextSerial();
+        std::size_t first = 0, next = 0, bytes = 0;
+        for (; next < items.size(); ++next) {
+            const std::size_t size = Size(items[next]);
+            if (next > first && kHeader + bytes + size > kMaxContent) {
+                m_send(Part(serial, items, first, next, false));
+                first = next;
+                bytes = 0;
+            }
+            bytes += size;
+        }
+        Command last = Part(serial, items, first, next, true);
+        last.WriteContent(trailer);
+        m_send(last);
+    }
+
+private:
+    static constexpr std::size_t kHeader = 7;
+
+    static std::size_t Size(const T& item) {
+        Command probe(0, item);
+        return probe.ContentLength();
+    }
+    Command Part(std::uint32_t serial, const std::vector<T>& items, std::size_t first, std::size_t end, bool last) const {
+        Command part(m_type, SequenceCommandHeader{serial, last, static_cast<std::uint16_t>(end - first)});
+        for (std::size_t i = first; i < end; ++i) part.WriteContent(items[i]);
+        return part;
+    }
+
+    std::uint8_t m_type;
+    std::function<void(const Command&)> m_send;
+};
+
+}  // namespace Pv2

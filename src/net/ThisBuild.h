@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Version.h"
+
+namespace Pv2 {
+
+/// The version of this platform client.
+struct ThisBuild {
+    static Velkor::Lexical::Version SdkVersion() { return {3, 0, 0, 11}; }
+    static Velkor::Lexical::Version MinimumRequiredSdkVersion() { return {2, 1, 0, 0}; }
+};
+
+}  // namespace Pv2

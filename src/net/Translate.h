@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "net/JsonValue.h"
+#include "net/PlatformEnums.h"
+
+// The platform's codes as text (UTF-8), and text as codes. A value without a name gives its number.
+namespace Pv2 {
+
+std::string Translate(ServiceType value);
+std::string Translate(CurrencyType value);
+std::string Translate(UserJoinGameResult value);
+std::string Translate(TransferResult value);
+std::string Translate(MuteResult value);
+std::string Translate(UnmuteResult value);
+std::string Translate(CountryId value);
+std::string Translate(UserClientType value);
+std::string Translate(VipLevel value);
+std::string Translate(WebDomainType value);
+std::string Translate(JsonValueType value);
+
+// In any letter case; false and nothing changed for an unknown text.
+bool TryParseEnum(const std::string& text, CountryId& out);
+bool TryParseEnum(const std::string& text, UserClientType& out);
+
+}  // namespace Pv2

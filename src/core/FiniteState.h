@@ -1,0 +1,56 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+
+#include "core/Mutex.h"
+#include "core/TickClock.h"
+
+namespace Velkor {
+
+/// The state of a state machine. Any thread requests another by assigning it; the owner's next `Tick` enters it.
+///
+///     switch (m_state.Tick()) {
+///         case Waiting: if (m_state.IsEntered()) StartWaiting(); ...
+template <class E, E Initial = E{}>
+class FiniteState {
+public:
+    FiniteState() = default;
+
+    /// Of several requests before a step the last one counts. The present state may be entered anew.
+    FiniteState& operator=(E state) {
+        Mutex::UniqueLock lock(m_mutex);
+        m_next = state;
+        m_pending = true;
+        return *this;
+    }
+
+    E Tick() {
+        Mutex::UniqueLock lock(m_mutex);
+        if (m_pending) {
+            m_current = m_next;
+            m_enterTime = TickClock::Now();
+        }
+        m_entered = m_pending;
+        m_pending = false;
+        return m_current;
+    }
+
+    E Current() const { return m_current; }
+    operator E() const { return m_current; }
+    /// Whether this is the first step of the present state.
+    bool IsEntered() const { return m_entered; }
+    /// Milliseconds since the present state was entered.
+    std::uint64_t Elapsed() const { return TickClock::Now() - m_enterTime; }
+
+    friend std::uint32_t FormatValue(const FiniteState& state) { return static_cast<std::uint32_t>(state.Current()); }
+
+private:
+    std::atomic<E> m_current{Initial};
+    E m_next = Initial;
+    std::atomic<std::uint64_t> m_enterTime{TickClock::Now()};
+    bool m_pending = true;
+    std::atomic<bool> m_entered{false};
+    Mutex m_mutex;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/ConstSharedArray.h"
+#include "core/Mutex.h"
+#include "core/Trace.h"
+
+namespace Velkor::Trace {
+
+class StdoutListener : public Listener {
+public:
+    void Write(Level level, const std::string& text) override;
+
+private:
+    Mutex m_mutex;
+};
+
+/// The debugger's channel: standard output without a flush.
+class DebuggerListener : public Listener {
+public:
+    static Level GetDefaultMinLevel() { return Disabled; }
+    void Write(Level level, const std::string& text) override;
+
+private:
+    Mutex m_mutex;
+};
+
+/// Keeps the messages until someone reads them.
+class BufferQueueListener : public Listener {
+public:
+    void Write(Level level, const std::string& text) override;
+    ConstEnumerator<std::string> ReadMessages();
+
+private:
+    Mutex m_mutex;
+    std::vector<std::string> m_messages;
+};
+
+}

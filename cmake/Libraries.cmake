@@ -17,7 +17,7 @@ find_package(Boost 1.74 REQUIRED COMPONENTS system thread filesystem)
 if(NOT SORVANTA_ONLY_GROUND)
     installed_library(lua luajit)
     installed_library(zip minizip)
-    installed_library(sdl sdl2 SDL2_image SDL2_ttf SDL2_mixer)
+    installed_library(sdl sdl2 SDL2_image SDL2_mixer freetype2 zlib)
     installed_library(gles glesv2 egl)
 endif()
 

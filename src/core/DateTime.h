@@ -41,7 +41,8 @@ public:
     static DateTime FromMacro(const std::string& dateText, const std::string& timeText);
     static DateTime MinValue();
     static DateTime MaxValue();
-    bool TryParse(const std::string& text);  // "2016-01-31 08:00:00"
+    static DateTime Parse(const std::string& text);  // "2016-01-31 08:00:00"; throws what std::exception catches
+    bool TryParse(const std::string& text);          // "2016-01-31 08:00:00"
 
     bool IsValid() const { return m_ticks != kNoDate; }
     unsigned Year() const;
@@ -67,6 +68,9 @@ public:
 
 private:
     static constexpr std::int64_t kNoDate = INT64_MIN;
+
+    std::chrono::year_month_day Date() const;
+    std::tm ToTm() const;
 
     std::int64_t m_ticks = kNoDate;  // microseconds since 1970-01-01 00:00:00 in the value's own time zone
 };

@@ -3,6 +3,7 @@
 #include <cstring>
 #include <span>
 #include <string>
+#include <string_view>
 
 namespace Velkor {
 
@@ -14,12 +15,12 @@ public:
         : m_start(static_cast<const std::uint8_t*>(bytes)), m_end(m_start + size), m_current(m_start) {}
     explicit MemoryReader(std::span<const std::uint8_t> bytes) : MemoryReader(bytes.data(), bytes.size()) {}
 
-    std::uint8_t ReadUint8() { return Take<std::uint8_t>("ReadUint8", "Uint8"); }
-    std::uint16_t ReadUint16() { return Take<std::uint16_t>("ReadUint16", "Uint16"); }
-    std::uint32_t ReadUint32() { return Take<std::uint32_t>("ReadUint32", "Uint32"); }
-    std::uint64_t ReadUint64() { return Take<std::uint64_t>("ReadUint64", "Uint64"); }
-    float ReadFloat() { return Take<float>("ReadUint32", "Uint32"); }
-    double ReadDouble() { return Take<double>("ReadUint64", "Uint64"); }
+    std::uint8_t ReadUint8() { return Get<std::uint8_t>("ReadUint8", "Uint8"); }
+    std::uint16_t ReadUint16() { return Get<std::uint16_t>("ReadUint16", "Uint16"); }
+    std::uint32_t ReadUint32() { return Get<std::uint32_t>("ReadUint32", "Uint32"); }
+    std::uint64_t ReadUint64() { return Get<std::uint64_t>("ReadUint64", "Uint64"); }
+    float ReadFloat() { return Get<float>("ReadUint32", "Uint32"); }
+    double ReadDouble() { return Get<double>("ReadUint64", "Uint64"); }
     std::string ReadString();                         // 16-bit count of bytes; a short text leaves the cursor behind the count
     std::wstring ReadWstring();                       // 16-bit count of UTF-16 units; likewise
     void Read(void* destination, std::size_t count);  // too few bytes: copies what there is, stands at the end and throws
@@ -31,11 +32,12 @@ public:
     std::size_t Consumed() const { return m_current - m_start; }
     std::size_t Left() const { return m_end - m_current; }
     const std::uint8_t* Current() const { return m_current; }
-    void Skip(std::size_t count);
+    /// The next bytes where they are; they live as long as what is being read.
+    std::string_view Take(std::size_t count);
 
 private:
     template <class T>
-    T Take(const char* function, const char* type) {
+    T Get(const char* function, const char* type) {
         if (Left() < sizeof(T)) ThrowShort(function, type);
         T value;
         std::memcpy(&value, m_current, sizeof value);

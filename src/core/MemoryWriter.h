@@ -3,6 +3,7 @@
 #include <cstring>
 #include <span>
 #include <string>
+#include <string_view>
 
 namespace Velkor {
 
@@ -20,8 +21,9 @@ public:
     void WriteUint64(std::uint64_t value) { Put(value, "WriteUint64", "Uint64"); }
     void WriteFloat(float value) { Put(value, "WriteUint32", "Uint32"); }
     void WriteDouble(double value) { Put(value, "WriteUint64", "Uint64"); }
-    void WriteString(const std::string& text);    // 16-bit count of bytes; without room for the text the count stays written
-    void WriteWstring(const std::wstring& text);  // 16-bit count of UTF-16 units; likewise
+    void WriteString(std::string_view text);                    // 16-bit count of bytes; without room for the text the count stays written
+    void WriteWstring(std::wstring_view text);                  // 16-bit count of UTF-16 units; likewise
+    void WriteText(std::string_view bytes, std::size_t units);  // what both do: the count, then the bytes
     void Write(const void* source, std::size_t count);
     void SeekForward(std::size_t length);  // leaves the bytes as they are
 
@@ -36,7 +38,6 @@ private:
         std::memcpy(m_current, &value, sizeof value);
         m_current += sizeof value;
     }
-    void PutText(const std::string& bytes, std::size_t count);
     [[noreturn]] static void ThrowShort(const char* function, const char* type);
 
     std::uint8_t* m_start;

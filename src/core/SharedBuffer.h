@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <span>
 
+#include "core/ReferenceCounted.h"
+
 namespace Velkor {
 
 class SharedBufferChunk;
@@ -27,7 +29,7 @@ public:
     void CopyAt(std::size_t position, const void* source, std::size_t count);  // throws when it would leave the buffer
 
 private:
-    SharedBufferChunk* m_chunk;
+    IntrusivePtr<SharedBufferChunk> m_chunk;
     std::uint32_t m_offset = 0;
     std::uint32_t m_size = 0;
 };

@@ -25,6 +25,9 @@ std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8)
 std::string ConvertString(std::string_view bytes, Encoding to, Encoding from);
 std::string ConvertString_BIG5_TO_UTF8(std::string_view bytes);
 
+/// The longest start of at most `size` bytes that ends between two characters.
+std::string_view CutText(std::string_view bytes, std::size_t size, Encoding encoding);
+
 /// The converter's names, suffixes such as "//ignore" included.
 std::string ConvertStringEx(std::string_view bytes, const std::string& toName, const std::string& fromName);
 const char* GetCodeName(Encoding encoding);
@@ -40,9 +43,11 @@ public:
     std::string Apply(std::string_view bytes);
 
 private:
+    struct Descriptor;
+
     std::string m_to;
     std::string m_from;
-    void* m_descriptor;
+    std::unique_ptr<Descriptor> m_descriptor;
 };
 
 /// Wide text to bytes; copies share the conversion.

@@ -41,15 +41,15 @@ public:
     bool Shutdown(int how);
     NetResult Disconnect();
 
-    bool IsConnected() const { return m_state.socket >= 0; }
-    int LastSocketError() const { return m_state.lastError; }  // an errno; 0: none
+    bool IsConnected() const;
+    int LastSocketError() const;  // an errno; 0: none
     const BufferAllocator* Pool() const { return m_pool.get(); }
 
     static bool IsNumericIP(const std::string& text);
-    NetResult WaitWriteEnable();
+    NetResult WaitWriteEnable();  // at most 6 s
 
 private:
-    /// A list of elements, filled at the tail and emptied at the head.
+    /// Elements filled at the tail and emptied at the head.
     struct List {
         BufferElem* head = nullptr;
         BufferElem* tail = nullptr;
@@ -57,8 +57,8 @@ private:
 
     /// All that a new connection starts afresh.
     struct State {
-        List send, receive;
         int socket = -1;
+        List send, receive;
         std::uint32_t windowBytes = 0;
         std::uint32_t windowLimit = kWindowLimit;
         bool flowControl = true;
@@ -66,18 +66,21 @@ private:
         std::optional<std::uint64_t> exceptionStart;  // none: no error is being timed
         int lastError = 0;
         bool peerClosed = false;
+        bool lost = false;  // but the frames that came before are still handed out
     };
 
     BufferElem* Append(List& list);
     void DropHead(List& list);
     void Reset();
-    bool MakeRoom(bool& taken);
+    BufferElem* ReceiveTail();
     NetResult ReadAll();
+    bool IsFrameWaiting() const;
     NetResult ExceptionTimer();
     NetResult SendFailed(int error);
+    NetResult PollFailed(int error);
     NetResult ReceiveFailed(int error);
 
-    std::mutex m_mutex;
+    mutable std::mutex m_mutex;
     std::unique_ptr<BufferAllocator> m_pool;
     State m_state;
     bool m_transform = false;

@@ -36,7 +36,7 @@ public:
     void SetWebName(std::string_view name);  // a guest's or social login's bytes, over account and password
     std::string GetAccount() const;
     std::string GetPassword() const;
-    std::string GetWebName() const;
+    std::string GetWebName() const;  // all 33 bytes
 
     void SetKind(std::uint16_t kind) { Put<2>(0, kind); }
     void SetAccountId(std::uint32_t id) { Put<4>(36, id); }
@@ -52,6 +52,8 @@ public:
     Payload Bytes() const { return m_bytes; }
 
 private:
+    void SetText(std::size_t offset, std::size_t width, std::string_view text);
+    std::string GetText(std::size_t offset, std::size_t width) const;
     template <std::size_t width>
     void Put(std::size_t offset, std::uint32_t value) {
         for (std::size_t i = 0; i < width; ++i) m_bytes[offset + i] = static_cast<std::uint8_t>(value >> (8 * i));

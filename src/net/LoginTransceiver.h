@@ -32,6 +32,7 @@ protected:
 private:
     void OnPermitTransfer(PvMobile::Payload payload);
     void Follow(TransferState next, const char* command);
+    void Unexpected(const char* command) const;
 
     ConnectParameters m_parameters;
     TransferState m_transferState = TRANSFER_NONE;

@@ -1,6 +1,6 @@
 #pragma once
-#include "net/TransferRecords.h"
 #include "net/Transceiver.h"
+#include "net/TransferRecords.h"
 
 namespace Pv2 {
 
@@ -36,8 +36,10 @@ protected:
     bool OnCommand(std::uint8_t command, PvMobile::Payload payload) override;
 
 private:
-    void Open(const ConnectParameters& parameters);
+    void Prepare(const ConnectParameters& parameters, const char* condition);
+    void Open();
     void WebConnect(const ConnectParameters& parameters, const char* condition);
+    void OnGameServer(PvMobile::Payload payload);
     void AskTransfer();
     void OnTransferResult(PvMobile::Payload payload);
 

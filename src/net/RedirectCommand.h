@@ -9,6 +9,6 @@ class Command;
 Command OutputRedirectCommand(std::uint8_t type, std::uint32_t index, const Command& inner);
 
 /// The other way round, from the content of such a command. Throws when it is short.
-Command InputRedirectCommand(Command& outer, std::uint32_t& index);
+Command InputRedirectCommand(const Command& outer, std::uint32_t& index);
 
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <initializer_list>
+
 #include "net/ConnectParameters.h"
 #include "net/Transmitter.h"
 
@@ -32,6 +34,10 @@ protected:
     void OnConnect() override {}
     void OnReady() override { m_connectState = CS_CONNECTED; }
     void OnDisconnect() override;
+
+    void TraceDenied(PvMobile::PERMISSION_TYPE permission) const;
+    /// The types in `passed` are reasons as they are; all others count as one.
+    static AccessDenyReason ToDenyReason(PvMobile::PERMISSION_TYPE permission, std::initializer_list<AccessDenyReason> passed);
 
     const char* m_section;
     ConnectState m_connectState = CS_INITIAL;

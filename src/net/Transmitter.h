@@ -49,9 +49,9 @@ public:
     TRANSMIT_STATUS GetStatus() const { return m_status; }
     std::uint32_t GetLinkKey() const { return m_linkKey; }             // given by the server with the permission
     const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's, once it has answered
-    std::uint32_t GetNetworkDelayTime() const;  // ms; any thread may ask
-    int GetLastSocketError() const;             // the errno that ended or troubles the link, also after it closed; 0: none
-    int LastNetworkError() const;               // the same in classes: 4 lost, 1 shut down, 0 other
+    std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may ask
+    int GetLastSocketError() const;  // the errno that ended or troubles the link, also after it closed; 0: none
+    int LastNetworkError() const;    // the same in classes: 4 lost, 1 shut down, 0 other
 
 protected:
     // Hooks, in the order of a link's life. Disconnect may be called inside any of them.
@@ -83,9 +83,10 @@ protected:
 
 private:
     NetResult CheckLoginPermission();
-    void DoSendReady();
-    void DoReady();
-    void DoClosed();
+    void ReceiveRemoteStatus();
+    void SendReady();
+    void ReceiveCommands();
+    void Close();
     void ReceivePacket();
     NetResult ReceiveCMD();
     NetResult ForceFlushData(bool force);

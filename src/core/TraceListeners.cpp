@@ -25,4 +25,25 @@ ConstEnumerator<std::string> BufferQueueListener::ReadMessages() {
     return ConstEnumerator<std::string>(std::exchange(m_messages, {}));
 }
 
+TextFileListener::TextFileListener(const std::string& fileName, std::uint32_t flags, Level openLevel) : m_file(fileName, flags, openLevel) {
+    if (flags & TextFile::kOpenAtOnce) m_file.Open();
+}
+
+void TextFileListener::Write(Level level, const std::string& text) {
+    Mutex::UniqueLock lock(m_mutex);
+    if (!m_file.IsOpen()) {
+        if (level < m_file.GetOpenLevel()) return m_file.AddToQueue(text);
+        m_file.Open();
+    }
+    m_file.Write(text);
+}
+
+void TextFileListener::ChangeFileName(const std::string& fileName) {
+    Mutex::UniqueLock lock(m_mutex);
+    if (!m_file.IsOpen()) return m_file.SetFileName(fileName);
+    const std::string current = m_file.GetFileName();
+    lock.unlock();  // this listener hears the warning, too
+    WriteWarning("Cannot change trace file name, current: %s, to-change: %s", current, fileName);
+}
+
 }

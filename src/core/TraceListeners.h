@@ -4,6 +4,7 @@
 
 #include "core/ConstSharedArray.h"
 #include "core/Mutex.h"
+#include "core/TextFile.h"
 #include "core/Trace.h"
 
 namespace Velkor::Trace {
@@ -35,6 +36,20 @@ public:
 private:
     Mutex m_mutex;
     std::vector<std::string> m_messages;
+};
+
+/// Writes to a file once a message of its open level comes, with the last few messages from before.
+class TextFileListener : public Listener {
+public:
+    /// `flags` are those of `TextFile`.
+    TextFileListener(const std::string& fileName, std::uint32_t flags, Level openLevel);
+    void Write(Level level, const std::string& text) override;
+    /// Only before the file is open.
+    void ChangeFileName(const std::string& fileName);
+
+private:
+    Mutex m_mutex;
+    TextFile m_file;
 };
 
 }

@@ -1,0 +1,33 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Velkor {
+
+/// Threads that are stopped together.
+class ThreadGroup {
+public:
+    explicit ThreadGroup(const std::string& owner);
+    ThreadGroup(const ThreadGroup&) = delete;
+    ThreadGroup& operator=(const ThreadGroup&) = delete;
+    ~ThreadGroup();
+
+    // As `Thread` starts them.
+    void AddThread(const std::string& name, std::function<int()> function, std::uint32_t interval);
+    void AddOnceThread(const std::string& name, std::function<void()> function);
+    void AddLoopThread(const std::string& name, std::function<void()> function, std::uint32_t interval);
+
+    /// Returns as soon as all have ended; those that haven't after the time are interrupted.
+    void Shutdown(std::uint32_t milliseconds);
+
+private:
+    struct State;
+
+    void Add(const std::string& name, std::function<int()> function, std::uint32_t interval, bool once);
+
+    std::shared_ptr<State> m_state;  // shared with the threads, since one may be stuck for longer than the group lives
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace engine {
+
+/// The keys that `KeyListener` hears, by the codes that scripts and tools know.
+struct Key {
+    enum Code : int {
+        Backspace = 1,
+        Delete = 2,
+        Return = 3,
+        Escape = 4,
+        Home = 5,
+        End = 6,
+        Left = 26,
+        Right = 27,
+        Up = 28,
+        Down = 29,
+        PadEnter = 35,
+    };
+};
+
+}

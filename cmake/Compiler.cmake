@@ -1,9 +1,11 @@
 # Flags that every target shares, and the cache that keeps repeated builds short.
 
 set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -fno-omit-frame-pointer")
+set(CMAKE_CXX_COMPILE_OPTIONS_PIE -fPIC)  # programs share the precompiled header with the libraries
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
 add_compile_options(-pthread -Wall -Wextra)
+add_compile_options(-Wno-free-nonheap-object)  # cries wolf on a class's own destroying delete
 
 if(SORVANTA_CHECKED)
     # GCC's flow warnings cry wolf under the sanitizers.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <tuple>
 #include <type_traits>
 
@@ -31,6 +32,13 @@ public:
             m_function = Adapt([owner, method](Params... params) -> Result { return (owner->*method)(static_cast<Params>(params)...); });
     }
 
+    template <class Owner, class Class, class Result, class... Params>
+    requires std::is_base_of_v<Class, Owner> Callback(Owner* owner, Result (Class::*method)(Params...) const)
+        : m_owner(AsObject(owner)), m_owned(true) {
+        if (owner)
+            m_function = Adapt([owner, method](Params... params) -> Result { return (owner->*method)(static_cast<Params>(params)...); });
+    }
+
     template <class Owner, class F>
     requires std::is_base_of_v<Object, Owner> &&(!std::is_member_function_pointer_v<F>)Callback(Owner* owner, F function)
         : m_owner(owner), m_owned(true), m_function(Adapt(std::move(function))) {}
@@ -50,11 +58,13 @@ public:
         if (!*this) return R();
         // The owner stays while the call runs, and the function too when the call replaces this callback.
         Strong<Object> keep(m_owned ? m_owner.Get() : nullptr);
-        auto function = m_function;
-        return function(static_cast<Args>(args)...);
+        const std::shared_ptr<Function> function = m_function;
+        return (*function)(static_cast<Args>(args)...);
     }
 
 private:
+    using Function = std::function<R(Args...)>;
+
     template <class Owner>
     static Object* AsObject(Owner* owner) {
         static_assert(std::is_base_of_v<Object, Owner>, "an owner that is no engine object passes its Velkor::Alive member");
@@ -62,21 +72,22 @@ private:
     }
 
     template <class F>
-    static std::function<R(Args...)> Adapt(F function) {
+    static std::shared_ptr<Function> Adapt(F function) {
         if constexpr (std::is_invocable_v<F&, Args...>) {
-            return [function = std::move(function)](Args... args) mutable -> R { return R(function(static_cast<Args>(args)...)); };
+            return std::make_shared<Function>(
+                [function = std::move(function)](Args... args) mutable -> R { return R(function(static_cast<Args>(args)...)); });
         } else {
             return AdaptShorter<F, sizeof...(Args)>(std::move(function));
         }
     }
 
     template <class F, std::size_t N>
-    static std::function<R(Args...)> AdaptShorter(F function) {
+    static std::shared_ptr<Function> AdaptShorter(F function) {
         static_assert(N > 0, "the function doesn't fit the callback's arguments");
         if constexpr (TakesFirst<F>(std::make_index_sequence<N - 1>())) {
-            return [function = std::move(function)](Args... args) mutable -> R {
+            return std::make_shared<Function>([function = std::move(function)](Args... args) mutable -> R {
                 return CallFirst(function, std::make_index_sequence<N - 1>(), std::tuple<Args&&...>(static_cast<Args&&>(args)...));
-            };
+            });
         } else {
             return AdaptShorter<F, N - 1>(std::move(function));
         }
@@ -95,7 +106,7 @@ private:
     Weak<Object> m_owner;
     Velkor::Alive::Watch m_alive;
     bool m_owned = false, m_watched = false;
-    std::function<R(Args...)> m_function;
+    std::shared_ptr<Function> m_function;  // shared by copies
 };
 
 /// What a click, a widget or an action calls: with the sender, which may be null.

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <cstddef>
 #include <cstdint>
 #include <new>
 #include <utility>
@@ -11,7 +12,7 @@ class Object;
 namespace detail {
 /// Outlives its object as long as anyone looks at it weakly.
 struct WeakBlock {
-    std::atomic<Object*> object;
+    std::atomic<Object*> object{nullptr};
     std::atomic<std::uint32_t> holders{1};
     void Hold() { holders.fetch_add(1, std::memory_order_relaxed); }
     void Drop() {
@@ -42,6 +43,8 @@ public:
     static void operator delete(Object* object, std::destroying_delete_t);
 
 private:
+    static constexpr std::uint32_t kDying = 1u << 30;
+
     std::uint32_t m_count = 1;
     mutable std::atomic<detail::WeakBlock*> m_weak{nullptr};
 };
@@ -52,6 +55,10 @@ public:
     FramePool();
     ~FramePool();
     FramePool(const FramePool&) = delete;
+    FramePool& operator=(const FramePool&) = delete;
+
+private:
+    std::size_t m_start;
 };
 
 /// Owns a count of its object. For members.

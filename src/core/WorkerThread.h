@@ -19,6 +19,7 @@ public:
     /// Work that is still queued when the thread ends is not run.
     void Abort() { m_thread.Abort(); }
     Thread& GetThread() { return m_thread; }
+    const Thread& GetThread() const { return m_thread; }
 
 private:
     struct WorkEntry {

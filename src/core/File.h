@@ -1,0 +1,83 @@
+#pragma once
+#include <cstddef>
+#include <iosfwd>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Velkor {
+
+/// Replaces the file in one step, through a temporary name: whoever reads it, or a crash, meets the old bytes or the new ones.
+bool ReplaceFile(const std::string& path, std::string_view bytes);
+/// False, and `bytes` as it is: the file can't be read.
+bool ReadWholeFile(const std::string& path, std::string& bytes);
+
+/// Base of the two guarded file streams below: every failure is traced and thrown.
+class File {
+public:
+    enum class Mode { ReadText = 5, ReadBinary = 9, WriteText = 6, WriteBinary = 10, AppendText = 22 };
+
+    virtual ~File() = default;
+
+protected:
+    [[noreturn]] void Fail(const char* function) const;
+
+    std::wstring m_fileName;
+};
+
+class OutputFile : public File {
+public:
+    OutputFile(const std::string& path, Mode mode);
+    OutputFile(const std::wstring& path, Mode mode);
+    ~OutputFile() override;
+
+    void Open(const std::string& path, Mode mode);  // writing: truncates, or appends
+    void Write(const void* data, std::size_t size);
+    void WriteText(const std::string& text);
+    void WriteLine(const std::string& text);
+    void SeekForward(std::size_t count);
+    std::size_t Tell();
+    void Flush();
+    void Close();
+
+private:
+    void Check(const char* function) const;
+
+    std::unique_ptr<std::ofstream> m_file;
+};
+
+class InputFile : public File {
+public:
+    InputFile(const std::string& path, Mode mode);
+    InputFile(const std::wstring& path, Mode mode);
+    ~InputFile() override;
+
+    void Open(const std::string& path, Mode mode);
+    void Read(void* buffer, std::size_t size);
+    std::string ReadLine(char delimiter = '\n');  // without the delimiter; empty at the end of the file
+    bool IsAtEnd() const;                         // a read has met the end
+    void SeekForward(std::size_t count);
+    std::size_t Tell();
+    void Close();
+
+private:
+    void Check(const char* function) const;
+
+    std::unique_ptr<std::ifstream> m_file;
+};
+
+namespace FileSystem {
+
+class BasicPath {
+public:
+    BasicPath(std::string path) : m_path(std::move(path)) {}
+
+    std::string AppendExtension(const std::string& extension) const;  // "ini" and ".ini" alike
+    static std::string CurrentDirectory();
+
+private:
+    std::string m_path;
+};
+
+}
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Velkor {
+
+/// A caller's array of fixed capacity as a text field. It has one character more than that, for the zero at the end.
+class StringBuffer {
+public:
+    template <std::size_t N>
+    explicit StringBuffer(char (&characters)[N]) : StringBuffer(characters, N - 1) {}
+    StringBuffer(char* characters, std::uint32_t capacity) : m_characters(characters), m_capacity(capacity) {}
+
+    void Assign(const std::string& text);  // what is too long is cut, with a warning
+
+    const char* Data() const { return m_characters; }
+    std::uint32_t Length() const { return m_length; }
+    std::uint32_t Capacity() const { return m_capacity; }
+
+private:
+    char* m_characters;
+    std::uint32_t m_length = 0;
+    std::uint32_t m_capacity;
+};
+
+}

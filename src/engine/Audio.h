@@ -16,7 +16,7 @@ public:
 
     static void Preload(const std::string& file);
     static void Unload(const std::string& file);
-    static unsigned PlayEffect(const std::string& file, bool loop = false, float pitch = 1, float pan = 0, float gain = 1);  // 0: none
+    static unsigned PlayEffect(const std::string& file, bool loop = false);  // an id; 0: nothing plays
     static void StopEffect(unsigned id);
     static void StopAllEffects();
     static void PauseAllEffects();

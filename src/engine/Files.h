@@ -51,7 +51,7 @@ struct PropertyValue {
 class XmlHandler {
 public:
     virtual ~XmlHandler() = default;
-    virtual void OnStart(const std::string& name, const std::map<std::string, std::string>& attributes) = 0;
+    virtual void OnStart(const std::string& name, const std::map<std::string, std::string, std::less<>>& attributes) = 0;
     virtual void OnEnd(const std::string& name) = 0;
     virtual void OnText(const std::string& text) = 0;
 };

@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace practice {
+
+/// Something that goes wrong on purpose, once or as often as asked, for one user or whoever comes.
+struct Fault {
+    enum Kind {
+        Refuse,       // says no: a login's denial (command 1), a transfer's result (17 of "login"), a join's result (18 of "base")
+        Delay,        // milliseconds before the frame leaves; those behind it wait too
+        Cut,          // the link is closed after so many more bytes, counted from the frame's first
+        Reset,        // the same, as a connection that broke
+        LyingLength,  // the length that the frame's header tells
+        ShortRecord,  // bytes that are left of the payload; the header tells the truth
+        Silence,      // instead of the frame, and from then on, nothing is sent or heard; the connection stands
+    };
+    static constexpr int kAnyCommand = -1;
+
+    Kind kind = Refuse;
+    std::uint32_t value = 0;
+    std::string server = "base";  // "login", "base", "account", ...
+    int command = kAnyCommand;    // of the frame that is about to leave; the first one is the answer to the login, 1
+    std::string user = {};        // an account; empty: anybody
+    int times = 1;                // 0: until the faults are cleared
+};
+
+}

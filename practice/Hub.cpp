@@ -1,0 +1,130 @@
+#include "practice/Hub.h"
+
+#include <cstdio>
+#include <random>
+
+namespace practice {
+namespace {
+
+constexpr std::size_t kMostHeard = 20000;
+
+std::string LowerCase(std::string text) {
+    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+}
+
+Hub::Hub(const Options& options) : m_options(options) {
+    loop.Run([this] { Open(); });
+}
+
+Hub::~Hub() {
+    loop.Run([this] {
+        servers.clear();  // first: what ends with the links still finds its rooms and services
+        rooms.clear();
+        services.clear();
+    });
+}
+
+void Hub::Open() {
+    world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world);
+    for (const Account& account : world.accounts) AddPlayer(account);
+    for (const Game& game : world.games) {
+        const auto kind = Room::Kind::All().find(game.room);
+        if (kind == Room::Kind::All().end()) throw std::runtime_error("no kind of room is called \"" + game.room + "\"");
+        for (const Theme& theme : game.themes) rooms[theme.name] = kind->second(*this, game, theme);
+    }
+    for (const auto& [type, make] : Service::Kind::All()) services[type] = make(*this, type);
+    for (const auto& [name, make] : Server::Kind::All()) {
+        const auto port = m_options.ports.find(name);
+        servers[name] = std::make_unique<Server>(*this, name, make, port == m_options.ports.end() ? 0 : port->second);
+    }
+}
+
+Player& Hub::AddPlayer(Account account) {
+    if (!account.id) account.id = 1001 + static_cast<std::uint32_t>(m_players.size());
+    if (account.nickname.empty()) account.nickname = Velkor::WidenString(account.name);
+    auto& player = m_players[LowerCase(account.name)];
+    if (player) throw std::runtime_error("two accounts are called \"" + account.name + "\"");
+    player = std::make_unique<Player>(*this, std::move(account));
+    return *player;
+}
+
+Player* Hub::FindPlayer(const std::string& name) const {
+    const auto found = m_players.find(LowerCase(name));
+    return found == m_players.end() ? nullptr : found->second.get();
+}
+
+Player& Hub::GetPlayer(const std::string& name) const {
+    if (Player* const player = FindPlayer(name)) return *player;
+    throw std::out_of_range("nobody is called \"" + name + "\"");
+}
+
+Player* Hub::FindPlayer(const std::function<bool(const Player&)>& fits) const {
+    for (const auto& [name, player] : m_players) {
+        if (fits(*player)) return player.get();
+    }
+    return nullptr;
+}
+
+std::uint32_t Hub::NewKey() {
+    static thread_local std::mt19937 random(std::random_device{}());
+    return std::uniform_int_distribution<std::uint32_t>(1)(random);
+}
+
+Room* Hub::FindRoom(const std::string& theme) const {
+    const auto found = rooms.find(theme);
+    return found == rooms.end() ? nullptr : found->second.get();
+}
+
+Room* Hub::FindRoom(const std::function<bool(const Room&)>& fits) const {
+    for (const auto& [theme, room] : rooms) {
+        if (fits(*room)) return room.get();
+    }
+    return nullptr;
+}
+
+const Game* Hub::FindGame(const std::string& name) const {
+    for (const Game& game : world.games) {
+        if (game.name == name) return &game;
+    }
+    return nullptr;
+}
+
+Service* Hub::FindService(Pv2::ServiceType type) const {
+    const auto found = services.find(type);
+    return found == services.end() ? nullptr : found->second.get();
+}
+
+Server& Hub::FindServer(const std::string& name) const {
+    const auto found = servers.find(name);
+    if (found == servers.end()) throw std::out_of_range("no server is called \"" + name + "\"");
+    return *found->second;
+}
+
+void Hub::Hear(const std::string& server, const std::string& user, Heard::Way way, const Message& message) {
+    Heard heard{server, user, way, message};
+    if (Link::IsLoginRecord(message.type)) heard.message.content.clear();
+    if (m_options.print) Print(heard);
+    if (m_heard.size() >= kMostHeard) m_heard.erase(m_heard.begin(), m_heard.begin() + kMostHeard / 2);
+    m_heard.push_back(std::move(heard));
+}
+
+void Hub::Print(const Heard& heard) const {
+    constexpr std::size_t kShown = 24;
+    const Bytes& content = heard.message.content;
+    std::string bytes;
+    for (std::size_t i = 0; i < std::min(content.size(), kShown); ++i) {
+        char digits[4];
+        std::snprintf(digits, sizeof digits, " %02x", content[i]);
+        bytes += digits;
+    }
+    std::printf("%s %s %s %u, %zu bytes%s%s\n", heard.server.c_str(), heard.way == Heard::Received ? "<-" : "->", heard.user.c_str(),
+                heard.message.type, content.size(), bytes.c_str(), content.size() > kShown ? " ..." : "");
+    std::fflush(stdout);
+}
+
+void Hub::Complain(const std::string& text) const { std::fprintf(stderr, "practice: %s\n", text.c_str()); }
+
+}

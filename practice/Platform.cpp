@@ -1,0 +1,75 @@
+#include "practice/Platform.h"
+
+#include "net/LinkCommands.h"
+#include "practice/Hub.h"
+
+namespace practice {
+
+Platform::Platform(const Options& options) : m_hub(std::make_unique<Hub>(options)) {}
+Platform::~Platform() = default;
+
+std::uint16_t Platform::Port(const std::string& server) const {
+    std::uint16_t port = 0;
+    m_hub->loop.Run([&] { port = m_hub->FindServer(server).Port(); });
+    return port;
+}
+
+void Platform::Shut(const std::string& server) {
+    m_hub->loop.Run([&] { m_hub->FindServer(server).Shut(); });
+}
+
+void Platform::Open(const std::string& server) {
+    m_hub->loop.Run([&] { m_hub->FindServer(server).Open(); });
+}
+
+std::size_t Platform::NumConnections(const std::string& server) const {
+    std::size_t count = 0;
+    m_hub->loop.Run([&] { count = m_hub->FindServer(server).NumConnections(); });
+    return count;
+}
+
+void Platform::Fault(practice::Fault fault) {
+    m_hub->loop.Run([&] {
+        m_hub->FindServer(fault.server);  // a misspelt name would wait for ever
+        m_hub->faults.Add(std::move(fault));
+    });
+}
+
+void Platform::ClearFaults() {
+    m_hub->loop.Run([&] { m_hub->faults.Clear(); });
+}
+
+void Platform::Send(const std::string& user, const Message& message, const std::string& server) {
+    m_hub->loop.Run([&] {
+        Player& player = m_hub->GetPlayer(user);
+        Link* const link = server == "base" ? player.base : server == "login" ? player.login : nullptr;
+        if (!link) throw std::logic_error(user + " has no link to \"" + server + "\"");
+        link->Send(message);
+    });
+}
+
+void Platform::Kick(const std::string& user) {
+    m_hub->loop.Run([&] {
+        Player& player = m_hub->GetPlayer(user);
+        player.LeaveAll();
+        player.Send(Message(Pv2::B2U_KICKED_BY_ADMIN));
+    });
+}
+
+void Platform::SignInElsewhere(const std::string& user) {
+    m_hub->loop.Run([&] {
+        if (Link* const base = m_hub->GetPlayer(user).base) base->Logout();
+    });
+}
+
+void Platform::Pay(const std::string& user, std::int64_t amount) {
+    m_hub->loop.Run([&] { m_hub->GetPlayer(user).Pay(amount); });
+}
+
+std::vector<Heard> Platform::TakeHeard() {
+    std::vector<Heard> heard;
+    m_hub->loop.Run([&] { heard = m_hub->TakeHeard(); });
+    return heard;
+}
+
+}

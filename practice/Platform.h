@@ -1,0 +1,51 @@
+#pragma once
+#include "practice/Fault.h"
+#include "practice/wire/Message.h"
+
+namespace practice {
+
+class Hub;
+
+struct Options {
+    std::string world;  // JSON; empty: practice/world.json, with "ana" and "bob" (their names are the passwords) and the game "Echo"
+    std::map<std::string, std::uint16_t> ports;  // by server; the others choose their own
+    bool print = false;                          // what is heard and said, to standard output
+};
+
+/// One command that passed a link. Logins and logouts come without their content: it holds the password.
+struct Heard {
+    enum Way { Received, Sent };
+
+    std::string server;
+    std::string user;
+    Way way;
+    Message message;
+};
+
+/// A whole platform on this machine, on a thread of its own. As many as one likes, side by side. Any thread may call.
+class Platform {
+public:
+    explicit Platform(const Options& options = {});
+    ~Platform();  // breaks every link
+
+    std::uint16_t Port(const std::string& server = "login") const;  // "login", "base", "account", ...
+    void Shut(const std::string& server);                           // refuses connections from now on; those that stand stay
+    void Open(const std::string& server);
+    std::size_t NumConnections(const std::string& server) const;
+
+    void Fault(practice::Fault fault);
+    void ClearFaults();
+
+    void Send(const std::string& user, const Message& message, const std::string& server = "base");  // any command at all
+    void Kick(const std::string& user);             // out of all games, as an administrator does
+    void SignInElsewhere(const std::string& user);  // ends the stay as a second login does
+    void Pay(const std::string& user, std::int64_t amount);
+
+    std::vector<Heard> TakeHeard();   // since the last call
+    Hub& GetHub() { return *m_hub; }  // for modules' own tests: Run on its loop
+
+private:
+    std::unique_ptr<Hub> m_hub;
+};
+
+}

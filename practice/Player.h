@@ -1,0 +1,75 @@
+#pragma once
+#include "net/PlatformEnums.h"
+#include "net/ServiceEvent.h"
+#include "net/ThemeChat.h"
+#include "practice/World.h"
+#include "practice/wire/Link.h"
+
+namespace practice {
+
+class Player;
+class Room;
+
+/// A player's place in a room. It may outlast the link: a room can keep it for a player who comes back.
+struct Seat {
+    static constexpr std::uint32_t kAway = ~0u;
+
+    void Send(const Message& command);         // to the game's client; nothing while the player is away
+    void SendPass(const Message& command);     // to what stands beside the game: chat, roulette, services' models
+    void Expel(Pv2::LeaveGameReason reason);   // asks the client to leave
+    void Remove(Pv2::LeaveGameReason reason);  // tells it that it is out; the seat is gone
+    bool IsHere() const { return index != kAway; }
+
+    Room& room;
+    Player& player;
+    std::uint32_t index = kAway;             // how the client names this game
+    std::set<Pv2::ChannelId> channels = {};  // of chat, that the player listens to here
+};
+
+/// Somebody with an account, online or not.
+class Player {
+public:
+    static constexpr std::uint32_t kMostGames = 8;
+
+    Player(Hub& hub, Account account);
+
+    bool IsOnline() const { return base; }
+    void Send(const Message& message);  // a command of the base server; nothing while offline
+    void SendFromService(Pv2::ServiceType service, const Message& command);
+    void SendEvent(const Pv2::ServiceEventPtr& event);
+
+    std::uint32_t Money(Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
+    void Pay(std::int64_t amount, Pv2::CurrencyType type = Pv2::CurrencyType::Coin);  // a negative amount is taken
+    bool Exchange(Pv2::CurrencyType source, Pv2::CurrencyType target, std::int32_t amount);
+
+    void SignIn(Link& link);  // ends an earlier stay
+    void SignOut(const Link& link);
+    void Join(Room* room, const std::string& name);
+    void Leave(std::uint32_t index);
+    void LeaveAll();
+
+    Seat* FindSeat(std::uint32_t index) const;
+    Seat* FindSeat(const Room& room) const;
+    void Drop(Seat& seat);
+
+    /// What web pages and the account server take in place of name and password: a kind in two digits, and the code's 32 bytes.
+    std::string LoginCode() const;
+
+    Account account;
+    std::string code;
+    std::uint32_t entryKey = 0;  // from the account server: opens the login server without the password
+    std::uint32_t baseKey = 0;   // from the login server: opens the base server
+    Link* login = nullptr;       // the link that waits for the arrival at the base server
+    Link* base = nullptr;        // the link that the player is online with
+
+private:
+    void SendUserInfo();
+    void LoseGames();  // rooms that keep seats keep them
+    std::uint32_t FreeIndex() const;
+    std::vector<Pv2::Currency> Currencies() const;
+
+    Hub& m_hub;
+    std::vector<std::unique_ptr<Seat>> m_seats;
+};
+
+}

@@ -1,0 +1,48 @@
+#include "practice/Room.h"
+
+#include "practice/Hub.h"
+
+namespace practice {
+
+Room::~Room() {
+    for (Loop::Timer timer : m_timers) m_hub.loop.Cancel(timer);
+}
+
+Pv2::UserJoinGameResult Room::Admit(const Player& player) const {
+    if (m_seats.size() >= m_theme.maxPlayers) return Pv2::USER_JOIN_GAME_THEME_IS_FULL;
+    if (player.Money() < m_theme.setting.minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+    return Pv2::USER_JOIN_GAME_SUCCESS;
+}
+
+Pv2::ThemeInfo Room::Info() const {
+    Pv2::ThemeInfo info;
+    info.themeName = m_theme.name;
+    info.themeTitle = m_theme.title;
+    info.themeDesc = m_theme.description;
+    info.maxPlayers = m_theme.maxPlayers;
+    info.numPlayers = static_cast<std::uint32_t>(m_seats.size());
+    info.maxRooms = m_theme.maxRooms;
+    info.gameServerType = m_theme.serverType;
+    info.customStatus = m_theme.CustomStatus();
+    return info;
+}
+
+void Room::Remove(Seat& seat) {
+    std::erase(m_seats, &seat);
+    OnLeft(seat);
+}
+
+void Room::SendAll(const Message& command) const {
+    for (Seat* seat : m_seats) seat->Send(command);
+}
+
+void Room::After(std::uint64_t milliseconds, Loop::Work work) {
+    const auto timer = std::make_shared<Loop::Timer>();
+    *timer = m_hub.loop.After(milliseconds, [this, timer, work = std::move(work)] {
+        m_timers.erase(*timer);
+        work();
+    });
+    m_timers.insert(*timer);
+}
+
+}

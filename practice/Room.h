@@ -1,0 +1,44 @@
+#pragma once
+#include "net/ThemeInfo.h"
+#include "practice/Player.h"
+
+namespace practice {
+
+/// The server's side of one game room. A new kind of game is one file: a class like this, and its entry
+/// `const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");`. Everything runs on the loop's thread.
+class Room {
+public:
+    using Kind = Registry<std::string, Room, Hub&, const Game&, const Theme&>;
+
+    Room(Hub& hub, const Game& game, const Theme& theme) : m_hub(hub), m_game(game), m_theme(theme) {}
+    virtual ~Room();
+
+    virtual Pv2::UserJoinGameResult Admit(const Player& player) const;  // or why not
+    virtual void OnJoined(Seat&) {}
+    virtual void OnCommand(Seat& seat, const Message& command) = 0;
+    virtual void OnPassCommand(Seat& seat, const Message& command);  // the room's own chat, unless overridden
+    virtual bool OnLost(Seat&) { return false; }                     // the link broke; true: the seat is kept
+    virtual void OnBack(Seat&) {}                                    // into a kept seat
+    virtual void OnLeft(Seat&) {}                                    // the seat is gone afterwards
+
+    const Theme& GetTheme() const { return m_theme; }
+    std::uint32_t GameId() const { return m_game.id; }
+    const std::vector<Seat*>& Seats() const { return m_seats; }
+    Pv2::ThemeInfo Info() const;
+    void Add(Seat& seat) { m_seats.push_back(&seat); }
+    void Remove(Seat& seat);
+
+protected:
+    void SendAll(const Message& command) const;
+    void After(std::uint64_t milliseconds, Loop::Work work);  // not any more once the room is gone
+
+    Hub& m_hub;
+    const Game& m_game;
+    const Theme& m_theme;
+
+private:
+    std::vector<Seat*> m_seats;  // in order of joining
+    std::set<Loop::Timer> m_timers;
+};
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include "net/Currency.h"
+#include "net/PokerThemes.h"
+#include "net/UserRecords.h"
+
+// What exists on a practice platform, as its file tells it. Everything but the names may be left out there.
+namespace practice {
+
+struct Balance {
+    Pv2::CurrencyType type = Pv2::CurrencyType::None;
+    std::uint32_t amount = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct Account {
+    std::string name;
+    std::string password;
+    std::wstring nickname;       // empty: the name
+    bool needsNickname = false;  // has to register one first
+    std::uint32_t id = 0;        // 0: the next free one
+    bool isWoman = true;
+    std::uint32_t kind = 0;
+    std::string picture;
+    std::uint32_t money = 100000;
+    std::vector<Balance> balances;  // in the world's other currencies
+    bool verified = true;
+    std::uint32_t vipLevel = 0;
+    std::uint32_t refill = 0;   // coins that the next sign-in brings
+    std::uint32_t deposit = 0;  // what has been paid in so far
+    std::uint32_t logins = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct Theme {
+    std::string name;
+    std::wstring title;
+    std::wstring description;
+    std::uint32_t id = 0;  // the game's id * 10000 + a number; 0: the next free one of its game
+    std::uint32_t maxPlayers = 1000;
+    std::uint32_t maxRooms = 250;
+    std::uint8_t serverType = 0;
+    Pv2::Poker::ServerSetting setting;  // sent when it has a kind
+    std::string custom;                 // otherwise this, in hexadecimal
+
+    void Fields(Velkor::FieldVisitor& v);
+    Velkor::SharedBuffer CustomStatus() const;
+};
+
+struct Game {
+    std::string name;
+    std::uint32_t id = 0;
+    std::string room = "Echo";  // the kind of room that its themes are
+    std::uint32_t themesPerPart = 3;
+    std::vector<Theme> themes;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct World {
+    std::vector<Pv2::CurrencyDetail> currencies;
+    std::vector<Account> accounts;
+    std::vector<Game> games;
+
+    void Fields(Velkor::FieldVisitor& v);
+    static World FromText(const std::string& json);
+    static std::string Shipped();  // world.json beside this file
+};
+
+}

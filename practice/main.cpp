@@ -1,0 +1,59 @@
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include <unistd.h>
+
+#include "practice/Hub.h"
+
+namespace {
+
+constexpr char kUsage[] =
+    "practice [--print] [--world FILE] [--port SERVER=NUMBER]...\n"
+    "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
+
+}
+
+int main(int argc, char** argv) {
+    practice::Options options;
+    const std::vector<std::string> arguments(argv + 1, argv + argc);
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& argument = arguments[i];
+        const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
+        if (argument == "--print") {
+            options.print = true;
+        } else if (argument == "--world" && std::ifstream(value)) {
+            std::stringstream text;
+            text << std::ifstream(value).rdbuf();
+            options.world = text.str();
+            ++i;
+        } else if (const auto equals = value.find('='); argument == "--port" && equals != std::string::npos) {
+            options.ports[value.substr(0, equals)] = static_cast<std::uint16_t>(std::atoi(value.c_str() + equals + 1));
+            ++i;
+        } else {
+            std::fputs(kUsage, stderr);
+            return 2;
+        }
+    }
+
+    // Blocked before the platform's thread starts, so that both wait here and no handler is needed.
+    sigset_t ending;
+    sigemptyset(&ending);
+    for (int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ending, signal);
+    pthread_sigmask(SIG_BLOCK, &ending, nullptr);
+
+    try {
+        const pid_t parent = getppid();
+        practice::Platform platform(options);
+        for (const auto& [name, server] : platform.GetHub().servers) std::cout << name << ' ' << server->Port() << '\n';
+        std::cout << std::flush;
+        const timespec pause{0, 300'000'000};
+        while (getppid() == parent && sigtimedwait(&ending, nullptr, &pause) < 0) {}
+    } catch (const std::exception& error) {
+        std::cerr << "practice: " << error.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,18 @@
+#include "practice/Room.h"
+
+namespace practice {
+namespace {
+
+/// Gives every command back, to try a connection with.
+class EchoRoom : public Room {
+public:
+    using Room::Room;
+
+private:
+    void OnCommand(Seat& seat, const Message& command) override { seat.Send(command); }
+};
+
+const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");
+
+}
+}

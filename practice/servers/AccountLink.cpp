@@ -1,0 +1,71 @@
+#include "net/AccountCommands.h"
+#include "net/TransferRecords.h"
+#include "practice/Hub.h"
+
+namespace practice {
+namespace {
+
+enum Denial : std::uint8_t { kUnknownUser = 2, kWrongPassword = 5 };
+enum Result : std::uint8_t { kWelcome = 1, kNeedsNickname = 35 };
+
+/// The account server: takes a password, a key or a login code, and tells where the login server is and what opens it.
+class AccountLink : public Link {
+public:
+    using Link::Link;
+
+private:
+    std::uint8_t OnLogin(LoginRecord& login) override {
+        m_player = m_hub.FindPlayer([&](const Player& player) { return player.code == login.code; });
+        if (m_player) {
+            login.account = m_player->account.name;
+            login.password = m_player->account.password;
+        } else {
+            m_player = m_hub.FindPlayer(login.account);
+            if (!m_player) return kUnknownUser;
+            m_hasKey = login.password.empty() && login.key && login.key == m_player->entryKey;
+            if (!m_hasKey && (login.password.empty() || login.password != m_player->account.password)) return kWrongPassword;
+        }
+        login.key = m_player->entryKey = Hub::NewKey();
+        return LoginRecord::kGranted;
+    }
+
+    void OnReady() override {
+        Bytes server(50);
+        const auto put = [&](std::size_t at, std::string_view text) { std::copy(text.begin(), text.end(), server.begin() + at); };
+        const std::uint16_t port = m_hub.FindServer("login").Port();
+        put(0, "Pavona2");
+        put(32, "127.0.0.1");
+        server[48] = static_cast<std::uint8_t>(port);
+        server[49] = static_cast<std::uint8_t>(port >> 8);
+        Send({Pv2::A2U_GAME_SERVER, server});
+        // A client that came with a key has been asked everything before.
+        if (m_hasKey) {
+            LoginRecord record;
+            record.key = m_player->entryKey;
+            Send({Pv2::A2U_LOGIN_VALUE, record.Write()});
+        } else {
+            Send(Message(Pv2::A2U_ASK_TRANSFER));
+        }
+    }
+
+    void OnCommand(const Message& message) override {
+        if (message.type == Pv2::U2A_LOGIN_VALUE_TAKEN) return;
+        if (message.type != Pv2::U2A_TRANSFER) throw std::runtime_error("unknown");
+        message.Read().ReadObject<PvMobile::LOGIN_TRANSFER_REQUEST>();
+        const auto refusal = m_hub.faults.TakeRefusal("account", User(), Pv2::A2U_TRANSFER_RESULT);
+        const Result result = m_player->account.needsNickname ? kNeedsNickname : kWelcome;
+        Bytes answer{static_cast<std::uint8_t>(refusal.value_or(result)), 0, 0, 0};
+        const std::string text = m_player->LoginCode();
+        answer.insert(answer.end(), text.begin(), text.end());
+        answer.push_back(0);
+        Send({Pv2::A2U_TRANSFER_RESULT, answer});
+    }
+
+    Player* m_player = nullptr;
+    bool m_hasKey = false;
+};
+
+const Server::Kind s_kind = Server::Kind::Of<AccountLink>("account");
+
+}
+}

@@ -1,0 +1,147 @@
+#include "net/BaseRecords.h"
+#include "net/LinkCommands.h"
+#include "practice/Hub.h"
+#include "practice/wire/Parts.h"
+
+namespace practice {
+namespace {
+
+enum Denial : std::uint8_t { kUnknownUser = 2, kWrongKey = 5 };
+
+/// The base server: the player's stay, with the games and services that travel over its link.
+class BaseLink : public Link {
+public:
+    using Link::Link;
+
+private:
+    using Handler = void (BaseLink::*)(Velkor::MemoryReader);
+    static const std::map<std::uint8_t, Handler> kCommands;
+
+    std::uint8_t OnLogin(LoginRecord& login) override {
+        Player* const player = m_hub.FindPlayer(login.account);
+        if (!player) return kUnknownUser;
+        if (!login.key || login.key != player->baseKey) return kWrongKey;
+        login.key = Hub::NewKey();
+        m_player = player;
+        return LoginRecord::kGranted;
+    }
+
+    void OnCommand(const Message& message) override {
+        const auto handler = kCommands.find(message.type);
+        if (handler == kCommands.end()) throw std::runtime_error("unknown");
+        if (message.type != Pv2::U2B_GAME_PROFILE && m_player->base != this) throw std::runtime_error("not registered");
+        (this->*handler->second)(message.Read());
+    }
+
+    void OnGone() override {
+        if (m_player) m_player->SignOut(*this);
+    }
+
+    void OnGameProfile(Velkor::MemoryReader in) {
+        in.ReadObject<Pv2::GameProfile>();
+        m_player->SignIn(*this);
+    }
+
+    void OnLogout(Velkor::MemoryReader) {
+        m_player->LeaveAll();
+        m_player->SignOut(*this);
+        Close();
+    }
+
+    void OnFindThemes(Velkor::MemoryReader in) {
+        const std::string name = in.ReadString();
+        const Game* const game = m_hub.FindGame(name);
+        std::vector<Pv2::ThemeInfo> themes;
+        if (game) {
+            for (const Theme& theme : game->themes) themes.push_back(m_hub.FindRoom(theme.name)->Info());
+        }
+        SendParts(Pv2::B2U_FOUND_THEMES, ++m_serial, themes, game ? game->themesPerPart : 1, name,
+                  [this](const Message& part) { Send(part); });
+    }
+
+    void OnJoin(Velkor::MemoryReader in) {
+        const auto request = in.ReadObject<Pv2::RequestJoinGame>();
+        m_player->Join(m_hub.FindRoom(request.themeName), request.themeName);
+    }
+
+    // Every room here can be reached at the base server's own address.
+    void OnJoinByIp(Velkor::MemoryReader in) {
+        const auto request = in.ReadObject<Pv2::RequestJoinGameByIp>();
+        const bool isHere = request.server == "127.0.0.1:" + std::to_string(m_server.Port()) && !m_hub.rooms.empty();
+        Room* const room = isHere ? m_hub.rooms.begin()->second.get() : nullptr;
+        m_player->Join(room, room ? room->GetTheme().name : request.server);
+    }
+
+    void OnLeave(Velkor::MemoryReader in) { m_player->Leave(in.ReadObject<Pv2::RequestLeaveGame>().gameIndex); }
+
+    void OnGameCommand(Velkor::MemoryReader in) {
+        Seat* const seat = m_player->FindSeat(in.ReadUint32());
+        if (seat) seat->room.OnCommand(*seat, in.ReadObject<Message>());
+    }
+
+    void OnPassCommandToGame(Velkor::MemoryReader in) {
+        Seat* const seat = m_player->FindSeat(in.ReadUint32());
+        if (seat) seat->room.OnPassCommand(*seat, in.ReadObject<Message>());
+    }
+
+    void OnServiceCommand(Velkor::MemoryReader in) {
+        Service* const service = m_hub.FindService(static_cast<Pv2::ServiceType>(in.ReadUint32()));
+        if (service) service->OnCommand(*m_player, in.ReadObject<Message>());
+    }
+
+    void OnPassCommandToService(Velkor::MemoryReader in) {
+        Service* const service = m_hub.FindService(static_cast<Pv2::ServiceType>(in.ReadUint32()));
+        if (service) service->OnPassCommand(*m_player, in.ReadObject<Message>());
+    }
+
+    void OnExchange(Velkor::MemoryReader in) {
+        const auto request = in.ReadObject<Pv2::RequestExchangeCurrency>();
+        Pv2::ExchangeReply reply;
+        reply.themeId = request.themeId;
+        reply.result = m_player->Exchange(request.source, request.target, request.amount) ? 0 : 1;
+        Send(Message::Of(Pv2::B2U_EXCHANGE_REPLY, reply));
+    }
+
+    void OnCareerStats(Velkor::MemoryReader in) {
+        Pv2::ReplyCareerStatsContent reply;
+        reply.gameName = in.ReadString();
+        reply.type = m_hub.FindGame(reply.gameName) ? 0 : 1;
+        Send(Message::Of(Pv2::B2U_REPLY_CAREER_STATS, reply));
+    }
+
+    void OnLcEncode(Velkor::MemoryReader in) {
+        const auto request = in.ReadObject<Pv2::LcEncodeRequest>();
+        Send(Message::Of(Pv2::B2U_REPLY_LC_ENCODE, Pv2::LcEncodeReply{0, request.kind, request.isWebFrame != 0, m_player->LoginCode()}));
+    }
+
+    void OnDepositValue(Velkor::MemoryReader) { Send(Message::Of(Pv2::B2U_DEPOSIT_VALUE, m_player->account.deposit)); }
+    void OnLoginCount(Velkor::MemoryReader) { Send(Message::Of(Pv2::B2U_LOGIN_COUNT, m_player->account.logins)); }
+    void OnNothing(Velkor::MemoryReader) {}
+
+    Player* m_player = nullptr;
+    std::uint32_t m_serial = 0;
+};
+
+const std::map<std::uint8_t, BaseLink::Handler> BaseLink::kCommands = {
+    {Pv2::U2B_FIND_THEMES, &BaseLink::OnFindThemes},
+    {Pv2::U2B_REQUEST_JOIN_GAME, &BaseLink::OnJoin},
+    {Pv2::U2B_REQUEST_LEAVE_GAME, &BaseLink::OnLeave},
+    {Pv2::U2B_LOGOUT, &BaseLink::OnLogout},
+    {Pv2::U2B_GAME_PROFILE, &BaseLink::OnGameProfile},
+    {Pv2::U2B_EXCHANGE_CURRENCY, &BaseLink::OnExchange},
+    {Pv2::U2B_QUERY_CAREER_STATS, &BaseLink::OnCareerStats},
+    {Pv2::U2B_REQUEST_JOIN_GAME_BY_IP, &BaseLink::OnJoinByIp},
+    {Pv2::U2B_QUERY_DEPOSIT_RELATIVE_STATS, &BaseLink::OnNothing},
+    {Pv2::U2B_QUERY_LC_ENCODE, &BaseLink::OnLcEncode},
+    {Pv2::U2B_QUERY_DEPOSIT_VALUE, &BaseLink::OnDepositValue},
+    {Pv2::U2B_QUERY_LOGIN_COUNT, &BaseLink::OnLoginCount},
+    {Pv2::U2B_GAME_COMMAND, &BaseLink::OnGameCommand},
+    {Pv2::U2B_PASS_COMMAND_TO_GAME, &BaseLink::OnPassCommandToGame},
+    {Pv2::U2B_SERVICE_COMMAND, &BaseLink::OnServiceCommand},
+    {Pv2::U2B_PASS_COMMAND_TO_SERVICE, &BaseLink::OnPassCommandToService},
+};
+
+const Server::Kind s_kind = Server::Kind::Of<BaseLink>("base");
+
+}
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <map>
+#include <memory>
+
+namespace practice {
+
+/// The kinds of a module, each entered under its key by a static object in its own file:
+/// `const RoomKind s_kind = RoomKind::Of<EchoRoom>("Echo");`
+template <class Key, class Module, class... Arguments>
+class Registry {
+public:
+    using Make = std::unique_ptr<Module> (*)(Arguments...);
+
+    Registry(Key key, Make make) { All()[std::move(key)] = make; }
+
+    template <class Kind>
+    static Registry Of(Key key) {
+        return {std::move(key), [](Arguments... arguments) -> std::unique_ptr<Module> {
+                    return std::make_unique<Kind>(std::forward<Arguments>(arguments)...);
+                }};
+    }
+
+    static std::map<Key, Make>& All() {
+        static std::map<Key, Make> all;
+        return all;
+    }
+};
+
+}

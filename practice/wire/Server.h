@@ -1,0 +1,59 @@
+#pragma once
+#include <list>
+#include <string>
+
+#include "practice/wire/Registry.h"
+#include "practice/wire/Stream.h"
+
+namespace practice {
+
+class Connection;
+class Hub;
+
+/// One port of the platform, and the connections taken there.
+class Server {
+public:
+    using Kind = Registry<std::string, Connection, Server&, int /*socket*/>;
+
+    Server(Hub& hub, std::string name, Kind::Make make, std::uint16_t port);  // 0: any port that is free
+    ~Server();
+
+    const std::string& Name() const { return m_name; }
+    std::uint16_t Port() const { return m_port; }
+    Hub& GetHub() const { return m_hub; }
+
+    void Shut();  // refuses whoever comes from now on
+    void Open();  // again, at the same port
+
+    void Drop(const Connection& ended);
+    std::size_t NumConnections() const { return m_connections.size(); }
+
+private:
+    void Accept();
+
+    Hub& m_hub;
+    const std::string m_name;
+    const Kind::Make m_make;
+    std::uint16_t m_port;
+    int m_socket = -1;
+    std::list<std::unique_ptr<Connection>> m_connections;
+};
+
+/// What talks to one client. Destroyed once its stream has ended.
+class Connection : protected Stream::User {
+public:
+    Connection(Server& server, int socket);
+    virtual ~Connection() = default;
+
+protected:
+    virtual void OnGone() {}
+
+    Hub& m_hub;
+    Server& m_server;
+    Stream m_stream;
+
+private:
+    void OnEnd() final;
+};
+
+}

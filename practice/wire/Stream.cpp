@@ -1,0 +1,149 @@
+#include "practice/wire/Stream.h"
+
+#include <fcntl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "core/TickClock.h"
+
+using Velkor::TickClock;
+
+namespace practice {
+namespace {
+
+constexpr std::uint64_t kPatience = 10000;  // with a peer that doesn't close
+
+}
+
+Stream::Stream(Loop& loop, int socket, User& user) : m_loop(loop), m_socket(socket), m_user(user) {
+    const int on = 1;
+    setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    fcntl(m_socket, F_SETFL, fcntl(m_socket, F_GETFL) | O_NONBLOCK);
+    Watch();
+}
+
+Stream::~Stream() {
+    m_alive.reset();
+    Break(Ending::Closed);
+}
+
+void Stream::Send(ByteView bytes) {
+    if (!IsOpen() || m_muted || bytes.empty()) return;
+    m_queue.push_back({m_due, {bytes.begin(), bytes.end()}});
+    Write();
+}
+
+void Stream::Close() {
+    if (!IsOpen()) return;
+    m_closing = true;
+    Write();
+}
+
+void Stream::Break(Ending ending) {
+    if (m_socket < 0) return;
+    if (ending == Ending::Reset) {
+        const linger now{1, 0};
+        setsockopt(m_socket, SOL_SOCKET, SO_LINGER, &now, sizeof now);
+    }
+    m_loop.Forget(m_socket);
+    close(m_socket);
+    m_socket = -1;
+    m_loop.Cancel(m_dueTimer);
+    m_loop.Cancel(m_endTimer);
+    m_queue.clear();
+    // Told later, since this may be called from inside the user's own OnBytes.
+    if (m_alive)
+        m_loop.Later([this, alive = std::weak_ptr(m_alive)] {
+            if (alive.lock()) m_user.OnEnd();
+        });
+}
+
+void Stream::Hold(std::uint64_t milliseconds) { m_due = std::max(m_due, TickClock::Now()) + milliseconds; }
+
+void Stream::BreakAfter(std::uint64_t bytes, Ending ending) {
+    m_left = bytes;
+    m_ending = ending;
+    if (bytes == 0 && m_queue.empty()) Break(ending);
+}
+
+void Stream::Mute() {
+    m_muted = true;
+    Watch();
+}
+
+void Stream::OnReady(short events) {
+    if (m_muted) {
+        // The peer gave up. Its half-closed socket would be reported without end, so it is only kept, for a while.
+        m_loop.Forget(m_socket);
+        m_endTimer = m_loop.After(kPatience, [this] { Break(Ending::Closed); });
+        return;
+    }
+    if (events & (POLLIN | POLLHUP | POLLERR)) Read();
+    if (m_socket >= 0) Write();
+}
+
+void Stream::Read() {
+    for (std::uint8_t block[16384];;) {
+        const auto count = recv(m_socket, block, sizeof block, 0);
+        if (count > 0) {
+            m_received.insert(m_received.end(), block, block + count);
+            continue;
+        }
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0 && errno != EAGAIN) return Break(Ending::Closed);
+        m_peerClosed = count == 0;
+        break;
+    }
+    if (!m_received.empty()) m_user.OnBytes(m_received);
+    if (m_peerClosed) m_closing = true;
+}
+
+void Stream::Write() {
+    while (!m_queue.empty() && !m_muted) {
+        Chunk& chunk = m_queue.front();
+        if (const auto now = TickClock::Now(); chunk.due > now) {
+            if (!m_dueTimer)
+                m_dueTimer = m_loop.After(chunk.due - now, [this] {
+                    m_dueTimer = 0;
+                    Write();
+                });
+            break;
+        }
+        const auto size = std::min<std::uint64_t>(chunk.bytes.size() - m_sent, m_left);
+        const auto count = size ? send(m_socket, chunk.bytes.data() + m_sent, size, MSG_NOSIGNAL) : 0;
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0 && errno == EAGAIN) break;
+        if (count < 0) return Break(Ending::Closed);
+        m_left -= count;
+        m_sent += count;
+        if (m_left == 0) return Break(m_ending);
+        if (m_sent < chunk.bytes.size()) continue;
+        m_queue.pop_front();
+        m_sent = 0;
+    }
+    if (m_closing && m_queue.empty() && !m_muted) {
+        if (m_peerClosed) return Break(Ending::Closed);
+        if (!m_endTimer) {
+            shutdown(m_socket, SHUT_WR);
+            m_endTimer = m_loop.After(kPatience, [this] { Break(Ending::Closed); });
+        }
+    }
+    Watch();
+}
+
+void Stream::Watch() {
+    if (m_socket < 0) return;
+    short events = 0;
+    if (m_muted)
+        events = POLLRDHUP;
+    else if (!m_peerClosed)
+        events = POLLIN;
+    if (!m_queue.empty() && !m_dueTimer && !m_muted) events |= POLLOUT;
+    if (m_peerClosed && !events) return m_loop.Forget(m_socket);  // held back by a delay: nothing to hear until then
+    m_loop.Watch(m_socket, events, [this](short ready) { OnReady(ready); });
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include <deque>
+#include <span>
+
+#include "practice/wire/Loop.h"
+
+namespace practice {
+
+using Bytes = std::vector<std::uint8_t>;
+using ByteView = std::span<const std::uint8_t>;
+
+/// One connection that a server took. What is sent goes out in order and never blocks. The line goes bad here, when asked.
+class Stream {
+public:
+    class User {
+    public:
+        virtual void OnBytes(Bytes& received) = 0;  // takes from the front what it understands
+        virtual void OnEnd() = 0;                   // once, whoever ended it; may destroy the stream
+
+    protected:
+        ~User() = default;
+    };
+
+    enum class Ending { Closed, Reset };
+
+    Stream(Loop& loop, int socket, User& user);
+    ~Stream();
+
+    void Send(ByteView bytes);
+    void Close();               // once everything is sent; then waits a while for the peer's close
+    void Break(Ending ending);  // at once
+
+    void Hold(std::uint64_t milliseconds);                // what is sent from now on leaves that much later
+    void BreakAfter(std::uint64_t bytes, Ending ending);  // so many more leave
+    void Mute();                                          // nothing is sent or heard any more, but the connection stands
+
+    bool IsOpen() const { return m_socket >= 0 && !m_closing; }
+
+private:
+    struct Chunk {
+        std::uint64_t due;
+        Bytes bytes;
+    };
+
+    void OnReady(short events);
+    void Read();
+    void Write();
+    void Watch();
+
+    Loop& m_loop;
+    int m_socket;
+    User& m_user;
+    Bytes m_received;
+    std::deque<Chunk> m_queue;
+    std::size_t m_sent = 0;  // of the first chunk
+    std::uint64_t m_due = 0;
+    std::uint64_t m_left = ~0ull;  // bytes until the break
+    Ending m_ending = Ending::Closed;
+    bool m_muted = false, m_closing = false, m_peerClosed = false;
+    Loop::Timer m_dueTimer = 0, m_endTimer = 0;
+    std::shared_ptr<bool> m_alive = std::make_shared<bool>(true);
+};
+
+}

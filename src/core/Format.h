@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
+#include <initializer_list>
 #include <span>
 #include <string>
 #include <string_view>
@@ -95,29 +96,22 @@ bool TryFormat(std::string& out, std::string_view format, FormatArguments argume
 
 namespace Detail {
 
-template <std::size_t N>
-struct ArgumentList {
-    FormatArgument list[N];
-    operator FormatArguments() const { return list; }
-};
-template <>
-struct ArgumentList<0> {
-    operator FormatArguments() const { return {}; }
-};
+/// Valid until the end of the expression that it stands in.
+inline FormatArguments List(std::initializer_list<FormatArgument> arguments) { return {arguments.begin(), arguments.size()}; }
 
 }
 
 template <class... Args>
 std::string Sprintf(std::string_view format, const Args&... args) {
-    return FormatAll(format, Detail::ArgumentList<sizeof...(Args)>{{FormatArgument(args)...}});
+    return FormatAll(format, Detail::List({FormatArgument(args)...}));
 }
 template <class... Args>
 std::wstring Swprintf(std::wstring_view format, const Args&... args) {
-    return FormatAll(format, Detail::ArgumentList<sizeof...(Args)>{{FormatArgument(args)...}});
+    return FormatAll(format, Detail::List({FormatArgument(args)...}));
 }
 template <class... Args>
 std::string FillText(std::string_view pattern, const Args&... args) {
-    return FillAll(pattern, Detail::ArgumentList<sizeof...(Args)>{{FormatArgument(args)...}});
+    return FillAll(pattern, Detail::List({FormatArgument(args)...}));
 }
 
 }

@@ -129,7 +129,7 @@ Mutex& GetMutex() {
 
 Report::Report(std::string_view kind, std::string_view operation, std::string_view reason) : m_lock(GetMutex()) {
     WriteFormatted(kind == "INFO" ? Level::Info : Level::Warning, "%s: %s - %s",
-                   Detail::ArgumentList<3>{{FormatArgument(kind), FormatArgument(operation), FormatArgument(reason)}});
+                   Detail::List({FormatArgument(kind), FormatArgument(operation), FormatArgument(reason)}));
 }
 
 bool TestOnce(const std::string& file, std::uint32_t line) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <typeinfo>
 
 #include "core/Serialization.h"
@@ -22,9 +23,11 @@ public:
     }
 
     Command(const Command& other);
-    Command& operator=(const Command& other);
-    Command(Command&& other) noexcept;
-    Command& operator=(Command&& other) noexcept;
+    Command(Command&& other) noexcept { Swap(other); }
+    Command& operator=(Command other) noexcept {
+        Swap(other);
+        return *this;
+    }
 
     /// Appends a value or record. What doesn't fit is traced and thrown, and the content stays as it was.
     template <class T>
@@ -49,7 +52,7 @@ public:
 
     std::uint8_t Type() const { return m_type; }
     std::uint32_t ContentLength() const { return m_length; }
-    std::span<const std::uint8_t> Content() const { return {m_buffer.Data() + m_start, m_length}; }
+    std::span<const std::uint8_t> Content() const { return Room().first(m_length); }
     std::string ToString() const;
 
     // As a record inside other bytes: type, 16-bit length, content. The same layout as a frame.
@@ -58,11 +61,12 @@ public:
 
 private:
     void Append(const std::type_info& type, const std::function<void(Velkor::MemoryWriter&)>& write);
-    Velkor::MemoryReader Reader() const { return {m_buffer.Data() + m_readOffset, m_buffer.Size() - m_readOffset}; }
+    void Swap(Command& other) noexcept;
+    std::span<std::uint8_t> Room() const { return m_buffer ? m_buffer->Bytes() : std::span<std::uint8_t>(); }
+    Velkor::MemoryReader Reader() const { return Velkor::MemoryReader(Room().subspan(m_readOffset)); }
 
     std::uint8_t m_type = 0;
-    Velkor::SharedBuffer m_buffer;
-    std::uint32_t m_start = 0;
+    std::optional<Velkor::SharedBuffer> m_buffer;
     std::uint32_t m_length = 0;
     mutable std::uint32_t m_readOffset = 0;  // received commands are handed on as const
 };

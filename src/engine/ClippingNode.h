@@ -10,6 +10,7 @@ public:
     ~ClippingNode() override;
     Node* Stencil() const { return m_stencil; }
     void SetStencil(Node* stencil);
+    void CleanUp() override;
 
 protected:
     void OnEnter() override;

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/Node.h"
+#include "engine/SystemFont.h"
 #include "engine/Texture.h"
 
 namespace engine {
@@ -49,6 +50,8 @@ protected:
 private:
     struct Layout;
     void Changed();
+    void MakeQuads(float scale);
+    void AddPass(const SystemFont::Style& style, float scale, Size offset, Rgba colour, bool outline);
 
     std::string m_text, m_font;
     float m_fontSize = 0;
@@ -89,7 +92,7 @@ private:
     std::string m_text;
     std::shared_ptr<const Font> m_font;
     std::vector<Glyph> m_glyphs;
-    float m_width = 0;
+    float m_width = 0, m_pointsPerPixel = 1;
     AlignX m_align = AlignX::Left;
 };
 

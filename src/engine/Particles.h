@@ -6,6 +6,8 @@
 
 namespace engine {
 
+struct PropertyValue;
+
 /// A fountain of small pictures, described by a ".plist".
 class Particles : public Node {
 public:
@@ -46,6 +48,7 @@ protected:
 
 private:
     struct Particle;
+    void Read(const PropertyValue& list, const std::string& folder);
     void Emit();
 
     Settings m_settings;

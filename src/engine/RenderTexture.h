@@ -3,22 +3,24 @@
 
 namespace engine {
 
-/// A picture that nodes are drawn into.
+class DrawList;
+
+/// A picture that nodes are drawn into, centred on this node's place.
 class RenderTexture : public Node {
 public:
     static RenderTexture* Create(int width, int height);  // points
+    RenderTexture();
     ~RenderTexture() override;
 
     void Begin();
     void BeginWithClear(Rgba colour);
     void DrawNode(Node* node);  // between begin and end; the node needs no parent
     void End();
-    /// Shows the picture; a child of this node.
+    /// Shows the picture; a child of this node, and good without it.
     Sprite* GetSprite() const { return m_sprite; }
 
 private:
-    struct Recording;
-    std::unique_ptr<Recording> m_recording;
+    std::unique_ptr<DrawList> m_recording;  // between begin and end
     Strong<Texture> m_texture;
     Strong<Sprite> m_sprite;
 };

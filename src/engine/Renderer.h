@@ -14,10 +14,10 @@ struct Vertex {
 
 /// How pixels are coloured. Sprites that share texture, blending and effect go out in one call.
 enum class Effect : std::uint8_t {
-    Plain,       // picture × colour
-    Grey,        // the same, without its hue
-    Filter,      // pixels with red above 0.33 stay; the others are darkened by the two filter values
-    StencilCut,  // only pixels with some alpha count, for stencils
+    Plain,   // picture × colour
+    Grey,    // the same, without its hue
+    Filter,  // pixels with red above 0.33 stay; the others are darkened by the two filter values
+    Text,    // glyphs of the system font
 };
 
 /// Takes what the nodes draw in a frame. Headless frames collect nothing, but run the same steps.
@@ -38,7 +38,7 @@ public:
     // What follows shows only inside; they nest.
     virtual void PushClip(const Rect& rect, const Affine& toWorld) = 0;  // a turned rectangle clips by its box
     virtual void PopClip() = 0;
-    virtual void BeginStencil() = 0;  // what is drawn now becomes the stencil …
+    virtual void BeginStencil() = 0;  // what is drawn now, wherever it has some alpha, becomes the stencil …
     virtual void UseStencil() = 0;    // … and what is drawn now shows only where it lay
     virtual void EndStencil() = 0;
 

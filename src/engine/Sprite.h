@@ -47,6 +47,7 @@ private:
     Strong<SpriteFrame> m_frame;
     Blend m_blend;
     Effect m_effect = Effect::Plain;
+    float m_pointsPerPixel = 1;  // as it was when the picture was set
     float m_filterChange = 0, m_filterAlpha = 1;
     bool m_flipX = false, m_flipY = false;
 };
@@ -91,6 +92,7 @@ protected:
 private:
     Strong<SpriteFrame> m_frame;
     Rect m_middle;
+    float m_pointsPerPixel = 1;
     bool m_grey = false, m_sliced = true, m_flipX = false, m_flipY = false;
 };
 
@@ -111,6 +113,7 @@ public:
     /// Where a bar begins, and how much of each side it covers at 0 percent; from the left unless set.
     void SetMidpoint(Vec2 midpoint) { m_midpoint = midpoint; }
     void SetChangeRate(Vec2 rate) { m_changeRate = rate; }
+    // A clock begins at the top and turns clockwise.
     Sprite* GetSprite() const { return m_sprite; }
     void SetSprite(Sprite* sprite);
 
@@ -118,6 +121,9 @@ protected:
     void Draw(Renderer& renderer) override;
 
 private:
+    void DrawBar(Renderer& renderer, Rgba colour) const;
+    void DrawClock(Renderer& renderer, Rgba colour) const;
+
     Strong<Sprite> m_sprite;
     Kind m_kind = Kind::Bar;
     float m_percent = 0;

@@ -13,19 +13,20 @@ class SpriteFrame : public Object {
 public:
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned = false);
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned, Vec2 offset, Size fullSize);
+    static SpriteFrame* Whole(Texture* texture);  // follows the texture's size; null for no texture
 
     Texture* GetTexture() const { return m_texture; }
-    const Rect& Pixels() const { return m_pixels; }  // in the sheet, from the top left; upright size
-    bool IsTurned() const { return m_turned; }       // lies a quarter turn clockwise in the sheet
-    Vec2 Offset() const { return m_offset; }         // of the trimmed piece's centre from the full picture's centre, pixels
-    Size FullSize() const { return m_fullSize; }     // pixels
+    Rect Pixels() const;                        // in the sheet, from the top left; upright size
+    bool IsTurned() const { return m_turned; }  // lies a quarter turn clockwise in the sheet
+    Vec2 Offset() const { return m_offset; }    // of the trimmed piece's centre from the full picture's centre, pixels, y up
+    Size FullSize() const { return m_whole ? Pixels().size : m_fullSize; }  // pixels
     const std::string& Name() const { return m_name; }
 
 private:
     friend class SpriteFrames;
     Strong<Texture> m_texture;
     Rect m_pixels;
-    bool m_turned = false;
+    bool m_turned = false, m_whole = false;
     Vec2 m_offset;
     Size m_fullSize;
     std::string m_name;

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class DrawList;
+
 /// A picture that can be drawn. It reaches the graphics card when it is first shown.
 class Texture : public Object {
 public:
@@ -21,15 +23,20 @@ public:
     Size ContentSize() const;  // points
 
 private:
-    friend class GlRenderer;
-    friend class Textures;
+    friend class GlDevice;
+    friend class GlyphAtlas;
     friend class RenderTexture;
+    friend class Textures;
     void Replace(const Image& image);
+    void MarkChanged(int fromRow, int toRow);
 
     int m_width = 0, m_height = 0;
-    std::vector<std::uint8_t> m_pixels;  // multiplied by alpha; until they are on the card
-    std::uint32_t m_name = 0;            // the card's; 0: not there yet
-    bool m_targetOnly = false;           // a render target: rows from the bottom
+    int m_channels = 4;
+    std::vector<std::uint8_t> m_pixels;      // multiplied by alpha; dropped once they are on the card, unless they change there
+    int m_changedFrom = 0, m_changedTo = 0;  // rows that the card doesn't have yet
+    std::unique_ptr<DrawList> m_drawing;     // what is to be drawn into it, for render textures
+    std::string m_path;                      // where it came from
+    std::uint32_t m_name = 0;                // the card's; 0: not there yet
 };
 
 /// The textures loaded from files. Those in use outlive the cache.

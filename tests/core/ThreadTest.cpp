@@ -1,0 +1,182 @@
+#include "core/Thread.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <stdexcept>
+#include <system_error>
+
+#include "core/Mutex.h"
+#include "core/ThreadGroup.h"
+#include "core/ThreadStatus.h"
+#include "core/TickClock.h"
+#include "core/TraceListeners.h"
+#include "core/WorkerThread.h"
+
+using namespace Velkor;
+
+namespace {
+
+/// What the trace says, for as long as this lives.
+struct Traced {
+    Trace::BufferQueueListener listener;
+    Traced() { Trace::AddListener(&listener, Trace::Info); }
+    ~Traced() { Trace::RemoveListener(&listener); }
+    int Count(const std::string& text) {
+        int count = 0;
+        for (const std::string& message : listener.ReadMessages()) count += message == text;
+        return count;
+    }
+};
+
+void WaitFor(const auto& condition) {
+    for (int i = 0; i < 5000 && !condition(); ++i) ThisThread::Sleep(1);
+    ASSERT_TRUE(condition());
+}
+
+}
+
+TEST(Thread, EndsAsItsFunctionSays) {
+    Traced trace;
+    int calls = 0;
+    Thread thread;
+    EXPECT_FALSE(thread.IsStarted());
+    thread.Start(
+        "counter", [&] { return ++calls == 3 ? Thread::kFinished : Thread::kAgain; }, 1);
+    EXPECT_NE(thread.GetThreadId(), ThisThread::GetCurrentThreadId());
+    thread.Join();
+    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(thread.GetRunStatus(), Thread::Ended);
+
+    thread.StartOnce("failing", [] { throw std::runtime_error("broken"); });
+    thread.Join();
+    EXPECT_EQ(thread.GetRunStatus(), Thread::Failed);
+    EXPECT_EQ(trace.Count("WARNING: Run - Thread exits because an exception is thrown"), 1);
+}
+
+TEST(Thread, ALoopSurvivesExceptionsAndEndsWhenAborted) {
+    std::atomic<int> calls{0};
+    Thread thread;
+    thread.StartLoop(
+        "loop",
+        [&] {
+            ++calls;
+            throw 1;
+        },
+        1);
+    WaitFor([&] { return calls >= 3; });
+    EXPECT_EQ(ThreadManaging::GetNumThreads(), 1u);
+    thread.SetInterval(1'000'000);
+    thread.Abort();
+    EXPECT_TRUE(thread.TimedJoin(5000));
+    EXPECT_EQ(thread.GetRunStatus(), Thread::Aborted);
+    EXPECT_EQ(ThreadManaging::GetNumThreads(), 0u);
+}
+
+TEST(Thread, AnInterruptionGetsThroughWhateverCatchesIt) {
+    Thread thread;
+    thread.StartLoop(
+        "deaf",
+        [] {
+            try {
+                ThisThread::Sleep(1'000'000);
+            } catch (...) {}
+        },
+        1'000'000);
+    thread.Interrupt();
+    EXPECT_TRUE(thread.TimedJoin(5000));
+    EXPECT_EQ(thread.GetRunStatus(), Thread::Interrupted);
+}
+
+TEST(Thread, CannotJoinItselfButMayDestroyItself) {
+    std::atomic<bool> refused{false}, gone{false};
+    auto* thread = new Thread;
+    thread->StartOnce("self", [&, thread] {
+        try {
+            thread->Join();
+        } catch (const std::system_error&) {
+            refused = true;
+        }
+        delete thread;
+        gone = true;
+    });
+    WaitFor([&] { return gone && ThreadManaging::GetNumThreads() == 0; });
+    EXPECT_TRUE(refused);
+}
+
+// The thread is stuck for longer than its handle waits for it; it must find its own data in place afterwards.
+TEST(Thread, MayOutlastItsHandle) {
+    TickClock::RunFaster(20);
+    Traced trace;
+    WaitableBool release;
+    {
+        Thread thread;
+        thread.StartLoop(
+            "stuck", [&] { release.Wait(); }, 1);
+    }
+    EXPECT_EQ(trace.Count("WARNING: ~ThreadImpl - Destroy a thread before it exited"), 1);
+    release = true;
+    WaitFor([] { return ThreadManaging::GetNumThreads() == 0; });
+}
+
+TEST(WorkerThread, RunsWorkInOrderWithoutWaitingForItsInterval) {
+    WorkerThread worker;
+    worker.Start("worker", 1'000'000);
+    std::vector<int> order;
+    WaitableBool done;
+    worker.AddWork(
+        [&] {
+            order.push_back(1);
+            worker.AddWork([&] { order.push_back(3), done = true; }, "third");
+            throw std::runtime_error("must not stop the others");
+        },
+        "first");
+    worker.AddWork([&] { order.push_back(2); }, "second");
+    EXPECT_TRUE(done.TimedWait(5000));
+    EXPECT_EQ(order, (std::vector{1, 2, 3}));
+}
+
+TEST(ThreadGroup, StopsItsThreadsInTimeAndInterruptsTheRest) {
+    TickClock::RunFaster(10);
+    Traced trace;
+    std::atomic<int> steps{0};
+    {
+        ThreadGroup group("test");
+        for (int i = 0; i < 4; ++i)
+            group.AddLoopThread(
+                "loop", [&] { ++steps; }, 1);
+        group.AddOnceThread("short", [] {});  // leaves the group by itself
+        ThisThread::Sleep(200);
+        const std::uint64_t start = TickClock::Now();
+        group.Shutdown(10'000);
+        EXPECT_LT(TickClock::Now() - start, 5000u);
+        EXPECT_GE(steps, 4);
+    }
+    {
+        ThreadGroup group("test");
+        group.AddLoopThread(
+            "sleeper", [] { ThisThread::Sleep(1'000'000); }, 1);
+        group.Shutdown(100);
+    }
+    WaitFor([] { return ThreadManaging::GetNumThreads() == 0; });
+    EXPECT_EQ(trace.Count("  interrupt thread: sleeper"), 1);
+}
+
+TEST(ThreadStatus, TheOutermostBusyRegionCounts) {
+    TickClock::DriveByHand();
+    ThreadStatusImpl* impl = new ThreadStatusImpl;
+    const ThreadStatus status{IntrusivePtr(impl)};
+    std::uint64_t elapsed = 0;
+    EXPECT_FALSE(status.TakeBusyElapsed(elapsed));
+    impl->BeginBusyRegion("outer");
+    TickClock::Advance(5);
+    impl->BeginBusyRegion("inner");
+    TickClock::Advance(5);
+    impl->EndBusyRegion("outer");
+    EXPECT_TRUE(status.TakeBusyElapsed(elapsed));
+    EXPECT_EQ(elapsed, 10u);
+    impl->EndBusyRegion("");
+    EXPECT_FALSE(status.IsBusy());
+    EXPECT_EQ(status.TotalBusyCount(), 1u);
+    EXPECT_EQ(status.MaxBusyDuration(), 10u);
+}

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "net/PlatformEnums.h"
 #include "net/ServiceEvent.h"
 #include "net/ThemeChat.h"

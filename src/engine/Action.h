@@ -10,27 +10,31 @@ namespace engine {
 class Node;
 class FrameAnimation;
 
-/// Something that a node does over time. One action object runs on one node at a time; run clones on others.
+/// Something that a node does over time. One action object runs on one node at a time; a second node runs a clone.
 class Action : public Object {
 public:
     int Tag() const { return m_tag; }
     void SetTag(int tag) { m_tag = tag; }
-    Node* Target() const { return m_target; }
+    Node* Target() const { return m_target; }  // while it runs
 
     virtual Action* Clone() const = 0;
     /// Null for an action that has no way back.
     virtual Action* Reverse() const { return nullptr; }
     virtual float Duration() const { return 0; }
 
-    // What runs it calls these.
-    virtual void Start(Node* target) { m_target = target; }
+    // What runs it calls these. At `Stop` the target may be gone already.
+    virtual void Start(Node* target);
     /// Moves on by dt and gives back what is left over once the action has ended, a negative number while it goes on.
     virtual float Step(float dt) = 0;
-    virtual void Stop() { m_target = nullptr; }
+    virtual void Stop();
+    /// Shows this share of the way, for easings. False when the action only goes forward.
+    virtual bool GoTo(float) { return false; }
 
 private:
-    Node* m_target = nullptr;  // holds while the action runs: a node that goes stops its actions
+    friend class ActionRunner;
+    Weak<Node> m_target;
     int m_tag = -1;
+    bool m_running = false;
 };
 
 /// Base of actions that take a time. A duration of 0 sets the end state and goes on in the same step.
@@ -39,6 +43,7 @@ public:
     float Duration() const override { return m_duration; }
     void Start(Node* target) override;
     float Step(float dt) override;
+    bool GoTo(float share) override;
     /// The state at this share of the way; 1 is exactly the end. Easings go below 0 and above 1.
     virtual void Update(float share) = 0;
 
@@ -47,7 +52,8 @@ protected:
     void SetDuration(float duration) { m_duration = duration; }
 
 private:
-    float m_duration = 0, m_elapsed = 0;
+    float m_duration = 0;
+    double m_elapsed = 0;
 };
 
 // Place
@@ -97,7 +103,7 @@ Action* Together(std::vector<Action*> actions);
 Action* Repeat(Action* action, int times);
 Action* Forever(Action* action);
 
-// Easings of one timed action
+// Easings of one action
 Action* EaseIn(Action* action, float rate = 2);
 Action* EaseOut(Action* action, float rate = 2);
 Action* EaseInOut(Action* action, float rate = 2);

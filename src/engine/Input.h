@@ -20,14 +20,21 @@ struct Touch {
     Node* listening = nullptr;  // the node whose listener is being asked, if it has one
 };
 
-/// Hears touches, one at a time. Exactly one ended or cancelled follows a claimed began.
-class TouchListener : public Object {
+/// What can be added to `Input`.
+class InputListener : public Object {
+public:
+    /// Part of what its node is: it survives the node's clean-up, and only rests until the node enters again.
+    bool staysWithNode = false;
+};
+
+/// Hears touches, one at a time. Exactly one ended or cancelled follows a claimed began, also when the node leaves the scene meanwhile.
+class TouchListener : public InputListener {
 public:
     static TouchListener* Create();
 
     Callback<bool(Touch&)> began;  // says whether it claims the touch
     Callback<void(Touch&)> moved, ended, cancelled;
-    bool swallows = false;       // a claimed touch doesn't reach those behind
+    bool swallows = false;       // a claimed touch doesn't reach those behind, nor does a second one on the same node
     bool claimsSeveral = false;  // a second finger while it holds the first
 };
 
@@ -40,31 +47,37 @@ struct MouseEvent {
     Vec2 LocationInView() const;
 };
 
-class MouseListener : public Object {
+class MouseListener : public InputListener {
 public:
     static MouseListener* Create();
     Callback<void(MouseEvent&)> moved, down, up, wheel;
 };
 
-class KeyListener : public Object {
+class KeyListener : public InputListener {
 public:
     static KeyListener* Create();
     Callback<void(int code)> pressed, released;
+    Callback<void(const std::string& utf8)> typed;
+};
+
+/// Hears the host's tilt sensor.
+class TiltListener : public InputListener {
+public:
+    static TiltListener* Create();
+    Callback<void(float x, float y, float z)> tilted;
 };
 
 /// Who hears touches, mouse and keys, and in which order: fixed priorities below 0, the scene from front to back, those above 0.
 /// A listener with a node rests while the node isn't entered, and goes with its clean-up.
 class Input {
 public:
-    static void Add(TouchListener* listener, Node* node);
-    static void Add(TouchListener* listener, int priority);
-    static void Add(MouseListener* listener, Node* node);
-    static void Add(MouseListener* listener, int priority);
-    static void Add(KeyListener* listener, Node* node);
+    static void Add(InputListener* listener, Node* node);
+    static void Add(InputListener* listener, int priority);
     static void Remove(Object* listener);
     static void RemoveAll(const Node* node);
     /// Cancels every touch in progress, as when the app goes to the background.
     static void CancelTouches();
+    static bool WantsTilt();  // whether anybody listens to the sensor
 
     // What the window or the host reports, and what tests inject. Handled in the next frame's input step.
     enum class Phase { Began, Moved, Ended, Cancelled };
@@ -73,6 +86,12 @@ public:
     static void InjectKey(int code, bool pressed);
     static void InjectText(const std::string& utf8);
     static void InjectTilt(float x, float y, float z);
+
+private:
+    friend class Loop;
+    friend class Node;
+    static void Dispatch();
+    static void CleanUp(const Node* node);
 };
 
 }

@@ -18,6 +18,8 @@ public:
     void SetTakesTouches(bool on);
     void SetSwallowsTouches(bool on);
     bool SwallowsTouches() const { return m_swallows; }
+    /// Whether it may claim a second finger while it holds the first.
+    void SetClaimsSeveralTouches(bool on);
     /// The host's tilt sensor: `OnTilt` hears it.
     void SetTakesTilt(bool on);
 
@@ -31,7 +33,8 @@ protected:
 
 private:
     Strong<TouchListener> m_touches;
-    bool m_swallows = true, m_tilt = false;
+    Strong<TiltListener> m_tilt;
+    bool m_swallows = true, m_claimsSeveral = false;
 };
 
 /// A layer filled with one colour.

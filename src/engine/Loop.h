@@ -8,6 +8,7 @@
 namespace engine {
 
 class Node;
+class Renderer;
 class Scene;
 
 /// What the program tells the loop about itself.
@@ -23,11 +24,11 @@ public:
 /// drawing, objects that nobody kept.
 class Loop {
 public:
-    // With a window: runs until the app ends, at the display's pace. Gives false when no window can be had or the launch fails.
+    /// With a window: runs until the app ends, at the display's pace. False when no window can be had or the launch fails.
     static bool Run(Application& app, const std::string& title);
 
-    // Headless: no window, the clock is driven by the steps.
-    static void StartHeadless(Size window = {1136, 640});
+    /// Without a window. The steps drive `Velkor::TickClock`, unless it shall go on by itself.
+    static void StartHeadless(Size window = {1136, 640}, bool drivesClock = true);
     static void Step(float seconds = 1.0f / 60);
     /// Writes what a player would see as a PNG.
     static bool Snapshot(const std::string& path);
@@ -57,6 +58,11 @@ public:
     static void SetFrameInterval(float seconds);
     static void ShowStatistics(bool on);
     static std::uint64_t FrameNumber();
+
+private:
+    static void Frame(float seconds);
+    static void ChangeScene();
+    static void Draw(Renderer& renderer);
 };
 
 /// Sizes of window and design area.
@@ -75,7 +81,7 @@ public:
     static float ViewScaleX();  // pixels a point
     static float ViewScaleY();
     static int DotsPerInch();
-    static Vec2 ToView(Vec2 world);  // origin top left
+    static Vec2 ToView(Vec2 world);  // points, origin top left
     static Vec2 ToWorld(Vec2 view);
 
     /// Pixels a point of the program's own pictures; 1 unless set.

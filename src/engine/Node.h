@@ -2,15 +2,18 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Callback.h"
+#include "engine/ChildList.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
 namespace engine {
 
 class Action;
+class ActionList;
 class Renderer;
 class Scene;
 
@@ -27,6 +30,9 @@ public:
     void AddChild(Node* child, int z) { Insert(child, z, child->Tag(), child->Name()); }
     void AddChild(Node* child, int z, int tag) { Insert(child, z, tag, child->Name()); }
     void AddChild(Node* child, int z, std::string_view name) { Insert(child, z, child->Tag(), std::string(name)); }
+    /// Parts of the node itself: they draw, enter and leave with its children, but are not among them.
+    void AddInner(Node* part, int z);
+    void RemoveInner(Node* part);
     virtual void RemoveChild(Node* child, bool cleanUp = true);
     virtual void RemoveAllChildren(bool cleanUp = true);
     void RemoveChildByTag(int tag, bool cleanUp = true);
@@ -36,7 +42,9 @@ public:
     virtual const std::vector<Strong<Node>>& Children() const;
     std::size_t ChildCount() const { return Children().size(); }
     int LocalZ() const { return m_z; }
-    void SetLocalZ(int z);
+    void SetLocalZ(int z);  // and on top of its equals
+    /// Where it draws, to be compared with other nodes of the scene: the greater one lies in front.
+    std::vector<std::pair<int, int>> DrawPlace() const;
 
     int Tag() const { return m_tag; }
     void SetTag(int tag) { m_tag = tag; }
@@ -109,8 +117,8 @@ public:
     /// Whether this node takes what its parent hands down. On unless set.
     void SetTakesOpacity(bool on);
     void SetTakesColour(bool on);
-    std::uint8_t ShownOpacity() const;
-    Rgb ShownColour() const;
+    std::uint8_t ShownOpacity() const { return m_shownOpacity; }
+    Rgb ShownColour() const { return m_shownColour; }
 
     // Spaces
     Rect BoundingBox() const;  // in the parent's space, with scale and rotation in it
@@ -125,7 +133,7 @@ public:
     void Enter();
     void Exit();
     bool IsEntered() const { return m_entered; }
-    /// Ends the actions, timers and subscriptions of the whole subtree.
+    /// Ends the actions, timers and touch listeners of the whole subtree. `OnFrame` and what the node's class listens to only rest.
     virtual void CleanUp();
 
     // Actions run while the node is entered.
@@ -138,8 +146,8 @@ public:
     std::size_t RunningActions() const;
 
     // Timers rest until the node enters. The same key again keeps one timer, with the new interval.
-    void Every(std::string_view key, float interval, std::function<void(float dt)> call);
-    void Once(std::string_view key, float delay, std::function<void(float dt)> call);
+    void Every(std::string_view key, float interval, Callback<void(float dt)> call);
+    void Once(std::string_view key, float delay, Callback<void(float dt)> call);
     bool HasTimer(std::string_view key) const;
     void EndTimer(std::string_view key);
     void EndAllTimers();
@@ -149,9 +157,9 @@ public:
 protected:
     virtual void OnEnter() {}
     virtual void OnExit() {}
-    virtual void OnFrame(float dt);
+    virtual void OnFrame(float) {}
     /// Draws the node's own picture. Runs in every frame in which the node shows, headless too, and may change the tree.
-    virtual void Draw(Renderer& renderer);
+    virtual void Draw(Renderer&) {}
     /// Draws the node with its children; clipping and the like override it.
     virtual void Visit(Renderer& renderer, const Affine& parentToWorld);
     virtual void Insert(Node* child, int z, int tag, std::string name);
@@ -159,35 +167,47 @@ protected:
     virtual void OnLookChanged() {}
 
 private:
-    friend class Loop;
-    friend class Scheduler;
-    friend class ActionManager;
-    friend class RenderTexture;
+    friend class ActionRunner;
     friend class ClippingNode;
+    friend class FrameCalls;
+    friend class Input;
+    friend class Loop;
+    friend class RenderTexture;
 
-    struct Pass;  // opacity and colour as handed down
-    void MarkMoved() { m_moved = true; }
-    void SortChildren() const;
+    template <class F>
+    void EachPart(F call) {  // inner ones first; the call may change the tree
+        const ChildList lists[] = {m_parts, m_children};
+        for (const ChildList& list : lists) {
+            for (const auto& child : list.Nodes()) {
+                if (child->m_parent == this) call(*child);
+            }
+        }
+    }
+    void Attach(Node* child, int z, bool inner);
+    void Detach(Node* child, bool cleanUp);
+    ChildList& ListOf(const Node* child) { return child->m_inner ? m_parts : m_children; }
+    void DrawParts(Renderer& renderer, const Affine& world, bool behind);
+
+    const void* OwnTimers() const { return &m_tag; }  // apart from the timers that others give to the node
     void UpdateLook();
 
     Node* m_parent = nullptr;
-    mutable std::vector<Strong<Node>> m_children;
-    mutable bool m_unsorted = false;
-    mutable bool m_moved = true;
+    ChildList m_children, m_parts;  // the parts are the inner ones
+    ActionList* m_actions = nullptr;
     mutable Affine m_toParent;
+    mutable bool m_moved = true;
+
+    bool m_visible = true, m_entered = false, m_placedByAnchor = true, m_inner = false;
+    bool m_passesOpacity = false, m_passesColour = false, m_takesOpacity = true, m_takesColour = true;
+    bool m_wantsFrames = false, m_hasTimers = false, m_listens = false;
+    std::uint8_t m_opacity = 255, m_shownOpacity = 255;
+    Rgb m_colour, m_shownColour;
+    int m_z = 0, m_tag = -1;
 
     Vec2 m_position, m_anchor;
     Size m_size;
     float m_scaleX = 1, m_scaleY = 1, m_rotationX = 0, m_rotationY = 0, m_skewX = 0, m_skewY = 0, m_turnX = 1, m_turnY = 1;
-    int m_z = 0, m_tag = -1;
     std::string m_name;
-
-    std::uint8_t m_opacity = 255, m_shownOpacity = 255;
-    Rgb m_colour, m_shownColour;
-    bool m_visible = true, m_entered = false, m_placedByAnchor = true;
-    bool m_passesOpacity = false, m_passesColour = false, m_takesOpacity = true, m_takesColour = true;
-    bool m_wantsFrames = false;
-    std::uint32_t m_actionCount = 0;
 };
 
 }

@@ -6,16 +6,21 @@
 namespace engine {
 
 /// Timers of any target, node or not, known by target and key. They run at once, entered or not.
-/// The first call comes after one interval; of several calls in one frame each gets the interval as dt.
+/// The same key again keeps one timer, with the new interval. The first call comes after one interval; of several calls in one frame each
+/// gets the interval as dt.
 class Scheduler {
 public:
     static void Every(const void* target, std::string_view key, float interval, Callback<void(float dt)> call, bool paused = false);
-    static void Once(const void* target, std::string_view key, float delay, Callback<void(float dt)> call);
+    static void Once(const void* target, std::string_view key, float delay, Callback<void(float dt)> call, bool paused = false);
     static bool Has(const void* target, std::string_view key);
     static void End(const void* target, std::string_view key);
     static void EndAll(const void* target);
     static void Pause(const void* target);
     static void Resume(const void* target);
+
+private:
+    friend class Loop;
+    static void Step(float dt);
 };
 
 /// Member of an owner that is no node: its timers end with it.

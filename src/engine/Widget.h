@@ -52,10 +52,6 @@ public:
     Widget* Clone();
     virtual void CopyFrom(Widget* other);
 
-    /// Parts of the widget itself: drawn with the children by z, but not among them.
-    void AddInner(Node* node, int z);
-    void RemoveInner(Node* node);
-
 protected:
     virtual Widget* NewOfKind() const;
     virtual void Released();  // let go inside: clicks
@@ -64,7 +60,6 @@ protected:
     virtual void ShowDisabled() {}
     virtual Size OwnSize() const { return m_customSize; }
     virtual void OnSizeChanged() {}
-    void Visit(Renderer& renderer, const Affine& parentToWorld) override;
     void OnEnter() override;
     void OnExit() override;
     void UpdateShown();
@@ -74,7 +69,6 @@ protected:
 
 private:
     Strong<TouchListener> m_listener;
-    std::vector<Strong<Node>> m_inner;
     Size m_customSize;
     Vec2 m_touchStart, m_touchEnd;
     bool m_swallows = true, m_enabled = true, m_bright = true, m_highlighted = false, m_ignoresSize = true;

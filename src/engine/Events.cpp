@@ -1,0 +1,62 @@
+#include "engine/Events.h"
+
+#include "core/ExceptionCatcher.h"
+
+namespace engine {
+namespace {
+
+struct Hearer {
+    std::uint64_t id;
+    Events::Listener call;  // empty once ended
+};
+
+struct Registry {
+    std::unordered_map<std::string, std::vector<std::shared_ptr<Hearer>>> byName;
+    std::unordered_map<std::uint64_t, std::string> names;
+    std::uint64_t lastId = 0;
+};
+
+// Never destroyed: subscriptions go at process exit too.
+Registry& All() {
+    static auto& registry = *new Registry;
+    return registry;
+}
+
+}
+
+Subscription Events::Listen(std::string_view name, Listener listener) {
+    auto& all = All();
+    const std::uint64_t id = ++all.lastId;
+    all.byName[std::string(name)].push_back(std::make_shared<Hearer>(Hearer{id, std::move(listener)}));
+    all.names.emplace(id, name);
+    return Subscription(id);
+}
+
+bool Events::HasListener(std::string_view name) { return All().byName.contains(std::string(name)); }
+
+void Events::Dispatch(const Event& event) {
+    const auto found = All().byName.find(std::string(event.Name()));
+    if (found == All().byName.end()) return;
+    const auto hearers = found->second;  // listeners come and go meanwhile
+    for (const auto& hearer : hearers) {
+        const Listener call = hearer->call;
+        if (call) Velkor::ExceptionCatcher([&] { call(event); });
+    }
+}
+
+void Subscription::End() {
+    const std::uint64_t id = std::exchange(m_id, 0);
+    if (id == 0) return;
+    const auto name = All().names.find(id);
+    if (name == All().names.end()) return;
+    const auto found = All().byName.find(name->second);
+    All().names.erase(name);
+    auto& hearers = found->second;
+    const auto own = std::find_if(hearers.begin(), hearers.end(), [id](const auto& hearer) { return hearer->id == id; });
+    const std::shared_ptr<Hearer> gone = *own;  // may hold the last count of another subscriber
+    hearers.erase(own);
+    if (hearers.empty()) All().byName.erase(found);
+    const Events::Listener call = std::exchange(gone->call, {});
+}
+
+}

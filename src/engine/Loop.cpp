@@ -1,0 +1,241 @@
+#include "engine/Loop.h"
+
+#include <thread>
+
+#include "core/ExceptionCatcher.h"
+#include "core/TickClock.h"
+#include "core/Trace.h"
+#include "engine/ActionRunner.h"
+#include "engine/Backend.h"
+#include "engine/FrameCalls.h"
+#include "engine/Input.h"
+#include "engine/NullRenderer.h"
+#include "engine/Scene.h"
+#include "engine/Scheduler.h"
+#include "engine/View.h"
+
+namespace engine {
+namespace {
+
+struct State {
+    std::atomic<std::thread::id> mainThread{std::this_thread::get_id()};
+    std::mutex mutex;
+    std::vector<std::function<void()>> posted;
+
+    std::vector<std::function<void()>> atShutDown;
+    Application* app = nullptr;
+    Strong<Scene> scene, nextScene;
+    Strong<Node> overlay;
+    std::uint64_t frame = 0;
+    float interval = 1.0f / 60;
+    double clockRest = 0;  // milliseconds that the driven clock still owes
+    bool inFrame = false, paused = false, stopped = false, ending = false, drivesClock = false, background = false;
+
+    bool statistics = false;
+    int frames = 0;
+    float seconds = 0;
+};
+
+// Never destroyed: nodes and threads may ask while the process ends.
+State& All() {
+    static auto& state = *new State;
+    return state;
+}
+
+void RunPosted() {
+    std::vector<std::function<void()>> posted;
+    {
+        std::lock_guard lock(All().mutex);
+        posted.swap(All().posted);
+    }
+    for (const auto& function : posted) Velkor::ExceptionCatcher{function};
+}
+
+void Count(float seconds) {
+    auto& all = All();
+    ++all.frames;
+    all.seconds += seconds;
+    if (all.seconds < 1) return;
+    Log("frames a second: " + std::to_string(static_cast<float>(all.frames) / all.seconds));
+    all.frames = 0;
+    all.seconds = 0;
+}
+
+}
+
+void Loop::Frame(float seconds) {
+    auto& all = All();
+    if (all.inFrame) {
+        Velkor::Trace::WriteError("Loop::Step: called inside a frame");
+        return;
+    }
+    all.inFrame = true;
+    const FramePool pool;
+    ++all.frame;
+    RunPosted();
+    if (!all.stopped) {
+        constexpr float kLongest = 0.1f;
+        const float dt = std::clamp(seconds, 0.0f, kLongest);
+        Input::Dispatch();
+        if (!all.paused) ActionRunner::Step(dt);
+        if (!all.paused) Scheduler::Step(dt);
+        if (!all.paused) FrameCalls::Step(dt);
+        ChangeScene();
+        if (!all.paused) ActionRunner::StartFresh();
+        if (all.statistics) Count(seconds);
+        Renderer* renderer = View::BeginFrame();
+        NullRenderer none;
+        Draw(renderer ? *renderer : none);
+        if (renderer) View::EndFrame();
+    }
+    all.inFrame = false;
+}
+
+void Loop::ChangeScene() {
+    auto& all = All();
+    if (!all.nextScene) return;
+    const Strong<Scene> old = all.scene;
+    if (old) {
+        old->Exit();
+        old->CleanUp();
+    }
+    all.scene = std::exchange(all.nextScene, nullptr);
+    all.scene->Enter();
+}
+
+void Loop::Draw(Renderer& renderer) {
+    const Strong<Node> roots[] = {Strong<Node>(All().scene.Get()), All().overlay};
+    for (const auto& root : roots) {
+        if (root) Velkor::ExceptionCatcher([&] { root->Visit(renderer, {}); });
+    }
+}
+
+bool Loop::Run(Application& app, const std::string& title) {
+    using Clock = std::chrono::steady_clock;
+    auto& all = All();
+    all.mainThread = std::this_thread::get_id();
+    all.app = &app;
+    all.ending = all.drivesClock = false;
+
+    bool launched = false;
+    {
+        const FramePool pool;
+        const Velkor::ExceptionCatcher launch([&] { launched = app.OnLaunch() && (Screen::HasView() || Screen::MakeView(title)); });
+    }
+    auto last = Clock::now();
+    while (launched && !all.ending) {
+        // A second of the program's clock may be shorter than a real one.
+        const std::chrono::duration<double> second = Velkor::TickClock::RealTime(1000);
+        const auto begun = Clock::now();
+        const double passed = std::chrono::duration<double>(begun - last) / second;
+        last = begun;
+        View::PumpEvents();
+        Frame(static_cast<float>(passed));
+        std::this_thread::sleep_until(begun + std::chrono::duration_cast<Clock::duration>(second * (all.interval * 0.95)));
+    }
+    ShutDown();
+    all.app = nullptr;
+    return launched;
+}
+
+void Loop::StartHeadless(Size window, bool drivesClock) {
+    auto& all = All();
+    all.mainThread = std::this_thread::get_id();
+    all.ending = false;
+    all.drivesClock = drivesClock;
+    if (drivesClock) Velkor::TickClock::DriveByHand();
+    View::SetHeadless(window);
+}
+
+void Loop::Step(float seconds) {
+    auto& all = All();
+    if (all.drivesClock) {
+        all.clockRest += static_cast<double>(seconds) * 1000;
+        const double whole = std::floor(all.clockRest + 1e-3);
+        all.clockRest -= whole;
+        Velkor::TickClock::Advance(static_cast<std::uint64_t>(whole));
+    }
+    Frame(seconds);
+}
+
+bool Loop::Snapshot(const std::string& path) {
+    const FramePool pool;
+    return View::SavePicture(path, [](Renderer& renderer) { Draw(renderer); });
+}
+
+void Loop::ShutDown() {
+    auto& all = All();
+    {
+        const FramePool pool;
+        Input::CancelTouches();
+        for (Node* root : {static_cast<Node*>(all.scene.Get()), all.overlay.Get()}) {
+            if (!root) continue;
+            root->Exit();
+            root->CleanUp();
+        }
+        all.nextScene = nullptr;
+        all.scene = nullptr;
+        all.overlay = nullptr;
+    }
+    {
+        std::vector<std::function<void()>> dropped;  // what they hold may post again
+        std::lock_guard lock(all.mutex);
+        dropped.swap(all.posted);
+    }
+    while (!all.atShutDown.empty()) {
+        const auto release = std::move(all.atShutDown.back());
+        all.atShutDown.pop_back();
+        Velkor::ExceptionCatcher{release};
+    }
+    View::Close();
+    all.paused = all.stopped = all.background = false;
+}
+
+void AtShutDown(std::function<void()> release) { All().atShutDown.push_back(std::move(release)); }
+
+void Loop::Post(std::function<void()> function) {
+    std::lock_guard lock(All().mutex);
+    All().posted.push_back(std::move(function));
+}
+
+bool Loop::IsMainThread() { return All().mainThread.load() == std::this_thread::get_id(); }
+
+void Loop::RunScene(Scene* scene) {
+    auto& all = All();
+    if (!scene || scene == all.scene) return;
+    all.nextScene = scene;
+    if (!all.scene) ChangeScene();
+}
+
+Scene* Loop::RunningScene() { return All().scene; }
+
+void Loop::SetOverlay(Node* node) { All().overlay = node; }
+Node* Loop::Overlay() { return All().overlay; }
+
+void Loop::Pause() { All().paused = true; }
+void Loop::Resume() { All().paused = false; }
+bool Loop::IsPaused() { return All().paused; }
+void Loop::StopFrames() { All().stopped = true; }
+void Loop::StartFrames() { All().stopped = false; }
+void Loop::End() { All().ending = true; }
+bool Loop::IsEnding() { return All().ending; }
+
+void Loop::EnterBackground() {
+    auto& all = All();
+    if (std::exchange(all.background, true)) return;
+    Input::CancelTouches();
+    if (all.app) all.app->OnBackground();
+}
+
+void Loop::EnterForeground() {
+    auto& all = All();
+    if (!std::exchange(all.background, false)) return;
+    if (all.app) all.app->OnForeground();
+}
+
+float Loop::FrameInterval() { return All().interval; }
+void Loop::SetFrameInterval(float seconds) { All().interval = std::clamp(seconds, 0.001f, 1.0f); }
+void Loop::ShowStatistics(bool on) { All().statistics = on; }
+std::uint64_t Loop::FrameNumber() { return All().frame; }
+
+}

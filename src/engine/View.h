@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/Geometry.h"
+
+namespace engine {
+
+class Renderer;
+
+/// The one surface of the loop: a window, or nothing but a size.
+class View {
+public:
+    static void SetHeadless(Size pixels);
+    static void PumpEvents();
+    static Renderer* BeginFrame();  // null: nobody sees this frame
+    static void EndFrame();
+    static bool SavePicture(const std::string& path, const std::function<void(Renderer&)>& draw);
+    static void Close();
+};
+
+}

@@ -83,16 +83,6 @@ bool FieldNumber::SetReal(double value) const {
     return true;
 }
 
-void FieldVisitor::Bool(const char* name, bool& member) {
-    if (m_at == m_end) {
-        OnNumber(name, FieldNumber(member));
-        return;
-    }
-    if (m_reads) member = *m_at != 0;
-    else *m_at = member ? 1 : 0;
-    ++m_at;
-}
-
 bool FieldVisitor::OnWideText(const char* name, std::wstring& text, TextForm form) {
     std::string narrow = m_reads ? std::string() : NarrowString(text);
     if (!OnText(name, narrow, form)) return false;

@@ -173,7 +173,17 @@ public:
     }
     void F32(const char* name, float& member) { Number<float>(name, member); }
     void F64(const char* name, double& member) { Number<double>(name, member); }
-    void Bool(const char* name, bool& member);  // one byte; any but 0 is true
+    void Bool(const char* name, bool& member) {  // one byte; any but 0 is true
+        if (m_at == m_end) {
+            OnNumber(name, FieldNumber(member));
+            return;
+        }
+        std::uint8_t* const at = m_at++;
+        if (m_reads)
+            member = *at != 0;
+        else
+            *at = member ? 1 : 0;
+    }
 
     // A 16-bit count and the bytes. A narrow member holds UTF-8, or the wire's own bytes where no encoding is given.
     void Text(const char* name, std::string& member, Encoding wire = Encoding::Utf8) { OnText(name, member, {wire, 0}); }
@@ -251,12 +261,17 @@ private:
 
     template <class Wire>
     bool Move(const char* name, Wire& value) {
-        if (m_end - m_at < static_cast<std::ptrdiff_t>(sizeof value)) return OnNumber(name, FieldNumber(value));
-        if (m_reads)
-            std::memcpy(&value, m_at, sizeof value);
-        else
-            std::memcpy(m_at, &value, sizeof value);
-        m_at += sizeof value;
+        std::uint8_t* const at = m_at;
+        if (m_end - at < static_cast<std::ptrdiff_t>(sizeof value)) [[unlikely]]
+            return OnNumber(name, FieldNumber(value));
+        m_at = at + sizeof value;
+        if (m_reads) {
+            Wire read;  // in one piece and by its type, so that the compiler knows that m_at stays
+            std::memcpy(&read, at, sizeof read);
+            value = read;
+        } else {
+            std::memcpy(at, &value, sizeof value);
+        }
         return m_reads;
     }
     template <class Wire, class T>

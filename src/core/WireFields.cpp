@@ -8,6 +8,8 @@
 namespace Velkor {
 namespace {
 
+constexpr std::size_t kMostUnits = std::numeric_limits<std::uint16_t>::max();
+
 [[noreturn]] void ThrowField(const char* function, const std::string& text) {
     throw Exception(__LINE__, "Velkor/include/Velkor/Fields", function, text);
 }
@@ -81,9 +83,9 @@ protected:
 
     std::size_t OpenList(const char* name, ListForm form) override {
         if (form.fixed) return form.count;
-        const std::size_t count = Reader().ReadUint16();
-        if (count * form.leastWidth > m_reader.Left()) ThrowField("OpenList", std::string("Read out of range: ") + name);
-        Resume();
+        const std::size_t count = TakeCount();
+        if (count * form.leastWidth > static_cast<std::size_t>(m_end - m_at))
+            ThrowField("OpenList", std::string("Read out of range: ") + name);
         return count;
     }
 
@@ -99,13 +101,20 @@ private:
         m_end = m_at + m_reader.Left();
     }
     std::string_view Take(std::size_t count) {
-        const std::string_view bytes = Reader().Take(count);
-        Resume();
+        if (count > static_cast<std::size_t>(m_end - m_at)) Reader().Take(count);  // throws
+        const std::string_view bytes(reinterpret_cast<const char*>(m_at), count);
+        m_at += count;
         return bytes;
+    }
+    std::size_t TakeCount() {
+        if (m_end - m_at < 2) Reader().ReadUint16();  // throws
+        const std::size_t count = m_at[0] | m_at[1] << 8;
+        m_at += 2;
+        return count;
     }
     std::string_view TakeText(TextForm form) {
         const std::size_t unit = form.encoding == Encoding::Utf16 ? 2 : 1;
-        if (form.width == 0) return Take(Reader().ReadUint16() * unit);
+        if (form.width == 0) return Take(TakeCount() * unit);
         const std::string_view bytes = Take(form.width);
         std::size_t end = 0;
         while (end + unit <= bytes.size() && bytes.substr(end, unit).find_first_not_of('\0') != bytes.npos) end += unit;
@@ -180,9 +189,9 @@ protected:
 
     std::size_t OpenList(const char*, ListForm form) override {
         if (form.fixed) return form.count;
-        if (form.count > std::numeric_limits<std::uint16_t>::max()) ThrowTooManyItems();
-        Writer().WriteUint16(static_cast<std::uint16_t>(form.count));
-        Resume();
+        if (form.count > kMostUnits) ThrowTooManyItems();
+        if (m_end - m_at < 2) Writer().WriteUint16(0);  // throws
+        PutCount(form.count);
         return form.count;
     }
 
@@ -197,6 +206,11 @@ private:
         m_at = m_writer.Current();
         m_end = m_at + m_writer.Room();
     }
+    void PutCount(std::size_t count) {
+        m_at[0] = static_cast<std::uint8_t>(count);
+        m_at[1] = static_cast<std::uint8_t>(count >> 8);
+        m_at += 2;
+    }
     void PutZeros(std::size_t count) {
         std::uint8_t* const from = Writer().Current();
         m_writer.SeekForward(count);
@@ -206,8 +220,12 @@ private:
     void PutText(std::string_view bytes, TextForm form) {
         const std::size_t unit = form.encoding == Encoding::Utf16 ? 2 : 1;
         if (form.width == 0) {
-            Writer().WriteText(bytes, bytes.size() / unit);
-            Resume();
+            const std::size_t units = bytes.size() / unit;
+            if (units > kMostUnits || bytes.size() + 2 > static_cast<std::size_t>(m_end - m_at))
+                Writer().WriteText(bytes, units);  // throws
+            PutCount(units);
+            std::memcpy(m_at, bytes.data(), bytes.size());
+            m_at += bytes.size();
             return;
         }
         bytes = CutText(bytes, form.width - std::min(unit, form.width), form.encoding);

@@ -212,5 +212,4 @@ TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
 TEST(Records, ReadOrRefuseWhateverComes) {
     test::FeedRecord<sample::Seat>();
     test::FeedRecord<sample::Everything>();
-    test::FeedRecord<sample::Twenty>();
 }

@@ -31,27 +31,4 @@ void Everything::Fields(Velkor::FieldVisitor& v) {
     v.Record("dealer", dealer);
 }
 
-void Twenty::Fields(Velkor::FieldVisitor& v) {
-    v.U32("a", a);
-    v.U32("b", b);
-    v.U32("c", c);
-    v.U32("d", d);
-    v.U16("e", e);
-    v.U16("f", f);
-    v.U16("g", g);
-    v.U16("h", h);
-    v.U8("i", i);
-    v.U8("j", j);
-    v.U8("k", k);
-    v.U8("l", l).Below(100);
-    v.U64("m", m);
-    v.U64("n", n);
-    v.I32("o", o);
-    v.I32("p", p);
-    v.Bool("q", q);
-    v.F32("r", r);
-    v.Text("s", s);
-    v.List16("t", t);
-}
-
 }

@@ -6,6 +6,7 @@
 
 #include "core/Exception.h"
 #include "core/Json.h"
+#include "core/JsonFields.h"
 #include "core/MemoryReader.h"
 #include "core/MemoryWriter.h"
 #include "core/Trace.h"
@@ -180,6 +181,8 @@ JsonValue JsonArray::At(std::uint32_t index) const {
     if (index < Size()) return Share((*m_value)[index]);
     throw Velkor::Exception(__LINE__, "Pavona2/Common/JsonValue", "At", "Invalid argument");
 }
+
+bool TryParseJson(const JsonValue& object, Velkor::RecordRef record) { return Velkor::TryParseJson(object.Raw(), record); }
 
 std::string CompressJson(const std::string& text) {
     std::string out;

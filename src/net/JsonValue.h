@@ -4,13 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "core/Fields.h"
+
 namespace Json {
 class Value;
 }
-namespace Velkor {
-class MemoryReader;
-class MemoryWriter;
-}  // namespace Velkor
 
 namespace Pv2 {
 
@@ -93,6 +91,24 @@ public:
     void Append(const JsonValue& value);      // a copy
     JsonValue At(std::uint32_t index) const;  // throws beyond the end
 };
+
+/// Fills a record from the object's members of the same names. False when one is missing or doesn't convert; the others are read.
+bool TryParseJson(const JsonValue& object, Velkor::RecordRef record);
+
+// The same for the elements of an array.
+inline bool TryParseJson(const JsonValue& value, std::string& out) { return value.TryAsString(out); }
+inline bool TryParseJson(const JsonValue& value, std::uint32_t& out) { return value.TryAsUint(out); }
+
+/// False, with nothing changed, for anything but an array; else it takes the array's length, and false says that an element failed.
+template <class T>
+bool Dejsonize(const JsonValue& array, std::vector<T>& out) {
+    if (array.GetType() != JsonValueType::Array) return false;
+    const JsonArray elements(array);
+    out.resize(elements.Size());
+    bool complete = true;
+    for (std::uint32_t i = 0; i < elements.Size(); ++i) complete = TryParseJson(elements.At(i), out[i]) && complete;
+    return complete;
+}
 
 /// Shortens the runs of backslashes that pile up before the quotes of JSON text inside JSON text.
 std::string CompressJson(const std::string& text);

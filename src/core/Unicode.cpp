@@ -116,8 +116,13 @@ bool DecodeUtf16(std::string_view bytes, std::wstring& out) {
 // An open conversion that says how it went and leaves the report to its user.
 class Iconv {
 public:
-    Iconv(const char* to, const char* from)
-        : m_descriptor(iconv_open(to, from)), m_skips(std::strstr(to, "//") || std::strstr(from, "//")) {}
+    // This converter heeds a suffix such as "//ignore" only behind the target's name, so one behind the source's moves there.
+    Iconv(std::string to, std::string from) {
+        const std::size_t suffix = std::min(from.find("//"), from.size());
+        to += from.substr(suffix);
+        m_skips = to.find("//") != to.npos;
+        m_descriptor = iconv_open(to.c_str(), from.substr(0, suffix).c_str());
+    }
     ~Iconv() {
         if (IsOpen() && iconv_close(m_descriptor) != 0)
             TraceWarning("~TextConverter", "Close iconv failed", {Sprintf("  errno: %d", errno)});
@@ -184,7 +189,7 @@ struct TextConverter::Descriptor : Iconv {
 };
 
 TextConverter::TextConverter(std::string toName, std::string fromName)
-    : m_to(std::move(toName)), m_from(std::move(fromName)), m_descriptor(std::make_unique<Descriptor>(m_to.c_str(), m_from.c_str())) {
+    : m_to(std::move(toName)), m_from(std::move(fromName)), m_descriptor(std::make_unique<Descriptor>(m_to, m_from)) {
     if (m_descriptor->IsOpen()) return;
     TraceFailure("TextConverter", "Open iconv failed",
                  {Sprintf("  errno: %d", errno), Sprintf("  toCode: %s, fromCode: %s", m_to, m_from)});

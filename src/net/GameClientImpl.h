@@ -8,10 +8,6 @@
 #include "net/Lent.h"
 #include "net/ReleaseVersion.h"
 
-namespace Velkor {
-class Logger;
-}
-
 namespace Pv2 {
 
 class ChatClient;
@@ -84,6 +80,10 @@ public:
 
 private:
     void BeginJoin(const std::string& detail);
+    template <class Callback, class... Details>
+    void Call(Callback callback, const char* failure, const char* details, const Details&... values);
+    template <class T>
+    std::shared_ptr<T> Companion(const std::shared_ptr<T>& companion) const;
 
     const std::shared_ptr<UserClient> m_userClient;
     LentObject<IGameClientCallbacks> m_callbacks;
@@ -97,7 +97,7 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::atomic<bool> m_byAddress{false};
 
-    mutable std::mutex m_mutex;  // the rest
+    mutable Velkor::Mutex m_mutex;  // the rest
     std::string m_themeName;
     std::wstring m_themeTitle;
     Velkor::IpEndpoint m_server;

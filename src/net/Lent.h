@@ -80,10 +80,8 @@ private:
               at(lent.m_uses.insert(lent.m_uses.end(), Entry{key, item.get(), std::this_thread::get_id()})) {}
         ~InUse() {
             item.reset();  // may be the last reference: what it holds goes before the use counts as over
-            {
-                std::lock_guard lock(lent.m_mutex);
-                lent.m_uses.erase(at);
-            }
+            std::lock_guard lock(lent.m_mutex);
+            lent.m_uses.erase(at);
             lent.m_ended.notify_all();
         }
         InUse(const InUse&) = delete;

@@ -17,6 +17,7 @@
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
 #include "net/Lent.h"
+#include "net/LinkCommands.h"
 #include "net/SequenceCommand.h"
 #include "net/ServiceEvent.h"
 #include "net/ThemeInfo.h"
@@ -71,6 +72,8 @@ public:
     explicit UserClient(IUserClientCallbacks* callbacks);
     ~UserClient() override;
 
+    std::shared_ptr<IUserClient> MakeHandle();  // once
+
     /// What callers hold. While the client is being stopped it is a plain pointer; never null.
     std::shared_ptr<IUserClient> GetHandle();
 
@@ -123,7 +126,7 @@ public:
     void SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::uint64_t>& values);
     bool IsServiceEnabled(ServiceType type) const;
     void JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion& version);
-    void LeaveGame(const GameClient& game, LeaveGameReason reason);
+    void LeaveGame(const GameClient& game, std::uint32_t reason);
     std::string GetBaseIpAddress() const;
 
     void AttachServiceCommandHook(ServiceCommandHook* hook);
@@ -158,10 +161,10 @@ private:
 
     // Life
     static void Destroy(std::shared_ptr<UserClient> client);
+    static void StopElsewhere(std::shared_ptr<UserClient> client);
     bool WaitToStop();
     bool HasThreads() const;
     bool IsOnOwnThread() const;
-    void ReleaseGames(LeaveGameReason reason);
 
     // Socket thread
     std::string GetName() override;
@@ -182,11 +185,13 @@ private:
     void DoBaseRegistering();
     void DoBaseDisconnectingBeforeTransfered();
     void DoBaseConnected();
+    void DoReservedState();
     void DoBaseDisconnecting();
     void DoDisconnected();
     void DoConnect() { m_connectRequested = true; }
     void DoDisconnect() { m_disconnectRequested = true; }
     void TickLinks();
+    void CheckTransfer();
     template <class Link>
     void OpenLink(Link& link, const ConnectParameters& parameters);
     bool AskToReconnect(State waiting);
@@ -194,6 +199,7 @@ private:
     void OnRemoteDisconnected();
 
     // Callbacks
+    bool Tell(const std::function<void(IUserClientCallbacks&)>& call);
     void CallConnectFailed(bool& reconnect, std::uint32_t& delay);
     void CallConnected();
     void CallAccessDenied(AccessDenyReason reason);
@@ -202,16 +208,18 @@ private:
 
     // Commands of the base server, on the socket thread
     void OnCommand(std::uint8_t command, std::span<const std::uint8_t> payload);
-    void OnThemes(Velkor::MemoryReader& reader);
+    void OnThemes(const Command& command);
     void ResendThemes();
-    void OnUserInfo(Velkor::MemoryReader& reader);
-    void TakeRefill(const DailyRefillResult& refill, std::initializer_list<const char*> notes);
-    void OnMoney(Velkor::MemoryReader& reader);
+    void OnUserInfo(const Command& command);
+    void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);  // traces `lost` when it replaces one
+    void OnMoney(const Command& command);
     void UpdateCurrencySetting(const CurrencySetting& setting);
     void OnServiceChangeState(const ServiceInfo& info);
     void ReceiveServiceAnnounce(ServiceType service, const AnnounceContent& announce);
     void ReceiveGameProclaim(const Proclaim& proclaim);
     void OnLcEncodeReply(const LcEncodeReply& reply);
+    void OnDepositValue(std::uint32_t value);
+    void OnLoginCount(std::uint32_t value);
 
     // The same on the worker thread
     void PermitJoinGame(const PermitJoinGameContent& content);
@@ -223,7 +231,7 @@ private:
     void RemoveAllGameClients(LeaveGameReason reason);
     void OnGameCommand(std::uint32_t gameIndex, const Command& command);
     void OnPassCommandFromGame(std::uint32_t gameIndex, const Command& command);
-    void OnGameCommandByThemeId(std::uint32_t themeId, const ExchangeReply& reply);
+    void OnGameCommandByThemeId(const ExchangeReply& reply);
     void OnServiceCommand(ServiceType type, const Command& command);
     void OnMessageCommand(const Command& command);
     void OnPassCommandFromService(ServiceType type, const Command& command);
@@ -233,6 +241,11 @@ private:
     void UpdateContestRecharge(const ContestRecharge& recharge);
 
     std::shared_ptr<GameClient> FindGame(std::uint32_t gameIndex) const;  // null with a warning
+    std::shared_ptr<GameClient> TakeGame(std::uint32_t gameIndex);
+    std::shared_ptr<GameClient> TakePendingJoin(const std::string& themeName);
+    void ReleaseGames();
+    template <class T>
+    T Copy(T UserData::*member) const;
     template <class Wanted, class Use>
     void ForEachChat(Wanted wanted, Use use) const;
 
@@ -269,7 +282,8 @@ private:
     SequenceCommandReceiver<ThemeInfo, std::string> m_themeReceiver;
     Velkor::ConcurrentMap<ServiceType, ServiceUserState> m_serviceStates;
     Velkor::ConcurrentMap<ServiceType, std::shared_ptr<ServiceClient>> m_serviceClients;
-    Velkor::ConcurrentMap<std::string, std::shared_ptr<GameClient>> m_pendingJoins;  // by theme name, or by endpoint
+    std::mutex m_gamesMutex;
+    std::deque<std::shared_ptr<GameClient>> m_pendingJoins;  // oldest first
     std::array<Velkor::InterlockedSharedPtr<GameClient>, kGameSlots> m_games;
 
     Velkor::Thread m_socketThread;

@@ -7,10 +7,11 @@ namespace practice {
 /// Something that goes wrong on purpose, once or as often as asked, for one user or whoever comes.
 struct Fault {
     enum Kind {
-        Refuse,       // says no: a login's denial (command 1), a transfer's result (17 of "login"), a join's result (18 of "base")
+        Refuse,       // says no: a login's denial (command 1), a transfer's result (17 of "login"), a join's (18 of "base"), a web status
         Delay,        // milliseconds before the frame leaves; those behind it wait too
         Cut,          // the link is closed after so many more bytes, counted from the frame's first
         Reset,        // the same, as a connection that broke
+        Slow,         // bytes a second, from the frame on
         LyingLength,  // the length that the frame's header tells
         ShortRecord,  // bytes that are left of the payload; the header tells the truth
         Silence,      // instead of the frame, and from then on, nothing is sent or heard; the connection stands
@@ -19,9 +20,9 @@ struct Fault {
 
     Kind kind = Refuse;
     std::uint32_t value = 0;
-    std::string server = "base";  // "login", "base", "account", ...
+    std::string server = "base";  // "login", "base", "account", "web", ...
     int command = kAnyCommand;    // of the frame that is about to leave; the first one is the answer to the login, 1
-    std::string user = {};        // an account; empty: anybody
+    std::string user = {};        // an account, or a path of "web"; empty: any
     int times = 1;                // 0: until the faults are cleared
 };
 

@@ -103,15 +103,27 @@ Server& Hub::FindServer(const std::string& name) const {
     return *found->second;
 }
 
+web::Answer Hub::AnswerPage(const web::Request& request) {
+    if (const auto* const page = web::Page::Find(pages, request.path)) return (*page)(*this, request);
+    return web::FileAnswer(m_options.files, request.path);
+}
+
 void Hub::Hear(const std::string& server, const std::string& user, Heard::Way way, const Message& message) {
     Heard heard{server, user, way, message};
     if (Link::IsLoginRecord(message.type)) heard.message.content.clear();
-    if (m_options.print) Print(heard);
+    if (m_options.print) {
+        Print(heard);
+        std::fflush(stdout);
+    }
     if (m_heard.size() >= kMostHeard) m_heard.erase(m_heard.begin(), m_heard.begin() + kMostHeard / 2);
     m_heard.push_back(std::move(heard));
 }
 
 void Hub::Print(const Heard& heard) const {
+    if (heard.server == "web") {
+        std::printf("web <- %s\n", heard.user.c_str());
+        return;
+    }
     constexpr std::size_t kShown = 24;
     const Bytes& content = heard.message.content;
     std::string bytes;
@@ -122,7 +134,6 @@ void Hub::Print(const Heard& heard) const {
     }
     std::printf("%s %s %s %u, %zu bytes%s%s\n", heard.server.c_str(), heard.way == Heard::Received ? "<-" : "->", heard.user.c_str(),
                 heard.message.type, content.size(), bytes.c_str(), content.size() > kShown ? " ..." : "");
-    std::fflush(stdout);
 }
 
 void Hub::Complain(const std::string& text) const { std::fprintf(stderr, "practice: %s\n", text.c_str()); }

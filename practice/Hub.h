@@ -26,6 +26,8 @@ public:
     Service* FindService(Pv2::ServiceType type) const;  // null: none
     Server& FindServer(const std::string& name) const;  // throws
 
+    web::Answer AnswerPage(const web::Request& request);
+
     void Hear(const std::string& server, const std::string& user, Heard::Way way, const Message& message);
     std::vector<Heard> TakeHeard() { return std::exchange(m_heard, {}); }
     void Complain(const std::string& text) const;
@@ -36,6 +38,7 @@ public:
     std::map<std::string, std::unique_ptr<Server>> servers;
     std::map<Pv2::ServiceType, std::unique_ptr<Service>> services;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme
+    web::Page::Map pages = web::Page::All();
 
 private:
     void Open();

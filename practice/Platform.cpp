@@ -28,6 +28,12 @@ std::size_t Platform::NumConnections(const std::string& server) const {
     return count;
 }
 
+std::string Platform::Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(Port("web")) + path; }
+
+void Platform::Page(const std::string& path, std::function<web::Answer(const web::Request&)> answer) {
+    m_hub->loop.Run([&] { m_hub->pages[path] = [answer](Hub&, const web::Request& request) { return answer(request); }; });
+}
+
 void Platform::Fault(practice::Fault fault) {
     m_hub->loop.Run([&] {
         m_hub->FindServer(fault.server);  // a misspelt name would wait for ever

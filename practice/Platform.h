@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Fault.h"
+#include "practice/web/Page.h"
 #include "practice/wire/Message.h"
 
 namespace practice {
@@ -9,10 +10,12 @@ class Hub;
 struct Options {
     std::string world;  // JSON; empty: practice/world.json, with "ana" and "bob" (their names are the passwords) and the game "Echo"
     std::map<std::string, std::uint16_t> ports;  // by server; the others choose their own
+    std::string files;                           // a folder that "web" gives files from; empty: none
     bool print = false;                          // what is heard and said, to standard output
 };
 
-/// One command that passed a link. Logins and logouts come without their content: it holds the password.
+/// One command that passed a link, or a web request, with its path as the user and nothing else.
+/// Logins and logouts come without their content: it holds the password.
 struct Heard {
     enum Way { Received, Sent };
 
@@ -32,6 +35,9 @@ public:
     void Shut(const std::string& server);                           // refuses connections from now on; those that stand stay
     void Open(const std::string& server);
     std::size_t NumConnections(const std::string& server) const;
+
+    std::string Url(const std::string& path) const;                                              // of "web"
+    void Page(const std::string& path, std::function<web::Answer(const web::Request&)> answer);  // on the platform's thread
 
     void Fault(practice::Fault fault);
     void ClearFaults();

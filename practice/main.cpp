@@ -12,7 +12,7 @@
 namespace {
 
 constexpr char kUsage[] =
-    "practice [--print] [--world FILE] [--port SERVER=NUMBER]...\n"
+    "practice [--print] [--world FILE] [--files FOLDER] [--port SERVER=NUMBER]...\n"
     "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
 
 }
@@ -29,6 +29,9 @@ int main(int argc, char** argv) {
             std::stringstream text;
             text << std::ifstream(value).rdbuf();
             options.world = text.str();
+            ++i;
+        } else if (argument == "--files") {
+            options.files = value;
             ++i;
         } else if (const auto equals = value.find('='); argument == "--port" && equals != std::string::npos) {
             options.ports[value.substr(0, equals)] = static_cast<std::uint16_t>(std::atoi(value.c_str() + equals + 1));

@@ -30,28 +30,9 @@ void Link::Send(const Message& message) {
 
     std::size_t size = message.content.size(), told = size;
     if (const auto fault = m_hub.faults.TakeForFrame(m_server.Name(), User(), message.type)) {
-        switch (fault->kind) {
-            case Fault::Delay:
-                m_stream.Hold(fault->value);
-                break;
-            case Fault::Cut:
-                m_stream.BreakAfter(fault->value, Stream::Ending::Closed);
-                break;
-            case Fault::Reset:
-                m_stream.BreakAfter(fault->value, Stream::Ending::Reset);
-                break;
-            case Fault::LyingLength:
-                told = fault->value;
-                break;
-            case Fault::ShortRecord:
-                told = size = std::min<std::size_t>(size, fault->value);
-                break;
-            case Fault::Silence:
-                m_stream.Mute();
-                break;
-            case Fault::Refuse:
-                break;  // whoever answers asks for these
-        }
+        if (fault->kind == Fault::LyingLength) told = fault->value;
+        if (fault->kind == Fault::ShortRecord) told = size = std::min<std::size_t>(size, fault->value);
+        m_stream.Worsen(*fault);
     }
     Bytes frame{message.type, static_cast<std::uint8_t>(told), static_cast<std::uint8_t>(told >> 8)};
     frame.insert(frame.end(), message.content.begin(), message.content.begin() + size);

@@ -32,7 +32,14 @@ Stream::~Stream() {
 
 void Stream::Send(ByteView bytes) {
     if (!IsOpen() || m_muted || bytes.empty()) return;
-    m_queue.push_back({m_due, {bytes.begin(), bytes.end()}});
+    constexpr std::uint64_t kStep = 50;
+    const std::size_t step = m_pace ? std::max<std::size_t>(m_pace * kStep / 1000, 1) : bytes.size();
+    while (!bytes.empty()) {
+        const auto piece = bytes.first(std::min(step, bytes.size()));
+        if (m_pace) m_due = std::max(m_due, TickClock::Now()) + 1000 * piece.size() / m_pace;
+        m_queue.push_back({m_due, {piece.begin(), piece.end()}});
+        bytes = bytes.subspan(piece.size());
+    }
     Write();
 }
 
@@ -61,17 +68,37 @@ void Stream::Break(Ending ending) {
         });
 }
 
-void Stream::Hold(std::uint64_t milliseconds) { m_due = std::max(m_due, TickClock::Now()) + milliseconds; }
+void Stream::Worsen(const Fault& fault) {
+    switch (fault.kind) {
+        case Fault::Delay:
+            m_due = std::max(m_due, TickClock::Now()) + fault.value;
+            break;
+        case Fault::Slow:
+            m_pace = std::max(fault.value, 1u);
+            break;
+        case Fault::Cut:
+            BreakAfter(fault.value, Ending::Closed);
+            break;
+        case Fault::Reset:
+            BreakAfter(fault.value, Ending::Reset);
+            break;
+        case Fault::Silence:
+            m_muted = true;
+            Watch();
+            break;
+        case Fault::Refuse:
+        case Fault::LyingLength:
+        case Fault::ShortRecord:
+            break;  // for those who write the frame
+    }
+}
 
 void Stream::BreakAfter(std::uint64_t bytes, Ending ending) {
     m_left = bytes;
+    for (const Chunk& chunk : m_queue) m_left += chunk.bytes.size();
+    m_left -= m_sent;
     m_ending = ending;
-    if (bytes == 0 && m_queue.empty()) Break(ending);
-}
-
-void Stream::Mute() {
-    m_muted = true;
-    Watch();
+    if (m_left == 0) Break(ending);
 }
 
 void Stream::OnReady(short events) {

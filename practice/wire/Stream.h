@@ -2,6 +2,7 @@
 #include <deque>
 #include <span>
 
+#include "practice/Fault.h"
 #include "practice/wire/Loop.h"
 
 namespace practice {
@@ -30,9 +31,7 @@ public:
     void Close();               // once everything is sent; then waits a while for the peer's close
     void Break(Ending ending);  // at once
 
-    void Hold(std::uint64_t milliseconds);                // what is sent from now on leaves that much later
-    void BreakAfter(std::uint64_t bytes, Ending ending);  // so many more leave
-    void Mute();                                          // nothing is sent or heard any more, but the connection stands
+    void Worsen(const Fault& fault);  // from the next byte on: delay, cut, reset, slow or silence
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
 
@@ -42,6 +41,7 @@ private:
         Bytes bytes;
     };
 
+    void BreakAfter(std::uint64_t bytes, Ending ending);
     void OnReady(short events);
     void Read();
     void Write();
@@ -54,6 +54,7 @@ private:
     std::deque<Chunk> m_queue;
     std::size_t m_sent = 0;  // of the first chunk
     std::uint64_t m_due = 0;
+    std::uint32_t m_pace = 0;      // bytes a second; 0: all at once
     std::uint64_t m_left = ~0ull;  // bytes until the break
     Ending m_ending = Ending::Closed;
     bool m_muted = false, m_closing = false, m_peerClosed = false;

@@ -1,0 +1,43 @@
+#include "practice/web/Page.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace practice::web {
+namespace {
+
+std::string TypeOf(const std::string& extension) {
+    static const Fields kTypes = {{".json", "application/json"},         {".png", "image/png"},  {".jpg", "image/jpeg"},
+                                  {".html", "text/html; charset=utf-8"}, {".txt", "text/plain"}, {".xml", "text/xml"}};
+    const auto type = kTypes.find(extension);
+    return type == kTypes.end() ? "application/octet-stream" : type->second;
+}
+
+}
+
+Page::Map& Page::All() {
+    static Map all;
+    return all;
+}
+
+const Page::Function* Page::Find(const Map& pages, const std::string& path) {
+    if (const auto page = pages.find(path); page != pages.end()) return &page->second;
+    for (std::size_t slash = path.rfind('/'); slash != path.npos; slash = slash ? path.rfind('/', slash - 1) : path.npos) {
+        if (const auto page = pages.find(path.substr(0, slash + 1) + '*'); page != pages.end()) return &page->second;
+    }
+    return nullptr;
+}
+
+Answer FileAnswer(const std::string& folder, const std::string& path) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    const fs::path root = fs::weakly_canonical(folder, error), file = fs::weakly_canonical(folder + "/" + path, error);
+    const bool inside = !folder.empty() && std::mismatch(root.begin(), root.end(), file.begin(), file.end()).first == root.end();
+    if (!inside || !fs::is_regular_file(file, error)) return {404, "not found"};
+    std::stringstream body;
+    body << std::ifstream(file, std::ios::binary).rdbuf();
+    return {200, body.str(), TypeOf(file.extension())};
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+
+#include "practice/web/Http.h"
+
+namespace practice {
+
+class Hub;
+
+namespace web {
+
+/// What answers at one path, or below it when the path ends in "*". A new page is one function and its entry:
+/// `const Page s_page("/member/login", [](Hub& hub, const Request& request) -> Answer { ... });`. Runs on the loop's thread.
+class Page {
+public:
+    using Function = std::function<Answer(Hub&, const Request&)>;
+    using Map = std::map<std::string, Function>;
+
+    Page(const std::string& path, Function answer) { All()[path] = std::move(answer); }
+
+    static Map& All();
+    static const Function* Find(const Map& pages, const std::string& path);  // null: none
+};
+
+/// A file below the folder, or 404. Never one outside.
+Answer FileAnswer(const std::string& folder, const std::string& path);
+
+}
+}

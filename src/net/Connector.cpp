@@ -5,6 +5,7 @@
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
+#include <sys/uio.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -184,22 +185,43 @@ NetResult Connector::SendData(std::uint8_t command, Payload payload) {
 NetResult Connector::FlushData(bool force) {
     std::lock_guard lock(m_mutex);
     if (m_state.socket < 0 || m_state.lost) return NET_PENDING;
-    while (BufferElem* const head = m_state.send.head) {
-        if (!force && m_state.flowControl && m_state.windowBytes > m_state.windowLimit) return NET_OVERFLOW;
-        if (m_state.lastError == ECONNREFUSED) break;
-        const auto left = static_cast<std::size_t>(head->write - head->read);
-        const ssize_t sent = Repeat([&] { return send(m_state.socket, head->read, left, MSG_NOSIGNAL); });
+    while (m_state.send.head && m_state.lastError != ECONNREFUSED) {
+        // As many elements at one go as the window allows: a call for each costs more than all the rest.
+        std::array<iovec, 16> pieces;
+        msghdr message{};
+        message.msg_iov = pieces.data();
+        std::size_t size = 0;
+        for (BufferElem* element = m_state.send.head; element && message.msg_iovlen < pieces.size(); element = element->next) {
+            if (!force && m_state.flowControl && m_state.windowBytes + size > m_state.windowLimit) break;
+            const auto left = static_cast<std::size_t>(element->write - element->read);
+            pieces[message.msg_iovlen++] = {element->read, left};
+            size += left;
+        }
+        if (size == 0) return NET_OVERFLOW;
+        const ssize_t sent = Repeat([&] { return sendmsg(m_state.socket, &message, MSG_NOSIGNAL); });
         if (sent < 0) return SendFailed(errno);
         if (m_state.flowControl) m_state.windowBytes += static_cast<std::uint32_t>(sent);
-        if (static_cast<std::size_t>(sent) < left) {
-            head->read += sent;
+        DropSent(static_cast<std::size_t>(sent));
+        if (static_cast<std::size_t>(sent) < size) {
             m_state.exceptionStart.reset();
             return NET_PENDING;
         }
-        DropHead(m_state.send);
     }
     m_state.exceptionStart.reset();
     return NET_SUCCESS;
+}
+
+void Connector::DropSent(std::size_t count) {
+    while (count != 0) {
+        BufferElem* const head = m_state.send.head;
+        const auto left = static_cast<std::size_t>(head->write - head->read);
+        if (count < left) {
+            head->read += count;
+            return;
+        }
+        count -= left;
+        DropHead(m_state.send);
+    }
 }
 
 NetResult Connector::SendFailed(int error) {

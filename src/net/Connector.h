@@ -71,6 +71,7 @@ private:
 
     BufferElem* Append(List& list);
     void DropHead(List& list);
+    void DropSent(std::size_t count);
     void Reset();
     BufferElem* ReceiveTail();
     NetResult ReadAll();

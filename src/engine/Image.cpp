@@ -48,9 +48,9 @@ void AppendChunk(std::string& out, const char (&type)[5], std::string_view data)
 
 }
 
-// Written here since SDL's own writer takes ten times as long, and the build draws thousands of pictures.
-bool Image::SavePng(const std::string& path) const {
-    if (width <= 0 || height <= 0) return false;
+// Written here since SDL's own writer packs as hard as it can, and the build draws thousands of pictures.
+std::string Image::EncodePng() const {
+    if (width <= 0 || height <= 0) return {};
     std::string header;
     Append32(header, static_cast<std::uint32_t>(width));
     Append32(header, static_cast<std::uint32_t>(height));
@@ -68,14 +68,19 @@ bool Image::SavePng(const std::string& path) const {
     uLongf size = compressBound(rows.size());
     std::string packed(size, '\0');
     if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size(), 3) != Z_OK)
-        return false;
+        return {};
     packed.resize(size);
 
     std::string png("\x89PNG\r\n\x1a\n", 8);
     AppendChunk(png, "IHDR", header);
     AppendChunk(png, "IDAT", packed);
     AppendChunk(png, "IEND", {});
-    return Files::Write(path, png);
+    return png;
+}
+
+bool Image::SavePng(const std::string& path) const {
+    const std::string png = EncodePng();
+    return !png.empty() && Files::Write(path, png);
 }
 
 }

@@ -14,6 +14,7 @@ struct Image {
 
     static std::optional<Image> Load(const std::string& path);  // through the search paths
     static std::optional<Image> Decode(std::span<const std::uint8_t> bytes);
+    std::string EncodePng() const;  // empty for an empty image
     bool SavePng(const std::string& path) const;
     std::uint8_t* At(int x, int y) { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }
     const std::uint8_t* At(int x, int y) const { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }

@@ -149,12 +149,14 @@ void Label::Changed() {
 
 void Label::Draw(Renderer& renderer) {
     if (m_text.empty() || !renderer.IsDrawing()) return;
+    Affine world = renderer.World();
     const float scale = std::max(0.1f, Screen::ViewScaleX());
-    const Layout::Made now{GlyphAtlas::Generation(), scale, ShownColour(), ShownOpacity()};
-    if (!(m_layout->made == now)) MakeQuads(scale);
+    // Enlarged texts get larger glyphs, in whole steps, so that a growing one doesn't need new ones in every frame.
+    const float growth = std::hypot(world.a, world.b), glyphScale = growth > 1.25f ? scale * std::min(4.0f, std::ceil(growth)) : scale;
+    const Layout::Made now{GlyphAtlas::Generation(), glyphScale, ShownColour(), ShownOpacity()};
+    if (!(m_layout->made == now)) MakeQuads(glyphScale);
 
     // An upright text stands on whole pixels of the screen, or it would blur.
-    Affine world = renderer.World();
     if (world.b == 0 && world.c == 0 && std::abs(world.a - 1) < 0.001f && std::abs(world.d - 1) < 0.001f) {
         world.tx = std::round(world.tx * scale) / scale;
         world.ty = std::round(world.ty * scale) / scale;

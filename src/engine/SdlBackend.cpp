@@ -45,16 +45,21 @@ public:
         m_device.reset();
         if (m_context) SDL_GL_DeleteContext(m_context);
         if (m_window) SDL_DestroyWindow(m_window);
-        if (m_video) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 
     bool Open(const std::string& title, Size size, bool offscreen) {
         m_offscreen = offscreen;
-        if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        if (offscreen)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        else
+            SDL_ResetHint(SDL_HINT_VIDEODRIVER);
         SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // simulated displays offer OpenGL ES only this way
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        m_video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-        if (!m_video) return Fail();
+        // Video stays on when a window goes: loading the driver again takes long, and each unloading loses some memory.
+        const char* driver = SDL_GetCurrentVideoDriver();
+        if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        const bool isOn = SDL_WasInit(SDL_INIT_VIDEO) != 0;
+        if (!isOn && SDL_InitSubSystem(SDL_INIT_VIDEO)) return Fail();
         for (auto [attribute, value] : {std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_ES)),
                                         {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
                                         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
@@ -65,6 +70,7 @@ public:
                                         {SDL_GL_DEPTH_SIZE, 24},
                                         {SDL_GL_STENCIL_SIZE, 8}})
             SDL_GL_SetAttribute(attribute, value);
+        if (!isOn && SDL_GL_LoadLibrary(nullptr)) return Fail();
         const auto flags = SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
                                     static_cast<int>(size.height), flags);
@@ -246,7 +252,7 @@ private:
         none.fill(kNoFinger);
         return none;
     }();
-    bool m_video = false, m_offscreen = false, m_shown = false;
+    bool m_offscreen = false, m_shown = false;
 };
 
 std::unique_ptr<Backend> Open(const std::string& title, Size size, bool offscreen) {

@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/Label.h"
+#include "engine/Node.h"
+
+namespace gallery {
+
+/// One page. It registers itself:
+///   static const Page sprites("Sprites", [](engine::Node& page) { page.AddChild(…); });
+/// The node is as large as the screen and empty; the picture is taken after `seconds`.
+struct Page {
+    using Build = std::function<void(engine::Node& page)>;
+    Page(std::string name, Build build, float seconds = 0);
+
+    std::string name;
+    Build build;
+    float seconds;
+};
+
+/// Places a node with a caption under it.
+template <class T>
+T* Show(engine::Node& page, T* node, engine::Vec2 at, const std::string& caption = {}) {
+    node->SetPosition(at);
+    page.AddChild(node);
+    if (!caption.empty()) {
+        auto* label = engine::Label::Create(caption, "", 14);
+        label->SetAnchor(0.5f, 1);
+        const engine::Rect box = node->BoundingBox();
+        label->SetPosition(box.Centre().x, box.MinY() - 6);
+        page.AddChild(label);
+    }
+    return node;
+}
+
+}

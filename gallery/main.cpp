@@ -1,0 +1,125 @@
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/Files.h"
+#include "engine/Input.h"
+#include "engine/Keys.h"
+#include "engine/Layer.h"
+#include "engine/Loop.h"
+#include "engine/Scene.h"
+#include "gallery/Page.h"
+
+// gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages
+// gallery --shots DIR [PAGE…] a picture of each page, without a display
+
+namespace gallery {
+
+namespace {
+
+std::map<std::string, Page>& Pages() {
+    static std::map<std::string, Page> pages;
+    return pages;
+}
+
+}
+
+Page::Page(std::string n, Build b, float s) : name(std::move(n)), build(std::move(b)), seconds(s) { Pages().emplace(name, *this); }
+
+namespace {
+
+using namespace engine;
+
+Scene* MakeScene(const Page& page) {
+    auto* scene = Scene::Create();
+    scene->AddChild(ColourLayer::Create({50, 56, 66}));
+    auto* title = Label::Create(page.name, "", 20);
+    title->SetAnchor(0, 1);
+    title->SetPosition(12, Screen::DesignSize().height - 8);
+    scene->AddChild(title, 1000);
+    auto* content = Node::Create();
+    content->SetContentSize(Screen::DesignSize());
+    scene->AddChild(content);
+    page.build(*content);
+    return scene;
+}
+
+class Gallery : public Application {
+public:
+    explicit Gallery(const std::string& first) : m_page(Pages().find(first)) {
+        if (m_page == Pages().end()) m_page = Pages().begin();
+    }
+
+    bool OnLaunch() override {
+        if (m_page == Pages().end()) return false;
+        m_keys = KeyListener::Create();
+        m_keys->pressed = [this](int key) {
+            if (key == Key::Left) Turn(false);
+            if (key == Key::Right) Turn(true);
+            if (key == Key::Escape) Loop::End();
+        };
+        m_touches = TouchListener::Create();
+        m_touches->began = [this](Touch& touch) {
+            const float width = Screen::DesignSize().width;
+            if (touch.location.y < 40 && std::abs(touch.location.x - width / 2) > width / 4) Turn(touch.location.x > width / 2);
+            return false;
+        };
+        Input::Add(m_touches, 1);
+        Show();
+        return true;
+    }
+
+private:
+    void Turn(bool forward) {
+        if (forward)
+            m_page = std::next(m_page) == Pages().end() ? Pages().begin() : std::next(m_page);
+        else
+            m_page = std::prev(m_page == Pages().begin() ? Pages().end() : m_page);
+        Show();
+    }
+
+    void Show() {
+        auto* scene = MakeScene(m_page->second);
+        Input::Add(m_keys, scene);
+        Loop::RunScene(scene);
+    }
+
+    std::map<std::string, Page>::iterator m_page;
+    Strong<KeyListener> m_keys;
+    Strong<TouchListener> m_touches;
+};
+
+int TakeShots(const std::filesystem::path& folder, const std::vector<std::string>& names) {
+    Loop::StartHeadless();
+    std::filesystem::create_directories(folder);
+    int failed = 0;
+    for (const auto& [name, page] : Pages()) {
+        if (!names.empty() && std::find(names.begin(), names.end(), name) == names.end()) continue;
+        {
+            const FramePool pool;
+            Loop::RunScene(MakeScene(page));
+        }
+        Loop::Step();
+        for (float time = 0; time < page.seconds; time += 1.0f / 60) Loop::Step();
+        const std::string path = std::filesystem::absolute(folder / (name + ".png")).string();
+        if (Loop::Snapshot(path)) continue;
+        std::fprintf(stderr, "No picture of %s\n", name.c_str());
+        ++failed;
+    }
+    Loop::ShutDown();
+    return failed ? 1 : 0;
+}
+
+}
+
+}
+
+int main(int argc, char** argv) {
+    std::vector<std::string> words(argv + 1, argv + argc);
+    engine::Files::AddSearchPath((std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "resources").string());
+    if (!words.empty() && words[0] == "--shots") {
+        if (words.size() < 2) return std::fputs("gallery --shots DIR [PAGE…]\n", stderr), 2;
+        return gallery::TakeShots(words[1], {words.begin() + 2, words.end()});
+    }
+    gallery::Gallery app(words.empty() ? "" : words[0]);
+    return engine::Loop::Run(app, "Gallery") ? 0 : 1;
+}

@@ -149,9 +149,13 @@ void Begin(int id, Vec2 world) {
         const auto began = listener.began;
         bool claimed = false;
         Velkor::ExceptionCatcher([&] { claimed = began(touch); });
+        const Claim claim{Strong<TouchListener>(&listener), Weak<Node>(node)};
         Finger* finger = FingerOf(id);
-        if (!finger) return true;  // all touches were cancelled meanwhile
-        if (claimed) finger->claims.push_back({Strong<TouchListener>(&listener), Weak<Node>(node)});
+        if (!finger) {  // all touches were cancelled meanwhile
+            if (claimed) Tell(claim, touch, &TouchListener::cancelled);
+            return true;
+        }
+        if (claimed) finger->claims.push_back(claim);
         return claimed && listener.swallows;
     });
 }
@@ -275,6 +279,12 @@ void Input::InjectTilt(float x, float y, float z) {
             return false;
         });
     });
+}
+
+void Input::Reset() {
+    const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node
+    const auto reported = std::exchange(All().reported, {});
+    RemoveIf([](const Entry& entry) { return !entry.node; });
 }
 
 void Input::Dispatch() {

@@ -92,6 +92,7 @@ private:
     friend class Node;
     static void Dispatch();
     static void CleanUp(const Node* node);
+    static void Reset();
 };
 
 }

@@ -167,7 +167,6 @@ void Loop::ShutDown() {
     auto& all = All();
     {
         const FramePool pool;
-        Input::CancelTouches();
         for (Node* root : {static_cast<Node*>(all.scene.Get()), all.overlay.Get()}) {
             if (!root) continue;
             root->Exit();
@@ -176,6 +175,8 @@ void Loop::ShutDown() {
         all.nextScene = nullptr;
         all.scene = nullptr;
         all.overlay = nullptr;
+        Input::Reset();
+        Scheduler::EndEverything();
     }
     {
         std::vector<std::function<void()>> dropped;  // what they hold may post again

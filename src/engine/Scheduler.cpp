@@ -147,6 +147,12 @@ void Scheduler::Resume(const void* target) {
     }
 }
 
+void Scheduler::EndEverything() {
+    for (const auto& timer : All().all) timer->ended = true;
+    All().byTarget.clear();
+    Tidy();
+}
+
 void Scheduler::Step(float dt) {
     auto& timers = All();
     const std::uint64_t now = Loop::FrameNumber();

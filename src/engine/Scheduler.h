@@ -21,6 +21,7 @@ public:
 private:
     friend class Loop;
     static void Step(float dt);
+    static void EndEverything();
 };
 
 /// Member of an owner that is no node: its timers end with it.

@@ -1,0 +1,92 @@
+#pragma once
+#include <chrono>
+#include <thread>
+
+#include "core/TickClock.h"
+#include "engine/Input.h"
+#include "engine/Loop.h"
+#include "engine/Scene.h"
+
+/// The engine without a window: a scene runs, and a driven clock moves only with its frames.
+///     Headless app;
+///     app.Add(MyPanel::Create());
+///     app.Run(4.9s);
+///     app.Tap({100, 200});
+class Headless {
+public:
+    enum Clock {
+        Driven,
+        Running,  // goes on by itself, for tests with real sockets and threads
+    };
+
+    explicit Headless(Clock clock = Driven) : m_clock(clock) {
+        engine::Loop::StartHeadless({1136, 640}, clock == Driven);
+        engine::Loop::RunScene(engine::Scene::Create());
+    }
+    ~Headless() { engine::Loop::ShutDown(); }
+    Headless(const Headless&) = delete;
+    Headless& operator=(const Headless&) = delete;
+
+    engine::Scene& Scene() { return *engine::Loop::RunningScene(); }
+
+    /// Puts the node into the scene and gives it back.
+    template <class T>
+    T& Add(T* node, int z = 0) {
+        Scene().AddChild(node, z);
+        return *node;
+    }
+
+    /// One frame.
+    void Step(float seconds = kFrame) {
+        engine::Loop::Step(seconds);
+        if (m_clock == Running) std::this_thread::sleep_for(Velkor::TickClock::RealTime(static_cast<std::uint64_t>(seconds * 1000)));
+    }
+
+    /// As many frames as the time takes.
+    void Run(std::chrono::duration<float> time) {
+        float left = time.count();
+        for (; left > kFrame * 1.001f; left -= kFrame) Step();
+        if (left > 1e-4f) Step(left);
+    }
+
+    /// Runs frames until the condition holds; false when it still doesn't after that time.
+    template <class Condition>
+    bool RunUntil(Condition condition, std::chrono::duration<float> longest = std::chrono::seconds(10)) {
+        for (float passed = 0; !condition(); passed += kFrame) {
+            if (passed > longest.count()) return false;
+            Step();
+        }
+        return true;
+    }
+
+    // Touches take effect in a frame of their own each.
+    void Press(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Began, at, finger); }
+    void Move(engine::Vec2 to, int finger = 0) { Touch(engine::Input::Phase::Moved, to, finger); }
+    void Release(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Ended, at, finger); }
+    void Tap(engine::Vec2 at) {
+        Press(at);
+        Release(at);
+    }
+    void Tap(const engine::Node& node) { Tap(node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f))); }
+    /// At an even pace, and held for a moment before the release unless it shall be a flick.
+    void Drag(engine::Vec2 from, engine::Vec2 to, std::chrono::duration<float> time = std::chrono::milliseconds(200), bool flick = false) {
+        const int steps = std::max(1, static_cast<int>(time.count() / kFrame));
+        Press(from);
+        for (int i = 1; i <= steps; ++i) Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+        if (!flick) Run(std::chrono::milliseconds(200));
+        Release(to);
+    }
+
+    /// What a player would see, as a PNG.
+    bool Snapshot(const std::string& path) { return engine::Loop::Snapshot(path); }
+
+private:
+    static constexpr float kFrame = 1.0f / 60;
+
+    void Touch(engine::Input::Phase phase, engine::Vec2 at, int finger) {
+        engine::Input::InjectTouch(phase, at, finger);
+        Step();
+    }
+
+    Clock m_clock;
+};

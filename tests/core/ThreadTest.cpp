@@ -154,8 +154,13 @@ TEST(ThreadGroup, StopsItsThreadsInTimeAndInterruptsTheRest) {
     }
     {
         ThreadGroup group("test");
-        group.AddLoopThread(
-            "sleeper", [] { ThisThread::Sleep(1'000'000); }, 1);
+        WaitableBool asleep;
+        const auto sleep = [&] {
+            asleep = true;
+            ThisThread::Sleep(1'000'000);
+        };
+        group.AddLoopThread("sleeper", sleep, 1);
+        asleep.Wait();
         group.Shutdown(100);
     }
     WaitFor([] { return ThreadManaging::GetNumThreads() == 0; });

@@ -1,0 +1,154 @@
+#include "core/DeadlineTimer.h"
+
+#include <algorithm>
+#include <atomic>
+#include <ctime>
+
+#include "core/AtomicScalar.h"
+#include "core/ExceptionCatcher.h"
+#include "core/IoServiceManager.h"
+#include "core/Mutex.h"
+#include "core/Thread.h"
+#include "core/TickClock.h"
+#include "core/Trace.h"
+
+namespace Velkor::Asio {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+Clock::duration RealTime(TimeSpan span) {
+    const auto milliseconds = std::chrono::ceil<std::chrono::milliseconds>(span.Duration()).count();
+    return TickClock::RealTime(static_cast<std::uint64_t>(std::max<std::int64_t>(milliseconds, 0)));
+}
+
+}
+
+/// One start of a timer. The io service holds it while it waits.
+class TimerHandling : public std::enable_shared_from_this<TimerHandling> {
+public:
+    TimerHandling(std::function<void()> handler, Clock::duration period) : m_handler(std::move(handler)), m_period(period) {}
+
+    void Begin(Clock::duration delay, const DateTime& date) {
+        IoServiceManager* manager = IoServiceManager::Instance();
+        Mutex::UniqueLock lock(m_mutex);
+        if (!manager || m_cancelled) return;  // the process ends, or another thread was quicker
+        m_service = manager->GetService();
+        m_due = Clock::now() + delay;
+        m_date = date;
+        m_done = false;
+        manager->BeginTimer();
+        Arm();
+    }
+
+    void Cancel() {
+        Mutex::UniqueLock lock(m_mutex);  // waits for a handler on another thread
+        m_cancelled = true;
+        if (m_done) return;
+        if (m_handlingThread == ThisThread::GetCurrentThreadId()) {
+            Trace::Report("WARNING", "Cancel", "A timer can't destroy itself in call of handling");
+            return;
+        }
+        m_service->Cancel(m_key);
+        Finish(lock);
+    }
+
+    bool IsActive() const { return !m_done; }
+
+private:
+    void Arm() {
+        m_key = m_service->PostAt(m_due, [self = shared_from_this()] { self->OnExpired(); });
+    }
+
+    void OnExpired() {
+        Mutex::UniqueLock lock(m_mutex);
+        if (m_done) return;  // cancelled while this call was on its way
+        if (m_date.IsValid() && !IsDateReached()) return Arm();
+        Handle();
+        if (m_period == Clock::duration::zero() || m_cancelled) return Finish(lock);
+        m_due = std::max(m_due + m_period, Clock::now());
+        Arm();
+    }
+
+    /// Looks again every second, since the clock may be set meanwhile.
+    bool IsDateReached() {
+        const std::time_t now = std::time(nullptr);
+        const std::time_t soon = std::min<std::time_t>(m_date.ToTimeT(), now + 10);  // a far date has no place in the system's clock
+        const auto left = std::chrono::system_clock::from_time_t(soon) - std::chrono::system_clock::now();
+        m_due = Clock::now() + std::min<Clock::duration>(left, std::chrono::seconds(1));
+        return left <= left.zero();
+    }
+
+    void Handle() {
+        m_handlingThread = ThisThread::GetCurrentThreadId();
+        ScopedUint32Ref clear(m_handlingThread, ScopedUint32Ref::Set, 0);
+        const ExceptionCatcher call(m_handler);
+        if (!call.IsCaught()) return;
+        Trace::Report("WARNING", "OnExpired", "Handler throws an exception").Info("  handlerType: %s", m_handler.target_type().name());
+    }
+
+    void Finish(Mutex::UniqueLock& lock) {
+        m_done = true;
+        if (IoServiceManager* manager = IoServiceManager::Instance()) manager->EndTimer();
+        // What the handler holds may be the owner of this very timer.
+        const std::function<void()> handler = std::move(m_handler);
+        lock.unlock();
+    }
+
+    Mutex m_mutex;  // held while the handler runs
+    std::function<void()> m_handler;
+    Clock::duration m_period;  // 0: once
+    std::shared_ptr<IoService> m_service;
+    Clock::time_point m_due;
+    DateTime m_date;  // valid: this counts, not the due time
+    IoService::TimerKey m_key;
+    InterlockedUint32 m_handlingThread{0};
+    bool m_cancelled = false;
+    std::atomic<bool> m_done{true};
+};
+
+void ServiceTimer::Replace(std::shared_ptr<TimerHandling> handling) {
+    Cancel();
+    m_handling = std::move(handling);
+}
+
+void ServiceTimer::Cancel() {
+    const std::shared_ptr<TimerHandling> handling = m_handling;
+    m_handling.Reset();
+    if (handling) handling->Cancel();
+}
+
+bool ServiceTimer::IsActive() const {
+    const std::shared_ptr<TimerHandling> handling = m_handling;
+    return handling && handling->IsActive();
+}
+
+void DeadlineTimer::Start(std::function<void()> handler, std::uint32_t milliseconds) {
+    Start(std::move(handler), TimeSpan(std::chrono::milliseconds(milliseconds)));
+}
+
+void DeadlineTimer::Start(std::function<void()> handler, TimeSpan span) {
+    const auto handling = std::make_shared<TimerHandling>(std::move(handler), Clock::duration::zero());
+    Replace(handling);
+    handling->Begin(RealTime(span), DateTime());
+}
+
+void DeadlineTimer::Start(std::function<void()> handler, const DateTime& date) {
+    const auto handling = std::make_shared<TimerHandling>(std::move(handler), Clock::duration::zero());
+    Replace(handling);
+    handling->Begin(Clock::duration::zero(), date);
+}
+
+void PeriodicTimer::Start(std::function<void()> handler, std::uint32_t milliseconds) {
+    Start(std::move(handler), TimeSpan(std::chrono::milliseconds(milliseconds)));
+}
+
+void PeriodicTimer::Start(std::function<void()> handler, TimeSpan span) {
+    // At least a millisecond: zero stands for "once".
+    const Clock::duration period = std::max<Clock::duration>(RealTime(span), std::chrono::microseconds(1));
+    const auto handling = std::make_shared<TimerHandling>(std::move(handler), period);
+    Replace(handling);
+    handling->Begin(period, DateTime());
+}
+
+}

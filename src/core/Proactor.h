@@ -1,0 +1,45 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Velkor {
+
+class ThreadGroup;
+
+namespace Asio {
+
+class IoService;
+
+/// A fixed number of threads of its own that run what is posted.
+class Proactor {
+public:
+    Proactor();
+    Proactor(const Proactor&) = delete;
+    Proactor& operator=(const Proactor&) = delete;
+    ~Proactor();
+
+    /// Only once; throws `Exception` after that.
+    void Startup(const std::string& name, std::uint32_t threadCount);
+    void Post(std::function<void()> function);
+    /// Runs at most one function that is ready, on the calling thread.
+    void PollOne();
+    /// What hasn't run by then is dropped.
+    void Shutdown();
+
+    bool IsRunning() const { return m_state == Running; }
+    std::string GetName() const { return m_name; }
+
+private:
+    enum State { Created, Running, Stopped };
+
+    std::shared_ptr<IoService> m_service;
+    std::unique_ptr<ThreadGroup> m_group;
+    std::string m_name;
+    std::atomic<State> m_state{Created};
+};
+
+}
+}

@@ -129,8 +129,8 @@ public:
     void LeaveGame(const GameClient& game, std::uint32_t reason);
     std::string GetBaseIpAddress() const;
 
-    void AttachServiceCommandHook(ServiceCommandHook* hook);
-    void DetachServiceCommandHook();  // waits for a call in progress
+    void AttachServiceCommandHook(ServiceCommandHook* hook) { m_serviceHook.Replace(0, hook); }
+    void DetachServiceCommandHook() { m_serviceHook.TakeBack(0); }  // waits for a call in progress
 
 private:
     enum CommandKind : std::uint32_t { ToBase = 4, ToService = 8, ToGame = 16 };
@@ -196,7 +196,7 @@ private:
     void OpenLink(Link& link, const ConnectParameters& parameters);
     bool AskToReconnect(State waiting);
     void DenyAndEnd(AccessDenyReason reason);
-    void OnRemoteDisconnected();
+    void OnRemoteDisconnected() { RemoveAllGameClients(LeaveGameReason::GameLinkLost); }
 
     // Callbacks
     bool Tell(const std::function<void(IUserClientCallbacks&)>& call);

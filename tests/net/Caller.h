@@ -1,0 +1,118 @@
+#pragma once
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+
+#include "core/ConcurrentSequence.h"
+#include "net/BaseRecords.h"
+#include "net/Command.h"
+#include "net/ConnectParameters.h"
+#include "net/IGameClient.h"
+#include "net/IServiceClientForUser.h"
+#include "net/IUserClient.h"
+#include "net/ReleaseVersion.h"
+#include "net/ThemeInfo.h"
+#include "practice/Platform.h"
+
+/// What somebody was told, in order. Any thread writes, the test waits.
+class Journal {
+public:
+    using Lines = std::vector<std::string>;
+
+    void Note(const std::string& line) {
+        std::function<void()> then;
+        {
+            std::lock_guard lock(m_mutex);
+            m_lines.push_back(line);
+            if (line == m_trigger) then = std::move(m_then);
+            m_noted.notify_all();
+        }
+        if (then) then();
+    }
+    /// Runs inside the next callback that notes this.
+    void On(const std::string& line, std::function<void()> then) {
+        std::lock_guard lock(m_mutex);
+        m_trigger = line;
+        m_then = std::move(then);
+    }
+
+    bool Wait(const std::string& line, std::chrono::seconds limit = std::chrono::seconds(20)) {
+        std::unique_lock lock(m_mutex);
+        return m_noted.wait_for(lock, limit, [&] { return std::find(m_lines.begin(), m_lines.end(), line) != m_lines.end(); });
+    }
+    Lines Get() const {
+        std::lock_guard lock(m_mutex);
+        return m_lines;
+    }
+
+private:
+    mutable std::mutex m_mutex;
+    std::condition_variable m_noted;
+    Lines m_lines;
+    std::string m_trigger;
+    std::function<void()> m_then;
+};
+
+/// An application that signs somebody in at a practice platform, and notes what it hears.
+class Caller : public Pv2::IUserClientCallbacks {
+public:
+    explicit Caller(const practice::Platform& platform, const std::string& user = "ana") {
+        parameters.userName = parameters.password = user;
+        parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
+        parameters.gameName = "Echo";
+    }
+
+    void SignIn() { client->Connect(parameters); }
+    bool IsIn() {
+        SignIn();
+        return journal.Wait("connected");
+    }
+
+    Pv2::ConnectParameters parameters;
+    bool reconnects = true;  // accepts what the client proposes
+    Journal journal;
+    std::shared_ptr<Pv2::IUserClient> client = Pv2::IUserClient::Create(this, false);
+
+private:
+    void OnConnectFailed(bool& reconnect, std::uint32_t&) override {
+        reconnect = reconnect && reconnects;
+        journal.Note(reconnect ? "tries again" : "failed");
+    }
+    void OnAccessDenied() override { journal.Note("denied"); }
+    void OnConnected() override { journal.Note("connected"); }
+    void OnDisconnected() override { journal.Note("disconnected"); }
+    void OnServiceEvent(std::shared_ptr<Pv2::ServiceEvent>) override { journal.Note("event"); }
+    void OnFoundThemes(const std::string& gameName, const std::vector<Pv2::ThemeInfo>& themes) override {
+        journal.Note(gameName + ": " + std::to_string(themes.size()) + " themes");
+    }
+    void OnReplyCareerStats(const Pv2::CareerStats& stats) override { journal.Note("career " + std::to_string(stats.result)); }
+    void OnReplyLcEncode(const std::string&, std::uint8_t, bool) override { journal.Note("login code"); }
+    void OnReceiveDepositValue(std::uint32_t) override { journal.Note("deposit"); }
+    void OnReceiveLoginCount(std::uint32_t) override { journal.Note("login count"); }
+    void OnMoneyChange() override { journal.Note("money"); }
+};
+
+/// The same for one game of the caller's.
+class GameCaller : public Pv2::IGameClientCallbacks {
+public:
+    explicit GameCaller(Caller& caller) : game(caller.client->CreateGameClient(this)) {}
+
+    bool IsIn(const std::string& theme = "Echo1") {
+        game->Join(theme, {1, 3, 10});
+        return journal.Wait("joined");
+    }
+
+    Journal journal;
+    Velkor::Detail::ConcurrentSequence<std::deque<Pv2::Command>> commands;
+    std::shared_ptr<Pv2::IGameClient> game;
+
+private:
+    void OnJoined() override { journal.Note("joined"); }
+    void OnJoinFailed() override { journal.Note("refused"); }
+    void OnLeft() override { journal.Note("left"); }
+    void OnCurrencyExchanged(const Pv2::ExchangeReply& reply) override { journal.Note("exchanged " + std::to_string(reply.result)); }
+    void OnCommand(const Pv2::Command& command) override {
+        commands.PushBack(command);
+        journal.Note("command");
+    }
+};

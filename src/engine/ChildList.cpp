@@ -4,7 +4,10 @@
 
 namespace engine {
 
-const std::vector<Strong<Node>>& ChildList::kNone = *new std::vector<Strong<Node>>;  // nodes ask for it at process exit too
+const std::vector<Strong<Node>>& ChildList::None() {
+    static const auto& none = *new std::vector<Strong<Node>>;  // nodes ask for it at process exit too
+    return none;
+}
 
 std::vector<Strong<Node>>& ChildList::Own() {
     if (!m_shared) {

@@ -20,7 +20,7 @@ public:
         if (m_shared && --m_shared->holders == 0) delete m_shared;
     }
 
-    const std::vector<Strong<Node>>& Nodes() const { return m_shared ? m_shared->nodes : kNone; }
+    const std::vector<Strong<Node>>& Nodes() const { return m_shared ? m_shared->nodes : None(); }
     bool IsEmpty() const { return !m_shared || m_shared->nodes.empty(); }
     void Add(Node* node);  // on top of those with the same z
     void Remove(Node* node);
@@ -30,7 +30,7 @@ private:
         std::vector<Strong<Node>> nodes;
         std::uint32_t holders = 1;
     };
-    static const std::vector<Strong<Node>>& kNone;
+    static const std::vector<Strong<Node>>& None();
     std::vector<Strong<Node>>& Own();
 
     Shared* m_shared = nullptr;

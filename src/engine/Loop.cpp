@@ -131,7 +131,9 @@ bool Loop::Run(Application& app, const std::string& title) {
         last = begun;
         View::PumpEvents();
         Frame(static_cast<float>(passed));
-        std::this_thread::sleep_until(begun + std::chrono::duration_cast<Clock::duration>(second * (all.interval * 0.95)));
+        // The display's own pace does the rest; in the background only the queue is looked at.
+        const double pause = all.stopped ? 0.05 : all.interval * 0.95;
+        std::this_thread::sleep_until(begun + std::chrono::duration_cast<Clock::duration>(second * pause));
     }
     ShutDown();
     all.app = nullptr;
@@ -203,8 +205,8 @@ bool Loop::IsMainThread() { return All().mainThread.load() == std::this_thread::
 
 void Loop::RunScene(Scene* scene) {
     auto& all = All();
-    if (!scene || scene == all.scene) return;
-    all.nextScene = scene;
+    if (!scene) return;
+    all.nextScene = scene == all.scene ? nullptr : scene;
     if (!all.scene) ChangeScene();
 }
 
@@ -225,13 +227,13 @@ void Loop::EnterBackground() {
     auto& all = All();
     if (std::exchange(all.background, true)) return;
     Input::CancelTouches();
-    if (all.app) all.app->OnBackground();
+    if (all.app) Velkor::ExceptionCatcher(&Application::OnBackground, all.app);
 }
 
 void Loop::EnterForeground() {
     auto& all = All();
     if (!std::exchange(all.background, false)) return;
-    if (all.app) all.app->OnForeground();
+    if (all.app) Velkor::ExceptionCatcher(&Application::OnForeground, all.app);
 }
 
 float Loop::FrameInterval() { return All().interval; }

@@ -161,6 +161,20 @@ TEST(Tree, LivesAndDiesWithoutALoop) {
     EXPECT_EQ(weak.Get(), nullptr);
 }
 
+TEST(Tree, MayGoAtProcessExit) {
+    Headless app;
+    static Strong<Layer> late = Strong<Layer>::Adopt(new Layer);
+    static Subscription subscription = Events::Listen("late", [] {});
+    late->SetTakesTouches(true);
+    late->WantFrames();
+    late->Every("t", 1, [] {});
+    late->RunAction(Forever(Blink(1, 1)));
+    late->AddChild(Node::Create());
+    app.Add(late.Get());
+    app.Run(0.1s);
+    late->RemoveFromParent(false);
+}
+
 TEST(Tree, PassesDownWhatANodeSays) {
     auto parent = Strong<Node>::Adopt(new Node), child = Strong<Node>::Adopt(new Node);
     parent->AddChild(child);
@@ -227,6 +241,20 @@ TEST(Timers, KeepTheirPaceAndRestOutsideTheScene) {
     EXPECT_EQ(calls.size(), 200u);
     node->RemoveFromParent();
     EXPECT_FALSE(node->HasTimer("fast"));
+}
+
+TEST(Timers, KeepOneEntryForAKey) {
+    Headless app;
+    int slow = 0, fast = 0;
+    for (int i = 0; i < 10; ++i) {  // set again more often than it comes
+        app.Scene().Every("t", 1, [&] { ++slow; });
+        app.Run(0.15s);
+    }
+    EXPECT_EQ(slow, 1);
+    app.Scene().Every("t", 0.1f, [&] { ++fast; });
+    app.Run(0.5s);
+    EXPECT_EQ(slow, 1);
+    EXPECT_GE(fast, 5);
 }
 
 TEST(Timers, MayEndReplaceAndDestroyInsideACall) {

@@ -124,7 +124,7 @@ TEST(Actions, EndExactlyOnTheirTarget) {
              return Sequence({RotateTo(0, 350), RotateTo(1, 10)});
          },
          rotation, 180, 10},
-        {"fade in from 0", [] { return FadeIn(1); }, opacity, 127, 255},
+        {"fade in from 0", [] { return FadeIn(1); }, opacity, 127.5f, 255},
         {"fade out from the present",
          [] {
              return Sequence({FadeTo(0, 100), FadeOut(1)});

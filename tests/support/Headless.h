@@ -43,10 +43,10 @@ public:
     }
 
     /// As many frames as the time takes.
-    void Run(std::chrono::duration<float> time) {
-        float left = time.count();
-        for (; left > kFrame * 1.001f; left -= kFrame) Step();
-        if (left > 1e-4f) Step(left);
+    void Run(std::chrono::duration<double> time) {
+        const int frames = static_cast<int>(time.count() * 60 + 0.01);
+        for (int i = 0; i < frames; ++i) Step();
+        if (const double rest = time.count() - frames / 60.0; rest > 1e-3) Step(static_cast<float>(rest));
     }
 
     /// Runs frames until the condition holds; false when it still doesn't after that time.

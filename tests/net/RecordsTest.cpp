@@ -60,6 +60,28 @@ TEST(Records, StandOnTheWireAsThePlatformWritesThem) {
               R"({result=10, gameIndex=2, themeId=3, themeName="t", themeTitle=""})");
     EXPECT_EQ(Read<PermitTransferContent>({0xFF, 1, 0, 'h', 0x22, 0x0A}), R"({result=-1, address="h", port=2594})");
     EXPECT_EQ(Read<RequestJoinGame>({1, 0, 't', 1, 3, 10, 0, 0, 0}), R"({themeName="t", region=1, kind=3, number=10})");
+    EXPECT_EQ(Read<PermitLeaveGameContent>({1, 2, 0, 0, 0, 3, 0, 0, 0, 1, 0, 't'}),
+              R"({rejected=true, gameIndex=2, value=3, themeName="t"})");
+    EXPECT_EQ(Read<NotifyLeaveGameContent>({2, 0, 0, 0, 81}), "{gameIndex=2, reason=81}");
+    EXPECT_EQ(Read<ExchangeReply>({1, 2, 0, 0, 0, 3, 0, 0, 0, 4, 0, 0, 0, 5, 0, 0, 0, 6, 0, 0, 0, 7, 0, 0, 0}),
+              "{result=1, value1=2, value2=3, value3=4, value4=5, value5=6, themeId=7}");
+    EXPECT_EQ(Read<AnnounceContent>({1, 0, 'a', 0, 3, 9, 0, 0, 0, 1, 0, 'b', 0, 1, 2, 3, 4, 5}),
+              R"({name="a", scope=3, parameter=9, text="b", color=67305985, last=5})");
+    EXPECT_EQ(Read<Proclaim>({1, 0, 'b', 0, 1, 2, 3, 4, 1, 9, 0, 0, 0, 5}), R"({text="b", color=67305985, scope=1, parameter=9, last=5})");
+    EXPECT_EQ(Read<ReplyCareerStatsContent>({1, 0, 'g', 0xFE, 1, 0, 0xAB}), R"({gameName="g", type=-2, data=<ab>})");
+    EXPECT_EQ(Read<LcEncodeReply>({1, 2, 1, 1, 0, 'c'}), R"({result=1, kind=2, isWebFrame=true, text="c"})");
+    EXPECT_EQ(Read<GameProfile>({1, 0, 'g', 0xFD, 0xFF, 0x21, 4, 3}),
+              R"({gameName="g", gameKind=65533, userClientType=1057, variation=3})");
+    EXPECT_EQ(Read<RequestExchangeCurrency>({1, 0, 0, 0, 2, 0, 0, 0, 0xFF, 0xFF, 0xFF, 0xFF, 4, 0, 0, 0}),
+              "{source=1, target=2, amount=-1, themeId=4}");
+    EXPECT_EQ(Read<CurrencySetting>({1, 0, 2, 0, 0, 0, 0, 0, 1, 0, 'D', 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xF8, 0x3F}),
+              R"({details=[{type=2, name="", code="D", value=6, rate=1.5}]})");
+    EXPECT_EQ(Read<PrizeItemContent>({1, 0, 0, 0, 1,    0, '2', 3, 0, 0, 0, 1,    1, 0, 'n', 0, 0xE0, 7, 3,
+                                      5, 0, 0, 0, 0xE0, 7, 3,   6, 0, 0, 0, 0xE0, 7, 3, 7,   0, 0,    0, 1}),
+              R"({id=1, code="2", amount=3, gotten=true, name="n", awardTime=2016-03-05 00:00:00, gotTime=2016-03-06 00:00:00, )"
+              R"(expireTime=2016-03-07 00:00:00, expires=1})");
+    EXPECT_EQ(Read<ContestEvent>({5, 14, 0, 0, 1, 0, 0, 0, 2, 0, 0, 0, 0xFF, 0xFF, 0xFF, 0xFF, 4, 0, 0, 0, 5, 0, 0, 0}),
+              "{type=5, service=14, data=<>, value1=1, value2=2, value3=-1, value4=4, value5=5}");
 }
 
 TEST(Records, TheTransferRequestHas112Bytes) {

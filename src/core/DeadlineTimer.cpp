@@ -4,7 +4,6 @@
 #include <atomic>
 #include <ctime>
 
-#include "core/AtomicScalar.h"
 #include "core/ExceptionCatcher.h"
 #include "core/IoServiceManager.h"
 #include "core/Mutex.h"
@@ -31,7 +30,7 @@ public:
 
     void Begin(Clock::duration delay, const DateTime& date) {
         IoServiceManager* manager = IoServiceManager::Instance();
-        Mutex::UniqueLock lock(m_mutex);
+        std::lock_guard lock(m_mutex);
         if (!manager || m_cancelled) return;  // the process ends, or another thread was quicker
         m_service = manager->GetService();
         m_due = Clock::now() + delay;
@@ -42,15 +41,18 @@ public:
     }
 
     void Cancel() {
-        Mutex::UniqueLock lock(m_mutex);  // waits for a handler on another thread
+        std::unique_lock lock(m_mutex);
         m_cancelled = true;
         if (m_done) return;
         if (m_handlingThread == ThisThread::GetCurrentThreadId()) {
+            lock.unlock();
             Trace::Report("WARNING", "Cancel", "A timer can't destroy itself in call of handling");
-            return;
+        } else if (m_handlingThread != 0) {
+            while (!m_done) m_finished.Wait(lock);
+        } else {
+            m_service->Cancel(m_key);
+            Finish(lock);
         }
-        m_service->Cancel(m_key);
-        Finish(lock);
     }
 
     bool IsActive() const { return !m_done; }
@@ -61,10 +63,14 @@ private:
     }
 
     void OnExpired() {
-        Mutex::UniqueLock lock(m_mutex);
+        std::unique_lock lock(m_mutex);
         if (m_done) return;  // cancelled while this call was on its way
         if (m_date.IsValid() && !IsDateReached()) return Arm();
+        m_handlingThread = ThisThread::GetCurrentThreadId();
+        lock.unlock();
         Handle();
+        lock.lock();
+        m_handlingThread = 0;
         if (m_period == Clock::duration::zero() || m_cancelled) return Finish(lock);
         m_due = std::max(m_due + m_period, Clock::now());
         Arm();
@@ -80,29 +86,29 @@ private:
     }
 
     void Handle() {
-        m_handlingThread = ThisThread::GetCurrentThreadId();
-        ScopedUint32Ref clear(m_handlingThread, ScopedUint32Ref::Set, 0);
         const ExceptionCatcher call(m_handler);
         if (!call.IsCaught()) return;
         Trace::Report("WARNING", "OnExpired", "Handler throws an exception").Info("  handlerType: %s", m_handler.target_type().name());
     }
 
-    void Finish(Mutex::UniqueLock& lock) {
+    void Finish(std::unique_lock<std::mutex>& lock) {
         m_done = true;
+        m_finished.NotifyAll();
         if (IoServiceManager* manager = IoServiceManager::Instance()) manager->EndTimer();
         // What the handler holds may be the owner of this very timer.
         const std::function<void()> handler = std::move(m_handler);
         lock.unlock();
     }
 
-    Mutex m_mutex;  // held while the handler runs
+    std::mutex m_mutex;
+    ConditionVariable m_finished;
     std::function<void()> m_handler;
     Clock::duration m_period;  // 0: once
     std::shared_ptr<IoService> m_service;
     Clock::time_point m_due;
     DateTime m_date;  // valid: this counts, not the due time
     IoService::TimerKey m_key;
-    InterlockedUint32 m_handlingThread{0};
+    std::uint32_t m_handlingThread = 0;
     bool m_cancelled = false;
     std::atomic<bool> m_done{true};
 };

@@ -1,0 +1,25 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+
+namespace Velkor {
+
+/// Base of classes whose objects are counted through: each new one has the next number.
+template <class T, std::uint32_t First>
+class AutoNumbered {
+public:
+    std::uint32_t GetId() const { return m_id; }
+
+protected:
+    AutoNumbered() = default;
+    AutoNumbered(const AutoNumbered&) {}  // a copy is a new object
+    AutoNumbered& operator=(const AutoNumbered&) { return *this; }
+    ~AutoNumbered() = default;
+
+private:
+    static inline std::atomic<std::uint32_t> s_next{First};
+
+    const std::uint32_t m_id = s_next++;
+};
+
+}

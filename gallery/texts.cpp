@@ -59,9 +59,9 @@ static const Page boxes("Text boxes", [](Node& page) {
     const std::string english = "Words break at blanks; Donaudampfschifffahrtsgesellschaft does not fit.";
     float x = 40;
     for (AlignX align : {AlignX::Left, AlignX::Centre, AlignX::Right}) {
-        Boxed(page, Label::Create(chinese, "", 20, {170, 0}, align), {x, 440});
-        Boxed(page, Label::Create(english, "", 20, {170, 0}, align), {x + 190, 400});
-        x += 370;
+        Boxed(page, Label::Create(chinese, "", 20, {160, 0}, align), {x, 440});
+        Boxed(page, Label::Create(english, "", 20, {160, 0}, align), {x + 175, 400});
+        x += 355;
     }
     x = 40;
     for (AlignY align : {AlignY::Top, AlignY::Centre, AlignY::Bottom}) {

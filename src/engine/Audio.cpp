@@ -78,7 +78,8 @@ void Audio::PlayMusic(const std::string& file, bool loop) {
     if (d.musicFile != file || !d.music) {
         Mix_FreeMusic(d.music);
         const std::string path = Find(file);
-        d.music = path.empty() ? nullptr : Mix_LoadMUS(path.c_str());
+        // Through a stream, so that the bytes tell the format and not the ending.
+        d.music = path.empty() ? nullptr : Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), 1);
         d.musicFile = file;
     }
     if (d.music) Mix_PlayMusic(d.music, loop ? -1 : 0);

@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include <cstdio>
+
+#include "core/Format.h"
 #include "core/Serialization.h"
 
 namespace {
@@ -92,5 +95,22 @@ BENCHMARK(ReadRecord<ReadByList>)->Name("record of 20 fields, read: field list")
 BENCHMARK(ReadRecord<ReadByHand>)->Name("record of 20 fields, read: by hand");
 BENCHMARK(WriteRecord<WriteByList>)->Name("record of 20 fields, written: field list");
 BENCHMARK(WriteRecord<WriteByHand>)->Name("record of 20 fields, written: by hand");
+
+void FormatLine(benchmark::State& state) {
+    const std::string name = "player";
+    for (auto _ : state) benchmark::DoNotOptimize(Sprintf("%s has %u of %d, %02d:%02d", name, 123456u, -5, 7, 30));
+}
+
+void PrintLine(benchmark::State& state) {
+    const std::string name = "player";
+    for (auto _ : state) {
+        char text[200];
+        const int size = std::snprintf(text, sizeof text, "%s has %u of %d, %02d:%02d", name.c_str(), 123456u, -5, 7, 30);
+        benchmark::DoNotOptimize(std::string(text, static_cast<std::size_t>(size)));
+    }
+}
+
+BENCHMARK(FormatLine)->Name("text of 5 arguments: Sprintf");
+BENCHMARK(PrintLine)->Name("text of 5 arguments: snprintf");
 
 }

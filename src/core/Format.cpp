@@ -36,6 +36,10 @@ int ReadNumber(const C*& at, const C* end, int limit) {
 /// Reads what follows the '%'. False: no directive that we know.
 template <class C>
 bool ReadDirective(const C*& at, const C* end, Directive& out) {
+    if (at != end && (*at == 's' || *at == 'd' || *at == 'u')) {  // nearly all of them
+        out.letter = static_cast<char>(*at++);
+        return true;
+    }
     const C* start = at;
     if (at != end && *at >= '1' && *at <= '9') {
         const int number = ReadNumber(at, end, kMostWidth);
@@ -233,6 +237,7 @@ const char* Fill(std::basic_string<C>& out, std::basic_string_view<C> format, Fo
 template <class C>
 std::basic_string<C> FillOrThrow(std::basic_string_view<C> format, FormatArguments arguments) {
     std::basic_string<C> out;
+    out.reserve(format.size() + 16 * arguments.size());
     if (const char* fault = Fill(out, format, arguments)) {
         std::string text = std::string(fault) + " format=";
         if constexpr (std::is_same_v<C, char>)

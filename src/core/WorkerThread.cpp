@@ -22,7 +22,12 @@ int WorkerThread::Execute() {
             const WorkEntry work = std::move(m_works.front());
             m_works.pop_front();
             lock.unlock();
-            work.function();
+            try {
+                work.function();
+            } catch (...) {
+                m_thread.Wake();  // the thread reports it; the works behind don't wait for its pause
+                throw;
+            }
         }  // what the function holds goes outside the lock
         lock.lock();
     }

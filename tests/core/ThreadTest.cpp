@@ -124,14 +124,13 @@ TEST(WorkerThread, RunsWorkInOrderWithoutWaitingForItsInterval) {
     worker.Start("worker", 1'000'000);
     std::vector<int> order;
     WaitableBool done;
-    worker.AddWork(
-        [&] {
-            order.push_back(1);
-            worker.AddWork([&] { order.push_back(3), done = true; }, "third");
-            throw std::runtime_error("must not stop the others");
-        },
-        "first");
-    worker.AddWork([&] { order.push_back(2); }, "second");
+    const auto first = [&] {
+        order.push_back(1);
+        worker.AddWork([&] { order.push_back(2); }, "second");
+        worker.AddWork([&] { order.push_back(3), done = true; }, "third");
+        throw std::runtime_error("must not stop the others");
+    };
+    worker.AddWork(first, "first");
     EXPECT_TRUE(done.TimedWait(5000));
     EXPECT_EQ(order, (std::vector{1, 2, 3}));
 }

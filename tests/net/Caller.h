@@ -1,6 +1,7 @@
 #pragma once
 #include <condition_variable>
 #include <functional>
+#include <map>
 #include <mutex>
 
 #include "core/ConcurrentSequence.h"
@@ -24,16 +25,15 @@ public:
         {
             std::lock_guard lock(m_mutex);
             m_lines.push_back(line);
-            if (line == m_trigger) then = std::move(m_then);
+            if (const auto found = m_then.extract(line)) then = std::move(found.mapped());
             m_noted.notify_all();
         }
         if (then) then();
     }
-    /// Runs inside the next callback that notes this.
+    /// Runs inside the next callback that is noted so.
     void On(const std::string& line, std::function<void()> then) {
         std::lock_guard lock(m_mutex);
-        m_trigger = line;
-        m_then = std::move(then);
+        m_then[line] = std::move(then);
     }
 
     bool Wait(const std::string& line, std::chrono::seconds limit = std::chrono::seconds(20)) {
@@ -49,9 +49,17 @@ private:
     mutable std::mutex m_mutex;
     std::condition_variable m_noted;
     Lines m_lines;
-    std::string m_trigger;
-    std::function<void()> m_then;
+    std::map<std::string, std::function<void()>> m_then;
 };
+
+inline bool Becomes(const std::function<bool()>& holds, std::chrono::seconds limit = std::chrono::seconds(20)) {
+    const auto end = std::chrono::steady_clock::now() + limit;
+    while (!holds()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
 
 /// An application that signs somebody in at a practice platform, and notes what it hears.
 class Caller : public Pv2::IUserClientCallbacks {

@@ -15,15 +15,6 @@ using testing::ElementsAre;
 
 namespace {
 
-bool Becomes(const std::function<bool()>& holds, std::chrono::seconds limit = 20s) {
-    const auto end = std::chrono::steady_clock::now() + limit;
-    while (!holds()) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        std::this_thread::sleep_for(1ms);
-    }
-    return true;
-}
-
 /// A client's threads end with its stay, after the last callback.
 bool HasEnded() {
     return Becomes([] { return Velkor::ThreadManaging::GetNumThreads() == 0; });

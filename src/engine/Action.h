@@ -23,6 +23,7 @@ public:
     virtual float Duration() const { return 0; }
 
     // What runs it calls these. At `Stop` the target may be gone already.
+    virtual void Attach(Node*) {}  // as soon as the node is given the action; the start comes with the next step
     virtual void Start(Node* target);
     /// Moves on by dt and gives back what is left over once the action has ended, a negative number while it goes on.
     virtual float Step(float dt) = 0;

@@ -62,6 +62,7 @@ Action* ActionRunner::Run(Node& node, Action* action) {
     }
     node.m_actions->entries.push_back({Strong<Action>(action), Loop::FrameNumber()});
     s_fresh = true;
+    action->Attach(&node);
     return action;
 }
 

@@ -1,0 +1,29 @@
+#pragma once
+#include "net/ConnectParameters.h"
+#include "net/pv1on2/Transmitter.h"
+
+namespace Pv1on2 {
+
+/// Logs the user in at the base server unless he is, asks for a transfer, and joins the game that it names.
+class CentralTransmitter : public Transmitter {
+protected:
+    virtual std::string GetGameName() = 0;
+
+    void JoinGame() override;
+    void JoinGameProcess() override;
+
+    Pv2::UserClientKey m_userClientKey;  // the game sets it
+
+private:
+    enum CentralState : std::uint32_t { Idle, BaseConnecting, BaseConnected, CentralConnecting, Failed = 5, TransferFromGame = 6 };
+
+    void DoStateBaseConnecting();
+    void DoStateBaseConnected();
+    void DoStateCentralConnecting();
+    void DoConnect();
+    void Fail(PvMobile::PERMISSION_TYPE permission);
+
+    Velkor::FiniteState<CentralState> m_joinState;
+};
+
+}

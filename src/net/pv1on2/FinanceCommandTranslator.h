@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "core/ConcurrentSequence.h"
+#include "net/Command.h"
+#include "net/Frame.h"
+#include "net/PrizeItemContent.h"
+#include "net/SequenceCommand.h"
+
+namespace Pv2 {
+class IServiceClientForUser;
+}
+
+namespace Pv1on2 {
+
+class IUserClientAdapter;
+
+/// Carries an older game's finance commands to the platform's finance service, and the answers back in the game's own layouts.
+class FinanceCommandTranslator {
+public:
+    /// The link command that finance bytes travel under, in both directions. Their first byte is the game's own code.
+    static constexpr std::uint8_t kLinkCommand = 241;
+
+    explicit FinanceCommandTranslator(IUserClientAdapter* adapter);
+    ~FinanceCommandTranslator();
+    FinanceCommandTranslator(const FinanceCommandTranslator&) = delete;
+    FinanceCommandTranslator& operator=(const FinanceCommandTranslator&) = delete;
+
+    void SendListenerReady();                   // only the first call does it
+    void SendCommand(PvMobile::Payload bytes);  // throws for a code that the service doesn't know
+    bool TakeCommand(Pv2::Command& command);    // the oldest answer that waits
+
+private:
+    using Bytes = std::vector<std::uint8_t>;
+
+    void OnCommand(const Pv2::Command& command);
+    void OnPrizeItems(const Pv2::Command& command);
+    void PushOnCommandQueue(const Bytes& bytes);
+
+    std::shared_ptr<Pv2::IServiceClientForUser> m_service;
+    std::uint32_t m_accountId;
+    Velkor::ConcurrentDeque<Pv2::Command> m_commands;
+    Pv2::SequenceCommandReceiver<Pv2::PrizeItemContent> m_prizeItems;
+    bool m_listenerReady = false;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "net/pv1on2/Transmitter.h"
+
+namespace Pv1on2 {
+
+/// Joins the game server at the link's host and port once a transfer made elsewhere is done.
+class GameTransmitter : public Transmitter {
+protected:
+    void JoinGame() override { m_joinState = TransferFromCentral; }
+    void JoinGameProcess() override;
+
+private:
+    enum JoinState : std::uint32_t { Idle, TransferFromCentral, GameConnecting };
+
+    void DoStateGameConnecting();
+
+    Velkor::FiniteState<JoinState> m_joinState;
+};
+
+}

@@ -16,15 +16,24 @@ std::string LowerCase(std::string text) {
 }
 
 Hub::Hub(const Options& options) : m_options(options) {
-    loop.Run([this] { Open(); });
+    loop.Run([this] {
+        try {
+            Open();
+        } catch (...) {
+            Clear();
+            throw;
+        }
+    });
 }
 
 Hub::~Hub() {
-    loop.Run([this] {
-        servers.clear();  // first: what ends with the links still finds its rooms and services
-        rooms.clear();
-        services.clear();
-    });
+    loop.Run([this] { Clear(); });
+}
+
+void Hub::Clear() {
+    servers.clear();  // first: what ends with the links still finds its rooms and services
+    rooms.clear();
+    services.clear();
 }
 
 void Hub::Open() {

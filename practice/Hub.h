@@ -42,6 +42,7 @@ public:
 
 private:
     void Open();
+    void Clear();
     void Print(const Heard& heard) const;
 
     const Options m_options;

@@ -1,0 +1,194 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <string>
+
+#include "practice/Platform.h"
+
+// The servers' side against bytes written by hand, so that client and platform can't be wrong in the same way.
+using namespace std::string_literals;
+
+namespace {
+
+/// A client that knows nothing but bytes.
+class ByteClient {
+public:
+    explicit ByteClient(std::uint16_t port) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{AF_INET, htons(port), {htonl(INADDR_LOOPBACK)}, {}};
+        m_connected = connect(m_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+    }
+    ~ByteClient() { close(m_socket); }
+
+    bool IsConnected() const { return m_connected; }
+    void Send(const std::string& bytes) const {
+        ASSERT_EQ(send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL), ssize_t(bytes.size()));
+    }
+
+    /// So many bytes, or fewer when the server has closed or says nothing for a while.
+    std::string Take(std::size_t count, int patience = 5000) const {
+        std::string bytes(count, 0);
+        std::size_t have = 0;
+        pollfd ready{m_socket, POLLIN, 0};
+        while (have < count && poll(&ready, 1, patience) > 0) {
+            const ssize_t got = recv(m_socket, bytes.data() + have, count - have, 0);
+            if (got <= 0) break;
+            have += got;
+        }
+        bytes.resize(have);
+        return bytes;
+    }
+    void Expect(const std::string& bytes) const { EXPECT_EQ(Take(bytes.size()), bytes); }
+    bool IsClosed() const {
+        char byte;
+        pollfd ready{m_socket, POLLIN, 0};
+        return poll(&ready, 1, 5000) > 0 && recv(m_socket, &byte, 1, 0) <= 0;
+    }
+
+private:
+    int m_socket;
+    bool m_connected;
+};
+
+// A byte b of the payload travels as c - b - 1.
+std::string Frame(char command, std::string payload) {
+    const std::string header{command, char(payload.size()), char(payload.size() >> 8)};
+    for (char& byte : payload) byte = char(command - byte - 1);
+    return header + payload;
+}
+
+std::string Login(const std::string& name, const std::string& password, const std::string& key = "\0\0\0\0"s) {
+    std::string record = "\x10\0"s + name + std::string(17 - name.size(), 0) + password + std::string(15 - password.size(), 0) +
+                         std::string(6, 0) + key + std::string(4, 0);
+    return record;
+}
+
+struct SignedIn {
+    explicit SignedIn(const practice::Platform& platform) : login(platform.Port("login")), base(platform.Port("base")) {
+        login.Send(Frame(1, Login("ana", "ana")));
+        std::string echo = Frame(1, login.Take(51).substr(3)).substr(3);
+        EXPECT_EQ(echo.at(45), 1);
+        login.Send(Frame(4, Login("ana", "ana")));
+        login.Send(Frame(17, "\xFF\xFF\xFF\xFF\x04\0Echo"s));
+        const std::uint16_t port = platform.Port("base");
+        login.Expect(Frame(17, "\0\x09\0"s + "127.0.0.1" + char(port) + char(port >> 8)));
+
+        base.Send(Frame(1, Login("ana", "", echo.substr(40, 4))));
+        echo = Frame(1, base.Take(51).substr(3)).substr(3);
+        EXPECT_EQ(echo.at(45), 1);
+        base.Send(Frame(4, echo));
+    }
+
+    ByteClient login, base;
+};
+
+}
+
+TEST(PracticePlatform, LeadsFromTheLoginServerIntoARoom) {
+    practice::Platform platform({.world = R"({"accounts": [{"name": "ana", "password": "ana", "nickname": "A", "id": 258, "money": 772}],
+                                              "games": [{"name": "Echo", "id": 1, "themes": [{"name": "E1", "title": "T"}]}]})"});
+    SignedIn ana(platform);
+    ana.base.Send(Frame(22, "\x04\0Echo\x01\0\x21\x04\x01"s));
+    const std::string date = "\x78\x05\x01\x01\0\0\0"s;  // the first of January 1400
+    ana.base.Expect(Frame(23,
+                          "\x03\0ana\x01\0A\0\x02\x01\0\0\0F\0\0\0\0\0"s  // profile
+                          "\0\x04\x03\0\0"s                               // currency mode and money
+                          "\x01\0\0\0\0\0\0\0\0\0\0\0\0\0"s +
+                              date + "\0\0"s + date +                  // status
+                              "\0\0\0\0\0\xFF\xFF\xFF\xFF\0\0\0\0\0"s  // refill
+                              "\0\0\0\0\0\0\0\0\0\0\0\0\0"s));         // recharge, lists, alias
+    EXPECT_EQ(ana.login.Take(3), "\x14\0\0"s);
+    EXPECT_TRUE(ana.login.IsClosed());
+
+    ana.base.Expect(Frame(21, "\x01\x01"s) + Frame(21, "\x03\x01"s));
+    ana.base.Send(Frame(17, "\x04\0Echo"s));
+    ana.base.Expect(Frame(17,
+                          "\x01\0\0\0\x01\x01\0"s  // serial, last, count
+                          "\x02\0E1\x01\0T\0\0\0\xE8\x03\0\0\0\0\0\0\xFA\0\0\0\0\0\0\0\0\0\0"s
+                          "\x04\0Echo"s));
+    ana.base.Send(Frame(18, "\x02\0E1\x01\x03\x0A\0\0\0"s));
+    ana.base.Expect(Frame(18, "\0\0\0\0\0\x11\x27\0\0\x02\0E1\x01\0T\0"s));
+    ana.base.Send(Frame(char(136), "\0\0\0\0\x07\x02\0ab"s));
+    ana.base.Expect(Frame(char(128), "\0\0\0\0\x07\x02\0ab"s));
+}
+
+TEST(PracticePlatform, LetsNobodyInWithoutThePasswordOrTheKey) {
+    practice::Platform platform;
+    const struct {
+        const char* server;
+        std::string record;
+        int permission;
+    } kCases[] = {
+        {"login", Login("ana", "wrong"), 5}, {"login", Login("nobody", "ana"), 2},         {"login", Login("ana", ""), 5},
+        {"base", Login("ana", "ana"), 5},    {"base", Login("ana", "ana", "\1\2\3\4"), 5}, {"account", Login("ana", "wrong"), 5},
+    };
+    for (const auto& [server, record, permission] : kCases) {
+        ByteClient client(platform.Port(server));
+        client.Send(Frame(1, record));
+        EXPECT_EQ(Frame(1, client.Take(51).substr(3))[3 + 45], permission) << server;
+        EXPECT_TRUE(client.IsClosed());
+    }
+}
+
+TEST(PracticePlatform, BreaksTheLineWhereItIsAsked) {
+    using practice::Fault;
+    practice::Platform platform;
+    const std::string answer = Frame(1, Login("ana", "ana"));
+    const struct {
+        Fault fault;
+        std::size_t taken;
+        bool closed;
+    } kCases[] = {
+        {{.kind = Fault::Cut, .value = 0, .server = "login"}, 0, true},
+        {{.kind = Fault::Cut, .value = 7, .server = "login", .user = "ana"}, 7, true},
+        {{.kind = Fault::Reset, .value = 50, .server = "login", .command = 1}, 50, true},
+        {{.kind = Fault::ShortRecord, .value = 20, .server = "login"}, 23, false},
+        {{.kind = Fault::Silence, .server = "login"}, 0, false},
+        {{.kind = Fault::Delay, .value = 400, .server = "login"}, 0, false},
+        {{.kind = Fault::Slow, .value = 2, .server = "login"}, 0, false},
+        {{.kind = Fault::Cut, .value = 0, .server = "login", .user = "bob"}, 51, false},
+    };
+    for (const auto& [fault, taken, closed] : kCases) {
+        platform.Fault(fault);
+        ByteClient client(platform.Port());
+        client.Send(answer);
+        EXPECT_EQ(client.Take(51, 200).size(), taken) << "kind " << fault.kind;
+        EXPECT_TRUE(!closed || client.IsClosed()) << "kind " << fault.kind;
+        platform.ClearFaults();
+    }
+
+    platform.Shut("login");
+    EXPECT_FALSE(ByteClient(platform.Port()).IsConnected());
+    platform.Open("login");
+    EXPECT_TRUE(ByteClient(platform.Port()).IsConnected());
+}
+
+TEST(PracticePlatform, AnswersWebRequests) {
+    practice::Platform platform;
+    platform.Page("/sum/*", [](const practice::web::Request& request) {
+        return practice::web::Answer{200, request.path + "=" + request.Field("a") + "," + request.Field("b")};
+    });
+    ByteClient client(platform.Port("web"));
+    const auto answer = [&](const std::string& request, std::size_t headerAndBody) {
+        client.Send(request);
+        const std::string text = client.Take(headerAndBody);
+        return text.substr(0, 12) + text.substr(text.find("\r\n\r\n") + 4);
+    };
+    const std::size_t header = std::strlen("HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: 13\r\n\r\n");
+    EXPECT_EQ(answer("GET /sum/x%20y?a=1&b=%26 HTTP/1.1\r\n\r\n", header + 12), "HTTP/1.1 200/sum/x y=1,&");
+    const std::string form = "a=1+2&b=3";
+    EXPECT_EQ(
+        answer("POST /sum/ HTTP/1.1\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: 9\r\n\r\n" + form, header + 11),
+        "HTTP/1.1 200/sum/=1 2,3");
+    const std::string parts =
+        "--XX\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\n1\r\n--XX\r\nContent-Disposition: form-data; name=\"b\"; "
+        "filename=\"f\"\r\n"
+        "Content-Type: image/png\r\n\r\n\r\nZ\r\n--XX--\r\n";
+    EXPECT_EQ(answer("POST /sum/ HTTP/1.1\r\nContent-Type: multipart/form-data; boundary=XX\r\nContent-Length: " +
+                         std::to_string(parts.size()) + "\r\n\r\n" + parts,
+                     header + 11),
+              "HTTP/1.1 200/sum/=1,\r\nZ");
+}

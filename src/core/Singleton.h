@@ -56,7 +56,7 @@ public:
 
 private:
     static void Create() {
-        auto object = std::make_unique<T>();
+        std::unique_ptr<T> object(new T);  // a private constructor may have this class as its friend
         Detail::TrackLifetime(std::make_unique<Detail::ConcreteLifetimeTracker<T, void (*)(T*)>>(L, object.get(), &Destroy));
         m_instance.store(object.release(), std::memory_order_release);
     }

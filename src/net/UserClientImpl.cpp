@@ -47,6 +47,7 @@ std::shared_ptr<IUserClient> UserClient::GetHandle() {
 }
 
 void UserClient::Connect(const ConnectParameters& parameters) {
+    const auto self = shared_from_this();  // the first callback may let go of the client before this returns
     Velkor::Mutex::UniqueLock lock(m_connectMutex);
     if (!IsUnconnected()) {
         Velkor::Trace::Report("FAIL", "Connect", "Can't call Connected() again");

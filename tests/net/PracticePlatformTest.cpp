@@ -7,7 +7,9 @@
 #include <cstring>
 #include <string>
 
-#include "practice/Platform.h"
+#include "Caller.h"
+#include "net/PvLoginTransceiver.h"
+#include "practice/Hub.h"
 
 // The servers' side against bytes written by hand, so that client and platform can't be wrong in the same way.
 using namespace std::string_literals;
@@ -131,6 +133,42 @@ TEST(PracticePlatform, LetsNobodyInWithoutThePasswordOrTheKey) {
         EXPECT_EQ(Frame(1, client.Take(51).substr(3))[3 + 45], permission) << server;
         EXPECT_TRUE(client.IsClosed());
     }
+}
+
+// Password, key or login code at the account server; what it answers opens the login server.
+TEST(PracticePlatform, AccountServerLeadsEveryPlayerOn) {
+    practice::Platform platform;
+    auto& hub = platform.GetHub();
+    std::string code;
+    hub.loop.Run([&] { code = hub.GetPlayer("ana").code; });
+    using Link = Pv2::PvLoginTransceiver;
+    const auto pass = [&](void (Link::*connect)(const Pv2::ConnectParameters&), Pv2::ConnectParameters parameters) {
+        parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port("account"));
+        Link link(0);
+        (link.*connect)(parameters);
+        for (int i = 0; i < 5000 && !(link.IsAccountDataReceived() && link.IsGameServerFound()); ++i) {
+            link.MainProcess();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(link.IsAccountDataReceived() && link.IsGameServerFound());
+        return link.GetParameters();
+    };
+    Pv2::ConnectParameters byPassword, byCode;
+    byPassword.userName = byPassword.password = "ana";
+    byCode.userName = code;
+    byCode.loginFlag = 2;
+
+    Pv2::ConnectParameters byKey = pass(&Link::Connect, byPassword);
+    byKey.password.clear();
+    const auto signIn = [&](const Pv2::ConnectParameters& parameters) {
+        Caller ana(platform);
+        ana.parameters = parameters;
+        ana.parameters.gameName = "Echo";
+        return ana.IsIn();
+    };
+    EXPECT_TRUE(signIn(pass(&Link::ProceedConnectWithCheckKey, byKey)));
+    EXPECT_TRUE(signIn(pass(&Link::Connect, byPassword)));
+    EXPECT_TRUE(signIn(pass(&Link::GuestConnect, byCode)));
 }
 
 TEST(PracticePlatform, BreaksTheLineWhereItIsAsked) {

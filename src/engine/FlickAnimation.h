@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <string_view>
 
@@ -7,8 +6,7 @@
 
 namespace engine {
 
-struct SceneData;
-class TimelineTarget;
+class Timeline;
 
 /// A drawn animation: "name.flick" with its pictures in "name.png". A node of the animation's size; children lie in front of it
 /// (z from 0 on) or behind it. SceneFiles.md describes the file.
@@ -30,7 +28,7 @@ public:
     bool IsLooped() const { return m_looped; }
     void Start();  // from the present frame; from the beginning when that is the last one
     void Stop();   // rests where it is
-    bool IsRunning() const { return m_running; }
+    bool IsRunning() const;
 
     // Named sequences. An empty or unknown name does nothing and gives false.
     bool ShowSequence(std::string_view name);  // its first frame
@@ -45,15 +43,12 @@ protected:
     void OnFrame(float dt) override;
 
 private:
-    void Show();
+    void Ended();
 
-    std::shared_ptr<const SceneData> m_data;
-    std::unique_ptr<TimelineTarget> m_nodes;
+    Strong<Timeline> m_timeline;
+    Strong<Node> m_drawing;
     Callback<void(FlickAnimation*)> m_onFinished;
-    double m_frame = 0, m_turned = 0;  // frames; m_turned counts on for the parts that turn by themselves
-    float m_rate = 0;
-    int m_first = 0, m_last = 0;
-    bool m_running = false, m_looped = false;
+    bool m_looped = false;
 };
 
 }

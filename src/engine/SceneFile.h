@@ -14,7 +14,7 @@ public:
     static Node* Load(const std::string& path);
 
     /// A new tree that looks the same, with names, tags, children, colours and places, whatever has been changed since
-    /// loading. It has neither the actions nor the callbacks. Null for null.
+    /// loading. It runs no actions. Null for null.
     static Node* Copy(Node* node);
 
     /// Files are read once. One that changed on disk is read anew without this.

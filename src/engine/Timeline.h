@@ -31,7 +31,8 @@ public:
     void PlayFrom(int frame, bool loop);  // to the file's last frame
     void PlayFrames(int first, int last, bool loop);
     void Pause() { m_playing = false; }
-    void Resume();  // from the present frame on
+    void Resume();                                                          // from the present frame on
+    void SetFrameRate(float framesPerSecond) { m_rate = framesPerSecond; }  // the file's own unless set
 
     bool IsPlaying() const { return m_playing; }
     int CurrentFrame() const;
@@ -56,17 +57,20 @@ public:
     void Stop() override;
 
 private:
+    friend class FlickAnimation;
     explicit Timeline(std::shared_ptr<const SceneData> data);
-    void Begin(int first, int last, double at, bool loop);
-    void Show();
-    bool TellFrames(int after, int upTo);
+    static Timeline* Create(std::shared_ptr<const SceneData> data);
+    void Begin(int first, int last, int at, bool loop);
+    void Show(bool anew);
+    bool TellNamedFrames();  // false when a callback has begun something else
 
     std::shared_ptr<const SceneData> m_data;
-    std::unique_ptr<TimelineTarget> m_nodes;
+    std::shared_ptr<TimelineTarget> m_nodes;  // while it is on a node
     Callback<void()> m_onLastFrame;
     Callback<void(const std::string&)> m_onNamedFrame;
     double m_frame = 0;  // with the part of a frame that has passed
-    int m_first = 0, m_last = 0;
+    float m_rate;
+    int m_first = 0, m_last = 0, m_told = -1;
     unsigned m_play = 0;  // counts what was begun: a callback may begin something else
     bool m_playing = false, m_loop = false;
 };

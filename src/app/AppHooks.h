@@ -1,0 +1,42 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/GameStageId.h"
+#include "engine/Callback.h"
+
+namespace PvMobile {
+
+/// What this folder asks of those above it. `src/client` fills it at start-up; tests fill what they need. What is unset does nothing.
+struct AppHooks {
+    // The stage machine
+    std::function<void(GAME_STAGE)> changeStage;
+    std::function<bool(GAME_STAGE)> isCurrentStage;
+    std::function<void()> requestConfig;  // once the network is known to be there
+
+    // Message boxes and the loading view
+    std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // 1: one button
+    std::function<void()> showLoading;
+    std::function<void(float delay)> hideLoading;  // 0: at once
+    std::function<void(int tip)> setDownloadTip;
+};
+AppHooks& GetAppHooks();
+
+/// Facts that the whole program shares. Main thread only.
+struct AppState {
+    bool hasNetwork = false;
+    bool canPlayOpenSound = false;
+    std::string transferText;  // the lobby shows it once after it has connected
+};
+AppState& GetAppState();
+
+}
+
+// Functions on the one application object, as the host's entry points and the screens call them.
+void ChangeGameAppStage(PvMobile::GAME_STAGE stage);
+bool IsCurrentStage(PvMobile::GAME_STAGE stage);
+void GetGameAppConfig();
+bool GetAppIsHaveNetWork();
+void SetAppCanPlayOpenSound(bool can);
+bool GetAppCanPlayOpenSound();
+void SetAppTransferText(const std::string& text);

@@ -8,6 +8,8 @@
 #include <string>
 
 #include "Caller.h"
+#include "net/ChatroomModel.h"
+#include "net/IChatClient.h"
 #include "net/PvLoginTransceiver.h"
 #include "practice/Hub.h"
 
@@ -229,4 +231,91 @@ TEST(PracticePlatform, AnswersWebRequests) {
                          std::to_string(parts.size()) + "\r\n\r\n" + parts,
                      header + 11),
               "HTTP/1.1 200/sum/=1,\r\nZ");
+}
+
+namespace {
+
+/// A room that knows its players again.
+class KeepingRoom : public practice::Room {
+public:
+    using Room::Room;
+
+private:
+    void OnJoined(practice::Seat& seat) override { seat.Send(practice::Message(1)); }
+    void OnCommand(practice::Seat&, const practice::Message&) override {}
+    bool OnLost(practice::Seat&) override { return true; }
+    void OnBack(practice::Seat& seat) override { seat.Send(practice::Message(2)); }
+};
+
+const practice::Room::Kind s_keepingRoom = practice::Room::Kind::Of<KeepingRoom>("Keeping");
+
+}
+
+TEST(PracticePlatform, KeepsTheSeatOfAPlayerWhoseLinkBroke) {
+    practice::Platform platform({.world = R"({"accounts": [{"name": "ana", "password": "ana"}],
+                                              "games": [{"name": "Keeping", "id": 1, "room": "Keeping", "themes": [{"name": "K1"}]}]})"});
+    const auto visit = [&](const std::function<void(Caller&)>& end) {
+        Caller ana(platform);
+        GameCaller room(ana);
+        Pv2::Command welcome;
+        EXPECT_TRUE(ana.IsIn() && room.IsIn("K1") && room.journal.Wait("command") && room.commands.TryPopFront(welcome));
+        end(ana);
+        EXPECT_TRUE(ana.journal.Wait("disconnected"));
+        return welcome.Type();
+    };
+    const auto leave = [](Caller& ana) { ana.client->Disconnect(); };
+    EXPECT_EQ(visit([&](Caller&) { platform.SignInElsewhere("ana"); }), 1);
+    EXPECT_EQ(visit([&](Caller&) {
+                  platform.Fault({.kind = practice::Fault::Reset});
+                  platform.Pay("ana", 5);
+              }),
+              2);
+    EXPECT_EQ(visit(leave), 2);
+    EXPECT_EQ(visit(leave), 1);
+}
+
+TEST(PracticePlatform, CarriesChatBetweenPlayersOfARoom) {
+    practice::Platform platform;
+    Caller ana(platform), bob(platform, "bob");
+    ASSERT_TRUE(ana.IsIn() && bob.IsIn());
+    GameCaller anasRoom(ana), bobsRoom(bob);
+    ASSERT_TRUE(anasRoom.IsIn() && bobsRoom.IsIn());
+    const auto speaker = anasRoom.game->RequireChatClient(), hearer = bobsRoom.game->RequireChatClient();
+    const auto table = anasRoom.game->RequireChatroomModel(), neighbour = bobsRoom.game->RequireChatroomModel();
+    speaker->EnableChatroom();
+    hearer->EnableChatroom();
+    table->EnableChatroom();
+    neighbour->EnableChatroom();
+
+    const auto heard = [](const auto& take) {
+        Pv2::ThemeChat line;
+        for (int i = 0; i < 500 && line.text.empty(); ++i) {
+            take(line);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        return line.name + L": " + line.text;
+    };
+    const auto byService = [&](Pv2::ThemeChat& line) { hearer->GetChatMessage(line); };
+    const auto byRoom = [&](Pv2::ThemeChat& line) {
+        Pv2::ChannelId channel;
+        neighbour->GetIfHasMessage(line, channel);
+    };
+    speaker->SendChatMessage(0, 0, L"to all");
+    EXPECT_EQ(heard(byService), L"安娜: to all");
+    speaker->SendChatWhisper(0, L"to one", L"小博");
+    EXPECT_EQ(heard(byService), L"安娜: to one");
+    speaker->ClearChatMessage();
+    speaker->SendChatWhisper(0, L"to one", L"阿窮");
+    EXPECT_EQ(heard([&](Pv2::ThemeChat& line) { speaker->GetChatMessage(line); }), L"系統訊息: 使用者 阿窮 不在線上");
+
+    table->SendChatMessage(0, 0, L"to all");
+    EXPECT_EQ(heard(byRoom), L"安娜: to all");
+    table->SendWhisperMessage(0, L"to one", L"小博");
+    EXPECT_EQ(heard(byRoom), L"安娜: to one");
+    table->SubscribeChannel({1, 7});
+    neighbour->SubscribeChannel({1, 7});
+    bob.client->QueryLoginCount();  // answered once the platform knows the subscription
+    ASSERT_TRUE(bob.journal.Wait("login count"));
+    table->PublishChannel({1, 7}, 0, 0, L"to the guild");
+    EXPECT_EQ(heard(byRoom), L"安娜: to the guild");
 }

@@ -27,11 +27,13 @@ public:
     static ClippingRectNode* Create(const Rect& rect);
     void SetClip(const Rect& rect) { m_clip = rect; }
     void SetClipping(bool on) { m_clipping = on; }
+    bool ShowsChildrenAt(Vec2 world) const override;
 
 protected:
     void Visit(Renderer& renderer, const Affine& parentToWorld) override;
 
 private:
+    Rect Clip() const;
     Rect m_clip;
     bool m_clipping = true;
 };

@@ -91,13 +91,18 @@ Finger* FingerOf(int id) {
     return nullptr;
 }
 
-bool HoldsTouch(const TouchListener& listener) {
-    for (const Finger& finger : All().fingers) {
-        for (const Claim& claim : finger.claims) {
-            if (claim.listener == &listener) return true;
-        }
-    }
-    return false;
+bool Holds(const Finger& finger, const Object* listener) {
+    return std::any_of(finger.claims.begin(), finger.claims.end(), [=](const Claim& claim) { return claim.listener == listener; });
+}
+
+bool HoldsAny(const TouchListener& listener) {
+    const auto& fingers = All().fingers;
+    return std::any_of(fingers.begin(), fingers.end(), [&](const Finger& finger) { return Holds(finger, &listener); });
+}
+
+bool IsInside(const Node* node, const Node* around) {
+    while (node && node != around) node = node->Parent();
+    return node && around;
 }
 
 /// False when the claimer left the scene or was removed while it held the touch.
@@ -140,12 +145,16 @@ void Begin(int id, Vec2 world) {
     touch.id = id;
     touch.location = touch.previous = touch.start = world;
     All().fingers.push_back({touch, {}});
+    bool swallowed = false;
+    Strong<Node> swallower;
     Ask<TouchListener>([&](TouchListener& listener, Node* node) {
-        if (!listener.claimsSeveral && HoldsTouch(listener)) {
+        if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
+        if (!listener.claimsSeveral && HoldsAny(listener)) {
             // It can't take this touch too, but what it covers stays covered.
             return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(world)));
         }
         touch.listening = node;
+        touch.swallower = swallower;
         const auto began = listener.began;
         bool claimed = false;
         Velkor::ExceptionCatcher([&] { claimed = began(touch); });
@@ -156,7 +165,10 @@ void Begin(int id, Vec2 world) {
             return true;
         }
         if (claimed) finger->claims.push_back(claim);
-        return claimed && listener.swallows;
+        if (!claimed || !listener.swallows) return false;
+        swallowed = true;
+        swallower = node;
+        return !node;  // only what scrolls around it is asked now
     });
 }
 
@@ -166,7 +178,10 @@ void Move(int id, Vec2 world) {
     finger->touch.previous = std::exchange(finger->touch.location, world);
     const Finger now = *finger;
     for (const Claim& claim : now.claims) {
-        if (StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
+        finger = FingerOf(id);
+        if (!finger) return;
+        // An earlier one may have taken it over.
+        if (Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
     }
 }
 
@@ -223,6 +238,20 @@ void Input::CancelTouches() {
     while (!All().fingers.empty()) Finish(All().fingers.front().touch.id, &TouchListener::cancelled);
 }
 
+void Input::TakeOver(const Touch& touch) {
+    Finger* finger = FingerOf(touch.id);
+    if (!finger || !touch.listening) return;
+    std::vector<Claim> others;
+    std::erase_if(finger->claims, [&](const Claim& claim) {
+        const bool isOther = claim.node != touch.listening &&
+                             (IsInside(claim.node, touch.listening) || (claim.listener->scrolls && IsInside(touch.listening, claim.node)));
+        if (isOther) others.push_back(claim);
+        return isOther;
+    });
+    const Touch now = finger->touch;
+    for (const Claim& claim : others) Tell(claim, now, &TouchListener::cancelled);
+}
+
 bool Input::WantsTilt() {
     const auto& entries = All().entries;
     return std::any_of(entries.begin(), entries.end(),
@@ -267,6 +296,15 @@ void Input::InjectText(const std::string& utf8) {
     All().reported.emplace_back([=] {
         Ask<KeyListener>([&](KeyListener& listener, Node*) {
             CallSafely(listener.typed, utf8);
+            return false;
+        });
+    });
+}
+
+void Input::InjectComposition(const std::string& utf8) {
+    All().reported.emplace_back([=] {
+        Ask<KeyListener>([&](KeyListener& listener, Node*) {
+            CallSafely(listener.composing, utf8);
             return false;
         });
     });

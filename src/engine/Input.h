@@ -18,6 +18,7 @@ struct Touch {
     Vec2 StartInView() const;
     Vec2 LocationIn(const Node& node) const;
     Node* listening = nullptr;  // the node whose listener is being asked, if it has one
+    Node* swallower = nullptr;  // inside the node that is asked, when that scrolls
 };
 
 /// What can be added to `Input`.
@@ -36,6 +37,7 @@ public:
     Callback<void(Touch&)> moved, ended, cancelled;
     bool swallows = false;       // a claimed touch doesn't reach those behind, nor does a second one on the same node
     bool claimsSeveral = false;  // a second finger while it holds the first
+    bool scrolls = false;        // hears also what was swallowed inside its node, and may take it over
 };
 
 struct MouseEvent {
@@ -58,6 +60,7 @@ public:
     static KeyListener* Create();
     Callback<void(int code)> pressed, released;
     Callback<void(const std::string& utf8)> typed;
+    Callback<void(const std::string& utf8)> composing;  // not yet typed: an input method's text so far
 };
 
 /// Hears the host's tilt sensor.
@@ -77,6 +80,8 @@ public:
     static void RemoveAll(const Node* node);
     /// Cancels every touch in progress, as when the app goes to the background.
     static void CancelTouches();
+    /// A drag scrolls the node that listens: for what lies inside it, and for lists around it, the touch is cancelled.
+    static void TakeOver(const Touch& touch);
     static bool WantsTilt();  // whether anybody listens to the sensor
 
     // What the window or the host reports, and what tests inject. Handled in the next frame's input step.
@@ -85,6 +90,7 @@ public:
     static void InjectMouse(const MouseEvent& event);
     static void InjectKey(int code, bool pressed);
     static void InjectText(const std::string& utf8);
+    static void InjectComposition(const std::string& utf8);
     static void InjectTilt(float x, float y, float z);
 
 private:

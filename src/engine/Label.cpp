@@ -133,6 +133,25 @@ void Label::ClearEffects() {
     m_layout->made = {};
 }
 
+void Label::CopyFrom(const Label& other) {
+    m_text = other.m_text;
+    m_font = other.m_font;
+    m_fontSize = other.m_fontSize;
+    m_box = other.m_box;
+    m_alignX = other.m_alignX;
+    m_alignY = other.m_alignY;
+    m_textColour = other.m_textColour;
+    m_outline = other.m_outline;
+    m_outlineWidth = other.m_outlineWidth;
+    m_shadow = other.m_shadow;
+    m_shadowOffset = other.m_shadowOffset;
+    m_shadowBlur = other.m_shadowBlur;
+    m_hasShadow = other.m_hasShadow;
+    m_glow = other.m_glow;
+    m_hasGlow = other.m_hasGlow;
+    Changed();
+}
+
 int Label::LineCount() const { return static_cast<int>(m_layout->text.lines.size()); }
 
 Size Label::Measure(const std::string& text, const std::string&, float size, float width) {

@@ -39,6 +39,7 @@ public:
     void SetShadow(Rgba colour, Size offset, int blur = 0);
     void SetGlow(Rgba colour);
     void ClearEffects();
+    void CopyFrom(const Label& other);  // the text and how it is written, not the node's place and look
     int LineCount() const;
 
     /// How large the text would be, without making a node.

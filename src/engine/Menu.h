@@ -16,6 +16,7 @@ public:
     bool Init(Slot onClick);
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
+    // The menu calls these; code may call them too, also for items outside a menu.
     virtual void Selected() { m_selected = true; }
     virtual void Unselected() { m_selected = false; }
     virtual void Activate();  // calls the handler while the item is enabled
@@ -78,19 +79,21 @@ class Menu : public Layer {
 public:
     static Menu* Create(const std::vector<MenuItem*>& items = {});
     Menu();
-    using Layer::Init;
+    ~Menu() override;
+    bool Init() override;
     bool Init(const std::vector<MenuItem*>& items);
     void SetAnchor(Vec2 anchor) override;  // only chooses where a row begins
     using Node::SetAnchor;
 
     bool IsEnabled() const { return m_enabled; }
     void SetEnabled(bool on) { m_enabled = on; }
-    /// A row or a column about the menu's place; hidden items keep their room.
+    /// A row or a column about the menu's place; hidden items keep their room. With an anchor x other than 0.5 a row begins there.
     void AlignInRow(float padding = 5);
     void AlignInColumn(float padding = 5);
-    /// In place of the scene's order. 0 goes back to it.
+    /// In place of the scene's order, whenever the menu is in the scene. 0 goes back to it.
     void SetTouchPriority(int priority);
-    MenuItem* ItemAt(Vec2 world) const;
+    int TouchPriority() const { return m_priority; }
+    MenuItem* ItemAt(Vec2 world) const;  // that would answer a touch there
 
     // The four steps, open to code that binds them to a listener of its own.
     bool OnTouchBegan(Touch& touch) override;
@@ -99,10 +102,15 @@ public:
     void OnTouchCancelled(Touch& touch) override;
 
 protected:
+    void OnEnter() override;
     void OnExit() override;
 
 private:
+    void Press(MenuItem* item);
+
     Weak<MenuItem> m_pressed;
+    Strong<TouchListener> m_first;  // with the fixed priority
+    int m_priority = 0;
     bool m_enabled = true;
 };
 

@@ -105,6 +105,10 @@ public:
     virtual bool IsVisible() const { return m_visible; }
     virtual void SetVisible(bool visible);
     bool IsWholeChainVisible() const;
+    /// Lists and clips answer where their children show.
+    virtual bool ShowsChildrenAt(Vec2) const { return true; }
+    /// Whether a list or clip around the node hides this point of the world: nothing is touched there.
+    bool IsClippedAt(Vec2 world) const;
     std::uint8_t Opacity() const { return m_opacity; }
     virtual void SetOpacity(int opacity);  // kept within 0 and 255
     Rgb Colour() const { return m_colour; }

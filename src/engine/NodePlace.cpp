@@ -106,6 +106,13 @@ bool Node::IsWholeChainVisible() const {
     return true;
 }
 
+bool Node::IsClippedAt(Vec2 world) const {
+    for (const Node* above = m_parent; above; above = above->m_parent) {
+        if (!above->ShowsChildrenAt(world)) return true;
+    }
+    return false;
+}
+
 void Node::SetOpacity(int opacity) {
     m_opacity = static_cast<std::uint8_t>(std::clamp(opacity, 0, 255));
     UpdateLook();

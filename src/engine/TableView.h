@@ -1,7 +1,4 @@
 #pragma once
-#include <map>
-#include <set>
-
 #include "engine/ScrollView.h"
 
 namespace engine {
@@ -15,7 +12,7 @@ public:
     static constexpr std::size_t kNoIndex = static_cast<std::size_t>(-1);
     std::size_t Index() const { return m_index; }
     void SetIndex(std::size_t index) { m_index = index; }
-    virtual void Reset() { m_index = kNoIndex; }
+    virtual void Reset() { m_index = kNoIndex; }  // it left the view
 
 private:
     std::size_t m_index = kNoIndex;
@@ -27,7 +24,8 @@ public:
     virtual std::size_t CellCount(TableView* table) = 0;
     virtual Size CellSize(TableView* table) = 0;  // the common one
     virtual Size CellSizeAt(TableView* table, std::size_t) { return CellSize(table); }
-    virtual TableCell* CellAt(TableView* table, std::size_t index) = 0;  // reuse `table->FreeCell()`
+    /// Reuse `table->FreeCell()`, or keep a cell for each row and give that. Null leaves the row empty.
+    virtual TableCell* CellAt(TableView* table, std::size_t index) = 0;
 };
 
 class TableDelegate : public ScrollDelegate {
@@ -38,7 +36,8 @@ public:
     virtual void OnCellRecycled(TableView*, TableCell*) {}
 };
 
-/// Rows of which only those in view exist. Filled from the top down or from the left.
+/// Rows of which only those in view are in the tree. Filled from the top down or from the left.
+/// A tap on a menu item in a row is also one on the row, after the item's handler; a widget that swallows keeps it.
 class TableView : public ScrollView {
 public:
     static TableView* Create(TableSource* source, Size view);
@@ -50,21 +49,20 @@ public:
     void SetSource(TableSource* source) { m_source = source; }
     TableSource* Source() const { return m_source; }
     void SetTableDelegate(TableDelegate* delegate);
-    void SetFilledFromTop(bool on) { m_fromTop = on; }
-    bool IsFilledFromTop() const { return m_fromTop; }
+    void SetFilledFromTop(bool on) { m_startsAtTop = on; }
+    bool IsFilledFromTop() const { return m_startsAtTop; }
 
     virtual void ReloadData();  // and shows the start
     void UpdateCell(std::size_t index);
     TableCell* CellInView(std::size_t index) const;
-    const std::vector<Strong<TableCell>>& CellsInView() const { return m_used; }
-    TableCell* FreeCell();  // or null
+    const std::vector<Strong<TableCell>>& CellsInView() const { return m_used; }  // by index
+    TableCell* FreeCell();                                                        // or null
     void ClearFreeCells();
     std::size_t IndexAt(Vec2 offsetInContent) const;  // kNoIndex beside the rows
     Vec2 OffsetOf(std::size_t index) const;           // the row's lower left corner in the container
     TableCell* TouchedCell() const { return m_touched; }
-    Vec2 TouchStart() const { return m_touchStart; }
+    Vec2 TouchStart() const { return m_touchStart; }  // world
 
-    void SetOffset(Vec2 offset) override;
     void SetViewSize(Size view) override;
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;
@@ -72,18 +70,24 @@ public:
     void OnTouchCancelled(Touch& touch) override;
 
 protected:
-    virtual void FillView();  // makes the rows that came into view, frees those that left
-    virtual void Place(TableCell* cell, std::size_t index);
-    void UpdatePositions();
+    void ContentMoved() override;
+    virtual void FillView();  // takes in the rows that came into view, frees those that left
     TableSource* m_source = nullptr;
     TableDelegate* m_tableDelegate = nullptr;
-    std::vector<float> m_positions;  // where each row begins, and the end
 
 private:
-    std::vector<Strong<TableCell>> m_used, m_free;  // used: by index
+    bool IsAcross() const { return Direction() == ScrollDirection::Across; }
+    std::size_t RowAt(float distance) const;  // from where the rows begin
+    void UpdatePositions();
+    void Free(std::size_t place);
+    void Unhighlight();
+
+    std::vector<float> m_positions{0};  // where each row begins, and the end
+    std::vector<Strong<TableCell>> m_used, m_free;
     Weak<TableCell> m_touched;
+    std::size_t m_touchedIndex = TableCell::kNoIndex;
     Vec2 m_touchStart;
-    bool m_fromTop = true;
+    bool m_filling = false;
 };
 
 }

@@ -41,7 +41,7 @@ public:
     Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
-    /// Off: the widget is as large as its picture or text, whatever size it is given.
+    /// On: the widget is as large as its picture or text, whatever size it is given. On unless set.
     bool IgnoresContentSize() const { return m_ignoresSize; }
     virtual void SetIgnoresContentSize(bool on);
     void SetContentSize(Size size) override;
@@ -50,32 +50,38 @@ public:
 
     /// A new widget of the same kind with the same properties and clones of the children.
     Widget* Clone();
-    virtual void CopyFrom(Widget* other);
+    virtual void CopyFrom(Widget* other);  // the properties
+    void CopyChildrenFrom(Widget* other);
 
 protected:
     virtual Widget* NewOfKind() const;
-    virtual void Released();  // let go inside: clicks
+    /// Let go inside: tells "ended" and clicks. An override that doesn't call it makes the release a cancelled one.
+    virtual void Released();
     virtual void ShowNormal() {}
     virtual void ShowPressed() {}
     virtual void ShowDisabled() {}
-    virtual Size OwnSize() const { return m_customSize; }
+    virtual Size OwnSize() const { return m_customSize; }  // of its picture or text
     virtual void OnSizeChanged() {}
-    void OnEnter() override;
+    void UpdateSize();   // after a change of `OwnSize`
+    void UpdateShown();  // the look of the present state
+    void ListenAsScroller();
     void OnExit() override;
-    void UpdateShown();
 
     Slot m_onClick;
     Callback<void(Object*, WidgetTouch)> m_onTouch;
 
 private:
+    void TellTouch(WidgetTouch what);
+
     Strong<TouchListener> m_listener;
     Size m_customSize;
     Vec2 m_touchStart, m_touchEnd;
-    bool m_swallows = true, m_enabled = true, m_bright = true, m_highlighted = false, m_ignoresSize = true;
+    bool m_toldEnd = false, m_swallows = true, m_enabled = true, m_bright = true, m_highlighted = false, m_ignoresSize = true;
 };
 
-class Label;
 class BitmapText;
+class ClippingRectNode;
+class Label;
 
 class Button : public Widget {
 public:
@@ -102,7 +108,8 @@ public:
     float PressedGrowth() const { return m_growth; }
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
     void SetUnifiesSizes(bool on);
-    void SetSliced(bool on);
+    bool UnifiesSizes() const { return m_unifiesSizes; }
+    void SetSliced(bool on);  // and it takes the size that it is given
     bool IsSliced() const { return m_sliced; }
     void SetMiddle(const Rect& middle);
     void CopyFrom(Widget* other) override;
@@ -114,21 +121,24 @@ protected:
         Vec2 fitted{1, 1};  // scale that fits the picture to the button
         bool IsSet() const { return picture && picture->Frame(); }
     };
+    /// Also for looks of derived classes. They lie under the title; null takes the picture away.
+    void SetLook(Look& look, SpriteFrame* frame);
+    void SetLook(Look& look, const std::string& frameOrFile);
     Widget* NewOfKind() const override;
     void ShowNormal() override;
     void ShowPressed() override;
     void ShowDisabled() override;
     Size OwnSize() const override;
     void OnSizeChanged() override;
-    virtual void Fit(Look& look);
+    virtual void Fit(Look& look);  // the picture to the button's size
 
     Look m_normal, m_pressed, m_disabled;
     Strong<Label> m_title;
 
 private:
-    void SetLook(Look& look, SpriteFrame* frame);
+    void ShowLook(const Look& look);
     float m_growth = 0.1f;
-    bool m_pressedAction = false, m_unifiesSizes = false, m_sliced = false;
+    bool m_pressedAction = false, m_unifiesSizes = false, m_sliced = false, m_ignoredSize = true;
     Rect m_middle;
 };
 
@@ -137,7 +147,9 @@ class TextWidget : public Widget {
 public:
     static TextWidget* Create(const std::string& text = {}, const std::string& font = {}, float size = 20);
     TextWidget();
-    Label* GetLabel() const { return m_label; }
+    using Widget::Init;
+    bool Init(const std::string& text, const std::string& font, float size);
+    Label* GetLabel() const { return m_label; }  // for colours, alignment and effects
     const std::string& Text() const;
     void SetText(const std::string& text);
     void SetFontSize(float size);
@@ -158,6 +170,8 @@ class BitmapTextWidget : public Widget {
 public:
     static BitmapTextWidget* Create(const std::string& text = {}, const std::string& fontFile = {});
     BitmapTextWidget();
+    using Widget::Init;
+    bool Init(const std::string& text, const std::string& fontFile);
     const std::string& Text() const;
     void SetText(const std::string& text);
     void SetFontFile(const std::string& fontFile);
@@ -177,9 +191,12 @@ class ImageWidget : public Widget {
 public:
     static ImageWidget* Create(const std::string& frameOrFile = {});
     ImageWidget();
+    using Widget::Init;
+    bool Init(const std::string& frameOrFile);
     bool SetPicture(const std::string& frameOrFile);
     bool SetPicture(SpriteFrame* frame);
-    void SetSliced(bool on);
+    void SetSliced(bool on);  // and it takes the size that it is given
+    bool IsSliced() const { return m_picture->IsSliced(); }
     void SetMiddle(const Rect& middle);
     SpriteFrame* Frame() const;
     void CopyFrom(Widget* other) override;
@@ -191,6 +208,7 @@ protected:
 
 private:
     Strong<NineSlice> m_picture;
+    bool m_ignoredSize = true;
 };
 
 class Slider : public Widget {
@@ -199,13 +217,15 @@ public:
     Slider();
     bool Init() override;
 
-    void SetBar(const std::string& frameOrFile);
+    void SetBar(const std::string& frameOrFile);  // the slider is as large, unless it takes a size of its own
     void SetProgress(const std::string& frameOrFile);
     void SetBall(const std::string& normal, const std::string& pressed = {}, const std::string& disabled = {});
+    // Each may be hidden.
     NineSlice* Bar() const { return m_bar; }
     NineSlice* ProgressPicture() const { return m_progress; }
     Node* Ball() const { return m_ball; }
     void SetSliced(bool on);
+    bool IsSliced() const { return m_bar->IsSliced(); }
     virtual float BarLength() const;
 
     int Percent() const { return m_percent; }
@@ -228,17 +248,20 @@ protected:
     void ShowDisabled() override;
     Size OwnSize() const override;
     void OnSizeChanged() override;
+    virtual float BallPlace(float share) const;  // x of its centre
     void Changed();
 
     Callback<void(Object*, int event)> m_onChange;
 
 private:
     void Place();
+    void Follow(const Touch& touch);
+    void ShowBall(SpriteFrame* frame);
     Strong<NineSlice> m_bar, m_progress;
+    Strong<ClippingRectNode> m_progressPart;  // as much of the progress picture as shows
     Strong<Sprite> m_ball;
     Strong<SpriteFrame> m_ballNormal, m_ballPressed, m_ballDisabled;
     int m_percent = 0;
-    bool m_sliced = false;
 };
 
 }

@@ -93,7 +93,11 @@ JsonValue JsonValue::Share(Json::Value& part) const {
 
 void JsonValue::Put(Json::Value& place, Json::Value value) {
     place.swap(value);
-    if (m_document.use_count() > 1 && !value.empty()) m_document->replaced.emplace_back().swap(value);
+    if (m_document.use_count() > 1) {
+        if (!value.empty()) m_document->replaced.emplace_back().swap(value);
+    } else if (m_value == &m_document->root) {
+        m_document->replaced.clear();
+    }
 }
 
 Json::Value& JsonValue::Member(const std::string& name) { return (*m_value)[name]; }

@@ -12,7 +12,7 @@ namespace PvMobile {
 /// Writes lines stamped with the time of day, or keeps them until they are taken.
 class OrvelDebug : public OrvelObject {
 public:
-    enum OStreamType : std::uint8_t { StandardOutput = 0, StandardError = 1, Nothing = 2, Queue = 3, BufferOnly = 4 };
+    enum OStreamType : std::uint8_t { Unset = 0, StandardOutput = 1, Nothing = 2, Queue = 3, BufferOnly = 4 };
 
     OrvelDebug();
 
@@ -30,7 +30,7 @@ private:
     std::array<tagMsgData*, kLines> m_queue{};
     int m_read = -1;  // -1: the queue is empty
     int m_write = 0;
-    OStreamType m_output = StandardOutput;
+    OStreamType m_output = Unset;  // the standard output as well
     char m_line[kLineSize] = {};
     OrvelAllocator<tagMsgData> m_pool{kLines};
     Velkor::Mutex m_mutex;

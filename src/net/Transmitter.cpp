@@ -34,6 +34,7 @@ void Transmitter::SetRemote(const std::string& host, std::uint16_t port) {
 }
 
 NetResult Transmitter::Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout) {
+    if (m_connector.IsConnected()) return NET_FAILED;
     m_transform = transform;
     m_loginRequest = loginRequest;
     m_lastError = 0;

@@ -27,7 +27,7 @@ public:
     int Finalize() override;
 
     /// Returns when the connection stands or has failed. The pool gets ten elements for each of `bufferCount` (1 to 100), the first time
-    /// only. `connectTimeout` is in milliseconds; 0 waits as long as the system does.
+    /// only. `connectTimeout` is in milliseconds; 0 means 30 s.
     NetResult Start(const std::string& host, std::uint16_t port, int bufferCount, bool transform, bool ignored, int connectTimeout);
     bool SetFlowControl(bool on, std::uint32_t windowLimit);
 

@@ -33,7 +33,7 @@ public:
     const char* GetClassName() const override { return "Transmitter"; }
 
     void SetRemote(const std::string& host, std::uint16_t port);
-    /// Returns when the socket stands and the login record is on its way, or the time-out (ms; 0: the system's) has passed.
+    /// Returns when the socket stands and the login record is on its way, or the time-out (ms; 0: 30 s) has passed.
     NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout);
     virtual void MainProcess();
     NetResult Disconnect();  // begins an orderly close; OnDisconnect tells its end

@@ -8,9 +8,9 @@
 
 #include "core/CainString.h"
 #include "core/Exception.h"
-#include "core/Failure.h"
 #include "core/Format.h"
 #include "core/Lexical.h"
+#include "core/Trace.h"
 
 namespace Velkor {
 namespace {
@@ -64,7 +64,7 @@ DateTime DateTime::FromDate(unsigned year, unsigned month, unsigned day) {
 
 DateTime DateTime::FromMacro(const std::string& dateText, const std::string& timeText) {
     const auto fail = [&dateText](const char* reason) {
-        TraceFailure("FromMacro", reason, {"  inputDate: " + dateText});
+        Trace::Report("FAIL", "FromMacro", reason).Info("  inputDate: %s", dateText);
         throw Exception(__LINE__, kSource, "FromMacro", "Invalid argument");
     };
     static constexpr std::array kMonths = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
@@ -89,7 +89,7 @@ bool DateTime::TryParse(const std::string& text) {
         *this = Parse(text);
         return true;
     } catch (const std::exception&) {
-        TraceFailure("TryParse", "time_from_string() throws", {"  input: " + text});
+        Trace::Report("FAIL", "TryParse", "time_from_string() throws").Info("  input: %s", text);
         return false;
     }
 }
@@ -209,7 +209,7 @@ bool ParseDay(const std::string& text, unsigned& month, unsigned& day) {
 
 DayOfYear::DayOfYear(unsigned month, unsigned day) : m_month(month), m_day(day) {
     const auto fail = [=](const char* reason) {
-        TraceFailure("DayOfYear", reason, {Sprintf("  month: %u, day: %u", month, day)});
+        Trace::Report("FAIL", "DayOfYear", reason).Info("  month: %u, day: %u", month, day);
         throw Exception(__LINE__, kSource, "DayOfYear", "Invalid argument");
     };
     if (month > 12) fail("Month is out of range");
@@ -219,7 +219,7 @@ DayOfYear::DayOfYear(unsigned month, unsigned day) : m_month(month), m_day(day) 
 
 DayOfYear::DayOfYear(const std::string& text) {
     if (ParseDay(text, m_month, m_day)) return;
-    TraceFailure("DayOfYear", "Invalid date string", {"  dateString: " + text});
+    Trace::Report("FAIL", "DayOfYear", "Invalid date string").Info("  dateString: %s", text);
     throw Exception(__LINE__, kSource, "DayOfYear", "Invalid operation");
 }
 

@@ -3,9 +3,9 @@
 #include "core/AnsiString.h"
 #include "core/CainString.h"
 #include "core/Exception.h"
-#include "core/Failure.h"
 #include "core/Format.h"
 #include "core/Lexical.h"
+#include "core/Trace.h"
 
 namespace Velkor {
 namespace {
@@ -23,7 +23,7 @@ void IpAddress::InitFromString(const std::string& text) {
     } else if (name == "localhost") {
         *this = Loopback();
     } else if (!TryParse(text)) {
-        TraceFailure("InitFromString", "Not a valid IP address", {"  address: " + text});
+        Trace::Report("FAIL", "InitFromString", "Not a valid IP address").Info("  address: %s", text);
         throw Exception(__LINE__, kSource, "InitFromString", "Invalid operation");
     }
 }
@@ -48,7 +48,7 @@ bool IpAddress::TryParse(const std::string& text) {
 
 IpEndpoint IpEndpoint::FromString(const std::string& text) {
     const auto fail = [&text](const char* reason) {
-        TraceFailure("FromString", reason, {"  inputString: " + text});
+        Trace::Report("FAIL", "FromString", reason).Info("  inputString: %s", text);
         throw Exception(__LINE__, kSource, "FromString", "Invalid argument");
     };
     const std::size_t colon = text.rfind(':');

@@ -21,6 +21,7 @@ public:
     void OpenFile(const std::string& name);
     /// Writes to the file of that name as soon as it is open.
     void Link(const std::string& name);
+    bool IsOpened() const { return m_impl.Share() != nullptr; }  // saves making lines that nobody reads
     void Write(const std::string& text);
 
 private:

@@ -5,10 +5,10 @@
 
 #include "core/ConcurrentDualQueue.h"
 #include "core/Exception.h"
-#include "core/Failure.h"
 #include "core/Format.h"
 #include "core/SharedBufferChunk.h"
 #include "core/Singleton.h"
+#include "core/Trace.h"
 
 namespace Velkor {
 namespace {
@@ -63,7 +63,7 @@ SharedBuffer::SharedBuffer() : m_chunk(new SharedBufferChunk) {}
 
 SharedBuffer::SharedBuffer(std::size_t size) {
     if (size > kMaxSize) {
-        TraceFailure("SharedBuffer", "Too large size", {Sprintf("  size: %u, maxSize: %u", size, kMaxSize)});
+        Trace::Report("FAIL", "SharedBuffer", "Too large size").Info("  size: %u, maxSize: %u", size, kMaxSize);
         throw Exception(__LINE__, kSource, "SharedBuffer", "Invalid argument");
     }
     m_chunk = new SharedBufferChunk;

@@ -7,7 +7,6 @@
 #include <cstring>
 
 #include "core/Exception.h"
-#include "core/Failure.h"
 #include "core/Format.h"
 #include "core/Trace.h"
 
@@ -125,7 +124,7 @@ public:
     }
     ~Iconv() {
         if (IsOpen() && iconv_close(m_descriptor) != 0)
-            TraceWarning("~TextConverter", "Close iconv failed", {Sprintf("  errno: %d", errno)});
+            Trace::Report("WARNING", "~TextConverter", "Close iconv failed").Info("  errno: %d", errno);
     }
     Iconv(const Iconv&) = delete;
     Iconv& operator=(const Iconv&) = delete;
@@ -180,7 +179,7 @@ const char* GetCodeName(Encoding encoding) {
         case Encoding::Gbk:
             return "gbk";
     }
-    TraceWarning("GetCodeName", "Invalid text encoding type", {Sprintf("  type: %u", encoding)});
+    Trace::Report("WARNING", "GetCodeName", "Invalid text encoding type").Info("  type: %u", encoding);
     throw Exception(__LINE__, kSource, "GetCodeName", "Invalid argument");
 }
 
@@ -191,8 +190,7 @@ struct TextConverter::Descriptor : Iconv {
 TextConverter::TextConverter(std::string toName, std::string fromName)
     : m_to(std::move(toName)), m_from(std::move(fromName)), m_descriptor(std::make_unique<Descriptor>(m_to, m_from)) {
     if (m_descriptor->IsOpen()) return;
-    TraceFailure("TextConverter", "Open iconv failed",
-                 {Sprintf("  errno: %d", errno), Sprintf("  toCode: %s, fromCode: %s", m_to, m_from)});
+    Trace::Report("FAIL", "TextConverter", "Open iconv failed").Info("  errno: %d", errno).Info("  toCode: %s, fromCode: %s", m_to, m_from);
     throw Exception(__LINE__, kSource, "TextConverter", "Invalid operation");
 }
 
@@ -201,8 +199,10 @@ TextConverter::~TextConverter() = default;
 std::string TextConverter::Apply(std::string_view bytes) {
     std::string out;
     if (m_descriptor->Apply(bytes, out)) return out;
-    TraceFailure("Apply", "iconv convert failed",
-                 {Sprintf("  errno: %d", errno), Sprintf("  toCode: %s, fromCode: %s", m_to, m_from), "  input: " + HexOf(bytes)});
+    Trace::Report("FAIL", "Apply", "iconv convert failed")
+        .Info("  errno: %d", errno)
+        .Info("  toCode: %s, fromCode: %s", m_to, m_from)
+        .Info("  input: %s", HexOf(bytes));
     throw Exception(__LINE__, kSource, "Apply", "Invalid operation");
 }
 
@@ -248,7 +248,7 @@ std::string ConvertString(std::string_view bytes, Encoding to, Encoding from) {
     // The platform's Big5 texts hold characters of their own: better a name without one than no name.
     if (from == Encoding::Big5 && TryConvert(bytes, toName, "big5//ignore", out)) return out;
     if (from != Encoding::Big5 && to == Encoding::Big5 && TryConvert(bytes, "big5//ignore", fromName, out)) return out;
-    TraceWarning("ConvertString", Sprintf("ConvertString to=%s, from=%s failed", toName, fromName), {});
+    Trace::Report("WARNING", "ConvertString", Sprintf("ConvertString to=%s, from=%s failed", toName, fromName));
     return {};
 }
 

@@ -2,9 +2,9 @@
 
 #include "core/AnsiString.h"
 #include "core/Exception.h"
-#include "core/Failure.h"
 #include "core/Format.h"
 #include "core/Lexical.h"
+#include "core/Trace.h"
 
 namespace Velkor::Lexical {
 namespace {
@@ -13,7 +13,7 @@ constexpr char kSource[] = "Velkor/src/Velkor/Lexical";
 
 void CheckFieldCount(const char* function, unsigned fields) {
     if (fields <= 4) return;
-    TraceFailure(function, "Invalid field count", {});
+    Trace::Report("FAIL", function, "Invalid field count");
     throw Exception(__LINE__, kSource, function, "Invalid argument");
 }
 
@@ -22,7 +22,7 @@ void CheckFieldCount(const char* function, unsigned fields) {
 Version::Version(const std::string& text) {
     const char* reason = DoTryParse(text);
     if (!reason) return;
-    TraceFailure("Version", reason, {"  inputString: " + text});
+    Trace::Report("FAIL", "Version", reason).Info("  inputString: %s", text);
     throw Exception(__LINE__, kSource, "Version", "Invalid argument");
 }
 
@@ -36,7 +36,7 @@ const char* Version::DoTryParse(const std::string& text) {
         std::uint32_t number = 0;
         if (!StringToIntegerConverter().Apply(number, pieces[i])) return "Invalid version string";
         if (number > 65535) {
-            TraceWarning("DoTryParse", "Version component is too large", {Sprintf("  inputString: %s, component: %u", text, i)});
+            Trace::Report("WARNING", "DoTryParse", "Version component is too large").Info("  inputString: %s, component: %u", text, i);
             number = 65535;
         }
         if (i < 4) fields[i] = static_cast<std::uint16_t>(number);

@@ -1,0 +1,30 @@
+#pragma once
+
+// Where the platform is, and what the app is called there. A build for another platform changes this file only.
+// As it stands it asks the practice platform on this machine.
+
+#define SORVANTA_WEB "http://127.0.0.1:8085"
+
+#define SORVANTA_WEB_SERVICE SORVANTA_WEB       // web services
+#define SORVANTA_CDN SORVANTA_WEB               // content delivery; packages come over https only, or from this machine
+#define SORVANTA_MAIN_SITE SORVANTA_WEB         // the platform's web site
+#define SORVANTA_EVENT_SITE SORVANTA_WEB        // its events
+#define SORVANTA_AUTH_SITE SORVANTA_WEB         // logins through others
+#define SORVANTA_MEMBER_SITE SORVANTA_WEB       // member centre
+#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB  // the same in the test environment
+#define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
+#define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device identities and guests
+
+// Dotted IPv4 addresses.
+#define SORVANTA_LOGIN_SERVER "127.0.0.1"
+#define SORVANTA_VERIFY_SERVER_1 "127.0.0.1"
+#define SORVANTA_VERIFY_SERVER_2 "127.0.0.2"
+
+#define SORVANTA_PACKAGE "com.orvel.sorvanta"  // of the Big Two product: bundle identifier and URL scheme
+#define SORVANTA_MAHJONG_PACKAGE "com.orvel.lumora"
+#define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
+#define SORVANTA_PRODUCT_CODE "iRuv2"
+#define SORVANTA_MAHJONG_PRODUCT_CODE "iLumora"
+#define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
+#define SORVANTA_ANALYTICS_ID "UA-00000000-0"
+#define SORVANTA_FACEBOOK_APP_ID "000000000000000"

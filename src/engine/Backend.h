@@ -30,6 +30,10 @@ public:
     /// Shows the frame, and waits for the display.
     virtual void EndFrame() = 0;
 
+    /// Keyboard and input method write a text that stands in this part of the design area; call it again when that moves.
+    virtual void StartText(const Rect& where) = 0;
+    virtual void EndText() = 0;
+
     virtual void MessageBox(const std::string& message, const std::string& title) = 0;
 };
 

@@ -78,6 +78,7 @@ public:
         m_context = SDL_GL_CreateContext(m_window);
         if (!m_context) return Fail();
         SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
+        SDL_StopTextInput();  // until a field wants it: an input method would take the keys
         m_device.emplace();
         m_viewport = {{}, FramePixels()};
         m_design = size;
@@ -127,6 +128,21 @@ public:
         SDL_GL_SwapWindow(m_window);
         m_list.Reset({});  // textures that only this frame held may go
     }
+
+    void StartText(const Rect& where) override {
+        const Size window = WindowSize(), frame = FramePixels();
+        const float across = m_viewport.size.width / m_design.width * window.width / frame.width;
+        const float down = m_viewport.size.height / m_design.height * window.height / frame.height;
+        const float left = m_viewport.MinX() * window.width / frame.width + where.MinX() * across;
+        const float bottom = m_viewport.MinY() * window.height / frame.height + where.MinY() * down;
+        const Size size{where.size.width * across, where.size.height * down};
+        const SDL_Rect place{static_cast<int>(left), static_cast<int>(window.height - bottom - size.height), static_cast<int>(size.width),
+                             static_cast<int>(size.height)};
+        SDL_SetTextInputRect(&place);
+        if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+    }
+
+    void EndText() override { SDL_StopTextInput(); }
 
     void MessageBox(const std::string& message, const std::string& title) override {
         if (m_offscreen)
@@ -201,6 +217,9 @@ private:
                 break;
             case SDL_TEXTINPUT:
                 Input::InjectText(event.text.text);
+                break;
+            case SDL_TEXTEDITING:
+                Input::InjectComposition(event.edit.text);
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:

@@ -54,6 +54,14 @@ bool View::SavePicture(const std::string& path, const std::function<void(Rendere
     return saved;
 }
 
+void View::StartText(const Rect& where) {
+    if (All().window) All().window->StartText(where);
+}
+
+void View::EndText() {
+    if (All().window) All().window->EndText();
+}
+
 void View::Close() {
     All().offscreen = nullptr;
     All().window = nullptr;

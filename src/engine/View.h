@@ -16,6 +16,8 @@ public:
     static Renderer* BeginFrame();  // null: nobody sees this frame
     static void EndFrame();
     static bool SavePicture(const std::string& path, const std::function<void(Renderer&)>& draw);
+    static void StartText(const Rect& where);
+    static void EndText();
     static void Close();
 };
 

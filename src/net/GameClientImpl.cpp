@@ -24,7 +24,10 @@ RouletteHook& RouletteHook::Get() {
 }
 
 GameClient::GameClient(std::shared_ptr<UserClient> userClient, IGameClientCallbacks* callbacks)
-    : m_userClient(std::move(userClient)), m_callbacks(callbacks) {}
+    : m_userClient(std::move(userClient)), m_callbacks(callbacks) {
+    m_receiveLog.Link("GameClientReceiveCommands");
+    m_sendLog.Link("GameClientSendCommands");
+}
 GameClient::~GameClient() = default;
 
 std::shared_ptr<IUserClient> GameClient::GetParent() const { return m_userClient->GetHandle(); }
@@ -165,11 +168,21 @@ void GameClient::SendCommand(const Command& command) {
         Velkor::Trace::Report("FAIL", "SendCommand", "Command content is too large").Info("  command: %s", command.ToString());
         throw Velkor::Exception(__LINE__, kSource, "SendCommand", "Invalid operation");
     }
+    if (m_sendLog.IsOpened()) {
+        m_sendLog.Write(Velkor::Sprintf("%s, ThemeId : %d, CmdType : %d, CmdLength : %d", GetThemeTitle(), m_themeId.load(), command.Type(),
+                                        command.ContentLength()));
+    }
     m_userClient->SendCommandToGame(m_gameIndex, command);
 }
 
 void GameClient::OnCommand(const Command& command) {
-    if (!IsJoined()) return;
+    const State state = m_state;
+    if (m_receiveLog.IsOpened()) {
+        const std::wstring title = GetThemeTitle();
+        m_receiveLog.Write(Velkor::Sprintf("%s, CmdType : %d, CmdLength : %d", title, command.Type(), command.ContentLength()));
+        if (state != STATE_JOINED) m_receiveLog.Write(Velkor::Sprintf("%s  STATE_JOINED != m_state (%d) ", title, state));
+    }
+    if (state != STATE_JOINED) return;
     const Velkor::ExceptionCatcher<void> call(
         [&] { m_callbacks.Use([&](IGameClientCallbacks& callbacks) { callbacks.OnCommand(command); }); });
     if (!call.IsCaught()) return;

@@ -3,6 +3,7 @@
 
 #include "core/AtomicScalar.h"
 #include "core/IpEndpoint.h"
+#include "core/Logger.h"
 #include "net/BaseRecords.h"
 #include "net/IGameClient.h"
 #include "net/Lent.h"
@@ -96,6 +97,10 @@ private:
     std::atomic<LeaveGameReason> m_expelReason{LeaveGameReason::None};
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::atomic<bool> m_byAddress{false};
+
+    // Written only where something opens files of these names.
+    Velkor::Logger m_receiveLog;
+    Velkor::Logger m_sendLog;
 
     mutable Velkor::Mutex m_mutex;  // the rest
     std::string m_themeName;

@@ -6,6 +6,7 @@
 #include "core/ConcurrentMap.h"
 #include "core/ConcurrentSequence.h"
 #include "core/FiniteState.h"
+#include "core/InstanceCounted.h"
 #include "core/InterlockedPtr.h"
 #include "core/WorkerThread.h"
 #include "net/BaseRecords.h"
@@ -46,6 +47,7 @@ public:
 class UserClient final : public IUserClient,
                          public IUserClientConcealed,
                          public Velkor::Executable,
+                         public Velkor::InstanceCounted<UserClient>,
                          public std::enable_shared_from_this<UserClient> {
 public:
     static constexpr std::uint32_t kGameSlots = 8;

@@ -19,6 +19,13 @@ if(NOT SORVANTA_ONLY_GROUND)
     installed_library(zip minizip)
     installed_library(sdl sdl2 SDL2_image SDL2_mixer freetype2 zlib)
     installed_library(gles glesv2 egl)
+    # The Java host. The library only needs the headers: the machine is there when it is loaded.
+    find_package(Java 17 REQUIRED COMPONENTS Development)
+    include(UseJava)
+    get_filename_component(java_home ${Java_JAVAC_EXECUTABLE} REALPATH)
+    get_filename_component(java_home ${java_home}/../.. ABSOLUTE)
+    add_library(lib::jni INTERFACE IMPORTED GLOBAL)
+    target_include_directories(lib::jni SYSTEM INTERFACE ${java_home}/include ${java_home}/include/linux)
 endif()
 
 # The standard headers that nearly every file includes, compiled once.

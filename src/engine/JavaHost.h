@@ -15,7 +15,7 @@ struct HostMethod {
     std::string_view signature;
 };
 
-using HostValue = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, std::string>;
+using HostValue = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, std::string, std::vector<std::uint8_t>>;
 
 /// Calls into the Java host, from any thread. Texts cross as real UTF-16. A missing method or an exception there gives the
 /// default. Without a Java machine, functions set by `Answer` stand in for the host.
@@ -26,14 +26,7 @@ public:
     static void Detach();
     static bool IsAttached();
 
-    static HostValue Call(const HostMethod& method, std::vector<HostValue> arguments, HostValue otherwise);
-    template <class R, class... Args>
-    static R Call(const HostMethod& method, R otherwise, Args... arguments) {
-        HostValue result = Call(method, {HostValue(std::move(arguments))...}, HostValue(otherwise));
-        R* value = std::get_if<R>(&result);
-        return value ? std::move(*value) : std::move(otherwise);
-    }
-    static void Tell(const HostMethod& method, std::vector<HostValue> arguments = {}) { Call(method, std::move(arguments), HostValue()); }
+    static HostValue Call(const HostMethod& method, const std::vector<HostValue>& arguments, HostValue otherwise);
     static bool Has(const HostMethod& method);
 
     using Answerer = std::function<HostValue(const std::vector<HostValue>&)>;

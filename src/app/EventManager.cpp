@@ -1,0 +1,9 @@
+#include "app/EventManager.h"
+
+#include "core/Singleton.h"
+
+namespace PvMobile {
+
+EventManager* EventManager::Instance() { return Velkor::Singleton<EventManager>::Instance(); }
+
+}

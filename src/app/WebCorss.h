@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/Geometry.h"
+
+namespace PvMobile {
+
+/// The host's one web view, which floats above everything that the program draws. Main thread only.
+class WebCorss {
+public:
+    static WebCorss* Instance();
+
+    void LoadWeb(const std::string& url, bool flag) const;
+    void LoadUrlAndPostData(const std::string& url, const std::string& body) const;
+    /// In device pixels from the top left; screens convert theirs with `DisplayFix::FixWebViewRect`.
+    void ShowWeb(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) const;
+    void ShowWeb(const engine::Rect& rect) const;
+    void HideWeb() const;
+    bool IsShowWeb() const;
+    void LoadWebFullScreen(const std::string& url) const;  // in a view of its own
+
+    void LoadUrl(const std::string& url) const;
+    void OpenSclaeFit() const;  // pages are scaled to fit
+    void ClearCookie() const;
+    void AddJavaScript(const std::string& script) const;
+
+    // What other platforms need.
+    void RemoveWeb() const {}
+    void SetTrasParent(bool) const {}
+    std::string UrlChineseEncode(const std::string& url) const { return url; }
+};
+
+}

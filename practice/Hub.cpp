@@ -6,7 +6,7 @@
 namespace practice {
 namespace {
 
-constexpr std::size_t kMostHeard = 20000;
+constexpr std::size_t kMostHeard = 4000;
 
 std::string LowerCase(std::string text) {
     for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
@@ -34,6 +34,7 @@ void Hub::Clear() {
     servers.clear();  // first: what ends with the links still finds its rooms and services
     rooms.clear();
     services.clear();
+    loop.CancelAll();  // rooms and services leave their timers behind
 }
 
 void Hub::Open() {
@@ -119,7 +120,7 @@ web::Answer Hub::AnswerPage(const web::Request& request) {
 
 void Hub::Hear(const std::string& server, const std::string& user, Heard::Way way, const Message& message) {
     Heard heard{server, user, way, message};
-    if (Link::IsLoginRecord(message.type)) heard.message.content.clear();
+    if (Link::IsLoginRecord(message.type) || message.isSecret) heard.message.content.clear();
     if (m_options.print) {
         Print(heard);
         std::fflush(stdout);

@@ -15,7 +15,7 @@ struct Options {
 };
 
 /// One command that passed a link, or a web request, with its path as the user and nothing else.
-/// Logins and logouts come without their content: it holds the password.
+/// Passwords, keys and login codes are left out, with the whole content.
 struct Heard {
     enum Way { Received, Sent };
 

@@ -4,10 +4,6 @@
 
 namespace practice {
 
-Room::~Room() {
-    for (Loop::Timer timer : m_timers) m_hub.loop.Cancel(timer);
-}
-
 Pv2::UserJoinGameResult Room::Admit(const Player& player) const {
     if (m_seats.size() >= m_theme.maxPlayers) return Pv2::USER_JOIN_GAME_THEME_IS_FULL;
     if (player.Money() < m_theme.setting.minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
@@ -34,15 +30,6 @@ void Room::Remove(Seat& seat) {
 
 void Room::SendAll(const Message& command) const {
     for (Seat* seat : m_seats) seat->Send(command);
-}
-
-void Room::After(std::uint64_t milliseconds, Loop::Work work) {
-    const auto timer = std::make_shared<Loop::Timer>();
-    *timer = m_hub.loop.After(milliseconds, [this, timer, work = std::move(work)] {
-        m_timers.erase(*timer);
-        work();
-    });
-    m_timers.insert(*timer);
 }
 
 }

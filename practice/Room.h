@@ -11,7 +11,7 @@ public:
     using Kind = Registry<std::string, Room, Hub&, const Game&, const Theme&>;
 
     Room(Hub& hub, const Game& game, const Theme& theme) : m_hub(hub), m_game(game), m_theme(theme) {}
-    virtual ~Room();
+    virtual ~Room() = default;
 
     virtual Pv2::UserJoinGameResult Admit(const Player& player) const;  // or why not
     virtual void OnJoined(Seat&) {}
@@ -30,7 +30,6 @@ public:
 
 protected:
     void SendAll(const Message& command) const;
-    void After(std::uint64_t milliseconds, Loop::Work work);  // not any more once the room is gone
 
     Hub& m_hub;
     const Game& m_game;
@@ -38,7 +37,6 @@ protected:
 
 private:
     std::vector<Seat*> m_seats;  // in order of joining
-    std::set<Loop::Timer> m_timers;
 };
 
 }

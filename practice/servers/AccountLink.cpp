@@ -42,7 +42,7 @@ private:
         if (m_hasKey) {
             LoginRecord record;
             record.key = m_player->entryKey;
-            Send({Pv2::A2U_LOGIN_VALUE, record.Write()});
+            Send(Message(Pv2::A2U_LOGIN_VALUE, record.Write()).Secret());
         } else {
             Send(Message(Pv2::A2U_ASK_TRANSFER));
         }
@@ -58,7 +58,7 @@ private:
         const std::string text = m_player->LoginCode();
         answer.insert(answer.end(), text.begin(), text.end());
         answer.push_back(0);
-        Send({Pv2::A2U_TRANSFER_RESULT, answer});
+        Send(Message(Pv2::A2U_TRANSFER_RESULT, answer).Secret());
     }
 
     Player* m_player = nullptr;

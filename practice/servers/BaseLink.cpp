@@ -111,7 +111,8 @@ private:
 
     void OnLcEncode(Velkor::MemoryReader in) {
         const auto request = in.ReadObject<Pv2::LcEncodeRequest>();
-        Send(Message::Of(Pv2::B2U_REPLY_LC_ENCODE, Pv2::LcEncodeReply{0, request.kind, request.isWebFrame != 0, m_player->LoginCode()}));
+        const Pv2::LcEncodeReply reply{0, request.kind, request.isWebFrame != 0, m_player->LoginCode()};
+        Send(Message::Of(Pv2::B2U_REPLY_LC_ENCODE, reply).Secret());
     }
 
     void OnDepositValue(Velkor::MemoryReader) { Send(Message::Of(Pv2::B2U_DEPOSIT_VALUE, m_player->account.deposit)); }

@@ -78,6 +78,11 @@ void Loop::Cancel(Timer& timer) {
     timer = 0;
 }
 
+void Loop::CancelAll() {
+    m_timers.clear();
+    m_due.clear();
+}
+
 void Loop::Watch(int socket, short events, Ready ready) { m_watched[socket] = {events, std::make_shared<Ready>(std::move(ready))}; }
 
 void Loop::Forget(int socket) { m_watched.erase(socket); }

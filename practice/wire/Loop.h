@@ -25,6 +25,7 @@ public:
     using Timer = std::uint64_t;  // 0: none
     Timer After(std::uint64_t delay, Work work);
     void Cancel(Timer& timer);
+    void CancelAll();
 
     void Watch(int socket, short events, Ready ready);  // as in poll(); replaces what was said of this socket before
     void Forget(int socket);

@@ -23,6 +23,13 @@ struct Message {
         return message;
     }
 
+    /// Keeps the content out of what is printed and noted.
+    Message Secret() const {
+        Message secret = *this;
+        secret.isSecret = true;
+        return secret;
+    }
+
     Velkor::MemoryReader Read() const { return Velkor::MemoryReader(content); }
 
     // Inside the content of another command.
@@ -39,6 +46,7 @@ struct Message {
 
     std::uint8_t type = 0;
     Bytes content;
+    bool isSecret = false;
 };
 
 }

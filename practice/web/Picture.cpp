@@ -1,0 +1,66 @@
+#include "practice/web/Picture.h"
+
+#include "practice/web/Checksum.h"
+#include "practice/web/Page.h"
+
+namespace practice::web {
+namespace {
+
+std::string Number(std::uint32_t number) {
+    return {static_cast<char>(number >> 24), static_cast<char>(number >> 16), static_cast<char>(number >> 8), static_cast<char>(number)};
+}
+
+std::string Chunk(const std::string& type, const std::string& data) {
+    return Number(static_cast<std::uint32_t>(data.size())) + type + data + Number(Crc32(type + data));
+}
+
+/// The format's compression, without any.
+std::string Stored(const std::string& bytes) {
+    constexpr std::size_t kMostBlock = 65535;
+    std::string out = "\x78\x01";
+    for (std::size_t at = 0; at < bytes.size(); at += kMostBlock) {
+        const std::string block = bytes.substr(at, kMostBlock);
+        const auto size = static_cast<std::uint16_t>(block.size());
+        out += at + kMostBlock >= bytes.size() ? '\1' : '\0';
+        for (const int part : {size & 255, size >> 8, ~size & 255, ~size >> 8 & 255}) out += static_cast<char>(part);
+        out += block;
+    }
+    std::uint32_t a = 1, b = 0;
+    for (const char byte : bytes) {
+        a = (a + static_cast<std::uint8_t>(byte)) % 65521;
+        b = (b + a) % 65521;
+    }
+    return out + Number(b << 16 | a);
+}
+
+Answer PictureAnswer(Hub&, const Request& request) { return {200, PictureFor(request.path), "image/png"}; }
+
+// What the client's lobby, tables and panels ask for.
+const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
+const Page s_avatars("/rd2/kesto/chatservice/profilepictures/*", PictureAnswer);
+const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
+const Page s_titles("/rd2/Apple/com.orvel.PokerService/TitleInfo/*", PictureAnswer);
+const Page s_advertisements("/rd2/Apple/com.orvel.PokerService/GameAD/*", PictureAnswer);
+const Page s_changers("/rd2/Apple/com.orvel.PokerService/AvatarChanger/*", PictureAnswer);
+
+}
+
+std::string Png(std::uint32_t width, std::uint32_t height, const std::function<std::uint32_t(std::uint32_t, std::uint32_t)>& colour) {
+    std::string rows;
+    for (std::uint32_t y = 0; y < height; ++y) {
+        rows += '\0';  // as it is
+        for (std::uint32_t x = 0; x < width; ++x) rows += Number(colour(x, y));
+    }
+    return "\x89PNG\r\n\x1a\n" + Chunk("IHDR", Number(width) + Number(height) + std::string("\x08\x06\0\0\0", 5)) +
+           Chunk("IDAT", Stored(rows)) + Chunk("IEND", "");
+}
+
+std::string PictureFor(const std::string& name, std::uint32_t size) {
+    const std::uint32_t ground = (Crc32(name) | 0x80808000) | 255, disc = (Crc32(name + "disc") & 0x7f7f7f00) | 255;
+    return Png(size, size, [=](std::uint32_t x, std::uint32_t y) {
+        const std::int64_t dx = 2 * static_cast<std::int64_t>(x) - size, dy = 2 * static_cast<std::int64_t>(y) - size, radius = size * 3 / 4;
+        return dx * dx + dy * dy < radius * radius ? disc : ground;
+    });
+}
+
+}

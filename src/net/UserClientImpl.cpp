@@ -202,7 +202,9 @@ void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
     const std::string name = Velkor::Sprintf("UserClient[%s]::WaitToStop", client->GetUserName());
     // Copies of the function share the reference, so that it ends on that thread, whoever still has a copy.
     const auto last = std::make_shared<std::shared_ptr<UserClient>>(std::move(client));
-    UserClientManager::Instance()->AddOnceThread(name, [last] {
+    UserClientManager* const manager = UserClientManager::Instance();
+    if (!manager) return (void)new auto(last);  // the process ends, and the client's threads with it
+    manager->AddOnceThread(name, [last] {
         const auto client = std::move(*last);
         while (!client->WaitToStop()) {}
     });

@@ -273,7 +273,7 @@ private:
 
     Velkor::Mutex m_connectMutex;  // Connect and Disconnect; never held during a callback
     mutable Velkor::Mutex m_parameterMutex;
-    ConnectParameters m_parameters;
+    ConnectParameters m_parameters;  // written before the threads start, which read it without the lock
     mutable Velkor::Mutex m_dataMutex;
     UserData m_data;
 

@@ -117,7 +117,7 @@ void UserClient::DenyAndEnd(AccessDenyReason reason) {
 void UserClient::DoLoginConnecting() {
     if (m_state.IsEntered()) {
         m_loginLink = std::make_unique<LoginTransceiver>();
-        OpenLink(*m_loginLink, GetConnectParameters());
+        OpenLink(*m_loginLink, m_parameters);
     }
     m_loginLink->MainProcess();
     switch (m_loginLink->GetConnectState()) {
@@ -148,12 +148,11 @@ bool UserClient::AskToReconnect(State waiting) {
 }
 
 void UserClient::DoLoginCheckReconnect() {
-    const ConnectParameters parameters = GetConnectParameters();
-    const std::string server = parameters.server.ToString();
+    const std::string server = m_parameters.server.ToString();
     Velkor::Trace::Report("WARNING", "DoLoginCheckReconnect", "Connect to Login failed").Info("  ip: %s", server);
     if (AskToReconnect(S_LOGIN_WAIT_RECONNECT)) return;
     Velkor::Trace::Report("WARNING", "DoLoginCheckReconnect", "Connect to Login failed")
-        .Info("  %s ip: %s, retries: %u of %u", parameters.userName, server, m_retryCount, parameters.maxRetries);
+        .Info("  %s ip: %s, retries: %u of %u", m_parameters.userName, server, m_retryCount, m_parameters.maxRetries);
     m_state = S_DISCONNECTED;
 }
 
@@ -166,8 +165,7 @@ void UserClient::DoLoginWaitReconnect() {
 }
 
 void UserClient::DoLoginConnected() {
-    const ConnectParameters parameters = GetConnectParameters();
-    if (m_state.IsEntered()) m_loginLink->RequestTransfer(parameters.gameName);
+    if (m_state.IsEntered()) m_loginLink->RequestTransfer(m_parameters.gameName);
     m_loginLink->MainProcess();
 
     const auto giveUp = [this] {
@@ -186,7 +184,7 @@ void UserClient::DoLoginConnected() {
         m_state = S_BASE_CONNECTING;
     } else if (m_loginLink->GetTransferState() == TRANSFER_REJECTED) {
         Velkor::Trace::Report("WARNING", "DoLoginConnected", "Transfer to Base rejected");
-        if (++m_retryCount <= parameters.maxRetries) {
+        if (++m_retryCount <= m_parameters.maxRetries) {
             m_state = S_LOGIN_CONNECTED;  // entered anew, which asks again
         } else {
             giveUp();
@@ -257,9 +255,8 @@ void UserClient::DoBaseRegistering() {
     TickLinks();
     const auto base = m_baseLink.Share();
     if (m_state.IsEntered()) {
-        const ConnectParameters parameters = GetConnectParameters();
-        const UserClientKey& key = parameters.userClientKey;
-        base->SendCommand(Command(U2B_GAME_PROFILE, GameProfile{parameters.gameName, key.gameKind,
+        const UserClientKey& key = m_parameters.userClientKey;
+        base->SendCommand(Command(U2B_GAME_PROFILE, GameProfile{m_parameters.gameName, key.gameKind,
                                                                 static_cast<std::uint16_t>(key.userClientType), key.variation}));
     }
     if (m_registerUntil && HasReached(m_registerUntil)) {
@@ -341,10 +338,9 @@ void UserClient::DoDisconnected() {
 // What the application is told.
 
 void UserClient::CallConnectFailed(bool& reconnect, std::uint32_t& delay) {
-    const ConnectParameters parameters = GetConnectParameters();
-    if (++m_retryCount <= parameters.maxRetries) {
+    if (++m_retryCount <= m_parameters.maxRetries) {
         reconnect = true;
-        delay = parameters.reconnectDelay;
+        delay = m_parameters.reconnectDelay;
     }
     try {
         if (!m_callbacks.Use([&](IUserClientCallbacks& callbacks) { callbacks.OnConnectFailed(reconnect, delay); })) reconnect = false;

@@ -4,7 +4,9 @@
 #include "core/Exception.h"
 #include "core/TickClock.h"
 #include "net/GameClientImpl.h"
+#include "net/IChatClient.h"
 #include "net/LinkCommands.h"
+#include "net/ThemeChat.h"
 
 using namespace Pv2;
 using practice::Fault;
@@ -114,6 +116,20 @@ TEST_F(GameClientTest, SendsOnlyWhatARoomTakes) {
     room.game->ExchangeCurrencyAll(CurrencyType::Diamond, CurrencyType::Coin);
     EXPECT_TRUE(room.journal.Wait("exchanged 0"));
     EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 100500);
+}
+
+TEST_F(GameClientTest, ChatsWithAnotherPlayer) {
+    Caller bob(platform, "bob");
+    ASSERT_TRUE(bob.IsIn());
+    GameCaller hers(ana), his(bob);
+    ASSERT_TRUE(hers.IsIn() && his.IsIn());
+    const auto speaker = hers.game->RequireChatClient(), listener = his.game->RequireChatClient();
+    listener->EnableChatroom();
+    speaker->SendChatMessage(0xFFFFFFFF, 0, L"你好");
+    ASSERT_TRUE(Becomes([&] { return listener->GetChatSize() == 1; }));
+    ThemeChat line;
+    listener->GetChatMessage(line);
+    EXPECT_EQ(line.name + L": " + line.text, L"安娜: 你好");
 }
 
 // Owners of handlers go while the client's threads are at work.

@@ -1,4 +1,7 @@
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include "Caller.h"
 #include "core/ThreadStatus.h"
@@ -47,9 +50,9 @@ const Place kPlaces[] = {
 
 }
 
-class UserClientRelease : public testing::TestWithParam<Place> {};
+class UserClientReleaseFrom : public testing::TestWithParam<Place> {};
 
-TEST_P(UserClientRelease, StopsItAnywhere) {
+TEST_P(UserClientReleaseFrom, StopsItAnywhere) {
     Velkor::TickClock::RunFaster(20);
     Platform platform;
     Caller ana(platform);
@@ -74,7 +77,34 @@ TEST_P(UserClientRelease, StopsItAnywhere) {
     EXPECT_EQ(ana.journal.Get(), told);
 }
 
-INSTANTIATE_TEST_SUITE_P(, UserClientRelease, testing::ValuesIn(kPlaces), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(, UserClientReleaseFrom, testing::ValuesIn(kPlaces), [](const auto& info) { return info.param.name; });
+
+// A server that doesn't answer holds up the connection attempt, but not whoever gives up on it.
+TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
+    Velkor::TickClock::RunFaster(10);
+    const int full = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(full, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(listen(full, 0), 0);
+    getsockname(full, reinterpret_cast<sockaddr*>(&address), &size);
+    const int waiting = socket(AF_INET, SOCK_STREAM, 0);  // the one that still finds room
+    ASSERT_EQ(connect(waiting, reinterpret_cast<sockaddr*>(&address), size), 0);
+
+    Platform platform;
+    Caller ana(platform);
+    ana.parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), ntohs(address.sin_port));
+    ana.SignIn();
+    std::this_thread::sleep_for(100ms);
+    ASSERT_TRUE(ana.client->IsConnecting());
+    const auto start = std::chrono::steady_clock::now();
+    ana.client.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 500ms);
+    ExpectNothingLeft(platform);
+    EXPECT_TRUE(ana.journal.Get().empty());
+    close(waiting);
+    close(full);
+}
 
 namespace {
 

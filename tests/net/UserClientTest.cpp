@@ -2,6 +2,7 @@
 
 #include "Caller.h"
 
+#include "core/Exception.h"
 #include "core/ThreadStatus.h"
 #include "core/TickClock.h"
 #include "net/LinkCommands.h"
@@ -49,6 +50,21 @@ TEST(UserClient, SpendsAWholeStayOnThePlatform) {
     EXPECT_TRUE(ana.journal.Wait("disconnected"));
     EXPECT_EQ(ana.client->GetDisconnectReason(), UserDisconnectReason::ClosedByApplication);
     EXPECT_THAT(ana.journal.Get(), ElementsAre("connected", "Echo: 5 themes", "disconnected"));
+}
+
+TEST(UserClient, ConnectsOnce) {
+    Platform platform;
+    Caller ana(platform);
+    ana.client->Disconnect();
+    EXPECT_THROW(ana.client->Connect({}), Velkor::Exception);
+    EXPECT_TRUE(ana.client->IsUnconnected());
+    EXPECT_EQ(ana.client->GetNetworkQuality(), 2u);
+    ASSERT_TRUE(ana.IsIn());
+    EXPECT_THROW(ana.SignIn(), Velkor::Exception);
+    EXPECT_TRUE(ana.client->IsConnected());
+
+    EXPECT_FALSE(IUserClient::IsLobbyInstalled());
+    EXPECT_THROW(IUserClient::GetInstallation(), Velkor::Exception);
 }
 
 namespace {

@@ -30,7 +30,8 @@ std::string ZipArchive(const Fields& files) {
         const auto offset = static_cast<std::uint32_t>(archive.size()), size = static_cast<std::uint32_t>(bytes.size());
         const auto nameSize = static_cast<std::uint32_t>(name.size()), sum = Crc32(bytes);
         archive += "PK\3\4";
-        Put(archive, {{kVersion, 2}, {kUtf8, 2}, {kStored, 2}, {kTime, 2}, {kDay, 2}, {sum, 4}, {size, 4}, {size, 4}, {nameSize, 2}, {0, 2}});
+        Put(archive,
+            {{kVersion, 2}, {kUtf8, 2}, {kStored, 2}, {kTime, 2}, {kDay, 2}, {sum, 4}, {size, 4}, {size, 4}, {nameSize, 2}, {0, 2}});
         archive += name + bytes;
         directory += "PK\1\2";
         Put(directory, {{kVersion, 2}, {kVersion, 2}, {kUtf8, 2}, {kStored, 2}, {kTime, 2}, {kDay, 2}, {sum, 4}, {size, 4}, {size, 4}});
@@ -43,16 +44,18 @@ std::string ZipArchive(const Fields& files) {
     return archive;
 }
 
-void Packages::Put(const std::string& name, const std::string& version, Fields files) {
-    Fields paths, folders;
+void Packages::Put(const std::string& name, const std::string& version, const Fields& files) {
+    const std::size_t folder = name.rfind('/') + 1;  // the archive is unpacked there
+    Fields archive, paths, folders;
     for (const auto& [path, bytes] : files) {
+        archive[path.substr(folder)] = bytes;
         paths['/' + path];
         if (const auto slash = path.rfind('/'); slash != path.npos) folders[path.substr(0, slash)];
     }
-    const std::string base = name.substr(0, name.find(".zip"));
-    files[base + ".json"] = JsonOf(paths);
-    files[base + "_folder.json"] = JsonOf(folders);
-    PutBytes(name, version, ZipArchive(files));
+    const std::string base = name.substr(folder, name.find(".zip") - folder);
+    archive[base + ".json"] = JsonOf(paths);
+    archive[base + "_folder.json"] = JsonOf(folders);
+    PutBytes(name, version, ZipArchive(archive));
 }
 
 void Packages::PutBytes(const std::string& name, const std::string& version, const std::string& bytes) {
@@ -68,7 +71,9 @@ void Packages::Drop(const std::string& name) {
 }
 
 void Packages::TellVersions() {
-    m_platform.Page(m_folder + "Version.json", [text = JsonOf(m_versions)](const Request&) { return Answer{200, text, "application/json"}; });
+    m_platform.Page(m_folder + "Version.json", [text = JsonOf(m_versions)](const Request&) {
+        return Answer{200, text, "application/json"};
+    });
 }
 
 }

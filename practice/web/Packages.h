@@ -13,7 +13,7 @@ public:
     Packages(Platform& platform, const std::string& folder) : m_platform(platform), m_folder(folder) { TellVersions(); }
 
     /// Files by their path in the client's save folder. The archive gets its lists of files and folders.
-    void Put(const std::string& name, const std::string& version, Fields files);
+    void Put(const std::string& name, const std::string& version, const Fields& files);
     void PutBytes(const std::string& name, const std::string& version, const std::string& bytes);
     void Drop(const std::string& name);
 

@@ -58,7 +58,8 @@ std::string Png(std::uint32_t width, std::uint32_t height, const std::function<s
 std::string PictureFor(const std::string& name, std::uint32_t size) {
     const std::uint32_t ground = (Crc32(name) | 0x80808000) | 255, disc = (Crc32(name + "disc") & 0x7f7f7f00) | 255;
     return Png(size, size, [=](std::uint32_t x, std::uint32_t y) {
-        const std::int64_t dx = 2 * static_cast<std::int64_t>(x) - size, dy = 2 * static_cast<std::int64_t>(y) - size, radius = size * 3 / 4;
+        const std::int64_t dx = 2 * static_cast<std::int64_t>(x) - size, dy = 2 * static_cast<std::int64_t>(y) - size,
+                           radius = size * 3 / 4;
         return dx * dx + dy * dy < radius * radius ? disc : ground;
     });
 }

@@ -27,11 +27,16 @@ struct Transfer {
     HttpRequest::Method method = HttpRequest::Method::Get;
     std::vector<std::string> headers;
     int connectSeconds = 0, stallSeconds = 0, totalSeconds = 0;
+    bool onlySafe = false;
     std::function<void(double received, double total)> onProgress;
     char error[CURL_ERROR_SIZE] = {};
     curl_slist* headerList = nullptr;
+    curl_slist* detour = nullptr;
 
-    ~Transfer() { curl_slist_free_all(headerList); }
+    ~Transfer() {
+        curl_slist_free_all(headerList);
+        curl_slist_free_all(detour);
+    }
 };
 
 std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user) {
@@ -70,8 +75,10 @@ CURL* Prepare(Transfer& t) {
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &t);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
-    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, curl_strnequal(t.url.c_str(), "https:", 6) ? "https" : "http,https");
+    const bool isSecret = curl_strnequal(t.url.c_str(), "https:", 6);
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, t.onlySafe && !IsThisMachine(t.url) ? "https" : "http,https");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, t.onlySafe || isSecret ? "https" : "http,https");
+    if (!Http::Detour().empty()) curl_easy_setopt(curl, CURLOPT_CONNECT_TO, t.detour = curl_slist_append(nullptr, Http::Detour().c_str()));
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, Milliseconds(t.connectSeconds));
@@ -201,6 +208,7 @@ void Mover::Finish(CURL* curl, CURLcode result) {
     if (result == CURLE_OK) {
         answer->status = static_cast<int>(status);
         answer->succeeded = status >= 200 && status < 300;
+        if (!answer->succeeded) answer->error = "HTTP status " + std::to_string(status);
     } else {
         answer->error = transfer->error[0] ? transfer->error : curl_easy_strerror(result);
     }
@@ -228,6 +236,28 @@ void Http::StartLibrary() {
     std::call_once(once, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
 }
 
+bool IsThisMachine(const std::string& url) {
+    // curl's own reading of the address, so that nothing is believed here that it then takes in another way.
+    const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
+    char* text = nullptr;
+    if (!parts || curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK ||
+        curl_url_get(parts.get(), CURLUPART_HOST, &text, 0) != CURLUE_OK)
+        return false;
+    const std::string host = text;
+    curl_free(text);
+    return host == "127.0.0.1" || host == "localhost" || host == "[::1]";
+}
+
+namespace {
+std::string& TheDetour() {
+    static std::string& detour = *new std::string;
+    return detour;
+}
+}
+
+void Http::SetDetour(const std::string& detour) { TheDetour() = detour; }
+const std::string& Http::Detour() { return TheDetour(); }
+
 void Http::Send(HttpRequest* request) {
     Pending& pending = ThePending();
     if (!std::exchange(pending.endsWithLoop, true)) AtShutDown(&Http::ShutDown);
@@ -241,6 +271,7 @@ void Http::Send(HttpRequest* request) {
     transfer->connectSeconds = request->connectSeconds;
     transfer->stallSeconds = request->stallSeconds;
     transfer->totalSeconds = request->totalSeconds;
+    transfer->onlySafe = request->onlySafe;
     transfer->onProgress = [progress = request->m_progress](double received, double total) {
         progress->received = received;
         progress->total = total;

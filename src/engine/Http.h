@@ -34,6 +34,8 @@ public:
     int connectSeconds = 10;  // to connect
     int stallSeconds = 30;    // without a byte
     int totalSeconds = 0;     // for all; 0: any
+    /// For what is run or believed unchecked, such as scripts: https only, redirects included. Plain http may ask this machine.
+    bool onlySafe = false;
     /// Called on the main thread, and not at all when its owner is gone.
     Callback<void(const HttpAnswer&)> onAnswer;
 
@@ -54,6 +56,13 @@ public:
     static void ShutDown();
     /// libcurl's global start, once for the process.
     static void StartLibrary();
+
+    /// For tests: "HOST:PORT:HOST:PORT". What asks the first pair reaches the second one.
+    static void SetDetour(const std::string& detour);
+    static const std::string& Detour();
 };
+
+/// The address names this machine itself.
+bool IsThisMachine(const std::string& url);
 
 }

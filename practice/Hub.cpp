@@ -120,7 +120,8 @@ web::Answer Hub::AnswerPage(const web::Request& request) {
 
 void Hub::Hear(const std::string& server, const std::string& user, Heard::Way way, const Message& message) {
     Heard heard{server, user, way, message};
-    if (Link::IsLoginRecord(message.type) || message.isSecret) heard.message.content.clear();
+    if (Link::IsLoginRecord(message.type)) heard.message.isSecret = true;
+    if (heard.message.isSecret) heard.message.content.clear();
     if (m_options.print) {
         Print(heard);
         std::fflush(stdout);
@@ -134,16 +135,12 @@ void Hub::Print(const Heard& heard) const {
         std::printf("web <- %s\n", heard.user.c_str());
         return;
     }
+    std::printf("%s %s %s %u", heard.server.c_str(), heard.way == Heard::Received ? "<-" : "->", heard.user.c_str(), heard.message.type);
     constexpr std::size_t kShown = 24;
     const Bytes& content = heard.message.content;
-    std::string bytes;
-    for (std::size_t i = 0; i < std::min(content.size(), kShown); ++i) {
-        char digits[4];
-        std::snprintf(digits, sizeof digits, " %02x", content[i]);
-        bytes += digits;
-    }
-    std::printf("%s %s %s %u, %zu bytes%s%s\n", heard.server.c_str(), heard.way == Heard::Received ? "<-" : "->", heard.user.c_str(),
-                heard.message.type, content.size(), bytes.c_str(), content.size() > kShown ? " ..." : "");
+    if (!heard.message.isSecret) std::printf(", %zu bytes", content.size());
+    for (std::size_t i = 0; i < std::min(content.size(), kShown); ++i) std::printf(" %02x", content[i]);
+    std::puts(content.size() > kShown ? " ..." : "");
 }
 
 void Hub::Complain(const std::string& text) const { std::fprintf(stderr, "practice: %s\n", text.c_str()); }

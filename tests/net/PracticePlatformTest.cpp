@@ -219,6 +219,10 @@ TEST(PracticePlatform, AnswersWebRequests) {
     };
     const std::size_t header = std::strlen("HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: 13\r\n\r\n");
     EXPECT_EQ(answer("GET /sum/x%20y?a=1&b=%26 HTTP/1.1\r\n\r\n", header + 12), "HTTP/1.1 200/sum/x y=1,&");
+    platform.Fault({.kind = practice::Fault::Refuse, .value = 503, .server = "web", .user = "/sum/x"});
+    client.Send("GET /sum/x HTTP/1.1\r\n\r\nGET /sum/y HTTP/1.1\r\n\r\n");
+    const std::string both = client.Take(1000, 200);
+    EXPECT_TRUE(both.starts_with("HTTP/1.1 503") && both.ends_with("/sum/y=,")) << both;
     const std::string form = "a=1+2&b=3";
     EXPECT_EQ(
         answer("POST /sum/ HTTP/1.1\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: 9\r\n\r\n" + form, header + 11),

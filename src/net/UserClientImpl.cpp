@@ -143,7 +143,7 @@ std::shared_ptr<IGameClient> UserClient::CreateGameClient(IGameClientCallbacks* 
 std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceType type) {
     std::shared_ptr<ServiceClient> service;
     {
-        Velkor::Mutex::UniqueLock lock(m_connectMutex);
+        Velkor::Mutex::UniqueLock lock(m_dataMutex);  // no report of its state may come in between
         if (m_serviceClients.Find(type, service)) {
             Velkor::Trace::WriteInfo(" Already have this service client, ServiceType: %u", type);
         } else {

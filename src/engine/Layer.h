@@ -30,6 +30,7 @@ protected:
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
     virtual void OnTilt(float x, float y, float z);
+    bool m_scrolls = false;  // set before it takes touches: it hears also those that were swallowed inside it
 
 private:
     Strong<TouchListener> m_touches;

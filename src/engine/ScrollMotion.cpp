@@ -50,6 +50,7 @@ void ScrollView::StartTouches() {
     m_passed.clear();
     if (m_dragging) return;
     m_pinchSpan = m_touches[0].location.Distance(m_touches[1].location);
+    m_pinchPoint = m_container->WorldToNode((m_touches[0].location + m_touches[1].location) / 2);
     m_pinchZoom = Zoom();
 }
 
@@ -90,7 +91,7 @@ void ScrollView::Pinch() {
         if (m_touches.size() != 2) return;
     }
     const Vec2 one = m_touches[0].location, other = m_touches[1].location;
-    if (m_pinchSpan > 0) ZoomAbout((one + other) / 2, m_pinchZoom * one.Distance(other) / m_pinchSpan);
+    if (m_pinchSpan > 0) ZoomAt((one + other) / 2, m_pinchPoint, m_pinchZoom * one.Distance(other) / m_pinchSpan);
 }
 
 void ScrollView::OnTouchEnded(Touch& touch) {

@@ -15,7 +15,7 @@ constexpr int kMoveTag = -0x5C01;  // the container's own actions keep theirs
 
 ScrollView* ScrollView::Create(Size view, Node* container) { return Make<ScrollView>(view, container); }
 
-ScrollView::ScrollView() = default;
+ScrollView::ScrollView() { m_scrolls = true; }
 ScrollView::~ScrollView() = default;
 
 bool ScrollView::Init() { return Init(Screen::WindowSize(), nullptr); }
@@ -121,7 +121,10 @@ void ScrollView::OnFrame(float dt) {
 
 float ScrollView::Zoom() const { return m_container ? m_container->Scale() : 1; }
 
-void ScrollView::SetZoom(float zoom) { ZoomAbout(ViewRect().Centre(), zoom); }
+void ScrollView::SetZoom(float zoom) {
+    const Vec2 middle = ViewRect().Centre();
+    ZoomAt(middle, m_container->WorldToNode(middle), zoom);
+}
 
 void ScrollView::SetZoomRange(float least, float most) {
     m_minZoom = least;
@@ -130,14 +133,13 @@ void ScrollView::SetZoomRange(float least, float most) {
     SetZoom(Zoom());
 }
 
-void ScrollView::ZoomAbout(Vec2 world, float zoom) {
+void ScrollView::ZoomAt(Vec2 world, Vec2 point, float zoom) {
     zoom = std::clamp(zoom, m_minZoom, m_maxZoom);
-    if (zoom == Zoom()) return;
-    const Vec2 point = m_container->WorldToNode(world);
-    m_container->SetScale(zoom);
+    const bool zooms = zoom != Zoom();
     StopMoving();
-    m_container->SetPosition(InRange(Offset() + WorldToNode(world) - m_container->ToParent().Apply(point)));
-    if (m_delegate) m_delegate->OnZoomed(*this);
+    m_container->SetScale(zoom);
+    m_container->SetPosition(InRange(WorldToNode(world) - point * zoom));
+    if (zooms && m_delegate) m_delegate->OnZoomed(*this);
     ContentMoved();
 }
 

@@ -109,7 +109,7 @@ private:
     void MoveTo(Vec2 offset);
     void Drag(Touch& touch);
     void Pinch();
-    void ZoomAbout(Vec2 world, float zoom);
+    void ZoomAt(Vec2 world, Vec2 point, float zoom);  // with this point of the content there
     void StartTouches();
     void EndTouch(const Touch& touch);
     Vec2 SpeedOfDrag() const;
@@ -119,7 +119,7 @@ private:
     Size m_view;
     ScrollDirection m_direction = ScrollDirection::Both;
     ScrollDelegate* m_delegate = nullptr;
-    Vec2 m_touchPoint, m_speed;
+    Vec2 m_touchPoint, m_pinchPoint, m_speed;
     std::deque<Passed> m_passed;
     float m_minZoom = 1, m_maxZoom = 1, m_pinchSpan = 0, m_pinchZoom = 1;
     bool m_bounces = true, m_clips = true, m_coasts = false;

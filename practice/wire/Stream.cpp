@@ -105,7 +105,7 @@ void Stream::OnReady(short events) {
     if (m_muted) {
         // The peer gave up. Its half-closed socket would be reported without end, so it is only kept, for a while.
         m_loop.Forget(m_socket);
-        m_endTimer = m_loop.After(kPatience, [this] { Break(Ending::Closed); });
+        if (!m_endTimer) m_endTimer = m_loop.After(kPatience, [this] { Break(Ending::Closed); });
         return;
     }
     if (events & (POLLIN | POLLHUP | POLLERR)) Read();

@@ -129,14 +129,15 @@ void EditBox::ShowText() {
     m_label->SetText(Shown(all));
     m_hint->SetVisible(all.empty());
 
-    // As much of a long text as keeps the cursor in view; its start when nobody edits it.
+    // A long text moves so that the cursor stays in view; nobody edits it: its start.
     const Size room = m_room->ContentSize();
     const float before = WidthOf(std::u32string_view(all).substr(0, m_at)), composed = WidthOf(m_composed), cursor = before + composed;
-    float left = m_label->Position().x;
-    if (!IsEditing()) left = 0;
-    left = std::max(left, room.width - 2 - m_label->ContentSize().width);
-    left = std::min({left, 0.0f, room.width - 2 - cursor});
-    left = std::max(left, -cursor);
+    float left = 0;
+    if (IsEditing()) {
+        const float end = room.width - m_cursor->ContentSize().width;
+        left = std::clamp(m_label->Position().x, std::min(0.0f, end - m_label->ContentSize().width), 0.0f);
+        left = std::clamp(left, -cursor, std::max(-cursor, end - cursor));
+    }
     m_label->SetPosition(left, room.height / 2);
     m_hint->SetPosition(0, room.height / 2);
     const float line = m_label->FontSize() * 1.2f;

@@ -24,6 +24,7 @@ struct Claim {
 struct Finger {
     Touch touch;
     std::vector<Claim> claims;
+    Weak<Node> scrolls;  // what took it over
 };
 
 struct State {
@@ -105,6 +106,13 @@ bool IsInside(const Node* node, const Node* around) {
     return node && around;
 }
 
+/// While a finger scrolls a list, others press nothing in it.
+bool LiesInScrolling(const Node* node) {
+    const auto& fingers = All().fingers;
+    return std::any_of(fingers.begin(), fingers.end(),
+                       [=](const Finger& finger) { return finger.scrolls != node && IsInside(node, finger.scrolls); });
+}
+
 /// False when the claimer left the scene or was removed while it held the touch.
 bool StillHears(const Claim& claim) {
     const Entry* entry = Find(claim.listener);
@@ -144,11 +152,12 @@ void Begin(int id, Vec2 world) {
     Touch touch;
     touch.id = id;
     touch.location = touch.previous = touch.start = world;
-    All().fingers.push_back({touch, {}});
+    All().fingers.push_back({touch, {}, {}});
     bool swallowed = false;
     Strong<Node> swallower;
     Ask<TouchListener>([&](TouchListener& listener, Node* node) {
         if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
+        if (LiesInScrolling(node)) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
             // It can't take this touch too, but what it covers stays covered.
             return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(world)));
@@ -248,6 +257,7 @@ void Input::TakeOver(const Touch& touch) {
         if (isOther) others.push_back(claim);
         return isOther;
     });
+    finger->scrolls = touch.listening;
     const Touch now = finger->touch;
     for (const Claim& claim : others) Tell(claim, now, &TouchListener::cancelled);
 }

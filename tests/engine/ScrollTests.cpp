@@ -150,6 +150,21 @@ TEST(TableView, TellsTapsFromDrags) {
     }
 }
 
+TEST(TableView, LetsNoSecondFingerPressWhatScrolls) {
+    Headless app;
+    Rows rows(app, 1000, &Rows::AddItem);
+    app.Press({100, 100}, 0);
+    app.Move({100, 120}, 0);
+    rows.Seen();
+    app.Press({25, 225}, 1);
+    app.Release({25, 225}, 1);
+    EXPECT_EQ(rows.Seen(), "");
+    app.Release({100, 120}, 0);
+    app.Run(2s);
+    app.Tap({25, 225});
+    EXPECT_NE(rows.Seen().find('i'), std::string::npos);
+}
+
 TEST(TableView, LeavesTheTapToAWidgetThatSwallows) {
     Headless app;
     Rows rows(app, 1000, [](Rows& rows, TableCell& cell) {

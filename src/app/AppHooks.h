@@ -1,9 +1,16 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "app/GameStageId.h"
 #include "engine/Callback.h"
+
+namespace Pv2 {
+class IGameClient;
+class IUserClient;
+class RankingMultipleModel;
+}
 
 namespace PvMobile {
 
@@ -19,6 +26,9 @@ struct AppHooks {
     std::function<void()> showLoading;
     std::function<void(float delay)> hideLoading;  // 0: at once
     std::function<void(int tip)> setDownloadTip;
+
+    // The rankings of a game that was joined, asked for at once
+    std::function<std::shared_ptr<Pv2::RankingMultipleModel>(Pv2::IUserClient*, Pv2::IGameClient*)> makeRankingModel;
 };
 AppHooks& GetAppHooks();
 

@@ -1,0 +1,65 @@
+#pragma once
+#include <json/forwards.h>
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Velkor {
+class DateTime;
+}
+
+namespace lumomj {
+
+/// A place in a JSON document: a value or, when it has a name, the value's member of that name.
+/// Records write themselves there with `>>` and read themselves with `<<`.
+class JsonValue {
+public:
+    explicit JsonValue(const std::wstring& name = {});  // in a new document
+    JsonValue(Json::Value& target, const std::wstring& name);
+
+    Json::Value& Place() const;
+    JsonValue operator[](const char* name) const;  // of the object at this place
+    JsonValue Or(const char* name) const;          // a place without a name takes this one
+    std::vector<JsonValue> Elements() const;       // of the array at this place
+    void Clear() const;                            // makes it an empty array
+    JsonValue Append() const;
+
+private:
+    std::shared_ptr<Json::Value> m_document;  // null: the caller's
+    Json::Value* m_target;
+    std::string m_name;
+};
+
+// A null leaves the variable as it is; a value of another kind throws `Velkor::Exception`.
+void operator<<(bool& out, const JsonValue& from);
+void operator<<(char& out, const JsonValue& from);
+void operator<<(unsigned char& out, const JsonValue& from);
+void operator<<(unsigned short& out, const JsonValue& from);
+void operator<<(int& out, const JsonValue& from);
+void operator<<(unsigned& out, const JsonValue& from);
+void operator<<(double& out, const JsonValue& from);
+void operator<<(std::string& out, const JsonValue& from);
+void operator<<(std::wstring& out, const JsonValue& from);
+void operator<<(Velkor::DateTime& out, const JsonValue& from);
+
+void operator>>(int value, const JsonValue& to);
+void operator>>(const std::string& value, const JsonValue& to);
+void operator>>(const std::wstring& value, const JsonValue& to);
+void operator>>(const Velkor::DateTime& value, const JsonValue& to);  // without seconds
+
+template <class Record>
+void operator<<(std::vector<Record>& out, const JsonValue& from) {
+    for (const JsonValue& element : from.Elements()) out.emplace_back() << element;
+}
+template <class Record>
+void operator>>(const std::vector<Record>& records, const JsonValue& to) {
+    to.Clear();
+    for (const Record& record : records) record >> to.Append();
+}
+
+/// Reads the members of the record `name`. One that doesn't fit ends the reading; the console tells it, and what was read stays.
+void ReadRecord(const JsonValue& from, const char* name, const std::function<void(const JsonValue& object)>& readMembers);
+
+}

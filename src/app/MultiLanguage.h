@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace PvMobile {
+
+enum LANGUAGE_TYPE : std::int32_t {
+    LANGUAGE_TRADITIONAL_CHINESE = 2,
+    LANGUAGE_SIMPLIFIED_CHINESE = 3,
+    LANGUAGE_ENGLISH = 8,
+    LANGUAGE_NONE = 31,  // the host doesn't say
+};
+
+/// Texts and pictures in the player's language, which the host is asked for each time. Main thread only.
+class MultiLanguage {
+public:
+    /// The text of a key, or the key itself when the table lacks it. Tables are named in `LOCALE_TABLE_PATHS`.
+    static std::string LocalizedString(const std::string& key);
+    static std::string LocalizedString(const std::string& key, const std::string& table) { return LocalizedStringFromTable(key, table); }
+    static std::string LocalizedStringFromTable(const std::string& key, const std::string& table);
+    static std::string SystemInfoString(const std::string& key);
+
+    /// Puts this language's name of the platform's currency in place of any other.
+    static void TranslateCoinUnit(std::string& input);
+
+    /// The variant of a picture or another file: "Title.png" becomes "Title_cht.png".
+    static std::string GetResourceName(const std::string& name);
+    static std::string GetLocalizedResourceName(const std::string& name, LANGUAGE_TYPE language);
+    static void AddResourceLanguage(LANGUAGE_TYPE language);
+    static void RemoveResourceLanguage(LANGUAGE_TYPE language);
+
+    static LANGUAGE_TYPE GetCurrentLanguage();
+    static bool IsChineseLanguage();
+    static std::string GetLocalizedPlistName(const std::string& table);
+    static void LoadLanguagePlist(const std::string& file);
+};
+
+}

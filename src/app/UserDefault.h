@@ -1,0 +1,59 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/Singleton.h"
+
+namespace lumomj {
+class JsonValue;
+}
+
+namespace PvMobile {
+
+/// A few dozen texts by key, in one file of the writable folder. Main thread only.
+class UserDefault {
+public:
+    struct Value {
+        std::string key;
+        std::string value;
+
+        void operator>>(const lumomj::JsonValue& to) const;
+        void operator<<(const lumomj::JsonValue& from);
+    };
+
+    static UserDefault* Instance() { return Velkor::Singleton<UserDefault>::Instance(); }
+    UserDefault();   // reads the file; a missing or broken one is an empty store
+    ~UserDefault();  // saves
+    UserDefault(const UserDefault&) = delete;
+    UserDefault& operator=(const UserDefault&) = delete;
+
+    /// A change is written by the first call that comes a second later, or by `save`.
+    template <class Text>
+    Text get(const std::string& key, const std::string& fallback);
+    template <class Text>
+    void set(const std::string& key, const std::string& value);
+    std::vector<Value>::iterator find(const std::string& key);
+
+    void save();
+    void SaveUnsaved();  // before the system may end the app
+
+    void operator>>(const lumomj::JsonValue& to) const;
+    void operator<<(const lumomj::JsonValue& from);
+
+private:
+    bool IsDue() const;
+
+    std::string m_path;
+    std::vector<Value> m_values;  // in the order in which they came
+    std::int32_t m_saveInterval = -1;
+    std::int64_t m_saveDeadline = -1;
+    bool m_unsaved = false;
+};
+
+template <>
+std::string UserDefault::get<std::string>(const std::string& key, const std::string& fallback);
+template <>
+void UserDefault::set<std::string>(const std::string& key, const std::string& value);
+
+}

@@ -26,6 +26,11 @@ void ShowPicture(Node& node, SpriteFrame* frame) {
         button->SetNormalPicture(frame);
 }
 
+void GiveSize(Node& node, Size size) {
+    if (auto* widget = dynamic_cast<Widget*>(&node)) widget->SetIgnoresContentSize(false);
+    node.SetContentSize(size);
+}
+
 KeyTrack::Value KeyTrack::At(double frame) const {
     const auto next = std::upper_bound(keys.begin(), keys.end(), frame, [](double f, const Key& key) { return f < key.frame; });
     if (next == keys.begin()) return next->value;
@@ -49,7 +54,7 @@ void KeyTrack::Show(Node& node, const Value& value, Vec2 moved) const {
         case Property::Skew:
             return node.SetSkew(value[0], value[1]);
         case Property::Size:
-            return node.SetContentSize({value[0], value[1]});
+            return GiveSize(node, {value[0], value[1]});
         case Property::Opacity:
             return node.SetOpacity(part(0));
         case Property::Colour:

@@ -38,6 +38,8 @@ struct KeyTrack {
     void Show(Node& node, const Value& value, Vec2 moved) const;
 };
 
+/// Also for widgets that were as large as their picture.
+void GiveSize(Node& node, Size size);
 /// Shows a picture on whatever kind of node takes one.
 void ShowPicture(Node& node, SpriteFrame* frame);
 

@@ -124,6 +124,9 @@ public:
     std::uint8_t ShownOpacity() const { return m_shownOpacity; }
     Rgb ShownColour() const { return m_shownColour; }
 
+    /// Name, tag, z, place, shape and look of another node, not its children nor what it does.
+    void TakeFrom(const Node& other);
+
     // Spaces
     Rect BoundingBox() const;  // in the parent's space, with scale and rotation in it
     const Affine& ToParent() const;

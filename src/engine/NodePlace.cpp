@@ -13,6 +13,26 @@ std::uint8_t Share(std::uint8_t value, std::uint8_t factor) { return static_cast
 
 }
 
+void Node::TakeFrom(const Node& other) {
+    SetName(other.m_name);
+    SetTag(other.m_tag);
+    if (!m_parent) SetLocalZ(other.m_z);
+    SetPlacedByAnchor(other.m_placedByAnchor);
+    SetAnchor(other.m_anchor);
+    SetContentSize(other.m_size);
+    SetPosition(other.m_position);
+    SetScale(other.m_scaleX, other.m_scaleY);
+    SetRotationSkew(other.m_rotationX, other.m_rotationY);
+    SetSkew(other.m_skewX, other.m_skewY);
+    SetVisible(other.m_visible);
+    SetOpacity(other.m_opacity);
+    SetColour(other.m_colour);
+    SetPassesOpacity(other.m_passesOpacity);
+    SetPassesColour(other.m_passesColour);
+    SetTakesOpacity(other.m_takesOpacity);
+    SetTakesColour(other.m_takesColour);
+}
+
 void Node::SetPosition(Vec2 position) {
     m_position = position;
     m_moved = true;

@@ -89,6 +89,15 @@ void Particles::SetPicture(const std::string& frameOrFile) {
     if (!m_frame) Velkor::Trace::WriteWarning("Particles::SetPicture: no picture %s", frameOrFile);
 }
 
+void Particles::CopyFrom(const Particles& other) {
+    m_settings = other.m_settings;
+    m_frame = other.m_frame;
+    m_blend = other.m_blend;
+    m_active = other.m_active;
+    m_removesItself = other.m_removesItself;
+    m_free = other.m_free;
+}
+
 void Particles::Stop() { m_active = false; }
 
 void Particles::Restart() {

@@ -32,6 +32,7 @@ public:
     Settings& Set() { return m_settings; }
     void SetPicture(const std::string& frameOrFile);
     void SetBlend(Blend blend) { m_blend = blend; }
+    void CopyFrom(const Particles& other);  // all but those that fly, and the node's place and look
 
     void Stop();  // no new ones; the flying end their life
     void Restart();

@@ -48,7 +48,7 @@ void LayOutRule::Stretch(Node& node, Size parent) const {
     const Size now = node.ContentSize();
     const Size size{length(now.width, node.ScaleX(), parent.width, shareWidth, left, right),
                     length(now.height, node.ScaleY(), parent.height, shareHeight, bottom, top)};
-    if (size != now) node.SetContentSize(size);
+    if (size != now) GiveSize(node, size);
 }
 
 LayOutRule::Place LayOutRule::PlaceOf(const Node& node, Size parent) const {

@@ -209,13 +209,7 @@ const Property kProperties[] = {
      }},
     {"gap", [](const Value& v, const Context&) { return For<ListView>([gap = Number(v)](auto& l) { l.SetItemsMargin(gap); }); }},
     {"bounces", [](const Value& v, const Context&) { return For<ListView>([on = Flag(v)](auto& l) { l.SetBounces(on); }); }},
-    {"size",
-     [](const Value& v, const Context&) -> Apply {
-         return [size = SizeOf(v)](Node& n) {
-             if (auto* widget = dynamic_cast<Widget*>(&n)) widget->SetIgnoresContentSize(false);
-             n.SetContentSize(size);
-         };
-     }},
+    {"size", [](const Value& v, const Context&) -> Apply { return [size = SizeOf(v)](Node& n) { GiveSize(n, size); }; }},
     {"percent", [](const Value& v, const Context&) { return For<Slider>([percent = Whole(v)](auto& s) { s.SetPercent(percent); }); }},
     {"flipped",
      [](const Value& v, const Context&) {

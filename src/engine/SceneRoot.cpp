@@ -5,9 +5,10 @@
 
 namespace engine {
 
+SceneRoot* SceneRoot::Create() { return Make<SceneRoot>(); }
+
 SceneRoot* SceneRoot::Create(std::shared_ptr<const SceneData> data) {
-    auto* root = new SceneRoot;
-    root->ReleaseLater();
+    auto* root = Create();
     root->m_data = std::move(data);
     root->m_slots.resize(root->m_data->slots);
     for (const std::string& sheet : root->m_data->sheets) SpriteFrames::AddSheet(sheet);

@@ -7,10 +7,11 @@ namespace engine {
 /// The root of a loaded tree. Knows which of its nodes move and which are laid out, wherever the program takes them.
 class SceneRoot : public Node {
 public:
+    static SceneRoot* Create();  // empty, to become a copy
     static SceneRoot* Create(std::shared_ptr<const SceneData> data);
     void SetContentSize(Size size) override;
 
-    const SceneData& Data() const { return *m_data; }
+    const SceneData* Data() const { return m_data.get(); }
     Node* InSlot(std::size_t slot) const { return m_slots[slot].node; }
     /// How far the lay-out has taken the node from the place in its file.
     Vec2 MovedBy(std::size_t slot) const { return m_slots[slot].moved; }

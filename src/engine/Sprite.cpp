@@ -44,6 +44,17 @@ bool Sprite::SetPicture(SpriteFrame* frame) {
     return true;
 }
 
+void Sprite::CopyFrom(const Sprite& other) {
+    m_frame = other.m_frame;
+    m_pointsPerPixel = other.m_pointsPerPixel;
+    m_blend = other.m_blend;
+    m_effect = other.m_effect;
+    m_filterChange = other.m_filterChange;
+    m_filterAlpha = other.m_filterAlpha;
+    m_flipX = other.m_flipX;
+    m_flipY = other.m_flipY;
+}
+
 Texture* Sprite::GetTexture() const { return m_frame ? m_frame->GetTexture() : nullptr; }
 
 Rect Sprite::TextureRect() const {

@@ -39,6 +39,7 @@ public:
     void SetEffect(Effect effect) { m_effect = effect; }
     /// For `Effect::Filter`.
     void SetFilter(float change, float alpha);
+    void CopyFrom(const Sprite& other);  // the picture and how it is drawn, not the node's place and look
 
 protected:
     void Draw(Renderer& renderer) override;

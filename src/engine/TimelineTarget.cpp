@@ -4,7 +4,7 @@ namespace engine {
 
 TimelineTarget::TimelineTarget(const SceneData& data, Node& target) {
     auto* root = dynamic_cast<SceneRoot*>(&target);
-    if (root && &root->Data() != &data) root = nullptr;
+    if (root && root->Data() != &data) root = nullptr;
     m_root = root;
     Find(data, data.root, target, root);
 }

@@ -1,5 +1,7 @@
 #include "engine/Widget.h"
 
+#include "engine/SceneFile.h"
+
 namespace engine {
 
 Widget* Widget::Create() { return Make<Widget>(); }
@@ -152,27 +154,11 @@ Widget* Widget::Clone() {
 
 void Widget::CopyChildrenFrom(Widget* other) {
     const std::vector<Strong<Node>> children = other->Children();
-    for (const auto& child : children) {
-        if (auto* widget = dynamic_cast<Widget*>(child.Get())) AddChild(widget->Clone());
-    }
+    for (const auto& child : children) AddChild(SceneFile::Copy(child));
 }
 
 void Widget::CopyFrom(Widget* other) {
-    SetName(other->Name());
-    SetTag(other->Tag());
-    if (!Parent()) SetLocalZ(other->LocalZ());
-    SetPlacedByAnchor(other->IsPlacedByAnchor());
-    SetAnchor(other->Anchor());
-    SetPosition(other->Position());
-    SetScale(other->ScaleX(), other->ScaleY());
-    SetRotationSkew(other->RotationSkewX(), other->RotationSkewY());
-    SetSkew(other->SkewX(), other->SkewY());
-    SetVisible(other->IsVisible());
-    SetOpacity(other->Opacity());
-    SetColour(other->Colour());
-    SetPassesOpacity(other->PassesOpacity());
-    SetPassesColour(other->PassesColour());
-
+    TakeFrom(*other);
     m_ignoresSize = other->m_ignoresSize;
     SetContentSize(other->m_customSize);
     SetSwallowsTouches(other->m_swallows);

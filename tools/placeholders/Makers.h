@@ -12,6 +12,8 @@ void MakePicture(const Row& row, const std::string& path);
 void MakeSheet(const Row& row, const std::string& path);  // or a particle list
 void MakeFont(const Row& row, const std::string& path);
 void MakeSound(const Row& row, const std::string& path);
+void MakeScene(const Row& row, const std::string& path);
+void MakeFlick(const Row& row, const std::string& path);
 
 // What they share.
 [[noreturn]] void Complain(const Row& row, const std::string& what);

@@ -1,6 +1,7 @@
 #include "Row.h"
 
 #include <fstream>
+#include <sstream>
 #include <stdexcept>
 
 std::string Row::BaseName() const {
@@ -38,17 +39,24 @@ std::vector<std::string> SplitWords(std::string_view line) {
     return words;
 }
 
-/// "Star_{01-12}.png" stands for twelve names; numbers keep the first one's width.
+/// "Star_{01-12}.png" stands for twelve names, "Tab_{On,Off}.png" for two; numbers keep the first one's width.
 std::vector<std::string> Series(const std::string& name) {
-    const std::size_t open = name.find('{'), dash = name.find('-', open), close = name.find('}', open);
-    if (open == name.npos || close == name.npos || dash > close) return {name};
-    const std::string first = name.substr(open + 1, dash - open - 1), last = name.substr(dash + 1, close - dash - 1);
-    std::vector<std::string> names;
-    for (int i = std::stoi(first); i <= std::stoi(last); ++i) {
-        std::string number = std::to_string(i);
-        if (number.size() < first.size()) number.insert(0, first.size() - number.size(), '0');
-        for (const std::string& rest : Series(name.substr(close + 1))) names.push_back(name.substr(0, open) + number + rest);
+    const std::size_t open = name.find('{'), close = name.find('}', open);
+    if (open == name.npos || close == name.npos) return {name};
+    const std::string inside = name.substr(open + 1, close - open - 1);
+    std::vector<std::string> middles;
+    if (const std::size_t dash = inside.find('-'); dash != inside.npos && inside.find(',') == inside.npos) {
+        for (int i = std::stoi(inside); i <= std::stoi(inside.substr(dash + 1)); ++i) {
+            const std::string number = std::to_string(i);
+            middles.push_back(std::string(dash - std::min(dash, number.size()), '0') + number);
+        }
+    } else {
+        std::istringstream words(inside);
+        for (std::string word; std::getline(words, word, ',');) middles.push_back(word);
     }
+    std::vector<std::string> names;
+    for (const std::string& middle : middles)
+        for (const std::string& rest : Series(name.substr(close + 1))) names.push_back(name.substr(0, open) + middle + rest);
     return names;
 }
 

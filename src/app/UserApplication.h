@@ -115,7 +115,8 @@ private:
     void OnLeft(GameClientId id) override;
     void OnCommand(GameClientId id, const Pv2::Command& command) override;
 
-    void Notify(std::shared_ptr<NetNotify> notification) { m_notifications.PushBack(std::move(notification)); }
+    template <class Notification>
+    void Notify(Notification notification);
 
     Pv2::ConnectParameters m_connectParameters;
     Velkor::ConcurrentMap<GameClientId, std::shared_ptr<CommandQueue>> m_commands;

@@ -29,6 +29,7 @@ struct Transfer {
     int connectSeconds = 0, stallSeconds = 0, totalSeconds = 0;
     bool onlySafe = false;
     std::function<void(double received, double total)> onProgress;
+    bool hasHeader = false;  // a whole one
     char error[CURL_ERROR_SIZE] = {};
     curl_slist* headerList = nullptr;
     curl_slist* detour = nullptr;
@@ -48,8 +49,14 @@ std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user
     }
 }
 
+std::size_t OnHeaderLine(char* bytes, std::size_t size, std::size_t count, void* user) {
+    static_cast<Transfer*>(user)->hasHeader = std::string_view(bytes, size * count) == "\r\n";
+    return size * count;
+}
+
 int OnProgress(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
-    static_cast<Transfer*>(user)->onProgress(static_cast<double>(received), static_cast<double>(total));
+    const Transfer& transfer = *static_cast<Transfer*>(user);
+    if (transfer.onProgress) transfer.onProgress(static_cast<double>(received), static_cast<double>(total));
     return 0;
 }
 
@@ -57,7 +64,14 @@ long Milliseconds(int seconds) {
     return static_cast<long>(std::chrono::duration_cast<std::chrono::milliseconds>(Velkor::TickClock::RealTime(seconds * 1000ull)).count());
 }
 
+std::string& TheDetour() {
+    static std::string& detour = *new std::string;
+    return detour;
+}
+
 CURL* Prepare(Transfer& t) {
+    static std::once_flag started;
+    std::call_once(started, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
     CURL* curl = curl_easy_init();
     if (!curl) throw std::bad_alloc();
     bool typed = false;
@@ -71,6 +85,8 @@ CURL* Prepare(Transfer& t) {
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &OnBytes);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &t);
+    curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &OnHeaderLine);
+    curl_easy_setopt(curl, CURLOPT_HEADERDATA, &t);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &OnProgress);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &t);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
@@ -78,7 +94,8 @@ CURL* Prepare(Transfer& t) {
     const bool isSecret = curl_strnequal(t.url.c_str(), "https:", 6);
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, t.onlySafe && !IsThisMachine(t.url) ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, t.onlySafe || isSecret ? "https" : "http,https");
-    if (!Http::Detour().empty()) curl_easy_setopt(curl, CURLOPT_CONNECT_TO, t.detour = curl_slist_append(nullptr, Http::Detour().c_str()));
+    if (!TheDetour().empty()) t.detour = curl_slist_append(nullptr, TheDetour().c_str());
+    curl_easy_setopt(curl, CURLOPT_CONNECT_TO, t.detour);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, Milliseconds(t.connectSeconds));
@@ -99,6 +116,23 @@ CURL* Prepare(Transfer& t) {
     if (t.method == HttpRequest::Method::Delete) curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "DELETE");
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, t.headerList);
     return curl;
+}
+
+HttpAnswer AnswerOf(CURL* curl, CURLcode result, Transfer& transfer) {
+    // A connection that closes within the header is no error to curl.
+    if (result == CURLE_OK && !transfer.hasHeader) result = CURLE_PARTIAL_FILE;
+    HttpAnswer answer;
+    if (result == CURLE_OK) {
+        long status = 0;
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+        answer.status = static_cast<int>(status);
+        answer.succeeded = status >= 200 && status < 300;
+        if (!answer.succeeded) answer.error = "HTTP status " + std::to_string(status);
+    } else {
+        answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
+    }
+    answer.body = std::move(transfer.received);
+    return answer;
 }
 
 /// The thread that moves all transfers. It starts with the first one.
@@ -187,7 +221,6 @@ Pending& ThePending() {
 }
 
 Mover& TheMover() {
-    Http::StartLibrary();
     static Mover mover;
     return mover;
 }
@@ -201,19 +234,21 @@ void Answer(std::uint64_t id, HttpAnswer& answer) {
 }
 
 void Mover::Finish(CURL* curl, CURLcode result) {
-    long status = 0;
-    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-    auto transfer = Forget(curl);
-    auto answer = std::make_shared<HttpAnswer>();
-    if (result == CURLE_OK) {
-        answer->status = static_cast<int>(status);
-        answer->succeeded = status >= 200 && status < 300;
-        if (!answer->succeeded) answer->error = "HTTP status " + std::to_string(status);
-    } else {
-        answer->error = transfer->error[0] ? transfer->error : curl_easy_strerror(result);
-    }
-    answer->body = std::move(transfer->received);
-    Loop::Post([id = transfer->id, answer] { Answer(id, *answer); });
+    const auto answer = std::make_shared<HttpAnswer>(AnswerOf(curl, result, *m_running.at(curl)));
+    Loop::Post([id = Forget(curl)->id, answer] { Answer(id, *answer); });
+}
+
+std::unique_ptr<Transfer> TransferOf(const HttpRequest& request) {
+    auto transfer = std::make_unique<Transfer>();
+    transfer->url = request.url;
+    transfer->body = request.body;
+    transfer->method = request.method;
+    transfer->headers = request.headers;
+    transfer->connectSeconds = request.connectSeconds;
+    transfer->stallSeconds = request.stallSeconds;
+    transfer->totalSeconds = request.totalSeconds;
+    transfer->onlySafe = request.onlySafe;
+    return transfer;
 }
 
 }
@@ -231,11 +266,6 @@ HttpRequest::~HttpRequest() = default;
 double HttpRequest::Received() const { return m_progress->received; }
 double HttpRequest::Total() const { return m_progress->total; }
 
-void Http::StartLibrary() {
-    static std::once_flag once;
-    std::call_once(once, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
-}
-
 bool IsThisMachine(const std::string& url) {
     // curl's own reading of the address, so that nothing is believed here that it then takes in another way.
     const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
@@ -248,36 +278,27 @@ bool IsThisMachine(const std::string& url) {
     return host == "127.0.0.1" || host == "localhost" || host == "[::1]";
 }
 
-namespace {
-std::string& TheDetour() {
-    static std::string& detour = *new std::string;
-    return detour;
-}
-}
-
 void Http::SetDetour(const std::string& detour) { TheDetour() = detour; }
-const std::string& Http::Detour() { return TheDetour(); }
 
 void Http::Send(HttpRequest* request) {
     Pending& pending = ThePending();
     if (!std::exchange(pending.endsWithLoop, true)) AtShutDown(&Http::ShutDown);
     request->m_progress = std::make_shared<HttpRequest::Progress>();
-    auto transfer = std::make_unique<Transfer>();
+    auto transfer = TransferOf(*request);
     transfer->id = ++pending.lastId;
-    transfer->url = request->url;
-    transfer->body = request->body;
-    transfer->method = request->method;
-    transfer->headers = request->headers;
-    transfer->connectSeconds = request->connectSeconds;
-    transfer->stallSeconds = request->stallSeconds;
-    transfer->totalSeconds = request->totalSeconds;
-    transfer->onlySafe = request->onlySafe;
     transfer->onProgress = [progress = request->m_progress](double received, double total) {
         progress->received = received;
         progress->total = total;
     };
     pending.requests.emplace(transfer->id, request);
     TheMover().Add(std::move(transfer));
+}
+
+HttpAnswer Http::Fetch(const HttpRequest& request) {
+    const auto transfer = TransferOf(request);
+    const std::unique_ptr<CURL, void (*)(CURL*)> curl(Prepare(*transfer), &curl_easy_cleanup);
+    const CURLcode result = curl_easy_perform(curl.get());
+    return AnswerOf(curl.get(), result, *transfer);
 }
 
 void Http::ShutDown() {

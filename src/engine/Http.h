@@ -52,14 +52,13 @@ private:
 class Http {
 public:
     static void Send(HttpRequest* request);
-    /// Ends all; none of them answers.
+    /// On the calling thread, which waits. Any thread, but not the main one while it draws.
+    static HttpAnswer Fetch(const HttpRequest& request);
+    /// Ends all that were sent; none of them answers.
     static void ShutDown();
-    /// libcurl's global start, once for the process.
-    static void StartLibrary();
 
     /// For tests: "HOST:PORT:HOST:PORT". What asks the first pair reaches the second one.
     static void SetDetour(const std::string& detour);
-    static const std::string& Detour();
 };
 
 /// The address names this machine itself.

@@ -1,0 +1,154 @@
+#include <gmock/gmock.h>
+
+#include "app/AppConstants.h"
+#include "app/LuaLoader.h"
+#include "engine/Files.h"
+#include "practice/web/Packages.h"
+#include "tests/support/Headless.h"
+#include "tests/support/PracticeWeb.h"
+
+using engine::Files;
+using PvMobile::LuaLoader;
+using testing::HasSubstr;
+using testing::StartsWith;
+using namespace std::chrono_literals;
+
+namespace {
+
+const practice::web::Fields kFirst = {{"Lobby/Start.lua", "one"}, {"Lobby/Old.lua", "old"}}, kSecond = {{"Lobby/Start.lua", "two"}};
+
+struct Downloads {
+    Downloads() {
+        Velkor::TickClock::RunFaster(10);
+        PvMobile::LUA_DYNAMIC_LOADING = 1;
+        Files::RemoveFolder("Lua");
+    }
+
+    std::string Update(std::vector<std::string> files, bool force = true) {
+        std::vector<std::string> results;
+        const auto loader = engine::Strong<LuaLoader>::Adopt(new LuaLoader);
+        loader->UpdateVersion(
+            packages.Url(), std::move(files), [&](const std::string& result) { results.push_back(result); }, force);
+        float progress = 0;
+        app.RunUntil(
+            [&] {
+                EXPECT_GE(loader->GetProcessTime(), results.empty() ? progress : 0);
+                progress = loader->GetProcessTime();
+                return !results.empty();
+            },
+            60s);
+        app.Run(300ms);
+        EXPECT_EQ(results.size(), 1u);
+        return results.empty() ? "" : results.front();
+    }
+
+    static std::string Installed(const std::string& path) { return Files::Read(LuaLoader::GetSaveFolderPath(path)).value_or("none"); }
+
+    Headless app{Headless::Running};
+    PracticeWeb web;
+    practice::web::Packages packages{web.platform, "/packages/"};
+};
+
+}
+
+TEST(Packages, AreInstalledUpgradedAndDropped) {
+    Downloads downloads;
+    downloads.packages.Put("Lobby.zip", "1", kFirst);
+    downloads.packages.Put("Games/Fantan.zip", "a", {{"Games/Table.lua", "fantan"}});
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Games/Fantan.zip"}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
+    EXPECT_EQ(downloads.Installed("Games/Table.lua"), "fantan");
+
+    downloads.web.TakeAsked();
+    downloads.packages.Put("Lobby.zip", "2", kSecond);
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Games/Fantan.zip"}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "two");
+    EXPECT_EQ(downloads.web.TakeAsked(), (std::map<std::string, int>{{"/packages/Version.json", 1}, {"/packages/Lobby.zip", 1}}));
+
+    downloads.packages.Drop("Lobby.zip");
+    EXPECT_EQ(downloads.Update({"Games/Fantan.zip"}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "none");
+    EXPECT_EQ(downloads.Installed("Games/Table.lua"), "fantan");
+    EXPECT_EQ(downloads.Installed("LocalVersion.json"), R"({"/Games/Fantan.zip":"a"})");
+}
+
+TEST(Packages, ABadDownloadLeavesWhatWasInstalled) {
+    struct Case {
+        const char* what;
+        std::function<void(Downloads&)> spoil;
+        testing::Matcher<std::string> result;
+    };
+    const std::string archive = practice::web::ZipArchive({{"Lobby/Start.lua", "bad"}, {"Lobby.json", "{}"}});
+    const auto put = [](const std::string& bytes) {
+        return [bytes](Downloads& downloads) { downloads.packages.PutBytes("Lobby.zip", "2", bytes); };
+    };
+    const auto fault = [](practice::Fault::Kind kind, std::uint32_t value, const std::string& file) {
+        return [=](Downloads& downloads) {
+            downloads.packages.Put("Lobby.zip", "2", kSecond);
+            downloads.web.platform.Fault({kind, value, "web", 0, downloads.packages.Path(file), 3});
+        };
+    };
+    const auto versions = [](const std::string& answer) {
+        return [answer](Downloads& downloads) {
+            downloads.web.platform.Page("/packages/Version.json", [answer](const auto&) { return practice::web::Answer{200, answer}; });
+        };
+    };
+    using practice::Fault;
+    const Case cases[] = {
+        {"torn package", fault(Fault::Cut, 200, "Lobby.zip"), StartsWith("Download Fail.\nFile:[Lobby.zip(2)],\nFrom:[http://127.0.0.1")},
+        {"error status", fault(Fault::Refuse, 500, "Lobby.zip"), HasSubstr("Reason:[HTTP status 500]-(orff)")},
+        {"error page", put("<html>try later</html>"), "JSON file disappear[ Lobby ]"},
+        {"half an archive", put(archive.substr(0, archive.size() / 2)), "JSON file disappear[ Lobby ]"},
+        {"archive that leaves its folder",
+         put(practice::web::ZipArchive({{"../Escaped", "!"}, {"Lobby/Start.lua", "bad"}, {"Lobby.json", "{}"}})),
+         "JSON file disappear[ Lobby ]"},
+        {"archive without its list", put(practice::web::ZipArchive({{"Lobby/Start.lua", "bad"}})), "JSON file disappear[ Lobby ]"},
+        {"torn version file", fault(Fault::Cut, 80, "Version.json"), StartsWith("Download Fail.\nFile:[Version.json],\nReason:[")},
+        {"sign-in page", versions("<html>sign in</html>"), StartsWith("Download Fail.\nFile:[Version.json],\nReason:[* Line 1")},
+        {"no answer", versions(""), StartsWith("Download Fail.\nFile:[Version.json]")},
+    };
+    Downloads downloads;
+    for (const Case& bad : cases) {
+        SCOPED_TRACE(bad.what);
+        downloads.packages.Put("Lobby.zip", "1", kFirst);
+        ASSERT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+
+        bad.spoil(downloads);
+        EXPECT_THAT(downloads.Update({"Lobby.zip"}), bad.result);
+        EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
+        EXPECT_EQ(downloads.Installed("Lobby/Old.lua"), "old");
+        EXPECT_FALSE(Files::Exists(Files::WritablePath() + "Lua/../Escaped") || Files::Exists("Unpacking"));
+
+        downloads.packages.Put("Lobby.zip", "3", kSecond);
+        EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+        EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "two");
+    }
+}
+
+TEST(Packages, AMissingFileIsFetchedAgain) {
+    Downloads downloads;
+    downloads.packages.Put("Lobby.zip", "1", kFirst);
+    ASSERT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+    Files::Remove(LuaLoader::GetSaveFolderPath("Lobby/Old.lua"));
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Check file filed[ /Lobby/Old.lua ]");
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Old.lua"), "old");
+    // Files that the server doesn't know are never there.
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "JSON file disappear[ Unknown ]");
+}
+
+TEST(Packages, NamesStayInTheirFolder) {
+    Downloads downloads;
+    Files::Write("Precious", "kept");
+    downloads.packages.PutBytes("Lobby.zip", "1",
+                                practice::web::ZipArchive({{"Lobby/Start.lua", "one"},
+                                                           {"Lobby.json", R"({"/Lobby/Start.lua":"","/../../Precious":""})"},
+                                                           {"Lobby_folder.json", R"({"":"","/":"","..":"",".":"","Lobby":""})"}}));
+    downloads.packages.PutBytes("../Precious", "1", "stolen");
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "../Precious"}), "JSON file disappear[ ../Precious ]");
+    downloads.packages.Drop("Lobby.zip");
+    EXPECT_EQ(downloads.Update({}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "none");
+    EXPECT_EQ(Files::Read("Precious"), "kept");
+    EXPECT_TRUE(Files::Exists("Lua/Version.json"));
+}

@@ -1,0 +1,138 @@
+#include <gmock/gmock.h>
+
+#include "app/WebSprite.h"
+#include "engine/Files.h"
+#include "engine/JavaHost.h"
+#include "practice/web/Picture.h"
+#include "tests/support/Headless.h"
+#include "tests/support/PracticeWeb.h"
+
+using namespace PvMobile;
+using engine::Size;
+
+namespace {
+
+struct WebPictures {
+    WebPictures() {
+        Velkor::TickClock::RunFaster(10);
+        engine::Files::RemoveFolder("cache");
+        engine::Files::MakeFolder("cache");
+        engine::JavaHost::Answer("com/orvel/utility/CacheFile", "getImagePath", [](const auto& arguments) {
+            const std::string path = engine::Files::WritablePath() + "cache/" + std::get<std::string>(arguments.at(0));
+            return (engine::Files::Exists(path) ? '1' : '0') + path;
+        });
+        Offer(40);
+    }
+
+    void Offer(std::uint32_t size) {
+        web.platform.Page("/picture.png", [size](const auto&) {
+            return practice::web::Answer{200, practice::web::PictureFor("ana", size), "image/png"};
+        });
+    }
+    WebObject::WebObjectRequestSetting Ask(const std::string& path) const { return {web.platform.Url(path), "ana.png", "Avatar"}; }
+
+    /// Sends, and runs until success or error.
+    std::string Fetch(WebSprite& sprite, const WebObject::WebObjectRequestSetting& setting) {
+        std::string outcome;
+        sprite.SetSuccessCallback([&] { outcome += "shown"; });
+        sprite.SetErrorCallback([&] { outcome += "failed"; });
+        sprite.SendRequest(setting);
+        app.RunUntil([&] { return !outcome.empty(); }, std::chrono::seconds(60));
+        app.Run(std::chrono::milliseconds(200));
+        return outcome;
+    }
+
+    Headless app{Headless::Running};
+    PracticeWeb web;
+};
+
+}
+
+TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
+    WebPictures pictures;
+    auto& sprite = pictures.app.Add(WebSprite::Create());
+    EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask("/picture.png")), "shown");
+    EXPECT_EQ(sprite.ContentSize(), Size(40, 40));
+    EXPECT_TRUE(engine::Files::Exists("cache/Avatar_ana.png"));
+    EXPECT_EQ(pictures.web.TakeAsked().size(), 1u);
+
+    auto& second = pictures.app.Add(WebSprite::Create());
+    bool known = false;
+    second.SetSuccessCallback([&] { known = true; });
+    second.SendRequest(pictures.Ask("/picture.png"));
+    EXPECT_TRUE(known);
+    EXPECT_EQ(second.ContentSize(), Size(40, 40));
+    EXPECT_EQ(pictures.web.TakeAsked().size(), 0u);
+
+    pictures.Offer(60);
+    auto refresh = pictures.Ask("/picture.png");
+    refresh.refresh = true;
+    EXPECT_EQ(pictures.Fetch(second, refresh), "shown");
+    EXPECT_EQ(second.ContentSize(), Size(60, 60));
+}
+
+TEST(WebSprite, FitsThePictureIntoItsTarget) {
+    WebPictures pictures;
+    ASSERT_TRUE(engine::Files::Write("wait.png", practice::web::Png(20, 10, [](auto, auto) { return 0xffu; })));
+    auto& sprite = pictures.app.Add(WebSprite::Create("wait.png", {0, 0, 100, 80}));
+    EXPECT_EQ(sprite.BoundingBox().size, Size(100, 80));
+    EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask("/picture.png")), "shown");
+    EXPECT_EQ(sprite.BoundingBox().size, Size(100, 80));
+
+    const std::pair<ResolutionPolicy, Size> cases[] = {{ResolutionPolicy::Cover, {160, 80}},
+                                                       {ResolutionPolicy::Inside, {100, 50}},
+                                                       {ResolutionPolicy::Height, {160, 80}},
+                                                       {ResolutionPolicy::Width, {100, 50}}};
+    for (const auto& [policy, size] : cases) {
+        sprite.SetTextureRect({0, 0, 100, 80}, policy);
+        sprite.SetTextureWithFile("wait.png");
+        EXPECT_EQ(sprite.BoundingBox().size, size) << static_cast<int>(policy);
+    }
+    sprite.ClearTexture();
+    EXPECT_EQ(sprite.ContentSize(), Size());
+}
+
+TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
+    WebPictures pictures;
+    auto& sprite = pictures.app.Add(WebSprite::Create());
+    for (int time = 1; time <= 2; ++time) {
+        EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask("/missing.png")), "failed");
+        EXPECT_EQ(pictures.web.TakeAsked()["/missing.png"], 3);
+    }
+    // Asking again is no use where nobody answers.
+    pictures.web.platform.Fault({practice::Fault::Silence, 0, "web", 0, "/picture.png"});
+    auto setting = pictures.Ask("/picture.png");
+    setting.timeout = 5;
+    EXPECT_EQ(pictures.Fetch(sprite, setting), "failed");
+    EXPECT_EQ(pictures.web.TakeAsked()["/picture.png"], 1);
+}
+
+TEST(WebObject, PostsAndStoresTheAnswer) {
+    WebPictures pictures;
+    pictures.web.platform.Page("/post", [](const auto& request) {
+        return practice::web::Answer{200, request.headers.at("content-type") + '|' + request.body};
+    });
+    struct Case {
+        std::string json;
+        std::vector<std::pair<std::string, std::string>> form;
+        std::string answer;
+    };
+    const Case cases[] = {{R"({"id":1})", {}, R"(application/json; charset=utf-8|{"id":1})"},
+                          {"", {{"a", "1"}, {"b", "2"}}, "application/x-www-form-urlencoded|a=1&b=2"}};
+    for (const Case& post : cases) {
+        auto setting = pictures.Ask("/post");
+        setting.cache = WebRequest::CacheFile;
+        setting.refresh = true;
+        setting.method = engine::HttpRequest::Method::Post;
+        setting.json = post.json;
+        setting.form = post.form;
+        auto object = std::make_unique<WebObject>();
+        object->SetSuccessCallback([&] { object = nullptr; });  // callers let go of it here
+        object->SendRequest(setting);
+        EXPECT_TRUE(pictures.app.RunUntil([&] {
+            if (object) object->RequestProcess();
+            return !object;
+        }));
+        EXPECT_EQ(engine::Files::Read("cache/Avatar_ana.png"), post.answer);
+    }
+}

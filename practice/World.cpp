@@ -65,10 +65,23 @@ void Game::Fields(Velkor::FieldVisitor& v) {
     v.List16("themes", themes);
 }
 
+void Setting::Fields(Velkor::FieldVisitor& v) {
+    v.Text("key", key);
+    v.Text("value", value);
+}
+
+void Site::Fields(Velkor::FieldVisitor& v) {
+    v.U32("status", status);
+    v.Text("message", message);
+    v.Text("appVersion", appVersion);
+    v.List16("configuration", configuration);
+}
+
 void World::Fields(Velkor::FieldVisitor& v) {
     v.List16("currencies", currencies);
     v.List16("accounts", accounts);
     v.List16("games", games);
+    v.Record("site", site);
 }
 
 World World::FromText(const std::string& json) {

@@ -58,10 +58,28 @@ struct Game {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+struct Setting {
+    std::string key;
+    std::string value;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// What the platform's web services tell an app that starts.
+struct Site {
+    std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
+    std::string message;                 // for players; empty: none
+    std::string appVersion = "1.0";      // the newest one
+    std::vector<Setting> configuration;  // replaces what the app has built in
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
 struct World {
     std::vector<Pv2::CurrencyDetail> currencies;
     std::vector<Account> accounts;
     std::vector<Game> games;
+    Site site;
 
     void Fields(Velkor::FieldVisitor& v);
     static World FromText(const std::string& json);

@@ -1,0 +1,70 @@
+#include <json/value.h>
+
+#include "core/Json.h"
+#include "practice/Hub.h"
+
+// What an app asks the web services when it starts, and what it tells them later.
+namespace practice::web {
+namespace {
+
+std::string Escaped(const std::string& text) {
+    static const std::map<char, const char*> kEntities = {{'&', "&amp;"}, {'<', "&lt;"}, {'>', "&gt;"}, {'"', "&quot;"}};
+    std::string escaped;
+    for (const char c : text) {
+        const auto entity = kEntities.find(c);
+        escaped += entity == kEntities.end() ? std::string(1, c) : entity->second;
+    }
+    return escaped;
+}
+
+std::string Element(const std::string& name, const std::string& text) { return "<" + name + ">" + Escaped(text) + "</" + name + ">"; }
+
+Answer Xml(const std::string& root, const std::string& content) {
+    return {200, "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<" + root + ">" + content + "</" + root + ">", "text/xml; charset=utf-8"};
+}
+
+const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub& hub, const Request&) -> Answer {
+    Json::Value document;
+    for (const char* section : {"External", "ExternalTest"}) {
+        document[section] = Json::Value(Json::objectValue);
+        for (const auto& [key, value] : hub.world.site.configuration) document[section][key] = value;
+    }
+    return {200, Velkor::JsonText(document), "application/json"};
+});
+
+const Page s_version("/Apple/Service.asmx/QueryCurrentVersion", [](Hub& hub, const Request&) {
+    return Xml("AppVersion", Element("IosAppCurrentVersion", hub.world.site.appVersion));
+});
+
+const Page s_status("/Apple/Service.asmx/QueryPlatformStatus", [](Hub& hub, const Request&) {
+    const Site& site = hub.world.site;
+    return Xml("Platform", Element("PlatformStatus", std::to_string(site.status)) +
+                               (site.message.empty() ? std::string() : Element("PlatformStatusMessage", site.message)));
+});
+
+const Page s_lobby("/Apple/Service.asmx/CommonLobbySetting", [](Hub& hub, const Request&) {
+    std::string games;
+    for (const Game& game : hub.world.games) {
+        const std::string name = Escaped(game.name), id = std::to_string(game.id);
+        games += "<Game AppId=\"" + id + "\" GameKind=\"" + id + "\" Variation=\"0\" Publish=\"1\" AppName=\"" + name + "\" FileName=\"" +
+                 name + "\" PackageName=\"com.orvel." + name + "\" Description=\"" + name + "\"/>";
+    }
+    return Xml("Setting", "<LobbyGameData>" + games + "</LobbyGameData>");
+});
+
+const Page s_advertisement("/Games/Mobile/Brisk/i_Hall_AD.aspx", [](Hub&, const Request& request) {
+    return Xml("Advertisement",
+               Element("URL", "http://" + request.headers.at("host") + "/rd2/Apple/com.orvel.PokerService/GameAD/Lobby.png"));
+});
+
+Answer Counted(Hub&, const Request&) { return Xml("boolean", "true"); }
+const Page s_counter("/Counter/Service.asmx/AddCount", Counted);
+const Page s_transferCounter("/Apple/Service.asmx/CommonLobbyGameCounter", Counted);
+const Page s_arcadeCounter("/Apple/Service.asmx/CountArcadeAppClicks", Counted);
+const Page s_actionLog("/Apple/Service.asmx/AppleUserActionLog", Counted);
+const Page s_pushToken("/Apple/Service.asmx/AddToken", Counted);
+const Page s_pushTokenOfAccount("/Apple/Service.asmx/AddTokenV2", Counted);
+const Page s_pushOpened("/Apple/Service.asmx/OpenPushNotification", Counted);
+
+}
+}

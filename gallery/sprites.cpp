@@ -78,7 +78,7 @@ static const Page blends("Blends", [](Node& page) {
     // The filter: red pixels stay, the others are darkened and fade.
     x = 120;
     for (float change : {0.0f, 1.0f}) {
-        Show(page, Sprite::Create("Gallery/Panel.png"), {x, 180});
+        Show(page, Sprite::Create("Gallery/Frame.png"), {x, 180});
         auto* filtered = Show(page, Sprite::Create("Gallery/Glow.png"), {x + 30, 180}, change > 0 ? "filter on" : "filter off");
         filtered->SetEffect(Effect::Filter);
         filtered->SetFilter(change, 0.8f);
@@ -87,18 +87,18 @@ static const Page blends("Blends", [](Node& page) {
 });
 
 static const Page slices("Nine-slice", [](Node& page) {
-    auto* one = Show(page, NineSlice::Create("Gallery/Panel.png"), {120, 480}, "60 x 60");
-    auto* wide = Show(page, NineSlice::Create("Gallery/Panel.png"), {350, 480});
+    auto* one = Show(page, NineSlice::Create("Gallery/Frame.png"), {120, 480}, "60 x 60");
+    auto* wide = Show(page, NineSlice::Create("Gallery/Frame.png"), {350, 480});
     wide->SetContentSize({260, 90});
-    auto* middle = Show(page, NineSlice::Create("Gallery/Panel.png", {4, 4, 52, 52}), {680, 480});
+    auto* middle = Show(page, NineSlice::Create("Gallery/Frame.png", {4, 4, 52, 52}), {680, 480});
     middle->SetContentSize({300, 90});
-    auto* grey = Show(page, NineSlice::Create("Gallery/Panel.png"), {980, 480});
+    auto* grey = Show(page, NineSlice::Create("Gallery/Frame.png"), {980, 480});
     grey->SetContentSize({200, 90});
     grey->SetGrey(true);
-    auto* plain = Show(page, NineSlice::Create("Gallery/Panel.png"), {200, 300});
+    auto* plain = Show(page, NineSlice::Create("Gallery/Frame.png"), {200, 300});
     plain->SetContentSize({260, 90});
     plain->SetSliced(false);
-    auto* flat = Show(page, NineSlice::Create("Gallery/Panel.png"), {500, 300});
+    auto* flat = Show(page, NineSlice::Create("Gallery/Frame.png"), {500, 300});
     flat->SetContentSize({200, 24});  // lower than its edges
     auto* child = Sprite::Create("Gallery/Ball.png");
     child->SetPosition(wide->ContentSize().At(0.5f, 0.5f));

@@ -100,7 +100,7 @@ static const Page sliders("Sliders", [](Node& page) {
         auto* made = Slider::Create();
         made->SetBar("Gallery/SliderBar.png");
         made->SetProgress("Gallery/SliderFill.png");
-        made->SetBall("Gallery/Knob.png", "Gallery/KnobDown.png");
+        made->SetBall("Gallery/SliderBall.png", "Gallery/SliderBallDown.png");
         made->SetPercent(percent);
         return Show(page, made, at, caption);
     };

@@ -183,7 +183,9 @@ void ListView::OnTouchMoved(Touch& touch) {
 }
 
 void ListView::OnTouchEnded(Touch& touch) {
+    const bool scrolled = m_window->HasMoved();
     m_window->OnTouchEnded(touch);
+    if (scrolled) return Widget::OnTouchCancelled(touch);  // a drag is no click
     const Strong<Widget> item(std::exchange(m_touched, nullptr).Get());
     Widget::OnTouchEnded(touch);
     const auto place = std::find(m_items.begin(), m_items.end(), item);

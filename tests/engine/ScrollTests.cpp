@@ -362,8 +362,9 @@ TEST(ListView, SelectsWhatIsTappedAndScrollsWhatIsDragged) {
     Headless app;
     std::string seen;
     ListView& list = AddList(app, seen, 20);
+    list.OnClick([&] { seen += "list "; });
     app.Tap({100, 225});
-    EXPECT_EQ(std::exchange(seen, ""), "c1 s1 ");
+    EXPECT_EQ(std::exchange(seen, ""), "c1 list s1 ");
     app.Drag({100, 100}, {100, 200});
     EXPECT_EQ(seen, "");
     EXPECT_NEAR(list.Percent(), 100.0 / 7, 2);

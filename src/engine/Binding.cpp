@@ -227,8 +227,12 @@ struct ScriptCallEntry {
         lua_pushcclosure(state, Enter, 3);
     }
 
-    static void Set(lua_State* state, const ScriptFunction& function, const Class* owner, ObjectKind kind) {  // into the table on top
-        if (function.m_form == ScriptFunction::Form::Constructor) {
+    static void Set(lua_State* state, ScriptFunction function, const Class* owner, ObjectKind kind) {  // into the table on top
+        using Form = ScriptFunction::Form;
+        if (function.m_form == Form::Creator) {
+            Set(state, In(Form::Constructor, function), owner, kind);
+            Set(state, In(Form::Static, function), owner, kind);
+        } else if (function.m_form == Form::Constructor) {
             lua_getmetatable(state, -1);
             Push(state, function, owner, kind);
             lua_setfield(state, -2, "__call");
@@ -240,8 +244,8 @@ struct ScriptCallEntry {
         }
     }
 
-    static ScriptFunction AsStatic(ScriptFunction function) {
-        function.m_form = ScriptFunction::Form::Static;
+    static ScriptFunction In(ScriptFunction::Form form, ScriptFunction function) {
+        function.m_form = form;
         return function;
     }
 };
@@ -277,8 +281,8 @@ void ScriptCall::Give(const ScriptValue& result) {
     m_results = 1;
 }
 
-void ScriptCall::Give(Object* result) {
-    lua::PushObject(m_state, result, m_kind);
+void ScriptCall::Give(Object* result, bool owned) {
+    lua::PushObject(m_state, result, m_kind, owned);
     m_results = 1;
 }
 
@@ -340,7 +344,8 @@ void ScriptNamespace::Has(std::initializer_list<ScriptFunction> functions) const
     lua_State* state = lua::Current();
     const lua::StackGuard guard(state);
     lua::Push(state, Table(m_name));
-    for (const ScriptFunction& function : functions) ScriptCallEntry::Set(state, ScriptCallEntry::AsStatic(function), nullptr, m_kind);
+    for (const ScriptFunction& function : functions)
+        ScriptCallEntry::Set(state, ScriptCallEntry::In(ScriptFunction::Form::Static, function), nullptr, m_kind);
 }
 
 void ScriptNamespace::Set(const char* name, const ScriptValue& value) const { Table(m_name).RawSet(name, value); }

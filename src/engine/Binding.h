@@ -27,12 +27,26 @@ struct lua_State;
 //     });
 //
 // Parameters are numbers, enumerations, flags, texts (nil is an empty one), points {x, y} and sizes {width, height}, lists,
-// `std::optional` for what may be nil, pointers to objects (nil is null), value classes by const reference, and `ScriptValue` for
-// anything. A value of the wrong kind is a script error, and the function isn't called; so is what a function throws.
+// `std::optional` for what may be nil, pointers to objects (nil is null; not so for `Required`), value classes by const reference, and
+// `ScriptValue` for anything. A value of the wrong kind is a script error, and the function isn't called; so is what a function throws.
 // A pointer gives scripts a reference that owns nothing: a call on an object that is gone is a script error. A `Strong` pointer gives them
 // a count of their own.
 
 namespace engine {
+
+/// A parameter for an object that has to be there: nil is a script error.
+template <class T>
+class Required {
+public:
+    Required(T* object) : m_object(object) {
+        if (!object) throw ScriptError("an object is needed, not nil");
+    }
+    operator T*() const { return m_object; }
+    T* operator->() const { return m_object; }
+
+private:
+    T* m_object;
+};
 
 /// Reads a script's value as a parameter of this type would; a value class as a reference into the script's object.
 template <class T>
@@ -58,7 +72,7 @@ public:
     void* BoxAt(int slot, const std::type_info& type) const;
 
     void Give(const ScriptValue& result);
-    void Give(Object* result);
+    void Give(Object* result, bool owned);
 
 private:
     friend struct ScriptCallEntry;
@@ -72,7 +86,7 @@ private:
 /// A native function under its script name. Takes functions, methods, and lambdas without captures.
 class ScriptFunction {
 public:
-    enum class Form : std::uint8_t { Method, Static, Constructor };
+    enum class Form : std::uint8_t { Method, Static, Constructor, Creator };
 
     template <class F>
     ScriptFunction(const char* name, F function, Form form = Form::Method) : m_name(name), m_form(form) {
@@ -154,9 +168,9 @@ private:
     }
 
     template <class R>
-    static void Give(ScriptCall& call, const R& result) {
+    void Give(ScriptCall& call, const R& result) const {
         if constexpr (std::is_pointer_v<R> && std::is_convertible_v<R, const Object*>)
-            call.Give(const_cast<Object*>(static_cast<const Object*>(result)));
+            call.Give(const_cast<Object*>(static_cast<const Object*>(result)), m_form == Form::Constructor);
         else
             call.Give(ToScript(result, call.Kind()));
     }
@@ -172,7 +186,7 @@ template <class F>
 ScriptFunction Static(const char* name, F function) {
     return {name, function, ScriptFunction::Form::Static};
 }
-/// What calling the class does: makes an object that belongs to the script. The function returns a `Strong` pointer or a value.
+/// What calling the class does: makes an object that belongs to the script.
 template <class F>
 ScriptFunction Constructor(F function) {
     return {"", function, ScriptFunction::Form::Constructor};
@@ -183,6 +197,12 @@ ScriptFunction Constructor() {
         return Constructor([] { return Strong<T>::Adopt(new T); });
     else
         return Constructor([] { return T(); });
+}
+
+/// Both: `Class.Create(…)` gives a reference, so that the object lives as long as the tree holds it; `Class(…)` one of the script's own.
+template <class F>
+ScriptFunction Creator(const char* name, F function) {
+    return {name, function, ScriptFunction::Form::Creator};
 }
 
 /// What scripts must know of a native class.
@@ -249,6 +269,10 @@ inline constexpr bool kIsOptional = false;
 template <class T>
 inline constexpr bool kIsOptional<std::optional<T>> = true;
 template <class T>
+inline constexpr bool kIsRequired = false;
+template <class T>
+inline constexpr bool kIsRequired<Required<T>> = true;
+template <class T>
 inline constexpr bool kIsStrong = false;
 template <class T>
 inline constexpr bool kIsStrong<Strong<T>> = true;
@@ -283,6 +307,8 @@ decltype(auto) FromScript(const ScriptValue& value, ObjectKind kind) {
         return list;
     } else if constexpr (std::is_pointer_v<T>) {
         return value.To<std::remove_pointer_t<T>>(kind);
+    } else if constexpr (detail::kIsRequired<T>) {
+        return T(FromScript<decltype(std::declval<T>().operator->())>(value, kind));
     } else {
         return static_cast<const T&>(*static_cast<T*>(detail::BoxIn(value, typeid(T))));
     }

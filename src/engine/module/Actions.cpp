@@ -18,8 +18,7 @@ void RegisterActions() {
     });
     Space().Class<Node>("Node").Has({
         {"Run",
-         [](Node& node, Action* action, std::optional<int> tag) {
-             if (!action) throw ScriptError("there is no action to run");
+         [](Node& node, Required<Action> action, std::optional<int> tag) {
              if (tag) action->SetTag(*tag);
              node.RunAction(action);
          }},
@@ -59,12 +58,12 @@ void RegisterActions() {
         {"Call", [](const ScriptValue& function) { return Call([function](Node* node) { function.TryCall(Reference(node)); }); }},
         {"Sequence", &Sequence},
         {"Together", &Together},
-        {"Repeat", &Repeat},
-        {"Forever", &Forever},
-        {"BackIn", &BackIn},
-        {"BackOut", &BackOut},
-        {"BounceOut", &BounceOut},
-        {"EaseInOut", [](Action* action, std::optional<float> rate) { return EaseInOut(action, rate.value_or(2)); }},
+        {"Repeat", [](Required<Action> action, int times) { return Repeat(action, times); }},
+        {"Forever", [](Required<Action> action) { return Forever(action); }},
+        {"BackIn", [](Required<Action> action) { return BackIn(action); }},
+        {"BackOut", [](Required<Action> action) { return BackOut(action); }},
+        {"BounceOut", [](Required<Action> action) { return BounceOut(action); }},
+        {"EaseInOut", [](Required<Action> action, std::optional<float> rate) { return EaseInOut(action, rate.value_or(2)); }},
     });
 }
 

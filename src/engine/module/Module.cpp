@@ -16,6 +16,7 @@ void Register() {
     RegisterNodes();
     RegisterActions();
     RegisterEvents();
+    RegisterControls();
 }
 
 }

@@ -18,8 +18,7 @@ Rgba Colour(int r, int g, int b, std::optional<int> a) {
 }
 
 // A name or a tag, as scripts have it.
-void AddChild(Node& node, Node* child, std::optional<int> z, const ScriptValue& nameOrTag) {
-    if (!child) throw ScriptError("there is no child to add");
+void AddChild(Node& node, Required<Node> child, std::optional<int> z, const ScriptValue& nameOrTag) {
     const int place = z.value_or(child->LocalZ());
     if (nameOrTag.IsNil())
         node.AddChild(child, place);
@@ -33,13 +32,9 @@ void AddChild(Node& node, Node* child, std::optional<int> z, const ScriptValue& 
 
 void RegisterNodes() {
     Space().Class<Node>("Node").Has({
-        Static("Create", &Node::Create),
-        Constructor([] { return Strong(Node::Create()); }),
+        Creator("Create", &Node::Create),
         {"AddChild", &AddChild},
-        {"RemoveChild",
-         [](Node& node, Node* child) {
-             if (child) node.RemoveChild(child);
-         }},
+        {"RemoveChild", [](Node& node, Required<Node> child) { node.RemoveChild(child); }},
         {"RemoveAllChildren", [](Node& node) { node.RemoveAllChildren(); }},
         {"RemoveFromParent", [](Node& node) { node.RemoveFromParent(); }},
         {"Parent", &Node::Parent},
@@ -73,28 +68,28 @@ void RegisterNodes() {
     });
 
     Space().Class<Sprite, Node>("Sprite").Has({
-        Static("Create", [](const std::string& picture) { return picture.empty() ? Sprite::Create() : Sprite::Create(picture); }),
+        Creator("Create", [](const std::string& picture) { return picture.empty() ? Sprite::Create() : Sprite::Create(picture); }),
         {"SetPicture", [](Sprite& sprite, const std::string& picture) { return sprite.SetPicture(picture); }},
         {"SetFlipped", &Sprite::SetFlipped},
     });
     Space()
         .Class<NineSlice, Node>("NineSlice")
         .Has({
-            Static("Create", [](const std::string& picture) { return NineSlice::Create(picture); }),
+            Creator("Create", [](const std::string& picture) { return NineSlice::Create(picture); }),
         });
     Space()
         .Class<Progress, Node>("Progress")
         .Has({
-            Static("Create", [](Sprite* sprite) { return Progress::Create(sprite); }),
+            Creator("Create", [](Required<Sprite> sprite) { return Progress::Create(sprite); }),
             {"SetPercent", &Progress::SetPercent},
         });
 
     // Create(text, size, width of the box, alignment 0 left, 1 centre, 2 right)
     Space().Class<Label, Node>("Label").Has({
-        Static("Create",
-               [](const std::string& text, float size, Number width, std::optional<AlignX> align) {
-                   return Label::Create(text, "", size, {width.value_or(0), 0}, align.value_or(AlignX::Left));
-               }),
+        Creator("Create",
+                [](const std::string& text, float size, Number width, std::optional<AlignX> align) {
+                    return Label::Create(text, "", size, {width.value_or(0), 0}, align.value_or(AlignX::Left));
+                }),
         {"Text", &Label::Text},
         {"SetText", &Label::SetText},
         {"SetTextColour", [](Label& label, int r, int g, int b, std::optional<int> a) { label.SetTextColour(Colour(r, g, b, a)); }},
@@ -105,20 +100,20 @@ void RegisterNodes() {
          }},
     });
 
-    Space().Class<Layer, Node>("Layer").Has({Static("Create", &Layer::Create)});
+    Space().Class<Layer, Node>("Layer").Has({Creator("Create", &Layer::Create)});
     Space()
         .Class<ColourLayer, Layer>("ColourLayer")
         .Has({
-            Static("Create",
-                   [](int r, int g, int b, std::optional<int> a, Number width, Number height) {
-                       const Size window = Screen::DesignSize();
-                       return ColourLayer::Create(Colour(r, g, b, a), {width.value_or(window.width), height.value_or(window.height)});
-                   }),
+            Creator("Create",
+                    [](int r, int g, int b, std::optional<int> a, Number width, Number height) {
+                        const Size window = Screen::DesignSize();
+                        return ColourLayer::Create(Colour(r, g, b, a), {width.value_or(window.width), height.value_or(window.height)});
+                    }),
         });
     Space()
         .Class<ClippingNode, Node>("ClippingNode")
         .Has({
-            Static("Create", &ClippingNode::Create),
+            Creator("Create", &ClippingNode::Create),
             {"SetStencil", &ClippingNode::SetStencil},
         });
 

@@ -143,6 +143,10 @@ static const Page particles(
         ring->SetPicture("Gallery/Ball.png");
         ring->SetBlend({kBlendSourceAlpha, kBlendOne});
         Show(page, ring, {600, 320}, "orbits, additive");
+        Show(page, Particles::CreateSun("Gallery/Glow.png"), {930, 460}, "sun");
+        auto* burst = Particles::CreateExplosion("Gallery/Glow.png");
+        burst->Set().life = {3, 1};
+        Show(page, burst, {930, 180}, "explosion");
     },
     2);
 }

@@ -11,7 +11,9 @@ struct PropertyValue;
 /// A fountain of small pictures, described by a ".plist".
 class Particles : public Node {
 public:
-    static Particles* Create(const std::string& list);  // an empty emitter when the list is missing
+    static Particles* Create(const std::string& list);              // an empty emitter when the list is missing
+    static Particles* CreateSun(const std::string& picture);        // glows where it stands
+    static Particles* CreateExplosion(const std::string& picture);  // one burst to all sides
     Particles();
     ~Particles() override;
 

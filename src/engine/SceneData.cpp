@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/Trace.h"
+#include "engine/Backend.h"
 #include "engine/Files.h"
 #include "engine/Node.h"
 
@@ -11,6 +12,7 @@ namespace {
 
 struct Read {
     std::filesystem::file_time_type written;
+    std::uintmax_t size = 0;
     std::shared_ptr<const SceneData> data;
 };
 
@@ -29,10 +31,12 @@ std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
     }
     std::error_code ignored;
     const auto written = std::filesystem::last_write_time(full, ignored);
+    const auto size = std::filesystem::file_size(full, ignored);
+    if (AllRead().empty()) AtShutDown(ForgetAll);
     Read& read = AllRead()[full];
-    if (read.data && read.written == written) return read.data;
+    if (read.data && read.written == written && read.size == size) return read.data;
     const auto text = Files::Read(path);
-    read = {written, text ? Parse(*text, path) : nullptr};
+    read = {written, size, text ? Parse(*text, path) : nullptr};
     return read.data;
 }
 

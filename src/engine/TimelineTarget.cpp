@@ -1,8 +1,10 @@
 #include "engine/TimelineTarget.h"
 
+#include "engine/Loop.h"
+
 namespace engine {
 
-TimelineTarget::TimelineTarget(const SceneData& data, Node& target) {
+TimelineTarget::TimelineTarget(const SceneData& data, Node& target) : m_contentScale(Screen::ContentScale()) {
     auto* root = dynamic_cast<SceneRoot*>(&target);
     if (root && root->Data() != &data) root = nullptr;
     m_root = root;
@@ -20,6 +22,7 @@ void TimelineTarget::Find(const SceneData& scene, const NodeData& data, Node& ta
 }
 
 void TimelineTarget::Show(double frame, bool looped, bool anew) {
+    const ContentScaleScope scale(m_contentScale);
     for (std::size_t i = 0; i < m_movers.size(); ++i) {
         Mover& mover = m_movers[i];
         const Strong<Node> node(mover.node.Get());

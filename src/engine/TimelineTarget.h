@@ -23,6 +23,7 @@ private:
 
     std::vector<Mover> m_movers;
     Weak<SceneRoot> m_root;
+    float m_contentScale;  // that its pictures were made for
 };
 
 }

@@ -62,9 +62,8 @@ TEST(SceneFiles, AreReadAnewOnceTheyChange) {
     Headless app;
     const std::string path = Written("Panel.csb", R"({"size": [1, 1]})");
     EXPECT_EQ(SceneFile::Load(path)->ContentSize().width, 1);
-    std::this_thread::sleep_for(10ms);
-    Written("Panel.csb", R"({"size": [2, 2]})");
-    EXPECT_EQ(SceneFile::Load(path)->ContentSize().width, 2);
+    Written("Panel.csb", R"({"size": [20, 2]})");
+    EXPECT_EQ(SceneFile::Load(path)->ContentSize().width, 20);
 }
 
 TEST(SceneFiles, KeepMarginsAndSharesWhenTheirSizeChanges) {
@@ -193,14 +192,31 @@ TEST(Timelines, FollowTheirNodes) {
     EXPECT_EQ(ball->Position().x, 3);
 }
 
+TEST(Timelines, TurnPartsByThemselvesWhileTheyLoop) {
+    Headless app;
+    const std::string path = Written("Car.csb", R"({"size": [9, 9], "clips": {"drive": [0, 18]}, "children": [
+        {"name": "wheel", "cycle": 12, "moves": {"rotation": [[0, 0], [12, 360]]}}]})");
+    auto& root = app.Add(SceneFile::Load(path));
+    for (const bool loop : {true, false}) {
+        auto* timeline = Timeline::Create(path);
+        root.RunAction(timeline);
+        timeline->PlayClip("drive", loop);
+        app.Run(250ms);  // 15 frames
+        EXPECT_NEAR(root.Find("wheel")->Rotation(), loop ? 90 : 360, 31);
+        root.StopAllActions();
+    }
+}
+
 TEST(FlickAnimations, TellTheirEndOnceAndMayPlayOn) {
     Headless app;
     const std::string path =
         Written("Show.flick", R"({"size": [20, 10], "rate": 60, "clips": {"Start": [0, 6], "Loop": [6, 12], "Out": [12, 18]},
         "pictures": {"dot": [0, 0, 2, 2]}, "children": [{"sprite": "dot", "moves": {"at": [[0, [0, 0]], [18, [18, 0]]]}}]})");
     EXPECT_EQ(FlickAnimation::Create(path), nullptr);  // no picture yet
-    Image{4, 2, std::vector<std::uint8_t>(32, 255)}.SavePng(Files::WritablePath() + "Show.png");
+    const std::string picture = Files::WritablePath() + "Show.png";
+    Image{4, 2, std::vector<std::uint8_t>(32, 255)}.SavePng(picture);
     auto& flick = app.Add(FlickAnimation::Create(Files::WritablePath() + "Show"));
+    Files::Remove(picture);
     EXPECT_EQ(std::pair(flick.ContentSize(), flick.FrameCount()), std::pair(Size{20, 10}, 19));
 
     std::vector<int> ends;

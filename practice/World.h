@@ -69,7 +69,7 @@ struct Setting {
 struct Site {
     std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
     std::string message;                 // for players; empty: none
-    std::string appVersion = "1.0";      // the newest one
+    std::string appVersion = "1.0.0";    // the newest one
     std::vector<Setting> configuration;  // replaces what the app has built in
 
     void Fields(Velkor::FieldVisitor& v);

@@ -52,7 +52,7 @@ inline constexpr char VERIFY_IPADDRESS_1[] = SORVANTA_VERIFY_SERVER_1;
 inline constexpr char VERIFY_IPADDRESS_2[] = SORVANTA_VERIFY_SERVER_2;
 
 // Web addresses. Most are defaults of the configuration, which may replace them: ask `ConfigReader`.
-// Callers fill the patterns with `Velkor::FillText`.
+// Callers fill the patterns with `Velkor::FillText`; those that hold a whole encoded address ("%2F") only get their "%s" replaced.
 inline constexpr char QUERY_CURRENT_VERSION_URL_V2[] =
     SORVANTA_WEB_SERVICE "/Apple/Service.asmx/QueryCurrentVersion?gameKind=%s&userClientType=%s&variation=%s";
 inline constexpr char QUERY_CURRENT_VERSION_URL[] =

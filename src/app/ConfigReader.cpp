@@ -151,9 +151,8 @@ std::string ConfigReader::GetConfigData(const std::string& key, bool test) const
     std::string value = found->second;
     if (key == "PvBoardContent") value += m_bannerAdNewsIdentifier;
     if (key == "PvBoardAd") value += m_bannerAdIdentifier;
-    if (MultiLanguage::IsChineseLanguage()) return value;
-    if (key == "AccountCheck" || key == "NicknameReferer") value += "?lang=EN";
-    if (key == "NicknameRegister") value += "&lang=EN";
+    const char* english = key == "AccountCheck" || key == "NicknameReferer" ? "?lang=EN" : key == "NicknameRegister" ? "&lang=EN" : nullptr;
+    if (english && !MultiLanguage::IsChineseLanguage()) value += english;
     return value;
 }
 

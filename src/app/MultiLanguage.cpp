@@ -18,8 +18,13 @@ struct State {
     std::set<LANGUAGE_TYPE> resourceLanguages = {LANGUAGE_TRADITIONAL_CHINESE, LANGUAGE_ENGLISH};
 };
 
-State& Refreshed() {
+State& TheState() {
     static State& state = *new State;
+    return state;
+}
+
+State& Refreshed() {
+    State& state = TheState();
     if (const LANGUAGE_TYPE language = MultiLanguage::GetCurrentLanguage(); language != LANGUAGE_NONE) state.language = language;
     return state;
 }
@@ -47,7 +52,7 @@ std::string MultiLanguage::SystemInfoString(const std::string& key) { return Loc
 std::string MultiLanguage::LocalizedStringFromTable(const std::string& key, const std::string& table) {
     const std::string file = GetLocalizedPlistName(table);
     LoadLanguagePlist(file);
-    const auto& tables = Refreshed().tables;
+    const auto& tables = TheState().tables;
     if (const auto texts = tables.find(file); texts != tables.end()) {
         if (const auto text = texts->second.find(key); text != texts->second.end()) return text->second;
     }
@@ -55,7 +60,7 @@ std::string MultiLanguage::LocalizedStringFromTable(const std::string& key, cons
 }
 
 void MultiLanguage::LoadLanguagePlist(const std::string& file) {
-    auto& tables = Refreshed().tables;
+    auto& tables = TheState().tables;
     if (tables.contains(file) || !engine::Files::Exists(file)) return;  // a download may bring it later
     const auto entries = engine::PropertyValue::Load(file).entries;
     if (entries.empty()) return;
@@ -68,11 +73,17 @@ void MultiLanguage::LoadLanguagePlist(const std::string& file) {
 
 void MultiLanguage::TranslateCoinUnit(std::string& input) {
     const std::string unit = LocalizedString("STRING_GAME_COIN_UNIT");
-    for (const std::string_view name : COIN_UNIT_NAMES) {
-        for (auto at = input.find(name); at != std::string::npos; at = input.find(name, at + unit.size())) {
-            input.replace(at, name.size(), unit);
-            Velkor::Trace::WriteInfo(" void MultiLanguage::TranslateCoinUnit( std::string& input ) ");
+    for (std::size_t at = 0; at < input.size();) {
+        const std::string_view rest = std::string_view(input).substr(at);
+        const auto name = std::find_if(std::begin(COIN_UNIT_NAMES), std::end(COIN_UNIT_NAMES),
+                                       [rest](std::string_view candidate) { return rest.starts_with(candidate); });
+        if (name == std::end(COIN_UNIT_NAMES)) {
+            ++at;
+            continue;
         }
+        input.replace(at, name->size(), unit);
+        at += unit.size();
+        Velkor::Trace::WriteInfo(" void MultiLanguage::TranslateCoinUnit( std::string& input ) ");
     }
 }
 
@@ -92,8 +103,8 @@ std::string MultiLanguage::GetLocalizedResourceName(const std::string& name, LAN
     return localized.insert(std::min(name.rfind('.'), name.size()), Suffix(language));
 }
 
-void MultiLanguage::AddResourceLanguage(LANGUAGE_TYPE language) { Refreshed().resourceLanguages.insert(language); }
-void MultiLanguage::RemoveResourceLanguage(LANGUAGE_TYPE language) { Refreshed().resourceLanguages.erase(language); }
+void MultiLanguage::AddResourceLanguage(LANGUAGE_TYPE language) { TheState().resourceLanguages.insert(language); }
+void MultiLanguage::RemoveResourceLanguage(LANGUAGE_TYPE language) { TheState().resourceLanguages.erase(language); }
 
 LANGUAGE_TYPE MultiLanguage::GetCurrentLanguage() {
     const std::int32_t number = GetLanguageWithJava();

@@ -86,7 +86,7 @@ void Print() {
     Velkor::Trace::WriteInfo(line);
 }
 
-void Open() {
+void OpenState() {
     Engine& all = All();
     all.main = all.current = luaL_newstate();
     if (!all.main) throw ScriptError("no memory for scripts");
@@ -132,7 +132,7 @@ void Open() {
 namespace lua {
 
 lua_State* Current() {
-    if (!All().main) Open();
+    if (!All().main) OpenState();
     return All().current;
 }
 
@@ -221,6 +221,9 @@ void ScriptEngine::Close() {
     lua::CloseClasses();
 }
 
-int ScriptEngine::StateNumber() { return All().number; }
+int ScriptEngine::Open() {
+    lua::Current();
+    return All().number;
+}
 
 }

@@ -22,11 +22,10 @@ public:
     static ScriptValue Global(std::string_view name);
     static void SetGlobal(std::string_view name, const ScriptValue& value);
 
-    /// Frees what scripts own. Values that native code still holds become nil; the next use opens a new state.
-    /// The end of the loop does it.
+    /// Opens the state unless it is open, and gives its number: every state has another one, for those who put something into each.
+    static int Open();
+    /// Frees what scripts own. Values that native code still holds become nil. The end of the loop does it.
     static void Close();
-    /// Counts the states opened so far, for those who put something into each.
-    static int StateNumber();
 };
 
 }

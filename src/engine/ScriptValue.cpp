@@ -10,7 +10,7 @@
 namespace engine {
 
 struct ScriptValue::Reference {
-    Reference(lua_State* state, Kind k) : kind(k), number(ScriptEngine::StateNumber()), place(luaL_ref(state, LUA_REGISTRYINDEX)) {}
+    Reference(lua_State* state, Kind k) : kind(k), number(ScriptEngine::Open()), place(luaL_ref(state, LUA_REGISTRYINDEX)) {}
     ~Reference() { lua::Drop(place, number); }
     Reference(const Reference&) = delete;
 

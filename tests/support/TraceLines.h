@@ -15,6 +15,10 @@ public:
         std::lock_guard lock(m_listener->mutex);
         return m_listener->lines;
     }
+    void Clear() {
+        std::lock_guard lock(m_listener->mutex);
+        m_listener->lines.clear();
+    }
     int Count(std::string_view part) const {
         const auto lines = All();
         return static_cast<int>(

@@ -1,0 +1,61 @@
+#include "script/LuaBridges.h"
+
+#include <stdexcept>
+
+#include "app/LuaUserPreferences.h"
+
+namespace PvMobile {
+namespace {
+
+// Scripts see a function that two classes register under one name as the later one has it.
+LuaBridge s_bridges[] = {
+    {"LuaMoss2dORVEL"},
+    {"LuaMsgBoxMgr"},
+    {"LuaLoadingView"},
+    {"LuaFlickAnimation"},
+    {"LuaStarAgentLayerView"},
+    {"LuaPlayerInfo"},
+    {"LuaUserPreferences", &LuaUserPreferences::RegisterLua},
+    {"LuaUserApp"},
+    {"LuaGameApp"},
+    {"LuaDeviceCross"},
+    {"LuaSoundController"},
+    {"LuaGoogleAnalytics"},
+    {"LuaCollapseView"},
+    {"LuaResourceManager"},
+    {"LuaThemeInfoManager"},
+    {"LuaMissionLayer"},
+    {"LuaUserPreferences", &LuaUserPreferences::RegisterLua},
+    {"LuaNewsController"},
+    {"LuaTopBottomBar"},
+    {"LuaJackPotPanel"},
+    {"LuaRankingPanel"},
+    {"LuaRankingPanelV2"},
+    {"LuaBroadcastView"},
+    {"LuaChatroomModel"},
+    {"LuaRollNumber"},
+    {"LuaNewsTableView"},
+    {"LuaWaitJoinLayer"},
+};
+
+}
+
+std::span<const LuaBridge> LuaBridges() { return s_bridges; }
+
+void SetLuaBridge(std::string_view nativeClass, void (*registerLua)()) {
+    bool known = false;
+    for (LuaBridge& bridge : s_bridges) {
+        if (bridge.nativeClass != nativeClass) continue;
+        bridge.registerLua = registerLua;
+        known = true;
+    }
+    if (!known) throw std::invalid_argument("no script class " + std::string(nativeClass) + " is planned");
+}
+
+void RegisterLuaBridges() {
+    for (const LuaBridge& bridge : s_bridges) {
+        if (bridge.registerLua) bridge.registerLua();
+    }
+}
+
+}

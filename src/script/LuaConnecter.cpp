@@ -1,0 +1,179 @@
+#include "script/LuaConnecter.h"
+
+#include "core/ExceptionCatcher.h"
+#include "core/Trace.h"
+#include "engine/Binding.h"
+#include "engine/ClippingNode.h"
+#include "engine/Files.h"
+#include "engine/Layer.h"
+#include "engine/ScriptEngine.h"
+#include "script/LuaBridges.h"
+
+namespace PvMobile {
+
+using engine::ScriptValue;
+using Velkor::Trace::WriteInfo;
+using Velkor::Trace::WriteWarning;
+
+LuaConnecter* LuaConnecter::GetInstance() {
+    static LuaConnecter* const instance = new LuaConnecter;
+    if (const int state = engine::ScriptEngine::Open(); instance->m_state != state) {
+        instance->m_state = state;
+        instance->RegisterLua();
+        RegisterLuaBridges();
+    }
+    return instance;
+}
+
+bool LuaConnecter::ExecuteLuaFile(const std::string& path) {
+    if (!engine::Files::Exists(path)) return false;
+    engine::ScriptEngine::Run(path);
+    return true;
+}
+
+LuaRegistration LuaConnecter::RegisterNode(const std::string& name, engine::Node* node) { return m_nodes.Register(name, node); }
+LuaRegistration LuaConnecter::RegisterEvent(const std::string& name, engine::Slot handler) {
+    return m_events.Register(name, std::move(handler));
+}
+LuaRegistration LuaConnecter::RegisterFunction(const std::string& name, Function function) {
+    return m_functions.Register(name, std::move(function));
+}
+LuaRegistration LuaConnecter::RegisterReturner(const std::string& name, Returner returner) {
+    return m_returners.Register(name, std::move(returner));
+}
+engine::Node* LuaConnecter::GetParentNode(const std::string& name) const { return m_nodes.Find(name); }
+
+ScriptValue LuaConnecter::TryLuaCall(const LuaTarget& target, const ScriptValue& argument) {
+    try {
+        return LuaReturnCall(target, argument);
+    } catch (const engine::ScriptError& error) {
+        Velkor::Trace::Report("WARNING", "TryLuaCall", error.what()).Info("%s", error.Calls());
+        return {};
+    }
+}
+
+ScriptValue LuaConnecter::TryLuaCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
+    return TryLuaCall(LuaTarget{{}, target, function}, argument);
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& function, const ScriptValue& argument) {
+    const ScriptValue global = engine::ScriptEngine::Global(function);
+    if (global) return global.Call(argument);
+    WriteWarning("Can't Find Lua Function %s !!", function);
+    return {};
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
+    const ScriptValue table = engine::ScriptEngine::Global(target);
+    if (table) return CallField(table, target, function, argument);
+    WriteWarning("Can't Find Lua Target %s !!", target);
+    return {};
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& object, const std::string& target, const std::string& function,
+                                        const ScriptValue& argument) {
+    const ScriptValue outer = engine::ScriptEngine::Global(object);
+    if (!outer) {
+        WriteWarning("Can't Find Lua Object %s !!", object);
+        return {};
+    }
+    const ScriptValue table = outer.Get(target);
+    if (table) return CallField(table, object + "." + target, function, argument);
+    WriteWarning("Can't Find Lua Target %s.%s !!", object, target);
+    return {};
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const LuaTarget& target, const ScriptValue& argument) {
+    if (!target.object.empty()) return LuaReturnCall(target.object, target.target, target.func, argument);
+    if (!target.target.empty()) return LuaReturnCall(target.target, target.func, argument);
+    return target.func.empty() ? ScriptValue() : LuaReturnCall(target.func, argument);
+}
+
+ScriptValue LuaConnecter::CallField(const ScriptValue& table, const std::string& path, const std::string& function,
+                                    const ScriptValue& argument) {
+    const ScriptValue field = table.Get(function);
+    if (field) return field.Call(table, argument);
+    WriteWarning("Can't Find Lua Function %s:%s !!", path, function);
+    return {};
+}
+
+void LuaConnecter::LuaEventCall(const std::string& name, engine::Object* object) {
+    engine::ScriptEngine::Global(name).TryCall(ScriptValue(object));
+}
+
+void LuaConnecter::AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, const std::string& name) {
+    engine::Node* const parent = GetParentNode(target);
+    if (parent && node) return parent->AddChild(node, zOrder, name);
+    WriteInfo("LuaConnecter::AddChildToTarget Fail!! Target: %s name: %s ZOrder: %d ", target, name, zOrder);
+}
+
+void LuaConnecter::AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, int tag) {
+    engine::Node* const parent = GetParentNode(target);
+    if (parent && node) return parent->AddChild(node, zOrder, tag);
+    WriteInfo("LuaConnecter::AddChildToTarget Fail!! Target: %s Tag: %d ZOrder: %d ", target, tag, zOrder);
+}
+
+namespace {
+
+void ReportThrow(const char* function, const char* reason, const std::string& name) {
+    Velkor::Trace::Report("WARNING", function, reason).Info("Target: %s", name);
+}
+
+}
+
+void LuaConnecter::OnLuaEvent(const std::string& name, const ScriptValue& sender) {
+    engine::Object* object = nullptr;
+    if (sender) {
+        const auto& call = engine::ScriptCall::Current();
+        const ScriptValue last = call.Value(call.Count());
+        if (last.IsObject(engine::ObjectKind::Engine)) object = last.To<engine::Object>(engine::ObjectKind::Engine);
+    }
+    const Velkor::ExceptionCatcher call(m_events.Find(name), object);
+    if (call.IsCaught()) ReportThrow("OnLuaEvent", "OnEventCall throws", name);
+}
+
+void LuaConnecter::OnLuaFunction(const std::string& name, const ScriptValue& argument) {
+    const Velkor::ExceptionCatcher call(m_functions.Find(name), argument);
+    if (call.IsCaught()) ReportThrow("OnLuaFunction", "OnFunctionCall throws", name);
+}
+
+ScriptValue LuaConnecter::OnLuaReturner(const std::string& name, const ScriptValue& argument) {
+    const Returner returner = m_returners.Find(name);
+    if (!returner) {
+        WriteWarning(" OnLuaReturner Fail!!");
+        return {};
+    }
+    Velkor::ExceptionCatcher call(returner, argument);
+    if (!call.IsCaught()) return call.GetResult();
+    ReportThrow("OnLuaReturner", "OnLuaReturner throws", name);
+    return {};
+}
+
+namespace {
+
+template <class T>
+T* Convert(const LuaParameter& parameter, const char* function) {
+    if (!parameter.value) return nullptr;
+    const auto& call = engine::ScriptCall::Current();
+    if (call.Count() <= parameter.index) {
+        WriteWarning("%s Parameter %d Less Than argc %d !!", function, parameter.index, call.Count());
+        return nullptr;
+    }
+    const ScriptValue value = call.Value(parameter.index + 1);
+    T* node = nullptr;
+    if (value.IsObject(engine::ObjectKind::Engine)) node = dynamic_cast<T*>(value.To<engine::Object>(engine::ObjectKind::Engine));
+    if (!node) WriteWarning("LuaConnecter::%s Fail!!", function);
+    return node;
+}
+
+}
+
+engine::Node* LuaConnecter::ConvertNode(const LuaParameter& parameter) { return Convert<engine::Node>(parameter, "ConvertNode"); }
+engine::ClippingNode* LuaConnecter::ConvertClippingNode(const LuaParameter& parameter) {
+    return Convert<engine::ClippingNode>(parameter, "ConvertNode");
+}
+engine::Layer* LuaConnecter::ConvertLayer(const LuaParameter& parameter) { return Convert<engine::Layer>(parameter, "ConvertLayer"); }
+engine::Vec2 LuaConnecter::ConvertVec2(const ScriptValue& table) { return engine::FromScript<engine::Vec2>(table); }
+engine::Size LuaConnecter::ConvertSize(const ScriptValue& table) { return engine::FromScript<engine::Size>(table); }
+
+}

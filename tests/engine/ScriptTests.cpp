@@ -76,6 +76,7 @@ std::string ErrorOf(const std::string& code) { return Eval("select(2, pcall(func
 }
 
 TEST(Scripts, ValuesCrossBothWays) {
+    Headless app;
     Register();
     const struct {
         const char *expression, *result;
@@ -99,6 +100,7 @@ TEST(Scripts, ValuesCrossBothWays) {
 }
 
 TEST(Scripts, WrongKindsNeverReachNativeCode) {
+    Headless app;
     Register();
     const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
     const char* cases[] = {
@@ -125,6 +127,7 @@ TEST(Scripts, WrongKindsNeverReachNativeCode) {
 }
 
 TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
+    Headless app;
     Register();
     Eval("(function() for i = 1, 100 do Test.Counter():Add(1) end end)()");
     EXPECT_GT(s_living, 0);
@@ -147,6 +150,7 @@ TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
 }
 
 TEST(Scripts, ErrorsGoBackAndForthAndNameTheirPlace) {
+    Headless app;
     Register();
     const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
     EXPECT_EQ(ErrorOf("Test.Counter.GetInstance():Throw()"), "eval.lua:1: Test.Counter:Throw: no money");
@@ -212,6 +216,7 @@ TEST(Scripts, FilesAreFoundDecryptedAndRequired) {
 }
 
 TEST(Scripts, NativeCodeMayOutliveTheState) {
+    Headless app;
     Register();
     ScriptEngine::RunText("t = {a = 1} function f() return 5 end owned = Test.Counter()", "x.lua");
     ScriptValue table = ScriptEngine::Global("t"), function = ScriptEngine::Global("f"), copy = table;

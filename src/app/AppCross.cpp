@@ -3,6 +3,7 @@
 #include "app/AppHooks.h"
 #include "app/EventManager.h"
 #include "app/HostMethods.h"
+#include "app/UserApplication.h"
 #include "core/Singleton.h"
 
 namespace PvMobile {
@@ -20,6 +21,12 @@ void AppCross::LaunchApp(const std::string& first, const std::string& second, co
 bool AppCross::CheckAppIsInstalled(const std::string& name) const { return CallHost<bool>("UrlConnect.CheckAppIsInstalled", name); }
 
 void AppCross::SetIsHaveNetwork(bool has) const { GetAppState().hasNetwork = has; }
+
+void AppCross::ForceLogout() const {
+    SetAppCanPlayOpenSound(false);
+    UserApplication::sharedUserApplication()->Disconnect();
+    ChangeGameAppStage(GAME_STAGE::STAGE_LOADING);
+}
 
 void AppCross::ClickBackBtn() const { EventManager::Instance()->PushEvent({GameEvent::kBackKey, "", 0, 0}); }
 

@@ -1,9 +1,11 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "app/GameStageId.h"
+#include "app/StorePurchase.h"
 #include "engine/Callback.h"
 
 namespace Pv2 {
@@ -26,6 +28,10 @@ struct AppHooks {
     std::function<void()> showLoading;
     std::function<void(float delay)> hideLoading;  // 0: at once
     std::function<void(int tip)> setDownloadTip;
+
+    // What the host brings
+    std::function<void(int code, const std::string& text, const Pv2::GoogleRequestPurchase&)> storeAnswered;
+    std::function<void(std::span<const std::uint8_t> picture)> pictureChosen;
 
     // The rankings of a game that was joined, asked for at once
     std::function<std::shared_ptr<Pv2::RankingMultipleModel>(Pv2::IUserClient*, Pv2::IGameClient*)> makeRankingModel;

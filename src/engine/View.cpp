@@ -11,6 +11,7 @@ namespace {
 struct State {
     std::unique_ptr<Backend> window, offscreen;  // the second for headless pictures, made when the first one is taken
     Size headless{1136, 640}, design{1136, 640};
+    bool isHeadless = false;  // which counts as a view
     float contentScale = 1;
 };
 
@@ -31,6 +32,7 @@ Rect Viewport() {
 
 void View::SetHeadless(Size pixels) {
     All().headless = pixels;
+    All().isHeadless = true;
     All().offscreen = nullptr;
 }
 
@@ -65,9 +67,10 @@ void View::EndText() {
 void View::Close() {
     All().offscreen = nullptr;
     All().window = nullptr;
+    All().isHeadless = false;
 }
 
-bool Screen::HasView() { return All().window != nullptr; }
+bool Screen::HasView() { return All().window || All().isHeadless; }
 
 bool Screen::MakeView(const std::string& title) {
     if (!HasView()) All().window = MakeWindow(title, All().design);

@@ -1,0 +1,19 @@
+package com.orvel.engine;
+
+import com.orvel.host.Home;
+
+/** The way into the library's frame loop, and the two facts about the device that it asks for. */
+public final class Engine {
+    /** Runs the app; the calling thread is its main thread until it ends. With a window, unless the app shall go without. */
+    public static native boolean run(String writableFolder, String resources, boolean window);
+
+    // From any thread; they take effect before the next frame.
+    public static native void enterBackground();
+    public static native void enterForeground();
+    public static native void end();
+    /** Writes what a player would see as a PNG. */
+    public static native void savePicture(String path);
+
+    public static String getDeviceModel() { return System.getProperty("os.arch"); }
+    public static String getIMEI() { return Home.id("imei", Home::digits); }
+}

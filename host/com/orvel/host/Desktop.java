@@ -1,0 +1,138 @@
+package com.orvel.host;
+
+import com.orvel.engine.Engine;
+import com.orvel.utility.CPlusConnect;
+import java.io.BufferedReader;
+import java.io.IOException;
+import java.io.InputStreamReader;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.Arrays;
+import java.util.HashMap;
+import java.util.Map;
+
+/**
+ * Loads the library on a desktop as the phone's host does, and stands in for the phone: what that would have done is logged.
+ * Options are words of the form name=value; lines on the standard input stand for what happens to a phone.
+ */
+public final class Desktop {
+    private static final String OPTIONS = """
+            library=FILE    the library to load
+            resources=DIR   what the app packages
+            home=DIR        the app's own folder
+            pictures=DIR    run without a window, and put there what a player would see
+            seconds=N       end after that time
+            version=TEXT    the app's version
+            language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
+            Lines: back, offline, online, background, foreground, quit""";
+    private static final long FRAMES_STACK = 16 << 20;  // as much as a process's first thread has, and more
+
+    private static final Map<String, String> options = new HashMap<>();
+    private static volatile boolean online = true;
+
+    static {
+        Path build = Path.of(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath()).getParent().getParent();
+        String data = System.getenv().getOrDefault("XDG_DATA_HOME", System.getProperty("user.home") + "/.local/share");
+        options.put("library", build.resolve("src/libsorvanta.so").toString());
+        options.put("resources", build.resolve("resources").toString());
+        options.put("home", data + "/sorvanta");
+        options.put("pictures", "");
+        options.put("seconds", "");
+        options.put("version", "1.0.0");
+        options.put("language", "2");
+    }
+
+    public static void main(String[] words) throws Exception {
+        if (!readOptions(words)) {
+            System.err.println(OPTIONS);
+            System.exit(2);
+        }
+        System.load(Path.of(option("library")).toAbsolutePath().toString());
+
+        boolean window = option("pictures").isEmpty();
+        boolean[] ran = {false};
+        Thread frames = new Thread(null, () -> ran[0] = Engine.run(Home.folder("app"), option("resources"), window), "frames", FRAMES_STACK);
+        frames.start();
+        CPlusConnect.SetNetWorkState(online);
+        if (!window) inBackground("pictures", Desktop::takePictures);
+        if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
+        inBackground("console", Desktop::listen);
+        frames.join();
+        System.exit(ran[0] ? 0 : 1);
+    }
+
+    /** False: a word is no option. */
+    static boolean readOptions(String... words) {
+        for (String word : words) {
+            String[] parts = word.split("=", 2);
+            if (parts.length != 2 || options.replace(parts[0], parts[1]) == null) return false;
+        }
+        return true;
+    }
+
+    public static String option(String name) { return options.get(name); }
+    public static boolean isOnline() { return online; }
+
+    /** Notes what a phone would do now. */
+    public static void would(String act) { System.err.println("Host: would " + act); }
+    /** Behind the question mark there may be a login code. */
+    public static String withoutQuery(String url) { return url.replaceFirst("[?#].*", ""); }
+
+    private static void listen() throws IOException {
+        BufferedReader lines = new BufferedReader(new InputStreamReader(System.in));
+        for (String line = lines.readLine(); line != null; line = lines.readLine()) {
+            switch (line.strip()) {
+                case "" -> {}
+                case "back" -> CPlusConnect.ClickBackBtn();
+                case "offline", "online" -> CPlusConnect.SetNetWorkState(online = line.strip().equals("online"));
+                case "background" -> Engine.enterBackground();
+                case "foreground" -> Engine.enterForeground();
+                case "quit" -> Engine.end();
+                default -> System.err.println(OPTIONS);
+            }
+        }
+    }
+
+    private static void endInTime() throws InterruptedException {
+        Thread.sleep((long) (Double.parseDouble(option("seconds")) * 1000));
+        Engine.end();
+    }
+
+    /** One a second; of equal ones only the first stays. */
+    private static void takePictures() throws IOException, InterruptedException {
+        Path folder = Files.createDirectories(Path.of(option("pictures")).toAbsolutePath());
+        byte[] last = {};
+        for (int number = 1;;) {
+            Thread.sleep(1000);
+            Path picture = folder.resolve(String.format("%03d.png", number));
+            Files.deleteIfExists(picture);
+            Engine.savePicture(picture.toString());
+            while (!Files.exists(picture)) Thread.sleep(50);
+            byte[] bytes = Files.readAllBytes(picture);
+            if (Arrays.equals(bytes, last)) {
+                Files.delete(picture);
+            } else {
+                number++;
+            }
+            last = bytes;
+        }
+    }
+
+    private interface Work {
+        void run() throws Exception;
+    }
+
+    private static void inBackground(String name, Work work) {
+        Thread thread = new Thread(() -> {
+            try {
+                work.run();
+            } catch (Exception e) {
+                System.err.println("Host: " + name + ": " + e);
+            }
+        }, name);
+        thread.setDaemon(true);
+        thread.start();
+    }
+
+    private Desktop() {}
+}

@@ -1,0 +1,17 @@
+package com.orvel.utility;
+
+import com.orvel.host.Home;
+import java.nio.file.Files;
+import java.nio.file.Path;
+
+public final class CacheFile {
+    public static native void nativeCallGetImageLocation(String name, String location);
+
+    /** "1" and the path of a file that is in the cache, "0" and the path of one that isn't. */
+    public static String getImagePath(String name) {
+        Path cache = Path.of(Home.folder("cache"));
+        Path file = cache.resolve(name).normalize();
+        if (name.isEmpty() || !file.startsWith(cache)) return "0";
+        return (Files.isRegularFile(file) ? "1" : "0") + file;
+    }
+}

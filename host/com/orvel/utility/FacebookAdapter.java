@@ -1,0 +1,23 @@
+package com.orvel.utility;
+
+import com.orvel.host.Desktop;
+
+/** There is no Facebook here: signing in fails. */
+public final class FacebookAdapter {
+    public static native void AddFbFriend(String id, int first, int second, String name, int third);
+
+    private static final int IDLE = 0;
+    private static final int FAILED = 2;
+    private static volatile int state = IDLE;
+
+    public static void LoginToFB() {
+        Desktop.would("sign in to Facebook");
+        state = FAILED;
+    }
+    public static void LogoutFromFB() { state = IDLE; }
+    public static int GetFBConnectState() { return state; }
+    public static String GetFacebookLc() { return ""; }
+    public static void SendFBPurchaseEvent(String currency, String event, String text, float amount) {
+        Desktop.would("tell Facebook of " + event + ": " + amount + " " + currency);
+    }
+}

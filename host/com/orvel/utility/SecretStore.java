@@ -1,0 +1,12 @@
+package com.orvel.utility;
+
+import com.orvel.host.Home;
+
+/** Passwords and check keys. They lie in a file that only the user can read. */
+public final class SecretStore {
+    private static final String FILE = "secrets";
+
+    public static void save(String key, String secret) { Home.put(FILE, key, secret); }
+    public static String load(String key) { return Home.get(FILE, key); }
+    public static void remove(String key) { Home.put(FILE, key, null); }
+}

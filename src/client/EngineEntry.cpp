@@ -1,0 +1,36 @@
+#include <com_orvel_engine_Engine.h>
+
+#include "app/AppConstants.h"
+#include "client/Application.h"
+#include "engine/Files.h"
+#include "engine/JavaHost.h"
+#include "engine/JavaText.h"
+#include "engine/Loop.h"
+
+using engine::Loop;
+using engine::TextFromJava;
+
+JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
+    void* java = nullptr;
+    if (machine->GetEnv(&java, JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
+    const jclass type = static_cast<JNIEnv*>(java)->FindClass("com/orvel/engine/Engine");
+    if (!type) return JNI_ERR;  // the exception tells the host why
+    engine::JavaHost::Attach(machine, type);
+    return JNI_VERSION_1_6;
+}
+
+JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass, jstring folder, jstring resources, jboolean window) {
+    engine::Files::SetWritablePath(TextFromJava(java, folder));
+    engine::Files::AddSearchPath(TextFromJava(java, resources));
+    if (!window) Loop::StartHeadless({1136, 640}, false);
+    const std::unique_ptr<engine::Application> app = MakeApplication();
+    return Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterBackground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterBackground); }
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterForeground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterForeground); }
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop::Post(&Loop::End); }
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jclass, jstring path) {
+    Loop::Post([path = TextFromJava(java, path)] { Loop::Snapshot(path); });
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "app/HostMethods.h"
+
+/// Stands in for the Java host: answers every method of its table and writes each call down.
+///     HostAnswers host;
+///     host["UrlConnect.HasVibrate"] = true;
+class HostAnswers {
+public:
+    HostAnswers() {
+        const std::string folder = std::filesystem::current_path().string() + "/";
+        (*this)["UrlConnect.getVersion"] = "1.0.0";
+        (*this)["UrlConnect.isNetworkConnected"] = true;
+        (*this)["UrlConnect.GetAndroidSDKVersionWithJava"] = 30;
+        (*this)["UniqueIdManager.GetAppPath"] = folder + "app-";
+        (*this)["UniqueIdManager.GetDevicePath"] = folder + "shared-";
+        (*this)["CacheFile.getImagePath"] = "0";
+        (*this)["MultiLanguage.GetLanguageWithJava"] = 2;
+        for (const auto& row : PvMobile::HOST_METHODS) Add(row);
+        for (const auto& row : PvMobile::SPARE_HOST_METHODS) Add(row);
+    }
+    ~HostAnswers() { engine::JavaHost::ForgetAnswers(); }
+    HostAnswers(const HostAnswers&) = delete;
+
+    /// What a method answers from now on; unless set, the value of a host that lacks it.
+    engine::HostValue& operator[](const std::string& method) { return m_answers[method]; }
+
+    /// The calls since the last time: "AppsFlyerManager.SendEvent Icoin 2".
+    std::vector<std::string> TakeCalls() {
+        std::lock_guard lock(m_mutex);
+        return std::exchange(m_calls, {});
+    }
+
+    std::map<std::string, std::string> secrets;
+
+private:
+    void Add(const PvMobile::HostMethodRow& row) {
+        const std::string type(row.className.substr(row.className.rfind('/') + 1));
+        const std::string method = type + "." + std::string(row.name);
+        engine::JavaHost::Answer(row.className, row.name, [this, method, type](const auto& arguments) -> engine::HostValue {
+            if (type == "SecretStore") return AnswerSecret(method, arguments);
+            std::lock_guard lock(m_mutex);
+            std::string call = method;
+            for (const auto& argument : arguments) call += " " + Text(argument);
+            m_calls.push_back(call);
+            const auto answer = m_answers.find(method);
+            return answer == m_answers.end() ? engine::HostValue() : answer->second;
+        });
+    }
+
+    engine::HostValue AnswerSecret(const std::string& method, const std::vector<engine::HostValue>& arguments) {
+        const std::string& key = std::get<std::string>(arguments[0]);
+        if (method == "SecretStore.save") secrets[key] = std::get<std::string>(arguments[1]);
+        if (method == "SecretStore.remove") secrets.erase(key);
+        return secrets.contains(key) ? secrets[key] : std::string();
+    }
+
+    static std::string Text(const engine::HostValue& value) {
+        if (const auto* text = std::get_if<std::string>(&value)) return *text;
+        if (const auto* flag = std::get_if<bool>(&value)) return *flag ? "true" : "false";
+        if (const auto* number = std::get_if<std::int32_t>(&value)) return std::to_string(*number);
+        if (const auto* number = std::get_if<std::int64_t>(&value)) return std::to_string(*number);
+        if (const auto* number = std::get_if<float>(&value)) return std::to_string(*number);
+        return "?";
+    }
+
+    std::mutex m_mutex;
+    std::map<std::string, engine::HostValue> m_answers;
+    std::vector<std::string> m_calls;
+};

@@ -92,7 +92,8 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
         return;
     }
     if (joined) {
-        Call(&IGameClientCallbacks::OnJoined, "Callbacks OnJoined() throws", "  themeName: %s", content.themeName);
+        // Whoever asked for it may have let go of it meanwhile: nobody is to sit in a room without knowing.
+        if (!Call(&IGameClientCallbacks::OnJoined, "Callbacks OnJoined() throws", "  themeName: %s", content.themeName)) Leave();
         return;
     }
     if (m_quietLevel != 2) {
@@ -102,11 +103,13 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
     Call(&IGameClientCallbacks::OnJoinFailed, "Callbacks OnJoinFailed() throws", "  themeName: %s", content.themeName);
 }
 
-/// Tells the application; what it throws is reported and goes no further.
+/// Tells the application; what it throws is reported and goes no further. False: it doesn't listen any more.
 template <class Callback, class... Details>
-void GameClient::Call(Callback callback, const char* failure, const char* details, const Details&... values) {
-    const Velkor::ExceptionCatcher<void> call([&] { m_callbacks.Use(callback); });
+bool GameClient::Call(Callback callback, const char* failure, const char* details, const Details&... values) {
+    bool listens = true;
+    const Velkor::ExceptionCatcher<void> call([&] { listens = m_callbacks.Use(callback); });
     if (call.IsCaught()) Velkor::Trace::Report("WARNING", "GameClient", failure).Info(details, values...);
+    return listens;
 }
 
 void GameClient::Leave() {

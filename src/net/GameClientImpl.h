@@ -82,7 +82,7 @@ public:
 private:
     void BeginJoin(const std::string& detail);
     template <class Callback, class... Details>
-    void Call(Callback callback, const char* failure, const char* details, const Details&... values);
+    bool Call(Callback callback, const char* failure, const char* details, const Details&... values);
     template <class T>
     std::shared_ptr<T> Companion(const std::shared_ptr<T>& companion) const;
 

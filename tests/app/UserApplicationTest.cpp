@@ -1,0 +1,121 @@
+#include "app/UserApplication.h"
+
+#include <gmock/gmock.h>
+
+#include "app/NetNotify.h"
+#include "net/ReleaseVersion.h"
+#include "practice/Platform.h"
+#include "tests/support/Headless.h"
+
+using namespace PvMobile;
+using testing::ElementsAre;
+
+namespace {
+
+using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
+
+/// Signed in at a practice platform, whose rooms give every command back.
+class UserApplicationTest : public testing::Test {
+protected:
+    void SetUp() override { ASSERT_TRUE(SignIn("ana")); }
+    void TearDown() override { gate.ResetUserClient(); }
+
+    bool SignIn(const std::string& user) {
+        Pv2::ConnectParameters parameters;
+        parameters.userName = parameters.password = user;
+        parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
+        gate.SetConnectParams(parameters);
+        gate.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+        return Hears(NET_NOTIFY_CONNECTED);
+    }
+
+    /// Takes one notice a frame, as the application does, until this one comes.
+    bool Hears(NetNotifyType type, GameClientId id = 0) {
+        return app.RunUntil([&] {
+            if (!gate.NetNotifyProcess(last)) return false;
+            heard.emplace_back(last->type, last->gameClientId);
+            return heard.back() == Notices::value_type(type, id);
+        });
+    }
+    bool Joins(GameClientId id, const std::string& theme) {
+        gate.Join(id, theme, {1, 0, 0});
+        return Hears(NET_NOTIFY_JOINED, id);
+    }
+    std::string Receive(GameClientId id) {
+        Pv2::Command command;
+        app.RunUntil([&] { return gate.CommandProcess(id, command); });
+        return command.ContentLength() ? command.ReadContent<std::string>() : "";
+    }
+
+    Headless app{Headless::Running};
+    practice::Platform platform;
+    UserApplication& gate = *UserApplication::sharedUserApplication();
+    std::shared_ptr<NetNotify> last;
+    Notices heard;
+};
+
+}
+
+TEST_F(UserApplicationTest, KeepsTwoGamesApart) {
+    ASSERT_TRUE(Joins(5, "Echo1") && Joins(9, "Echo2"));
+    heard.clear();
+    for (const char* text : {"first", "second"}) {
+        gate.SendCommand(5, Pv2::Command(1, "five " + std::string(text)));
+        gate.SendCommand(9, Pv2::Command(1, "nine " + std::string(text)));
+    }
+    EXPECT_EQ(Receive(9), "nine first");
+    EXPECT_EQ(Receive(9), "nine second");
+    EXPECT_EQ(Receive(5), "five first");
+    EXPECT_EQ(gate.GetThemeName(9), "Echo2");
+
+    // What still waits of a game that is left never reaches the next table.
+    gate.Leave(5);
+    ASSERT_TRUE(Hears(NET_NOTIFY_LEFT, 5));
+    EXPECT_EQ(static_cast<NetOnLeftNotify&>(*last).reason, Pv2::LeaveGameReason::UserRequest);
+    Pv2::Command command;
+    EXPECT_FALSE(gate.CommandProcess(5, command));
+    EXPECT_TRUE(gate.IsLeft(5) && gate.IsJoined(9));
+}
+
+TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
+    gate.FindThemes("Echo");
+    ASSERT_TRUE(Hears(NET_NOTIFY_FOUND_THEMES));
+    EXPECT_EQ(static_cast<NetOnFoundThemeNotify&>(*last).themes.size(), 5u);
+    heard.clear();
+
+    gate.Join(5, "Nowhere", {});
+    gate.QueryLcEncode(10, true);
+    gate.QueryLoginCount();
+    ASSERT_TRUE(Hears(NET_NOTIFY_LOGIN_COUNT));
+    EXPECT_THAT(
+        heard, ElementsAre(std::pair(NET_NOTIFY_JOIN_FAILED, 5), std::pair(NET_NOTIFY_LC_ENCODE, 0), std::pair(NET_NOTIFY_LOGIN_COUNT, 0)));
+    EXPECT_EQ(gate.GetJoinResult(5), Pv2::USER_JOIN_GAME_INVALID_THEME_NAME);
+    Pv2::LcEncodeResult code;
+    gate.GetLcEncodeResult(code);
+    EXPECT_TRUE(code.kind == 10 && code.isWebFrame && !code.text.empty());
+}
+
+TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
+    ASSERT_TRUE(Joins(5, "EchoSmall"));  // has one seat
+    gate.Join(5, "Echo1", {});           // nobody waits for this one
+    ASSERT_TRUE(Joins(5, "EchoSmall"));
+    gate.SendCommand(5, Pv2::Command(1, std::string("here")));
+    gate.SendCommand(5, Pv2::Command(2, std::vector<std::uint8_t>(2049).data(), 2049));
+    EXPECT_EQ(Receive(5), "here");
+}
+
+TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
+    ASSERT_TRUE(Joins(5, "Echo1"));
+    gate.SendCommand(5, Pv2::Command(1, std::string("old")));
+    gate.ResetUserClient();
+    heard.clear();
+    ASSERT_TRUE(SignIn("bob"));
+    EXPECT_EQ(heard.size(), 1u);
+    EXPECT_EQ(gate.GetNickname(), L"小博");
+    EXPECT_EQ(gate.GetMoney(), 5000u);
+    EXPECT_FALSE(gate.IsJoined(5));
+    EXPECT_EQ(gate.GetThemeId(5), -1);
+    ASSERT_TRUE(Joins(5, "Echo1"));
+    Pv2::Command command;
+    EXPECT_FALSE(gate.CommandProcess(5, command));
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace PvMobile {
+
+void PlayClick();              // "Sound_Click.mp3"
+void PlayButtonSound();        // "SoundButton.mp3"
+void PlaySystemButtonSound();  // "SoundSystemBtn.mp3"
+
+}

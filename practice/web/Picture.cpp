@@ -33,15 +33,18 @@ std::string Stored(const std::string& bytes) {
     return out + Number(b << 16 | a);
 }
 
-Answer PictureAnswer(Hub&, const Request& request) { return {200, PictureFor(request.path), "image/png"}; }
+Answer PictureAnswer(Hub&, const Request& request) {
+    const auto point = request.path.find('.', request.path.rfind('/'));
+    const std::string ending = point == request.path.npos ? ".png" : request.path.substr(point);
+    if (ending != ".png" && ending != ".jpg") return {404, "not found"};
+    return {200, PictureFor(request.path), "image/png"};
+}
 
-// What the client's lobby, tables and panels ask for.
+// Where the client's lobby, tables and panels have their pictures from.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_avatars("/rd2/kesto/chatservice/profilepictures/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
-const Page s_titles("/rd2/Apple/com.orvel.PokerService/TitleInfo/*", PictureAnswer);
-const Page s_advertisements("/rd2/Apple/com.orvel.PokerService/GameAD/*", PictureAnswer);
-const Page s_changers("/rd2/Apple/com.orvel.PokerService/AvatarChanger/*", PictureAnswer);
+const Page s_service("/rd2/Apple/com.orvel.PokerService/*", PictureAnswer);
 
 }
 

@@ -9,6 +9,7 @@
 #include "app/SharedNames.h"
 #include "core/PercentEncode.h"
 #include "core/SafePath.h"
+#include "core/Singleton.h"
 #include "core/Trace.h"
 #include "engine/Files.h"
 
@@ -34,17 +35,23 @@ std::string Inside(const std::string& folder, const std::string& name) {
     return path;
 }
 
-/// Packages that are still being unpacked when their loader goes. At exit the app waits for them.
-void LetFinish(std::future<bool> installing) {
-    static std::vector<std::future<bool>> others;
-    std::erase_if(others, [](const auto& other) { return other.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-    others.push_back(std::move(installing));
+bool IsReady(const std::future<bool>& installing) {
+    return installing.valid() && installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
+
+/// Packages that are still being unpacked when their loader goes. Only the end of the app waits for them.
+struct Leftovers {
+    std::vector<std::future<bool>> installing;
+};
 
 }
 
 LuaLoader::~LuaLoader() {
-    if (m_installing.valid()) LetFinish(std::move(m_installing));
+    if (!m_installing.valid()) return;
+    if (Leftovers* const leftovers = Velkor::Singleton<Leftovers, 1>::Instance()) {
+        std::erase_if(leftovers->installing, IsReady);
+        leftovers->installing.push_back(std::move(m_installing));
+    }
 }
 
 std::string LuaLoader::GetSimpleSaveFolderPath() { return Files::WritablePath(); }
@@ -86,7 +93,7 @@ float LuaLoader::GetProcessTime() {
 }
 
 void LuaLoader::Update() {
-    if (m_installing.valid() && m_installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    if (IsReady(m_installing)) {
         if (!m_installing.get()) m_notInstalled.insert(m_requestedName);
         RequestNextFile();
     }

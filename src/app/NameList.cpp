@@ -110,7 +110,8 @@ bool NameList::IsList(const std::string& text, std::string* problem) {
 }
 
 void ReportDownloadError(const std::string& where, const std::string& reason) {
-    GoogleAnalyticsCross::Instance()->SendEvent("DownloadError", where, reason, 0);
+    // None at the end of the app, when a package may still be being unpacked.
+    if (GoogleAnalyticsCross* const analytics = GoogleAnalyticsCross::Instance()) analytics->SendEvent("DownloadError", where, reason, 0);
 }
 
 }

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/DeviceCross.h"
+#include "core/File.h"
 #include "core/SafePath.h"
 #include "core/Trace.h"
 #include "engine/Files.h"
@@ -29,7 +30,7 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
         return false;
     }
     if (!request.inWritableFolder) DeviceCross::Instance()->CheckFileIsExist(tag, path);
-    return engine::Files::Write(path, body);
+    return Velkor::ReplaceFile(path, body, false);  // on the main thread; a picture that got lost is fetched again
 }
 
 void ResponseCallback(const engine::HttpAnswer& answer) {

@@ -20,8 +20,9 @@ public:
         bool refresh = false;  // asks again, whatever is known or cached
         WebRequest::Cache cache = WebRequest::CacheFile;
         engine::HttpRequest::Method method = engine::HttpRequest::Method::Get;
-        std::string json = {};                                       // the body of a POST; otherwise:
-        std::vector<std::pair<std::string, std::string>> form = {};  // already encoded
+        /// The body of a POST; the form, which must be encoded already, when there is none.
+        std::string json = {};
+        std::vector<std::pair<std::string, std::string>> form = {};
     };
 
     WebObject() = default;

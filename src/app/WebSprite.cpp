@@ -29,17 +29,20 @@ bool WebSprite::Init() {
 }
 
 void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
+    WebObjectRequestSetting request = setting;
     std::string path;
     if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
-        m_fileName = FileName(setting);
-        SetCacheTexture(path);
-        if (!setting.refresh) {
+        // A sign-in page or an empty file under the picture's name is no reason to show nothing for ever.
+        const bool isPicture = SetCacheTexture(path);
+        if (isPicture) m_fileName = FileName(setting);
+        if (isPicture && !setting.refresh) {
             NotifySuccess();
             return;
         }
+        request.refresh = true;
     }
     SetShowLoading(true);
-    WebObject::SendRequest(setting);
+    WebObject::SendRequest(request);
 }
 
 void WebSprite::OnSuccess() {
@@ -49,13 +52,15 @@ void WebSprite::OnSuccess() {
 
 void WebSprite::ResetTexture() {
     std::string path;
-    if (DeviceCross::Instance()->CheckFileIsExist(m_fileName, path))
-        SetCacheTexture(path);
-    else if (!m_placeholder.empty())
-        SetTextureWithFile(m_placeholder);
+    if (DeviceCross::Instance()->CheckFileIsExist(m_fileName, path) && SetCacheTexture(path)) return;
+    if (!m_placeholder.empty()) SetTextureWithFile(m_placeholder);
 }
 
-void WebSprite::SetCacheTexture(const std::string& path) { SetTexture(WebClient::CacheDataToTexture(path)); }
+bool WebSprite::SetCacheTexture(const std::string& path) {
+    engine::Texture* const texture = WebClient::CacheDataToTexture(path);
+    SetTexture(texture);
+    return texture;
+}
 
 void WebSprite::SetTextureWithFile(const std::string& file) {
     m_placeholder = file;

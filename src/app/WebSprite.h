@@ -30,7 +30,7 @@ public:
     ResolutionPolicy getResolutionPolicy() const { return m_policy; }
     void setResolutionPolicy(ResolutionPolicy policy) { m_policy = policy; }
     void SetTexture(engine::Texture* texture);
-    void SetCacheTexture(const std::string& path);
+    bool SetCacheTexture(const std::string& path);
     void SetTextureWithFile(const std::string& file);  // it becomes the placeholder
     void ClearTexture();                               // shows nothing
     void ResetTexture();                               // the cached picture, or the placeholder

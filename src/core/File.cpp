@@ -53,13 +53,13 @@ bool WriteAll(int file, std::string_view bytes) {
 
 }
 
-bool ReplaceFile(const std::string& path, std::string_view bytes) {
+bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDisk) {
     // Two threads that write the same file need two temporary ones.
     static std::atomic<unsigned> counter{0};
     const std::string temporary = path + ".new" + std::to_string(::getpid()) + '-' + std::to_string(counter++);
     const int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (file < 0) return false;
-    bool done = WriteAll(file, bytes) && ::fsync(file) == 0;
+    bool done = WriteAll(file, bytes) && (!waitForDisk || ::fsync(file) == 0);
     done = ::close(file) == 0 && done;
     done = done && std::rename(temporary.c_str(), path.c_str()) == 0;
     if (!done) std::remove(temporary.c_str());

@@ -8,7 +8,8 @@
 namespace Velkor {
 
 /// Replaces the file in one step, through a temporary name: whoever reads it, or a crash, meets the old bytes or the new ones.
-bool ReplaceFile(const std::string& path, std::string_view bytes);
+/// Not waiting for the disk is much quicker, but a power cut soon afterwards may leave an empty file.
+bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDisk = true);
 /// False, and `bytes` as it is: the file can't be read.
 bool ReadWholeFile(const std::string& path, std::string& bytes);
 

@@ -1,6 +1,8 @@
 #include "engine/Files.h"
 
+#include <fcntl.h>
 #include <minizip/unzip.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <mutex>
@@ -48,7 +50,7 @@ bool UnpackEntry(unzFile zip, const std::string& to) {
     int count = 0;
     while ((count = unzReadCurrentFile(zip, buffer, sizeof buffer)) > 0) bytes.append(buffer, static_cast<std::size_t>(count));
     // Closing compares the checksum.
-    return unzCloseCurrentFile(zip) == UNZ_OK && count == 0 && Velkor::ReplaceFile(to, bytes);
+    return unzCloseCurrentFile(zip) == UNZ_OK && count == 0 && Velkor::ReplaceFile(to, bytes, false);
 }
 
 }
@@ -158,7 +160,11 @@ bool Files::Unzip(const std::string& archive) {
         }
         unzGoToNextFile(zip.get());
     }
-    return true;
+    // Once for all of them.
+    const int disk = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool isWritten = disk >= 0 && ::syncfs(disk) == 0;
+    if (disk >= 0) ::close(disk);
+    return isWritten;
 }
 
 }

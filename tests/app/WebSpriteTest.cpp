@@ -64,6 +64,11 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     EXPECT_EQ(second.ContentSize(), Size(40, 40));
     EXPECT_EQ(pictures.web.TakeAsked().size(), 0u);
 
+    // A page that was taken for the picture once.
+    engine::Files::Write("cache/Avatar_ana.png", "<html>sign in</html>");
+    EXPECT_EQ(pictures.Fetch(second, pictures.Ask("/picture.png")), "shown");
+    EXPECT_EQ(pictures.web.TakeAsked().size(), 1u);
+
     pictures.Offer(60);
     auto refresh = pictures.Ask("/picture.png");
     refresh.refresh = true;

@@ -129,7 +129,7 @@ void ConfigReader::RequestConfigResource(const std::string& url, ConfigTag tag) 
     Log("[read xml]%s", url);
     engine::HttpRequest* request = engine::HttpRequest::Create(url);
     request->tag = data.tag;
-    request->onAnswer = [this](const engine::HttpAnswer& answer) { OnHttpRequestCompleted(answer); };
+    request->onAnswer = {m_alive, [this](const engine::HttpAnswer& answer) { OnHttpRequestCompleted(answer); }};
     engine::Http::Send(request);
 }
 

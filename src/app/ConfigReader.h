@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Alive.h"
 #include "core/Singleton.h"
 
 namespace engine {
@@ -63,6 +64,7 @@ private:
     std::vector<CONFIG_DATA> m_waiting;
     bool m_versionComplete = false;
     int m_maintainState = 0;
+    Velkor::Alive m_alive;
 };
 
 }

@@ -112,6 +112,17 @@ TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
     EXPECT_EQ(pictures.web.TakeAsked()["/picture.png"], 1);
 }
 
+TEST(WebSprite, AsksASocialNetworkWhereThePictureIs) {
+    WebPictures pictures;
+    const std::string description = R"({"data":{"url":")" + pictures.web.platform.Url("/picture.png") + "\"}}";
+    pictures.web.platform.Page("/social", [&](const auto&) { return practice::web::Answer{200, description}; });
+    auto& sprite = pictures.app.Add(WebSprite::Create());
+    auto setting = pictures.Ask("/social");
+    setting.cache = WebRequest::SocialPicture;
+    EXPECT_EQ(pictures.Fetch(sprite, setting), "shown");
+    EXPECT_EQ(sprite.ContentSize(), Size(40, 40));
+}
+
 TEST(WebObject, PostsAndStoresTheAnswer) {
     WebPictures pictures;
     pictures.web.platform.Page("/post", [](const auto& request) {

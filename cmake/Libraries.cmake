@@ -22,6 +22,7 @@ if(NOT SORVANTA_ONLY_GROUND)
     # The Java host. The library only needs the headers: the machine is there when it is loaded.
     find_package(Java 17 REQUIRED COMPONENTS Development)
     include(UseJava)
+    set(CMAKE_JAVA_COMPILE_FLAGS -encoding UTF-8 -Xlint:all)
     get_filename_component(java_home ${Java_JAVAC_EXECUTABLE} REALPATH)
     get_filename_component(java_home ${java_home}/../.. ABSOLUTE)
     add_library(lib::jni INTERFACE IMPORTED GLOBAL)

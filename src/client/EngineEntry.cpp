@@ -24,7 +24,9 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass
     engine::Files::AddSearchPath(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);
     const std::unique_ptr<engine::Application> app = MakeApplication();
-    return Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);
+    const bool ran = Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);
+    engine::JavaHost::Detach();  // what is destroyed at exit can't call a Java machine that is ending
+    return ran;
 }
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterBackground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterBackground); }

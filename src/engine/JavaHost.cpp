@@ -181,20 +181,14 @@ void JavaHost::Attach(void* machine, void* anyClass) {
     const jobject loader = anyClass ? java->CallObjectMethod(static_cast<jclass>(anyClass), getLoader) : nullptr;
     if (!ClearException(java) && loader) made.loader = java->NewGlobalRef(loader);
 
-    Detach();
     std::lock_guard lock(TheHost().mutex);
     TheHost().machine = made;
 }
 
 void JavaHost::Detach() {
-    Machine machine;
-    {
-        std::lock_guard lock(TheHost().mutex);
-        std::swap(machine, TheHost().machine);
-        TheHost().missing.clear();
-    }
-    if (!machine.loader) return;
-    if (JNIEnv* java = Environment(machine.machine)) java->DeleteGlobalRef(machine.loader);
+    std::lock_guard lock(TheHost().mutex);
+    TheHost().machine = {};  // the loader stays referred to: another thread may be in a call
+    TheHost().missing.clear();
 }
 
 bool JavaHost::IsAttached() { return TheMachine().machine != nullptr; }

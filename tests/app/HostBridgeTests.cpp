@@ -5,11 +5,14 @@
 #include "app/FacebookCross.h"
 #include "app/KeyboardCorss.h"
 #include "app/KeyboardMgr.h"
+#include "app/PayWeb.h"
+#include "app/RegisterWeb.h"
 #include "app/SecretStore.h"
 #include "app/UserPreferences.h"
 #include "app/WebCorss.h"
 #include "app/Yahoo.h"
 #include "core/File.h"
+#include "engine/Menu.h"
 #include "support/Headless.h"
 #include "support/HostAnswers.h"
 
@@ -75,6 +78,40 @@ TEST(HostBridge, WebViewTakesWholePixels) {
     HostAnswers host;
     WebCorss::Instance()->ShowWeb(engine::Rect(10.7f, 20.2f, 300.9f, 400.5f));
     EXPECT_THAT(host.TakeCalls(), ElementsAre("WebviewMgr.ShowWebViewWithJava 10 20 300 400"));
+}
+
+TEST(HostBridge, RegistrationPageShowsOnceAndNamesItsCampaign) {
+    HostAnswers host;
+    Headless app;
+    RegisterWeb::CreateRegisterWeb();
+    RegisterWeb::CreateRegisterWeb();
+    EXPECT_TRUE(RegisterWeb::IsRegisterWebShow());
+    const auto calls = host.TakeCalls();
+    ASSERT_EQ(calls.size(), 4u);
+    EXPECT_THAT(calls[1],
+                testing::AllOf(testing::HasSubstr("REGISTER_PV_20000101_1057X1_001&t="), testing::EndsWith("_1057X1_001_R true")));
+    EXPECT_EQ(calls[3], "WebviewMgr.ShowWebViewWithJava 0 0 1136 640");
+    RegisterWeb::RemoveRegisterWeb();
+    RegisterWeb::RemoveRegisterWeb();
+    EXPECT_FALSE(RegisterWeb::IsRegisterWebShow());
+    EXPECT_THAT(host.TakeCalls(), ElementsAre("WebviewMgr.HideWebViewWithJava"));
+}
+
+TEST(HostBridge, PaymentPanelHandsTheLoginCodeOverAndGoesBack) {
+    HostAnswers host;
+    Headless app;
+    struct Screen : PayWebCallbacks {
+        void OnClickBack(engine::Object*) override { ++clicks; }
+        int clicks = 0;
+    } screen;
+    PayWeb& panel = app.Add(PayWeb::CreatePayWeb({.callbacks = &screen, .amount = 7, .text = "i幣", .loginCode = "lc"}));
+    EXPECT_THAT(host.TakeCalls(), ElementsAre("UrlConnect.setUserLC lc"));
+    auto& menu = dynamic_cast<engine::Menu&>(*panel.Children().at(1));
+    dynamic_cast<engine::MenuItem&>(*menu.Children().at(0)).Activate();
+    EXPECT_EQ(screen.clicks, 1);
+    panel.RemoveFromParent();
+    app.Step();
+    EXPECT_THAT(host.TakeCalls(), ElementsAre("WebviewMgr.HideWebViewWithJava"));
 }
 
 TEST(Purchases, AreToldOnceForEachKindOfChannel) {

@@ -53,6 +53,7 @@ public final class Desktop {
         boolean[] ran = {false};
         Thread frames = new Thread(null, () -> ran[0] = Engine.run(Home.folder("app"), option("resources"), window), "frames", FRAMES_STACK);
         frames.start();
+        Runtime.getRuntime().addShutdownHook(new Thread(() -> endWith(frames)));
         CPlusConnect.SetNetWorkState(online);
         if (!window) inBackground("pictures", Desktop::takePictures);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
@@ -62,7 +63,7 @@ public final class Desktop {
     }
 
     /** False: a word is no option. */
-    static boolean readOptions(String... words) {
+    public static boolean readOptions(String... words) {
         for (String word : words) {
             String[] parts = word.split("=", 2);
             if (parts.length != 2 || options.replace(parts[0], parts[1]) == null) return false;
@@ -90,6 +91,16 @@ public final class Desktop {
                 case "quit" -> Engine.end();
                 default -> System.err.println(OPTIONS);
             }
+        }
+    }
+
+    /** Whatever ends this process, the library's thread ends first. */
+    private static void endWith(Thread frames) {
+        Engine.end();
+        try {
+            frames.join(5000);
+        } catch (InterruptedException e) {
+            Thread.currentThread().interrupt();
         }
     }
 

@@ -1,0 +1,85 @@
+import com.orvel.SocialCenter.Yahoo;
+import com.orvel.engine.Engine;
+import com.orvel.host.Desktop;
+import com.orvel.utility.BillingManager;
+import com.orvel.utility.CPlusConnect;
+import com.orvel.utility.CacheFile;
+import com.orvel.utility.DefaultConfig;
+import com.orvel.utility.GameConfig;
+import com.orvel.utility.MultiLanguage;
+import com.orvel.utility.SecretStore;
+import com.orvel.utility.UniqueIdManager;
+import com.orvel.utility.UrlConnect;
+import com.orvel.utility.UserPictureChanger;
+import com.orvel.utility.WebviewMgr;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.attribute.PosixFilePermissions;
+import java.util.concurrent.TimeUnit;
+
+/** The host's classes and the library in one Java machine, while the frame loop runs. */
+public final class HostTest {
+    private static int faults;
+
+    private static void expect(Object expected, Object actual) {
+        if (expected.equals(actual)) return;
+        faults++;
+        System.out.println("line " + new Throwable().getStackTrace()[1].getLineNumber() + ": expected " + expected + ", got " + actual);
+    }
+
+    public static void main(String[] words) throws Exception {
+        Path home = Files.createTempDirectory("sorvanta-host");
+        for (String word : words) expect(true, Desktop.readOptions(word));
+        expect(true, Desktop.readOptions("home=" + home));
+        System.load(Desktop.option("library"));
+
+        filesAreTheUsersAlone(home);
+        Thread frames = new Thread(null, () -> Engine.run(home + "/", home + "/", false), "frames", 16 << 20);
+        frames.start();
+        libraryAnswers();
+        libraryCallsBack();
+        Engine.end();
+        frames.join(20_000);
+        expect(false, frames.isAlive());
+        expect("", CPlusConnect.GetConfigValue("nobody answers any more"));
+        System.exit(faults == 0 ? 0 : 1);
+    }
+
+    private static void filesAreTheUsersAlone(Path home) throws Exception {
+        SecretStore.save("AccountPassword", "密碼 = 😀\n");
+        expect("密碼 = 😀\n", SecretStore.load("AccountPassword"));
+        expect("rw-------", PosixFilePermissions.toString(Files.getPosixFilePermissions(home.resolve("secrets"))));
+        SecretStore.remove("AccountPassword");
+        expect("", SecretStore.load("AccountPassword"));
+        expect(UrlConnect.getDeviceID(), UrlConnect.getDeviceID());
+        expect("rwx------", PosixFilePermissions.toString(Files.getPosixFilePermissions(Path.of(UniqueIdManager.GetAppPath()))));
+
+        expect("0", CacheFile.getImagePath("../secrets"));
+        expect("0", CacheFile.getImagePath("x.png").substring(0, 1));
+        Files.writeString(home.resolve("cache/x.png"), "x");
+        expect("1" + home + "/cache/x.png", CacheFile.getImagePath("x.png"));
+    }
+
+    private static void libraryAnswers() {
+        expect(10, GameConfig.GetGameKind());
+        expect(1057, GameConfig.GetClientType());
+        expect(2, DefaultConfig.GetSystemEnvironment());
+        expect("", DefaultConfig.GetPvConfigUrl());
+        expect("External", UrlConnect.GetEnvironmentStr());
+        // A key that no table has comes back as it went.
+        expect("鍵 😀", MultiLanguage.GetLocalizedStringWithCPlus("鍵 😀", "CommonResource/Locale/Absent"));
+    }
+
+    private static void libraryCallsBack() throws Exception {
+        CPlusConnect.LoadPayWebWithUrl("https://x/?name=中😀");
+        expect("frames https://x/?name=中😀 true", WebviewMgr.said.poll(20, TimeUnit.SECONDS));
+        CPlusConnect.PostPayWebData("https://x/", "a=b");
+        expect("https://x/ a=b", WebviewMgr.said.poll(20, TimeUnit.SECONDS));
+
+        for (int size : new int[] {Integer.MIN_VALUE, 0, 3, Integer.MAX_VALUE}) UserPictureChanger.PictoTexture(new byte[3], size);
+        UserPictureChanger.PictoTexture(null, 1);
+        BillingManager.CallPurchaseResponse(0, null, "product", "", "");
+        Yahoo.LoginFinish(null);
+        expect("", CPlusConnect.GetConfigValue("no such key"));  // behind them in the queue
+    }
+}

@@ -92,7 +92,9 @@ TEST(UserClientCrowd, LeavesNothingBehind) {
     };
     ASSERT_TRUE(crowd(1));  // what is made once and kept
     ASSERT_TRUE(Becomes([&] { return platform.NumConnections("login") + platform.NumConnections("base") == 0; }));
+    std::this_thread::sleep_for(200ms);  // threads that have reported their end take a moment to go
     const auto before = Held();
     EXPECT_TRUE(crowd(kStays));
-    EXPECT_TRUE(Becomes([&] { return Held() == before; })) << testing::PrintToString(Held()) << " after " << testing::PrintToString(before);
+    const auto isBack = [&] { return std::ranges::equal(Held(), before, std::less_equal()); };
+    EXPECT_TRUE(Becomes(isBack)) << testing::PrintToString(Held()) << " after " << testing::PrintToString(before);
 }

@@ -1,0 +1,10 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/Files.h"
+
+/// The packaged resources, placeholders included, as `build/…/resources` holds them.
+inline void UseResources() {
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+    engine::Files::AddSearchPath((build / "resources").string());
+}

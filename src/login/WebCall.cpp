@@ -1,0 +1,40 @@
+#include "login/WebCall.h"
+
+#include "app/ConfigReader.h"
+#include "app/UserPreferences.h"
+#include "core/PercentEncode.h"
+
+namespace PvMobile {
+
+std::string ServiceAddress(const std::string& key) {
+    return ConfigReader::Instance()->GetConfigData(key, UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"));
+}
+
+void WebCall::Send() const {
+    // Addresses may hold encoded characters, so "%s" is all that counts.
+    std::string url = address;
+    std::size_t at = 0;
+    for (const std::string& value : values) {
+        at = url.find("%s", at);
+        if (at == url.npos) break;
+        const std::string encoded = Velkor::PercentEncode(value);
+        url.replace(at, 2, encoded);
+        at += encoded.size();
+    }
+    using engine::HttpRequest;
+    auto* request = HttpRequest::Create(url, body.empty() ? HttpRequest::Method::Get : HttpRequest::Method::Post);
+    request->headers = headers;
+    request->body = body;
+    request->totalSeconds = seconds;
+    request->onAnswer = onAnswer;
+    engine::Http::Send(request);
+}
+
+std::string FormValue(std::string_view text) {
+    std::string out;
+    for (const char c : text)
+        out += std::string_view("&=%+ ").find(c) == std::string_view::npos ? std::string(1, c) : Velkor::PercentEncode({&c, 1});
+    return out;
+}
+
+}

@@ -28,8 +28,7 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
 
 void MsgBoxMgr::Process() {
     sMsgData request;
-    if (m_delayShow || !m_ready || !m_stage || !m_queue.TryPopFront(request)) return;
-    if (request.stageId != m_stageId) return m_queue.PushBack(std::move(request));  // waits for its stage
+    if (m_delayShow || !m_ready || !m_stage || !m_queue.TakeFirstOf(m_stageId, request)) return;
     m_ready = false;
     if (!m_box) m_box = MsgBox::Create();
     m_box->Show(request, m_look, *m_stage);
@@ -49,6 +48,19 @@ bool MsgBoxMgr::IsShowMsgBox() const { return HaveStageMsg() || (m_box && m_box-
 bool MsgBoxMgr::HaveStageMsg() const {
     const auto waiting = m_queue.GetSnapshot();
     return std::any_of(waiting.begin(), waiting.end(), [&](const sMsgData& request) { return request.stageId == m_stageId; });
+}
+
+bool MsgBoxMgr::Queue::TakeFirstOf(std::uint32_t stageId, sMsgData& out) {
+    if (IsEmpty()) return false;
+    bool taken = false;
+    Change([&] {
+        const auto first = std::find_if(m_sequence.begin(), m_sequence.end(), [&](const sMsgData& r) { return r.stageId == stageId; });
+        if (first == m_sequence.end()) return;
+        out = std::move(*first);
+        m_sequence.erase(first);
+        taken = true;
+    });
+    return taken;
 }
 
 void MsgBoxMgr::Queue::EraseOf(std::uint32_t stageId) {

@@ -38,6 +38,7 @@ public:
 private:
     friend class MsgBox;
     struct Queue : Velkor::ConcurrentDeque<sMsgData> {
+        bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
         void EraseOf(std::uint32_t stageId);
     };
     void OnBoxHidden() { m_ready = true; }

@@ -4,7 +4,10 @@
 #include "engine/Files.h"
 
 /// The packaged resources, placeholders included, as `build/…/resources` holds them.
-inline void UseResources() {
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-    engine::Files::AddSearchPath((build / "resources").string());
-}
+/// Make one before what needs them.
+struct Resources {
+    Resources() {
+        const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+        engine::Files::AddSearchPath((build / "resources").string());
+    }
+};

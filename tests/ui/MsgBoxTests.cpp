@@ -16,10 +16,7 @@ class Stage : public StageBase, public GameStage {};
 /// Two stages, of which the first one runs.
 class MsgBoxes : public testing::Test {
 protected:
-    MsgBoxes() {
-        UseResources();
-        Go(*lobby, 3);
-    }
+    MsgBoxes() { Go(*lobby, 3); }
 
     void Go(Stage& stage, std::uint32_t id) {
         engine::Loop::RunScene(&stage);
@@ -45,6 +42,7 @@ protected:
     }
 
     Headless app;
+    const Resources resources;
     engine::Strong<Stage> lobby = engine::Strong<Stage>::Adopt(new Stage), login = engine::Strong<Stage>::Adopt(new Stage);
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     const engine::Vec2 ok{569, 145}, cancel{327, 145}, onlyButton{413, 182};

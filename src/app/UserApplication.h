@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/GameClientConnector.h"
+#include "app/GameClientId.h"
 #include "core/ConcurrentMap.h"
 #include "core/ConcurrentSequence.h"
 #include "net/Command.h"
@@ -25,8 +26,6 @@ struct LcEncodeResult {
 namespace PvMobile {
 
 struct NetNotify;
-using GameClientId = int;  // the app's own number of a game, 0 to 254
-inline constexpr GameClientId kNoGameClient = 255;
 
 /// The one gateway between screens and platform. Its user client's threads fill queues; the main thread empties them at its own pace,
 /// and makes all the requests.
@@ -90,7 +89,7 @@ public:
 
     // Notes of the lobby and the games about where the player is.
     std::uint16_t m_gameId = 0;  // platform game id; 0 in the lobby
-    std::int32_t m_joinedGameClientId = kNoGameClient;
+    std::int32_t m_joinedGameClientId = GameClient::None;
     std::int32_t m_lobbyLayerType = 0;
 
 private:

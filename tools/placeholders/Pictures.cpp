@@ -32,7 +32,9 @@ void DrawPicture(Canvas& canvas, const Row& row, int x, int y, int width, int he
     canvas.Shape(x, y, width, height, colour, row.Has("round"));
     if (row.Has("plain")) return;
     const bool light = colour.r * 3 + colour.g * 6 + colour.b > 1400;
-    canvas.Name(row.BaseName(), x, y, width, height, light ? Canvas::Colour{20, 20, 30} : Canvas::Colour{255, 255, 255});
+    const std::string words = row.Option("says");
+    canvas.Name(words.empty() ? row.BaseName() : words, x, y, width, height,
+                light ? Canvas::Colour{20, 20, 30} : Canvas::Colour{255, 255, 255});
 }
 
 void MakePicture(const Row& row, const std::string& path) {

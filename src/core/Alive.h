@@ -21,4 +21,29 @@ private:
     std::shared_ptr<const char> m_token;
 };
 
+/// Base of interfaces whose listeners others keep.
+class Watched {
+public:
+    const Alive& GetAlive() const { return m_alive; }
+
+private:
+    Alive m_alive;
+};
+
+/// Such a listener. Null once it is gone.
+template <class T>
+class WatchedPtr {
+public:
+    WatchedPtr(T* listener = nullptr) : m_listener(listener) {
+        if (listener) m_watch = listener->GetAlive();
+    }
+    T* Get() const { return m_watch.expired() ? nullptr : m_listener; }
+    T* operator->() const { return Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+
+private:
+    T* m_listener;
+    Alive::Watch m_watch;
+};
+
 }

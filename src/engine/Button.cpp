@@ -10,6 +10,7 @@ Button* Button::Create(const std::string& normal, const std::string& pressed, co
 }
 
 Button::Button() = default;
+Button::~Button() = default;
 
 bool Button::Init(const std::string& normal, const std::string& pressed, const std::string& disabled) {
     if (!Widget::Init()) return false;
@@ -61,7 +62,7 @@ void Button::SetLook(Look& look, SpriteFrame* frame) {
 void Button::SetSliced(bool on) {
     if (on == m_sliced) return;
     m_sliced = on;
-    for (Look* look : {&m_normal, &m_pressed, &m_disabled}) {
+    for (Look* look : m_looks) {
         if (look->picture) look->picture->SetSliced(on);
     }
     if (on) m_ignoredSize = IgnoresContentSize();
@@ -70,7 +71,7 @@ void Button::SetSliced(bool on) {
 
 void Button::SetMiddle(const Rect& middle) {
     m_middle = middle;
-    for (Look* look : {&m_normal, &m_pressed, &m_disabled}) {
+    for (Look* look : m_looks) {
         if (look->picture) look->picture->SetMiddle(middle);
     }
 }
@@ -86,7 +87,7 @@ Size Button::OwnSize() const {
 }
 
 void Button::OnSizeChanged() {
-    for (Look* look : {&m_normal, &m_pressed, &m_disabled}) Fit(*look);
+    for (Look* look : m_looks) Fit(*look);
     if (m_title) m_title->SetPosition(ContentSize().At(0.5f, 0.5f));
 }
 
@@ -108,7 +109,7 @@ void Button::Fit(Look& look) {
 // --- States
 
 void Button::ShowLook(const Look& look) {
-    for (const Look* one : {&m_normal, &m_pressed, &m_disabled}) {
+    for (const Look* one : m_looks) {
         if (!one->picture) continue;
         one->picture->SetVisible(one == &look);
         one->picture->StopAllActions();
@@ -120,21 +121,21 @@ void Button::ShowLook(const Look& look) {
     m_title->SetScale(1);
 }
 
+void Button::ShowGrown(const Look& look) {
+    ShowLook(look);
+    if (look.picture) look.picture->SetScale(look.fitted.x + m_growth, look.fitted.y + m_growth);
+    if (m_title) m_title->SetScale(1 + m_growth);
+}
+
 void Button::ShowNormal() { ShowLook(m_normal); }
 
 void Button::ShowPressed() {
     constexpr float kGrowTime = 0.05f;
-    const bool own = m_pressed.IsSet();
-    const Look& look = own ? m_pressed : m_normal;
-    ShowLook(look);
-    const Vec2 grown = look.fitted + Vec2{m_growth, m_growth};
-    if (!own) {
-        if (look.picture) look.picture->SetScale(grown.x, grown.y);
-        if (m_title) m_title->SetScale(1 + m_growth);
-    } else if (m_pressedAction) {
-        look.picture->RunAction(ScaleTo(kGrowTime, grown.x, grown.y));
-        if (m_title) m_title->RunAction(ScaleTo(kGrowTime, 1 + m_growth));
-    }
+    if (!m_pressed.IsSet()) return ShowGrown(m_normal);
+    ShowLook(m_pressed);
+    if (!m_pressedAction) return;
+    m_pressed.picture->RunAction(ScaleTo(kGrowTime, m_pressed.fitted.x + m_growth, m_pressed.fitted.y + m_growth));
+    if (m_title) m_title->RunAction(ScaleTo(kGrowTime, 1 + m_growth));
 }
 
 void Button::ShowDisabled() {

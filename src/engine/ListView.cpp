@@ -139,22 +139,13 @@ void ListView::OnSizeChanged() {
     LayOut();
 }
 
-Vec2 ListView::PlaceOf(float percent) const {
-    const Vec2 least = m_window->MinOffset();
-    const float share = std::clamp(percent, 0.0f, 100.0f) / 100;
-    return m_direction == Across ? Vec2{least.x * share, m_window->Offset().y} : Vec2{m_window->Offset().x, least.y * (1 - share)};
-}
+void ListView::JumpToPercent(float percent) { m_window->SetOffset(m_window->OffsetAt(percent)); }
 
-void ListView::JumpToPercent(float percent) { m_window->SetOffset(PlaceOf(percent)); }
+void ListView::ScrollToPercent(float percent, float seconds) { m_window->SetOffsetAnimated(m_window->OffsetAt(percent), seconds); }
 
-void ListView::ScrollToPercent(float percent, float seconds) { m_window->SetOffsetAnimated(PlaceOf(percent), seconds); }
-
-void ListView::ScrollBy(Vec2 distance) { m_window->SetOffset(m_window->Offset() + distance); }
-
-float ListView::Percent() const {
-    const Vec2 least = m_window->MinOffset(), offset = m_window->Offset();
-    if (m_direction == Across) return least.x == 0 ? 0 : offset.x / least.x * 100;
-    return least.y == 0 ? 0 : (offset.y - least.y) / -least.y * 100;
+void ListView::ScrollBy(Vec2 distance) {
+    m_touched = nullptr;  // a finger that rests on it would tap another item
+    m_window->SetOffset(m_window->Offset() + distance);
 }
 
 // --- Touches

@@ -37,7 +37,7 @@ public:
     void ScrollToStart(float seconds = 0.5f) { ScrollToPercent(0, seconds); }
     void ScrollToEnd(float seconds = 0.5f) { ScrollToPercent(100, seconds); }
     void ScrollBy(Vec2 distance);
-    float Percent() const;
+    float Percent() const { return m_window->Percent(); }
     /// Called with the list and the index of the item that was tapped, after the item's own handlers.
     void OnSelect(Callback<void(Object*, int index)> onSelect) { m_onSelect = std::move(onSelect); }
 
@@ -66,7 +66,6 @@ private:
     class Content;
     void OnScrolled(ScrollView&) override { OnContentMoved(); }
     void Forget(const Node* item);
-    Vec2 PlaceOf(float percent) const;
 
     Strong<ScrollView> m_window;
     std::vector<Strong<Widget>> m_items;

@@ -92,6 +92,19 @@ Vec2 ScrollView::MinOffset() const {
 
 Vec2 ScrollView::MaxOffset() const { return {0, m_startsAtTop ? std::max(0.0f, MinOffset().y) : 0}; }
 
+float ScrollView::Percent() const {
+    const Vec2 least = MinOffset(), offset = Offset();
+    if (m_direction == ScrollDirection::Across) return least.x == 0 ? 0 : offset.x / least.x * 100;
+    return m_direction == ScrollDirection::Both || least.y == 0 ? 0 : (offset.y - least.y) / -least.y * 100;
+}
+
+Vec2 ScrollView::OffsetAt(float percent) const {
+    const Vec2 least = MinOffset(), offset = Offset();
+    const float share = std::clamp(percent, 0.0f, 100.0f) / 100;
+    if (m_direction == ScrollDirection::Across) return {least.x * share, offset.y};
+    return m_direction == ScrollDirection::Both ? offset : Vec2{offset.x, least.y * (1 - share)};
+}
+
 Vec2 ScrollView::InRange(Vec2 offset) const {
     const Vec2 least = MinOffset(), most = MaxOffset();
     if (m_direction != ScrollDirection::Down) offset.x = std::clamp(offset.x, least.x, most.x);

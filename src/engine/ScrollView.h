@@ -49,6 +49,9 @@ public:
     // The range in which it comes to rest. Content that is shorter than the view stays at the start.
     Vec2 MinOffset() const;
     Vec2 MaxOffset() const;
+    // How far it has scrolled in one direction: 0 the start, 100 the end.
+    float Percent() const;
+    Vec2 OffsetAt(float percent) const;
     bool Bounces() const { return m_bounces; }
     void SetBounces(bool on) { m_bounces = on; }
     float Zoom() const;

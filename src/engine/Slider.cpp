@@ -21,6 +21,8 @@ Slider::Slider()
     SetSliced(false);
 }
 
+Slider::~Slider() = default;
+
 bool Slider::Init() {
     SetTouchEnabled(true);
     return Widget::Init();

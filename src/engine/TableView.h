@@ -72,6 +72,7 @@ public:
 protected:
     void ContentMoved() override;
     virtual void FillView();  // takes in the rows that came into view, frees those that left
+    void Unhighlight();       // what is pressed will not be tapped
     TableSource* m_source = nullptr;
     TableDelegate* m_tableDelegate = nullptr;
 
@@ -80,7 +81,6 @@ private:
     std::size_t RowAt(float distance) const;  // from where the rows begin
     void UpdatePositions();
     void Free(std::size_t place);
-    void Unhighlight();
 
     std::vector<float> m_positions{0};  // where each row begins, and the end
     std::vector<Strong<TableCell>> m_used, m_free;

@@ -87,6 +87,7 @@ class Button : public Widget {
 public:
     static Button* Create(const std::string& normal = {}, const std::string& pressed = {}, const std::string& disabled = {});
     Button();
+    ~Button() override;
     using Widget::Init;
     bool Init(const std::string& normal, const std::string& pressed, const std::string& disabled);
 
@@ -107,6 +108,7 @@ public:
     void SetPressedGrowth(float growth) { m_growth = growth; }  // 0.1: a tenth larger while pressed
     float PressedGrowth() const { return m_growth; }
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
+    bool IsPressedActionOn() const { return m_pressedAction; }
     void SetUnifiesSizes(bool on);
     bool UnifiesSizes() const { return m_unifiesSizes; }
     void SetSliced(bool on);  // and it takes the size that it is given
@@ -121,7 +123,7 @@ protected:
         Vec2 fitted{1, 1};  // scale that fits the picture to the button
         bool IsSet() const { return picture && picture->Frame(); }
     };
-    /// Also for looks of derived classes. They lie under the title; null takes the picture away.
+    /// Also for looks of derived classes, which add theirs to `m_looks`. They lie under the title; null takes the picture away.
     void SetLook(Look& look, SpriteFrame* frame);
     void SetLook(Look& look, const std::string& frameOrFile);
     Widget* NewOfKind() const override;
@@ -130,13 +132,15 @@ protected:
     void ShowDisabled() override;
     Size OwnSize() const override;
     void OnSizeChanged() override;
-    virtual void Fit(Look& look);  // the picture to the button's size
+    virtual void Fit(Look& look);     // the picture to the button's size
+    void ShowLook(const Look& look);  // alone, as large as the button
+    void ShowGrown(const Look& look);
 
     Look m_normal, m_pressed, m_disabled;
+    std::vector<Look*> m_looks{&m_normal, &m_pressed, &m_disabled};
     Strong<Label> m_title;
 
 private:
-    void ShowLook(const Look& look);
     float m_growth = 0.1f;
     bool m_pressedAction = false, m_unifiesSizes = false, m_sliced = false, m_ignoredSize = true;
     Rect m_middle;
@@ -215,6 +219,7 @@ class Slider : public Widget {
 public:
     static Slider* Create();
     Slider();
+    ~Slider() override;
     bool Init() override;
 
     void SetBar(const std::string& frameOrFile);  // the slider is as large, unless it takes a size of its own

@@ -1,7 +1,6 @@
 #include "ui/SceneNodes.h"
 
 #include "engine/Label.h"
-#include "engine/Widget.h"
 
 namespace PvMobile {
 

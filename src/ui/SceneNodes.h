@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/Node.h"
+#include "engine/Widget.h"
 
 namespace PvMobile {
 
@@ -14,6 +14,23 @@ template <class T>
 T* PutInPlaceOf(engine::Node* old, T* fresh, bool takeLook = true) {
     if (old && fresh) PutInPlace(*old, *fresh, takeLook);
     return fresh;
+}
+
+/// A widget of a derived class that looks and answers like this one, with copies of its children. Null for null.
+template <class Fresh>
+Fresh* CopyAs(engine::Widget* source) {
+    Fresh* fresh = source ? Fresh::Create() : nullptr;
+    if (!fresh) return nullptr;
+    fresh->CopyFrom(source);
+    fresh->CopyChildrenFrom(source);
+    return fresh;
+}
+/// Puts such a copy in place of the `Old` of that name. One that is a `Fresh` already is given as it is; null when there is none.
+template <class Fresh, class Old>
+Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
+    Old* old = root ? root->FindOf<Old>(name) : nullptr;
+    if (auto* done = dynamic_cast<Fresh*>(old)) return done;
+    return PutInPlaceOf(old, CopyAs<Fresh>(old), false);
 }
 
 /// Finds a text of a loaded tree, whichever kind it is, and writes into it. False when there is none of that name.

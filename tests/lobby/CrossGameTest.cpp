@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "Resources.h"
 #include "app/UserApplication.h"
 #include "app/UserPreferences.h"
 #include "engine/ScriptEngine.h"
@@ -11,6 +10,7 @@
 #include "net/ThemeInfo.h"
 #include "practice/Platform.h"
 #include "tests/support/Headless.h"
+#include "tests/support/Resources.h"
 
 using namespace PvMobile;
 using engine::Strong;
@@ -40,7 +40,6 @@ public:
 
 struct Lobby {
     Lobby() {
-        AddPackagedResources();
         registry.Initailize();
         for (const GameClientId id : {GameClient::Mahjong, GameClient::BigTwo})
             registry.AddCommandMgr(id, Strong<ICommandMgr>::Adopt(new Manager(heard[id])));
@@ -51,6 +50,7 @@ struct Lobby {
     }
 
     Headless app{Headless::Running};
+    Resources resources;
     CrossGame& registry = *CrossGame::Instance();
     std::map<GameClientId, std::vector<std::string>> heard;
 };

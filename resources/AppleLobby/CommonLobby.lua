@@ -1,0 +1,21 @@
+-- The lobby while a store reviews the app: the settings and nothing else. Lua/CommonLobby/CommonLobby.lua explains the functions.
+
+local ToJson = require "Define.Json"
+
+CommonLobby = {}
+
+function CommonLobby:GetTopButtonList() return ToJson{TopButtonList = {buttonList = {{buttonType = 2, layerType = 13}}}} end
+function CommonLobby:GetToolButtonList(gameId) return ToJson{ToolButtonList = {buttonList = {}}} end
+function CommonLobby:GetLayerEventList() return ToJson{LayerEventList = {eventList = {}}} end
+function CommonLobby:GetServiceList(gameId) return ToJson{ServiceList = {serviceList = {}}} end
+
+function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = {}}} end
+function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = {}}} end
+function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = {}}} end
+function CommonLobby:IsNeedToCheckFile(layer) return false end
+
+function CommonLobby:GetLayerMsg(layer) return nil end
+function CommonLobby:GetUIDisplayStage(gameClientId) return 2 end
+function CommonLobby:GetUIDisplayStageForService(pokerServiceType) return 1 end
+function CommonLobby:GetIsJson(pokerServiceType) return false end
+function CommonLobby:GetU2SCommandType(pokerServiceType) return 0 end

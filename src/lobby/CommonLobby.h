@@ -1,0 +1,73 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/Alive.h"
+#include "core/ConcurrentMap.h"
+#include "core/Singleton.h"
+#include "lobby/LobbyRecords.h"
+
+namespace PvMobile {
+
+/// The lobby as the script "CommonLobby" configures it: which event, button or service opens which page, and the files that they need.
+/// Main thread only.
+class CommonLobby {
+public:
+    static CommonLobby* Instance() { return Velkor::Singleton<CommonLobby>::Instance(); }
+
+    // At login. Both run the script and start the download of the lobby's files.
+    void Initailize();
+    void AppleInitailize();  // while a store reviews the app: only the buttons are read
+    void Process();          // every frame: shows how far the download is
+    bool IsPreDownloadComplete() const { return m_isComplete; }
+    bool IsPreDownloadSucceeded() const { return m_isSucceeded; }
+    void ClearPreDownload() { m_isComplete = m_isSucceeded = false; }  // before another attempt
+
+    // Ask the script again.
+    void GetLayerEventList();
+    void GetTopButtonList();
+    void GetToolButtonList();
+    void InitServiceList();
+
+    // Pages and buttons. What isn't listed gives the defaults of the records.
+    std::string GetEventName(LOBBY_LAYER_TYPE type) const;
+    LOBBY_LAYER_TYPE GetLayerType(TOP_BUTTON_TYPE button) const;
+    bool ContainTopMenu(TOP_BUTTON_TYPE button) const { return m_topButtons.Contains(button); }
+    std::vector<ToolButtonObject> GetToolBarItemList() const;
+    ToolButtonObject GetToolButton(ToolType tool) const;
+
+    // Services
+    std::vector<ServiceObject> GetServiceList() const;
+    bool ContainsLayerType(LOBBY_LAYER_TYPE type) const;
+    bool ContainsGameType(GameType type) const;
+    Pv2::PokerServiceType GetPokerServiceType(LOBBY_LAYER_TYPE type) const;
+    Pv2::PokerServiceType GetPokerServiceType(GameType type) const;
+    LOBBY_LAYER_TYPE GetLobbyType(Pv2::PokerServiceType service) const;
+    std::string GetLayerName(Pv2::PokerServiceType service) const;
+    GameType GetAmusementGameType(Pv2::PokerServiceType service) const;  // 0: none
+
+    // Asks the script each time.
+    std::string GetLayerMsg(LOBBY_LAYER_TYPE type) const;  // why a page can't be opened
+    bool IsJson(Pv2::PokerServiceType service) const;      // the form of its commands
+    int GetU2SCommandType(Pv2::PokerServiceType service) const;
+    std::vector<std::string> GetServiceFileList(Pv2::PokerServiceType service) const;
+    std::vector<std::string> GetLobbyFileList() const;
+
+private:
+    void PreDowloadFileList();
+    void OnPreDowloadComplete(const std::string& result);
+    template <class Matches>
+    ServiceObject FindService(Matches matches) const;
+    ServiceObject GetService(Pv2::PokerServiceType service) const;
+
+    // Whoever goes over them may ask for them anew meanwhile: the maps' snapshots stay as they are.
+    Velkor::ConcurrentMap<LOBBY_LAYER_TYPE, LayerEventObject> m_layerEvents;
+    Velkor::ConcurrentMap<ToolType, ToolButtonObject> m_toolButtons;
+    Velkor::ConcurrentMap<TOP_BUTTON_TYPE, TopButtonObject> m_topButtons;
+    Velkor::ConcurrentMap<Pv2::PokerServiceType, ServiceObject> m_services;
+    bool m_isComplete = false;
+    bool m_isSucceeded = false;
+    Velkor::Alive m_alive;
+};
+
+}

@@ -1,0 +1,94 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/Fields.h"
+#include "lobby/LobbyLayerType.h"
+#include "models/PokerServiceType.h"
+#include "net/PlatformEnums.h"
+
+// What the script "CommonLobby" tells of the lobby's pages and buttons.
+namespace PvMobile {
+
+// Numbers that the script gives; 255 stands for none.
+enum TOP_BUTTON_TYPE : std::int32_t { TOP_BUTTON_NONE = 255 };
+enum ToolType : std::int32_t { TOOL_NONE = 255 };
+enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // of a side game
+
+/// The event that asks the lobby to open a page.
+struct LayerEventObject {
+    LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
+    std::string eventName;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The page that a button opens.
+struct TopButtonObject {
+    TOP_BUTTON_TYPE buttonType = TOP_BUTTON_NONE;
+    LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The mark that draws attention to a button.
+enum ITEM_IMAGE_STATE : std::int32_t { ITEM_IMAGE_STATE_NONE = 0 };
+
+struct ToolBarItem {
+    std::int32_t toolOrder = 0;  // 0: it isn't shown
+    ITEM_IMAGE_STATE toolState = ITEM_IMAGE_STATE_NONE;
+    bool isMoreMenu = true;  // in the "more" menu, not on the bar
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ToolButtonObject {
+    ToolType toolType = TOOL_NONE;
+    TOP_BUTTON_TYPE buttonType = TOP_BUTTON_NONE;  // what a click does
+    std::string imgNormal;
+    std::string imgPush;
+    ToolBarItem item;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A tool button as the menus show it.
+struct ItemImage {
+    std::string imgNormal;
+    std::string imgPush;
+    ITEM_IMAGE_STATE state = ITEM_IMAGE_STATE_NONE;
+};
+struct AddItemImage {
+    TOP_BUTTON_TYPE type = TOP_BUTTON_NONE;
+    ItemImage image;
+};
+
+/// A service of the platform whose page a script draws.
+struct ServiceObject {
+    Pv2::ServiceType serviceType = Pv2::ServiceType::None;
+    Pv2::PokerServiceType pokerServiceType = Pv2::PokerServiceType::None;
+    LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
+    std::string layerName;
+    GameType gameType = GAME_TYPE_NONE;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct LayerEventList {
+    std::vector<LayerEventObject> eventList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+struct TopButtonList {
+    std::vector<TopButtonObject> buttonList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+struct ToolButtonList {
+    std::vector<ToolButtonObject> buttonList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+struct ServiceList {
+    std::vector<ServiceObject> serviceList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <cstdint>
+
+namespace Pv2 {
+
+/// The card platform's services, each with a model of its own. Scripts may bring others.
+enum class PokerServiceType : std::uint8_t {
+    None = 0,
+    BoxMission = 1,
+    PrizeActivity = 2,
+    ContestRanking = 3,
+    Slot = 4,
+    PassMessage = 5,  // contests
+    RefillWheel = 6,
+    TitleSystem = 8,
+    ShoppingCenter = 9,
+    GodSend = 10,
+    AvatarChanger = 12,
+    DepositFavor = 13,
+    VerifyBonus = 14,
+    DepositActivity = 16,
+    LimitedDeposit = 17,
+    RatingPrize = 18,
+    DiamondVip = 19,
+    Broadcast = 20,
+    SignIn = 21,
+};
+
+}

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/Files.h"
+#include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Keys.h"
 #include "engine/Layer.h"
@@ -11,6 +12,8 @@
 
 // gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages
 // gallery --shots DIR [PAGE…] a picture of each page, without a display
+// gallery --strip DIR PAGE SECONDS
+//                             twelve pictures of one page in motion, side by side
 
 namespace gallery {
 
@@ -88,6 +91,45 @@ private:
     Strong<TouchListener> m_touches;
 };
 
+/// Puts a picture of a third of the size into its field of the sheet.
+void AddToSheet(Image& sheet, const Image& shot, int column, int row) {
+    const int width = shot.width / 3, height = shot.height / 3;
+    for (int i = 0; i < width * height * 4; ++i) {
+        const int x = i / 4 % width, y = i / 4 / width, channel = i % 4;
+        int sum = 0;
+        for (int part = 0; part < 9; ++part) sum += shot.At(x * 3 + part % 3, y * 3 + part / 3)[channel];
+        sheet.At(column * (width + 2) + x, row * (height + 2) + y)[channel] = static_cast<std::uint8_t>(sum / 9);
+    }
+}
+
+int TakeStrip(const std::filesystem::path& folder, const std::string& name, float seconds) {
+    constexpr int kColumns = 3, kRows = 4, kCount = kColumns * kRows;
+    const auto page = Pages().find(name);
+    if (page == Pages().end()) return std::fprintf(stderr, "No page %s\n", name.c_str()), 2;
+    Loop::StartHeadless();
+    std::filesystem::create_directories(folder);
+    const std::string path = std::filesystem::absolute(folder / (name + " strip.png")).string();
+    {
+        const FramePool pool;
+        Loop::RunScene(MakeScene(page->second));
+    }
+    Image sheet;
+    float passed = 0;
+    for (int i = 0; i < kCount; ++i) {
+        for (; passed <= seconds * static_cast<float>(i) / (kCount - 1); passed += 1.0f / 60) Loop::Step();
+        const auto shot = Loop::Snapshot(path) ? Image::Load(path) : std::nullopt;
+        if (!shot) return std::fprintf(stderr, "No picture of %s\n", name.c_str()), 1;
+        if (sheet.pixels.empty()) {
+            sheet.width = (shot->width / 3 + 2) * kColumns;
+            sheet.height = (shot->height / 3 + 2) * kRows;
+            sheet.pixels.resize(static_cast<std::size_t>(sheet.width) * sheet.height * 4);
+        }
+        AddToSheet(sheet, *shot, i % kColumns, i / kColumns);
+    }
+    Loop::ShutDown();
+    return sheet.SavePng(path) ? 0 : 1;
+}
+
 int TakeShots(const std::filesystem::path& folder, const std::vector<std::string>& names) {
     Loop::StartHeadless();
     std::filesystem::create_directories(folder);
@@ -119,6 +161,10 @@ int main(int argc, char** argv) {
     if (!words.empty() && words[0] == "--shots") {
         if (words.size() < 2) return std::fputs("gallery --shots DIR [PAGE…]\n", stderr), 2;
         return gallery::TakeShots(words[1], {words.begin() + 2, words.end()});
+    }
+    if (!words.empty() && words[0] == "--strip") {
+        if (words.size() < 4) return std::fputs("gallery --strip DIR PAGE SECONDS\n", stderr), 2;
+        return gallery::TakeStrip(words[1], words[2], std::strtof(words[3].c_str(), nullptr));
     }
     gallery::Gallery app(words.empty() ? "" : words[0]);
     return engine::Loop::Run(app, "Gallery") ? 0 : 1;

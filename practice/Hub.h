@@ -39,6 +39,7 @@ public:
     std::map<Pv2::ServiceType, std::unique_ptr<Service>> services;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme
     web::Page::Map pages = web::Page::All();
+    std::map<std::string, std::string> devices;  // any identifier of a device: the one in its storage
 
 private:
     void Open();

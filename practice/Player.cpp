@@ -20,6 +20,12 @@ Player::Player(Hub& hub, Account account) : account(std::move(account)), m_hub(h
     }
 }
 
+Bytes Player::ProofData(std::uint32_t proof) {
+    Bytes data(67);
+    for (std::size_t i = 0; i < data.size(); ++i) data[i] = static_cast<std::uint8_t>(proof % 251 + i);
+    return data;
+}
+
 void Seat::Send(const Message& command) {
     if (IsHere()) player.Send(Message::Of(Pv2::B2U_GAME_COMMAND, index, command));
 }

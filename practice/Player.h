@@ -56,11 +56,14 @@ public:
 
     /// What web pages and the account server take in place of name and password: a kind in two digits, and the code's 32 bytes.
     std::string LoginCode() const;
+    /// The 67 bytes that come with a proof, and that the account server wants to see again.
+    static Bytes ProofData(std::uint32_t proof);
 
     Account account;
     std::string code;
     std::uint32_t entryKey = 0;  // from the account server: opens the login server without the password
     std::uint32_t baseKey = 0;   // from the login server: opens the base server
+    std::uint32_t proof = 0;     // from a verification server: the last code was right; 0: none was
     Link* login = nullptr;       // the link that waits for the arrival at the base server
     Link* base = nullptr;        // the link that the player is online with
 

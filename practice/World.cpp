@@ -21,6 +21,7 @@ void Balance::Fields(Velkor::FieldVisitor& v) {
 void Account::Fields(Velkor::FieldVisitor& v) {
     v.Text("name", name);
     v.Text("password", password);
+    v.Text("email", email);
     v.WideText("nickname", nickname);
     v.Bool("needsNickname", needsNickname);
     v.U32("id", id);
@@ -82,6 +83,7 @@ void World::Fields(Velkor::FieldVisitor& v) {
     v.List16("accounts", accounts);
     v.List16("games", games);
     v.Record("site", site);
+    v.Text("verifyCode", verifyCode);
 }
 
 World World::FromText(const std::string& json) {

@@ -16,6 +16,7 @@ struct Balance {
 struct Account {
     std::string name;
     std::string password;
+    std::string email;           // where a forgotten password goes
     std::wstring nickname;       // empty: the name
     bool needsNickname = false;  // has to register one first
     std::uint32_t id = 0;        // 0: the next free one
@@ -80,6 +81,7 @@ struct World {
     std::vector<Account> accounts;
     std::vector<Game> games;
     Site site;
+    std::string verifyCode;  // that every code picture shows, four digits; empty: a new one each time
 
     void Fields(Velkor::FieldVisitor& v);
     static World FromText(const std::string& json);

@@ -5,7 +5,7 @@
 namespace practice {
 namespace {
 
-enum Denial : std::uint8_t { kUnknownUser = 2, kWrongPassword = 5 };
+enum Denial : std::uint8_t { kUnknownUser = 2, kWrongPassword = 5, kWrongProof = 29 };
 enum Result : std::uint8_t { kWelcome = 1, kNeedsNickname = 35 };
 
 /// The account server: takes a password, a key or a login code, and tells where the login server is and what opens it.
@@ -24,6 +24,8 @@ private:
             if (!m_player) return kUnknownUser;
             m_hasKey = login.password.empty() && login.key && login.key == m_player->entryKey;
             if (!m_hasKey && (login.password.empty() || login.password != m_player->account.password)) return kWrongPassword;
+            if (!m_hasKey && login.key && login.key != m_player->proof) return kWrongProof;
+            m_proof = m_hasKey ? 0 : login.key;
         }
         login.key = m_player->entryKey = Hub::NewKey();
         return LoginRecord::kGranted;
@@ -51,9 +53,11 @@ private:
     void OnCommand(const Message& message) override {
         if (message.type == Pv2::U2A_LOGIN_VALUE_TAKEN) return;
         if (message.type != Pv2::U2A_TRANSFER) throw std::runtime_error("unknown");
-        message.Read().ReadObject<PvMobile::LOGIN_TRANSFER_REQUEST>();
+        const auto request = message.Read().ReadObject<PvMobile::LOGIN_TRANSFER_REQUEST>();
         const auto refusal = m_hub.faults.TakeRefusal("account", User(), Pv2::A2U_TRANSFER_RESULT);
-        const Result result = m_player->account.needsNickname ? kNeedsNickname : kWelcome;
+        std::uint8_t result = m_player->account.needsNickname ? kNeedsNickname : kWelcome;
+        const Bytes proof = m_proof ? Player::ProofData(m_proof) : Bytes(request.verifyData.size());
+        if (!std::equal(proof.begin(), proof.end(), request.verifyData.begin())) result = kWrongProof;
         Bytes answer{static_cast<std::uint8_t>(refusal.value_or(result)), 0, 0, 0};
         const std::string text = m_player->LoginCode();
         answer.insert(answer.end(), text.begin(), text.end());
@@ -63,6 +67,7 @@ private:
 
     Player* m_player = nullptr;
     bool m_hasKey = false;
+    std::uint32_t m_proof = 0;  // of a verification code; 0: none was asked for
 };
 
 const Server::Kind s_kind = Server::Kind::Of<AccountLink>("account");

@@ -25,8 +25,10 @@ Answer Xml(const std::string& root, const std::string& content) {
 
 const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub& hub, const Request&) -> Answer {
     Json::Value document;
+    const auto address = [&hub](const char* server) { return "127.0.0.1:" + std::to_string(hub.FindServer(server).Port()); };
     for (const char* section : {"External", "ExternalTest"}) {
-        document[section] = Json::Value(Json::objectValue);
+        document[section]["VerifyIPAddress"] = address("verify");
+        document[section]["VerifyIPAddress2"] = address("verify2");
         for (const auto& [key, value] : hub.world.site.configuration) document[section][key] = value;
     }
     return {200, Velkor::JsonText(document), "application/json"};

@@ -66,6 +66,7 @@ public:
     // Switches that are forgotten when the app ends.
     void SetTempBoolActionValueKeyPair(const std::string& key, bool value) { m_temporarySwitches[key] = value; }
     bool FindIsTempBoolActionEnabled(const std::string& key) const;
+    void ClearTempBoolActions() { m_temporarySwitches.clear(); }
 
     void SetLobbyGameData(const LobbyGameData& game) { m_lobbyGames.push_back(game); }
     void ClearLobbyGameData() { m_lobbyGames.clear(); }

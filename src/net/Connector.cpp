@@ -21,6 +21,7 @@ namespace {
 constexpr std::uint64_t kExceptionTime = 10000;  // ms that an error which may pass is put up with
 constexpr std::uint64_t kWindowTime = 1000;
 constexpr std::uint64_t kLongestConnect = 30000;
+constexpr std::uint64_t kGiveUpTime = 20;
 
 /// Closes a new socket unless it was released.
 class SocketGuard {
@@ -62,12 +63,18 @@ bool SetOption(int socket, int level, int name, const T& value) {
 }
 
 // Sets errno when it fails; whatever the socket itself reports counts as a broken pipe.
-bool NewConnect(int socket, const addrinfo& address, int timeout) {
+bool NewConnect(int socket, const addrinfo& address, int timeout, const std::atomic<bool>& givenUp) {
     if (connect(socket, address.ai_addr, address.ai_addrlen) == 0) return true;
     if (errno != EINPROGRESS && errno != EINTR) return false;
 
     pollfd writable{socket, POLLOUT, 0};
-    const int ready = WaitFor(writable, timeout > 0 ? static_cast<std::uint64_t>(timeout) : kLongestConnect);
+    std::uint64_t left = timeout > 0 ? static_cast<std::uint64_t>(timeout) : kLongestConnect;
+    int ready = 0;
+    while (ready == 0 && left > 0 && !givenUp) {
+        const std::uint64_t slice = std::min(left, kGiveUpTime);
+        ready = WaitFor(writable, slice);
+        left -= slice;
+    }
     if (ready < 0) return false;
     int pending = 0;
     socklen_t size = sizeof pending;
@@ -126,7 +133,7 @@ NetResult Connector::Start(const std::string& host, std::uint16_t port, int buff
         return NET_FAILED;
     }
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> address(found, freeaddrinfo);
-    if (!NewConnect(socket, *address, connectTimeout)) {
+    if (!NewConnect(socket, *address, connectTimeout, m_givenUp)) {
         const int error = errno;
         std::clog << error << " Error" << std::endl;
         ORVEL_PRINT("%s()-> connect() failed. ERROR=%d, HOST=%s, PORT=%d", "Start", error, host, port);

@@ -29,6 +29,7 @@ public:
     /// Returns when the connection stands or has failed. The pool gets ten elements for each of `bufferCount` (1 to 100), the first time
     /// only. `connectTimeout` is in milliseconds; 0 means 30 s.
     NetResult Start(const std::string& host, std::uint16_t port, int bufferCount, bool transform, bool ignored, int connectTimeout);
+    void GiveUp() { m_givenUp = true; }  // from any thread: a Start that waits fails soon, and so does every later one
     bool SetFlowControl(bool on, std::uint32_t windowLimit);
 
     // One pass: receive, take the frames, queue others, flush, refresh.
@@ -85,6 +86,7 @@ private:
     std::unique_ptr<BufferAllocator> m_pool;
     State m_state;
     bool m_transform = false;
+    std::atomic<bool> m_givenUp{false};
 };
 
 }

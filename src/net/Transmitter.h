@@ -35,6 +35,7 @@ public:
     void SetRemote(const std::string& host, std::uint16_t port);
     /// Returns when the socket stands and the login record is on its way, or the time-out (ms; 0: 30 s) has passed.
     NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout);
+    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link is of no use afterwards
     virtual void MainProcess();
     NetResult Disconnect();  // begins an orderly close; OnDisconnect tells its end
 

@@ -1,5 +1,6 @@
 #include "ui/ClickSound.h"
 
+#include "app/AppConstants.h"
 #include "app/SharedNames.h"
 #include "app/SoundController.h"
 
@@ -13,5 +14,10 @@ void Play(const char* file) { SoundController::Instance()->PlaySoundWithNormalVo
 void PlayClick() { Play(SoundFile("CommonResource/Sound/Common/Sound_Click.mp3")); }
 void PlayButtonSound() { Play(SoundFile("CommonResource/Sound/System/SoundButton.mp3")); }
 void PlaySystemButtonSound() { Play(SoundFile("CommonResource/Sound/System/SoundSystemBtn.mp3")); }
+
+void PlayLobbyMusic() {
+    const char* file = ConfigCross::IsMahjongProduct() ? "CommonResource/Music/MusicLoginMj.mp3" : "CommonResource/Music/MusicLogin.mp3";
+    SoundController::Instance()->PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true);
+}
 
 }

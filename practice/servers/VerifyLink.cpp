@@ -1,0 +1,73 @@
+#include "practice/Hub.h"
+
+namespace practice {
+namespace {
+
+constexpr std::uint8_t kPicture = 11, kAccepted = 12, kRejected = 13;
+constexpr std::size_t kDigits = 4, kAccountSize = 20;
+
+/// Five columns of each digit, the lowest bit on top.
+constexpr std::uint8_t kFont[10][5] = {{0x3E, 0x51, 0x49, 0x45, 0x3E}, {0x00, 0x42, 0x7F, 0x40, 0x00}, {0x42, 0x61, 0x51, 0x49, 0x46},
+                                       {0x21, 0x41, 0x45, 0x4B, 0x31}, {0x18, 0x14, 0x12, 0x7F, 0x10}, {0x27, 0x45, 0x45, 0x45, 0x39},
+                                       {0x3C, 0x4A, 0x49, 0x49, 0x30}, {0x01, 0x71, 0x09, 0x05, 0x03}, {0x36, 0x49, 0x49, 0x49, 0x36},
+                                       {0x06, 0x49, 0x49, 0x29, 0x1E}};
+
+/// 64 x 24 pixels in four tiles of 16 columns, the rightmost tile first.
+Bytes Draw(const std::string& code) {
+    constexpr std::size_t kTileSize = 16 * 24;
+    Bytes picture(4 * kTileSize);
+    for (std::size_t digit = 0; digit < code.size(); ++digit) {
+        for (std::size_t i = 0; i < 10 * 14; ++i) {
+            const std::size_t column = i % 10, row = i / 10;
+            if (!(kFont[code[digit] - '0'][column / 2] >> row / 2 & 1)) continue;
+            const std::size_t x = 3 + digit * 15 + column, y = 3 + (digit % 2) * 4 + row;
+            picture[(3 - x / 16) * kTileSize + y * 16 + x % 16] = 255;
+        }
+    }
+    return picture;
+}
+
+/// A verification server: shows a code, and gives whoever types it something that the account server believes.
+class VerifyLink : public Link {
+public:
+    using Link::Link;
+
+private:
+    std::uint8_t OnLogin(LoginRecord&) override { return LoginRecord::kGranted; }
+
+    void OnReady() override {
+        m_code = m_hub.world.verifyCode;
+        while (m_code.size() < kDigits) m_code += static_cast<char>('0' + Hub::NewKey() % 10);
+        Send(Message(kPicture, Draw(m_code)).Secret());
+    }
+
+    void OnCommand(const Message& message) override {
+        if (message.type != kPicture || message.content.size() != kAccountSize + 4) throw std::runtime_error("unknown");
+        const Bytes& typed = message.content;
+        const auto name = typed.begin();
+        const std::string account(name, std::find(name, name + kAccountSize, 0));
+        const std::uint32_t code = typed[20] | typed[21] << 8 | typed[22] << 16 | std::uint32_t{typed[23]} << 24;
+        const bool isRight = code == std::stoul(m_code) && !m_hub.faults.TakeRefusal(m_server.Name(), account, kAccepted);
+        if (!isRight) {
+            Send(Message(kRejected));
+            return;
+        }
+        Player* const player = m_hub.FindPlayer(account);
+        const std::uint32_t proof = Hub::NewKey();
+        if (player) player->proof = proof;
+        Bytes result(76);
+        result[0] = 1;
+        for (std::size_t i = 0; i < 4; ++i) result[4 + i] = static_cast<std::uint8_t>(proof >> 8 * i);
+        const Bytes data = Player::ProofData(proof);
+        std::copy(data.begin(), data.end(), result.begin() + 8);
+        Send(Message(kAccepted, result).Secret());
+    }
+
+    std::string m_code;
+};
+
+const Server::Kind s_first = Server::Kind::Of<VerifyLink>("verify");
+const Server::Kind s_second = Server::Kind::Of<VerifyLink>("verify2");
+
+}
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "core/Alive.h"
+
+namespace PvMobile {
+
+/// What the forms for a nickname and for a new account tell their opener. They may outlive it, so they ask whether it still lives.
+class INicknameRegisterCallbacks {
+public:
+    virtual void OnRegisterNicknameSuccessful() {}
+    virtual void OnRegisterNicknameFailed() {}
+    virtual void OnCancelRegisterNickname() {}
+
+    Velkor::Alive::Watch GetWatch() const { return m_alive; }
+
+protected:
+    ~INicknameRegisterCallbacks() = default;
+
+private:
+    Velkor::Alive m_alive;
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <thread>
+
+namespace PvMobile {
+
+class Transmitter;
+
+/// Connects links on a thread of its own, since that may take seconds. Until it is done, the link belongs to that thread.
+class LinkOpener {
+public:
+    LinkOpener() = default;
+    LinkOpener(const LinkOpener&) = delete;
+    LinkOpener& operator=(const LinkOpener&) = delete;
+    ~LinkOpener() { GiveUp(); }
+
+    /// Gives up on the link before.
+    void Open(std::shared_ptr<Transmitter> link, std::function<void()> connect);
+    bool IsDone() const { return m_done; }  // or idle
+    void GiveUp();                          // takes a moment at most
+
+private:
+    std::shared_ptr<Transmitter> m_link;
+    std::thread m_thread;
+    std::atomic<bool> m_done{true};
+};
+
+}

@@ -1,0 +1,112 @@
+#pragma once
+#include <string>
+
+#include "engine/Node.h"
+#include "login/LoginModel.h"
+#include "login/LoginView.h"
+#include "login/VerifyCodeController.h"
+
+namespace PvMobile {
+
+enum LoginControllerAlertType : std::int32_t {
+    LOGIN_ALERT_ACCOUNT_TOO_LONG = 0,
+    LOGIN_ALERT_PASSWORD_TOO_LONG = 1,
+    LOGIN_ALERT_ACCOUNT_OR_PASSWORD_EMPTY = 2,
+    LOGIN_ALERT_VERIFY_CODE_EMPTY = 3,
+    LOGIN_ALERT_VERIFY_SERVER_DISCONNECTED = 4,
+    LOGIN_ALERT_VERIFY_SERVER_CONNECT_FAILED = 5,
+};
+
+class LoginControllerCallbacks {
+public:
+    virtual void OnAuthenticated() {}  // `GetConnectParameters` lead on
+    virtual void OnAccessDenied(Pv2::AccessDenyReason) {}
+    virtual void OnVerifyCodeNeed() {}  // from now on
+    virtual void OnVerifyCodeCheckFailed() {}
+    virtual void OnPressLogin() {}
+    virtual void OnReceiveLoginAlert(LoginControllerAlertType) {}
+
+protected:
+    ~LoginControllerCallbacks() = default;
+};
+
+/// Carries logins from the view, or from the stage, to the platform and back. After three refusals it asks for verification codes.
+class LoginController : public engine::Node,
+                        private LoginModelCallbacks,
+                        private LoginViewCallbacks,
+                        private VerifyCodeControllerCallbacks {
+public:
+    static LoginController* Create(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType,
+                                   const std::string& clientText, std::uint8_t variation);
+    LoginController(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType, const std::string& clientText,
+                    std::uint8_t variation);
+    ~LoginController() override;
+    void SetCallbacksDelegate(LoginControllerCallbacks* callbacks) { m_callbacks = callbacks; }  // null: nobody listens
+
+    /// At fractions of this node, which has its size by then.
+    void SetLoginPanelNode(engine::Vec2 account, engine::Vec2 password, engine::Vec2 verify);
+    void SetVerifyCodePosition(engine::Vec2 place) { m_verify->SetPicturePlace(place); }
+    engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed) {
+        return m_view->CreateLoginButton(normal, pressed);
+    }
+    void SetAccountTextFieldVisible(bool visible) { m_view->SetAccountTextFieldVisible(visible); }
+    void SetPasswordTextFieldVisible(bool visible) { m_view->SetPasswordTextFieldVisible(visible); }
+    void SetVerifyTextFieldVisible(bool visible);  // only while codes are asked for
+
+    void SetAccountPassword(const std::string& account, const std::string& password);
+    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // for one login without a password
+    const std::string& GetAccount() const { return m_account; }
+    const std::string& GetPassword() const { return m_password; }
+
+    void DoLogin();  // nothing while an account login runs
+    void DoFbLogin();
+    void DoYahooLogin();
+    void DoGuestLogin(const std::string& credential);
+    void StopLogin();  // at once; also comes by itself a second after the end
+
+    const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
+    std::string GetTicketText() const { return m_model.GetTicketText(); }
+    std::string GetTransferContextWhenNoNickname() const { return m_model.GetTransferContextWhenNoNickname(); }
+
+private:
+    enum Step : std::int32_t { Idle = -1, Check = 0, WaitCheck = 1, Begin = 2, WaitAnswer = 3, Refused = 4, End = 7 };
+
+    void StartLogin(Step step);
+    void LoginMainProcess();
+    void CheckCode();
+    void AwaitCheck();
+    void BeginAccountLogin();
+    void AwaitAnswer();
+    void CountRefusal();
+    void Finish();
+
+    void OnAuthenticated() override { m_authenticated = true; }
+    void OnAccessDenied(Pv2::AccessDenyReason reason) override;
+
+    void OnLogin(const std::string& account, const std::string& password) override;
+    void OnLogin(const std::string& account, const std::string& password, const std::string& verifyCode) override;
+    void AccountOrPasswordIsEmpty() override { Alert(LOGIN_ALERT_ACCOUNT_OR_PASSWORD_EMPTY); }
+    void VerifyCodeIsEmpty() override { Alert(LOGIN_ALERT_VERIFY_CODE_EMPTY); }
+    void AccountTooLong() override { Alert(LOGIN_ALERT_ACCOUNT_TOO_LONG); }
+    void PasswordTooLong() override { Alert(LOGIN_ALERT_PASSWORD_TOO_LONG); }
+
+    void HsServerOnDisconnect() override;
+    void ConnectFailedWithHSServer() override { Alert(LOGIN_ALERT_VERIFY_SERVER_CONNECT_FAILED); }
+    void Alert(LoginControllerAlertType type);
+
+    Step m_step = Idle;
+    LoginControllerCallbacks* m_callbacks = nullptr;
+    LoginModel m_model;
+    engine::Strong<LoginView> m_view;
+    engine::Strong<VerifyCodeController> m_verify;
+    Pv2::ConnectParameters m_parameters;
+    std::string m_account, m_password, m_verifyCode;
+    bool m_loggingIn = false;  // with an account
+    bool m_verifies = false;   // logins must pass a verification code first
+    bool m_authenticated = false, m_accessDenied = false;
+    bool m_verifyServerLost = false;
+    Pv2::AccessDenyReason m_denyReason = Pv2::AccessDenyReason::None;
+    int m_refusals = 0;  // since the controller was made
+};
+
+}

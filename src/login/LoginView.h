@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+
+#include "engine/EditBox.h"
+#include "engine/Menu.h"
+
+namespace PvMobile {
+
+class LoginViewCallbacks {
+public:
+    virtual void OnLogin(const std::string& account, const std::string& password) = 0;
+    virtual void OnLogin(const std::string& account, const std::string& password, const std::string& verifyCode) = 0;
+    virtual void AccountOrPasswordIsEmpty() = 0;
+    virtual void VerifyCodeIsEmpty() = 0;
+    virtual void AccountTooLong() = 0;
+    virtual void PasswordTooLong() = 0;
+
+protected:
+    ~LoginViewCallbacks() = default;
+};
+
+/// What the player signs in with: fields for account, password and verification code, and the button.
+class LoginView : public engine::Node, private engine::EditListener {
+public:
+    static LoginView* Create(LoginViewCallbacks* callbacks);  // which must outlive it
+    ~LoginView() override;
+
+    // At fractions of the view, which has its size by then.
+    void CreateAccountTextField(engine::Vec2 place);
+    void CreatePasswordTextField(engine::Vec2 place);
+    void CreateVerifyTextField(engine::Vec2 place);                                              // hidden until it is needed
+    engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed);  // for the caller's menu
+
+    void SetAccountTextField(const std::string& text) { m_account->SetText(text); }
+    void SetPasswordTextField(const std::string& text) { m_password->SetText(text); }
+    void SetVerifyEnable(bool enable);  // the code is asked for
+    void SetAccountTextFieldVisible(bool visible) { m_account->SetVisible(visible); }
+    void SetPasswordTextFieldVisible(bool visible) { m_password->SetVisible(visible); }
+    void SetVerifyTextFieldVisible(bool visible) { m_verify->Parent()->SetVisible(visible); }
+
+    void StopLogin() { m_loggingIn = false; }  // it has ended; the button works again
+
+private:
+    void PressLoginButton();
+    bool CheckLoginInput();
+    void OnEditBegan(engine::EditBox* box) override;
+
+    LoginViewCallbacks* m_callbacks = nullptr;
+    bool m_loggingIn = false;
+    bool m_verifies = false;
+    engine::Strong<engine::EditBox> m_account, m_password, m_verify;
+};
+
+}

@@ -111,6 +111,8 @@ bool SpriteFrames::AddSheet(const std::string& list, const std::string& picture)
     return true;
 }
 
+bool SpriteFrames::HasSheet(const std::string& list) { return GetKnown().sheets.contains(list); }
+
 void SpriteFrames::RemoveSheet(const std::string& list) {
     std::erase_if(GetKnown().frames, [&list](const auto& entry) { return entry.second.sheet == list; });
     GetKnown().sheets.erase(list);

@@ -37,6 +37,7 @@ class SpriteFrames {
 public:
     static bool AddSheet(const std::string& list);  // the picture stands in the list, or beside it
     static bool AddSheet(const std::string& list, const std::string& picture);
+    static bool HasSheet(const std::string& list);
     static void RemoveSheet(const std::string& list);  // sprites that show its frames keep them
     static void Add(SpriteFrame* frame, const std::string& name);
     static SpriteFrame* Find(const std::string& name);

@@ -12,9 +12,8 @@ void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook) {
     old.RemoveFromParent();
 }
 
-bool WriteText(engine::Node& root, std::string_view name, const std::string& text) {
-    const auto write = [&](auto* node) { return node && (node->SetText(text), true); };
-    engine::Node* node = root.Find(name);
+bool WriteText(engine::Node* node, const std::string& text) {
+    const auto write = [&](auto* kind) { return kind && (kind->SetText(text), true); };
     return write(dynamic_cast<engine::TextWidget*>(node)) || write(dynamic_cast<engine::BitmapTextWidget*>(node)) ||
            write(dynamic_cast<engine::Label*>(node)) || write(dynamic_cast<engine::BitmapText*>(node));
 }

@@ -33,7 +33,9 @@ Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
     return PutInPlaceOf(old, CopyAs<Fresh>(old), false);
 }
 
-/// Finds a text of a loaded tree, whichever kind it is, and writes into it. False when there is none of that name.
-bool WriteText(engine::Node& root, std::string_view name, const std::string& text);
+/// Writes into a text, whichever kind it is. False when the node is none.
+bool WriteText(engine::Node* node, const std::string& text);
+/// The same by its name in a loaded tree.
+inline bool WriteText(engine::Node& root, std::string_view name, const std::string& text) { return WriteText(root.Find(name), text); }
 
 }

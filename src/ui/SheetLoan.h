@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace PvMobile {
+
+/// Sheets of sprite frames that are loaded for a while. Those that nobody had loaded before go with it; sprites keep what they show.
+class SheetLoan {
+public:
+    SheetLoan() = default;
+    SheetLoan(const SheetLoan&) = delete;
+    ~SheetLoan() { Return(); }
+
+    bool Add(const std::string& list, const std::string& picture = {});
+    void Return();
+
+private:
+    std::vector<std::string> m_lists;
+};
+
+}

@@ -25,4 +25,9 @@ namespace PvMobile {
 /// Texts need no conversion here; other platforms have other ones.
 inline std::string ConvertWideChar(const std::string& text) { return text; }
 
+/// A switch in a settings file: "0" is off, any other text on, none the default.
+inline bool ConvertToBool(const std::string& text, bool defaultValue) { return text.empty() ? defaultValue : text != "0"; }
+
+inline std::string q(const std::string& text) { return '"' + text + '"'; }
+
 }

@@ -5,18 +5,21 @@
 
 #define SORVANTA_WEB "http://127.0.0.1:8085"
 
-#define SORVANTA_WEB_SERVICE SORVANTA_WEB       // web services
-#define SORVANTA_CDN SORVANTA_WEB               // content delivery; packages come over https only, or from this machine
-#define SORVANTA_MAIN_SITE SORVANTA_WEB         // the platform's web site
-#define SORVANTA_EVENT_SITE SORVANTA_WEB        // its events
-#define SORVANTA_AUTH_SITE SORVANTA_WEB         // logins through others
-#define SORVANTA_MEMBER_SITE SORVANTA_WEB       // member centre
-#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB  // the same in the test environment
+#define SORVANTA_WEB_SERVICE SORVANTA_WEB           // web services
+#define SORVANTA_CDN SORVANTA_WEB                   // content delivery; packages come over https only, or from this machine
+#define SORVANTA_MAIN_SITE SORVANTA_WEB             // the platform's web site
+#define SORVANTA_EVENT_SITE SORVANTA_WEB            // its events
+#define SORVANTA_AUTH_SITE SORVANTA_WEB             // logins through others
+#define SORVANTA_MEMBER_SITE SORVANTA_WEB           // member centre
+#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB      // the same in the test environment
+#define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB  // and of internal tests
 #define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
 #define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device identities and guests
 
 // Dotted IPv4 addresses.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
+#define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
+#define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER
 #define SORVANTA_VERIFY_SERVER_1 "127.0.0.1"
 #define SORVANTA_VERIFY_SERVER_2 "127.0.0.2"
 
@@ -28,3 +31,7 @@
 #define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"
+
+// Scripts that begin with the mark are encrypted with the key.
+#define SORVANTA_SCRIPT_KEY "QuillMarshFen42Tod"
+#define SORVANTA_SCRIPT_MARK "OrvelBrightlandHoldings"

@@ -1,0 +1,125 @@
+#include <gmock/gmock.h>
+
+#include "app/AppConstants.h"
+#include "app/UserApplication.h"
+#include "app/UserPreferences.h"
+#include "app/Whitelisting.h"
+#include "engine/Events.h"
+#include "lobby/NewsController.h"
+#include "tests/support/Headless.h"
+#include "tests/support/HostAnswers.h"
+#include "tests/support/PracticeWeb.h"
+
+using namespace PvMobile;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr char kPath[] = "/news/Ruv2MobileNewsSetting.xml";
+
+/// The given fields go before the usual ones.
+std::string Page(const std::string& element, const std::string& name, const std::string& fields = "") {
+    return "<" + element + ">\n  " + fields + "<fileName>" + name +
+           "</fileName>\n  <startDate>2016-05-20-10-30</startDate>\n  <endDate>2999-1-1-0-0</endDate>\n</" + element + ">\n";
+}
+
+struct News {
+    News() {
+        Velkor::TickClock::RunFaster(10);
+        host["CacheFile.getImagePath"] = "1" + std::filesystem::current_path().string() + "/news.xml";
+        Whitelisting::SetDepositValue(0);
+        Whitelisting::SetLoginCount(1);
+    }
+
+    void Publish(const std::string& pages) {
+        web.platform.Page(kPath, [pages](const auto&) { return practice::web::Answer{200, "<News>\n" + pages + "</News>", "text/xml"}; });
+    }
+    void Fetch() {
+        news.Init(web.platform.Url("/news/%s"));
+        EXPECT_TRUE(app.RunUntil([&] { return !news.GetIsWaitConfig(); }, std::chrono::seconds(300)));
+    }
+    std::vector<std::string> Files(LOBBY_LAYER_TYPE lobby = LOBBY_LAYER_MAIN) {
+        std::vector<NewsPageEntry> pages;
+        news.GetNewsPageEntry(pages, lobby);
+        std::vector<std::string> files;
+        for (const NewsPageEntry& page : pages) files.push_back(page.fileName);
+        return files;
+    }
+
+    Headless app{Headless::Running};
+    HostAnswers host;
+    PracticeWeb web;
+    NewsController news;
+};
+
+}
+
+TEST(News, ShowsTodaysPagesOfEachLobby) {
+    News news;
+    std::string many;
+    for (int i = 1; i <= 7; ++i) many += Page("Ruv2Page", std::to_string(i));
+    news.Publish(many + Page("ZynPage", "a", "<showInLoading>0</showInLoading>") + Page("ZynPageV2", "sub/b") +
+                 Page("ZynPage", "other device", "<platform>2</platform>") + Page("ZynPage", "over", "<endDate>2016-6-1-0-0</endDate>") +
+                 Page("ZynPage", "never", "<endDate>soon</endDate>") + Page("ZynPage", "c", "<startDate>2016-13-1-0-0</startDate>") +
+                 Page("ZynPage", "../../secret"));
+    news.Fetch();
+    EXPECT_THAT(news.Files(), ElementsAre("a", "sub/b", "c", ""));
+    EXPECT_THAT(news.Files(LOBBY_LAYER_BIG_2), ElementsAre("1", "2", "3", "4", "5", "6"));
+    EXPECT_TRUE(news.Files(LOBBY_LAYER_LUMO_MJ_MAIN).empty());
+    EXPECT_EQ(news.news.GetAdFile(), "sub/b");
+    EXPECT_EQ(news.news.GetAdFile(), "c");
+    EXPECT_EQ(news.news.GetAdFile(), "sub/b");
+
+    Whitelisting::SetLoginCount(Whitelisting::kUnknown);
+    EXPECT_THAT(news.Files(LOBBY_LAYER_SYSTEM), ElementsAre("DefaultAD.jpg"));
+}
+
+TEST(News, GivesUpAfterThreeRequests) {
+    News news;
+    news.Fetch();
+    EXPECT_EQ(news.web.TakeAsked()[kPath], 9);  // each tries three times
+    EXPECT_EQ(news.news.GetAdFile(), "");
+    news.Publish(Page("ZynPage", "late"));
+    news.news.CheckData();
+    EXPECT_TRUE(news.app.RunUntil([&] { return !news.news.GetIsWaitConfig(); }));
+    EXPECT_THAT(news.Files(), ElementsAre("late"));
+}
+
+TEST(News, ButtonsDoWhatTheirPageSays) {
+    News news;
+    news.host["UrlConnect.getPackageName"] = "com.orvel.sorvanta";
+    const auto button = [](int type, const std::string& data) {
+        return "<newsBtn><newsType>" + std::to_string(type) + "</newsType><newsData>" + data + "</newsData></newsBtn>";
+    };
+    news.Publish(Page("ZynPage", "web", button(NewsButton::Web, "http://127.0.0.1/?a=1&amp;b=2")) +
+                 Page("ZynPage", "page", button(NewsButton::AmusementGame, "15")) +
+                 Page("ZynPage", "this app", button(NewsButton::LaunchAppAndroid, "com.orvel.sorvanta")) +
+                 Page("ZynPage", "other app", button(NewsButton::LaunchAppAndroid, "com.orvel.other")));
+    news.Fetch();
+
+    std::vector<NewsPageEntry> pages;
+    ASSERT_TRUE(news.news.GetNewsPageEntry(pages, LOBBY_LAYER_MAIN));
+    int layer = 0, logouts = 0;
+    const auto change = engine::Events::Listen("COMMON_LOBBY_EVENT_CHANGE_LAYER", [&](const engine::Event& event) { layer = event.Or(0); });
+    const auto logout = engine::Events::Listen("COMMON_LOBBY_EVENT_LOGOUT", [&] { ++logouts; });
+    news.host.TakeCalls();
+    for (const NewsPageEntry& page : pages) news.news.HandleNewsButtonClick(page.newsButton);
+    EXPECT_THAT(news.host.TakeCalls(), testing::Contains(testing::HasSubstr("http://127.0.0.1/?a=1&b=2")));
+    EXPECT_EQ(layer, 15);
+    EXPECT_EQ(logouts, 1);
+    EXPECT_EQ(UserPreferences::Instance()->transferData, "com.orvel.other");
+}
+
+TEST(News, AWebPageOpensWithTheLoginCode) {
+    News news;
+    news.news.ShowLCWeb("nobody asked");
+    news.news.RequestLCWeb(NewsController::WebType::Verify);
+    news.host.TakeCalls();
+    news.news.ShowLCWeb("c0de");
+    news.news.ShowLCWeb("again");
+    const auto calls = news.host.TakeCalls();
+    ASSERT_EQ(calls.size(), 1u);
+    EXPECT_THAT(calls[0],
+                testing::HasSubstr("common/al.aspx?lc=c0de&re=http%3A%2F%2F127.0.0.1%3A8085%2FGames%2FMobile%2FBrisk%2FInGame%2FVerify%2F"
+                                   "SMSBulk.aspx%3Fsmode%3D2"));
+}

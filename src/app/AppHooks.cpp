@@ -1,5 +1,7 @@
 #include "app/AppHooks.h"
 
+#include "engine/Events.h"
+
 namespace PvMobile {
 
 AppHooks& GetAppHooks() {
@@ -34,3 +36,10 @@ bool GetAppIsHaveNetWork() { return GetAppState().hasNetwork; }
 void SetAppCanPlayOpenSound(bool can) { GetAppState().canPlayOpenSound = can; }
 bool GetAppCanPlayOpenSound() { return GetAppState().canPlayOpenSound; }
 void SetAppTransferText(const std::string& text) { GetAppState().transferText = text; }
+bool CheckPokerPlayerData() { return GetAppState().hasPokerPlayerData; }
+
+void CheckGameAppAutoLogin(const std::string& mode) {
+    if (const auto& check = GetAppHooks().checkAutoLogin) check(mode);
+}
+
+void OnClickCheckDisconnect() { engine::Events::Send("EVENT_CHECK_DISCONNECT"); }

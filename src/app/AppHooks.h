@@ -16,12 +16,16 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
+class FinanceClient;
+class InventoryClient;
+
 /// What this folder asks of those above it. `src/client` fills it at start-up; tests fill what they need. What is unset does nothing.
 struct AppHooks {
     // The stage machine
     std::function<void(GAME_STAGE)> changeStage;
     std::function<bool(GAME_STAGE)> isCurrentStage;
     std::function<void()> requestConfig;  // once the network is known to be there
+    std::function<void(const std::string& mode)> checkAutoLogin;
 
     // Message boxes and the loading view
     std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // 1: one button
@@ -41,8 +45,16 @@ AppHooks& GetAppHooks();
 /// Facts that the whole program shares. Main thread only.
 struct AppState {
     bool hasNetwork = false;
+    GAME_STAGE previousStage = STAGE_NONE;
     bool canPlayOpenSound = false;
-    std::string transferText;  // the lobby shows it once after it has connected
+    bool connectPending = true;  // the next lobby stage signs in at the base server
+    std::string transferText;    // the lobby shows it once after it has connected
+    bool hasPokerPlayerData = false;
+    bool checksRatingPrize = false;  // the lobby asks for the rating prize after a play, and clears this
+
+    // Of the present login; empty before the first one.
+    std::shared_ptr<FinanceClient> financeClient;
+    std::shared_ptr<InventoryClient> inventoryClient;
 };
 AppState& GetAppState();
 
@@ -56,3 +68,7 @@ bool GetAppIsHaveNetWork();
 void SetAppCanPlayOpenSound(bool can);
 bool GetAppCanPlayOpenSound();
 void SetAppTransferText(const std::string& text);
+bool CheckPokerPlayerData();
+/// The login stage signs in by itself, "FB" through Facebook. Nothing happens at another stage, or without a network.
+void CheckGameAppAutoLogin(const std::string& mode);
+void OnClickCheckDisconnect();  // the button of a box that tells the login stage of a lost connection

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/GameStageId.h"
 
 namespace PvMobile {
 
@@ -14,6 +15,7 @@ public:
     virtual void KeyBackClicked() {}
     virtual void UpdateUserMoney() {}
     virtual void SetKeyBoardIsShow(bool) {}
+    virtual void OnAppStatusChanged(APP_STATUS) {}  // the app goes to the background, or has come back
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 namespace PvMobile {
 
@@ -13,6 +14,8 @@ enum GAME_STAGE : std::uint32_t {
     STAGE_PLAY = 5,
     STAGE_NONE = 6,  // before the first one
 };
+
+std::string Translate(GAME_STAGE stage);  // its name
 
 enum APP_STATUS : std::uint32_t { APP_ENTER_BACKGROUND = 0, APP_ENTER_FOREGROUND = 1 };
 

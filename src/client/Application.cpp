@@ -1,17 +1,68 @@
 #include "client/Application.h"
 
-#include "engine/Scene.h"
+#include "app/AppConstants.h"
+#include "app/AppHooks.h"
+#include "app/ConfigReader.h"
+#include "app/DeviceCross.h"
+#include "app/MultiLanguage.h"
+#include "app/UserDefault.h"
+#include "app/UserPreferences.h"
+#include "client/GameApp.h"
+#include "client/Hooks.h"
+#include "client/StepTimes.h"
 
+using engine::Loop;
+using engine::Screen;
+
+namespace PvMobile {
 namespace {
+
+void ReadSettings() {
+    const bool chinese = MultiLanguage::IsChineseLanguage();
+    ConfigReader::Instance()->initWithUserClientInfo(chinese ? BANNER_AD_IDENTIFIER : BANNER_AD_IDENTIFIER_EN,
+                                                     chinese ? BANNER_AD_NEWS_IDENTIFIER : BANNER_AD_NEWS_IDENTIFIER_EN);
+    UserPreferences& preferences = *UserPreferences::Instance();
+    if (!preferences.transferLogin) preferences.SetTransCheckKey("");
+    preferences.SetAppVersion(DeviceCross::Instance()->GetVersion());
+}
 
 class Delegate : public engine::Application {
 public:
     bool OnLaunch() override {
-        engine::Loop::RunScene(engine::Scene::Create());
+        StepTimes times;
+        if (!Screen::HasView() && !Screen::MakeView(ConfigCross::GAME_NAME)) return false;
+        Screen::SetDesignSize({1136, 640});
+        times.Done("window");
+        FillHooks();
+        ReadSettings();
+        times.Done("settings");
+        m_app.Initialize();
+        GetGameAppConfig();
+        times.Done("scripts and loading stage");
+        // The first function runs in the first frame, the second one when that has been shown.
+        Loop::Post([times]() mutable { Loop::Post([times]() mutable { times.Done("first frame").Write("Start"); }); });
         return true;
     }
+
+    void OnBackground() override {
+        Loop::Pause();
+        Loop::StopFrames();
+        UserPreferences::Instance()->showAccountAndPassword = false;
+        m_app.OnAppStatusChanged(APP_ENTER_BACKGROUND);
+        UserDefault::Instance()->SaveUnsaved();
+    }
+
+    void OnForeground() override {
+        Loop::Resume();
+        m_app.OnAppStatusChanged(APP_ENTER_FOREGROUND);
+        Loop::StartFrames();
+    }
+
+private:
+    GameApp m_app;
 };
 
 }
+}
 
-std::unique_ptr<engine::Application> MakeApplication() { return std::make_unique<Delegate>(); }
+std::unique_ptr<engine::Application> MakeApplication() { return std::make_unique<PvMobile::Delegate>(); }

@@ -1,0 +1,17 @@
+#include "app/PrintTree.h"
+
+#include <boost/property_tree/ptree.hpp>
+#include <iostream>
+
+#include "app/Common.h"
+
+namespace PvMobile {
+
+void print_tree(const boost::property_tree::ptree& tree, int depth) {
+    for (const auto& [key, child] : tree) {
+        std::cout << std::string(static_cast<std::size_t>(depth) * 2, ' ') << q(key) << " : " << q(child.data()) << '\n';
+        print_tree(child, depth + 1);
+    }
+}
+
+}

@@ -1,0 +1,115 @@
+#include "client/GameApp.h"
+
+#include "app/AppHooks.h"
+#include "app/GameStage.h"
+#include "app/NetNotify.h"
+#include "app/SoundController.h"
+#include "app/UserApplication.h"
+#include "app/UserPreferences.h"
+#include "client/Stages.h"
+#include "core/Trace.h"
+#include "engine/Loop.h"
+#include "engine/SceneFile.h"
+#include "engine/SpriteFrame.h"
+#include "lobby/CrossGame.h"
+#include "login/LoginStage.h"
+#include "ui/LoadingView.h"
+#include "ui/MsgBoxMgr.h"
+
+namespace PvMobile {
+
+GameApp::~GameApp() {
+    AppHooks& hooks = GetAppHooks();
+    hooks.changeStage = nullptr;
+    hooks.isCurrentStage = nullptr;
+    hooks.requestConfig = nullptr;
+    hooks.checkAutoLogin = nullptr;
+}
+
+void GameApp::FillHooks() {
+    AppHooks& hooks = GetAppHooks();
+    hooks.changeStage = [this](GAME_STAGE id) { ChangeStage(id); };
+    hooks.isCurrentStage = [this](GAME_STAGE id) { return m_stageId == id; };
+    hooks.requestConfig = [this] { GetGameConfig(); };
+    hooks.checkAutoLogin = [this](const std::string& mode) { CheckAutoLogin(mode); };
+}
+
+void GameApp::Initialize() {
+    FillHooks();
+    InitBaseSetting();
+    m_nextStageId = STAGE_LOADING;
+    BeginStage(STAGE_LOADING, FindStage(STAGE_LOADING)());
+    constexpr float kInterval = 1.0f / 30;
+    m_timers.Every("GameApp::GameLoop", kInterval, {m_alive, [this](float dt) { GameLoop(dt); }});
+    SoundController::Instance()->SetBackGroundMusicONOFF(UserPreferences::Instance()->IsMusicOn());
+    SoundController::Instance()->SetSoundONOFF(UserPreferences::Instance()->IsSoundOn());
+}
+
+void GameApp::CheckAutoLogin(const std::string& mode) const {
+    if (!GetAppIsHaveNetWork() || m_stageId != STAGE_LOGIN) return;
+    UserPreferences::Instance()->autoLoginMode = mode;
+    if (auto* login = dynamic_cast<LoginStage*>(m_stage.Get())) login->CheckAutoLogin(mode);
+}
+
+void GameApp::GameLoop(float dt) {
+    GameBaseLoop(dt);
+    StageCreateLoop();
+    const engine::Strong<StageBase> stage = m_stage.Get();
+    if (!stage) return;
+    MsgBoxMgr::GetInstance()->Process();
+    CrossGame::Instance()->CommandProcess(stage);
+    std::shared_ptr<NetNotify> notification;
+    if (UserApplication::sharedUserApplication()->NetNotifyProcess(notification)) NetProcess(*notification, *stage);
+    Stage()->StageProcess(dt);
+    EventProcess();
+}
+
+GAME_STAGE GameApp::NextStage() const {
+    // Nothing but the login stage is of use once the connection has ended.
+    return UserApplication::sharedUserApplication()->GetUserClient()->IsDisconnected() ? STAGE_LOGIN : m_nextStageId;
+}
+
+void GameApp::StageCreateLoop() {
+    if (m_nextStageId == m_stageId) return;
+    LoadingView::Instance()->Loading();
+    if (!FindStage(NextStage())) {
+        Velkor::Trace::WriteWarning("GameApp::StageCreateLoop: there is no %s", Translate(m_nextStageId));
+        m_nextStageId = m_stageId;
+        return LoadingView::Instance()->UnLoading();
+    }
+    GetAppState().previousStage = m_stageId;
+    UserApplication::sharedUserApplication()->ClearNotify();
+    if (m_stage) EndStage();
+
+    GAME_STAGE id = NextStage();
+    StageBase* stage = FindStage(id)();
+    if (!stage) {
+        Velkor::Trace::WriteError("GameApp::StageCreateLoop: %s can't be made", Translate(id));
+        id = STAGE_LOGIN;
+        stage = FindStage(id)();
+    }
+    m_nextStageId = id;
+    if (stage) BeginStage(id, stage);
+}
+
+void GameApp::EndStage() {
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    MsgBoxMgr::GetInstance()->setDelayShow(false);
+    Stage()->StageEnd();
+    m_stage = nullptr;
+    engine::SpriteFrames::RemoveUnused();
+    engine::Textures::RemoveAll();
+    engine::SceneFile::ForgetAll();
+    engine::SpriteFrames::AddSheet("CommonResource/MSG_BOX.plist");
+    engine::SpriteFrames::AddSheet("CommonResource/Loading/LoadingV2.plist");
+}
+
+void GameApp::BeginStage(GAME_STAGE id, StageBase* stage) {
+    m_stage = stage;
+    MsgBoxMgr::GetInstance()->SetNowGameStage(Stage(), id);
+    Stage()->StageBegin();
+    engine::Loop::RunScene(stage);
+    m_stageId = id;
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "client/GameAppBase.h"
+#include "engine/Scheduler.h"
+
+namespace PvMobile {
+
+/// The application object: it runs its stages thirty times a second, and switches them. One at a time may be initialised.
+class GameApp : public GameAppBase {
+public:
+    ~GameApp();
+
+    void Initialize();  // shows the loading stage and starts the frames
+    /// The login stage signs in by itself.
+    void CheckAutoLogin(const std::string& mode) const;
+
+private:
+    void FillHooks();
+    void GameLoop(float dt);
+    void StageCreateLoop();
+    GAME_STAGE NextStage() const;
+    void EndStage();
+    void BeginStage(GAME_STAGE id, StageBase* stage);
+
+    engine::Timers m_timers;
+};
+
+}

@@ -1,0 +1,219 @@
+#include "client/GameAppBase.h"
+
+#include "app/AppConstants.h"
+#include "app/AppHooks.h"
+#include "app/AppsEventCross.h"
+#include "app/ConfigReader.h"
+#include "app/EventManager.h"
+#include "app/GameStage.h"
+#include "app/GoogleAnalyticsCross.h"
+#include "app/MultiLanguage.h"
+#include "app/NetNotify.h"
+#include "app/ServerTime.h"
+#include "app/SoundController.h"
+#include "app/UserApplication.h"
+#include "app/UserPreferences.h"
+#include "app/WebCorss.h"
+#include "core/Format.h"
+#include "core/TickClock.h"
+#include "engine/Audio.h"
+#include "engine/ScriptEngine.h"
+#include "lobby/ActivityMessage.h"
+#include "lobby/CommonLobby.h"
+#include "lobby/CrossGame.h"
+#include "models/InventoryClient.h"
+#include "script/LuaConnecter.h"
+#include "ui/LoadingView.h"
+#include "ui/MsgBoxMgr.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr char kAutomatic[] = "自動領取";
+constexpr std::uint32_t kAutoGetFlag = 10;
+constexpr std::uint64_t kSoundRestoreDelay = 1000;
+
+}
+
+GameAppBase::~GameAppBase() { DestroyFinanceClient(); }
+
+GameStage* GameAppBase::Stage() const { return dynamic_cast<GameStage*>(m_stage.Get()); }
+
+void GameAppBase::InitBaseSetting() {
+    engine::ScriptEngine::SetDecryption(SORVANTA_SCRIPT_KEY, SORVANTA_SCRIPT_MARK);
+    LuaConnecter::GetInstance()->ExecuteLuaFile("Define/LuaDefine.lua");
+}
+
+void GameAppBase::ChangeStage(GAME_STAGE id) {
+    if (m_stageId != STAGE_NONE) {
+        LoadingView::Instance()->UnLoading();
+        LoadingView::Instance()->Loading();
+    }
+    MsgBoxMgr::GetInstance()->setDelayShow(false);
+    WebCorss::Instance()->HideWeb();
+    m_nextStageId = id;
+}
+
+void GameAppBase::GameBaseLoop(float) {
+    EventProcess();
+    if (Velkor::TickClock::Now() >= m_soundRestoreTime) RestoreSound();
+    SoundController::Instance()->SoundControlerProcess();
+    CommonLobby::Instance()->Process();
+    MsgBoxMgr::GetInstance()->Process();
+    ServerTime::Instance()->Process();
+    FinanceProcess();
+    NetworkLoop();
+}
+
+void GameAppBase::EventProcess() {
+    GameEvent event;
+    if (!EventManager::Instance()->GetEvent(event)) return;
+    if (GameStage* stage = Stage(); stage && event.code == GameEvent::kBackKey) stage->KeyBackClicked();
+}
+
+void GameAppBase::OnAppStatusChanged(APP_STATUS status) {
+    if (status == APP_ENTER_FOREGROUND) {
+        m_soundRestoreTime = Velkor::TickClock::Now() + kSoundRestoreDelay;
+    } else {
+        GoogleAnalyticsCross::Instance()->SendEvent("EnterBackGround", "Android", Translate(m_stageId), 0);
+        SoundController* sounds = SoundController::Instance();
+        sounds->SetSoundONOFF(false);
+        engine::Audio::PauseAllEffects();
+        if (sounds->IsBackGroundMusicPlaying()) m_musicPaused = true;
+        if (m_musicPaused) sounds->PauseBackGroundMusic();
+        m_soundRestoreTime = kNever;
+    }
+    if (GameStage* stage = Stage()) stage->OnAppStatusChanged(status);
+}
+
+void GameAppBase::RestoreSound() {
+    m_soundRestoreTime = kNever;
+    SoundController* sounds = SoundController::Instance();
+    sounds->SetSoundONOFF(UserPreferences::Instance()->IsSoundOn());
+    sounds->SetBackGroundMusicONOFF(UserPreferences::Instance()->IsMusicOn());
+    sounds->ResumeAllSound();
+    if (std::exchange(m_musicPaused, false)) sounds->ResumeBackGroundMusic();
+}
+
+void GameAppBase::GetGameConfig() {
+    if (!GetAppState().hasNetwork || std::exchange(m_configRequested, true)) return;
+    ConfigReader::Instance()->RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
+}
+
+void GameAppBase::NetworkLoop() {
+    if (GetAppState().hasNetwork) return GetGameConfig();
+    if (m_stageId != STAGE_LOGIN || std::exchange(m_noNetworkBoxShown, true)) return;
+    LoadingView::Instance()->UnLoading();
+    if (GameStage* stage = Stage()) stage->SetKeyBoardIsShow(false);
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, MultiLanguage::SystemInfoString("STRING_NO_NETWORK"),
+                                            {m_alive, [this] { OnNetworkNoAvailable(); }});
+}
+
+void GameAppBase::OnNetworkNoAvailable() {
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    if (GameStage* stage = Stage(); stage && m_stageId == STAGE_LOGIN) stage->SetKeyBoardIsShow(true);
+}
+
+void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
+    const GameClientId id = notification.gameClientId;
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    UserPreferences& preferences = *UserPreferences::Instance();
+    CrossGame& games = *CrossGame::Instance();
+    switch (notification.type) {
+        case NET_NOTIFY_CONNECTED:
+            CreateFinanceClient();
+            games.Initailize();
+            return stage.OnConnected();
+        case NET_NOTIFY_CONNECT_FAILED: {
+            bool reconnect = false;
+            std::uint32_t delay = 0;
+            return stage.OnConnectFailed(reconnect, delay);
+        }
+        case NET_NOTIFY_ACCESS_DENIED:
+            return stage.OnAccessDenied();
+        case NET_NOTIFY_DISCONNECTED:
+            stage.OnDisconnected();
+            return DestroyFinanceClient();
+        case NET_NOTIFY_FOUND_THEMES:
+            if (const auto* found = dynamic_cast<const NetOnFoundThemeNotify*>(&notification))
+                games.OnFoundThemes(found->name, found->themes);
+            return;
+        case NET_NOTIFY_CAREER_STATS:
+            if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(&notification)) games.OnReplyCareerStats(reply->stats);
+            return;
+        case NET_NOTIFY_LC_ENCODE:
+            return stage.OnReplyLcEncode();
+        case NET_NOTIFY_SERVICE_EVENT:
+            return stage.OnServiceEvent();
+        case NET_NOTIFY_JOINED:
+            preferences.ResetMultipleRankingModel(id, user.GetUserClient().get(), user.GetGameClient(id).get());
+            stage.OnJoined(id);
+            return games.OnJoined(id);
+        case NET_NOTIFY_JOIN_FAILED:
+            stage.OnJoinFailed(id);
+            if (const auto* failed = dynamic_cast<const NetOnJoinFailedNotify*>(&notification)) games.OnJoinFailed(id, failed->result);
+            return;
+        case NET_NOTIFY_LEFT:
+            stage.OnLeft(id);
+            if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) games.OnLeft(id, left->reason);
+            return preferences.ResetMultipleRankingModel(id);
+        case NET_NOTIFY_MONEY_CHANGE:
+            return stage.OnMoneyChange();
+        case NET_NOTIFY_LOGIN_COUNT:
+            if (const auto* count = dynamic_cast<const NetUintValueNotify*>(&notification)) stage.OnReceiveLoginCount(count->value);
+            return;
+        case NET_NOTIFY_DEPOSIT_VALUE:
+            if (const auto* deposit = dynamic_cast<const NetUintValueNotify*>(&notification)) stage.OnReceiveDepositValue(deposit->value);
+            return;
+    }
+}
+
+void GameAppBase::CreateFinanceClient() {
+    DestroyFinanceClient();
+    AppState& state = GetAppState();
+    const auto& user = UserApplication::sharedUserApplication()->GetUserClient();
+    state.inventoryClient = std::make_shared<InventoryClient>(user);
+    state.inventoryClient->Start();
+    state.financeClient = std::make_shared<FinanceClient>(user, state.inventoryClient, kAutoGetFlag);
+    state.financeClient->Start();
+    state.financeClient->SetCallbacks(this);
+}
+
+void GameAppBase::DestroyFinanceClient() {
+    AppState& state = GetAppState();
+    if (state.inventoryClient) std::exchange(state.inventoryClient, nullptr)->Stop();
+    if (state.financeClient) std::exchange(state.financeClient, nullptr)->Stop();
+}
+
+void GameAppBase::OnAttainTotalIcoin(int amount, const std::string&) { OnAttainTotalMoney(0, amount, kAutomatic); }
+
+void GameAppBase::OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) {
+    if (kind >= m_attains.size()) return;
+    m_attainPending = true;
+    m_attains[kind] = {text, amount};
+    kind == 0 ? AppsEventCross::SendPurchaseIcoins(amount, text) : AppsEventCross::SendPurchaseDiamond(amount, text);
+}
+
+void GameAppBase::FinanceProcess() {
+    GameStage* stage = Stage();
+    if (!stage || (m_stageId != STAGE_LOBBY && m_stageId != STAGE_STORE)) return;
+    const AppState& state = GetAppState();
+    if (state.financeClient) state.financeClient->Process();
+    if (state.inventoryClient) state.inventoryClient->Process();
+    if (!std::exchange(m_attainPending, false)) return;
+    for (unsigned kind = 0; kind < m_attains.size(); ++kind) {
+        if (const Attain attain = std::exchange(m_attains[kind], {}); attain.amount > 0) ShowAttain(kind, attain);
+    }
+    stage->UpdateUserMoney();
+}
+
+void GameAppBase::ShowAttain(unsigned kind, const Attain& attain) const {
+    const std::string text =
+        Velkor::FillText(MultiLanguage::SystemInfoString(kind == 0 ? "STRING_ATTAIN_ICOINS" : "STRING_ATTAIN_DIAMONDS"), attain.amount);
+    if (attain.text.empty()) return MsgBoxMgr::GetInstance()->RequestMsgBox(1, text);
+    constexpr float kSeconds = 2;
+    ActivityMessage::Instance()->AddMessage(kind == 0 ? MESSAGE_TYPE_ICOIN : MESSAGE_TYPE_DIAMOND, attain.text + "\n" + text, "", "", 0,
+                                            kSeconds);
+}
+
+}

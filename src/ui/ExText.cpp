@@ -7,19 +7,9 @@ using engine::Size;
 using engine::TextWidget;
 using engine::Vec2;
 
-ExText* ExText::createWithText(TextWidget* source) { return engine::Make<ExText>(source); }
+ExText* ExText::createWithText(TextWidget* source) { return PvMobile::CopyAs<ExText>(source); }
 
-ExText* ExText::GetView(engine::Node* root, const std::string& name) {
-    auto* found = root ? root->FindOf<TextWidget>(name) : nullptr;
-    return found ? PvMobile::PutInPlaceOf(found, createWithText(found), false) : nullptr;
-}
-
-bool ExText::Init(TextWidget* source) {
-    if (!source || !TextWidget::Init({}, {}, source->GetLabel()->FontSize())) return false;
-    CopyFrom(source);
-    CopyChildrenFrom(source);
-    return true;
-}
+ExText* ExText::GetView(engine::Node* root, const std::string& name) { return PvMobile::CopyInPlace<ExText, TextWidget>(root, name); }
 
 void ExText::createWin32Outline(engine::Rgba colour, int width) {
     m_outlineColour = colour;

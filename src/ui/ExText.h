@@ -7,11 +7,10 @@
 /// A text of a loaded scene file that can have an outline: copies of itself beneath it, each with a shadow to one side.
 class ExText : public engine::TextWidget {
 public:
-    static ExText* createWithText(engine::TextWidget* source);
+    static ExText* Create() { return engine::Make<ExText>(); }
+    static ExText* createWithText(engine::TextWidget* source);  // null for null
     /// Puts one in place of the text of that name. Null, and nothing changes, when there is no such text.
     static ExText* GetView(engine::Node* root, const std::string& name);
-    using TextWidget::Init;
-    bool Init(engine::TextWidget* source);
 
     /// Four copies for each point of the width. Without a parent they wait for `showOutline`.
     void createWin32Outline(engine::Rgba colour, int width);

@@ -31,6 +31,7 @@ public:
     void UpdateDownloadPercent(int percent);
     bool IsLoadingCompelete() const;  // the bar has arrived, or there is no download
     void SetLoadingText(const std::string& text) { m_tip->SetText(text); }
+    void PushText(const std::string&) {}  // scripts call it; nobody reads these texts
     void SetDownloadTip(TipType tip);
 
     /// A page of the lobby, for a picture of its own in place of the news. One that has none changes nothing.

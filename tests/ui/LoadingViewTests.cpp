@@ -2,12 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "app/AppHooks.h"
 #include "engine/Files.h"
 #include "engine/Menu.h"
 #include "support/Headless.h"
 #include "support/Resources.h"
-#include "ui/UiHooks.h"
 
 using namespace PvMobile;
 

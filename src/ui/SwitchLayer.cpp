@@ -4,10 +4,10 @@
 #include "app/SharedNames.h"
 #include "app/UserApplication.h"
 #include "core/Trace.h"
-#include "engine/Action.h"
 #include "ui/DisplayFix.h"
 #include "ui/MaskLayer.h"
 #include "ui/MsgBoxMgr.h"
+#include "ui/MxCommonAction.h"
 
 namespace PvMobile {
 
@@ -89,17 +89,15 @@ void SwitchLayer::Leave() {
 }
 
 void SwitchLayer::OnFrame(float dt) {
-    const auto slide = [this](engine::Vec2 to, const char* event) {
-        const auto tell = [this, event] { Events::Send<Node*>(m_name + event, this); };
-        m_slide = Slide::Running;
-        RunAction(engine::Sequence({engine::BackIn(engine::MoveTo(kSlideTime, to)), engine::Call({this, tell})}));
-    };
     if (m_slide == Slide::Arrived) {
         m_slide = Slide::Idle;
         return;
     }
-    if (m_slide == Slide::In) slide({}, EVENT_ENTER_SCREEN);
-    if (m_slide == Slide::Out) slide({-kOffScreen, Position().y}, EVENT_OUT_SCREEN);
+    using Move = MxCommonAction;
+    const Slide due = m_slide;
+    if (due == Slide::In || due == Slide::Out) m_slide = Slide::Running;
+    if (due == Slide::In) Move::RunEnterScreen(this, kSlideTime, Move::EASE_BACK_IN, true);
+    if (due == Slide::Out) Move::RunOutScreen(this, kSlideTime, Move::OUT_LEFT, Move::EASE_BACK_IN, true);
     if (IsVisible() && m_slide == Slide::Idle) Update(dt);
 }
 

@@ -1,8 +1,11 @@
 #include "login/WebCall.h"
 
+#include <charconv>
+
 #include "app/ConfigReader.h"
 #include "app/UserPreferences.h"
 #include "core/PercentEncode.h"
+#include "core/Xml.h"
 
 namespace PvMobile {
 
@@ -35,6 +38,17 @@ std::string FormValue(std::string_view text) {
     for (const char c : text)
         out += std::string_view("&=%+ ").find(c) == std::string_view::npos ? std::string(1, c) : Velkor::PercentEncode({&c, 1});
     return out;
+}
+
+std::optional<MemberAnswer> MemberAnswer::Read(const engine::HttpAnswer& http) {
+    const auto xml = http.succeeded ? Velkor::XmlNode::Parse(http.body) : std::nullopt;
+    if (!xml) return std::nullopt;
+    MemberAnswer answer;
+    const std::string state = xml->ChildText("STATE");
+    if (std::from_chars(state.data(), state.data() + state.size(), answer.state).ec != std::errc()) return std::nullopt;
+    answer.message = xml->ChildText("MESSAGE");
+    if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = names->ChildText("NICKNAME");
+    return answer;
 }
 
 }

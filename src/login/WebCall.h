@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,5 +26,14 @@ struct WebCall {
 
 /// A value in a form of the member pages. They take Big5 and more as it is; only what would end or change the value is encoded.
 std::string FormValue(std::string_view text);
+
+/// What the member pages answer to a registration.
+struct MemberAnswer {
+    int state = 0;         // 0: done
+    std::string message;   // for the player
+    std::string nickname;  // one that is free, in Big5; may be empty
+
+    static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // nothing: no sound answer came
+};
 
 }

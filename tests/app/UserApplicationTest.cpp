@@ -17,8 +17,10 @@ using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
 /// Signed in at a practice platform, whose rooms give every command back.
 class UserApplicationTest : public testing::Test {
 protected:
-    void SetUp() override { ASSERT_TRUE(SignIn("ana")); }
-    void TearDown() override { gate.ResetUserClient(); }
+    void SetUp() override {
+        gate.ResetUserClient();  // the last case is still signed in; so is the process when it ends
+        ASSERT_TRUE(SignIn("ana"));
+    }
 
     bool SignIn(const std::string& user) {
         Pv2::ConnectParameters parameters;

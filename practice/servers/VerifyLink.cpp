@@ -1,3 +1,4 @@
+#include "practice/Digits.h"
 #include "practice/Hub.h"
 
 namespace practice {
@@ -6,12 +7,6 @@ namespace {
 constexpr std::uint8_t kPicture = 11, kAccepted = 12, kRejected = 13;
 constexpr std::size_t kDigits = 4, kAccountSize = 20;
 
-/// Five columns of each digit, the lowest bit on top.
-constexpr std::uint8_t kFont[10][5] = {{0x3E, 0x51, 0x49, 0x45, 0x3E}, {0x00, 0x42, 0x7F, 0x40, 0x00}, {0x42, 0x61, 0x51, 0x49, 0x46},
-                                       {0x21, 0x41, 0x45, 0x4B, 0x31}, {0x18, 0x14, 0x12, 0x7F, 0x10}, {0x27, 0x45, 0x45, 0x45, 0x39},
-                                       {0x3C, 0x4A, 0x49, 0x49, 0x30}, {0x01, 0x71, 0x09, 0x05, 0x03}, {0x36, 0x49, 0x49, 0x49, 0x36},
-                                       {0x06, 0x49, 0x49, 0x29, 0x1E}};
-
 /// 64 x 24 pixels in four tiles of 16 columns, the rightmost tile first.
 Bytes Draw(const std::string& code) {
     constexpr std::size_t kTileSize = 16 * 24;
@@ -19,7 +14,7 @@ Bytes Draw(const std::string& code) {
     for (std::size_t digit = 0; digit < code.size(); ++digit) {
         for (std::size_t i = 0; i < 10 * 14; ++i) {
             const std::size_t column = i % 10, row = i / 10;
-            if (!(kFont[code[digit] - '0'][column / 2] >> row / 2 & 1)) continue;
+            if (!IsDigitBlack(code[digit], column / 2, row / 2)) continue;
             const std::size_t x = 3 + digit * 15 + column, y = 3 + (digit % 2) * 4 + row;
             picture[(3 - x / 16) * kTileSize + y * 16 + x % 16] = 255;
         }

@@ -1,0 +1,182 @@
+#include <gmock/gmock.h>
+
+#include "LoginWorld.h"
+#include "login/LoginController.h"
+#include "login/RegisterAccount.h"
+#include "login/RegisterLayer.h"
+#include "login/SearchPassword.h"
+#include "practice/Hub.h"
+#include "support/Alerts.h"
+#include "support/Resources.h"
+#include "support/TraceLines.h"
+#include "ui/LoadingView.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::Fault;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr char kWorld[] = R"({"verifyCode": "2468", "accounts": [
+    {"name": "ana", "password": "ana", "nickname": "安娜", "email": "ana+games&more=50%@example.com"},
+    {"name": "new", "password": "new", "needsNickname": true}]})";
+constexpr char kCodePage[] = "/common/receive/VerifyCode.aspx", kAccountPage[] = "/Games/Mobile/Member/GameRegister.aspx",
+               kNicknamePage[] = "/Games/client/Apply/index.aspx", kPasswordPage[] = "/games/brisk/member/gameaccount/InquiryPassword.aspx";
+
+/// A login screen that the forms open over. It signs in as the login stage does, and notes what it hears.
+struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallbacks {
+    FormWorld() : LoginWorld({.world = kWorld}) {
+        controller = LoginController::Create(10, "1.0.0", 1057, "0", 0);
+        controller->SetContentSize({560, 500});
+        controller->SetLoginPanelNode({0.05f, 0.755f}, {0.05f, 0.63f}, {0.05f, 0.505f});
+        controller->SetCallbacksDelegate(this);
+        screen = engine::Node::Create();
+        app.Add(screen.Get()).AddChild(controller);
+        forms = engine::Node::Create();
+        screen->AddChild(forms);
+        app.RunUntil([] { return ConfigReader::Instance()->CheckCompleted(CONFIG_TAG_MAINTAIN); });
+        alerts.Take();
+    }
+    ~FormWorld() { controller->SetCallbacksDelegate(nullptr); }
+
+    void OnRegisterNicknameSuccessful() override {
+        heard.push_back("registered");
+        controller->DoLogin();
+    }
+    void OnCancelRegisterNickname() override { heard.push_back("closed"); }
+    void OnAuthenticated() override { heard.push_back("welcome"); }
+    void OnAccessDenied(Pv2::AccessDenyReason reason) override {
+        heard.push_back("denied " + std::to_string(static_cast<int>(reason)));
+        if (reason != Pv2::AccessDenyReason::NoNickname) return;
+        const std::string context = controller->GetTransferContextWhenNoNickname();
+        if (RegisterAccount::s_registeredThroughForm)
+            RegisterLayer::RegisterAccountSendNickname(forms, context, RegisterAccount::s_nickname, this, controller);
+        else
+            RegisterLayer::show(forms, context, this, controller);
+    }
+
+    /// Runs until nothing is waited for, neither by the player nor behind the form.
+    void Await() {
+        EXPECT_TRUE(app.RunUntil([] { return !LoadingView::Instance()->getIsLoading(); }, 60s));
+        app.Run(200ms);
+    }
+    void OpenRegistration() {
+        RegisterAccount::showRegister(forms, this, controller);
+        Await();
+        web.TakeAsked();
+        alerts.Take();
+    }
+    bool AwaitHeard(const std::string& what) {
+        return app.RunUntil([&] { return !heard.empty() && heard.back() == what; });
+    }
+    void TapAt(engine::Vec2 fromMiddle) {
+        app.Tap(engine::Vec2{568, 320} + fromMiddle);
+        Await();
+    }
+    void Type(std::initializer_list<const char*> texts) {
+        const auto boxes = Boxes(*forms);
+        ASSERT_EQ(boxes.size(), texts.size());
+        for (std::size_t i = 0; i < boxes.size(); ++i) boxes[i]->SetText(std::data(texts)[i]);
+    }
+    std::vector<std::string> Typed() {
+        std::vector<std::string> texts;
+        for (engine::EditBox* box : Boxes(*forms)) texts.push_back(box->Text());
+        return texts;
+    }
+    practice::Account Account(const std::string& name) {
+        practice::Account account;
+        platform.GetHub().loop.Run([&] {
+            if (const auto* player = platform.GetHub().FindPlayer(name)) account = player->account;
+        });
+        return account;
+    }
+
+    Resources resources;
+    engine::Strong<LoginController> controller;
+    engine::Strong<engine::Node> screen, forms;
+    std::vector<std::string> heard;
+    Alerts alerts;
+};
+
+// What can be tapped, from the middle of the screen.
+constexpr engine::Vec2 kRegister{160, -275}, kClose{528, 270}, kNewCode{475, -205}, kTerms{-60, -290};
+constexpr engine::Vec2 kConfirm{0, -60}, kCloseNickname{518, 270};
+constexpr engine::Vec2 kByMail{-150, 20}, kSend{0, 25}, kBack{-518, 270};
+
+}
+
+TEST(RegisterAccount, MakesAnAccountOfAnyCharactersThatSignsIn) {
+    FormWorld world;
+    TraceLines lines;
+    world.OpenRegistration();
+    const char *const nickname = "a&+% =小博", *const account = "a&b+%=蘇🙂", *const password = "p&+% =中🙂",
+                      *const email = "+&%=蘇🙂@x.tw";
+    world.Type({nickname, account, password, password, email, "2468"});
+    world.TapAt(kRegister);
+    ASSERT_TRUE(world.AwaitHeard("welcome")) << testing::PrintToString(world.heard) << testing::PrintToString(world.alerts.Take());
+    EXPECT_THAT(world.heard, ElementsAre("registered", "closed", "denied 30", "registered", "welcome"));
+    EXPECT_THAT(world.alerts.Take(), ElementsAre("會員中心: 您的註冊程序已完成"));
+    EXPECT_TRUE(RegisterAccount::isRegistSuccess());
+    EXPECT_FALSE(RegisterAccount::isRegistSuccess());
+
+    const practice::Account registered = world.Account(account);
+    EXPECT_EQ(registered.password, password);
+    EXPECT_EQ(registered.email, email);
+    EXPECT_EQ(Velkor::NarrowString(registered.nickname), nickname);
+    EXPECT_FALSE(lines.Has(password));
+}
+
+TEST(RegisterAccount, SaysWhatIsWrongAndGetsAnotherCode) {
+    FormWorld world;
+    world.OpenRegistration();
+    const struct {
+        std::initializer_list<const char*> typed;
+        const char* alert;
+        std::vector<std::string> left;
+    } cases[] = {
+        {{"", "ab", "123456", "123456", "a@b", "2468"}, "註冊: 暱稱不能為空", {"", "ab", "123456", "123456", "a@b", "2468"}},
+        {{"一二三四五六七八", "ab", "123456", "123456", "a@b", "2468"},
+         "註冊: 暱稱輸入過長",
+         {"", "ab", "123456", "123456", "a@b", "2468"}},
+        {{"好🙂", "ab", "123456", "123456", "a@b", "2468"}, "註冊: 暱稱輸入格式錯誤", {"", "ab", "123456", "123456", "a@b", "2468"}},
+        {{"一二三四五六七", "a", "123456", "123456", "a@b", "2468"},
+         "註冊: 帳號或密碼輸入格式錯誤",
+         {"一二三四五六七", "", "", "", "a@b", "2468"}},
+        {{"x", "ab", "12345", "12345", "a@b", "2468"}, "註冊: 帳號或密碼輸入格式錯誤", {"x", "", "", "", "a@b", "2468"}},
+        {{"x", "ab", "123456", "123457", "a@b", "2468"}, "註冊: 密碼兩次輸入不相同", {"x", "ab", "", "", "a@b", "2468"}},
+        {{"x", "ab", "123456", "123456", "", "2468"}, "註冊: 電子信箱不能為空", {"x", "ab", "123456", "123456", "", "2468"}},
+        {{"x", "ab", "123456", "123456", "a.b", "2468"}, "註冊: 電子信箱輸入格式錯誤", {"x", "ab", "123456", "123456", "", "2468"}},
+        {{"x", "ab", "123456", "123456", "a@b", ""}, "註冊: 驗證碼不能為空", {"x", "ab", "123456", "123456", "a@b", ""}},
+        {{"x", "ab", "123456", "123456", "a@b", "1111"}, "會員中心: 驗證碼錯誤", {"x", "ab", "123456", "123456", "a@b", "1111"}},
+        {{"x", "ana", "123456", "123456", "a@b", "2468"},
+         "會員中心: 這個帳號已經有人使用",
+         {"x", "ana", "123456", "123456", "a@b", "2468"}},
+    };
+    for (const auto& [typed, alert, left] : cases) {
+        world.Type(typed);
+        world.TapAt(kRegister);
+        EXPECT_THAT(world.alerts.Take(), ElementsAre(alert));
+        EXPECT_EQ(world.Typed(), left) << alert;
+        EXPECT_EQ(world.web.TakeAsked()[kCodePage], 1) << alert;
+    }
+    world.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .user = kAccountPage});
+    world.TapAt(kRegister);
+    EXPECT_THAT(world.alerts.Take(), ElementsAre("註冊: 發生錯誤請稍後在嘗試"));
+    world.TapAt(kClose);
+    EXPECT_THAT(world.heard, ElementsAre("closed"));
+    EXPECT_THAT(world.Typed(), IsEmpty());
+}
+
+TEST(RegisterAccount, AsksOnceMoreForAMissingPictureAndThenWaitsForThePlayer) {
+    FormWorld world;
+    world.platform.Page(kCodePage, [](const auto&) { return practice::web::Answer{200, "<html>sign in</html>"}; });
+    RegisterAccount::showRegister(world.forms, &world, world.controller);
+    for (int i = 0; i < 2; ++i) {
+        world.Await();
+        EXPECT_EQ(world.web.TakeAsked()[kCodePage], 2);
+        EXPECT_THAT(world.alerts.Take(), ElementsAre("註冊: 要求驗證碼失敗", "註冊: 要求驗證碼失敗"));
+        world.TapAt(kNewCode);
+    }
+}

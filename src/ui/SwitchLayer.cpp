@@ -5,6 +5,7 @@
 #include "app/UserApplication.h"
 #include "core/Trace.h"
 #include "ui/DisplayFix.h"
+#include "ui/FlickAnimationPanel.h"
 #include "ui/MaskLayer.h"
 #include "ui/MsgBoxMgr.h"
 #include "ui/MxCommonAction.h"
@@ -135,6 +136,7 @@ void SwitchLayer::KeyBackClicked(engine::Object*) {
 void SwitchLayer::OnBackGame(engine::Object*) {
     UserApplication& user = *UserApplication::sharedUserApplication();
     if (user.IsJoined(user.m_joinedGameClientId)) user.Leave(user.m_joinedGameClientId);
+    FlickAnimationPanel::Instance()->FlickSetNil();
     Events::Send<Node*>(LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
 }
 

@@ -2,7 +2,10 @@
 
 #include "app/AppConstants.h"
 #include "client/Application.h"
+#include "client/MainThread.h"
+#include "client/OnScreen.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/JavaHost.h"
 #include "engine/JavaText.h"
 #include "engine/Loop.h"
@@ -35,4 +38,23 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop:
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jclass, jstring path) {
     Loop::Post([path = TextFromJava(java, path)] { Loop::Snapshot(path); });
+}
+
+JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jclass, jstring words) {
+    return !AskMainThread([words = TextFromJava(java, words)] { return std::string(FindOnScreen(words) ? "yes" : ""); }).empty();
+}
+
+JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_tap(JNIEnv* java, jclass, jstring words) {
+    return !AskMainThread([words = TextFromJava(java, words)] { return std::string(TapOnScreen(words) ? "yes" : ""); }).empty();
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_type(JNIEnv* java, jclass, jstring text) {
+    Loop::Post([text = TextFromJava(java, text)] { engine::Input::InjectText(text); });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_press(JNIEnv*, jclass, jint key) {
+    Loop::Post([key] {
+        engine::Input::InjectKey(key, true);
+        engine::Input::InjectKey(key, false);
+    });
 }

@@ -12,6 +12,8 @@
 
 namespace PvMobile {
 
+LoadingStage* LoadingStage::Create() { return engine::Make<LoadingStage>(); }
+
 bool LoadingStage::Init() {
     if (!StageBase::Init()) return false;
     m_content = engine::Layer::Create();

@@ -9,6 +9,7 @@ namespace PvMobile {
 /// The opening screen: waits for configuration, version and news settings, though not for ever, and asks for the login stage.
 class LoadingStage : public GameStage, public StageBase {
 public:
+    static LoadingStage* Create();
     bool Init() override;
     void StageBegin() override;
     void StageProcess(float) override;

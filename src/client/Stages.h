@@ -13,7 +13,7 @@ using StageMaker = StageBase* (*)();  // null when the stage can't be made
 template <class T>
 StageBase* MakeStage() {
     static_assert(std::is_base_of_v<StageBase, T> && std::is_base_of_v<GameStage, T>);
-    return engine::Make<T>();
+    return T::Create();
 }
 
 /// Null: there is no such stage, or none for the game that was joined.

@@ -36,6 +36,8 @@ UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 }
 
+LobbyStage* LobbyStage::Create() { return engine::Make<LobbyStage>(); }
+
 void LobbyStage::StageBegin() {
     m_view.Build(*this, kRows);
     m_view.OnClick("leave", {this, [this] {

@@ -11,6 +11,8 @@ namespace PvMobile {
 /// connection ends.
 class LobbyStage : public StageBase, public GameStage {
 public:
+    static LobbyStage* Create();
+
     void StageBegin() override;
     void StageProcess(float) override;
     void StageEnd() override;

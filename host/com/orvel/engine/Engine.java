@@ -14,6 +14,14 @@ public final class Engine {
     /** Writes what a player would see as a PNG. */
     public static native void savePicture(String path);
 
+    // A player's eyes and fingers. What is meant by words is a name on the screen or a part of a text; for a tap also a place, "X,Y".
+    public static native boolean shows(String words);
+    public static native boolean tap(String words);
+    public static native void type(String text);
+    public static native void press(int key);
+    public static final int BACKSPACE = 1;
+    public static final int RETURN = 3;
+
     public static String getDeviceModel() { return System.getProperty("os.arch"); }
     public static String getIMEI() { return Home.id("imei", Home::digits); }
 }

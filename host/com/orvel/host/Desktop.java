@@ -21,10 +21,12 @@ public final class Desktop {
             resources=DIR   what the app packages
             home=DIR        the app's own folder
             pictures=DIR    run without a window, and put there what a player would see
+            script=FILE     do what its lines say, then end; without it the lines of the standard input
             seconds=N       end after that time
             version=TEXT    the app's version
             language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
-            Lines: back, offline, online, background, foreground, quit""";
+            Lines:
+            """;
     private static final long FRAMES_STACK = 16 << 20;  // as much as a process's first thread has, and more
 
     private static final Map<String, String> options = new HashMap<>();
@@ -37,6 +39,7 @@ public final class Desktop {
         options.put("resources", build.resolve("resources").toString());
         options.put("home", data + "/sorvanta");
         options.put("pictures", "");
+        options.put("script", "");
         options.put("seconds", "");
         options.put("version", "1.0.0");
         options.put("language", "2");
@@ -44,22 +47,34 @@ public final class Desktop {
 
     public static void main(String[] words) throws Exception {
         if (!readOptions(words)) {
-            System.err.println(OPTIONS);
+            System.err.println(OPTIONS + Script.ACTS);
             System.exit(2);
         }
         System.load(Path.of(option("library")).toAbsolutePath().toString());
 
         boolean window = option("pictures").isEmpty();
-        boolean[] ran = {false};
+        boolean[] ran = {false}, played = {false};
         Thread frames = new Thread(null, () -> ran[0] = Engine.run(Home.folder("app"), option("resources"), window), "frames", FRAMES_STACK);
         frames.start();
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endWith(frames)));
         CPlusConnect.SetNetWorkState(online);
-        if (!window) inBackground("pictures", Desktop::takePictures);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
-        inBackground("console", Desktop::listen);
+        if (option("script").isEmpty()) {
+            if (!window) inBackground("pictures", Desktop::takePictures);
+            inBackground("console", () -> Script.play(new BufferedReader(new InputStreamReader(System.in)), true));
+            frames.join();
+            System.exit(ran[0] ? 0 : 1);
+        }
+        Thread script = inBackground("script", () -> {
+            try (BufferedReader lines = Files.newBufferedReader(Path.of(option("script")))) {
+                played[0] = Script.play(lines, false);
+            } finally {
+                Engine.end();
+            }
+        });
         frames.join();
-        System.exit(ran[0] ? 0 : 1);
+        script.join(1000);
+        System.exit(ran[0] && played[0] ? 0 : 1);
     }
 
     /** False: a word is no option. */
@@ -73,26 +88,12 @@ public final class Desktop {
 
     public static String option(String name) { return options.get(name); }
     public static boolean isOnline() { return online; }
+    static void setOnline(boolean now) { CPlusConnect.SetNetWorkState(online = now); }
 
     /** Notes what a phone would do now. */
     public static void would(String act) { System.err.println("Host: would " + act); }
     /** Behind the question mark there may be a login code. */
     public static String withoutQuery(String url) { return url.replaceFirst("[?#].*", ""); }
-
-    private static void listen() throws IOException {
-        BufferedReader lines = new BufferedReader(new InputStreamReader(System.in));
-        for (String line = lines.readLine(); line != null; line = lines.readLine()) {
-            switch (line.strip()) {
-                case "" -> {}
-                case "back" -> CPlusConnect.ClickBackBtn();
-                case "offline", "online" -> CPlusConnect.SetNetWorkState(online = line.strip().equals("online"));
-                case "background" -> Engine.enterBackground();
-                case "foreground" -> Engine.enterForeground();
-                case "quit" -> Engine.end();
-                default -> System.err.println(OPTIONS);
-            }
-        }
-    }
 
     /** Whatever ends this process, the library's thread ends first. */
     private static void endWith(Thread frames) {
@@ -133,7 +134,7 @@ public final class Desktop {
         void run() throws Exception;
     }
 
-    private static void inBackground(String name, Work work) {
+    private static Thread inBackground(String name, Work work) {
         Thread thread = new Thread(() -> {
             try {
                 work.run();
@@ -143,6 +144,7 @@ public final class Desktop {
         }, name);
         thread.setDaemon(true);
         thread.start();
+        return thread;
     }
 
     private Desktop() {}

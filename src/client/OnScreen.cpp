@@ -1,0 +1,64 @@
+#include "client/OnScreen.h"
+
+#include <cstdio>
+
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/Loop.h"
+#include "engine/Scene.h"
+#include "engine/Widget.h"
+#include "ui/MsgBox.h"
+
+using engine::Node;
+
+namespace {
+
+std::string TextOn(const Node& node) {
+    if (const auto* label = dynamic_cast<const engine::Label*>(&node)) return label->Text();
+    if (const auto* label = dynamic_cast<const engine::BitmapText*>(&node)) return label->Text();
+    if (const auto* button = dynamic_cast<const engine::Button*>(&node)) return button->Title();
+    if (const auto* text = dynamic_cast<const engine::TextWidget*>(&node)) return text->Text();
+    if (const auto* text = dynamic_cast<const engine::BitmapTextWidget*>(&node)) return text->Text();
+    return {};
+}
+
+/// The frontmost visible node of which the test holds.
+template <class Test>
+Node* FindFrontmost(Node& node, const Test& test) {
+    if (!node.IsVisible()) return nullptr;
+    const auto& children = node.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (Node* found = FindFrontmost(**child, test)) return found;
+    }
+    return test(node) ? &node : nullptr;
+}
+
+/// Over all others, or the only one that answers.
+Node* Foreground() {
+    if (Node* overlay = engine::Loop::Overlay()) return overlay;
+    Node* scene = engine::Loop::RunningScene();
+    if (!scene) return nullptr;
+    Node* box = FindFrontmost(*scene, [](const Node& node) { return dynamic_cast<const PvMobile::MsgBox*>(&node) != nullptr; });
+    return box ? box : scene;
+}
+
+}
+
+Node* FindOnScreen(const std::string& words) {
+    Node* foreground = Foreground();
+    if (!foreground || words.empty()) return nullptr;
+    return FindFrontmost(*foreground,
+                         [&](const Node& node) { return node.Name() == words || TextOn(node).find(words) != std::string::npos; });
+}
+
+bool TapOnScreen(const std::string& words) {
+    engine::Vec2 at;
+    if (std::sscanf(words.c_str(), "%f,%f", &at.x, &at.y) != 2) {
+        const Node* node = FindOnScreen(words);
+        if (!node) return false;
+        at = node->NodeToWorld(node->ContentSize().At(0.5f, 0.5f));
+    }
+    engine::Input::InjectTouch(engine::Input::Phase::Began, at);
+    engine::Input::InjectTouch(engine::Input::Phase::Ended, at);
+    return true;
+}

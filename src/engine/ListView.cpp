@@ -81,6 +81,19 @@ Widget* ListView::PushModelItem() {
     return item;
 }
 
+bool ListView::ReplaceItem(Node* item, Widget* fresh) {
+    auto* content = item && fresh ? dynamic_cast<Content*>(item->Parent()) : nullptr;
+    ListView* list = content ? content->m_list : nullptr;
+    if (!list) return false;
+    const auto place = std::find(list->m_items.begin(), list->m_items.end(), item);
+    if (place == list->m_items.end()) return false;
+    const Strong<Widget> old = std::exchange(*place, fresh);
+    content->AddChild(fresh, old->LocalZ());
+    content->RemoveChild(old, false);
+    list->LayOut();
+    return true;
+}
+
 Widget* ListView::Item(std::size_t index) const { return index < m_items.size() ? m_items[index].Get() : nullptr; }
 
 void ListView::RemoveItem(std::size_t index) {

@@ -23,6 +23,8 @@ public:
     void InsertItem(Widget* item, std::size_t index);
     void SetItemModel(Widget* model) { m_model = model; }
     Widget* PushModelItem();  // a clone of the model; null without one
+    /// Puts a widget in place of an item of whatever list holds it. False when it is no item.
+    static bool ReplaceItem(Node* item, Widget* fresh);
     void RemoveItem(std::size_t index);
     void RemoveAllItems();
     const std::vector<Strong<Widget>>& Items() const { return m_items; }

@@ -1,5 +1,7 @@
 #include "ui/ExWidget.h"
 
+#include "engine/ListView.h"
+
 namespace PvMobile {
 
 namespace {
@@ -21,13 +23,27 @@ void ExWidget::SetView(engine::Node* view) {
     if (m_view) m_view->RemoveFromParent();
     m_view = view;
     if (!view) return;
-    SetAnchor(view->IsPlacedByAnchor() ? view->Anchor() : engine::Vec2{});
-    SetContentSize(view->ContentSize());
-    SetPosition(view->Position());
-    SetVisible(view->IsVisible());
+    TakeShape(*view);
     view->SetVisible(true);  // from now on the widget is shown and hidden
     view->SetPosition(ContentSize().At(Anchor().x, Anchor().y));
     AddChild(view);
+}
+
+void ExWidget::TakeShape(const engine::Node& view) {
+    SetAnchor(view.IsPlacedByAnchor() ? view.Anchor() : engine::Vec2{});
+    SetContentSize(view.ContentSize());
+    SetPosition(view.Position());
+    SetVisible(view.IsVisible());
+}
+
+void ExWidget::WrapInPlace(engine::Node* view) {
+    const engine::Strong<engine::Node> keep(view);
+    SetName(view->Name());
+    TakeShape(*view);
+    engine::Node* parent = view->Parent();
+    if (!engine::ListView::ReplaceItem(view, this) && parent) parent->AddChild(this, view->LocalZ());
+    view->SetPosition(Position());  // a list has placed it anew
+    SetView(view);
 }
 
 void ExWidget::setMouseEnabled(bool on) {

@@ -41,10 +41,8 @@ protected:
     static T* Wrap(engine::Node* root, std::string_view name) {
         engine::Node* node = root ? root->Find(name) : nullptr;
         if (T* wrapped = dynamic_cast<T*>(node)) return wrapped;
-        engine::Node* parent = node ? node->Parent() : nullptr;
-        T* widget = T::Create(node);
-        if (widget) widget->SetName(name);
-        if (widget && parent) parent->AddChild(widget, node->LocalZ());
+        T* widget = node ? engine::Make<T>() : nullptr;
+        if (widget) widget->WrapInPlace(node);
         return widget;
     }
     engine::Node* View() const { return m_view; }
@@ -53,6 +51,8 @@ protected:
     void OnExit() override;
 
 private:
+    void WrapInPlace(engine::Node* view);
+    void TakeShape(const engine::Node& view);
     void LongPressed();
 
     engine::Strong<engine::Node> m_view;

@@ -1,6 +1,7 @@
 #include "ui/SceneNodes.h"
 
 #include "engine/Label.h"
+#include "engine/ListView.h"
 
 namespace PvMobile {
 
@@ -8,6 +9,7 @@ void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook) {
     engine::Node* parent = old.Parent();
     if (!parent) return;
     if (takeLook) fresh.TakeFrom(old);
+    if (engine::ListView::ReplaceItem(&old, dynamic_cast<engine::Widget*>(&fresh))) return;
     parent->AddChild(&fresh, old.LocalZ());
     old.RemoveFromParent();
 }

@@ -150,3 +150,39 @@ TEST(Mouse, WhatIsScrolledOutOfAListIsNotTouched) {
     EXPECT_TRUE(widget->HitTest({10, 35}));
     EXPECT_FALSE(widget->HitTest({10, 45}));
 }
+
+TEST(Mouse, CopiesTakeThePlaceOfLoadedWidgets) {
+    Headless app;
+    auto* list = engine::ListView::Create();
+    list->SetName("List");
+    list->SetContentSize({200, 200});
+    list->SetPosition(300, 300);
+    int clicks = 0;
+    for (const char* name : {"First", "Second"}) {
+        auto* button = engine::Button::Create();
+        button->SetName(name);
+        button->SetIgnoresContentSize(false);
+        button->SetContentSize({200, 50});
+        button->OnClick([&] { ++clicks; });
+        list->PushItem(button);
+    }
+    app.Add(list, 2);
+
+    auto* fresh = ExListView::GetView(&app.Scene(), "List");
+    EXPECT_EQ(app.Scene().Find("List"), fresh);
+    EXPECT_EQ(fresh->LocalZ(), 2);
+    ASSERT_EQ(fresh->Items().size(), 2u);
+    EXPECT_EQ(ExListView::GetView(&app.Scene(), "List"), fresh);
+    EXPECT_EQ(ExListView::GetView(&app.Scene(), "First"), nullptr);  // no list
+
+    auto* first = ExButton::GetView(&app.Scene(), "First");
+    EXPECT_EQ(first, fresh->Item(0));
+    auto* second = fresh->Item(1);
+    const Vec2 place = second->NodeToWorld({});
+    auto* wrapped = ExWidget::GetView(&app.Scene(), "Second");
+    EXPECT_EQ(wrapped, fresh->Item(1));
+    EXPECT_EQ(second->NodeToWorld({}), place);
+    app.Tap(*first);
+    app.Tap(*second);
+    EXPECT_EQ(clicks, 2);
+}

@@ -1,27 +1,513 @@
 #include "login/LoginStage.h"
 
+#include "app/AppConstants.h"
+#include "app/AppCross.h"
 #include "app/AppHooks.h"
+#include "app/ConfigReader.h"
+#include "app/DeviceCross.h"
+#include "app/FacebookCross.h"
 #include "app/KeyboardMgr.h"
+#include "app/MultiLanguage.h"
+#include "app/RegisterWeb.h"
+#include "app/ResourceManager.h"
+#include "app/SecretStore.h"
+#include "app/SharedNames.h"
 #include "app/UserApplication.h"
+#include "app/UserPreferences.h"
+#include "app/WebCorss.h"
+#include "app/Yahoo.h"
+#include "core/Format.h"
+#include "core/TickClock.h"
+#include "core/Trace.h"
+#include "engine/Loop.h"
+#include "lobby/CommonLobby.h"
+#include "lobby/CrossGame.h"
+#include "login/RegisterAccount.h"
+#include "login/RegisterLayer.h"
+#include "login/SearchPassword.h"
+#include "login/SelectGuest.h"
+#include "login/ZynWhitelisting.h"
+#include "script/LuaConnecter.h"
+#include "ui/ClickSound.h"
 #include "ui/LoadingView.h"
-#include "ui/View.h"
+#include "ui/MsgBoxMgr.h"
+#include "ui/SystemMessage.h"
 
 namespace PvMobile {
+namespace {
+
+constexpr char kModule[] = "loginStage";
+constexpr char kPackage[] = "GameAppBase.zip";
+constexpr char kReview[] = "IsAppleTest";
+constexpr char kLoginMode[] = "LoginMode";
+constexpr char kTypedAccount[] = "ZynCheckKeyLoginAccountName";
+constexpr char kTypedPassword[] = "ZynCheckKeyLoginAccountPassword";
+constexpr std::uint64_t kLongestWait = 60000;  // ms for a social login or the guest's credential
+constexpr std::uint64_t kLeaveTime = 100;
+
+void ShowMessage(const std::string& text, engine::Slot onOk = {}) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, text, std::move(onOk)); }
+void ShowText(const char* key) { ShowMessage(MultiLanguage::SystemInfoString(key)); }
+
+}
+
+/// What a state does when it is entered, and then in every frame.
+struct LoginStage::StateStep {
+    void (LoginStage::*enter)() = nullptr;
+    void (LoginStage::*step)() = nullptr;
+};
+
+const LoginStage::StateStep LoginStage::kSteps[] = {
+    {},
+    {nullptr, &LoginStage::CheckResource},
+    {&LoginStage::ReportNoResource, nullptr},
+    {nullptr, &LoginStage::AwaitResource},
+    {&LoginStage::BeginLobbyConfig, &LoginStage::AwaitLobbyConfig},
+    {&LoginStage::ReportNoLobbyConfig, nullptr},
+    {&LoginStage::IdentifyDevice, nullptr},
+    {nullptr, &LoginStage::CheckMaintenance},
+    {&LoginStage::BeIdle, nullptr},
+    {nullptr, &LoginStage::CheckNetwork},
+    {&LoginStage::BeginWait, &LoginStage::AwaitConnectResult},
+    {nullptr, &LoginStage::ReportFailedConnect},
+    {},
+    {nullptr, &LoginStage::ReportFailedLogin},
+    {&LoginStage::BeginLeave, &LoginStage::LeaveForLobby},
+    {},
+};
+
+LoginStage* LoginStage::Create() { return engine::Make<LoginStage>(); }
+
+LoginStage::~LoginStage() = default;
+
+bool LoginStage::Init() {
+    if (!StageBase::Init()) return false;
+    m_reset = engine::Events::Listen("EVENT_RESET_LOGIN_STATE", {this, [this] { m_state = LOGIN_STAGE_STATE_IDLE; }});
+    MsgBoxMgr::GetInstance()->ClearAll();
+    CrossGame::Instance()->Clear();
+    m_rootLayer = engine::Layer::Create();
+    AddChild(m_rootLayer);
+    return true;
+}
+
+// Life
 
 void LoginStage::StageBegin() {
+    Velkor::Trace::WriteInfo("LoginStage::StageBegin");
+    m_guest = GuestRequest::Create();
     UserApplication::sharedUserApplication()->ResetUserClient();
     GetAppState().connectPending = true;
-    const ui::Row rows[] = {
-        {"ground", ui::Picture, "CommonResource/Lobby/LobbyBg.png", "", {0.5f, 0.5f}},
-    };
-    ui::View().Build(*this, rows);
+    RequestZynWhitelistingJson();
+    BuildScreen();
+
+    UserPreferences& preferences = *UserPreferences::Instance();
+    if (preferences.showAccountAndPassword) SetAccountAndPasswordVisible(true);
+    if (!preferences.transferLogin) {
+        const std::string account = preferences.GetKeyAndValue(kTypedAccount), password = SecretStore::Load(kTypedPassword);
+        preferences.SetAccount(account);
+        preferences.SetPassword(password);
+        SetDisplayAccountAndPassword(account.c_str(), password.c_str());
+    }
+    FacebookCross::Instance()->SaveIsLoggedIn(false);
+    m_state = LOGIN_STAGE_STATE_CHECK_RESOURCE;
+    PlayLobbyMusic();
+}
+
+void LoginStage::StageEnd() {
+    Velkor::Trace::WriteInfo("LoginStage::StageEnd");
+    m_guest = nullptr;
+    if (m_controller) m_controller->SetCallbacksDelegate(nullptr);
+    m_controller = nullptr;
+    g_loginController = nullptr;
+    m_rootLayer->RemoveFromParent();
+}
+
+void LoginStage::StageProcess(float) {
+    if (m_guest) m_guest->Process();
+    const StateStep& todo = kSteps[m_state.Tick()];
+    if (m_state.IsEntered() && todo.enter) (this->*todo.enter)();
+    if (todo.step) (this->*todo.step)();
+}
+
+void LoginStage::SetKeyBoardIsShow(bool show) {
+    KeyboardMgr& fields = *KeyboardMgr::Instance();
+    show ? fields.ShowKeyboards() : fields.HideKeyboards();
+}
+
+void LoginStage::KeyBackClicked() {
+    if (RegisterWeb::IsRegisterWebShow()) {
+        RegisterWeb::RemoveRegisterWeb();
+    } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox()) {
+        MsgBoxMgr::GetInstance()->RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, [] { engine::Loop::End(); }},
+                                                engine::Slot());
+    }
+}
+
+// What login and lobby need
+
+void LoginStage::CheckResource() {
+    if (UserPreferences::Instance()->FindIsBoolEnabled(kReview)) {
+        OnLoadLuaComplete(RESULT_SUCCESS);
+    } else {
+        ResourceManager::Instance()->AddLoadingFile(kPackage, kModule);
+        ResourceManager::Instance()->StartDownload({this, &LoginStage::OnLoadLuaComplete}, kModule, true);
+    }
+    m_state = LOGIN_STAGE_STATE_WAIT_RESOURCE;
+}
+
+void LoginStage::OnLoadLuaComplete(const std::string& result) {
+    if (result == RESULT_SUCCESS) {
+        m_hasResources = true;
+        CrossGame::Instance()->UpdateCrossGameData();
+    } else {
+        m_state = LOGIN_STAGE_STATE_RESOURCE_FAILED;
+    }
+}
+
+void LoginStage::AwaitResource() {
+    if (m_hasResources) m_state = LOGIN_STAGE_STATE_LOBBY_CONFIG;
+}
+
+void LoginStage::BeginLobbyConfig() {
+    if (CommonLobby::Instance()->IsPreDownloadComplete()) return;
+    if (UserPreferences::Instance()->FindIsBoolEnabled(kReview))
+        CommonLobby::Instance()->AppleInitailize();
+    else
+        CommonLobby::Instance()->Initailize();
+}
+
+void LoginStage::AwaitLobbyConfig() {
+    const CommonLobby& lobby = *CommonLobby::Instance();
+    if (!lobby.IsPreDownloadComplete()) return;
+    m_state = lobby.IsPreDownloadSucceeded() ? LOGIN_STAGE_STATE_IDENTIFY_DEVICE : LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED;
+}
+
+void LoginStage::OfferRetry(void (LoginStage::*retry)()) {
+    LoadingView::Instance()->UnLoading();
+    ShowMessage("網路連線異常，驗證失敗\n請檢查您的網路環境穩定度\n按下確認後重試", {this, retry});
+}
+
+void LoginStage::RetryBaseDownload() {
+    LoadingView::Instance()->DownloadLoading();
+    m_state = LOGIN_STAGE_STATE_CHECK_RESOURCE;
+}
+
+void LoginStage::RetryDownload() {
+    LoadingView::Instance()->DownloadLoading();
+    CommonLobby::Instance()->ClearPreDownload();
+    m_state = LOGIN_STAGE_STATE_LOBBY_CONFIG;
+}
+
+void LoginStage::IdentifyDevice() {
+    m_guest->SetGuestLogin(false);
+    m_guest->RequestUserLC();
+    m_state = LOGIN_STAGE_STATE_CHECK_MAINTENANCE;
+}
+
+void LoginStage::CheckMaintenance() {
+    if (ConfigReader::Instance()->getMaintainState() != 1) {
+        AutoLogin();
+        return;
+    }
+    LoadingView::Instance()->UnLoadingDelay(0.3f);
+    ConfigReader::Instance()->ShowMaintainMessage();
+    m_state = LOGIN_STAGE_STATE_IDLE;
+}
+
+void LoginStage::BeIdle() {
+    m_isAutoLogin = false;
+    m_loginType = LOGIN_NONE;
     LoadingView::Instance()->UnLoading();
 }
 
-void LoginStage::StageEnd() { RemoveAllChildren(); }
+// The way to an answer
 
-void LoginStage::SetKeyBoardIsShow(bool show) {
-    show ? KeyboardMgr::Instance()->ShowKeyboards() : KeyboardMgr::Instance()->HideKeyboards();
+void LoginStage::CheckNetwork() {
+    if (!GetAppIsHaveNetWork())
+        m_state = LOGIN_STAGE_STATE_LOGIN_FAILED;
+    else if (m_loginType == LOGIN_ACCOUNT)
+        m_state = LOGIN_STAGE_STATE_LOGGING_IN;
+    else if (m_loginType != LOGIN_NONE)
+        m_state = LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT;
+}
+
+void LoginStage::BeginWait() { m_deadline = Velkor::TickClock::Now() + kLongestWait; }
+
+void LoginStage::AwaitConnectResult() {
+    // The last request counts: an answer in the last moment is still one.
+    if (Velkor::TickClock::Now() > m_deadline) m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+    switch (m_loginType) {
+        case LOGIN_FACEBOOK:
+            return AwaitFacebook();
+        case LOGIN_YAHOO:
+            return AwaitYahoo();
+        case LOGIN_GUEST:
+            return AwaitGuest();
+        default:
+            return;
+    }
+}
+
+void LoginStage::AwaitFacebook() {
+    const std::int32_t connection = FacebookCross::Instance()->GetFacebookConnectionState();
+    if (connection == FacebookCross::kFailed) {
+        m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+    } else if (connection == FacebookCross::kSignedIn) {
+        m_controller->DoFbLogin();
+        m_state = LOGIN_STAGE_STATE_LOGGING_IN;
+    }
+}
+
+void LoginStage::AwaitYahoo() {
+    const std::int32_t connection = Yahoo::Instance()->getConnectionState();
+    Velkor::Trace::WriteInfo(" [DEBUG] LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT Yahoo getConnectionState() = %d ", connection);
+    if (connection == Yahoo::Failed) {
+        Yahoo::Instance()->SetConnectionState(Yahoo::Idle);
+        m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+    } else if (connection == Yahoo::SignedIn) {
+        m_controller->DoYahooLogin();
+        m_state = LOGIN_STAGE_STATE_LOGGING_IN;
+    }
+}
+
+void LoginStage::AwaitGuest() {
+    std::string credential;
+    if (m_guest->GetState() == GuestRequest::STATE_FAILED) {
+        m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+    } else if (m_guest->GetState() == GuestRequest::STATE_WAIT_SELECT) {
+        BeginWait();  // a player may think as long as he likes
+        if (!m_selectGuest) {
+            m_selectGuest = SelectGuest::Create();
+            AddChild(m_selectGuest, 1000);
+        }
+        if (m_selectGuest->IsVisible()) return;
+        LoadingView::Instance()->UnLoading();
+        m_selectGuest->setGuestRequest(m_guest);
+        m_selectGuest->Show();
+    } else if (m_guest->GetUserLC(credential)) {
+        m_controller->DoGuestLogin(credential);
+        m_state = LOGIN_STAGE_STATE_LOGGING_IN;
+    }
+}
+
+void LoginStage::ReportFailedConnect() {
+    if (m_loginType == LOGIN_FACEBOOK) ShowText("STRING_FACEBOOK_UNAVAILABLE");
+    if (m_loginType == LOGIN_YAHOO) ShowText("與Yahoo的連線失敗，請重新嘗試登入。");
+    if (m_loginType == LOGIN_GUEST) ShowMessage("訪客登入失敗，請稍候再試。");
+    m_state = LOGIN_STAGE_STATE_IDLE;
+}
+
+void LoginStage::ReportFailedLogin() {
+    if (GetAppIsHaveNetWork())
+        ShowMessage("登入失敗，請稍候再試。");
+    else
+        ShowText("STRING_NO_NETWORK");
+    m_state = LOGIN_STAGE_STATE_IDLE;
+}
+
+void LoginStage::BeginLeave() {
+    DeviceCross::Instance()->CollapseKeypad();
+    m_deadline = Velkor::TickClock::Now() + kLeaveTime;
+}
+
+void LoginStage::LeaveForLobby() {
+    if (Velkor::TickClock::Now() <= m_deadline) return;
+    ChangeGameAppStage(STAGE_LOBBY);
+    m_state = LOGIN_STAGE_STATE_DONE;
+}
+
+// Ways to sign in
+
+void LoginStage::CheckAutoLogin(const std::string&) {
+    if (m_state.Current() >= LOGIN_STAGE_STATE_CHECK_MAINTENANCE) AutoLogin();
+}
+
+void LoginStage::AutoLogin() {
+    UserPreferences& preferences = *UserPreferences::Instance();
+    if (preferences.autoLoginMode == "FB") {
+        preferences.autoLoginMode.clear();
+        if (FacebookCross::Instance()->GetFacebookConnectionState() == FacebookCross::kFailed) {
+            m_loginType = LOGIN_FACEBOOK;
+            m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+        } else {
+            DoFbLogin();
+        }
+        return;
+    }
+    if (preferences.showAccountAndPassword) {
+        m_state = LOGIN_STAGE_STATE_IDLE;
+        return;
+    }
+    m_isAutoLogin = true;
+    LoadingView::Instance()->AlphaLoading();
+    if (preferences.transferLogin) return LoginWithCheckKey();
+
+    const std::string mode = preferences.GetKeyAndValue(kLoginMode);
+    if (mode == "FB") {
+        DoFbLogin();
+    } else if (mode == "YH") {
+        DoYahooLogin();
+    } else if (mode == "AP") {
+        DoGuestLogin();
+    } else if (mode == "PV" && !m_controller->GetAccount().empty() && !m_controller->GetPassword().empty()) {
+        LoginWithAccount();
+    } else {
+        m_isAutoLogin = false;
+        m_state = LOGIN_STAGE_STATE_IDLE;
+    }
+}
+
+void LoginStage::LoginWithAccount() {
+    m_loginType = LOGIN_ACCOUNT;
+    m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
+    m_controller->DoLogin();
+}
+
+void LoginStage::LoginWithCheckKey() {
+    const UserPreferences& preferences = *UserPreferences::Instance();
+    m_controller->SetCheckKey(static_cast<std::uint32_t>(std::strtoll(preferences.GetTransCheckKey().c_str(), nullptr, 10)));
+    m_controller->SetAccountPassword(preferences.GetAccount(), "");
+    LoginWithAccount();
+}
+
+void LoginStage::DoGuestLogin() {
+    BeginLogin(LOGIN_GUEST);
+    m_guest->setAutoLogin(m_isAutoLogin);
+    m_guest->SetGuestLogin(true);
+    m_guest->RequestUserLC();
+}
+
+void LoginStage::DoFbLogin() {
+    BeginLogin(LOGIN_FACEBOOK);
+    FacebookCross::Instance()->FacebookLogin();
+}
+
+void LoginStage::DoYahooLogin() {
+    BeginLogin(LOGIN_YAHOO);
+    Yahoo::Instance()->Login();
+}
+
+void LoginStage::BeginLogin(LoginType type) {
+    PlayButtonSound();
+    UserPreferences::Instance()->SetKeyAndValue(kLoginMode, "");
+    m_loginType = type;
+    m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
+    LoadingView::Instance()->AlphaLoading();
+}
+
+void LoginStage::OnPressLogin() {
+    PlayButtonSound();
+    m_loginType = LOGIN_ACCOUNT;
+    m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
+    LoadingView::Instance()->AlphaLoading();
+}
+
+// The platform's answer
+
+void LoginStage::OnAuthenticated() {
+    UserApplication::sharedUserApplication()->SetConnectParams(m_controller->GetConnectParameters());
+    StoreLogin();
+    if (const std::string ticket = m_controller->GetTicketText(); !ticket.empty()) SetAppTransferText(ticket);
+    FacebookCross::Instance()->SaveIsLoggedIn(true);
+    UserPreferences::Instance()->transferLogin = false;
+    m_state = LOGIN_STAGE_STATE_AUTHENTICATED;
+}
+
+void LoginStage::StoreLogin() {
+    UserPreferences& preferences = *UserPreferences::Instance();
+    const Pv2::ConnectParameters& parameters = m_controller->GetConnectParameters();
+    const bool isSocial = m_loginType == LOGIN_GUEST || m_loginType == LOGIN_FACEBOOK || m_loginType == LOGIN_YAHOO;
+    preferences.SetAccount(parameters.userName);
+    preferences.SetPassword(isSocial ? "" : parameters.password);
+    if (isSocial) {
+        const char* mode = m_loginType == LOGIN_GUEST ? "AP" : m_loginType == LOGIN_FACEBOOK ? "FB" : "YH";
+        preferences.SetKeyAndValue(kLoginMode, mode);
+        if (m_loginType == LOGIN_GUEST) preferences.SetKeyAndValue("GuestAccount", parameters.userName.c_str());
+    } else if (!preferences.transferLogin) {
+        preferences.SetKeyAndValue(kLoginMode, "PV");
+        preferences.SetKeyAndValue(kTypedAccount, m_controller->GetAccount().c_str());
+        SecretStore::Save(kTypedPassword, parameters.password);
+    }
+    if (isSocial || !preferences.transferLogin) preferences.SetKeyAndValue("ZynIsCheckKeyLogin", isSocial);
+    // The apps that share it read a signed number.
+    preferences.SetTransCheckKey(std::to_string(static_cast<std::int32_t>(parameters.loginValue)));
+}
+
+void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
+    Velkor::Trace::WriteInfo("Access Denied : %d ", reason);
+    LoadingView::Instance()->UnLoading();
+    if (reason == Pv2::AccessDenyReason::NoNickname) {
+        RegisterNicknameEnable(true, m_controller->GetTransferContextWhenNoNickname());
+        if (m_selectGuest) m_selectGuest->SetVisible(false);
+        return;
+    }
+    m_state = LOGIN_STAGE_STATE_IDLE;
+    if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion) {
+        Velkor::Trace::WriteInfo("ACCESS_DENY_INVALID_PROTOCOL_VERSION");
+        ShowMessage("遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》", {this, &LoginStage::ConnectToAppStore});
+        return;
+    }
+    if (reason == Pv2::AccessDenyReason::PasswordIncorrect) Velkor::Trace::WriteInfo("ACCESS_DENY_PASSWORD_INCORRECT");
+    ShowMessage(SystemMessage::GetAccessDenyReason(reason));
+}
+
+void LoginStage::OnVerifyCodeCheckFailed() {
+    ShowText("STRING_VERIFY_CODE_INCORRECT");
+    m_state = LOGIN_STAGE_STATE_IDLE;
+}
+
+void LoginStage::OnReceiveLoginAlert(LoginControllerAlertType) { DeviceCross::Instance()->CollapseKeypad(); }
+
+void LoginStage::ConnectToAppStore() {
+    if (!IS_OFFICIAL_WEBSITE_DOWNLOADED) {
+        AppCross::Instance()->OpenURL("market://details?id=" SORVANTA_MAHJONG_PACKAGE);
+        return;
+    }
+    const std::string url = LuaConnecter::GetInstance()->TryLuaCall("GameApp", "GetForceUpdateURL").ToText();
+    WebCorss::Instance()->LoadWebFullScreen(url.empty() ? SORVANTA_MAIN_SITE "/" : url);
+}
+
+// Accounts and nicknames
+
+void LoginStage::OnSearchPassword() {
+    PlayButtonSound();
+    m_searchPassword->ShowSearchPassword();
+}
+
+void LoginStage::RegisterCallback() { RegisterAccount::showRegister(m_rootLayer, this, m_controller); }
+
+void LoginStage::RegisterNicknameEnable(bool enable, const std::string& context) {
+    SetAccountAndPasswordVisible(!enable);
+    if (!enable) return;
+    if (RegisterAccount::s_registeredThroughForm)
+        RegisterLayer::RegisterAccountSendNickname(m_rootLayer, context, RegisterAccount::s_nickname, this, m_controller);
+    else
+        RegisterLayer::show(m_rootLayer, context, this, m_controller);
+}
+
+void LoginStage::OnRegisterNicknameSuccessful() {
+    Velkor::Trace::WriteInfo("nickname register success callback");
+    if (!m_controller) return;
+    RegisterNicknameEnable(false);
+    LoadingView::Instance()->AlphaLoading();
+    // The same way again. What the others need is still there, and the states go on with it.
+    if (m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT)
+        LoginWithAccount();
+    else
+        m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
+}
+
+void LoginStage::OnCancelRegisterNickname() {
+    Velkor::Trace::WriteInfo("nickname register cancel callback");
+    RegisterNicknameEnable(false);
 }
 
 }
+
+void SetDisplayAccountAndPassword(const char* account, const char* password) {
+    if (PvMobile::LoginController* controller = PvMobile::LoginStage::g_loginController)
+        controller->SetAccountPassword(account, password);
+    else
+        Velkor::Trace::WriteInfo("g_loginController is NULL");
+}
+
+void OnNotifyRegister(bool) { PvMobile::LoadingView::Instance()->UnLoadingDelay(0.3f); }

@@ -3,17 +3,144 @@
 
 #include "app/GameStage.h"
 #include "app/StageBase.h"
+#include "core/FiniteState.h"
+#include "engine/Events.h"
+#include "engine/Layer.h"
+#include "login/GuestRequest.h"
+#include "login/INicknameRegisterCallbacks.h"
+#include "login/LoginController.h"
+#include "ui/View.h"
+
+class SearchPassword;
 
 namespace PvMobile {
 
-/// Where players sign in.
-class LoginStage : public StageBase, public GameStage {
+class SelectGuest;
+
+/// The screen between loading and lobby: gets what login and lobby need, signs the player in, by itself where it can, and says what is
+/// wrong where it can't.
+class LoginStage : public StageBase, public GameStage, public LoginControllerCallbacks, public INicknameRegisterCallbacks {
 public:
+    enum LOGIN_STAGE_STATE : std::int32_t {
+        LOGIN_STAGE_STATE_NONE = 0,
+        LOGIN_STAGE_STATE_CHECK_RESOURCE = 1,
+        LOGIN_STAGE_STATE_RESOURCE_FAILED = 2,
+        LOGIN_STAGE_STATE_WAIT_RESOURCE = 3,
+        LOGIN_STAGE_STATE_LOBBY_CONFIG = 4,
+        LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED = 5,
+        LOGIN_STAGE_STATE_IDENTIFY_DEVICE = 6,
+        LOGIN_STAGE_STATE_CHECK_MAINTENANCE = 7,
+        LOGIN_STAGE_STATE_IDLE = 8,
+        LOGIN_STAGE_STATE_CHECK_NETWORK = 9,
+        LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT = 10,  // of a social login, or the guest's credential
+        LOGIN_STAGE_STATE_CONNECT_FAILED = 11,
+        LOGIN_STAGE_STATE_LOGGING_IN = 12,
+        LOGIN_STAGE_STATE_LOGIN_FAILED = 13,
+        LOGIN_STAGE_STATE_AUTHENTICATED = 14,
+        LOGIN_STAGE_STATE_DONE = 15,
+    };
+
+    static LoginStage* Create();
+    ~LoginStage() override;
+    bool Init() override;
+
     void StageBegin() override;
     void StageEnd() override;
+    void StageProcess(float dt) override;
+    void SetInputShow(bool show) override { SetAccountAndPasswordVisible(show); }
+    void KeyBackClicked() override;
     void SetKeyBoardIsShow(bool show) override;
 
-    void CheckAutoLogin(const std::string& /*mode*/) {}
+    /// The host asks for it, once the preferences hold the mode. Nothing before the stage is ready for a login.
+    void CheckAutoLogin(const std::string& mode);
+    LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
+
+    static inline engine::Weak<LoginController> g_loginController;  // of the running stage
+
+    void OnAuthenticated() override;
+    void OnAccessDenied(Pv2::AccessDenyReason reason) override;
+    void OnVerifyCodeNeed() override { m_view.Show("halo"); }
+    void OnVerifyCodeCheckFailed() override;
+    void OnPressLogin() override;
+    void OnReceiveLoginAlert(LoginControllerAlertType type) override;
+
+    void OnRegisterNicknameSuccessful() override;
+    void OnCancelRegisterNickname() override;
+
+private:
+    enum LoginType : std::int32_t { LOGIN_NONE = 0, LOGIN_ACCOUNT = 1, LOGIN_GUEST = 2, LOGIN_FACEBOOK = 3, LOGIN_YAHOO = 4 };
+    struct StateStep;
+    static const StateStep kSteps[];
+
+    // The screen
+    void BuildScreen();
+    void AddBackground();
+    void AddPage(const char* name, bool visible);
+    void CreateGuestLoginLayer();
+    void CreatePvLoginLayer();
+    void CreateLoginController();
+    void AddSocialMenu();
+    void ChangeToOtherLoginLayer();
+    void SetAccountAndPasswordVisible(bool visible);
+
+    // What the states do
+    void CheckResource();
+    void ReportNoResource() { OfferRetry(&LoginStage::RetryBaseDownload); }
+    void AwaitResource();
+    void BeginLobbyConfig();
+    void AwaitLobbyConfig();
+    void ReportNoLobbyConfig() { OfferRetry(&LoginStage::RetryDownload); }
+    void IdentifyDevice();
+    void CheckMaintenance();
+    void BeIdle();
+    void CheckNetwork();
+    void BeginWait();
+    void AwaitConnectResult();
+    void AwaitFacebook();
+    void AwaitYahoo();
+    void AwaitGuest();
+    void ReportFailedConnect();
+    void ReportFailedLogin();
+    void BeginLeave();
+    void LeaveForLobby();
+
+    void OnLoadLuaComplete(const std::string& result);
+    void OfferRetry(void (LoginStage::*retry)());
+    void RetryBaseDownload();
+    void RetryDownload();
+
+    // Ways to sign in
+    void AutoLogin();
+    void LoginWithAccount();
+    void LoginWithCheckKey();
+    void DoGuestLogin();
+    void DoFbLogin();
+    void DoYahooLogin();
+    void BeginLogin(LoginType type);
+    void StoreLogin();
+
+    void OnSearchPassword();
+    void RegisterCallback();
+    void RegisterNicknameEnable(bool enable, const std::string& context = {});
+    void ConnectToAppStore();
+
+    engine::Strong<LoginController> m_controller;
+    engine::Strong<engine::Layer> m_rootLayer;
+    ui::View m_view;
+    Velkor::FiniteState<LOGIN_STAGE_STATE> m_state;
+    LoginType m_loginType = LOGIN_NONE;
+    engine::Strong<GuestRequest> m_guest;
+    engine::Strong<SearchPassword> m_searchPassword;
+    engine::Strong<SelectGuest> m_selectGuest;
+    bool m_isAutoLogin = false;
+    bool m_hasResources = false;
+    std::uint64_t m_deadline = 0;
+    engine::Subscription m_reset;
 };
 
 }
+
+/// Puts them into the fields of the login stage, when it runs.
+void SetDisplayAccountAndPassword(const char* account, const char* password);
+/// The registration page has ended.
+void OnNotifyRegister(bool ok);

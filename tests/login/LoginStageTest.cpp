@@ -1,0 +1,200 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "LoginWorld.h"
+#include "app/AppHooks.h"
+#include "engine/Menu.h"
+#include "lobby/CommonLobby.h"
+#include "login/LoginStage.h"
+#include "practice/Hub.h"
+#include "tests/support/Resources.h"
+#include "tests/support/TraceLines.h"
+#include "ui/LoadingView.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::Fault;
+using testing::HasSubstr;
+
+namespace {
+
+/// The login stage with what the application's core does for it.
+struct Stage : LoginWorld {
+    explicit Stage(std::uint32_t faster = 4) : LoginWorld({}, faster) {
+        GetAppState().hasNetwork = true;
+        GetAppHooks().changeStage = [this](GAME_STAGE id) { next = id; };
+    }
+    ~Stage() {
+        End();
+        GetAppHooks().changeStage = nullptr;
+    }
+
+    /// As after a start of the app, with what it has stored.
+    void Begin() {
+        End();
+        next = STAGE_NONE;
+        stage = LoginStage::Create();
+        MsgBoxMgr::GetInstance()->SetNowGameStage(stage, STAGE_LOGIN);
+        stage->StageBegin();
+        engine::Loop::RunScene(stage);
+    }
+    void End() {
+        if (stage) stage->StageEnd();
+        stage = nullptr;
+    }
+
+    bool RunUntil(std::function<bool()> condition, std::chrono::duration<float> longest = 20s) {
+        return app.RunUntil(
+            [&] {
+                CommonLobby::Instance()->Process();
+                MsgBoxMgr::GetInstance()->Process();
+                stage->StageProcess(1.0f / 60);
+                return condition();
+            },
+            longest);
+    }
+    /// The player can do something: no loading view is in the way.
+    bool IsReady() {
+        return RunUntil([&] { return stage->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE; }) &&
+               !LoadingView::Instance()->getIsLoading();
+    }
+    bool IsLeft() {
+        return RunUntil([&] { return next == STAGE_LOBBY; });
+    }
+
+    engine::Node& Find(const char* name) { return *stage->Find(name); }
+    void Tap(const char* name) { app.Tap(Find(name)); }
+    void SignIn(const std::string& account, const std::string& password) {
+        if (!Find("accountPage").IsVisible()) Tap("toAccount");
+        const auto boxes = Boxes(Find("accountPage"));
+        boxes[0]->SetText(account);
+        boxes[1]->SetText(password);
+        Tap("login");
+    }
+
+    /// Waits for a box, reads it and presses its button.
+    std::string ReadBox() {
+        std::string text;
+        const auto read = [&](const auto& self, const engine::Node& node) -> void {
+            if (const auto* label = dynamic_cast<const engine::Label*>(&node); label && label->IsWholeChainVisible()) text += label->Text();
+            for (const auto& child : node.Children()) self(self, *child);
+        };
+        const auto box = [&]() -> engine::Node* {
+            for (const auto& child : stage->Children()) {
+                if (dynamic_cast<MsgBox*>(child.Get()) && child->IsVisible()) return child;
+            }
+            return nullptr;
+        };
+        if (!RunUntil([&] { return box() != nullptr; })) return "no box";
+        read(read, *box());
+        MsgBoxMgr::GetInstance()->CloseTopBox();
+        return text;
+    }
+
+    Resources resources;
+    engine::Strong<LoginStage> stage;
+    GAME_STAGE next = STAGE_NONE;
+};
+
+std::string Text(const char* key) { return ui::TextOf(key); }
+
+}
+
+TEST(LoginStage, TheLastWayIsTakenAgain) {
+    Stage s;
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    EXPECT_TRUE(s.Find("guestPage").IsVisible());
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft()) << "with the stored account";
+
+    UserPreferences::Instance()->showAccountAndPassword = true;  // after the lobby has lost its connection
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    UserPreferences::Instance()->showAccountAndPassword = false;
+    s.Tap("guest");
+    ASSERT_TRUE(s.IsLeft());
+    const std::string guest = UserPreferences::Instance()->GetAccount();
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft());
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), guest);
+
+    practice::Player& bob = s.platform.GetHub().GetPlayer("bob");
+    s.host["FacebookAdapter.GetFacebookLc"] = bob.LoginCode();
+    s.host["FacebookAdapter.GetFBConnectState"] = 3;
+    UserPreferences::Instance()->autoLoginMode = "FB";
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft());
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
+}
+
+TEST(LoginStage, TheHostHandsOverALogin) {
+    Stage s;
+    s.Begin();
+    s.IsReady();
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+    const std::string key = UserPreferences::Instance()->GetTransCheckKey();
+    UserPreferences::Instance()->SetTransState("ana", key.c_str());
+    s.Begin();
+    EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
+    Stage s;
+    s.Begin();
+    const struct {
+        std::function<void()> before;
+        std::string text;
+        std::function<void()> after = [] {};
+    } cases[] = {
+        {[&] {
+             s.platform.Fault({Fault::Refuse, 5, "account", 1});
+         },
+         Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT")},
+        {[&] { s.platform.Shut("account"); }, Text("STRING_ACCESS_DENY_DEFAULT"), [&] { s.platform.Open("account"); }},
+        {[] { GetAppState().hasNetwork = false; }, Text("STRING_NO_NETWORK"), [] { GetAppState().hasNetwork = true; }},
+    };
+    for (const auto& [before, text, after] : cases) {
+        ASSERT_TRUE(s.IsReady());
+        before();
+        s.SignIn("ana", "ana");
+        EXPECT_EQ(s.ReadBox(), text);
+        after();
+        s.RunUntil([] { return false; }, 2s);
+        UserPreferences::Instance()->SetKeyAndValue("LoginMode", "");
+    }
+    s.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .command = 0, .user = "/SSO.svc/GuestLoginOfPV", .times = 9});
+    s.Tap("back");
+    s.Tap("guest");
+    EXPECT_EQ(s.ReadBox(), "訪客登入失敗，請稍候再試。");
+    s.platform.ClearFaults();
+    s.Tap("guest");
+    EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, KeepsPasswordsWithTheHostOnly) {
+    TraceLines lines(Velkor::Trace::Verbose);
+    Stage s;
+    s.platform.GetHub().loop.Run([&] { s.platform.GetHub().GetPlayer("ana").account.password = "pass%&+word1"; });
+    s.Begin();
+    s.IsReady();
+    s.SignIn("ana", "pass%&+word1");
+    ASSERT_TRUE(s.IsLeft());
+    const std::string key = s.host.secrets["TransCheckKey"];
+    ASSERT_NE(key, "");
+    EXPECT_EQ(s.host.secrets["ZynCheckKeyLoginAccountPassword"], "pass%&+word1");
+    s.End();
+
+    std::string kept;
+    for (const std::string& line : lines.All()) kept += line + '\n';
+    for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::current_path())) {
+        if (file.is_regular_file()) kept.append(std::istreambuf_iterator<char>(*std::make_unique<std::ifstream>(file.path())), {});
+    }
+    EXPECT_EQ(kept.find("pass%&+word1"), kept.npos);
+    EXPECT_EQ(kept.find(key), kept.npos);
+}

@@ -8,15 +8,13 @@
 #include "core/Json.h"
 #include "core/Random.h"
 #include "core/Trace.h"
-#include "engine/Files.h"
-#include "engine/Loop.h"
-#include "engine/ScrollView.h"
 #include "login/FormField.h"
 #include "login/LoginController.h"
 #include "login/Nickname.h"
 #include "login/WebCall.h"
 #include "ui/ClickSound.h"
 #include "ui/DisplayFix.h"
+#include "ui/ScrollPanel.h"
 
 namespace PvMobile {
 namespace {
@@ -276,16 +274,12 @@ void RegisterAccount::settext() {
     m_view.Hide("form");
     m_view.Show("contract");
     m_view.Build(*this, kContract);
-    const engine::Size size{580, 350};
-    auto* text = engine::Label::Create(engine::Files::Read("CommonResource/Register/Txts/contract.txt").value_or(""), "Helvetica",
-                                       engine::Screen::Points(28), {size.width - 17, 0});
-    text->SetTextColour(engine::kBlack);
-    text->SetAnchor(0, 0);
-    auto* panel = engine::ScrollView::Create(size, text);
-    panel->SetDirection(engine::ScrollDirection::Down);
-    panel->SetOffset(panel->OffsetAt(0));
-    panel->SetPosition(DisplayFix::Points(Vec2{-290, -220}));
-    m_view.Node("contract").AddChild(panel);
+    auto* terms = ScrollPanel::CreateTextPanelWithFile("CommonResource/Register/Txts/contract.txt", "Helvetica", 28, engine::kBlack,
+                                                       {580, 350}, engine::kWhite);
+    if (terms) {
+        terms->SetPosition(DisplayFix::Points(Vec2{-290, -220}));
+        m_view.Node("contract").AddChild(terms);
+    }
     m_waiting.End();
 }
 

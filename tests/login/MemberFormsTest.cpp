@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "LoginWorld.h"
+#include "app/GameStage.h"
+#include "app/StageBase.h"
 #include "login/LoginController.h"
 #include "login/RegisterAccount.h"
 #include "login/RegisterLayer.h"
@@ -178,5 +180,152 @@ TEST(RegisterAccount, AsksOnceMoreForAMissingPictureAndThenWaitsForThePlayer) {
         EXPECT_EQ(world.web.TakeAsked()[kCodePage], 2);
         EXPECT_THAT(world.alerts.Take(), ElementsAre("註冊: 要求驗證碼失敗", "註冊: 要求驗證碼失敗"));
         world.TapAt(kNewCode);
+    }
+}
+
+TEST(RegisterAccount, ShowsTheTermsAndComesBack) {
+    FormWorld world;
+    world.OpenRegistration();
+    world.TapAt(kTerms);
+    world.app.Snapshot("/tmp/terms.png");
+    world.TapAt(kRegister);  // it lies under the terms
+    EXPECT_THAT(world.alerts.Take(), IsEmpty());
+    world.TapAt(kClose);
+    EXPECT_THAT(world.heard, IsEmpty());
+    world.TapAt(kRegister);
+    EXPECT_THAT(world.alerts.Take(), ElementsAre("註冊: 暱稱不能為空"));
+}
+
+TEST(RegisterAccount, LeavesNothingBehindWhenTheLoginScreenGoes) {
+    FormWorld world;
+    world.OpenRegistration();
+    world.Type({"x", "late", "123456", "123456", "a@b", "2468"});
+    world.platform.Fault({.kind = Fault::Delay, .value = 500, .server = "web", .user = kAccountPage});
+    world.app.Tap(engine::Vec2{568, 320} + kRegister);
+    EXPECT_TRUE(LoadingView::Instance()->getIsLoading());
+    world.screen->RemoveFromParent();
+    world.screen = world.forms = nullptr;
+    world.app.Run(1s);
+    EXPECT_FALSE(LoadingView::Instance()->getIsLoading());
+    EXPECT_EQ(world.Account("late").name, "late");
+    EXPECT_THAT(world.heard, IsEmpty());
+}
+
+TEST(RegisterLayer, GoesOnAfterRefusalsAndFaultsUntilTheNicknameIsTaken) {
+    FormWorld world;
+    world.controller->SetAccountPassword("new", "new");
+    world.controller->DoLogin();
+    ASSERT_TRUE(world.AwaitHeard("denied 30"));
+    world.app.Run(200ms);
+    EXPECT_THAT(world.Typed(), ElementsAre(""));
+
+    const auto confirm = [&](const char* nickname) {
+        world.Type({nickname});
+        world.TapAt(kConfirm);
+        return world.alerts.Take();
+    };
+    EXPECT_THAT(confirm(""), ElementsAre("註冊: 暱稱不能為空"));
+    EXPECT_THAT(confirm("一二三四五六七八"), ElementsAre("系統通知: 暱稱輸入過長"));
+    EXPECT_EQ(world.web.TakeAsked()[kNicknamePage], 0);
+    EXPECT_THAT(confirm("安娜"), ElementsAre("系統通知: 這個暱稱已經有人使用"));
+    EXPECT_THAT(world.Typed(), ElementsAre(testing::MatchesRegex("安娜[0-9]+")));
+    world.app.Snapshot("/tmp/nickname.png");
+
+    world.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .user = kNicknamePage});
+    EXPECT_THAT(confirm("一二三四五六七"), ElementsAre("系統通知: 忙碌中，請稍候再試！"));
+    EXPECT_THAT(confirm("一二三四五六七"), IsEmpty());
+    ASSERT_TRUE(world.AwaitHeard("welcome"));
+    EXPECT_THAT(world.heard, ElementsAre("denied 30", "closed", "registered", "welcome"));
+    EXPECT_EQ(world.Account("new").nickname, L"一二三四五六七");
+    EXPECT_EQ(world.forms->Position(), engine::Vec2());
+}
+
+TEST(RegisterLayer, OpensWhenTheNicknameOfANewAccountIsRefused) {
+    FormWorld world;
+    RegisterAccount::s_registeredThroughForm = true;
+    RegisterAccount::s_nickname = "\xA6\x77\xAE\x52";  // 安娜, in Big5
+    world.controller->SetAccountPassword("new", "new");
+    world.controller->DoLogin();
+    ASSERT_TRUE(world.app.RunUntil([&] { return !world.alerts.IsEmpty(); }));
+    EXPECT_THAT(world.alerts.Take(), ElementsAre("系統通知: 這個暱稱已經有人使用"));
+    EXPECT_THAT(world.Typed(), ElementsAre(""));
+    world.TapAt(kCloseNickname);
+    EXPECT_THAT(world.heard, ElementsAre("denied 30", "closed"));
+    EXPECT_THAT(world.Typed(), IsEmpty());
+}
+
+namespace {
+
+/// The password search in a stage of its own, for its message boxes.
+struct SearchWorld : FormWorld {
+    class Stage : public StageBase, public GameStage {};
+
+    SearchWorld() {
+        engine::Loop::RunScene(stage);
+        app.Step();
+        MsgBoxMgr::GetInstance()->SetNowGameStage(stage.Get(), STAGE_LOGIN);
+        forms = search;
+        app.Add(search.Get());
+        search->ShowSearchPassword();
+    }
+
+    /// Presses the send button and gives what the player then reads.
+    std::string Send(const char* account, const char* email) {
+        Type({account, email});
+        TapAt(kSend);
+        MsgBoxMgr::GetInstance()->Process();
+        std::string text;
+        for (const auto& child : stage->Children()) {
+            if (dynamic_cast<MsgBox*>(child.Get()) && child->IsVisible()) text = TextIn(*child);
+        }
+        MsgBoxMgr::GetInstance()->CloseTopBox();
+        return text;
+    }
+    static std::string TextIn(const engine::Node& node) {
+        const auto* label = dynamic_cast<const engine::Label*>(&node);
+        std::string text = label ? label->Text() : "";
+        for (const auto& child : node.Children()) text += TextIn(*child);
+        return text;
+    }
+
+    engine::Strong<Stage> stage = engine::Strong<Stage>::Adopt(new Stage);
+    engine::Strong<SearchPassword> search = SearchPassword::CreateSearchPassword();
+};
+
+}
+
+TEST(SearchPassword, SendsTheAddressAsTypedAndShowsTheAnswer) {
+    UserPreferences::Instance()->SetAccount("ana");
+    SearchWorld world;
+    for (int i = 0; i < 2; ++i) {
+        world.app.Snapshot("/tmp/search1.png");
+        world.TapAt(kByMail);
+        EXPECT_THAT(world.Typed(), ElementsAre("ana", ""));
+        world.app.Snapshot("/tmp/search2.png");
+        if (i == 0) world.TapAt(kBack);
+    }
+    EXPECT_EQ(world.Send("", "a@b"), "帳號不能為空");
+    EXPECT_EQ(world.Send("a", "a@b"), "帳號輸入格式錯誤");
+    EXPECT_THAT(world.Typed(), ElementsAre("", "a@b"));
+    EXPECT_EQ(world.Send("ana", ""), "電子信箱不能為空");
+    EXPECT_EQ(world.Send("ana", "a.b"), "電子信箱輸入格式錯誤");
+    EXPECT_EQ(world.web.TakeAsked()[kPasswordPage], 0);
+
+    EXPECT_EQ(world.Send("ana", "ana games@example.com"), "帳號或電子信箱錯誤");
+    EXPECT_THAT(world.Typed(), ElementsAre("", ""));
+    world.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .user = kPasswordPage});
+    EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "忙碌中，請稍候再試！");
+    EXPECT_TRUE(world.search->IsVisible());
+    EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "密碼已寄到您的電子信箱");
+    EXPECT_FALSE(world.search->IsVisible());
+
+    // An answer without a message still ends it; one without a code doesn't count.
+    for (const char* answer : {R"({"RESULT_MESSAGE": "x"})", R"({"RESULT_CODE": "0", "RESULT_MESSAGE": ""})"}) {
+        world.search->ShowSearchPassword();
+        if (world.Typed().empty()) world.TapAt(kByMail);
+        world.platform.Page(kPasswordPage, [answer](const auto&) { return practice::web::Answer{200, answer}; });
+        const bool isDone = std::string_view(answer).find("CODE") != std::string_view::npos;
+        EXPECT_EQ(world.Send("ana", "a@b"), isDone ? "資料處理忙碌中，請稍候再試。" : "忙碌中，請稍候再試！");
+        EXPECT_EQ(world.search->IsVisible(), !isDone);
     }
 }

@@ -20,6 +20,7 @@ constexpr float kSnapTime = 0.2f;
 constexpr float kNoTilt = 0.15f, kTiltSpeed = 8;
 constexpr float kFling = 1;                // points a millisecond
 constexpr std::uint64_t kSampleTime = 10;  // milliseconds
+constexpr std::uint64_t kRestTime = 50;    // a finger that has lain still for less was flinging
 constexpr char kTurn[] = "turn";
 constexpr int kMove = 1;  // tag
 
@@ -197,7 +198,7 @@ void Carousel::SampleSpeed(float x) {
 void Carousel::LetGo(float x) {
     m_touching = false;
     m_mode = Mode::Released;
-    SampleSpeed(x);
+    if (x != m_sampleX || TickClock::Now() - m_sampleTime > kRestTime) SampleSpeed(x);
     if (std::abs(m_speed) <= kFling) return Snap(m_angle + (x - m_lastX) / m_radiusX * kFrontSpan);
     const float way = std::clamp(m_speed * static_cast<float>(250 / static_cast<int>(m_items.size())), -360.0f, 360.0f);
     const float steps = (m_angle + way) / ItemAngle();

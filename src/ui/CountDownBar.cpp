@@ -7,7 +7,6 @@
 #include "core/Format.h"
 #include "core/TickClock.h"
 #include "engine/Loop.h"
-#include "engine/Sprite.h"
 #include "ui/DisplayFix.h"
 
 namespace PvMobile {

@@ -1,11 +1,6 @@
 #pragma once
 #include "engine/Label.h"
-#include "engine/Node.h"
-
-namespace engine {
-class Progress;
-class Sprite;
-}
+#include "engine/Sprite.h"
 
 namespace PvMobile {
 

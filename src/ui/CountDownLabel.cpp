@@ -3,7 +3,6 @@
 #include "app/SharedNames.h"
 #include "core/Format.h"
 #include "core/TickClock.h"
-#include "engine/Label.h"
 
 using std::chrono::seconds;
 using Velkor::TickClock;

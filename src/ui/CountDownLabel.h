@@ -2,12 +2,7 @@
 #include <string>
 
 #include "core/DateTime.h"
-#include "engine/Node.h"
-
-namespace engine {
-class BitmapText;
-class Label;
-}
+#include "engine/Label.h"
 
 /// A text that counts a time down to zero.
 class CountDownLabel : public engine::Node {

@@ -10,6 +10,8 @@
 #include "client/GameApp.h"
 #include "client/Hooks.h"
 #include "client/StepTimes.h"
+#include "core/Singleton.h"
+#include "ui/RenderTextureMgr.h"
 
 using engine::Loop;
 using engine::Screen;
@@ -54,6 +56,7 @@ public:
 
     void OnForeground() override {
         Loop::Resume();
+        Velkor::Singleton<RenderTextureMgr>::Instance()->UpdateRenderTexture();
         m_app.OnAppStatusChanged(APP_ENTER_FOREGROUND);
         Loop::StartFrames();
     }

@@ -103,7 +103,10 @@ void CountDownBar::Start(float seconds, Slot onTimeUp) {
     Once(kHiddenTimer, seconds, {this, [this, onTimeUp = std::move(onTimeUp)] { onTimeUp(this); }});
 }
 
-void CountDownBar::Extend(float seconds) { Begin(static_cast<float>(m_shownSeconds) + seconds, 1); }
+void CountDownBar::Extend(float seconds) {
+    Begin(static_cast<float>(m_shownSeconds) + seconds, 1);
+    m_hurryUpDone = seconds <= kShortCount;  // a short extension doesn't warn again
+}
 
 void CountDownBar::Begin(float seconds, float secondLength) {
     m_total = std::max(seconds, 0.0f) * 1000.0;

@@ -6,3 +6,5 @@
 --   function LobbyPage:Update(argument) … end               a global table's function is how the program calls scripts
 
 Connecter = PvMobile.LuaConnecter.GetInstance()
+
+require "Define.GameApp"

@@ -4,10 +4,12 @@
 #include "app/GameStage.h"
 #include "app/StageBase.h"
 #include "login/LoginController.h"
+#include "login/Nickname.h"
 #include "login/RegisterAccount.h"
 #include "login/RegisterLayer.h"
 #include "login/SearchPassword.h"
 #include "practice/Hub.h"
+#include "script/LuaConnecter.h"
 #include "support/Alerts.h"
 #include "support/Resources.h"
 #include "support/TraceLines.h"
@@ -103,7 +105,7 @@ struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallba
 };
 
 // What can be tapped, from the middle of the screen.
-constexpr engine::Vec2 kRegister{160, -275}, kClose{528, 270}, kNewCode{475, -205}, kTerms{-60, -290};
+constexpr engine::Vec2 kRegister{160, -275}, kClose{528, 270}, kNewCode{475, -205}, kTerms{-60, -290}, kDice{228, 190};
 constexpr engine::Vec2 kConfirm{0, -60}, kCloseNickname{518, 270};
 constexpr engine::Vec2 kByMail{-150, 20}, kSend{0, 25}, kBack{-518, 270};
 
@@ -209,6 +211,19 @@ TEST(RegisterAccount, LeavesNothingBehindWhenTheLoginScreenGoes) {
     EXPECT_FALSE(LoadingView::Instance()->getIsLoading());
     EXPECT_EQ(world.Account("late").name, "late");
     EXPECT_THAT(world.heard, IsEmpty());
+}
+
+TEST(RegisterAccount, SuggestsNicknamesFromTheStarCatalogue) {
+    FormWorld world;
+    LuaConnecter::GetInstance()->ExecuteLuaFile("Define/LuaDefine.lua");
+    world.OpenRegistration();
+    std::set<std::string> suggested;
+    for (int i = 0; i < 5; ++i) {
+        suggested.insert(world.Typed().front());
+        EXPECT_EQ(NicknameFault(world.Typed().front()), nullptr) << world.Typed().front();
+        world.TapAt(kDice);
+    }
+    EXPECT_GT(suggested.size(), 1u);
 }
 
 TEST(RegisterLayer, GoesOnAfterRefusalsAndFaultsUntilTheNicknameIsTaken) {

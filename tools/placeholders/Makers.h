@@ -14,6 +14,7 @@ void MakeFont(const Row& row, const std::string& path);
 void MakeSound(const Row& row, const std::string& path);
 void MakeScene(const Row& row, const std::string& path);
 void MakeFlick(const Row& row, const std::string& path);
+void MakeDatabase(const Row& row, const std::string& path);
 
 // What they share.
 [[noreturn]] void Complain(const Row& row, const std::string& what);

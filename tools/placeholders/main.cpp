@@ -12,7 +12,7 @@ namespace {
 /// Which maker serves a file is decided by its ending. A new kind of resource is one file beside this one, and a row here.
 const std::map<std::string, Maker, std::less<>> kMakers = {
     {".png", MakePicture}, {".jpg", MakePicture}, {".plist", MakeSheet}, {".fnt", MakeFont},    {".mp3", MakeSound},
-    {".ogg", MakeSound},   {".wav", MakeSound},   {".csb", MakeScene},   {".flick", MakeFlick},
+    {".ogg", MakeSound},   {".wav", MakeSound},   {".csb", MakeScene},   {".flick", MakeFlick}, {".orvel", MakeDatabase},
 };
 
 void Make(const Row& row, const std::filesystem::path& out) {

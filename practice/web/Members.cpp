@@ -99,13 +99,11 @@ const Page s_password("/games/brisk/member/gameaccount/InquiryPassword.aspx", []
 const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> Answer {
     const std::string &code = request.Field("lc"), &page = request.Field("re");
     if (!hub.FindPlayer([&](const Player& player) { return player.LoginCode() == code; })) return {403, "請重新登入"};
-    return {302, "", "text/html", {{"Location", page}, {"Set-Cookie", "member=" + code + "; HttpOnly"}}};
+    return {302, "", "text/html", {{"Location", page + (page.find('?') == page.npos ? "?lc=" : "&lc=") + code}}};
 });
 
 const Page s_phone("/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx", [](Hub& hub, const Request& request) -> Answer {
-    const auto cookie = request.headers.find("cookie");
-    Player* const player =
-        hub.FindPlayer([&](const Player& one) { return cookie != request.headers.end() && cookie->second == "member=" + one.LoginCode(); });
+    Player* const player = hub.FindPlayer([&](const Player& one) { return one.LoginCode() == request.Field("lc"); });
     if (!player) return {403, "請重新登入"};
     player->account.verified = true;
     return {200, "<!DOCTYPE html><title>手機認證</title><h1>" + player->account.name + "：手機認證完成</h1>"};

@@ -129,7 +129,10 @@ void NewsController::RequestLCWeb(WebType type) {
 
 void NewsController::ShowLCWeb(const std::string& code) {
     const WebType type = std::exchange(m_pendingWeb, WebType::None);
-    if (type == WebType::None) return;
+    if (type != WebType::None) OpenWeb(type, code);
+}
+
+void NewsController::OpenWeb(WebType type, const std::string& code) {
     WebCorss::Instance()->LoadWebFullScreen(ConfigReader::Instance()->GetConfigData("VerifyBonusUrl") + "common/al.aspx?lc=" + code +
                                             "&re=" + Velkor::PercentEncode(ReturnAddress(type)));
 }

@@ -29,6 +29,7 @@ public:
     void HandleNewsButtonClick(const NewsButton& button);
     void RequestLCWeb(WebType type);  // asks the platform for a login code, which goes to `ShowLCWeb`
     void ShowLCWeb(const std::string& code);
+    static void OpenWeb(WebType type, const std::string& code);  // with a code that is there already
 
 private:
     enum class State { Waiting, Arrived, GivenUp };

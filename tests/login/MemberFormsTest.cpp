@@ -189,7 +189,6 @@ TEST(RegisterAccount, ShowsTheTermsAndComesBack) {
     FormWorld world;
     world.OpenRegistration();
     world.TapAt(kTerms);
-    world.app.Snapshot("/tmp/terms.png");
     world.TapAt(kRegister);  // it lies under the terms
     EXPECT_THAT(world.alerts.Take(), IsEmpty());
     world.TapAt(kClose);
@@ -244,7 +243,6 @@ TEST(RegisterLayer, GoesOnAfterRefusalsAndFaultsUntilTheNicknameIsTaken) {
     EXPECT_EQ(world.web.TakeAsked()[kNicknamePage], 0);
     EXPECT_THAT(confirm("安娜"), ElementsAre("系統通知: 這個暱稱已經有人使用"));
     EXPECT_THAT(world.Typed(), ElementsAre(testing::MatchesRegex("安娜[0-9]+")));
-    world.app.Snapshot("/tmp/nickname.png");
 
     world.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .user = kNicknamePage});
     EXPECT_THAT(confirm("一二三四五六七"), ElementsAre("系統通知: 忙碌中，請稍候再試！"));
@@ -313,10 +311,8 @@ TEST(SearchPassword, SendsTheAddressAsTypedAndShowsTheAnswer) {
     UserPreferences::Instance()->SetAccount("ana");
     SearchWorld world;
     for (int i = 0; i < 2; ++i) {
-        world.app.Snapshot("/tmp/search1.png");
         world.TapAt(kByMail);
         EXPECT_THAT(world.Typed(), ElementsAre("ana", ""));
-        world.app.Snapshot("/tmp/search2.png");
         if (i == 0) world.TapAt(kBack);
     }
     EXPECT_EQ(world.Send("", "a@b"), "帳號不能為空");

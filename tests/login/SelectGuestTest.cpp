@@ -36,7 +36,6 @@ TEST(SelectGuest, ShowsEachProductsGuestAndRemembersTheChoice) {
     SelectGuest::SaveGuestAccountData("big2", "阿大");
     picker.Show();
     EXPECT_THAT(shown(), ElementsAre("mahjong2", "阿麻", "big2", "阿大"));
-    app.Snapshot("/tmp/guest.png");
 
     app.Tap(*picker.Find("Button_1"));
     EXPECT_FALSE(picker.IsVisible());

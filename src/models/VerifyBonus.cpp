@@ -1,0 +1,14 @@
+#include "models/VerifyBonus.h"
+
+#include "core/Fields.h"
+
+namespace Pv2::PokerOperation {
+
+void VerifyBonus::Fields(Velkor::FieldVisitor& v) {
+    v.Text("bonusText", bonusText);
+    v.U32("bonusValue", bonusValue);
+    v.Date("startTime", startTime);
+    v.Date("endTime", endTime);
+}
+
+}

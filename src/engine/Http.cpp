@@ -82,6 +82,7 @@ CURL* Prepare(Transfer& t) {
     curl_easy_setopt(curl, CURLOPT_URL, t.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PRIVATE, &t);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or a dead name server holds up everything else, and the end of the app
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &OnBytes);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &t);

@@ -7,6 +7,9 @@
 namespace engine {
 namespace {
 
+/// Something is to be written. Writing waits for the disk, so nothing is written twice.
+bool s_changed = false;
+
 /// What is stored in the writable folder of the moment.
 Json::Value& Values() {
     static Json::Value& values = *new Json::Value;
@@ -14,6 +17,7 @@ Json::Value& Values() {
     const std::string path = Files::WritablePath() + "Preferences.json";
     if (loadedFrom != path) {
         loadedFrom = path;
+        s_changed = false;
         const auto text = Files::Read(path);
         if (!text || !Velkor::ParseJson(*text, values) || !values.isObject()) values = Json::Value(Json::objectValue);
     }
@@ -22,9 +26,10 @@ Json::Value& Values() {
 
 const Json::Value* Find(std::string_view key) { return Values().find(key.data(), key.data() + key.size()); }
 
-template <class T>
-void Store(std::string_view key, T&& value) {
-    Values()[std::string(key)] = std::forward<T>(value);
+void Store(std::string_view key, const Json::Value& value) {
+    Json::Value& place = Values()[std::string(key)];
+    s_changed = s_changed || place != value;
+    place = value;
 }
 
 }
@@ -53,11 +58,16 @@ void KeyValueStore::SetBool(std::string_view key, bool value) { Store(key, value
 void KeyValueStore::SetInt(std::string_view key, int value) { Store(key, value); }
 void KeyValueStore::SetFloat(std::string_view key, float value) { Store(key, value); }
 void KeyValueStore::SetText(std::string_view key, std::string_view value) { Store(key, std::string(value)); }
-void KeyValueStore::Remove(std::string_view key) { Values().removeMember(std::string(key)); }
+void KeyValueStore::Remove(std::string_view key) {
+    if (Values().removeMember(std::string(key), nullptr)) s_changed = true;
+}
 
 void KeyValueStore::Flush() {
     const std::string path = Files::WritablePath() + "Preferences.json";
-    if (!Files::Write(path, Velkor::JsonText(Values()))) Velkor::Trace::WriteWarning("KeyValueStore - %s can't be written", path);
+    const Json::Value& values = Values();
+    if (!s_changed) return;
+    s_changed = !Files::Write(path, Velkor::JsonText(values));
+    if (s_changed) Velkor::Trace::WriteWarning("KeyValueStore - %s can't be written", path);
 }
 
 }

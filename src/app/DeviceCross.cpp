@@ -7,6 +7,7 @@
 #include "core/File.h"
 #include "core/Json.h"
 #include "core/Singleton.h"
+#include "core/Trace.h"
 
 namespace PvMobile {
 namespace {
@@ -20,7 +21,8 @@ std::string ReadIdFile(const std::string& folder) {
 }
 
 void WriteIdFile(const std::string& folder, const Json::Value& ids) {
-    Velkor::ReplaceFile(folder + DeviceCross::Instance()->GetDomainPrefix() + kIdFile, Velkor::JsonText(ids) + '\n');
+    const std::string path = folder + DeviceCross::Instance()->GetDomainPrefix() + kIdFile;
+    if (!Velkor::ReplaceFile(path, Velkor::JsonText(ids) + '\n')) Velkor::Trace::WriteWarning("DeviceCross - %s can't be written", path);
 }
 
 std::string AppFolder() { return CallHost<std::string>("UniqueIdManager.GetAppPath"); }

@@ -36,12 +36,15 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
 void ResponseCallback(const engine::HttpAnswer& answer) {
     WebClientManager& manager = Manager();
     const std::string& url = answer.request->url;
+    // A late answer to what was posted there before isn't the one that is waited for.
+    const auto present = manager.requests.find(url);
+    if (present != manager.requests.end() && present->second.postData != answer.request->body) return;
+
     WebResponse response{answer.status, answer.succeeded, answer.request->tag, answer.body};
     Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
     Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
     if (answer.status == 200) {
-        const auto found = manager.requests.find(url);
-        const WebRequest request = found == manager.requests.end() ? WebRequest() : found->second;
+        const WebRequest request = present == manager.requests.end() ? WebRequest() : present->second;
         if (request.cache == WebRequest::CacheFile && !answer.body.empty()) {
             if (!WriteCacheFile(request, response.tag, answer.body)) return;
             response.body.clear();

@@ -152,3 +152,21 @@ TEST(WebObject, PostsAndStoresTheAnswer) {
         EXPECT_EQ(engine::Files::Read("cache/Avatar_ana.png"), post.answer);
     }
 }
+
+TEST(WebClient, TakesNoAnswerToAnEarlierPost) {
+    WebPictures pictures;
+    pictures.web.platform.Page("/login", [](const auto& request) { return practice::web::Answer{200, request.body}; });
+    WebRequest request{pictures.web.platform.Url("/login"), "", WebRequest::KeepNothing};
+    request.method = engine::HttpRequest::Method::Post;
+    request.postData = "ana";
+    WebClient::SendHttpRequest(request);
+    while (pictures.web.TakeAsked().empty()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+
+    pictures.web.platform.Fault({practice::Fault::Delay, 1000, "web", practice::Fault::kAnyCommand, "/login"});
+    WebClient::RemoveHttpRequest(request.url);
+    request.postData = "bob";
+    WebClient::SendHttpRequest(request);
+    WebResponse response;
+    EXPECT_TRUE(pictures.app.RunUntil([&] { return WebClient::IsHttpComplete(request.url, response); }));
+    EXPECT_EQ(response.body, "bob");
+}

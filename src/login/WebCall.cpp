@@ -29,6 +29,7 @@ void WebCall::Send() const {
     request->headers = headers;
     request->body = body;
     request->totalSeconds = seconds;
+    request->onlySafe = true;  // passwords and identities
     request->onAnswer = onAnswer;
     engine::Http::Send(request);
 }

@@ -59,7 +59,8 @@ private:
         const Bytes proof = m_proof ? Player::ProofData(m_proof) : Bytes(request.verifyData.size());
         if (!std::equal(proof.begin(), proof.end(), request.verifyData.begin())) result = kWrongProof;
         Bytes answer{static_cast<std::uint8_t>(refusal.value_or(result)), 0, 0, 0};
-        const std::string text = m_player->LoginCode();
+        // With a permission it would be a notice that the player reads.
+        const std::string text = answer[0] == kNeedsNickname ? m_player->LoginCode() : std::string();
         answer.insert(answer.end(), text.begin(), text.end());
         answer.push_back(0);
         Send(Message(Pv2::A2U_TRANSFER_RESULT, answer).Secret());

@@ -59,6 +59,10 @@ const Page s_advertisement("/Games/Mobile/Brisk/i_Hall_AD.aspx", [](Hub&, const 
                Element("URL", "http://" + request.headers.at("host") + "/rd2/Apple/com.orvel.PokerService/GameAD/Lobby.png"));
 });
 
+const Page s_whitelisting("/rd2/Common/ZynWhitelisting/ZynWhitelistingJson.orvel", [](Hub&, const Request&) -> Answer {
+    return {200, R"({"IsOpenForAndroid": false, "DepositValues": 0, "LoginCount": 0})", "application/json"};
+});
+
 Answer Counted(Hub&, const Request&) { return Xml("boolean", "true"); }
 const Page s_counter("/Counter/Service.asmx/AddCount", Counted);
 const Page s_transferCounter("/Apple/Service.asmx/CommonLobbyGameCounter", Counted);

@@ -43,6 +43,7 @@ LoginView::~LoginView() {
 void LoginView::CreateAccountTextField(engine::Vec2 place) {
     const FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin1.png"), "STRING_INPUT_TEXT_ACCOUNT", 16, 380, Kind::Email);
     m_account = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
+    m_account->SetName("account");
     m_account->SetListener(this);
     m_account->SetText(UserPreferences::Instance()->GetAccount());
 }
@@ -51,6 +52,7 @@ void LoginView::CreatePasswordTextField(engine::Vec2 place) {
     FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin1.png"), "STRING_INPUT_TEXT_PASSWORD", 15, 380, Kind::Email);
     field.masked = true;
     m_password = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
+    m_password->SetName("password");
     m_password->SetListener(this);
     m_password->SetText(UserPreferences::Instance()->GetPassword());
 }
@@ -58,6 +60,7 @@ void LoginView::CreatePasswordTextField(engine::Vec2 place) {
 void LoginView::CreateVerifyTextField(engine::Vec2 place) {
     const FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin3.png"), "", 4, 230, Kind::Decimal);
     m_verify = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
+    m_verify->SetName("verifyCode");
     m_verify->SetListener(this);
     SetVerifyTextFieldVisible(false);
 }

@@ -7,6 +7,7 @@ Menu* Menu::Create(const std::vector<MenuItem*>& items) { return Make<Menu>(item
 Menu::Menu() {
     SetPassesOpacity(true);
     SetPassesColour(true);
+    SetClaimsSeveralTouches(true);  // or a finger on one item would keep others from all that lies behind the menu
 }
 Menu::~Menu() = default;
 
@@ -70,22 +71,33 @@ void Menu::Press(MenuItem* item) {
 }
 
 bool Menu::OnTouchBegan(Touch& touch) {
-    if (!m_enabled || m_pressed || !IsWholeChainVisible()) return false;
+    if (!m_enabled || !IsWholeChainVisible()) return false;
     MenuItem* item = ItemAt(touch.location);
+    if (!item) return false;
+    if (m_finger) return true;  // a second one presses nothing
+    m_finger = touch.id;
     Press(item);
-    return item != nullptr;
+    return true;
 }
 
-void Menu::OnTouchMoved(Touch& touch) { Press(ItemAt(touch.location)); }
+void Menu::OnTouchMoved(Touch& touch) {
+    if (m_finger == touch.id) Press(ItemAt(touch.location));
+}
 
 void Menu::OnTouchEnded(Touch& touch) {
+    if (m_finger != touch.id) return;
+    m_finger.reset();
     const Strong<MenuItem> item(m_pressed.Get());
     const bool inside = item && ItemAt(touch.location) == item;
     Press(nullptr);
     if (inside) item->Activate();
 }
 
-void Menu::OnTouchCancelled(Touch&) { Press(nullptr); }
+void Menu::OnTouchCancelled(Touch& touch) {
+    if (m_finger != touch.id) return;
+    m_finger.reset();
+    Press(nullptr);
+}
 
 void Menu::SetTouchPriority(int priority) {
     if (priority == m_priority) return;
@@ -95,7 +107,7 @@ void Menu::SetTouchPriority(int priority) {
     SetTakesTouches(priority == 0);
     if (priority == 0) return;
     m_first = TouchListener::Create();
-    m_first->swallows = true;
+    m_first->swallows = m_first->claimsSeveral = true;
     m_first->began = {this, &Menu::OnTouchBegan};
     m_first->moved = {this, &Menu::OnTouchMoved};
     m_first->ended = {this, &Menu::OnTouchEnded};

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/Input.h"
@@ -109,6 +110,7 @@ private:
     void Press(MenuItem* item);
 
     Weak<MenuItem> m_pressed;
+    std::optional<int> m_finger;    // that presses it
     Strong<TouchListener> m_first;  // with the fixed priority
     int m_priority = 0;
     bool m_enabled = true;

@@ -45,11 +45,12 @@ bool LookItem::Init(Node* normal, Node* pressed, Node* disabled, Slot onClick) {
 }
 
 void LookItem::Exchange(Strong<Node>& held, Node* look) {
-    if (held == look) return;
-    if (held) RemoveInner(held);
-    held = look;
+    if (held != look) {
+        if (held) RemoveInner(held);
+        held = look;
+        if (look) AddInner(look, 0);
+    }
     if (look) {
-        AddInner(look, 0);
         look->SetPosition(look->IsPlacedByAnchor() ? look->ContentSize().At(look->Anchor().x, look->Anchor().y) : Vec2{});
     }
     ShowLook();

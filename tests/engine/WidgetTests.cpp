@@ -59,6 +59,21 @@ TEST(Menu, PressesWhatTheFingerIsOn) {
     EXPECT_EQ(slide({{50, 50}}), "");
 }
 
+TEST(Menu, LeavesOtherMenusToOtherFingers) {
+    Headless app;
+    std::string seen;
+    const auto item = [&](const char* name, Vec2 at) { return Strong<Item>::Adopt(new Item(seen, name, at)); };
+    app.Add(Menu::Create({item("1", {50, 50})}));
+    app.Add(Menu::Create({item("2", {300, 50}), item("3", {500, 50})}));
+    app.Press({300, 50}, 0);
+    app.Press({500, 50}, 1);
+    app.Press({50, 50}, 2);
+    app.Release({500, 50}, 1);
+    app.Release({50, 50}, 2);
+    app.Release({300, 50}, 0);
+    EXPECT_EQ(seen, "s2 s1 u1 a1 u2 a2 ");
+}
+
 TEST(Menu, AlignsRowsAboutOrFromItsPlace) {
     Headless app;
     std::string seen;

@@ -112,6 +112,7 @@ BitmapText* BitmapText::CreateFromStrip(const std::string& text, const std::stri
     auto* node = Make<BitmapText>();
     node->m_text = text;
     node->m_font = Font::FromStrip(picture, digitWidth, digitHeight, first);
+    node->m_pointsPerPixel = 1 / Screen::ContentScale();
     node->Changed();
     return node;
 }
@@ -127,6 +128,7 @@ void BitmapText::SetText(const std::string& text) {
 
 void BitmapText::SetFontFile(const std::string& fontFile) {
     m_font = Font::Load(fontFile);
+    m_pointsPerPixel = 1 / Screen::ContentScale();
     Changed();
 }
 
@@ -142,7 +144,6 @@ void BitmapText::SetWidth(float width) {
 
 void BitmapText::Changed() {
     m_glyphs.clear();
-    m_pointsPerPixel = 1 / Screen::ContentScale();
     if (!m_font || m_text.empty()) {
         SetContentSize({m_width, 0});
         return;

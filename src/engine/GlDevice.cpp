@@ -118,7 +118,7 @@ void GlDevice::Prepare(Texture& texture) {
         DrawInto(texture, *drawing);
     } else if (!texture.m_name) {
         if (texture.m_pixels.empty() && !texture.m_path.empty())
-            if (auto image = Image::Load(texture.m_path)) texture.Replace(*image);
+            if (auto image = Image::Load(texture.m_path)) texture.Replace(std::move(*image));
         Upload(texture);
     } else if (texture.m_changedFrom != texture.m_changedTo) {
         glBindTexture(GL_TEXTURE_2D, texture.m_name);
@@ -144,9 +144,16 @@ void GlDevice::Upload(Texture& texture) {
 }
 
 void GlDevice::DrawInto(Texture& texture, const DrawList& list) {
-    // As sharp as the screen, whatever the size in points.
-    const int width = std::max(1, static_cast<int>(std::lround(static_cast<float>(texture.m_width) * m_pixelsPerPoint)));
-    const int height = std::max(1, static_cast<int>(std::lround(static_cast<float>(texture.m_height) * m_pixelsPerPoint)));
+    // As sharp as the screen was when it was last drawn from the start: what is added later goes into the same pixels.
+    const bool isWhole = !list.Steps().empty() && list.Steps().front().kind == DrawList::Step::Clear;
+    GLint longest = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &longest);
+    const Size size = list.Area().size;
+    const float sharpness = std::min(m_pixelsPerPoint, static_cast<float>(longest) / std::max(size.width, size.height));
+    if (texture.m_name && isWhole && texture.m_sharpness != sharpness) Forget(texture);
+    if (!texture.m_name) texture.m_sharpness = sharpness;
+    const auto pixels = [&](float points) { return std::max(1, static_cast<int>(std::lround(points * texture.m_sharpness))); };
+    const int width = pixels(size.width), height = pixels(size.height);
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     const bool isNew = !texture.m_name;

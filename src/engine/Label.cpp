@@ -171,7 +171,9 @@ void Label::Draw(Renderer& renderer) {
     Affine world = renderer.World();
     const float scale = std::max(0.1f, Screen::ViewScaleX());
     // Enlarged texts get larger glyphs, in whole steps, so that a growing one doesn't need new ones in every frame.
-    const float growth = std::hypot(world.a, world.b), glyphScale = growth > 1.25f ? scale * std::min(4.0f, std::ceil(growth)) : scale;
+    constexpr float kLargest = 500;  // pixels; a glyph must fit into the atlas
+    const float growth = std::hypot(world.a, world.b), wanted = growth > 1.25f ? scale * std::min(4.0f, std::ceil(growth)) : scale;
+    const float glyphScale = std::min(wanted, kLargest / std::max(1.0f, m_fontSize));
     const Layout::Made now{GlyphAtlas::Generation(), glyphScale, ShownColour(), ShownOpacity()};
     if (!(m_layout->made == now)) MakeQuads(glyphScale);
 

@@ -1,14 +1,16 @@
 #include "engine/RenderTexture.h"
 
 #include "engine/DrawList.h"
+#include "engine/Loop.h"
 
 namespace engine {
 
 RenderTexture* RenderTexture::Create(int width, int height) {
     auto* node = Make<RenderTexture>();
     node->m_texture = Strong<Texture>::Adopt(new Texture);
-    node->m_texture->m_width = std::max(1, width);
-    node->m_texture->m_height = std::max(1, height);
+    node->m_area = {static_cast<float>(std::max(1, width)), static_cast<float>(std::max(1, height))};
+    node->m_texture->m_width = static_cast<int>(std::lround(node->m_area.width * Screen::ContentScale()));
+    node->m_texture->m_height = static_cast<int>(std::lround(node->m_area.height * Screen::ContentScale()));
     node->m_sprite = Sprite::Create(node->m_texture.Get());
     node->AddChild(node->m_sprite);
     return node;
@@ -22,7 +24,7 @@ void RenderTexture::Begin() {
     m_recording = std::move(m_texture->m_drawing);
     if (m_recording) return;
     m_recording = std::make_unique<DrawList>();
-    m_recording->Reset({0, 0, static_cast<float>(m_texture->m_width), static_cast<float>(m_texture->m_height)});
+    m_recording->Reset({{}, m_area});
 }
 
 void RenderTexture::BeginWithClear(Rgba colour) {

@@ -21,6 +21,7 @@ public:
 
 private:
     std::unique_ptr<DrawList> m_recording;  // between begin and end
+    Size m_area;
     Strong<Texture> m_texture;
     Strong<Sprite> m_sprite;
 };

@@ -14,25 +14,26 @@ Texture::~Texture() {
     if (m_name) GlDevice::Forget(*this);
 }
 
-Texture* Texture::Create(const Image& image) {
+Texture* Texture::Create(Image image) {
     if (image.width <= 0 || image.height <= 0) return nullptr;
     auto* texture = new Texture;
-    texture->Replace(image);
+    texture->Replace(std::move(image));
     texture->ReleaseLater();
     return texture;
 }
 
 Size Texture::ContentSize() const { return Size{static_cast<float>(m_width), static_cast<float>(m_height)} / Screen::ContentScale(); }
 
-void Texture::Replace(const Image& image) {
+void Texture::Replace(Image image) {
     if (m_name) GlDevice::Forget(*this);
     m_width = image.width;
     m_height = image.height;
-    m_pixels = image.pixels;
-    for (std::size_t i = 0; i < m_pixels.size(); i += 4) {
-        const unsigned alpha = m_pixels[i + 3];
+    m_pixels = std::move(image.pixels);
+    std::uint8_t* const end = m_pixels.data() + m_pixels.size();
+    for (std::uint8_t* pixel = m_pixels.data(); pixel != end; pixel += 4) {
+        const unsigned alpha = pixel[3];
         if (alpha == 255) continue;
-        for (std::size_t part = i; part < i + 3; ++part) m_pixels[part] = static_cast<std::uint8_t>((m_pixels[part] * alpha + 127) / 255);
+        for (int part = 0; part < 3; ++part) pixel[part] = static_cast<std::uint8_t>((pixel[part] * alpha + 127) / 255);
     }
 }
 
@@ -63,13 +64,13 @@ Texture* Textures::Find(const std::string& path) {
 }
 
 Texture* Textures::Reload(const std::string& path) {
-    const auto image = Image::Load(path);
+    auto image = Image::Load(path);
     if (!image) return nullptr;
     if (Texture* known = Find(path)) {
-        known->Replace(*image);
+        known->Replace(std::move(*image));
         return known;
     }
-    Texture* texture = Texture::Create(*image);
+    Texture* texture = Texture::Create(std::move(*image));
     if (!texture) return nullptr;
     texture->m_path = path;
     if (Cache().empty()) AtShutDown(RemoveAll);

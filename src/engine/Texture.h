@@ -14,7 +14,7 @@ class DrawList;
 /// A picture that can be drawn. It reaches the graphics card when it is first shown.
 class Texture : public Object {
 public:
-    static Texture* Create(const Image& image);
+    static Texture* Create(Image image);
     Texture();
     ~Texture() override;
 
@@ -27,7 +27,7 @@ private:
     friend class GlyphAtlas;
     friend class RenderTexture;
     friend class Textures;
-    void Replace(const Image& image);
+    void Replace(Image image);
     void MarkChanged(int fromRow, int toRow);
 
     int m_width = 0, m_height = 0;
@@ -35,6 +35,7 @@ private:
     std::vector<std::uint8_t> m_pixels;      // multiplied by alpha; dropped once they are on the card, unless they change there
     int m_changedFrom = 0, m_changedTo = 0;  // rows that the card doesn't have yet
     std::unique_ptr<DrawList> m_drawing;     // what is to be drawn into it, for render textures
+    float m_sharpness = 0;                   // of a render texture on the card: its pixels a point
     std::string m_path;                      // where it came from
     std::uint32_t m_name = 0;                // the card's; 0: not there yet
 };

@@ -24,7 +24,8 @@ State& All() {
 Rect Viewport() {
     const Size frame = Screen::FramePixels(), design = All().design;
     const float scale = std::min(frame.width / design.width, frame.height / design.height);
-    const Size size = design * scale;
+    // Whole pixels, or texts would stand beside them.
+    const Size size{std::round(design.width * scale), std::round(design.height * scale)};
     return {{std::floor((frame.width - size.width) / 2), std::floor((frame.height - size.height) / 2)}, size};
 }
 

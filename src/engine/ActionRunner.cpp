@@ -153,12 +153,12 @@ void ActionRunner::StepList(ActionList& list, float dt) {
         if (!action) continue;
         // One that came during this frame has seen none of its time.
         const float passed = list.entries[i].since < now ? dt : 0;
-        if (!list.entries[i].started) {
-            list.entries[i].started = true;
-            action->Start(node);
-        }
+        const bool starts = !std::exchange(list.entries[i].started, true);
         float left = 0;
-        Velkor::ExceptionCatcher([&] { left = action->Step(passed); });
+        Velkor::ExceptionCatcher([&] {
+            if (starts) action->Start(node);
+            left = action->Step(passed);
+        });
         if (left >= 0 && list.entries[i].action == action) End(list, i);
     }
     list.stepping = false;
@@ -184,7 +184,7 @@ void ActionRunner::StartFresh() {
         for (std::size_t j = 0; j < list->entries.size() && node->m_entered; ++j) {
             const Strong<Action> action = list->entries[j].action;
             if (!action || std::exchange(list->entries[j].started, true)) continue;
-            action->Start(node);
+            Velkor::ExceptionCatcher([&] { action->Start(node); });
         }
         list->stepping = false;
         Tidy(*list);

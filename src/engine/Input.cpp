@@ -335,6 +335,8 @@ void Input::Reset() {
     RemoveIf([](const Entry& entry) { return !entry.node; });
 }
 
+void Input::ForgetReported() { const auto reported = std::exchange(All().reported, {}); }
+
 void Input::Dispatch() {
     // What is reported meanwhile belongs to the next frame.
     for (const auto& report : std::exchange(All().reported, {})) report();

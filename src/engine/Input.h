@@ -97,6 +97,7 @@ private:
     friend class Loop;
     friend class Node;
     static void Dispatch();
+    static void ForgetReported();
     static void CleanUp(const Node* node);
     static void Reset();
 };

@@ -80,13 +80,15 @@ void Loop::Frame(float seconds) {
         if (!all.paused) ActionRunner::Step(dt);
         if (!all.paused) Scheduler::Step(dt);
         if (!all.paused) FrameCalls::Step(dt);
-        ChangeScene();
+        Velkor::ExceptionCatcher{&Loop::ChangeScene};
         if (!all.paused) ActionRunner::StartFresh();
         if (all.statistics) Count(seconds);
         Renderer* renderer = View::BeginFrame();
         NullRenderer none;
         Draw(renderer ? *renderer : none);
         if (renderer) View::EndFrame();
+    } else {
+        Input::ForgetReported();  // or all of it would happen at once when the frames go on
     }
     all.inFrame = false;
 }

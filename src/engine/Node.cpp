@@ -25,6 +25,7 @@ Node::~Node() {
     EachPart([](Node& child) {
         child.m_parent = nullptr;
         child.Exit();
+        child.UpdateLook();
     });
 }
 

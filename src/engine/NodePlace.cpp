@@ -17,8 +17,8 @@ void Node::TakeFrom(const Node& other) {
     SetName(other.m_name);
     SetTag(other.m_tag);
     if (!m_parent) SetLocalZ(other.m_z);
-    SetPlacedByAnchor(other.m_placedByAnchor);
     SetAnchor(other.m_anchor);
+    SetPlacedByAnchor(other.m_placedByAnchor);  // after it: a layer's anchor turns this on
     SetContentSize(other.m_size);
     SetPosition(other.m_position);
     SetScale(other.m_scaleX, other.m_scaleY);

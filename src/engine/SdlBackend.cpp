@@ -86,8 +86,17 @@ public:
     }
 
     void PumpEvents() override {
+        // A mouse reports many moves a frame; where it got to is enough.
+        std::optional<SDL_Event> moved;
         SDL_Event event;
-        while (SDL_PollEvent(&event)) Handle(event);
+        while (SDL_PollEvent(&event)) {
+            if (moved && event.type != SDL_MOUSEMOTION) Handle(*std::exchange(moved, std::nullopt));
+            if (event.type == SDL_MOUSEMOTION)
+                moved = event;
+            else
+                Handle(event);
+        }
+        if (moved) Handle(*moved);
     }
 
     Size WindowSize() const override {

@@ -1,6 +1,7 @@
 #include "app/UserApplication.h"
 
 #include "app/NetNotify.h"
+#include "app/UserPreferences.h"
 #include "core/Singleton.h"
 #include "core/Trace.h"
 #include "net/ReleaseVersion.h"
@@ -24,17 +25,23 @@ UserApplication* UserApplication::sharedUserApplication() { return Velkor::Singl
 
 UserApplication::UserApplication() : m_userClient(Pv2::IUserClient::Create(this, false)) {}
 
-UserApplication::~UserApplication() {
+UserApplication::~UserApplication() { EndUserClient(); }
+
+/// Games, rankings and services hold on to their user client. It logs out even if somebody else does too.
+void UserApplication::EndUserClient() {
     ClearGameClient();
+    if (UserPreferences* const preferences = UserPreferences::g_userPreferences) preferences->ClearMultipleRankingModels();
     m_userClient->ReleaseAllServiceClients();
+    m_userClient->DetachCallbacks();
+    if (m_userClient->IsActive()) m_userClient->Disconnect();
     m_userClient.reset();
 }
 
 void UserApplication::ResetUserClient() {
-    ClearGameClient();  // games hold on to their user client
-    m_userClient->ReleaseAllServiceClients();
-    m_userClient.reset();
-    ClearNotify();  // whoever signs in next must not hear how the last stay ended
+    EndUserClient();
+    // Whoever signs in next must not hear of the last stay.
+    ClearNotify();
+    m_lcEncodeResult = {};
     m_userClient = Pv2::IUserClient::Create(this, false);
 }
 
@@ -108,10 +115,7 @@ std::shared_ptr<GameClientConnector> UserApplication::GetGameClientConnector(Gam
 }
 
 std::shared_ptr<GameClientConnector> UserApplication::CreateGameClient(GameClientId id) {
-    // The old one goes first, and outside the map's lock, which its callbacks want: nothing of it reaches the new one.
-    std::shared_ptr<GameClientConnector> old;
-    m_games.FindAndErase(id, old);
-    old.reset();
+    DropGameClient(id);  // first, so that nothing of it reaches the new one
     ClearCommand(id);
 
     auto game = std::make_shared<GameClientConnector>(m_userClient, id, this);
@@ -120,10 +124,13 @@ std::shared_ptr<GameClientConnector> UserApplication::CreateGameClient(GameClien
 }
 
 void UserApplication::ClearGameClient() {
-    for (const auto& [id, game] : m_games.GetPairsSnapshot()) {
-        std::shared_ptr<GameClientConnector> old;
-        m_games.FindAndErase(id, old);
-    }
+    for (const auto& [id, game] : m_games.GetPairsSnapshot()) DropGameClient(id);
+}
+
+/// One of its callbacks may hold it at the moment: it is waited for, outside the map's lock, which it wants.
+void UserApplication::DropGameClient(GameClientId id) {
+    std::shared_ptr<GameClientConnector> old;
+    if (m_games.FindAndErase(id, old)) old->GetGameClient()->DetachCallbacks();
 }
 
 // Queues

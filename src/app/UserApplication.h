@@ -114,6 +114,8 @@ private:
     void OnLeft(GameClientId id) override;
     void OnCommand(GameClientId id, const Pv2::Command& command) override;
 
+    void EndUserClient();
+    void DropGameClient(GameClientId id);
     template <class Notification>
     void Notify(Notification notification);
 

@@ -76,6 +76,7 @@ public:
     std::shared_ptr<Pv2::RankingMultipleModel> RequireMultipleRankingModel(int gameClientId) const;
     void ResetMultipleRankingModel(int gameClientId) { m_rankingModels.Erase(gameClientId); }
     void ResetMultipleRankingModel(int gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
+    void ClearMultipleRankingModels() { m_rankingModels.Clear(); }
 
     void SetDefaultScaleFactor(float factor) { defaultScaleFactor = factor; }
     float defaultScaleFactor = 1;

@@ -61,6 +61,8 @@ public:
 
     virtual void Connect(const ConnectParameters& parameters) = 0;  // once; throws on a second call or without a user name
     virtual void Disconnect() = 0;
+    /// Once it has returned, nothing is called any more, whoever still holds the client.
+    virtual void DetachCallbacks() = 0;
 
     virtual bool IsUnconnected() const = 0;
     virtual bool IsConnecting() const = 0;

@@ -13,6 +13,7 @@ namespace Pv2 {
 namespace {
 
 constexpr const char* kSource = "Pavona2/UserClient/UserClientImpl";
+constexpr std::uint32_t kPatience = 200;  // of whoever lets go of a client, mostly the main thread
 constexpr std::uint32_t kStopLimit = 10'000;
 constexpr std::uint32_t kInterruptLimit = 1000;
 
@@ -191,10 +192,14 @@ bool UserClient::IsOnOwnThread() const {
 
 /// Runs on whichever thread let go of the last handle.
 void UserClient::Destroy(std::shared_ptr<UserClient> client) {
+    if (client->IsConnected() && client->m_quietLevel != 1)
+        Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
     client->m_released = true;
     client->m_callbacks.TakeBack();
-    // From inside its own threads the client can't wait for them, and a connection attempt may hold up the socket thread for long.
-    if (client->IsOnOwnThread() || client->m_opensLink) return StopElsewhere(std::move(client));
+    // From inside its own threads the client can't wait for them, and a connection attempt or a silent server may hold up the socket
+    // thread for long.
+    if (client->IsOnOwnThread() || client->m_opensLink || !client->m_socketThread.TimedJoin(kPatience))
+        return StopElsewhere(std::move(client));
     if (!client->WaitToStop()) return StopElsewhere(std::move(client));
 }
 
@@ -213,10 +218,6 @@ void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
 /// False: a thread still runs, and the client must stay.
 bool UserClient::WaitToStop() {
     Velkor::Thread& workerThread = m_worker.GetThread();
-    if (IsConnected()) {
-        if (m_quietLevel != 1) Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
-        DoDisconnect();
-    }
     if (!m_socketThread.TimedJoin(kStopLimit)) {
         Velkor::Trace::Report("WARNING", "WaitToStop", IsDisconnected() ? "Join socket thread timeout" : "Disconnect timeout");
         m_socketThread.Interrupt();

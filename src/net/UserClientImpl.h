@@ -82,6 +82,7 @@ public:
     // IUserClient
     void Connect(const ConnectParameters& parameters) override;
     void Disconnect() override;
+    void DetachCallbacks() override { m_callbacks.TakeBack(); }
     bool IsUnconnected() const override { return m_state == S_INITIAL; }
     bool IsConnecting() const override;
     bool IsConnected() const override { return m_state == S_BASE_CONNECTED; }

@@ -109,9 +109,12 @@ TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
 TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
     ASSERT_TRUE(Joins(5, "Echo1"));
     gate.SendCommand(5, Pv2::Command(1, std::string("old")));
+    const auto held = gate.GetUserClient();  // as a model may that hears of the end later
     gate.ResetUserClient();
     heard.clear();
     ASSERT_TRUE(SignIn("bob"));
+    EXPECT_TRUE(app.RunUntil([&] { return held->CanDelete(); }));
+    EXPECT_FALSE(gate.NetNotifyProcess(last));
     EXPECT_EQ(heard.size(), 1u);
     EXPECT_EQ(gate.GetNickname(), L"小博");
     EXPECT_EQ(gate.GetMoney(), 5000u);

@@ -176,6 +176,7 @@ void ConfigReader::OnHttpRequestCompleted(const engine::HttpAnswer& answer) {
         Log("error [%s]", tag);
         Log("error code [%ld]", answer.status);
         Log("error message [%s]", answer.error);
+        if (tag == CONFIG_TAG_STR[CONFIG_TAG_VERSION]) m_versionComplete = true;  // nothing more to wait for
         return CheckCompleted(tag, false);
     }
     switch (GetConfigTag(tag)) {

@@ -37,7 +37,8 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterForeground(JNIEnv*, jcl
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop::Post(&Loop::End); }
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jclass, jstring path) {
-    Loop::Post([path = TextFromJava(java, path)] { Loop::Snapshot(path); });
+    // One frame later, it shows what was typed and tapped just before.
+    Loop::Post([path = TextFromJava(java, path)] { Loop::Post([path] { Loop::Snapshot(path); }); });
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jclass, jstring words) {

@@ -3,14 +3,22 @@
 #include "app/AppHooks.h"
 #include "app/ConfigReader.h"
 #include "app/ResourceNames.h"
+#include "app/SharedNames.h"
 #include "app/SoundController.h"
 #include "core/Trace.h"
-#include "engine/Loop.h"
-#include "engine/Sprite.h"
 #include "lobby/NewsController.h"
-#include "ui/DisplayFix.h"
+#include "ui/View.h"
 
 namespace PvMobile {
+namespace {
+
+const ui::Row kRows[] = {
+    {"ground", ui::Fill, "", "", {0, 0}, ui::kLeftBottom},
+    {"logo", ui::Picture, ResourcePath("CommonResource/Loading/Pavona.png"), "", {0.5f, 0.5f}},
+    {"company", ui::Picture, ResourcePath("CommonResource/Loading/Orvel.png"), "", {1, 0}, ui::kRightBottom, {.offset = {-10, 10}}},
+};
+
+}
 
 LoadingStage* LoadingStage::Create() { return engine::Make<LoadingStage>(); }
 
@@ -23,19 +31,11 @@ bool LoadingStage::Init() {
 
 void LoadingStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoadingStage::StageBegin");
-    m_content->AddChild(engine::ColourLayer::Create({255, 255, 255, 255}));
-
-    engine::Sprite* logo = engine::Sprite::Create(ResourcePath("CommonResource/Loading/Pavona.png"));
-    logo->SetPosition(DisplayFix::Center());
-    m_content->AddChild(logo);
-
-    engine::Sprite* company = engine::Sprite::Create(ResourcePath("CommonResource/Loading/Orvel.png"));
-    company->SetAnchor(1, 0);
-    company->SetPosition(DisplayFix::Percent({1, 0}) + engine::Vec2{-10, 10});
-    m_content->AddChild(company);
+    ui::View().Build(*m_content, kRows);
 
     // Silent when the app starts and after a forced logout.
-    if (GetAppCanPlayOpenSound()) SoundController::Instance()->PlaySoundWithNormalVolume("CommonResource/Sound/Logo/LOGO.mp3", false);
+    if (GetAppCanPlayOpenSound())
+        SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Logo/LOGO.mp3"), false);
     SetAppCanPlayOpenSound(true);
 }
 

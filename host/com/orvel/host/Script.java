@@ -6,6 +6,7 @@ import java.io.BufferedReader;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.function.BooleanSupplier;
 
 /** Plays the phone and its player from lines of text: one act a line, a "#" begins a remark. */
 final class Script {
@@ -27,7 +28,9 @@ final class Script {
             String act = line.strip();
             if (act.isEmpty() || act.startsWith("#") || play(act)) continue;
             System.err.println("Host: can't " + act);
-            if (!goesOn) return false;
+            if (goesOn) continue;
+            if (!Desktop.option("pictures").isEmpty()) picture("failed");
+            return false;
         }
         return true;
     }
@@ -36,12 +39,12 @@ final class Script {
         String[] parts = line.split("\\s+", 2);
         String words = parts.length > 1 ? parts[1] : "";
         switch (parts[0]) {
-            case "tap" -> { return shows(words, true) && Engine.tap(words); }
+            case "tap" -> { return until(() -> Engine.tap(words)); }
             case "type" -> Engine.type(words);
             case "clear" -> { for (int i = Integer.parseInt(words); i > 0; i--) Engine.press(Engine.BACKSPACE); }
             case "enter" -> Engine.press(Engine.RETURN);
-            case "wait" -> { return shows(words, true); }
-            case "gone" -> { return shows(words, false); }
+            case "wait" -> { return until(() -> Engine.shows(words)); }
+            case "gone" -> { return until(() -> !Engine.shows(words)); }
             case "pause" -> Thread.sleep((long) (Double.parseDouble(words) * 1000));
             case "picture" -> { return picture(words); }
             case "back" -> CPlusConnect.ClickBackBtn();
@@ -57,9 +60,9 @@ final class Script {
         return true;
     }
 
-    private static boolean shows(String words, boolean wanted) throws InterruptedException {
+    private static boolean until(BooleanSupplier reached) throws InterruptedException {
         for (long end = System.currentTimeMillis() + LONGEST_WAIT; System.currentTimeMillis() < end; Thread.sleep(50)) {
-            if (Engine.shows(words) == wanted) return true;
+            if (reached.getAsBoolean()) return true;
         }
         return false;
     }
@@ -68,10 +71,7 @@ final class Script {
         Path picture = Files.createDirectories(Path.of(Desktop.option("pictures")).toAbsolutePath()).resolve(name + ".png");
         Files.deleteIfExists(picture);
         Engine.savePicture(picture.toString());
-        for (long end = System.currentTimeMillis() + LONGEST_WAIT; !Files.exists(picture); Thread.sleep(20)) {
-            if (System.currentTimeMillis() > end) return false;
-        }
-        return true;
+        return until(() -> Files.exists(picture));
     }
 
     private Script() {}

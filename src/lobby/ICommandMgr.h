@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Alive.h"
 #include "core/ConcurrentSequence.h"
 #include "engine/Object.h"
 #include "net/Command.h"
@@ -16,8 +17,8 @@ namespace PvMobile {
 
 struct BasicThemeData;
 
-/// A layer that wants to know what happens to a game's command manager.
-class CommandMgrCallbacks {
+/// A layer that wants to know what happens to a game's command manager, which keeps it as a `Velkor::WatchedPtr`.
+class CommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnJoined() {}
     virtual void OnJoinFailed(Pv2::UserJoinGameResult) {}
@@ -55,7 +56,7 @@ public:
     virtual bool ProcessCommnad(Pv2::Command& out) { return m_commandQueue.TryPopFront(out); }
 
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
-    virtual void SetCommandMgrCallback(CommandMgrCallbacks*) {}  // null before the listener goes
+    virtual void SetCommandMgrCallback(CommandMgrCallbacks*) {}
 
     virtual void SetOwner(std::string owner) { m_owner = std::move(owner); }
     virtual std::string GetOwner() { return m_owner; }

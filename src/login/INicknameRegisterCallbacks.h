@@ -4,19 +4,15 @@
 namespace PvMobile {
 
 /// What the forms for a nickname and for a new account tell their opener. They may outlive it, so they ask whether it still lives.
-class INicknameRegisterCallbacks {
+class INicknameRegisterCallbacks : public Velkor::Watched {
 public:
     virtual void OnRegisterNicknameSuccessful() {}
     virtual void OnRegisterNicknameFailed() {}
     virtual void OnCancelRegisterNickname() {}
 
-    Velkor::Alive::Watch GetWatch() const { return m_alive; }
-
 protected:
     ~INicknameRegisterCallbacks() = default;
-
-private:
-    Velkor::Alive m_alive;
 };
+using NicknameListener = Velkor::WatchedPtr<INicknameRegisterCallbacks>;
 
 }

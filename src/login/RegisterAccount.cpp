@@ -138,7 +138,7 @@ void RegisterAccount::close() {
         contract.RemoveAllChildren();
         return;
     }
-    m_listener.Tell(&INicknameRegisterCallbacks::OnCancelRegisterNickname);
+    if (m_listener) m_listener->OnCancelRegisterNickname();
     RemoveFromParent();
 }
 
@@ -248,7 +248,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
     if (LoginController* controller = m_controller) {
         s_registered = s_registeredThroughForm = true;
         controller->SetAccountPassword(m_account->Text(), m_password->Text());
-        m_listener.Tell(&INicknameRegisterCallbacks::OnRegisterNicknameSuccessful);
+        if (m_listener) m_listener->OnRegisterNicknameSuccessful();
     } else {
         Velkor::Trace::WriteWarning("RegisterAccount::OnPosted : the login controller is gone");
     }

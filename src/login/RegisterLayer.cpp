@@ -117,7 +117,7 @@ void RegisterLayer::NicknameRegisterCallback() {
 }
 
 void RegisterLayer::NicknameRegisterCancelCallback() {
-    m_listener.Tell(&INicknameRegisterCallbacks::OnCancelRegisterNickname);
+    if (m_listener) m_listener->OnCancelRegisterNickname();
     hide();
 }
 
@@ -149,14 +149,14 @@ void RegisterLayer::onRequestCallBack(const engine::HttpAnswer& http, bool wasEm
 void RegisterLayer::Fail(const char* message) {
     Alert(message);
     // The login stage gets its own form back; this one, if it shows, may still go on.
-    m_listener.Tell(&INicknameRegisterCallbacks::OnCancelRegisterNickname);
+    if (m_listener) m_listener->OnCancelRegisterNickname();
     if (!IsShown()) hide();
 }
 
 void RegisterLayer::Succeed() {
     if (std::exchange(RegisterAccount::s_registeredThroughForm, false)) Alert("您的註冊程序已完成", "會員中心");
     if (LoginController* controller = m_controller) controller->StopLogin();
-    m_listener.Tell(&INicknameRegisterCallbacks::OnRegisterNicknameSuccessful);
+    if (m_listener) m_listener->OnRegisterNicknameSuccessful();
     AppsEventCross::SendEvent(AppsEventCross::EVENT_PURCHASE_REGIST, "");
     hide();
 }

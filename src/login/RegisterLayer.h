@@ -4,7 +4,7 @@
 #include "engine/EditBox.h"
 #include "engine/Http.h"
 #include "engine/Layer.h"
-#include "login/NicknameListener.h"
+#include "login/INicknameRegisterCallbacks.h"
 #include "login/Waiting.h"
 #include "ui/View.h"
 

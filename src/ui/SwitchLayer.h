@@ -21,6 +21,7 @@ public:
     // While a slide is running these two are ignored.
     virtual void RunShow();
     virtual void RunHide();
+    bool IsAtRest() const { return m_slide == Slide::Idle; }  // shown or hidden
     // At once, for layers at rest.
     void Show();
     void Hide();

@@ -21,14 +21,15 @@ SwitchLayerLua::~SwitchLayerLua() { ResourceManager::Instance()->Reset(GetLayerN
 void SwitchLayerLua::AddLoadFile(const std::string& file) { ResourceManager::Instance()->AddLoadingFile(file, GetLayerName()); }
 
 void SwitchLayerLua::StartDownload() {
-    if (!std::exchange(m_needsDownload, false)) return;
-    m_state = State::Downloading;
+    if (std::exchange(m_started, true)) return;
+    m_state = m_needsDownload ? State::Downloading : State::LoadScript;
+    if (!m_needsDownload) return;
     LoadingView::Instance()->DownloadLoading();
     ResourceManager::Instance()->StartDownload({this, &SwitchLayerLua::OnLoadLuaComplete}, GetLayerName(), true);
 }
 
 void SwitchLayerLua::FakeDownload(const std::string& scriptPath, const std::string& loadResult) {
-    m_needsDownload = false;
+    m_started = true;
     LoadingView::Instance()->UpdateDownloadPercent(100);
     RegisterAndExecuteLua(scriptPath, loadResult);
     m_state = State::ScriptStarted;

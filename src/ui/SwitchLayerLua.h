@@ -15,7 +15,9 @@ public:
     ~SwitchLayerLua() override;
 
     void AddLoadFile(const std::string& file);
-    void StartDownload();
+    /// Off, before the download starts: the files are there, and the script runs without it. On unless set.
+    void SetNeedsDownload(bool needs) { m_needsDownload = needs; }
+    void StartDownload();  // once
     /// Runs the script at once, without a download.
     void FakeDownload(const std::string& scriptPath, const std::string& loadResult);
 
@@ -40,7 +42,7 @@ private:
     Velkor::FiniteState<State> m_state;
     const std::string m_scriptFolder, m_scriptFile;
     std::vector<std::string> m_results;
-    bool m_needsDownload = true;
+    bool m_needsDownload = true, m_started = false;
 };
 
 }

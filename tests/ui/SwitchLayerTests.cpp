@@ -145,3 +145,18 @@ TEST(SwitchLayerLua, RunsItsScriptAfterTheDownloadWhetherItFailedOrNot) {
     }
     LUA_DYNAMIC_LOADING = 0;
 }
+
+TEST(SwitchLayerLua, RunsItsScriptAtOnceWhenItNeedsNoDownload) {
+    Headless app;
+    const Resources resources;
+    auto page = Made<ScriptPage>();
+    app.Add(page.Get());
+    page->SetNeedsDownload(false);
+    page->AddLoadFile("Page.zip");
+    page->StartDownload();
+    page->RunShow();
+    app.Run(std::chrono::milliseconds(500));
+    EXPECT_FALSE(LoadingView::Instance()->getIsLoading());
+    EXPECT_EQ(page->ran, "Lua/Start.lua Success");
+    EXPECT_GT(page->frames, 0);
+}

@@ -1,7 +1,5 @@
 #include "ui/MsgBox.h"
 
-#include <algorithm>
-
 #include "app/KeyboardMgr.h"
 #include "core/Format.h"
 #include "core/Random.h"
@@ -11,6 +9,7 @@
 #include "ui/ClickSound.h"
 #include "ui/DisplayFix.h"
 #include "ui/MsgBoxMgr.h"
+#include "ui/SceneNodes.h"
 
 namespace PvMobile {
 
@@ -106,9 +105,7 @@ void MsgBox::AddThisLayer(engine::Scene& stage) {
     m_stage = &stage;
     m_shown = true;
     m_keyboardsHidden = KeyboardMgr::Instance()->HideKeyboards() || m_keyboardsHidden;
-    int highest = 0;
-    for (const auto& child : stage.Children()) highest = std::max(highest, child->LocalZ());
-    stage.AddChild(this, highest);  // again too: what came since must not cover it
+    AddOnTop(stage, *this);
 }
 
 void MsgBox::UpdateMsgBoxText(const std::string& text) {

@@ -80,4 +80,6 @@ void MsgBoxMgr::SetNowGameStage(std::uint32_t id) {
     m_ready = true;
 }
 
+engine::Scene* MsgBoxMgr::GetNowGameStage() const { return m_stage; }
+
 }

@@ -1,9 +1,17 @@
 #include "ui/SceneNodes.h"
 
+#include <algorithm>
+
 #include "engine/Label.h"
 #include "engine/ListView.h"
 
 namespace PvMobile {
+
+void AddOnTop(engine::Node& parent, engine::Node& node) {
+    int highest = 0;
+    for (const auto& child : parent.Children()) highest = std::max(highest, child->LocalZ());
+    parent.AddChild(&node, highest);
+}
 
 void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook) {
     engine::Node* parent = old.Parent();

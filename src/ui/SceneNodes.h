@@ -5,6 +5,9 @@
 
 namespace PvMobile {
 
+/// Adds a node above all that its new parent has; again, when something has come since.
+void AddOnTop(engine::Node& parent, engine::Node& node);
+
 // For nodes of loaded scene files. `Node::Find` finds one by name, `SceneFile::Copy` copies one with all in it.
 
 /// Puts a node where another one stands in its parent, at the same z, and takes the old one away. With `takeLook` the new one also

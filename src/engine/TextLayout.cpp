@@ -2,21 +2,27 @@
 
 namespace engine {
 
+std::string_view TakeCharacter(std::string_view& utf8, char32_t& character) {
+    while (!utf8.empty()) {
+        const auto lead = static_cast<unsigned char>(utf8.front());
+        const std::size_t more = lead < 0x80 ? 0 : lead >= 0xF0 && lead < 0xF8 ? 3 : lead >= 0xE0 ? 2 : 1;
+        const bool starts = lead < 0x80 || (lead >= 0xC2 && lead < 0xF8);
+        character = more ? lead & (0x3Fu >> more) : lead;
+        std::size_t size = 1;
+        while (starts && size <= more && size < utf8.size() && (static_cast<unsigned char>(utf8[size]) & 0xC0) == 0x80)
+            character = character << 6 | (static_cast<unsigned char>(utf8[size++]) & 0x3F);
+        const std::string_view bytes = utf8.substr(0, size);
+        utf8.remove_prefix(size);
+        if (starts && size == 1 + more) return bytes;
+    }
+    return {};
+}
+
 std::u32string Characters(std::string_view utf8) {
     std::u32string characters;
     characters.reserve(utf8.size());
-    for (std::size_t i = 0; i < utf8.size();) {
-        const auto lead = static_cast<unsigned char>(utf8[i++]);
-        const std::size_t more = lead < 0x80 ? 0 : lead >= 0xF0 && lead < 0xF8 ? 3 : lead >= 0xE0 ? 2 : 1;
-        if (lead >= 0xF8 || (lead >= 0x80 && lead < 0xC2)) continue;
-        char32_t character = more ? lead & (0x3Fu >> more) : lead;
-        std::size_t read = 0;
-        while (read < more && i < utf8.size() && (static_cast<unsigned char>(utf8[i]) & 0xC0) == 0x80) {
-            character = character << 6 | (static_cast<unsigned char>(utf8[i++]) & 0x3F);
-            ++read;
-        }
-        if (read == more) characters += character;
-    }
+    char32_t character = 0;
+    while (!TakeCharacter(utf8, character).empty()) characters += character;
     return characters;
 }
 

@@ -6,7 +6,9 @@
 
 namespace engine {
 
-/// UTF-8 as characters; broken bytes are left out.
+/// Takes the next character off the text and gives its bytes; none at the end. Broken bytes are left out.
+std::string_view TakeCharacter(std::string_view& utf8, char32_t& character);
+/// All of them.
 std::u32string Characters(std::string_view utf8);
 
 /// A text cut into lines.

@@ -5,7 +5,6 @@
 #include "app/AppConstants.h"
 #include "app/ConfigReader.h"
 #include "app/SharedNames.h"
-#include "app/SoundController.h"
 #include "app/UserApplication.h"
 #include "app/UserPreferences.h"
 #include "app/WebCorss.h"
@@ -13,6 +12,7 @@
 #include "core/Format.h"
 #include "core/PercentEncode.h"
 #include "engine/Events.h"
+#include "ui/ClickSound.h"
 
 namespace PvMobile {
 namespace {
@@ -103,7 +103,7 @@ void NewsController::HandleNewsButtonClick(const NewsButton& button) {
         case NewsButton::RefillWheel:
             return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_REFILL_WHEEL"));
         case NewsButton::Web:
-            SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/System/SoundButton.mp3"), false);
+            PlayButtonSound();
             return WebCorss::Instance()->LoadWebFullScreen(button.newsData);
         case NewsButton::Contest:
             return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_CHANGE_LAYER"), std::int32_t{LOBBY_LAYER_CONTEST});

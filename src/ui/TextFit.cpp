@@ -1,28 +1,14 @@
 #include "ui/TextFit.h"
 
 #include "engine/Label.h"
+#include "engine/TextLayout.h"
 
 namespace PvMobile {
-namespace {
-
-std::size_t LengthOf(unsigned char lead) {
-    if (lead < 0x80) return 1;
-    if (lead >= 0xC2 && lead < 0xE0) return 2;
-    if (lead >= 0xE0 && lead < 0xF0) return 3;
-    return lead >= 0xF0 && lead < 0xF5 ? 4 : 0;
-}
-
-}
 
 std::vector<std::string> Characters(std::string_view text) {
     std::vector<std::string> characters;
-    for (std::size_t at = 0; at < text.size();) {
-        const std::size_t length = LengthOf(text[at]);
-        std::size_t whole = length ? 1 : 0;
-        while (whole && whole < length && at + whole < text.size() && (text[at + whole] & 0xC0) == 0x80) ++whole;
-        if (whole && whole == length) characters.emplace_back(text.substr(at, length));
-        at += std::max<std::size_t>(whole, 1);
-    }
+    char32_t character = 0;
+    for (std::string_view bytes; !(bytes = engine::TakeCharacter(text, character)).empty();) characters.emplace_back(bytes);
     return characters;
 }
 

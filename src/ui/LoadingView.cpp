@@ -98,7 +98,7 @@ void LoadingView::BuildView() {
     m_news = find("NewsLayer");
     m_gameAd = find("GameAd");
     m_gameAd->SetTag(kNoLayer);
-    find("LOGO")->SetVisible(false);
+    if (Node* logo = m_news->Find("LOGO")) logo->SetVisible(false);
     if constexpr (ConfigCross::IsMahjongProduct()) {
         if (Node* star = m_view->Find("IMG_LOADING_STAR_2"); star && star->Parent()) {
             auto* picture = Sprite::Create(LOADING_FOLDER "IMG_LOADING_LUMO_MJ.png");

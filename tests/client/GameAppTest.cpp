@@ -1,0 +1,191 @@
+#include "client/GameApp.h"
+
+#include <gmock/gmock.h>
+
+#include "app/AppCross.h"
+#include "app/AppHooks.h"
+#include "app/GameStage.h"
+#include "app/SoundController.h"
+#include "app/UserApplication.h"
+#include "client/Hooks.h"
+#include "client/Stages.h"
+#include "lobby/ActivityMessage.h"
+#include "lobby/CrossGame.h"
+#include "lobby/NativeGame.h"
+#include "practice/Platform.h"
+#include "tests/support/Headless.h"
+#include "tests/support/HostAnswers.h"
+#include "tests/support/Resources.h"
+#include "ui/LoadingView.h"
+#include "ui/MsgBoxMgr.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> s_heard;
+
+/// Notes what reaches it.
+class Table : public StageBase, public GameStage {
+public:
+    static Table* Create() { return s_refuses ? nullptr : engine::Make<Table>(); }
+    void StageBegin() override { s_heard.push_back("begin"); }
+    void StageEnd() override { s_heard.push_back("end"); }
+    void StageProcess(float) override { s_heard.push_back("-"); }
+    void KeyBackClicked() override { s_heard.push_back("back"); }
+    void OnAppStatusChanged(APP_STATUS status) override { s_heard.push_back(status == APP_ENTER_BACKGROUND ? "away" : "here"); }
+    void OnMoneyChange() override { s_heard.push_back("money"); }
+    void OnReceiveLoginCount(std::uint32_t count) override { s_heard.push_back(std::to_string(count)); }
+
+    static inline bool s_refuses = false;
+};
+
+constexpr GameClientId kGame = 77;
+const NativeGame kGames[] = {{kGame, LOBBY_LAYER_NONE, nullptr, nullptr, &MakeStage<Table>}};
+
+/// The application without a network, at its loading stage.
+struct App {
+    explicit App(Headless::Clock clock = Headless::Driven) : screen(clock) {
+        GetAppState() = {};
+        Table::s_refuses = false;
+        s_heard.clear();
+        FillHooks();
+        SetNativeGames(kGames);
+        app.Initialize();
+        Frame();
+    }
+    ~App() {
+        SetNativeGames({});
+        UserApplication::sharedUserApplication()->ResetUserClient();
+    }
+
+    void Frame() { screen.Step(1.0f / 30); }
+    void Go(GAME_STAGE id) {
+        ChangeGameAppStage(id);
+        Frame();
+    }
+    void GoToTable() {
+        CrossGame::Instance()->OnJoined(kGame);
+        Go(STAGE_PLAY);
+        s_heard.clear();
+    }
+    std::vector<std::string> Heard() { return std::exchange(s_heard, {}); }
+    Pv2::IUserClientCallbacks& Platform() { return *UserApplication::sharedUserApplication(); }
+
+    HostAnswers host;
+    Headless screen;
+    Resources resources;
+    GameApp app;
+};
+
+}
+
+TEST(GameApp, AStageThatCannotBeMadeLeavesThePlayerSomewhere) {
+    App s;
+    s.Go(STAGE_STORE);
+    s.Go(STAGE_PLAY);  // no game was joined
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING));
+    EXPECT_FALSE(LoadingView::Instance()->getIsLoading());
+
+    s.GoToTable();
+    EXPECT_TRUE(IsCurrentStage(STAGE_PLAY));
+    s.Go(STAGE_INIT);
+    EXPECT_THAT(s.Heard(), ElementsAre("-"));
+
+    s.Go(STAGE_LOADING);
+    Table::s_refuses = true;
+    s.Go(STAGE_PLAY);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+    EXPECT_EQ(GetAppState().previousStage, STAGE_LOADING);
+}
+
+TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
+    App s;
+    s.GoToTable();
+    for (int i = 1; i <= 3; ++i) s.Platform().OnReceiveLoginCount(i);
+    for (int i = 0; i < 3; ++i) AppCross::Instance()->ClickBackBtn();
+    s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("back", "1", "-", "back"));
+    s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("back", "2", "-"));
+
+    // What the old stage has not heard is not for the next one.
+    s.Go(STAGE_LOADING);
+    s.GoToTable();
+    s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("-"));
+}
+
+TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
+    App s(Headless::Running);
+    const practice::Platform platform;
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    Pv2::ConnectParameters parameters;
+    parameters.userName = parameters.password = "ana";
+    parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
+    user.SetConnectParams(parameters);
+    user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+    ASSERT_TRUE(s.screen.RunUntil([&] { return GetAppState().financeClient != nullptr; }));
+    user.Disconnect();
+    ASSERT_TRUE(s.screen.RunUntil([&] { return user.GetUserClient()->IsDisconnected() && !GetAppState().financeClient; }));
+
+    CrossGame::Instance()->OnJoined(kGame);
+    s.Go(STAGE_PLAY);
+    s.Frame();
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+    EXPECT_TRUE(user.GetUserClient()->IsUnconnected());
+}
+
+TEST(GameApp, KeepsQuietInTheBackgroundAndASecondLonger) {
+    App s;
+    s.GoToTable();
+    const auto playsClick = [] {
+        return SoundController::Instance()->PlaySoundWithNormalVolume("CommonResource/Sound/Common/Sound_Click.mp3", false);
+    };
+    ASSERT_NE(playsClick(), 0u);
+    s.app.OnAppStatusChanged(APP_ENTER_BACKGROUND);
+    EXPECT_EQ(playsClick(), 0u);
+    s.app.OnAppStatusChanged(APP_ENTER_FOREGROUND);
+    s.screen.Run(900ms);
+    s.app.OnAppStatusChanged(APP_ENTER_FOREGROUND);
+    s.screen.Run(900ms);
+    EXPECT_EQ(playsClick(), 0u);
+    s.screen.Run(200ms);
+    EXPECT_NE(playsClick(), 0u);
+}
+
+TEST(GameApp, TellsOnceThatThereIsNoNetwork) {
+    App s;
+    s.screen.Run(1s);
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+    s.Go(STAGE_LOGIN);
+    s.Frame();
+    ASSERT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    s.Go(STAGE_LOADING);
+    s.Go(STAGE_LOGIN);
+    s.Frame();
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}
+
+TEST(GameApp, TellsOfMoneyThatCameIn) {
+    App s;
+    GetAppState().connectPending = false;
+    s.Go(STAGE_LOBBY);
+    s.app.OnAttainTotalIcoin(0, "");
+    s.app.OnAttainTotalMoney(1, 5, "簽到獎勵");
+    s.app.OnAttainTotalMoney(2, 5, "no such kind");
+    s.Frame();
+    ActivityMessageEntry message;
+    ASSERT_TRUE(ActivityMessage::Instance()->GetMessage(message));
+    EXPECT_EQ(message.type, MESSAGE_TYPE_DIAMOND);
+    EXPECT_THAT(message.message, testing::MatchesRegex("簽到獎勵\n.*5.*"));
+    EXPECT_FALSE(ActivityMessage::Instance()->GetMessage(message));
+
+    s.app.OnAttainTotalMoney(0, 100, "");
+    s.Frame();
+    s.Frame();
+    EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}

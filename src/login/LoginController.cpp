@@ -111,8 +111,15 @@ void LoginController::LoginMainProcess() {
 }
 
 void LoginController::CheckCode() {
-    m_step = !m_verifies ? Begin : m_verify->IsReadyForCheck() ? WaitCheck : Refused;
-    if (m_step == WaitCheck) m_verify->CheckVerifyCode(m_account, m_verifyCode);
+    if (!m_verifies) {
+        m_step = Begin;
+    } else if (m_verify->IsReadyForCheck()) {
+        m_step = WaitCheck;
+        m_verify->CheckVerifyCode(m_account, m_verifyCode);
+    } else {
+        m_step = Refused;  // there is no picture yet
+        m_denyReason = Pv2::AccessDenyReason::VerificationNumberError;
+    }
 }
 
 void LoginController::AwaitCheck() {

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kMostRetries = 3;
 constexpr std::uint64_t kRetryInterval = 2000;  // ms
+constexpr std::uint64_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
 
 }
 
@@ -143,6 +144,7 @@ void LoginModel::MakeLink(const char* reviewHost) {
 
 void LoginModel::Open(Way way) {
     m_state = Linked;
+    m_deadline = Velkor::TickClock::Now() + kLongestLogin;
     m_opener.Open(m_link, [link = m_link, way, parameters = m_parameters] { (*link.*way)(parameters); });
 }
 
@@ -165,7 +167,7 @@ void LoginModel::FollowLink() {
         } else {
             Deny(reason);
         }
-    } else if (state == Pv2::CS_CONNECT_FAILED || state == Pv2::CS_DISCONNECTED) {
+    } else if (state == Pv2::CS_CONNECT_FAILED || state == Pv2::CS_DISCONNECTED || Velkor::TickClock::Now() > m_deadline) {
         Deny(Pv2::AccessDenyReason::LinkDropped);
     }
 }

@@ -85,6 +85,7 @@ private:
     LOGIN_TRANSFER_REQUEST m_request;
     std::string m_webCode;
     std::uint32_t m_checkKey = 0;
+    std::uint64_t m_deadline = 0;
     std::uint64_t m_retryTime = 0;
     int m_retries = 0;
     LinkOpener m_opener;

@@ -437,7 +437,7 @@ void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
     LoadingView::Instance()->UnLoading();
     if (reason == Pv2::AccessDenyReason::NoNickname) {
         RegisterNicknameEnable(true, m_controller->GetTransferContextWhenNoNickname());
-        if (m_selectGuest) m_selectGuest->SetVisible(false);
+        if (m_selectGuest) m_selectGuest->Hide();
         return;
     }
     m_state = LOGIN_STAGE_STATE_IDLE;

@@ -48,7 +48,7 @@ struct LoginPanel : LoginWorld, LoginControllerCallbacks {
     }
     std::vector<std::string> Await() {
         const auto isEnd = [](const std::string& text) { return text.starts_with("denied") || text == "welcome" || text == "wrong code"; };
-        app.RunUntil([&] { return std::any_of(heard.begin(), heard.end(), isEnd); }, 20s);
+        app.RunUntil([&] { return std::any_of(heard.begin(), heard.end(), isEnd); }, 150s);
         app.Run(1.2s);
         return heard;
     }
@@ -115,6 +115,14 @@ TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
     LoginPanel panel;
     panel.platform.Shut("account");
     EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6"));
+}
+
+TEST(LoginController, AServerThatFallsSilentIsGivenUp) {
+    for (const int command : {1, static_cast<int>(Pv2::A2U_ASK_TRANSFER)}) {
+        LoginPanel panel(40);
+        panel.platform.Fault({Fault::Silence, 0, "account", command});
+        EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6")) << command;
+    }
 }
 
 TEST(LoginController, TriesAgainWhenTheServerKnowsAnotherProtocol) {

@@ -104,7 +104,7 @@ World World::FromText(const std::string& json) {
 }
 
 std::string World::Shipped() {
-    std::ifstream file(std::filesystem::path(__FILE__).parent_path() / "world.json");
+    std::ifstream file(SHIPPED_WORLD);
     std::stringstream text;
     text << file.rdbuf();
     if (text.str().empty()) throw std::runtime_error("practice/world.json can't be read");

@@ -75,7 +75,7 @@ TEST_F(MultiLanguageTest, CoinsHaveOneName) {
 
 /// A key that one language lacks would be shown to the player as it is.
 TEST(StringTables, AllLanguagesHaveTheSameTexts) {
-    const auto resources = std::filesystem::path(__FILE__).parent_path() / "../../resources";
+    const auto resources = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../resources";
     int tables = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(resources)) {
         const std::string path = entry.path().string();

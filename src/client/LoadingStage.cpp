@@ -7,6 +7,7 @@
 #include "app/SoundController.h"
 #include "core/Trace.h"
 #include "lobby/NewsController.h"
+#include "ui/MsgBoxMgr.h"
 #include "ui/View.h"
 
 namespace PvMobile {
@@ -58,7 +59,8 @@ void LoadingStage::StageProcess(float) {
             if (!news.GetIsWaitConfig() || m_state.Elapsed() >= kLongestWait) m_state = LOADING_FINISH;
             break;
         case LOADING_FINISH:
-            ChangeGameAppStage(STAGE_LOGIN);
+            // What the platform announces goes with this stage, so it is read first.
+            if (!MsgBoxMgr::GetInstance()->IsShowMsgBox()) ChangeGameAppStage(STAGE_LOGIN);
             break;
     }
 }

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "app/AppHooks.h"
+#include "app/ConfigReader.h"
+#include "app/UserApplication.h"
+#include "client/Application.h"
+#include "lobby/NewsController.h"
+#include "tests/support/Headless.h"
+#include "tests/support/HostAnswers.h"
+#include "tests/support/PracticeWeb.h"
+#include "tests/support/Resources.h"
+#include "ui/LoadingView.h"
+#include "ui/MsgBoxMgr.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+
+namespace {
+
+/// The whole app as the host starts it.
+struct Started {
+    explicit Started(bool online, Headless::Clock clock = Headless::Running) : screen(clock) {
+        if (clock == Headless::Running) Velkor::TickClock::RunFaster(4);
+        host["CacheFile.getImagePath"] = "1" + std::filesystem::current_path().string() + "/news.xml";
+        GetAppState().hasNetwork = online;
+        EXPECT_TRUE(app->OnLaunch());
+    }
+    ~Started() { UserApplication::sharedUserApplication()->ResetUserClient(); }
+
+    bool ReachesLogin() {
+        return screen.RunUntil([] { return IsCurrentStage(STAGE_LOGIN); });
+    }
+
+    HostAnswers host;
+    Headless screen;
+    Resources resources;
+    std::unique_ptr<engine::Application> app = MakeApplication();
+};
+
+std::size_t MemoryInUse() {
+#ifdef __SANITIZE_ADDRESS__
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks;
+#endif
+}
+
+}
+
+TEST(Start, LeadsToTheLoginStageWithTheConfiguration) {
+    const PracticeWeb web({.world = R"({"site": {"appVersion": "9.0.0", "status": 1, "message": "明早維護"}})"});
+    Started s(true);
+    ASSERT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); }));
+    s.screen.Run(2s);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the player reads the notice first";
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    ASSERT_TRUE(s.ReachesLogin());
+    EXPECT_EQ(ConfigReader::Instance()->GetConfigData("VersionUpToDate"), "0");
+    EXPECT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); })) << "under maintenance";
+}
+
+TEST(Start, WaitsForNobodyForEver) {
+    Started s(false, Headless::Driven);
+    s.screen.Run(19900ms);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING));
+    s.screen.Run(21s);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+}
+
+TEST(Start, RestsInTheBackground) {
+    const PracticeWeb web;
+    Started s(true);
+    s.app->OnBackground();
+    s.screen.Run(2s);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING));
+    s.app->OnForeground();
+    EXPECT_TRUE(s.ReachesLogin());
+}
+
+TEST(Start, StagesLeaveNoMemoryBehind) {
+    PracticeWeb web;
+    Started s(true);
+    ASSERT_TRUE(s.ReachesLogin());
+    const auto goAround = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            ChangeGameAppStage(STAGE_LOADING);
+            s.screen.Run(100ms);
+            EXPECT_TRUE(s.ReachesLogin());
+            EXPECT_TRUE(s.screen.RunUntil([] { return !LoadingView::Instance()->getIsLoading(); }));
+        }
+        s.host.TakeCalls();
+        web.TakeAsked();
+        return MemoryInUse();
+    };
+    const std::size_t two = goAround(1), ten = goAround(4);
+    EXPECT_LT(ten, two + 16384);
+}

@@ -82,7 +82,8 @@ LoginStage::~LoginStage() = default;
 bool LoginStage::Init() {
     if (!StageBase::Init()) return false;
     m_reset = engine::Events::Listen("EVENT_RESET_LOGIN_STATE", {this, [this] { m_state = LOGIN_STAGE_STATE_IDLE; }});
-    MsgBoxMgr::GetInstance()->ClearAll();
+    // What the lobby left for this stage tells why the player is here.
+    for (const GAME_STAGE other : {STAGE_LOADING, STAGE_LOBBY, STAGE_STORE, STAGE_PLAY}) MsgBoxMgr::GetInstance()->Clear(other);
     CrossGame::Instance()->Clear();
     m_rootLayer = engine::Layer::Create();
     AddChild(m_rootLayer);

@@ -138,6 +138,17 @@ TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
     EXPECT_TRUE(user.GetUserClient()->IsUnconnected());
 }
 
+TEST(GameApp, TheLoginStageSaysWhyThePlayerIsThere) {
+    App s;
+    GetAppState().hasNetwork = true;
+    GetAppState().connectPending = false;
+    s.Go(STAGE_LOBBY);
+    s.Platform().OnAccessDenied();
+    s.screen.Run(200ms);
+    ASSERT_TRUE(IsCurrentStage(STAGE_LOGIN));
+    EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}
+
 TEST(GameApp, KeepsQuietInTheBackgroundAndASecondLonger) {
     App s;
     s.GoToTable();

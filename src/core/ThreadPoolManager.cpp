@@ -163,7 +163,7 @@ void ThreadPoolManager::UnregisterScheduling(const ScheduleData& schedule) {
             if (const WorkPtr next = schedule.GetNextWork())
                 report.Info("  nextWork: %s", next->Name());
             else
-                Trace::WriteInfo("  ... can't find the next work");
+                report.Info("  ... can't find the next work");
         }
         refuse(1207);
     }

@@ -104,6 +104,13 @@ const char* NameOf(Level level) {
     }
 }
 
+/// False: the pattern doesn't fit its arguments, which only the standard output learns.
+bool MakeLine(std::string& line, Level level, std::string_view format, FormatArguments arguments) {
+    if (TryFormat(line, format, arguments)) return true;
+    std::cout << "Trace::Write" << NameOf(level) << "( ... ) throws" << std::endl;
+    return false;
+}
+
 }
 
 void Write(Level level, const std::string& text) {
@@ -114,11 +121,8 @@ void Write(Level level, const std::string& text) {
 void WriteW(Level level, const std::wstring& text) { Write(level, NarrowString(text)); }
 
 void WriteFormatted(Level level, std::string_view format, FormatArguments arguments) {
-    std::string text;
-    if (TryFormat(text, format, arguments))
-        Write(level, text);
-    else
-        std::cout << "Trace::Write" << NameOf(level) << "( ... ) throws" << std::endl;
+    std::string line;
+    if (MakeLine(line, level, format, arguments)) Write(level, line);
 }
 
 Mutex& GetMutex() {
@@ -127,9 +131,20 @@ Mutex& GetMutex() {
     return *last;
 }
 
-Report::Report(std::string_view kind, std::string_view operation, std::string_view reason) : m_lock(GetMutex()) {
-    WriteFormatted(kind == "INFO" ? Level::Info : Level::Warning, "%s: %s - %s",
-                   Detail::List({FormatArgument(kind), FormatArgument(operation), FormatArgument(reason)}));
+Report::Report(std::string_view kind, std::string_view operation, std::string_view reason) {
+    Add(kind == "INFO" ? Level::Info : Level::Warning, "%s: %s - %s",
+        Detail::List({FormatArgument(kind), FormatArgument(operation), FormatArgument(reason)}));
+}
+
+Report& Report::Add(Level level, std::string_view format, FormatArguments arguments) {
+    std::string line;
+    if (MakeLine(line, level, format, arguments)) m_lines.emplace_back(level, std::move(line));
+    return *this;
+}
+
+Report::~Report() {
+    Mutex::UniqueLock lock(GetMutex());
+    for (const auto& [level, line] : m_lines) Write(level, line);
 }
 
 bool TestOnce(const std::string& file, std::uint32_t line) {

@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "core/Format.h"
 #include "core/Mutex.h"
@@ -44,25 +46,29 @@ requires(sizeof...(Args) > 0) void WriteError(std::string_view format, const Arg
 /// Lock it around the lines of one report, and they stay together.
 Mutex& GetMutex();
 
-/// A report of the library: "WARNING: operation - reason", or FAIL or INFO, then its details. The lines stay together.
+/// A report of the library: "WARNING: operation - reason", or FAIL or INFO, then its details. The lines are written together at the
+/// end of the expression, so that what the details ask for may take locks that others hold while they trace.
 ///     Trace::Report("WARNING", "Run", "Thread exits").Info("  thread name: %s", name);
 class Report {
 public:
     Report(std::string_view kind, std::string_view operation, std::string_view reason);
+    Report(const Report&) = delete;
+    Report& operator=(const Report&) = delete;
+    ~Report();
 
     template <class... Args>
     Report& Verbose(std::string_view format, const Args&... args) {
-        WriteVerbose(format, args...);
-        return *this;
+        return Add(Level::Verbose, format, Detail::List({FormatArgument(args)...}));
     }
     template <class... Args>
     Report& Info(std::string_view format, const Args&... args) {
-        WriteInfo(format, args...);
-        return *this;
+        return Add(Level::Info, format, Detail::List({FormatArgument(args)...}));
     }
 
 private:
-    Mutex::UniqueLock m_lock;
+    Report& Add(Level level, std::string_view format, FormatArguments arguments);
+
+    std::vector<std::pair<Level, std::string>> m_lines;
 };
 
 /// True only the first time in the process for this place in the source.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <future>
 #include <sstream>
 #include <stdexcept>
 
@@ -118,4 +119,14 @@ TEST(ExceptionCatcher, ReportsWhatWasThrown) {
                                                "  what: bad_function_call"};
     EXPECT_EQ(Messages(listener), expected);
     Trace::RemoveListener(&listener);
+}
+
+// Two threads would wait for each other: one that traces under a lock, and one whose report asks for what that lock guards.
+TEST(Trace, AReportHoldsNobodyUpWhileItsDetailsAreMade) {
+    const auto canOthersTrace = [] {
+        return std::async([] { return std::unique_lock(Trace::GetMutex(), std::try_to_lock).owns_lock(); }).get();
+    };
+    bool free = false;
+    Trace::Report("WARNING", "Leave", "Not joined").Info("  %u", free = canOthersTrace());
+    EXPECT_TRUE(free);
 }

@@ -10,8 +10,11 @@
 
 #include <cerrno>
 #include <iostream>
+#include <system_error>
+#include <thread>
 
 #include "core/Format.h"
+#include "core/Mutex.h"
 #include "core/TickClock.h"
 #include "net/OrvelDebug.h"
 
@@ -62,18 +65,74 @@ bool SetOption(int socket, int level, int name, const T& value) {
     return setsockopt(socket, level, name, &value, sizeof value) == 0;
 }
 
+/// The time that a whole Start may take, in slices, since it may be given up meanwhile.
+class Patience {
+public:
+    Patience(int timeout, const std::atomic<bool>& givenUp)
+        : m_left(timeout > 0 ? static_cast<std::uint64_t>(timeout) : kLongestConnect), m_givenUp(givenUp) {}
+
+    std::uint64_t TakeSlice() {  // ms; 0: none is left
+        if (m_givenUp) return 0;
+        const std::uint64_t slice = std::min(m_left, kGiveUpTime);
+        m_left -= slice;
+        return slice;
+    }
+
+private:
+    std::uint64_t m_left;
+    const std::atomic<bool>& m_givenUp;
+};
+
+/// What a host's name stands for.
+struct Lookup {
+    std::string host, port;
+    addrinfo* addresses = nullptr;
+    int error = EAI_AGAIN;
+    Velkor::WaitableBool done;
+
+    ~Lookup() {
+        if (addresses) freeaddrinfo(addresses);
+    }
+    void Run(int flags) {
+        addrinfo hints{};
+        hints.ai_family = AF_INET;
+        hints.ai_socktype = SOCK_STREAM;
+        hints.ai_flags = AI_NUMERICSERV | flags;
+        error = getaddrinfo(host.c_str(), port.c_str(), &hints, &addresses);
+        done = true;
+    }
+};
+
+/// A silent name server holds up a thread of its own, which is left alone when the patience ends.
+std::shared_ptr<Lookup> LookUp(const std::string& host, std::uint16_t port, Patience& patience) {
+    const auto lookup = std::make_shared<Lookup>();
+    lookup->host = host;
+    lookup->port = std::to_string(port);
+    if (Connector::IsNumericIP(host)) {
+        lookup->Run(AI_NUMERICHOST);
+        return lookup;
+    }
+    try {
+        std::thread([lookup] { lookup->Run(0); }).detach();
+    } catch (const std::system_error&) {
+        return nullptr;
+    }
+    while (const std::uint64_t slice = patience.TakeSlice())
+        if (lookup->done.TimedWait(static_cast<std::uint32_t>(slice))) return lookup;
+    return nullptr;
+}
+
 // Sets errno when it fails; whatever the socket itself reports counts as a broken pipe.
-bool NewConnect(int socket, const addrinfo& address, int timeout, const std::atomic<bool>& givenUp) {
+bool NewConnect(int socket, const addrinfo& address, Patience& patience) {
     if (connect(socket, address.ai_addr, address.ai_addrlen) == 0) return true;
     if (errno != EINPROGRESS && errno != EINTR) return false;
 
     pollfd writable{socket, POLLOUT, 0};
-    std::uint64_t left = timeout > 0 ? static_cast<std::uint64_t>(timeout) : kLongestConnect;
     int ready = 0;
-    while (ready == 0 && left > 0 && !givenUp) {
-        const std::uint64_t slice = std::min(left, kGiveUpTime);
+    while (ready == 0) {
+        const std::uint64_t slice = patience.TakeSlice();
+        if (slice == 0) break;
         ready = WaitFor(writable, slice);
-        left -= slice;
     }
     if (ready < 0) return false;
     int pending = 0;
@@ -123,17 +182,13 @@ NetResult Connector::Start(const std::string& host, std::uint16_t port, int buff
         return NET_SOCKET_ERROR;
     }
 
-    addrinfo hints{};
-    hints.ai_family = AF_INET;
-    hints.ai_socktype = SOCK_STREAM;
-    hints.ai_flags = AI_NUMERICSERV | (IsNumericIP(host) ? AI_NUMERICHOST : 0);
-    addrinfo* found = nullptr;
-    if (const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found)) {
-        ORVEL_PRINT("%s()-> gethostbyname() failed. ERROR=%d, HOST=%s, PORT=%d", "Start", error, host, port);
+    Patience patience(connectTimeout, m_givenUp);
+    const auto lookup = LookUp(host, port, patience);
+    if (!lookup || lookup->error != 0) {
+        ORVEL_PRINT("%s()-> gethostbyname() failed. ERROR=%d, HOST=%s, PORT=%d", "Start", lookup ? lookup->error : EAI_AGAIN, host, port);
         return NET_FAILED;
     }
-    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> address(found, freeaddrinfo);
-    if (!NewConnect(socket, *address, connectTimeout, m_givenUp)) {
+    if (!NewConnect(socket, *lookup->addresses, patience)) {
         const int error = errno;
         std::clog << error << " Error" << std::endl;
         ORVEL_PRINT("%s()-> connect() failed. ERROR=%d, HOST=%s, PORT=%d", "Start", error, host, port);

@@ -27,7 +27,7 @@ public:
     int Finalize() override;
 
     /// Returns when the connection stands or has failed. The pool gets ten elements for each of `bufferCount` (1 to 100), the first time
-    /// only. `connectTimeout` is in milliseconds; 0 means 30 s.
+    /// only. `connectTimeout` is in milliseconds, 0 means 30 s; looking up the host's name counts too.
     NetResult Start(const std::string& host, std::uint16_t port, int bufferCount, bool transform, bool ignored, int connectTimeout);
     void GiveUp() { m_givenUp = true; }  // from any thread: a Start that waits fails soon, and so does every later one
     bool SetFlowControl(bool on, std::uint32_t windowLimit);

@@ -1,4 +1,6 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
 #include <filesystem>
 #include <random>
@@ -9,6 +11,13 @@
 
 using namespace PvMobile;
 using Bytes = LoopbackPeer::Bytes;
+
+/// In place of the C library's: one name server never answers.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (host && std::string_view(host) == "silent.example") std::this_thread::sleep_for(std::chrono::minutes(1));
+    return real(host, service, hints, found);
+}
 
 namespace {
 
@@ -161,7 +170,8 @@ TEST(ConnectorStart, FailsInTimeAndLeavesNothingOpen) {
     } cases[] = {{"127.0.0.1", unused, NET_DISCONNECTED},
                  {"127.0.0.1", busy.Port(), NET_DISCONNECTED},
                  {"", unused, NET_FAILED},
-                 {"1.2.3.4.5", unused, NET_FAILED}};
+                 {"1.2.3.4.5", unused, NET_FAILED},
+                 {"silent.example", unused, NET_FAILED}};
     for (const auto& [host, port, result] : cases) {
         const auto start = std::chrono::steady_clock::now();
         EXPECT_EQ(second.Start(host, port, 1, true, true, 100), result) << host << ":" << port;

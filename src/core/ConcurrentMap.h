@@ -28,13 +28,15 @@ public:
     /// True: the key is new.
     bool InsertOrUpdate(const Key& key, Value value) {
         std::lock_guard lock(m_mutex);
-        const bool inserted = m_map.insert_or_assign(key, std::move(value)).second;
+        const auto [entry, inserted] = m_map.try_emplace(key, std::move(value));
+        if (!inserted) std::swap(entry->second, value);  // the old one goes with the argument
         Changed();
         return inserted;
     }
     bool Erase(const Key& key) {
+        typename Map::node_type node;  // goes outside the lock, as whatever leaves the map: it may be an object that wants other locks
         std::lock_guard lock(m_mutex);
-        const auto node = m_map.extract(key);
+        node = m_map.extract(key);
         if (!node) return false;
         Changed();
         return true;
@@ -48,7 +50,7 @@ public:
         return true;
     }
     void Clear() {
-        Map old;  // its entries go outside the lock
+        Map old;
         std::lock_guard lock(m_mutex);
         m_map.swap(old);
         Changed();

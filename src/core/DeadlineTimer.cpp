@@ -113,16 +113,12 @@ private:
     std::atomic<bool> m_done{true};
 };
 
+// Of several threads that start and cancel, each cancels what it took out: none goes on without a handle.
 void ServiceTimer::Replace(std::shared_ptr<TimerHandling> handling) {
-    Cancel();
-    m_handling = std::move(handling);
+    if (const auto old = m_handling.Exchange(std::move(handling))) old->Cancel();
 }
 
-void ServiceTimer::Cancel() {
-    const std::shared_ptr<TimerHandling> handling = m_handling;
-    m_handling.Reset();
-    if (handling) handling->Cancel();
-}
+void ServiceTimer::Cancel() { Replace(nullptr); }
 
 bool ServiceTimer::IsActive() const {
     const std::shared_ptr<TimerHandling> handling = m_handling;

@@ -24,6 +24,12 @@ public:
         return *this;  // the old object goes now, outside the lock
     }
     void Reset() { *this = P(); }
+    /// Returns the one before.
+    P Exchange(P pointer) {
+        std::lock_guard lock(m_mutex);
+        std::swap(m_pointer, pointer);
+        return pointer;
+    }
     template <class T>
     void Reset(T* object) {
         *this = P(object);

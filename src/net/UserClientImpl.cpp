@@ -158,21 +158,21 @@ std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceTy
     return {held, service.get()};
 }
 
-// What is sent goes through the queue, and leaves on the socket thread.
+// What is sent goes through the queue, and leaves on the socket thread. Nobody empties it after the end.
 
-void UserClient::SendCommandToBase(Command command) { m_outgoing.PushBack({ToBase, 0, ServiceType::None, std::move(command), false}); }
+void UserClient::Queue(CommandEntry entry) {
+    if (!IsDisconnected()) m_outgoing.PushBack(std::move(entry));
+}
+
+void UserClient::SendCommandToBase(Command command) { Queue({ToBase, 0, ServiceType::None, std::move(command), false}); }
 void UserClient::SendCommandToGame(std::uint32_t gameIndex, const Command& command) {
-    m_outgoing.PushBack({ToGame, gameIndex, ServiceType::None, command, false});
+    Queue({ToGame, gameIndex, ServiceType::None, command, false});
 }
 void UserClient::SendPassCommandToGame(std::uint32_t gameIndex, const Command& command) {
-    m_outgoing.PushBack({ToGame, gameIndex, ServiceType::None, command, true});
+    Queue({ToGame, gameIndex, ServiceType::None, command, true});
 }
-void UserClient::SendCommandToService(ServiceType type, const Command& command) {
-    m_outgoing.PushBack({ToService, 0, type, command, false});
-}
-void UserClient::SendPassCommandToService(ServiceType type, const Command& command) {
-    m_outgoing.PushBack({ToService, 0, type, command, true});
-}
+void UserClient::SendCommandToService(ServiceType type, const Command& command) { Queue({ToService, 0, type, command, false}); }
+void UserClient::SendPassCommandToService(ServiceType type, const Command& command) { Queue({ToService, 0, type, command, true}); }
 void UserClient::SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::uint64_t>& values) {
     m_diagnostics.PushBack({3, gameIndex, values});
 }

@@ -169,6 +169,8 @@ private:
     bool HasThreads() const;
     bool IsOnOwnThread() const;
 
+    void Queue(CommandEntry entry);
+
     // Socket thread
     std::string GetName() override;
     int Execute() override;

@@ -329,6 +329,7 @@ void UserClient::DoDisconnected() {
     // Whatever of the links is still open ends here, or the servers would go on taking the user for present.
     m_loginLink.reset();
     m_baseLink.Reset();
+    m_outgoing.Clear();
     SubmitWork("UserClient::End", [this] {
         ReleaseGames();
         m_worker.Abort();  // nothing comes after this

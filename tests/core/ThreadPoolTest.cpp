@@ -39,8 +39,10 @@ Barriers Behind(const Args&... args) {
     return {std::make_shared<T>(args...)};
 }
 
-void WaitUntilDone() {
-    for (int i = 0; i < 5000 && (GetNumWaitingWorks() || GetNumIdleThreads() < GetNumThreads()); ++i) ThisThread::Sleep(1);
+/// Until so many works have run in all. A thread that has just taken one looks idle for a moment.
+void WaitForWorks(std::uint64_t count) {
+    for (int i = 0; i < 20'000 && GetNumCompleteWorks() < count; ++i) ThisThread::Sleep(1);
+    ASSERT_EQ(GetNumCompleteWorks(), count);
     ASSERT_EQ(GetNumWaitingWorks(), 0u);
 }
 
@@ -68,7 +70,7 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
 
     ThisThread::Sleep(50);  // the delay of 0 ms is over; it waits for its turn all the same
     gate.open = true;
-    WaitUntilDone();
+    WaitForWorks(5);
     EXPECT_EQ(journal.text, "hnbd");
     EXPECT_EQ(object.GetNumTotalWorks(), 0u);
     Shutdown();
@@ -89,7 +91,7 @@ TEST(ThreadPool, AnEngagingWorkPutsBackWhoeverWaitsForBoth) {
         Behind<OrderBarrier>(engaged));
     SubmitWork("waiting", "test", journal.Note("w"), Behind<MultipleOrderBarrier>(std::vector<const Schedulable*>{&high, &engaged}));
     gate.open = true;
-    WaitUntilDone();
+    WaitForWorks(3);
     EXPECT_EQ(journal.text, "ew");
     Shutdown();
 }
@@ -112,9 +114,8 @@ TEST(ThreadPool, ManyThreadsSubmitAndNothingIsLostOrRunsTogether) {
         });
     }
     for (std::thread& thread : threads) thread.join();
-    WaitUntilDone();
+    WaitForWorks(4 * 300 * 2);
     EXPECT_EQ(counts[0] + counts[1] + counts[2], 4 * 300 * 3);
-    EXPECT_EQ(GetNumCompleteWorks(), 4u * 300 * 2);
     Shutdown();
 }
 

@@ -2,6 +2,7 @@
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -45,6 +46,14 @@ public:
             throw std::runtime_error("not sent");
     }
 
+    /// The same, and the other side finds all of it at its next look, however busy the machine is. For a side that this thread drives.
+    void Deliver(const Bytes& bytes) {
+        const int other = OtherSide();
+        const int before = Unread(other);
+        Send(bytes);
+        while (Unread(other) < before + static_cast<int>(bytes.size())) usleep(100);
+    }
+
     /// So many bytes, or fewer when the other side has closed.
     Bytes Receive(std::size_t count) {
         Bytes bytes(count);
@@ -77,6 +86,22 @@ public:
     }
 
 private:
+    int OtherSide() const {
+        sockaddr_in wanted{}, address{};
+        socklen_t size = sizeof wanted;
+        getpeername(m_socket, reinterpret_cast<sockaddr*>(&wanted), &size);
+        for (int socket = 0; socket < 1000; ++socket) {
+            size = sizeof address;
+            if (getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size) == 0 && address.sin_port == wanted.sin_port)
+                return socket;
+        }
+        throw std::runtime_error("nobody is there");
+    }
+    static int Unread(int socket) {
+        int count = 0;
+        if (ioctl(socket, FIONREAD, &count) != 0) throw std::runtime_error("nobody is there");
+        return count;
+    }
     static void Await(int socket) {
         pollfd ready{socket, POLLIN, 0};
         if (poll(&ready, 1, 5000) != 1) throw std::runtime_error("nothing came");

@@ -44,7 +44,7 @@ protected:
         payload = Transformed(command, std::move(payload));
         payload.insert(payload.begin(),
                        {command, static_cast<std::uint8_t>(payload.size()), static_cast<std::uint8_t>(payload.size() >> 8)});
-        peer.Send(payload);
+        peer.Deliver(payload);
     }
 
     /// The next frame's payload; of the command that it must have.
@@ -107,7 +107,6 @@ TEST_F(TransceiverTest, TheLoginServerSendsTheClientOn) {
     const Bytes permit{0, 8, 0, '1', '0', '.', '1', '.', '2', '.', '3', 0x39, 0x05};
     const auto hears = [&](std::uint8_t command, const Bytes& payload) {
         Send(command, payload);
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
         link.MainProcess();
         return link.GetTransferState();
     };

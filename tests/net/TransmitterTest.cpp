@@ -198,8 +198,7 @@ TEST_F(TransmitterTest, HandsOutSoManyCommandsAPass) {
     BecomeReady();
     Bytes commands = Frame(2, {});
     for (std::uint8_t command : {10, 11, 12}) commands.insert(commands.end(), {command, 0, 0});
-    peer.Send(commands);
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    peer.Deliver(commands);
     link.MainProcess();
     EXPECT_TRUE(link.events.empty());  // a keep-alive counts too
     link.MainProcess();
@@ -214,8 +213,7 @@ TEST_F(TransmitterTest, TheServersKeepAlivesMeasureTheDelay) {
     const std::pair<std::uint32_t, std::uint32_t> cases[] = {{6000, 0}, {4980, 20}, {5030, 30}};
     for (const auto& [interval, delay] : cases) {
         TickClock::Advance(interval);
-        peer.Send(Frame(2, {0, 0, 0, 0}));
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        peer.Deliver(Frame(2, {0, 0, 0, 0}));
         link.MainProcess();
         EXPECT_EQ(link.GetNetworkDelayTime(), delay);
     }

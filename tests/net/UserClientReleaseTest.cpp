@@ -53,7 +53,7 @@ const Place kPlaces[] = {
 class UserClientReleaseFrom : public testing::TestWithParam<Place> {};
 
 TEST_P(UserClientReleaseFrom, StopsItAnywhere) {
-    Velkor::TickClock::RunFaster(20);
+    Velkor::TickClock::RunFaster(10);
     Platform platform;
     Caller ana(platform);
     ana.parameters.maxRetries = 5;
@@ -95,8 +95,8 @@ TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
     Caller ana(platform);
     ana.parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), ntohs(address.sin_port));
     ana.SignIn();
-    std::this_thread::sleep_for(100ms);
-    ASSERT_TRUE(ana.client->IsConnecting());
+    ASSERT_TRUE(Becomes([&] { return ana.client->IsConnecting(); }));
+    std::this_thread::sleep_for(20ms);
     const auto start = std::chrono::steady_clock::now();
     ana.client.reset();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 500ms);

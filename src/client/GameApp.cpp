@@ -89,7 +89,11 @@ void GameApp::StageCreateLoop() {
         stage = FindStage(id)();
     }
     m_nextStageId = id;
-    if (stage) BeginStage(id, stage);
+    if (!stage) {
+        m_stageId = STAGE_INIT;  // the next frame tries again
+        return;
+    }
+    BeginStage(id, stage);
 }
 
 void GameApp::EndStage() {

@@ -13,6 +13,7 @@
 #include "ui/ClickSound.h"
 #include "ui/LoadingView.h"
 #include "ui/MsgBoxMgr.h"
+#include "ui/SystemMessage.h"
 
 namespace PvMobile {
 namespace {
@@ -81,8 +82,8 @@ void LobbyStage::ShowPlayer() {
 void LobbyStage::UpdateUserMoney() { m_view.Text("money").SetText(Service::Common::ThousandNormalize(std::to_string(User().GetMoney()))); }
 
 void LobbyStage::OnConnectFailed(bool&, std::uint32_t&) { Leave(MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT")); }
-void LobbyStage::OnAccessDenied() { Leave(MultiLanguage::SystemInfoString("STRING_ACCESS_DENY_DEFAULT")); }
-void LobbyStage::OnDisconnected() { Leave(MultiLanguage::SystemInfoString("STRING_USER_DISCONNECT_DEFAULT")); }
+void LobbyStage::OnAccessDenied() { Leave(SystemMessage::GetAccessDenyReason(User().GetAccessDenyReason())); }
+void LobbyStage::OnDisconnected() { Leave(SystemMessage::GetDisconnectReason(User().GetDisconnectReason())); }
 
 void LobbyStage::OnLeaveGame() {
     UserPreferences::Instance()->showAccountAndPassword = true;

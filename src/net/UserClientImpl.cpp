@@ -198,8 +198,9 @@ void UserClient::Destroy(std::shared_ptr<UserClient> client) {
     client->m_callbacks.TakeBack();
     // From inside its own threads the client can't wait for them, and a connection attempt or a silent server may hold up the socket
     // thread for long.
-    if (client->IsOnOwnThread() || client->m_opensLink || !client->m_socketThread.TimedJoin(kPatience))
-        return StopElsewhere(std::move(client));
+    const auto opening = client->m_opening.Share();
+    if (opening) opening->GiveUpConnecting();
+    if (client->IsOnOwnThread() || opening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
     if (!client->WaitToStop()) return StopElsewhere(std::move(client));
 }
 

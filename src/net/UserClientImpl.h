@@ -24,6 +24,10 @@
 #include "net/ThemeInfo.h"
 #include "net/UserRecords.h"
 
+namespace PvMobile {
+class Transmitter;
+}
+
 namespace Pv2 {
 
 class BaseTransceiver;
@@ -198,7 +202,7 @@ private:
     void TickLinks();
     void CheckTransfer();
     template <class Link>
-    void OpenLink(Link& link, const ConnectParameters& parameters);
+    void OpenLink(const std::shared_ptr<Link>& link, const ConnectParameters& parameters);
     bool AskToReconnect(State waiting);
     void DenyAndEnd(AccessDenyReason reason);
     void OnRemoteDisconnected() { RemoveAllGameClients(LeaveGameReason::GameLinkLost); }
@@ -263,7 +267,6 @@ private:
     std::atomic<bool> m_connectRequested{false};
     std::atomic<bool> m_disconnectRequested{false};  // never cleared
     std::atomic<bool> m_released{false};             // nobody holds the client any more
-    std::atomic<bool> m_opensLink{false};            // the socket thread may be held up in a connection attempt
     std::atomic<AccessDenyReason> m_accessDenyReason{AccessDenyReason::None};
     std::atomic<UserDisconnectReason> m_disconnectReason{UserDisconnectReason::NotConnected};
     std::atomic<bool> m_disconnectedIssued{false};
@@ -271,8 +274,9 @@ private:
     std::uint32_t m_retryCount = 0;     // failed connections and refused transfers since the last registration
     std::uint64_t m_reconnectAt = 0;    // ticks
     std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
-    std::unique_ptr<LoginTransceiver> m_loginLink;
+    std::shared_ptr<LoginTransceiver> m_loginLink;
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
+    Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // whose connection attempt may hold up the socket thread
 
     Velkor::Mutex m_connectMutex;  // Connect and Disconnect; never held during a callback
     mutable Velkor::Mutex m_parameterMutex;

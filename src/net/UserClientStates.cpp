@@ -97,10 +97,10 @@ void UserClient::DoInitialState() {
 
 /// May take as long as the link's connect time-out.
 template <class Link>
-void UserClient::OpenLink(Link& link, const ConnectParameters& parameters) {
-    m_opensLink = true;
-    if (!m_released) link.Connect(parameters);
-    m_opensLink = false;
+void UserClient::OpenLink(const std::shared_ptr<Link>& link, const ConnectParameters& parameters) {
+    m_opening = std::shared_ptr<PvMobile::Transmitter>(link);
+    if (!m_released) link->Connect(parameters);
+    m_opening.Reset();
 }
 
 void UserClient::TickLinks() {
@@ -116,8 +116,8 @@ void UserClient::DenyAndEnd(AccessDenyReason reason) {
 
 void UserClient::DoLoginConnecting() {
     if (m_state.IsEntered()) {
-        m_loginLink = std::make_unique<LoginTransceiver>();
-        OpenLink(*m_loginLink, m_parameters);
+        m_loginLink = std::make_shared<LoginTransceiver>();
+        OpenLink(m_loginLink, m_parameters);
     }
     m_loginLink->MainProcess();
     switch (m_loginLink->GetConnectState()) {
@@ -180,7 +180,7 @@ void UserClient::DoLoginConnected() {
         const auto base = std::make_shared<BaseTransceiver>(
             [this](std::uint8_t command, std::span<const std::uint8_t> payload) { OnCommand(command, payload); });
         m_baseLink = base;
-        OpenLink(*base, m_loginLink->GetParameters());
+        OpenLink(base, m_loginLink->GetParameters());
         m_state = S_BASE_CONNECTING;
     } else if (m_loginLink->GetTransferState() == TRANSFER_REJECTED) {
         Velkor::Trace::Report("WARNING", "DoLoginConnected", "Transfer to Base rejected");

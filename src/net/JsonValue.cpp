@@ -94,7 +94,8 @@ JsonValue JsonValue::Share(Json::Value& part) const {
 void JsonValue::Put(Json::Value& place, Json::Value value) {
     place.swap(value);
     if (m_document.use_count() > 1) {
-        if (!value.empty()) m_document->replaced.emplace_back().swap(value);
+        const bool hasParts = (value.isObject() || value.isArray()) && !value.empty();
+        if (hasParts) m_document->replaced.emplace_back().swap(value);
     } else if (m_value == &m_document->root) {
         m_document->replaced.clear();
     }

@@ -35,7 +35,9 @@ Node* FindFrontmost(Node& node, const Test& test) {
 
 /// Over all others, or the only one that answers.
 Node* Foreground() {
-    if (Node* overlay = engine::Loop::Overlay()) return overlay;
+    for (const auto place : {engine::Loop::Over::Everything, engine::Loop::Over::Scenes}) {
+        if (Node* overlay = engine::Loop::Overlay(place)) return overlay;
+    }
     Node* scene = engine::Loop::RunningScene();
     if (!scene) return nullptr;
     Node* box = FindFrontmost(*scene, [](const Node& node) { return dynamic_cast<const PvMobile::MsgBox*>(&node) != nullptr; });

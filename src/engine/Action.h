@@ -50,10 +50,9 @@ public:
 
 protected:
     explicit TimedAction(float duration) : m_duration(duration) {}
-    void SetDuration(float duration) { m_duration = duration; }
 
 private:
-    float m_duration = 0;
+    const float m_duration;
     double m_elapsed = 0;
 };
 

@@ -160,7 +160,7 @@ public:
         const float whole = Duration();
         for (const auto& part : m_parts) {
             const float own = part->Duration();
-            if (!part->GoTo(own == whole ? share : std::min(share * whole / own, 1.0f))) return false;
+            if (!part->GoTo(own == whole ? share : own > 0 ? std::min(share * whole / own, 1.0f) : 1)) return false;
         }
         return true;
     }

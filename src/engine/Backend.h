@@ -34,7 +34,6 @@ public:
     virtual void StartText(const Rect& where) = 0;
     virtual void EndText() = 0;
 
-    virtual void MessageBox(const std::string& message, const std::string& title) = 0;
 };
 
 /// A window with 8 bits each of red, green, blue and alpha, depth 24 and stencil 8. Null when there is no display.

@@ -137,11 +137,6 @@ void BitmapText::SetAlign(AlignX align) {
     Changed();
 }
 
-void BitmapText::SetWidth(float width) {
-    m_width = width;
-    Changed();
-}
-
 void BitmapText::Changed() {
     m_glyphs.clear();
     if (!m_font || m_text.empty()) {

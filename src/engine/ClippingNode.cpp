@@ -52,13 +52,13 @@ ClippingRectNode* ClippingRectNode::Create(const Rect& rect) {
 
 Rect ClippingRectNode::Clip() const { return m_clip.size == Size{} ? Rect{{}, ContentSize()} : m_clip; }
 
-bool ClippingRectNode::ShowsChildrenAt(Vec2 world) const { return !m_clipping || Clip().Contains(WorldToNode(world)); }
+bool ClippingRectNode::ShowsChildrenAt(Vec2 world) const { return Clip().Contains(WorldToNode(world)); }
 
 void ClippingRectNode::Visit(Renderer& renderer, const Affine& parentToWorld) {
     if (!IsVisible()) return;
-    if (m_clipping) renderer.PushClip(Clip(), ToParent().Then(parentToWorld));
+    renderer.PushClip(Clip(), ToParent().Then(parentToWorld));
     Node::Visit(renderer, parentToWorld);
-    if (m_clipping) renderer.PopClip();
+    renderer.PopClip();
 }
 
 }

@@ -8,7 +8,6 @@ class ClippingNode : public Node {
 public:
     static ClippingNode* Create(Node* stencil = nullptr);
     ~ClippingNode() override;
-    Node* Stencil() const { return m_stencil; }
     void SetStencil(Node* stencil);
     void CleanUp() override;
 
@@ -26,7 +25,6 @@ class ClippingRectNode : public Node {
 public:
     static ClippingRectNode* Create(const Rect& rect);
     void SetClip(const Rect& rect) { m_clip = rect; }
-    void SetClipping(bool on) { m_clipping = on; }
     bool ShowsChildrenAt(Vec2 world) const override;
 
 protected:
@@ -35,7 +33,6 @@ protected:
 private:
     Rect Clip() const;
     Rect m_clip;
-    bool m_clipping = true;
 };
 
 }

@@ -64,7 +64,7 @@ public:
         const float way = share <= 0 ? 0 : share >= 1 ? 1 : m_curve(share);
         if (m_free) {
             m_action->GoTo(way);
-        } else if (const float passed = way * Duration(); passed > m_passed) {
+        } else if (const float passed = way * Duration(); passed > m_passed || Duration() == 0) {
             // Steps one after another can't go back: they wait while the curve does.
             m_action->Step(passed - std::exchange(m_passed, passed));
         }

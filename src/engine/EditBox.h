@@ -32,7 +32,6 @@ public:
     void SetPlaceholderFont(const std::string& font, float size);
     void SetPlaceholderColour(Rgb colour);
     void SetMaxLength(int characters);  // 0: any
-    int MaxLength() const { return m_maxLength; }
     void SetKind(Kind kind) { m_kind = kind; }
     void SetMasked(bool on);  // a password
     // Wishes to a phone's keyboard; one with keys neither learns nor corrects.

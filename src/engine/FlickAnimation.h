@@ -25,7 +25,6 @@ public:
     int FrameCount() const;
     void SetFrameRate(float framesPerSecond);  // the file's own unless set
     void SetLooped(bool on);                   // off unless set; holds for the parts that turn by themselves too
-    bool IsLooped() const { return m_looped; }
     void Start();  // from the present frame; from the beginning when that is the last one
     void Stop();   // rests where it is
     bool IsRunning() const;

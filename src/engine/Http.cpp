@@ -50,7 +50,10 @@ std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user
 }
 
 std::size_t OnHeaderLine(char* bytes, std::size_t size, std::size_t count, void* user) {
-    static_cast<Transfer*>(user)->hasHeader = std::string_view(bytes, size * count) == "\r\n";
+    // Lines behind the body come here too, and every redirect has a header of its own.
+    const std::string_view line(bytes, size * count);
+    bool& hasHeader = static_cast<Transfer*>(user)->hasHeader;
+    hasHeader = !line.starts_with("HTTP/") && (hasHeader || line == "\r\n" || line == "\n");
     return size * count;
 }
 

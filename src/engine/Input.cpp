@@ -199,6 +199,17 @@ void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
     Finish(id, how);
 }
 
+/// In the next frame every listener of the kind hears it.
+template <class Listener, class... Args>
+void Report(Callback<void(Args...)> Listener::*what, const std::type_identity_t<std::decay_t<Args>>&... args) {
+    All().reported.emplace_back([=] {
+        Ask<Listener>([&](Listener& listener, Node*) {
+            CallSafely(listener.*what, args...);
+            return false;
+        });
+    });
+}
+
 template <class Listener>
 Listener* MakeListener() {
     auto* listener = new Listener;
@@ -293,41 +304,10 @@ void Input::InjectMouse(const MouseEvent& event) {
     });
 }
 
-void Input::InjectKey(int code, bool pressed) {
-    All().reported.emplace_back([=] {
-        Ask<KeyListener>([&](KeyListener& listener, Node*) {
-            CallSafely(pressed ? listener.pressed : listener.released, code);
-            return false;
-        });
-    });
-}
-
-void Input::InjectText(const std::string& utf8) {
-    All().reported.emplace_back([=] {
-        Ask<KeyListener>([&](KeyListener& listener, Node*) {
-            CallSafely(listener.typed, utf8);
-            return false;
-        });
-    });
-}
-
-void Input::InjectComposition(const std::string& utf8) {
-    All().reported.emplace_back([=] {
-        Ask<KeyListener>([&](KeyListener& listener, Node*) {
-            CallSafely(listener.composing, utf8);
-            return false;
-        });
-    });
-}
-
-void Input::InjectTilt(float x, float y, float z) {
-    All().reported.emplace_back([=] {
-        Ask<TiltListener>([&](TiltListener& listener, Node*) {
-            CallSafely(listener.tilted, x, y, z);
-            return false;
-        });
-    });
-}
+void Input::InjectKey(int code, bool pressed) { Report(pressed ? &KeyListener::pressed : &KeyListener::released, code); }
+void Input::InjectText(const std::string& utf8) { Report(&KeyListener::typed, utf8); }
+void Input::InjectComposition(const std::string& utf8) { Report(&KeyListener::composing, utf8); }
+void Input::InjectTilt(float x, float y, float z) { Report(&TiltListener::tilted, x, y, z); }
 
 void Input::Reset() {
     const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node

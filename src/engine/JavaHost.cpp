@@ -191,8 +191,6 @@ void JavaHost::Detach() {
     TheHost().missing.clear();
 }
 
-bool JavaHost::IsAttached() { return TheMachine().machine != nullptr; }
-
 HostValue JavaHost::Call(const HostMethod& method, const std::vector<HostValue>& arguments, HostValue otherwise) {
     const Machine machine = TheMachine();
     if (!machine.machine) {

@@ -24,7 +24,6 @@ public:
     /// `machine` is a JavaVM*; `anyClass` a jclass whose loader finds the application's classes on native threads.
     static void Attach(void* machine, void* anyClass);
     static void Detach();
-    static bool IsAttached();
 
     static HostValue Call(const HostMethod& method, const std::vector<HostValue>& arguments, HostValue otherwise);
     static bool Has(const HostMethod& method);

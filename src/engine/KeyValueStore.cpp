@@ -10,11 +10,13 @@ namespace {
 /// Something is to be written. Writing waits for the disk, so nothing is written twice.
 bool s_changed = false;
 
+std::string StorePath() { return Files::WritablePath() + "Preferences.json"; }
+
 /// What is stored in the writable folder of the moment.
 Json::Value& Values() {
     static Json::Value& values = *new Json::Value;
     static std::string& loadedFrom = *new std::string;
-    const std::string path = Files::WritablePath() + "Preferences.json";
+    const std::string path = StorePath();
     if (loadedFrom != path) {
         loadedFrom = path;
         s_changed = false;
@@ -63,7 +65,7 @@ void KeyValueStore::Remove(std::string_view key) {
 }
 
 void KeyValueStore::Flush() {
-    const std::string path = Files::WritablePath() + "Preferences.json";
+    const std::string path = StorePath();
     const Json::Value& values = Values();
     if (!s_changed) return;
     s_changed = !Files::Write(path, Velkor::JsonText(values));

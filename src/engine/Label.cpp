@@ -127,12 +127,6 @@ void Label::SetGlow(Rgba colour) {
     m_layout->made = {};
 }
 
-void Label::ClearEffects() {
-    m_outlineWidth = 0;
-    m_hasShadow = m_hasGlow = false;
-    m_layout->made = {};
-}
-
 void Label::CopyFrom(const Label& other) {
     m_text = other.m_text;
     m_font = other.m_font;

@@ -38,7 +38,6 @@ public:
     void SetOutline(Rgba colour, int width);
     void SetShadow(Rgba colour, Size offset, int blur = 0);
     void SetGlow(Rgba colour);
-    void ClearEffects();
     void CopyFrom(const Label& other);  // the text and how it is written, not the node's place and look
     int LineCount() const;
 
@@ -80,7 +79,6 @@ public:
     void SetText(const std::string& text);
     void SetFontFile(const std::string& fontFile);
     void SetAlign(AlignX align);
-    void SetWidth(float width);
 
 protected:
     void Draw(Renderer& renderer) override;

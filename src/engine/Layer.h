@@ -17,7 +17,6 @@ public:
     bool TakesTouches() const { return m_touches != nullptr; }
     void SetTakesTouches(bool on);
     void SetSwallowsTouches(bool on);
-    bool SwallowsTouches() const { return m_swallows; }
     /// Whether it may claim a second finger while it holds the first.
     void SetClaimsSeveralTouches(bool on);
     /// The host's tilt sensor: `OnTilt` hears it.

@@ -18,7 +18,6 @@ public:
     bool Bounces() const { return m_window->Bounces(); }
     void SetBounces(bool on) { m_window->SetBounces(on); }
     void SetItemsMargin(float margin);
-    float ItemsMargin() const { return m_margin; }
     void PushItem(Widget* item);  // so does `AddChild` with a widget
     void InsertItem(Widget* item, std::size_t index);
     void SetItemModel(Widget* model) { m_model = model; }

@@ -25,7 +25,7 @@ struct State {
     std::vector<std::function<void()>> atShutDown;
     Application* app = nullptr;
     Strong<Scene> scene, nextScene;
-    Strong<Node> overlay;
+    Strong<Node> overlays[2];  // by `Over`
     std::uint64_t frame = 0;
     float interval = 1.0f / 60;
     double clockRest = 0;  // milliseconds that the driven clock still owes
@@ -106,7 +106,8 @@ void Loop::ChangeScene() {
 }
 
 void Loop::Draw(Renderer& renderer) {
-    const Strong<Node> roots[] = {Strong<Node>(All().scene.Get()), All().overlay};
+    const auto& all = All();
+    const Strong<Node> roots[] = {Strong<Node>(all.scene.Get()), all.overlays[0], all.overlays[1]};
     for (const auto& root : roots) {
         if (root) Velkor::ExceptionCatcher([&] { root->Visit(renderer, {}); });
     }
@@ -171,14 +172,14 @@ void Loop::ShutDown() {
     auto& all = All();
     {
         const FramePool pool;
-        for (Node* root : {static_cast<Node*>(all.scene.Get()), all.overlay.Get()}) {
+        for (Node* root : {static_cast<Node*>(all.scene.Get()), all.overlays[0].Get(), all.overlays[1].Get()}) {
             if (!root) continue;
             root->Exit();
             root->CleanUp();
         }
         all.nextScene = nullptr;
         all.scene = nullptr;
-        all.overlay = nullptr;
+        for (auto& overlay : all.overlays) overlay = nullptr;
         Input::Reset();
         Scheduler::EndEverything();
     }
@@ -214,8 +215,8 @@ void Loop::RunScene(Scene* scene) {
 
 Scene* Loop::RunningScene() { return All().scene; }
 
-void Loop::SetOverlay(Node* node) { All().overlay = node; }
-Node* Loop::Overlay() { return All().overlay; }
+void Loop::SetOverlay(Node* node, Over place) { All().overlays[static_cast<int>(place)] = node; }
+Node* Loop::Overlay(Over place) { return All().overlays[static_cast<int>(place)]; }
 
 void Loop::Pause() { All().paused = true; }
 void Loop::Resume() { All().paused = false; }

@@ -40,9 +40,10 @@ public:
 
     static void RunScene(Scene* scene);  // the first one, or in place of the present one at the end of this frame
     static Scene* RunningScene();
-    /// One node over all scenes. Entering and leaving it is the caller's business.
-    static void SetOverlay(Node* node);
-    static Node* Overlay();
+    /// One node over all scenes, and one over that. Entering and leaving them is the caller's business.
+    enum class Over { Scenes, Everything };
+    static void SetOverlay(Node* node, Over place = Over::Scenes);
+    static Node* Overlay(Over place = Over::Scenes);
 
     static void Pause();  // actions, timers and frames rest; drawing goes on
     static void Resume();
@@ -91,7 +92,7 @@ public:
     static float Points(float pixels);
     static float ExactPoints(float pixels);
 
-    /// The platform's own message box, with one button. Headless it is only logged.
+    /// A message that stays over everything until it is read, apart from the program's own boxes. It is logged, too.
     static void MessageBox(const std::string& message, const std::string& title);
 };
 

@@ -24,7 +24,6 @@ public:
     bool IsSelected() const { return m_selected; }
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on) { m_enabled = on; }
-    Rect TouchArea() const;  // its content, in the parent's space, unturned
 
 protected:
     Slot m_onClick;
@@ -93,7 +92,6 @@ public:
     void AlignInColumn(float padding = 5);
     /// In place of the scene's order, whenever the menu is in the scene. 0 goes back to it.
     void SetTouchPriority(int priority);
-    int TouchPriority() const { return m_priority; }
     MenuItem* ItemAt(Vec2 world) const;  // that would answer a touch there
 
     // The four steps, open to code that binds them to a listener of its own.

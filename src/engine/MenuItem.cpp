@@ -21,11 +21,6 @@ void MenuItem::Activate() {
     m_onClick(this);
 }
 
-Rect MenuItem::TouchArea() const {
-    const Size size{ContentSize().width * ScaleX(), ContentSize().height * ScaleY()};
-    return {Position() - size.At(Anchor().x, Anchor().y), size};
-}
-
 // --- Looks
 
 LookItem* LookItem::Create(Node* normal, Node* pressed, Node* disabled, Slot onClick) {

@@ -120,7 +120,7 @@ std::vector<std::pair<int, int>> Node::DrawPlace() const {
         }
         place.emplace_back(node->m_z, index);
     }
-    place.emplace_back(node == Loop::Overlay() ? 1 : 0, 0);
+    place.emplace_back(node == Loop::Overlay(Loop::Over::Everything) ? 2 : node == Loop::Overlay() ? 1 : 0, 0);
     std::reverse(place.begin(), place.end());
     return place;
 }

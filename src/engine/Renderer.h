@@ -42,7 +42,7 @@ public:
     virtual void UseStencil() = 0;    // … and what is drawn now shows only where it lay
     virtual void EndStencil() = 0;
 
-    /// World transform and shown look of the node that is being drawn.
+    /// World transform of the node that is being drawn.
     const Affine& World() const { return m_world; }
     void SetWorld(const Affine& world) { m_world = world; }
 

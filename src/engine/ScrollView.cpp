@@ -86,11 +86,10 @@ void ScrollView::ContentMoved() {
 
 Vec2 ScrollView::MinOffset() const {
     const Size content = ContentSize() * Zoom();
-    const float top = m_view.height - content.height;
-    return {std::min(0.0f, m_view.width - content.width), m_startsAtTop ? top : std::min(0.0f, top)};
+    return {std::min(0.0f, m_view.width - content.width), m_view.height - content.height};
 }
 
-Vec2 ScrollView::MaxOffset() const { return {0, m_startsAtTop ? std::max(0.0f, MinOffset().y) : 0}; }
+Vec2 ScrollView::MaxOffset() const { return {0, std::max(0.0f, MinOffset().y)}; }
 
 float ScrollView::Percent() const {
     const Vec2 least = MinOffset(), offset = Offset();
@@ -175,7 +174,7 @@ void ScrollView::RemoveAllChildren(bool cleanUp) { m_container->RemoveAllChildre
 
 Rect ScrollView::ViewRect() const { return ToWorld().Apply(Rect({}, m_view)); }
 
-bool ScrollView::ShowsChildrenAt(Vec2 world) const { return !m_clips || Rect({}, m_view).Contains(WorldToNode(world)); }
+bool ScrollView::ShowsChildrenAt(Vec2 world) const { return Rect({}, m_view).Contains(WorldToNode(world)); }
 
 bool ScrollView::IsNodeInView(Node* node) const {
     return node && node->Parent() && ViewRect().Intersects(node->Parent()->ToWorld().Apply(node->BoundingBox()));
@@ -183,10 +182,9 @@ bool ScrollView::IsNodeInView(Node* node) const {
 
 void ScrollView::Visit(Renderer& renderer, const Affine& parentToWorld) {
     if (!IsVisible()) return;
-    const bool clips = m_clips;  // what is drawn may change it
-    if (clips) renderer.PushClip({{}, m_view}, ToParent().Then(parentToWorld));
+    renderer.PushClip({{}, m_view}, ToParent().Then(parentToWorld));
     Layer::Visit(renderer, parentToWorld);
-    if (clips) renderer.PopClip();
+    renderer.PopClip();
 }
 
 void ScrollView::OnExit() {

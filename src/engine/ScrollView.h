@@ -57,8 +57,6 @@ public:
     float Zoom() const;
     void SetZoom(float zoom);                    // about the middle of the view
     void SetZoomRange(float least, float most);  // two fingers change the zoom when the range has a width
-    bool IsClipping() const { return m_clips; }
-    void SetClipping(bool on) { m_clips = on; }
 
     bool IsDragging() const { return m_dragging; }
     bool HasMoved() const { return m_movedByTouch; }
@@ -98,7 +96,6 @@ protected:
 
     std::vector<Touch> m_touches;  // up to two
     bool m_dragging = false, m_movedByTouch = false;
-    bool m_startsAtTop = true;  // where content rests that is lower than the view
 
 private:
     /// Where the container was, and when: the last moments of a drag tell how fast it is let go.
@@ -125,7 +122,7 @@ private:
     Vec2 m_touchPoint, m_pinchPoint, m_speed;
     std::deque<Passed> m_passed;
     float m_minZoom = 1, m_maxZoom = 1, m_pinchSpan = 0, m_pinchZoom = 1;
-    bool m_bounces = true, m_clips = true, m_coasts = false;
+    bool m_bounces = true, m_coasts = false;
 };
 
 }

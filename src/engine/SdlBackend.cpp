@@ -153,13 +153,6 @@ public:
 
     void EndText() override { SDL_StopTextInput(); }
 
-    void MessageBox(const std::string& message, const std::string& title) override {
-        if (m_offscreen)
-            Log(title + ": " + message);
-        else
-            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), m_window);
-    }
-
 private:
     bool Fail() {
         Log(std::string("SdlBackend: ") + SDL_GetError());

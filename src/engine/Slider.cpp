@@ -116,9 +116,6 @@ void Slider::OnTouchMoved(Touch& touch) {
     m_onTouch(this, WidgetTouch::Moved);
 }
 
-void Slider::OnTouchEnded(Touch& touch) { Widget::OnTouchEnded(touch); }
-void Slider::OnTouchCancelled(Touch& touch) { Widget::OnTouchCancelled(touch); }
-
 void Slider::Follow(const Touch& touch) {
     const int before = m_percent;
     SetPercent(static_cast<int>(std::lround(PercentAt(touch.location))));

@@ -42,7 +42,7 @@ void TableView::SetViewSize(Size view) {
     const float fromTop = Container() ? Offset().y - MinOffset().y : 0;
     ScrollView::SetViewSize(view);
     SetContentSize(IsAcross() ? Size{m_positions.back(), view.height} : Size{view.width, m_positions.back()});
-    if (!IsAcross() && m_startsAtTop && m_positions.size() > 1) SetOffset({Offset().x, MinOffset().y + fromTop});
+    if (!IsAcross() && m_positions.size() > 1) SetOffset({Offset().x, MinOffset().y + fromTop});
     FillView();
 }
 
@@ -63,7 +63,7 @@ void TableView::ReloadData() {
     Unhighlight();
     while (!m_used.empty()) Free(m_used.size() - 1);
     UpdatePositions();
-    SetOffset({0, !IsAcross() && m_startsAtTop ? MinOffset().y : 0});
+    SetOffset({0, IsAcross() ? 0 : MinOffset().y});
 }
 
 std::size_t TableView::RowAt(float distance) const {
@@ -73,13 +73,13 @@ std::size_t TableView::RowAt(float distance) const {
 }
 
 std::size_t TableView::IndexAt(Vec2 offset) const {
-    return RowAt(IsAcross() ? offset.x : m_startsAtTop ? m_positions.back() - offset.y : offset.y);
+    return RowAt(IsAcross() ? offset.x : m_positions.back() - offset.y);
 }
 
 Vec2 TableView::OffsetOf(std::size_t index) const {
     if (index + 1 >= m_positions.size()) return {};
     if (IsAcross()) return {m_positions[index], 0};
-    return {0, m_startsAtTop ? m_positions.back() - m_positions[index + 1] : m_positions[index]};
+    return {0, m_positions.back() - m_positions[index + 1]};
 }
 
 void TableView::ContentMoved() {
@@ -94,7 +94,7 @@ void TableView::FillView() {
     const Vec2 corner = -Offset() / zoom;
     const Size view = ViewSize() / zoom;
     float begin = IsAcross() ? corner.x : corner.y, end = begin + (IsAcross() ? view.width : view.height);
-    if (!IsAcross() && m_startsAtTop) std::tie(begin, end) = std::pair(length - end, length - begin);
+    if (!IsAcross()) std::tie(begin, end) = std::pair(length - end, length - begin);
 
     const bool any = m_positions.size() > 1 && end > 0 && begin < length;
     const std::size_t first = any ? RowAt(std::max(begin, 0.0f)) : 0;
@@ -123,7 +123,6 @@ void TableView::FillView() {
 void TableView::Free(std::size_t place) {
     const Strong<TableCell> cell = m_used[place];
     m_used.erase(m_used.begin() + static_cast<std::ptrdiff_t>(place));
-    if (m_tableDelegate) m_tableDelegate->OnCellRecycled(this, cell);
     cell->Reset();
     if (cell->Parent() == Container()) Container()->RemoveChild(cell);
     m_free.push_back(cell);

@@ -33,7 +33,6 @@ public:
     virtual void OnCellTouched(TableView* table, TableCell* cell) = 0;
     virtual void OnCellHighlighted(TableView*, TableCell*) {}
     virtual void OnCellUnhighlighted(TableView*, TableCell*) {}
-    virtual void OnCellRecycled(TableView*, TableCell*) {}
 };
 
 /// Rows of which only those in view are in the tree. Filled from the top down or from the left.
@@ -47,10 +46,7 @@ public:
     bool Init(TableSource* source, Size view);
 
     void SetSource(TableSource* source) { m_source = source; }
-    TableSource* Source() const { return m_source; }
     void SetTableDelegate(TableDelegate* delegate);
-    void SetFilledFromTop(bool on) { m_startsAtTop = on; }
-    bool IsFilledFromTop() const { return m_startsAtTop; }
 
     virtual void ReloadData();  // and shows the start
     void UpdateCell(std::size_t index);

@@ -4,6 +4,7 @@
 
 #include "engine/Backend.h"
 #include "engine/Loop.h"
+#include "engine/NoticeBox.h"
 
 namespace engine {
 namespace {
@@ -102,11 +103,8 @@ float Screen::Points(float pixels) { return std::floor(pixels / All().contentSca
 float Screen::ExactPoints(float pixels) { return pixels / All().contentScale; }
 
 void Screen::MessageBox(const std::string& message, const std::string& title) {
-    if (All().window) {
-        All().window->MessageBox(message, title);
-    } else {
-        Log(title + ": " + message);
-    }
+    Log(title + ": " + message);
+    NoticeBox::Show(message, title);
 }
 
 void Log(const std::string& line) { SDL_Log("%s", line.c_str()); }

@@ -21,7 +21,6 @@ public:
     virtual bool HitTest(Vec2 world);
     bool IsTouchEnabled() const { return m_listener != nullptr; }
     virtual void SetTouchEnabled(bool on);
-    bool SwallowsTouches() const { return m_swallows; }
     void SetSwallowsTouches(bool on);
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on);
@@ -241,8 +240,6 @@ public:
 
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;
-    void OnTouchEnded(Touch& touch) override;
-    void OnTouchCancelled(Touch& touch) override;
     bool HitTest(Vec2 world) override;
     void CopyFrom(Widget* other) override;
 

@@ -292,3 +292,26 @@ TEST(Events, MayRebuildTheirListenersWhileTheyAreSent) {
     first.End();
     EXPECT_FALSE(Events::HasListener("stage"));
 }
+
+TEST(MessageBox, StaysOverEverythingUntilItIsRead) {
+    Names seen;
+    Headless app;
+    Screen::MessageBox("first", "title");
+    Screen::MessageBox("second", "title");
+    auto* next = Scene::Create();
+    Loop::RunScene(next);
+    auto behind = Strong<Witness>::Adopt(new Witness(seen, "behind"));
+    behind->SetTakesTouches(true);
+    next->AddChild(behind.Get());
+    for (int read = 0; read < 2; ++read) {
+        app.Step();
+        Node* box = Loop::Overlay(Loop::Over::Everything);
+        ASSERT_TRUE(box);
+        app.Tap({5, 5});
+        app.Tap(*box->Find("ok"));
+    }
+    EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 0);
+    EXPECT_EQ(Loop::Overlay(Loop::Over::Everything), nullptr);
+    app.Tap({5, 5});
+    EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
+}

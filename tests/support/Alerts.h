@@ -4,14 +4,21 @@
 #include <string>
 #include <vector>
 
-/// What the platform's own message box has said while this lives, as "title: message". Without a window the engine logs it.
+#include "engine/Loop.h"
+#include "engine/NoticeBox.h"
+
+/// What the engine's message box has said while this lives, as "title: message".
 class Alerts {
 public:
     Alerts() { SDL_LogSetOutputFunction(&Alerts::Hear, this); }
     ~Alerts() { SDL_LogSetOutputFunction(nullptr, nullptr); }
     Alerts(const Alerts&) = delete;
 
-    std::vector<std::string> Take() { return std::exchange(m_lines, {}); }
+    /// Reads them and presses their buttons.
+    std::vector<std::string> Take() {
+        while (auto* box = dynamic_cast<engine::NoticeBox*>(engine::Loop::Overlay(engine::Loop::Over::Everything))) box->Close();
+        return std::exchange(m_lines, {});
+    }
     bool IsEmpty() const { return m_lines.empty(); }
 
 private:

@@ -171,6 +171,7 @@ void LoginController::CountRefusal() {
 
 void LoginController::Finish() {
     m_step = Idle;
+    m_view->StopLogin();  // who reads fast may press the button again at once
     Once(kStop, 1, {this, &LoginController::StopLogin});
 }
 

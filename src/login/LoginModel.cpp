@@ -36,30 +36,33 @@ void LoginModel::SetUserInfo(const std::string& account, const std::string& pass
 
 void LoginModel::DoLogin() {
     m_verifies = false;
-    m_retries = kMostRetries;
-    m_state = Account;
+    Begin(Account);
 }
 
 void LoginModel::DoLoginWithVerifyCode(const tagHSEncodeResult& result) {
     m_verifies = true;
     m_verifyResult = result;
-    m_retries = kMostRetries;
-    m_state = Account;
+    Begin(Account);
 }
 
 void LoginModel::DoFbLogin() {
     m_webCode = FacebookCross::Instance()->GetFacebookLc();
-    m_state = Facebook;
+    Begin(Facebook);
 }
 
 void LoginModel::DoYahooLogin() {
     m_webCode = ::Yahoo::Instance()->GetToken();
-    m_state = Yahoo;
+    Begin(Yahoo);
 }
 
 void LoginModel::DoGuestLogin(const std::string& credential) {
     m_webCode = credential;
-    m_state = Guest;
+    Begin(Guest);
+}
+
+void LoginModel::Begin(State way) {
+    m_retries = kMostRetries;
+    m_state = m_way = way;
 }
 
 void LoginModel::MainProcess() {
@@ -95,7 +98,7 @@ void LoginModel::MainProcess() {
                 Deny(Pv2::AccessDenyReason::None);
             } else if (Velkor::TickClock::Now() - m_retryTime > kRetryInterval) {
                 --m_retries;
-                m_state = Account;
+                m_state = m_way;
             }
             break;
         case Idle:
@@ -109,8 +112,6 @@ void LoginModel::PrepareAccountLogin() {
     m_parameters.password = m_password;
     m_parameters.loginFlag = 1;
     m_parameters.loginValue = m_verifies ? m_verifyResult.number : 0;
-    m_request.verifyKind = m_verifies ? m_verifyResult.kind : 0;
-    m_request.verifyData = m_verifies ? m_verifyResult.data : decltype(m_verifyResult.data){};
     MakeLink(ConfigCross::IsMahjongProduct() ? SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER : SORVANTA_REVIEW_LOGIN_SERVER);
 }
 
@@ -124,7 +125,7 @@ void LoginModel::ConnectWithAccount() {
 }
 
 void LoginModel::ConnectWithWebCode(Way way) {
-    m_retries = kMostRetries;
+    m_verifies = false;
     FromWebLoginCode(m_webCode, m_parameters);
     MakeLink(SORVANTA_REVIEW_LOGIN_SERVER);
     Open(way);
@@ -137,6 +138,8 @@ void LoginModel::MakeLink(const char* reviewHost) {
     if (UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"))
         m_parameters.server = Velkor::IpEndpoint(Velkor::IpAddress(reviewHost), m_parameters.server.Port());
     m_request.request = m_parameters.loginFlag;
+    m_request.verifyKind = m_verifies ? m_verifyResult.kind : 0;
+    m_request.verifyData = m_verifies ? m_verifyResult.data : decltype(m_verifyResult.data){};
     m_opener.GiveUp();
     m_link = std::make_shared<Pv2::PvLoginTransceiver>(0);
     m_link->SetRequestTransfer(m_request);

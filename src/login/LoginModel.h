@@ -65,6 +65,7 @@ private:
     };
     using Way = void (Pv2::PvLoginTransceiver::*)(const Pv2::ConnectParameters&);
 
+    void Begin(State way);
     void PrepareAccountLogin();
     void ConnectWithAccount();
     void ConnectWithWebCode(Way way);
@@ -75,6 +76,7 @@ private:
     void Deny(Pv2::AccessDenyReason reason);
 
     State m_state = Idle;
+    State m_way = Idle;  // that the present login began with, and is tried again
     LoginModelCallbacks* m_callbacks = nullptr;
     std::shared_ptr<Pv2::PvLoginTransceiver> m_link;
     Pv2::ConnectParameters m_parameters;

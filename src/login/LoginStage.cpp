@@ -137,7 +137,7 @@ void LoginStage::SetKeyBoardIsShow(bool show) {
 void LoginStage::KeyBackClicked() {
     if (RegisterWeb::IsRegisterWebShow()) {
         RegisterWeb::RemoveRegisterWeb();
-    } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox()) {
+    } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox() && !LoadingView::Instance()->getIsLoading()) {  // it would cover the box
         MsgBoxMgr::GetInstance()->RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, [] { engine::Loop::End(); }},
                                                 engine::Slot());
     }
@@ -298,6 +298,7 @@ void LoginStage::ReportFailedConnect() {
 }
 
 void LoginStage::ReportFailedLogin() {
+    m_controller->StopLogin();  // the player would read of it twice
     if (GetAppIsHaveNetWork())
         ShowMessage("登入失敗，請稍候再試。");
     else

@@ -157,7 +157,7 @@ void RegisterAccount::RequestBase64Img(bool isRepeat) {
 
 void RegisterAccount::OnHttpRequestCompleted(const engine::HttpAnswer& answer, bool isRepeat) {
     m_pictureAsked = false;
-    m_waiting.End();
+    if (!m_isPosted) m_waiting.End();
     if (answer.status == 200 && HandleConfigDataJson(answer.body)) return;
     // Once more by itself; then it is the player's turn.
     if (!isRepeat) RequestBase64Img(true);
@@ -219,6 +219,7 @@ void RegisterAccount::inputCheck() {
         return Refuse(rule.message, kTitle);
     }
     m_waiting.Begin(&LoadingView::Loading);
+    m_isPosted = true;
     Post();
 }
 
@@ -241,6 +242,7 @@ void RegisterAccount::Post() {
 }
 
 void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
+    m_isPosted = false;
     const auto answer = MemberAnswer::Read(http);
     if (!answer) return Refuse("發生錯誤請稍後在嘗試", kTitle);
     if (answer->state != 0) return Refuse(answer->message, "會員中心");

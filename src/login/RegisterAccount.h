@@ -60,6 +60,7 @@ private:
     engine::Strong<engine::ImageWidget> m_picture;  // null before the first one arrives
     std::string m_pictureId;
     bool m_pictureAsked = false;
+    bool m_isPosted = false;  // and not answered yet
     Waiting m_waiting;
 };
 

@@ -131,6 +131,12 @@ TEST(LoginController, TriesAgainWhenTheServerKnowsAnotherProtocol) {
     EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("welcome"));
     panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1, .times = 4});
     EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 0"));
+
+    panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1});
+    panel.heard.clear();
+    panel.controller->DoGuestLogin(panel.platform.GetHub().GetPlayer("bob").LoginCode());
+    EXPECT_THAT(panel.Await(), ElementsAre("welcome"));
+    EXPECT_EQ(panel.controller->GetConnectParameters().userName, "bob") << "not with the account that was typed before";
 }
 
 TEST(LoginController, AsksForACodeAfterThreeRefusals) {

@@ -33,7 +33,7 @@ void DrawPicture(Canvas& canvas, const Row& row, int x, int y, int width, int he
     if (row.Has("plain")) return;
     const bool light = colour.r * 3 + colour.g * 6 + colour.b > 1400;
     const std::string words = row.Option("says");
-    canvas.Name(words.empty() ? row.BaseName() : words, x, y, width, height,
+    canvas.Name(words.empty() ? row.BaseName() : words, x, y, width, row.Has("high") ? height * 2 / 3 : height,
                 light ? Canvas::Colour{20, 20, 30} : Canvas::Colour{255, 255, 255});
 }
 

@@ -171,6 +171,16 @@ TEST(Actions, EndExactlyOnTheirTarget) {
              return EaseIn(Sequence({MoveBy(0.5f, {4, 0}), MoveBy(0.5f, {4, 0})}));
          },
          x, 2, 8},
+        {"eased steps that take no time",
+         [] {
+             return EaseIn(Sequence({MoveBy(0, {8, 0})}));
+         },
+         x, 8, 8},
+        {"one of them beside others that do",
+         [] {
+             return EaseIn(Together({FadeOut(1), MoveBy(0, {8, 0})}));
+         },
+         x, 8, 8},
     };
     Headless app;
     for (const Case& one : cases) {

@@ -55,7 +55,7 @@ bool Carousel::Init(const Items& layers, float radiusX, float radiusY) {
     m_radiusX = radiusX;
     m_radiusY = radiusY;
     for (const auto& item : m_items) item->SetContentSize({});
-    SetTakesTouches(true);
+    SetTakesTouches(!m_items.empty());
     UpdateCarouseCircle(0, 0);
     return true;
 }
@@ -116,11 +116,7 @@ void Carousel::PlaceItem(Layer& item, const Spot& spot, float duration) {
         item.SetSkew(0, m_radiusY * 100 / m_radiusX * lean);
     }
     if (m_mode == Mode::Released && duration > 0 && !IsTurning()) {
-        m_actionRuns = true;
-        item.RunAction(
-            engine::Sequence({engine::Together({engine::MoveTo(duration, spot.position), engine::ScaleTo(duration, width, scale)}),
-                              engine::Call({this, &Carousel::CircleActionOff})}),
-            kMove);
+        item.RunAction(engine::Together({engine::MoveTo(duration, spot.position), engine::ScaleTo(duration, width, scale)}), kMove);
         return;
     }
     if (m_mode != Mode::Pressed) item.SetPosition(spot.position);
@@ -142,17 +138,15 @@ void Carousel::UpdateCarouseCircleById(int index, float duration) {
 }
 
 bool Carousel::IsTurning() const { return HasTimer(kTurn); }
+bool Carousel::IsMoving() const { return IsTurning() || m_items.front()->ActionByTag(kMove); }
 
 void Carousel::UpdateCarouseCircledDelay(float target, float seconds) {
-    m_actionRuns = true;
     const float start = m_angle, step = (target - start) / std::max(std::floor(seconds * 60), 1.0f);
     const auto turn = [this, target, step, now = start]() mutable {
         now += step;
         const bool arrived = step > 0 ? now >= target : now <= target;
         UpdateCarouseCircle(arrived ? target : now, 0);
-        if (!arrived) return;
-        EndTimer(kTurn);
-        m_actionRuns = false;
+        if (arrived) EndTimer(kTurn);
     };
     Every(kTurn, 1 / 60.0f, {this, turn});
 }
@@ -164,7 +158,7 @@ bool Carousel::IsInTouchArea(const Touch& touch) const {
 }
 
 bool Carousel::OnTouchBegan(Touch& touch) {
-    if (m_actionRuns || !IsInTouchArea(touch)) return false;
+    if (m_refusesTouches || IsMoving() || !IsInTouchArea(touch)) return false;
     SetAccelerometerEnabled(false);
     m_mode = Mode::Pressed;
     m_touching = true;
@@ -210,7 +204,7 @@ void Carousel::Snap(float angle) { UpdateCarouseCircleById(IndexInFront(angle), 
 // --- Tilt
 
 void Carousel::SetAccelerometerEnabled(bool on) {
-    m_takesTilt = on;
+    m_takesTilt = on && !m_items.empty();
     m_tilt = 0;
     m_tilted = false;
     SetTakesTilt(on);

@@ -22,9 +22,9 @@ public:
 
     void SetAccelerometerEnabled(bool on);  // until the next touch
     void SetSkewed(bool on) { m_skewed = on; }
-    // Touches are refused while it is on.
-    void CircleActionOn() { m_actionRuns = true; }
-    void CircleActionOff() { m_actionRuns = false; }
+    // Touches are refused while it is on, as they are while the items move.
+    void CircleActionOn() { m_refusesTouches = true; }
+    void CircleActionOff() { m_refusesTouches = false; }
 
 protected:
     void OnExit() override { SetAccelerometerEnabled(false); }
@@ -44,7 +44,8 @@ private:
     float ItemAngle() const { return 360 / static_cast<float>(m_items.size()); }
     int IndexInFront(float angle) const;
     bool IsInTouchArea(const engine::Touch& touch) const;
-    bool IsTurning() const;
+    bool IsTurning() const;  // along the ellipse
+    bool IsMoving() const;
     void SampleSpeed(float x);
     void LetGo(float x);
     void Snap(float angle);
@@ -54,7 +55,7 @@ private:
     float m_angle = 0;
     int m_front = 0;
     Mode m_mode = Mode::Still;
-    bool m_skewed = false, m_actionRuns = false, m_touching = false;
+    bool m_skewed = false, m_refusesTouches = false, m_touching = false;
 
     float m_lastX = 0;                 // of the touch, in the world
     float m_sampleX = 0, m_speed = 0;  // points a millisecond

@@ -199,3 +199,13 @@ TEST(Carousel, TurnsByFingerAndAngle) {
     app.Run(0.3s);
     EXPECT_EQ(carousel.FrontIndex(), 2);
 }
+
+TEST(Carousel, CanBeTouchedAfterATurnThatWasCutShort) {
+    Headless app;
+    auto& carousel = app.Add(Carousel::CarouselCircleWithLayer(Cards(4), 300, 60));
+    carousel.SetPosition(568, 320);
+    app.Drag({568, 320}, {768, 320}, 1s);
+    carousel.UpdateCarouseCircle(0, 0);
+    app.Drag({568, 320}, {768, 320}, 1s);
+    EXPECT_EQ(carousel.FrontIndex(), 3);
+}

@@ -4,6 +4,12 @@
 #include "engine/Loop.h"
 #include "engine/Sprite.h"
 
+namespace {
+
+constexpr int kTurn = 1;  // tag
+
+}
+
 bool MxScrollLayer::Init(const std::vector<engine::Layer*>& layers, int widthOffset) {
     if (!Layer::Init()) return false;
     m_pageWidth = static_cast<int>(engine::Screen::WindowSize().width) - widthOffset;
@@ -17,11 +23,14 @@ bool MxScrollLayer::Init(const std::vector<engine::Layer*>& layers, int widthOff
 
 void MxScrollLayer::moveToPage(int page) {
     m_page = page;
-    RunAction(engine::BounceIn(engine::MoveTo(0.3f, {static_cast<float>((1 - page) * m_pageWidth), 0})));
+    StopActionByTag(kTurn);
+    RunAction(engine::BounceIn(engine::MoveTo(0.3f, {static_cast<float>((1 - page) * m_pageWidth), 0})), kTurn);
 }
 
 bool MxScrollLayer::OnTouchBegan(engine::Touch& touch) {
-    if (!m_disable) m_touchStart = static_cast<int>(touch.location.x);
+    if (m_disable) return true;
+    StopActionByTag(kTurn);  // it would pull against the finger
+    m_touchStart = static_cast<int>(touch.location.x);
     return true;
 }
 

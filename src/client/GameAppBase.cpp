@@ -10,6 +10,7 @@
 #include "app/MultiLanguage.h"
 #include "app/NetNotify.h"
 #include "app/ServerTime.h"
+#include "app/SharedNames.h"
 #include "app/SoundController.h"
 #include "app/UserApplication.h"
 #include "app/UserPreferences.h"
@@ -29,7 +30,6 @@
 namespace PvMobile {
 namespace {
 
-constexpr char kAutomatic[] = "自動領取";
 constexpr std::uint32_t kAutoGetFlag = 10;
 constexpr std::uint64_t kSoundRestoreDelay = 1000;
 
@@ -41,7 +41,7 @@ GameStage* GameAppBase::Stage() const { return dynamic_cast<GameStage*>(m_stage.
 
 void GameAppBase::InitBaseSetting() {
     engine::ScriptEngine::SetDecryption(SORVANTA_SCRIPT_KEY, SORVANTA_SCRIPT_MARK);
-    LuaConnecter::GetInstance()->ExecuteLuaFile("Define/LuaDefine.lua");
+    LuaConnecter::GetInstance()->ExecuteLuaFile(LUA_DEFINE_PATH);
 }
 
 void GameAppBase::ChangeStage(GAME_STAGE id) {
@@ -185,7 +185,7 @@ void GameAppBase::DestroyFinanceClient() {
     if (state.financeClient) std::exchange(state.financeClient, nullptr)->Stop();
 }
 
-void GameAppBase::OnAttainTotalIcoin(int amount, const std::string&) { OnAttainTotalMoney(0, amount, kAutomatic); }
+void GameAppBase::OnAttainTotalIcoin(int amount, const std::string&) { OnAttainTotalMoney(0, amount, AUTO_CLAIM_LABEL); }
 
 void GameAppBase::OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) {
     if (kind >= m_attains.size()) return;

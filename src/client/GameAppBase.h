@@ -22,7 +22,6 @@ public:
 
     /// In the next frame; of several requests the last one counts.
     void ChangeStage(GAME_STAGE id);
-    GAME_STAGE CurrentStage() const { return m_stageId; }
 
     void OnAppStatusChanged(APP_STATUS status);
     void GetGameConfig();  // asked for once, as soon as there is a network

@@ -13,9 +13,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::int32_t kSaveInterval = 1000;
-
-std::int64_t Now() { return static_cast<std::int64_t>(Velkor::TickClock::Now()); }
+constexpr std::uint64_t kSaveInterval = 1000;
 
 }
 
@@ -43,8 +41,7 @@ UserDefault::~UserDefault() { SaveUnsaved(); }
 template <>
 std::string UserDefault::get<std::string>(const std::string& key, const std::string& fallback) {
     if (IsDue()) {
-        m_saveInterval = -1;
-        m_saveDeadline = -1;
+        m_saveTime.reset();
         SaveUnsaved();
     }
     const auto found = find(key);
@@ -58,14 +55,8 @@ void UserDefault::set<std::string>(const std::string& key, const std::string& va
     else
         m_values.push_back({key, value});
     m_unsaved = true;
-    if (m_saveInterval < 0) {
-        m_saveInterval = kSaveInterval;
-        m_saveDeadline = Now() + kSaveInterval;
-    }
-    if (IsDue()) {
-        m_saveDeadline = Now();
-        save();
-    }
+    if (!m_saveTime) m_saveTime = Velkor::TickClock::Now() + kSaveInterval;
+    if (IsDue()) save();
 }
 
 std::vector<UserDefault::Value>::iterator UserDefault::find(const std::string& key) {
@@ -89,6 +80,6 @@ void UserDefault::operator<<(const lumomj::JsonValue& from) {
     lumomj::ReadRecord(from, "UserDefault", [this](const lumomj::JsonValue& object) { m_values << object["m_values"]; });
 }
 
-bool UserDefault::IsDue() const { return m_saveInterval >= 0 && Now() >= m_saveDeadline; }
+bool UserDefault::IsDue() const { return m_saveTime && Velkor::TickClock::Now() >= *m_saveTime; }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -45,9 +46,8 @@ private:
     bool IsDue() const;
 
     std::string m_path;
-    std::vector<Value> m_values;  // in the order in which they came
-    std::int32_t m_saveInterval = -1;
-    std::int64_t m_saveDeadline = -1;
+    std::vector<Value> m_values;              // in the order in which they came
+    std::optional<std::uint64_t> m_saveTime;  // when a change is written; from then on each `set` saves, until the next `get`
     bool m_unsaved = false;
 };
 

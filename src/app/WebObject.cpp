@@ -95,7 +95,7 @@ void WebObject::RequestFbPicture(const std::string& answer) {
     m_isBusy = false;
     m_setting.url = url.asString();
     m_setting.cache = WebRequest::CacheFile;
-    WebObject::SendRequest(WebObjectRequestSetting(m_setting));
+    WebObject::SendRequest(m_setting);
 }
 
 void WebObject::ResetStatus() {

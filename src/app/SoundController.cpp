@@ -31,9 +31,7 @@ void SoundController::PlayBackGroundMusic(const std::string& name, float volume,
         m_fadeTarget = volume;
         m_pendingPiece = file;
     } else if (mode == 0) {
-        // A piece that cuts a fade short would stay as quiet as the fade had come.
-        if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_fadeTarget);
-        m_fadeActive = false;
+        EndFade();
         Audio::PlayMusic(file, loop);
     } else if (Audio::IsMusicPlaying()) {
         Audio::PauseMusic();
@@ -44,8 +42,15 @@ void SoundController::PlayBackGroundMusic(const std::string& name, float volume,
 
 void SoundController::StopBackGroundMusic() {
     Audio::StopMusic();
+    EndFade();
     m_currentPiece.clear();
     m_musicStarted = false;
+}
+
+void SoundController::EndFade() {
+    // What is played next would stay as quiet as the fade had come.
+    if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_fadeTarget);
+    m_fadeActive = false;
 }
 
 void SoundController::PauseBackGroundMusic() { Audio::PauseMusic(); }

@@ -49,6 +49,7 @@ private:
     enum class Fade { In, Out, SwitchDue, Done };
 
     void MusicFadeEffectProcess();
+    void EndFade();
 
     bool m_fadeActive = false;
     int m_fadeMode = 0;

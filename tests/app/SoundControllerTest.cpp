@@ -35,6 +35,13 @@ TEST(SoundController, MusicFades) {
     // A piece that starts at once is heard, however far the fade had come.
     sound.PlayBackGroundMusic("lobby.mp3", 0.5f, 0, 0.01f, true);
     EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.4f);
+
+    // Music that is stopped isn't followed by the piece that the fade was for.
+    sound.PlayBackGroundMusic("table.mp3", 0.5f, 2, 0.1f, true);
+    sound.SoundControlerProcess();
+    sound.StopBackGroundMusic();
+    for (int i = 0; i < 3; ++i) sound.SoundControlerProcess();
+    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.5f);
 }
 
 TEST(SoundController, TheSwitchSilencesMusic) {

@@ -36,7 +36,8 @@ void ServiceClient::SetChangeStateHandler(std::function<void(ServiceUserState)> 
 void ServiceClient::SetState(ServiceUserState state) {
     if (state == ServiceUserState::NoChange) return;
     m_state = state;
-    m_changeStateHandler.Use(0, [state](const auto& handler) { handler(state); });
+    // The report came over the platform's link, which an exception would close.
+    const Velkor::ExceptionCatcher<void> call([&] { m_changeStateHandler.Use(0, [state](const auto& handler) { handler(state); }); });
 }
 
 void ServiceClient::OnCommand(const Command& command) {

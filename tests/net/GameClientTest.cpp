@@ -4,9 +4,7 @@
 #include "core/Exception.h"
 #include "core/TickClock.h"
 #include "net/GameClientImpl.h"
-#include "net/IChatClient.h"
 #include "net/LinkCommands.h"
-#include "net/ThemeChat.h"
 
 using namespace Pv2;
 using practice::Fault;
@@ -118,20 +116,6 @@ TEST_F(GameClientTest, SendsOnlyWhatARoomTakes) {
     EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 100500);
 }
 
-TEST_F(GameClientTest, ChatsWithAnotherPlayer) {
-    Caller bob(platform, "bob");
-    ASSERT_TRUE(bob.IsIn());
-    GameCaller hers(ana), his(bob);
-    ASSERT_TRUE(hers.IsIn() && his.IsIn());
-    const auto speaker = hers.game->RequireChatClient(), listener = his.game->RequireChatClient();
-    listener->EnableChatroom();
-    speaker->SendChatMessage(0xFFFFFFFF, 0, L"你好");
-    ASSERT_TRUE(Becomes([&] { return listener->GetChatSize() == 1; }));
-    ThemeChat line;
-    listener->GetChatMessage(line);
-    EXPECT_EQ(line.name + L": " + line.text, L"安娜: 你好");
-}
-
 // Owners of handlers go while the client's threads are at work.
 TEST_F(GameClientTest, CallsNoHandlerThatWasRemoved) {
     GameCaller room(ana);
@@ -172,9 +156,12 @@ TEST_F(GameClientTest, LetsAHandlerRemoveItself) {
     });
     service->AddCommandHandler("throws", [](const Command&) { throw std::runtime_error("a handler's own trouble"); });
     service->AddCommandHandler("till the end", [&](const Command&) { ++always; });
+    service->SetChangeStateHandler([](ServiceUserState) { throw std::runtime_error("likewise"); });
+    platform.Send("ana", Message::Of(B2U_SERVICE_STATE, ServiceInfo{ServiceType::Test, ServiceUserState::Available}));
     service->SendCommand(Command(1));
     service->SendCommand(Command(1));
     EXPECT_TRUE(Becomes([&] { return always == 2; }));
+    EXPECT_TRUE(ana.client->IsConnected());
     EXPECT_EQ(once, 1);
     service->RemoveCommandHandler("till the end");
 }

@@ -261,6 +261,8 @@ std::string_view CutText(std::string_view bytes, std::size_t size, Encoding enco
         while (end > 0 && (bytes[end] & 0xC0) == 0x80) --end;
     } else if (encoding == Encoding::Utf16 || encoding == Encoding::Utf32) {
         end -= end % (encoding == Encoding::Utf16 ? 2 : 4);
+        const bool splitsPair = encoding == Encoding::Utf16 && end >= 2 && (bytes[end - 1] & 0xFC) == 0xD8;
+        if (splitsPair) end -= 2;
     } else if (encoding != Encoding::Ascii) {
         // Only the way from the start tells a leading byte from a trailing one.
         const auto width = [encoding](std::uint8_t lead) {

@@ -64,6 +64,21 @@ TEST(Unicode, ABadPairCostsOnlyItselfInBig5) {
     EXPECT_EQ(ConvertString(longText, Encoding::Utf8, Encoding::Big5).size(), 60000u);
 }
 
+TEST(Unicode, CutsBetweenCharacters) {
+    const struct {
+        Encoding encoding;
+        std::string bytes;
+        std::size_t size, left;
+    } kCases[] = {
+        {Encoding::Utf8, "a中文", 6, 4},
+        {Encoding::Utf16, "a\0\x3D\xD8\x00\xDE"s, 5, 2},  // a pair is one character
+        {Encoding::Utf16, "a\0b\0c\0"s, 5, 4},
+        {Encoding::Big5, "a\xA4\xA4\xA4\xE5", 4, 3},
+    };
+    for (const auto& [encoding, bytes, size, left] : kCases)
+        EXPECT_EQ(CutText(bytes, size, encoding).size(), left) << GetCodeName(encoding);
+}
+
 TEST(Lexical, NumbersToText) {
     EXPECT_EQ((IntegerToStringConverter<int>::Apply(255)), "255");
     EXPECT_EQ((IntegerToStringConverter<int, Hex>::Apply(255)), "ff");

@@ -212,7 +212,7 @@ TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
         for (std::size_t i = 0; i < count; ++i) {
             items[i].id = static_cast<std::uint32_t>(i);
             items[i].code = "a code of more";
-            items[i].name = L"n";
+            items[i].name = L"n" + std::wstring(17, L'中');
         }
         Pv2::SequenceCommandSender<Pv2::PrizeItemContent>(12, answer).Send(items);
         for (std::size_t page = 0; page < pages.size(); ++page) {
@@ -221,7 +221,9 @@ TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
             EXPECT_EQ(got[1681], pages[page]) << count;
             if (count == 0) continue;
             EXPECT_EQ(got[1], page * 20);
-            EXPECT_EQ(std::string(got.begin() + 1 + 21, got.begin() + 1 + 33), std::string("a code of n\0", 12));
+            std::string texts = "a code of n";
+            for (int i = 0; i < 16; ++i) texts += "中";  // half a character more would fit
+            EXPECT_EQ(std::string(got.begin() + 1 + 21, got.begin() + 1 + 84), texts + std::string(4, 0));
         }
     }
 }

@@ -42,8 +42,9 @@ public:
     explicit GameBytes(std::size_t size) : m_bytes(size), m_writer(m_bytes) {}
     Velkor::MemoryWriter* operator->() { return &m_writer; }
     void Text(const std::string& text, std::size_t width) {
-        m_writer.Write(text.data(), std::min(text.size(), width));
-        m_writer.SeekForward(width - std::min(text.size(), width));
+        const std::string_view fitting = Velkor::CutText(text, width, Velkor::Encoding::Utf8);
+        m_writer.Write(fitting.data(), fitting.size());
+        m_writer.SeekForward(width - fitting.size());
     }
     void Time(const Velkor::DateTime& time) { m_writer.WriteUint32(static_cast<std::uint32_t>(time.ToTimeT())); }
     operator const std::vector<std::uint8_t>&() const { return m_bytes; }

@@ -159,7 +159,7 @@ std::string DateTime::ToString() const { return IsValid() ? ToDateString() + ' '
 std::string DateTime::Format(const std::string& pattern) const {
     if (!IsValid()) return kNoDateText;
     // strftime knows no fractions of a second.
-    const std::string fraction = Sprintf("%06u", m_ticks >= 0 ? m_ticks % 1000000 : (m_ticks % 1000000 + 1000000) % 1000000);
+    const std::string fraction = Sprintf("%06u", TimeOfDay().Duration().count() % 1000000);
     std::string full;
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         const char letter = pattern[i] == '%' && i + 1 < pattern.size() ? pattern[++i] : '\0';

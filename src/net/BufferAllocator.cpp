@@ -15,10 +15,9 @@ BufferAllocator::BufferAllocator(std::size_t count) : m_elements(count), m_freeI
 BufferElem* BufferAllocator::Allocate() {
     std::lock_guard lock(m_mutex);
     if (m_freeIds.empty()) return nullptr;
-    BufferElem& element = m_elements[m_freeIds.back()];
+    BufferElem* const element = &m_elements[m_freeIds.back()];
     m_freeIds.pop_back();
-    element.inUse = true;
-    return &element;
+    return element;
 }
 
 bool BufferAllocator::Release(BufferElem* element) {
@@ -39,7 +38,6 @@ void BufferAllocator::Clear(BufferElem& element) {
     element.data.fill('0');
     element.next = nullptr;
     element.read = element.frame = element.write = element.data.data();
-    element.inUse = false;
 }
 
 }

@@ -17,7 +17,6 @@ struct BufferElem {
     std::uint8_t* frame = nullptr;  // receiving: where the last frame begins that isn't complete
     std::uint8_t* write = nullptr;  // one past the last byte
     std::array<std::uint8_t, kSize> data;
-    bool inUse = false;
 
     std::size_t Used() const { return static_cast<std::size_t>(write - data.data()); }
 };

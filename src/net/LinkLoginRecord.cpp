@@ -33,8 +33,6 @@ std::string LinkLoginRecord::GetAccount() const { return GetText(kAccount, kAcco
 
 std::string LinkLoginRecord::GetPassword() const { return GetText(kPassword, kPasswordLength + 1); }
 
-std::string LinkLoginRecord::GetWebName() const { return {m_bytes.begin() + kAccount, m_bytes.begin() + kAccount + kWebNameLength}; }
-
 void LinkLoginRecord::SetText(std::size_t offset, std::size_t width, std::string_view text) {
     const auto field = m_bytes.begin() + offset;
     std::fill(std::copy(text.begin(), text.end(), field), field + width, std::uint8_t{0});

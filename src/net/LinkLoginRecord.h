@@ -36,7 +36,6 @@ public:
     void SetWebName(std::string_view name);  // a guest's or social login's bytes, over account and password
     std::string GetAccount() const;
     std::string GetPassword() const;
-    std::string GetWebName() const;  // all 33 bytes
 
     void SetKind(std::uint16_t kind) { Put<2>(0, kind); }
     void SetAccountId(std::uint32_t id) { Put<4>(36, id); }
@@ -46,7 +45,6 @@ public:
     std::uint16_t GetKind() const { return static_cast<std::uint16_t>(Get<2>(0)); }
     std::uint32_t GetAccountId() const { return Get<4>(36); }
     std::uint32_t GetKey() const { return Get<4>(40); }
-    std::uint8_t GetFlag() const { return m_bytes[44]; }
     std::uint8_t GetPermission() const { return m_bytes[45]; }
 
     Payload Bytes() const { return m_bytes; }

@@ -284,8 +284,8 @@ private:
     mutable Velkor::Mutex m_dataMutex;
     UserData m_data;
 
-    Velkor::Detail::ConcurrentSequence<std::deque<CommandEntry>> m_outgoing;
-    Velkor::Detail::ConcurrentSequence<std::deque<DiagnosticInfo>> m_diagnostics;
+    Velkor::ConcurrentDeque<CommandEntry> m_outgoing;
+    Velkor::ConcurrentDeque<DiagnosticInfo> m_diagnostics;
 
     Velkor::ConcurrentMap<std::string, std::vector<ThemeInfo>> m_themes;  // by game name
     SequenceCommandReceiver<ThemeInfo, std::string> m_themeReceiver;

@@ -111,7 +111,7 @@ public:
     }
 
     Journal journal;
-    Velkor::Detail::ConcurrentSequence<std::deque<Pv2::Command>> commands;
+    Velkor::ConcurrentDeque<Pv2::Command> commands;
     std::shared_ptr<Pv2::IGameClient> game;
 
 private:

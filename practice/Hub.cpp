@@ -8,11 +8,6 @@ namespace {
 
 constexpr std::size_t kMostHeard = 4000;
 
-std::string LowerCase(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
-
 }
 
 Hub::Hub(const Options& options) : m_options(options) {
@@ -55,14 +50,14 @@ void Hub::Open() {
 Player& Hub::AddPlayer(Account account) {
     if (!account.id) account.id = 1001 + static_cast<std::uint32_t>(m_players.size());
     if (account.nickname.empty()) account.nickname = Velkor::WidenString(account.name);
-    auto& player = m_players[LowerCase(account.name)];
+    auto& player = m_players[account.name];
     if (player) throw std::runtime_error("two accounts are called \"" + account.name + "\"");
     player = std::make_unique<Player>(*this, std::move(account));
     return *player;
 }
 
 Player* Hub::FindPlayer(const std::string& name) const {
-    const auto found = m_players.find(LowerCase(name));
+    const auto found = m_players.find(name);
     return found == m_players.end() ? nullptr : found->second.get();
 }
 

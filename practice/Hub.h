@@ -1,6 +1,5 @@
 #pragma once
-#include <deque>
-
+#include "core/CainString.h"
 #include "practice/Platform.h"
 #include "practice/Room.h"
 #include "practice/Service.h"
@@ -47,7 +46,7 @@ private:
     void Print(const Heard& heard) const;
 
     const Options m_options;
-    std::map<std::string, std::unique_ptr<Player>> m_players;  // by lower-case name
+    std::map<Velkor::CainString, std::unique_ptr<Player>> m_players;
     std::vector<Heard> m_heard;
 };
 

@@ -9,9 +9,7 @@ namespace {
 
 constexpr std::size_t kTokenHead = 12;  // of a session token; the device follows
 
-Answer Json(const ::Json::Value& value) { return {200, Velkor::JsonText(value), "application/json"}; }
-
-std::string TextOf(const ::Json::Value& value, const char* key) {
+std::string TextOf(const Json::Value& value, const char* key) {
     return value.isObject() && value[key].isString() ? value[key].asString() : std::string();
 }
 
@@ -21,27 +19,27 @@ Answer Identity(Hub& hub, std::string appId, const std::string& deviceStorageId,
     if (appId.empty()) appId = NewId("app-");
     if (deviceId.empty()) deviceId = NewId("device-");
     for (const std::string& id : {appId, deviceId, deviceStorageId}) hub.devices[id] = deviceStorageId;
-    ::Json::Value answer;
+    Json::Value answer;
     answer["status"] = "success";
     answer["message"] = "";
     answer["data"]["appStorageInstallationID"] = appId;
     answer["data"]["deviceStorageInstallationID"] = deviceStorageId;
     answer["data"]["deviceID"] = deviceId;
     answer["data"]["sessionToken"] = std::string(kTokenHead, 'S') + deviceStorageId;
-    return Json(answer);
+    return JsonAnswer(answer);
 }
 
 // Nobody has played here as a guest of the old kind.
 const Page s_oldIdentity("/User.svc/DeviceUniqueCodeMapping", [](Hub&, const Request&) {
-    ::Json::Value answer;
+    Json::Value answer;
     answer["ST"] = "";
     answer["DD"] = 0;
-    return Json(answer);
+    return JsonAnswer(answer);
 });
 
 const Page s_identifier("/api/devices/identifier", [](Hub& hub, const Request& request) -> Answer {
     if (request.method == "POST") {
-        ::Json::Value asked;
+        Json::Value asked;
         if (!Velkor::ParseJson(request.body, asked)) return {400, "no JSON"};
         const std::string deviceStorageId = TextOf(asked, "DeviceStorageInstallationID");
         if (deviceStorageId.empty()) return {400, "no identifier"};
@@ -73,11 +71,11 @@ const Page s_record("/api/games/ruv2/temp-device-info-log", [](Hub&, const Reque
 });
 
 const Page s_guest("/SSO.svc/GuestLoginOfPV", [](Hub& hub, const Request& request) {
-    ::Json::Value asked, answer;
+    Json::Value asked, answer;
     const std::string token = Velkor::ParseJson(request.body, asked) ? TextOf(asked, "S_TOKEN") : std::string();
     if (token.size() <= kTokenHead) {
         answer["WI"] = "Failed";
-        return Json(answer);
+        return JsonAnswer(answer);
     }
     char name[16];
     std::snprintf(name, sizeof name, "guest%08X", static_cast<unsigned>(std::hash<std::string>()(token.substr(kTokenHead))));
@@ -89,7 +87,7 @@ const Page s_guest("/SSO.svc/GuestLoginOfPV", [](Hub& hub, const Request& reques
     }
     answer["WI"] = "Succeed";
     answer["RD"] = guest->LoginCode();
-    return Json(answer);
+    return JsonAnswer(answer);
 });
 
 }

@@ -1,7 +1,6 @@
 #include <json/value.h>
 
 #include "core/Base64.h"
-#include "core/Json.h"
 #include "practice/Digits.h"
 #include "practice/Hub.h"
 #include "practice/web/Checksum.h"
@@ -13,9 +12,12 @@ namespace {
 
 using Velkor::Encoding;
 
-Answer JsonAnswer(const Json::Value& value) { return {200, Velkor::JsonText(value), "application/json"}; }
-
 std::string ToBig5(std::string_view text) { return Velkor::ConvertString(text, Encoding::Big5, Encoding::Utf8); }
+
+/// Whose login code came with the request; null: nobody's.
+Player* FindSender(const Hub& hub, const Request& request) {
+    return hub.FindPlayer([&](const Player& player) { return player.LoginCode() == request.Field("lc"); });
+}
 
 /// 0: done.
 Answer State(int state, const std::string& message, const std::string& more = {}) {
@@ -70,7 +72,7 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
 
 const Page s_nickname("/Games/client/Apply/index.aspx", [](Hub& hub, const Request& request) {
     const std::string typed = request.Field("f_strNickname");
-    Player* const player = hub.FindPlayer([&](const Player& one) { return one.LoginCode() == request.Field("lc"); });
+    Player* const player = FindSender(hub, request);
     if (!player) return State(1, ToBig5("請重新登入"));
     if (typed.empty()) return State(2, ToBig5("請輸入暱稱"));
     const std::wstring nickname = Velkor::WidenString(typed, Encoding::Big5);
@@ -98,12 +100,12 @@ const Page s_password("/games/brisk/member/gameaccount/InquiryPassword.aspx", []
 
 const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> Answer {
     const std::string &code = request.Field("lc"), &page = request.Field("re");
-    if (!hub.FindPlayer([&](const Player& player) { return player.LoginCode() == code; })) return {403, "請重新登入"};
+    if (!FindSender(hub, request)) return {403, "請重新登入"};
     return {302, "", "text/html", {{"Location", page + (page.find('?') == page.npos ? "?lc=" : "&lc=") + code}}};
 });
 
 const Page s_phone("/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx", [](Hub& hub, const Request& request) -> Answer {
-    Player* const player = hub.FindPlayer([&](const Player& one) { return one.LoginCode() == request.Field("lc"); });
+    Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};
     player->account.verified = true;
     return {200, "<!DOCTYPE html><title>手機認證</title><h1>" + player->account.name + "：手機認證完成</h1>"};

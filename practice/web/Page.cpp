@@ -4,6 +4,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "core/Json.h"
+
 namespace practice::web {
 namespace {
 
@@ -28,6 +30,8 @@ const Page::Function* Page::Find(const Map& pages, const std::string& path) {
     }
     return nullptr;
 }
+
+Answer JsonAnswer(const Json::Value& value) { return {200, Velkor::JsonText(value), "application/json"}; }
 
 Answer FileAnswer(const std::string& folder, const std::string& path) {
     namespace fs = std::filesystem;

@@ -1,4 +1,6 @@
 #pragma once
+#include <json/forwards.h>
+
 #include <functional>
 
 #include "practice/web/Http.h"
@@ -21,6 +23,8 @@ public:
     static Map& All();
     static const Function* Find(const Map& pages, const std::string& path);  // null: none
 };
+
+Answer JsonAnswer(const Json::Value& value);
 
 /// A file below the folder, or 404. Never one outside.
 Answer FileAnswer(const std::string& folder, const std::string& path);

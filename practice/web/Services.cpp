@@ -1,6 +1,5 @@
 #include <json/value.h>
 
-#include "core/Json.h"
 #include "practice/Hub.h"
 
 // What an app asks the web services when it starts, and what it tells them later.
@@ -31,7 +30,7 @@ const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub
         document[section]["VerifyIPAddress2"] = address("verify2");
         for (const auto& [key, value] : hub.world.site.configuration) document[section][key] = value;
     }
-    return {200, Velkor::JsonText(document), "application/json"};
+    return JsonAnswer(document);
 });
 
 const Page s_version("/Apple/Service.asmx/QueryCurrentVersion", [](Hub& hub, const Request&) {

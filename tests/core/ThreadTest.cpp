@@ -10,24 +10,12 @@
 #include "core/ThreadGroup.h"
 #include "core/ThreadStatus.h"
 #include "core/TickClock.h"
-#include "core/TraceListeners.h"
 #include "core/WorkerThread.h"
+#include "support/TraceLines.h"
 
 using namespace Velkor;
 
 namespace {
-
-/// What the trace says, for as long as this lives.
-struct Traced {
-    Trace::BufferQueueListener listener;
-    Traced() { Trace::AddListener(&listener, Trace::Info); }
-    ~Traced() { Trace::RemoveListener(&listener); }
-    int Count(const std::string& text) {
-        int count = 0;
-        for (const std::string& message : listener.ReadMessages()) count += message == text;
-        return count;
-    }
-};
 
 void WaitFor(const auto& condition) {
     for (int i = 0; i < 5000 && !condition(); ++i) ThisThread::Sleep(1);
@@ -37,7 +25,7 @@ void WaitFor(const auto& condition) {
 }
 
 TEST(Thread, EndsAsItsFunctionSays) {
-    Traced trace;
+    TraceLines trace;
     int calls = 0;
     Thread thread;
     EXPECT_FALSE(thread.IsStarted());
@@ -107,7 +95,7 @@ TEST(Thread, CannotJoinItselfButMayDestroyItself) {
 // The thread is stuck for longer than its handle waits for it; it must find its own data in place afterwards.
 TEST(Thread, MayOutlastItsHandle) {
     TickClock::RunFaster(20);
-    Traced trace;
+    TraceLines trace;
     WaitableBool release;
     {
         Thread thread;
@@ -137,7 +125,7 @@ TEST(WorkerThread, RunsWorkInOrderWithoutWaitingForItsInterval) {
 
 TEST(ThreadGroup, StopsItsThreadsInTimeAndInterruptsTheRest) {
     TickClock::RunFaster(10);
-    Traced trace;
+    TraceLines trace;
     std::atomic<int> steps{0};
     {
         ThreadGroup group("test");

@@ -52,6 +52,8 @@ TEST(Chat, ReachesTheOthersInTheRoom) {
     ana.chatroom->SubscribeChannel({1, 7});
     ana.chatroom->SendChatMessage(0xFFFFFFFF, 0, L"hello");
     EXPECT_EQ(bob.Hear(), anaName + L": hello");  // so the platform knows of the channel by now
+    ana.chatroom->SendWhisperMessage(0, L"between us", bobName);
+    EXPECT_EQ(bob.Hear(), anaName + L": between us");
     bob.chatroom->SubscribeChannel({1, 7});
     bob.chatroom->PublishChannel({1, 7}, 0, 0, L"guild");
     EXPECT_EQ(ana.Hear(), bobName + L": guild");

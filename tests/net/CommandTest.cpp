@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "core/Exception.h"
-#include "core/Trace.h"
 #include "net/JsonValue.h"
 #include "net/SequenceCommand.h"
 #include "net/ServiceEvent.h"
+#include "support/TraceLines.h"
 
 using namespace Pv2;
 
@@ -15,13 +15,6 @@ namespace {
 using Bytes = std::vector<std::uint8_t>;
 
 Bytes Of(const Command& command) { return {command.Content().begin(), command.Content().end()}; }
-
-struct Heard : Velkor::Trace::Listener {
-    Heard() { Velkor::Trace::AddListener(this, Velkor::Trace::Verbose); }
-    ~Heard() override { Velkor::Trace::RemoveListener(this); }
-    void Write(Velkor::Trace::Level, const std::string& text) override { lines.push_back(text); }
-    std::vector<std::string> lines;
-};
 
 }  // namespace
 
@@ -38,14 +31,15 @@ TEST(Command, TravelsAsTypeLengthAndContent) {
 }
 
 TEST(Command, WhatDoesNotFitIsTracedThrownAndNotWritten) {
-    Heard heard;
+    const TraceLines heard(Velkor::Trace::Verbose);
     Command command(12);
     command.WriteContent(std::string(2050, 'x'));
     EXPECT_THROW(command.WriteContent(std::string(3, 'y')), Velkor::Exception);
     EXPECT_EQ(command.ContentLength(), 2052u);
-    ASSERT_EQ(heard.lines.size(), 2u);
-    EXPECT_EQ(heard.lines[0], "WARNING: WriteContent - WriteContent fail");
-    EXPECT_TRUE(heard.lines[1].starts_with("command=12, name=std::")) << heard.lines[1];
+    const auto lines = heard.All();
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0], "WARNING: WriteContent - WriteContent fail");
+    EXPECT_TRUE(lines[1].starts_with("command=12, name=std::")) << lines[1];
 
     command.WriteContent(std::uint32_t{1});  // the last byte of the room
     EXPECT_EQ(command.ContentLength(), Command::kCapacity);
@@ -75,7 +69,7 @@ TEST(Command, CopiesShareNothing) {
 }
 
 TEST(Command, AnUnknownEventEndsTheSenseOfItsList) {
-    Heard heard;
+    const TraceLines heard(Velkor::Trace::Verbose);
     const Bytes bytes = {0xFF, 0xFF, 2, 4, 1, 0, 'x', 7, 0, 3, 4, 0, 0};
     const auto events = Command(0, bytes.data(), bytes.size()).ReadContent<std::vector<ServiceEventPtr>>();
     ASSERT_EQ(events.size(), 65535u);
@@ -84,7 +78,7 @@ TEST(Command, AnUnknownEventEndsTheSenseOfItsList) {
     EXPECT_EQ(roulette->value, 7);
     EXPECT_EQ(roulette->service, ServiceType::Jackpot);
     EXPECT_FALSE(events[1] || events[2]);
-    EXPECT_EQ(heard.lines.size(), 2u) << "one warning, not one an entry";
+    EXPECT_EQ(heard.All().size(), 2u) << "one warning, not one an entry";
 }
 
 namespace {

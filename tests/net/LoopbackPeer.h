@@ -16,6 +16,18 @@ class LoopbackPeer {
 public:
     using Bytes = std::vector<std::uint8_t>;
 
+    /// The payload as it travels, and back.
+    static Bytes Transformed(std::uint8_t command, Bytes payload) {
+        for (std::uint8_t& byte : payload) byte = static_cast<std::uint8_t>(command - byte - 1);
+        return payload;
+    }
+    static Bytes Frame(std::uint8_t command, Bytes payload) {
+        payload = Transformed(command, std::move(payload));
+        payload.insert(payload.begin(),
+                       {command, static_cast<std::uint8_t>(payload.size()), static_cast<std::uint8_t>(payload.size() >> 8)});
+        return payload;
+    }
+
     explicit LoopbackPeer(int backlog = 1) : m_listener(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in address{};
         address.sin_family = AF_INET;

@@ -8,8 +8,6 @@
 #include <string>
 
 #include "Caller.h"
-#include "net/ChatroomModel.h"
-#include "net/IChatClient.h"
 #include "net/PvLoginTransceiver.h"
 #include "practice/Hub.h"
 
@@ -276,50 +274,4 @@ TEST(PracticePlatform, KeepsTheSeatOfAPlayerWhoseLinkBroke) {
               2);
     EXPECT_EQ(visit(leave), 2);
     EXPECT_EQ(visit(leave), 1);
-}
-
-TEST(PracticePlatform, CarriesChatBetweenPlayersOfARoom) {
-    practice::Platform platform;
-    Caller ana(platform), bob(platform, "bob");
-    ASSERT_TRUE(ana.IsIn() && bob.IsIn());
-    GameCaller anasRoom(ana), bobsRoom(bob);
-    ASSERT_TRUE(anasRoom.IsIn() && bobsRoom.IsIn());
-    const auto speaker = anasRoom.game->RequireChatClient(), hearer = bobsRoom.game->RequireChatClient();
-    const auto table = anasRoom.game->RequireChatroomModel(), neighbour = bobsRoom.game->RequireChatroomModel();
-    speaker->EnableChatroom();
-    hearer->EnableChatroom();
-    table->EnableChatroom();
-    neighbour->EnableChatroom();
-
-    const auto heard = [](const auto& take) {
-        Pv2::ThemeChat line;
-        for (int i = 0; i < 500 && line.text.empty(); ++i) {
-            take(line);
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        }
-        return line.name + L": " + line.text;
-    };
-    const auto byService = [&](Pv2::ThemeChat& line) { hearer->GetChatMessage(line); };
-    const auto byRoom = [&](Pv2::ThemeChat& line) {
-        Pv2::ChannelId channel;
-        neighbour->GetIfHasMessage(line, channel);
-    };
-    speaker->SendChatMessage(0, 0, L"to all");
-    EXPECT_EQ(heard(byService), L"安娜: to all");
-    speaker->SendChatWhisper(0, L"to one", L"小博");
-    EXPECT_EQ(heard(byService), L"安娜: to one");
-    speaker->ClearChatMessage();
-    speaker->SendChatWhisper(0, L"to one", L"阿窮");
-    EXPECT_EQ(heard([&](Pv2::ThemeChat& line) { speaker->GetChatMessage(line); }), L"系統訊息: 使用者 阿窮 不在線上");
-
-    table->SendChatMessage(0, 0, L"to all");
-    EXPECT_EQ(heard(byRoom), L"安娜: to all");
-    table->SendWhisperMessage(0, L"to one", L"小博");
-    EXPECT_EQ(heard(byRoom), L"安娜: to one");
-    table->SubscribeChannel({1, 7});
-    neighbour->SubscribeChannel({1, 7});
-    bob.client->QueryLoginCount();  // answered once the platform knows the subscription
-    ASSERT_TRUE(bob.journal.Wait("login count"));
-    table->PublishChannel({1, 7}, 0, 0, L"to the guild");
-    EXPECT_EQ(heard(byRoom), L"安娜: to the guild");
 }

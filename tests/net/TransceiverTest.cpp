@@ -5,22 +5,17 @@
 #include "LoopbackPeer.h"
 #include "core/Exception.h"
 #include "core/TickClock.h"
-#include "core/Trace.h"
 #include "net/BaseTransceiver.h"
 #include "net/Command.h"
 #include "net/LoginTransceiver.h"
 #include "net/PvLoginTransceiver.h"
+#include "support/TraceLines.h"
 
 using namespace Pv2;
 using PvMobile::Payload;
 using Bytes = LoopbackPeer::Bytes;
 
 namespace {
-
-Bytes Transformed(std::uint8_t command, Bytes payload) {
-    for (std::uint8_t& byte : payload) byte = static_cast<std::uint8_t>(command - byte - 1);
-    return payload;
-}
 
 Bytes Text(const std::string& text, std::size_t width) {
     Bytes bytes(text.begin(), text.end());
@@ -40,18 +35,13 @@ protected:
         return parameters;
     }
 
-    void Send(std::uint8_t command, Bytes payload) {
-        payload = Transformed(command, std::move(payload));
-        payload.insert(payload.begin(),
-                       {command, static_cast<std::uint8_t>(payload.size()), static_cast<std::uint8_t>(payload.size() >> 8)});
-        peer.Deliver(payload);
-    }
+    void Send(std::uint8_t command, const Bytes& payload) { peer.Deliver(LoopbackPeer::Frame(command, payload)); }
 
     /// The next frame's payload; of the command that it must have.
     Bytes Receive(std::uint8_t command) {
         const Bytes header = peer.Receive(3);
         EXPECT_EQ(header.at(0), command);
-        return Transformed(command, peer.Receive(header.at(1) | std::size_t{header.at(2)} << 8));
+        return LoopbackPeer::Transformed(command, peer.Receive(header.at(1) | std::size_t{header.at(2)} << 8));
     }
 
     /// Answers the login record with this permission, and returns the record.
@@ -82,14 +72,6 @@ protected:
     }
 
     LoopbackPeer peer;
-};
-
-class Lines : public Velkor::Trace::Listener {
-public:
-    Lines() { Velkor::Trace::AddListener(this, Velkor::Trace::Verbose); }
-    ~Lines() override { Velkor::Trace::RemoveListener(this); }
-    void Write(Velkor::Trace::Level, const std::string& text) override { all += text + "\n"; }
-    std::string all;
 };
 
 }
@@ -253,7 +235,7 @@ TEST_F(TransceiverTest, LongNamesAreCutAndSecretsStaySecret) {
     ConnectParameters parameters = Parameters();
     parameters.userName = "twenty-letters-long!";
     parameters.password = "very-long-password";
-    Lines lines;
+    const TraceLines lines(Velkor::Trace::Verbose);
     PvLoginTransceiver link(0);
     link.Connect(parameters);
     const Bytes record = Answer(link, 5);
@@ -266,7 +248,6 @@ TEST_F(TransceiverTest, LongNamesAreCutAndSecretsStaySecret) {
     const Bytes code = Answer(social, 5);
     EXPECT_EQ(Bytes(code.begin() + 2, code.begin() + 35), Bytes(33, 'c'));
 
-    EXPECT_NE(lines.all.find("  inputString: twenty-letters-long!"), std::string::npos);
-    EXPECT_EQ(lines.all.find("very-long"), std::string::npos);
-    EXPECT_EQ(lines.all.find("cccc"), std::string::npos);
+    EXPECT_TRUE(lines.Has("  inputString: twenty-letters-long!"));
+    EXPECT_FALSE(lines.Has("very-long") || lines.Has("cccc"));
 }

@@ -48,12 +48,7 @@ private:
     bool IsReconnectable() override { return reconnectable; }
 };
 
-/// A frame as it travels, its payload transformed.
-Bytes Frame(std::uint8_t command, Bytes payload) {
-    for (std::uint8_t& byte : payload) byte = static_cast<std::uint8_t>(command - byte - 1);
-    payload.insert(payload.begin(), {command, static_cast<std::uint8_t>(payload.size()), static_cast<std::uint8_t>(payload.size() >> 8)});
-    return payload;
-}
+const auto Frame = &LoopbackPeer::Frame;
 
 Bytes Answer(std::uint8_t permission) {
     Bytes record(48);

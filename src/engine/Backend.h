@@ -33,7 +33,6 @@ public:
     /// Keyboard and input method write a text that stands in this part of the design area; call it again when that moves.
     virtual void StartText(const Rect& where) = 0;
     virtual void EndText() = 0;
-
 };
 
 /// A window with 8 bits each of red, green, blue and alpha, depth 24 and stencil 8. Null when there is no display.

@@ -32,8 +32,6 @@ Subscription Events::Listen(std::string_view name, Listener listener) {
     return Subscription(id);
 }
 
-bool Events::HasListener(std::string_view name) { return All().byName.contains(std::string(name)); }
-
 void Events::Dispatch(const Event& event) {
     const auto found = All().byName.find(std::string(event.Name()));
     if (found == All().byName.end()) return;

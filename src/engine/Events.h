@@ -63,7 +63,6 @@ public:
         Dispatch(Event(name, std::any(std::move(payload))));
     }
     [[nodiscard]] static Subscription Listen(std::string_view name, Listener listener);
-    static bool HasListener(std::string_view name);
 
 private:
     static void Dispatch(const Event& event);

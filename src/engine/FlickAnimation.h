@@ -25,8 +25,8 @@ public:
     int FrameCount() const;
     void SetFrameRate(float framesPerSecond);  // the file's own unless set
     void SetLooped(bool on);                   // off unless set; holds for the parts that turn by themselves too
-    void Start();  // from the present frame; from the beginning when that is the last one
-    void Stop();   // rests where it is
+    void Start();                              // from the present frame; from the beginning when that is the last one
+    void Stop();                               // rests where it is
     bool IsRunning() const;
 
     // Named sequences. An empty or unknown name does nothing and gives false.

@@ -220,11 +220,9 @@ Node* Loop::Overlay(Over place) { return All().overlays[static_cast<int>(place)]
 
 void Loop::Pause() { All().paused = true; }
 void Loop::Resume() { All().paused = false; }
-bool Loop::IsPaused() { return All().paused; }
 void Loop::StopFrames() { All().stopped = true; }
 void Loop::StartFrames() { All().stopped = false; }
 void Loop::End() { All().ending = true; }
-bool Loop::IsEnding() { return All().ending; }
 
 void Loop::EnterBackground() {
     auto& all = All();

@@ -47,11 +47,9 @@ public:
 
     static void Pause();  // actions, timers and frames rest; drawing goes on
     static void Resume();
-    static bool IsPaused();
     static void StopFrames();  // in the background: nothing runs but the queue
     static void StartFrames();
-    static void End();  // closes the app after this frame
-    static bool IsEnding();
+    static void End();              // closes the app after this frame
     static void EnterBackground();  // what the window or the host reports
     static void EnterForeground();
 

@@ -5,7 +5,6 @@
 
 #include "core/Trace.h"
 #include "engine/Backend.h"
-
 #include "engine/Files.h"
 #include "engine/Loop.h"
 #include "engine/LuaState.h"

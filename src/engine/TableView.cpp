@@ -72,9 +72,7 @@ std::size_t TableView::RowAt(float distance) const {
     return static_cast<std::size_t>(next - m_positions.begin()) - 1;
 }
 
-std::size_t TableView::IndexAt(Vec2 offset) const {
-    return RowAt(IsAcross() ? offset.x : m_positions.back() - offset.y);
-}
+std::size_t TableView::IndexAt(Vec2 offset) const { return RowAt(IsAcross() ? offset.x : m_positions.back() - offset.y); }
 
 Vec2 TableView::OffsetOf(std::size_t index) const {
     if (index + 1 >= m_positions.size()) return {};

@@ -130,7 +130,11 @@ TEST(Actions, EndExactlyOnTheirTarget) {
              return Sequence({FadeTo(0, 100), FadeOut(1)});
          },
          opacity, 50, 0},
-        {"blink", [] { return Sequence({Delay(0.1f), Blink(0.9f, 1)}); }, shown, 0, 1},
+        {"blink",
+         [] {
+             return Sequence({Delay(0.1f), Blink(0.9f, 1)});
+         },
+         shown, 0, 1},
         {"ease in",
          [] {
              return EaseIn(MoveTo(1, {8, 0}));

@@ -290,7 +290,8 @@ TEST(Events, MayRebuildTheirListenersWhileTheyAreSent) {
     Events::Send("stage", 7);
     EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 1, 0));
     first.End();
-    EXPECT_FALSE(Events::HasListener("stage"));
+    Events::Send("stage");
+    EXPECT_EQ(fresh, 1);
 }
 
 TEST(MessageBox, StaysOverEverythingUntilItIsRead) {

@@ -9,6 +9,7 @@
 #include "app/UserApplication.h"
 #include "app/UserPreferences.h"
 #include "core/Unicode.h"
+#include "login/SelectGuest.h"
 #include "net/UserRecords.h"
 #include "ui/ClickSound.h"
 #include "ui/LoadingView.h"
@@ -75,6 +76,9 @@ void LobbyStage::ShowPlayer() {
     if (!state.transferText.empty()) MsgBoxMgr::GetInstance()->RequestMsgBox(1, std::exchange(state.transferText, {}));
     m_view.Text("name").SetText(Velkor::NarrowString(User().GetNickname()));
     m_view.Text("account").SetText(User().GetUserName());
+    // Later the player may have to choose between guests.
+    if (const UserPreferences& preferences = *UserPreferences::Instance(); preferences.GetKeyAndValue("LoginMode") == "AP")
+        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
     UpdateUserMoney();
     LoadingView::Instance()->UnLoading();
 }

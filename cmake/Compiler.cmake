@@ -5,11 +5,11 @@ set(CMAKE_CXX_COMPILE_OPTIONS_PIE -fPIC)  # programs share the precompiled heade
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
 add_compile_options(-pthread -Wall -Wextra)
-add_compile_options(-Wno-free-nonheap-object)  # cries wolf on a class's own destroying delete
+# GCC's flow warnings cry wolf when it inlines; the first one on a class's own destroying delete.
+add_compile_options(-Wno-free-nonheap-object -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict)
 
 if(SORVANTA_CHECKED)
-    # GCC's flow warnings cry wolf under the sanitizers.
-    add_compile_options(-Werror -Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict -Wno-tsan)
+    add_compile_options(-Werror -Wno-maybe-uninitialized -Wno-tsan)  # the sanitizers confuse the first
 endif()
 if(SORVANTA_SANITIZE)
     add_compile_options(-fsanitize=${SORVANTA_SANITIZE})

@@ -63,7 +63,7 @@ public:
     Callback<void(const std::string& utf8)> composing;  // not yet typed: an input method's text so far
 };
 
-/// Hears the host's tilt sensor.
+/// Hears how the device lies, in shares of gravity: x is above 0 when its right side is the lower one, y when its upper side is.
 class TiltListener : public InputListener {
 public:
     static TiltListener* Create();

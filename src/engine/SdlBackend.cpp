@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Keys.h"
 #include "engine/Loop.h"
+#include "engine/TiltSensor.h"
 
 namespace engine {
 
@@ -97,6 +98,7 @@ public:
                 Handle(event);
         }
         if (moved) Handle(*moved);
+        m_tilt.Report();
     }
 
     Size WindowSize() const override {
@@ -266,6 +268,7 @@ private:
     SDL_GLContext m_context = nullptr;
     std::optional<GlDevice> m_device;
     DrawList m_list;
+    TiltSensor m_tilt;
     Rect m_viewport;
     Size m_design;
     std::array<SDL_FingerID, 10> m_fingers = [] {

@@ -12,7 +12,7 @@ endfunction()
 installed_library(curl libcurl openssl)
 installed_library(json jsoncpp)
 installed_library(sqlite sqlite3)
-find_package(Boost 1.74 REQUIRED COMPONENTS system thread filesystem)
+find_package(Boost 1.74 REQUIRED)
 
 if(NOT SORVANTA_ONLY_GROUND)
     installed_library(lua luajit)

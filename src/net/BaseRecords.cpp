@@ -106,4 +106,4 @@ void LcEncodeRequest::Fields(Velkor::FieldVisitor& v) {
     v.U8("isWebFrame", isWebFrame);
 }
 
-}  // namespace Pv2
+}

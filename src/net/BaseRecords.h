@@ -154,4 +154,4 @@ struct LcEncodeRequest {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}

@@ -23,7 +23,7 @@ ThemeChat SystemLine(std::wstring text) { return {L"系統訊息", 0xFF00FFFF, 0
 
 Velkor::DateTime After(std::uint32_t seconds) { return Velkor::DateTime::Now() + std::chrono::seconds(seconds); }
 
-}  // namespace
+}
 
 bool ChatClient::IsServiceEnabled() const { return m_userClient->IsServiceEnabled(ServiceType::Message); }
 std::wstring ChatClient::Nickname() const { return m_userClient->GetNickname(); }
@@ -170,4 +170,4 @@ void ChatClient::OnForbidden(const ChatForbidData& data) {
     AddChatMessage(SystemLine(data.type == 5 ? reason : Velkor::Swprintf(reason, data.name)));
 }
 
-}  // namespace Pv2
+}

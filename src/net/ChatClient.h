@@ -64,4 +64,4 @@ private:
     std::deque<ThemeChatInfo> m_sent;
 };
 
-}  // namespace Pv2
+}

@@ -44,7 +44,7 @@ std::wstring TranslateForbidReason(const ChatForbidData& data) {
 
 Command ChannelCommand(std::uint8_t type, const ChannelId& channel) { return Command(type, channel); }
 
-}  // namespace
+}
 
 void MessageControl::SaveSentMessage(const std::wstring& text) {
     std::lock_guard lock(m_mutex);
@@ -232,4 +232,4 @@ bool ChatroomModel::GetIfHasMessage(ThemeChat& line, ChannelId& channel) {
     return true;
 }
 
-}  // namespace Pv2
+}

@@ -112,4 +112,4 @@ private:
     MessageControl m_sent;
 };
 
-}  // namespace Pv2
+}

@@ -19,4 +19,4 @@ void ClientLog::Stop() {
     s_listener = nullptr;
 }
 
-}  // namespace PvMobile
+}

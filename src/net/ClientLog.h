@@ -22,4 +22,4 @@ private:
     static MobileClientListener* s_listener;
 };
 
-}  // namespace PvMobile
+}

@@ -14,7 +14,7 @@ std::string TypeName(const std::type_info& type) {
     return name ? name.get() : type.name();
 }
 
-}  // namespace
+}
 
 Command::Command(std::uint8_t type) : m_type(type), m_buffer(kCapacity) {}
 
@@ -61,4 +61,4 @@ void Command::WriteToStream(Velkor::MemoryWriter& writer) const {
     writer.Write(content.data(), content.size());
 }
 
-}  // namespace Pv2
+}

@@ -71,4 +71,4 @@ private:
     mutable std::uint32_t m_readOffset = 0;  // received commands are handed on as const
 };
 
-}  // namespace Pv2
+}

@@ -44,4 +44,4 @@ private:
     std::map<Velkor::CainString, std::shared_ptr<ConfigSectionImpl>> m_sections;
 };
 
-}  // namespace Pv2
+}

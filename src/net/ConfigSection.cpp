@@ -61,4 +61,4 @@ void ConfigSection::SetFloatValue(const std::string& key, float value) { Set(key
 void ConfigSection::SetStringValue(const std::string& key, const std::string& value) { Set(key, value); }
 void ConfigSection::SetWstringValue(const std::string& key, const std::wstring& value) { Set(key, value); }
 
-}  // namespace Pv2
+}

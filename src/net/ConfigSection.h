@@ -40,4 +40,4 @@ private:
     std::shared_ptr<ConfigSectionImpl> m_section;
 };
 
-}  // namespace Pv2
+}

@@ -36,4 +36,4 @@ ConfigValue ConfigValue::OfTuple(const ConfigTuple& tuple) {
     throw Velkor::Exception(__LINE__, "Pavona2/Common/Configuration", "OfTuple", "Not reached");
 }
 
-}  // namespace Pv2
+}

@@ -46,4 +46,4 @@ private:
     Value m_value;
 };
 
-}  // namespace Pv2
+}

@@ -67,5 +67,5 @@ const ConfigSection kSections[] = {
     {"UserClient", kUserClient},           {"UserClientManager", kUserClientManager},
 };
 
-}  // namespace
-}  // namespace Pv2
+}
+}

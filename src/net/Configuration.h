@@ -8,4 +8,4 @@ ConfigSection GetSection(const std::string& name);  // throws for an unknown nam
 
 [[noreturn]] void LoadFromFile(const std::string& path);  // there is no file form
 
-}  // namespace Pv2::Configuration
+}

@@ -12,4 +12,4 @@ JsonValue UserClientKey::ToJson() const {
     return json;
 }
 
-}  // namespace Pv2
+}

@@ -28,4 +28,4 @@ struct ConnectParameters {
     std::uint32_t loginFlag = 1;
 };
 
-}  // namespace Pv2
+}

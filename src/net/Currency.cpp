@@ -21,7 +21,7 @@ auto FindCode(List& list, const std::string& code) {
     return std::find_if(list.begin(), list.end(), [&code](const auto& entry) { return entry.code == code; });
 }
 
-}  // namespace
+}
 
 void CurrencyDetail::Fields(Velkor::FieldVisitor& v) {
     v.U32("type", type);
@@ -84,4 +84,4 @@ std::int32_t Currency::IsAbout(const Currency& target, std::int32_t amount) cons
     return about == about ? static_cast<std::int32_t>(std::clamp(about, kLeast, kMost)) : 0;
 }
 
-}  // namespace Pv2
+}

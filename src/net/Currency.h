@@ -49,4 +49,4 @@ struct Currency {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}

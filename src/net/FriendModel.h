@@ -11,4 +11,4 @@ public:
     virtual bool IsRejector(const std::wstring& name) const = 0;
 };
 
-}  // namespace Pv2
+}

@@ -60,7 +60,7 @@ bool ConvertMember(const Json::Value& value, const std::string& name, T& out) {
     return member && Convert(*member, out);
 }
 
-}  // namespace
+}
 
 struct JsonValue::Document {
     Json::Value root;
@@ -221,4 +221,4 @@ std::string DecompressJson(const std::string& text) {
     return out;
 }
 
-}  // namespace Pv2
+}

@@ -114,4 +114,4 @@ bool Dejsonize(const JsonValue& array, std::vector<T>& out) {
 std::string CompressJson(const std::string& text);
 std::string DecompressJson(const std::string& text);
 
-}  // namespace Pv2
+}

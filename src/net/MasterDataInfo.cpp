@@ -50,4 +50,4 @@ bool MasterDataInfo::IsLoud() const {
     return Velkor::TickClock::Now() < m_loudExpiry;
 }
 
-}  // namespace Pv2
+}

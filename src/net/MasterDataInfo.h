@@ -31,4 +31,4 @@ private:
     ThemeChat m_muteMessage;
 };
 
-}  // namespace Pv2
+}

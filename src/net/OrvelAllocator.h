@@ -81,4 +81,4 @@ private:
     unsigned m_blocks;
 };
 
-}  // namespace PvMobile
+}

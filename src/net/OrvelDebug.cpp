@@ -18,7 +18,7 @@ std::string Stamped(const char* text) {
 
 std::atomic<DeviceLog> g_deviceLog{[](const char* tag, const char* text) { std::fprintf(stderr, "%s: %s\n", tag, text); }};
 
-}  // namespace
+}
 
 OrvelDebug::OrvelDebug() = default;
 
@@ -60,4 +60,4 @@ void SetDeviceLog(DeviceLog log) { g_deviceLog = log; }
 
 void PrintToDeviceLog(const std::string& text) { g_deviceLog.load()("ORVEL_Debug", text.substr(0, 255).c_str()); }
 
-}  // namespace PvMobile
+}

@@ -49,4 +49,4 @@ void ORVEL_PRINT(std::string_view format, const Args&... args) {
     PrintToDeviceLog(Velkor::FillText(format, args...));
 }
 
-}  // namespace PvMobile
+}

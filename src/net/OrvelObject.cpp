@@ -19,4 +19,4 @@ int OrvelObject::Initialize(OrvelInitializer* initializer) { return initializer 
 int OrvelObject::Finalize() { return NET_SUCCESS; }
 int OrvelObject::HashCode() const { return 0; }
 
-}  // namespace PvMobile
+}

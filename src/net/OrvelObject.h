@@ -24,4 +24,4 @@ public:
     virtual int Apply(OrvelObject& object) = 0;
 };
 
-}  // namespace PvMobile
+}

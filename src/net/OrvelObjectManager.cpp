@@ -61,4 +61,4 @@ void OrvelObjectManager::Clear() {
     }
 }
 
-}  // namespace PvMobile
+}

@@ -41,4 +41,4 @@ private:
     std::deque<OrvelCleanup*> m_objects;
 };
 
-}  // namespace PvMobile
+}

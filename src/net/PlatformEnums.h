@@ -188,4 +188,4 @@ enum class WebDomainType : std::uint32_t { None = 0 };
 /// What sort of player someone is; only kept.
 enum class PlayerType : std::uint32_t {};
 
-}  // namespace Pv2
+}

@@ -15,4 +15,4 @@ std::string Translate(PokerHandType type) {
     return value < std::size(kNames) ? kNames[value] : Velkor::Sprintf("%u (unknown value)", value);
 }
 
-}  // namespace Pv2::Poker
+}

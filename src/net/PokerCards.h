@@ -32,4 +32,4 @@ enum class PokerHandType : std::uint32_t {
 
 std::string Translate(PokerHandType type);  // its name for players
 
-}  // namespace Pv2::Poker
+}

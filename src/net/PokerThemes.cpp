@@ -85,4 +85,4 @@ void ExThemeInfo::Fields(Velkor::FieldVisitor& v) {
 
 void ExThemeInfoList::Fields(Velkor::FieldVisitor& v) { v.List16("list", list); }
 
-}  // namespace Pv2::Poker
+}

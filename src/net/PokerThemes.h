@@ -116,4 +116,4 @@ struct ExThemeInfoList {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2::Poker
+}

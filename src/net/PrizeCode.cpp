@@ -32,7 +32,7 @@ PrizeKind KindOf(const std::string& family, std::uint32_t item) {
     return PrizeKind::None;
 }
 
-}  // namespace
+}
 
 PrizeCode::PrizeCode(const std::string& text) {
     if (TryParse(text)) return;
@@ -69,4 +69,4 @@ std::int32_t PrizeCode::GetNumber() const {
     return number;
 }
 
-}  // namespace Pv2
+}

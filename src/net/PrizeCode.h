@@ -63,4 +63,4 @@ private:
     std::uint32_t m_webPrizeId = 0;
 };
 
-}  // namespace Pv2
+}

@@ -14,4 +14,4 @@ void PrizeItemContent::Fields(Velkor::FieldVisitor& v) {
     v.U8("expires", expires);
 }
 
-}  // namespace Pv2
+}

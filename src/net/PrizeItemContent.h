@@ -19,4 +19,4 @@ struct PrizeItemContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}

@@ -15,4 +15,4 @@ std::string ServerId::ToString() const {
     return name ? Velkor::Sprintf("{%s,%u}", name, number) : "(unknown ServerId)";
 }
 
-}  // namespace Pv2
+}

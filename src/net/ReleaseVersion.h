@@ -21,4 +21,4 @@ struct ServerId {
     std::string ToString() const;
 };
 
-}  // namespace Pv2
+}

@@ -29,4 +29,4 @@ void SequenceOrder::Complete(bool hadRecords) {
     if (hadRecords) ++m_expected;
 }
 
-}  // namespace Pv2
+}

@@ -122,4 +122,4 @@ private:
     std::function<void(const Command&)> m_send;
 };
 
-}  // namespace Pv2
+}

@@ -23,7 +23,7 @@ ServiceEventPtr Create(std::uint8_t type) {
     return nullptr;
 }
 
-}  // namespace
+}
 
 ServiceEventPtr ServiceEvent::CreateFake() { return std::make_shared<ServiceEvent>(); }
 
@@ -68,4 +68,4 @@ void Deserialize(Velkor::MemoryReader& reader, std::vector<ServiceEventPtr>& eve
     }
 }
 
-}  // namespace Pv2
+}

@@ -8,7 +8,7 @@
 namespace Velkor {
 class MemoryReader;
 class MemoryWriter;
-}  // namespace Velkor
+}
 
 namespace Pv2 {
 
@@ -53,4 +53,4 @@ void Serialize(Velkor::MemoryWriter& writer, const ServiceEventPtr& event);
 void Deserialize(Velkor::MemoryReader& reader, ServiceEventPtr& event);
 void Deserialize(Velkor::MemoryReader& reader, std::vector<ServiceEventPtr>& events);
 
-}  // namespace Pv2
+}

@@ -32,4 +32,4 @@ void ChatTooFast::Fields(Velkor::FieldVisitor& v) {
     v.U32("value2", value2);
 }
 
-}  // namespace Pv2
+}

@@ -52,4 +52,4 @@ struct ChatTooFast {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}

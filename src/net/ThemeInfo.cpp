@@ -14,4 +14,4 @@ void ThemeInfo::Fields(Velkor::FieldVisitor& v) {
     v.Buffer("customStatus", customStatus);
 }
 
-}  // namespace Pv2
+}

@@ -19,4 +19,4 @@ struct ThemeInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}

@@ -9,4 +9,4 @@ struct ThisBuild {
     static Velkor::Lexical::Version MinimumRequiredSdkVersion() { return {2, 1, 0, 0}; }
 };
 
-}  // namespace Pv2
+}

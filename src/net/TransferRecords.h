@@ -22,7 +22,7 @@ struct PermitTransferContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace Pv2
+}
 
 namespace PvMobile {
 
@@ -42,4 +42,4 @@ struct LOGIN_TRANSFER_REQUEST {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-}  // namespace PvMobile
+}

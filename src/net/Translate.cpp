@@ -187,7 +187,7 @@ constexpr Name<JsonValueType> kJsonTypes[] = {
     {JsonValueType::String, "STRING"}, {JsonValueType::Bool, "BOOL"}, {JsonValueType::Array, "ARRAY"}, {JsonValueType::Object, "OBJECT"},
 };
 
-}  // namespace
+}
 
 std::string Translate(ServiceType value) { return TextOf(kServices, value); }
 std::string Translate(CurrencyType value) { return TextOf(kCurrencies, value); }
@@ -204,4 +204,4 @@ std::string Translate(JsonValueType value) { return TextOf(kJsonTypes, value, "%
 bool TryParseEnum(const std::string& text, CountryId& out) { return ValueOf(kCountries, text, out) || ValueOf(kCountryCodes, text, out); }
 bool TryParseEnum(const std::string& text, UserClientType& out) { return ValueOf(kReadableClientTypes, text, out); }
 
-}  // namespace Pv2
+}

@@ -23,4 +23,4 @@ std::string Translate(JsonValueType value);
 bool TryParseEnum(const std::string& text, CountryId& out);
 bool TryParseEnum(const std::string& text, UserClientType& out);
 
-}  // namespace Pv2
+}

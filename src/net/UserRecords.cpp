@@ -44,4 +44,4 @@ void CurrencyRefillResult::Item::Fields(Velkor::FieldVisitor& v) {
     v.U32("value3", value3);
 }
 
-}  // namespace Pv2
+}

@@ -61,4 +61,4 @@ struct CurrencyRefillResult {
     };
 };
 
-}  // namespace Pv2
+}

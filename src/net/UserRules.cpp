@@ -13,4 +13,4 @@ bool UserNameRule::IsRobot(const std::string& userName) {
 
 bool UserNameRule::IsPuppet(const std::string& userName) { return Velkor::CainString(userName).StartsWith("ORVELPuppet"); }
 
-}  // namespace Pv2
+}

@@ -19,4 +19,4 @@ struct UserNameRule {
     static bool IsPuppet(const std::string& userName);
 };
 
-}  // namespace Pv2
+}

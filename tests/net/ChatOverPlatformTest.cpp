@@ -34,7 +34,7 @@ struct Talker {
     std::shared_ptr<ChatroomModel> chatroom;
 };
 
-}  // namespace
+}
 
 TEST(Chat, ReachesTheOthersInTheRoom) {
     practice::Platform platform;

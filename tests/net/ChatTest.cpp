@@ -65,7 +65,7 @@ struct Chatroom : ChatroomModel {
 
 ThemeChat Line(const std::wstring& name, const std::wstring& text, ChatType type = ChatType::Room) { return {name, 0, 0, type, text, 9}; }
 
-}  // namespace
+}
 
 TEST(ChatClient, SendsALineOnceInHalfAMinute) {
     Chat chat;

@@ -16,7 +16,7 @@ using Bytes = std::vector<std::uint8_t>;
 
 Bytes Of(const Command& command) { return {command.Content().begin(), command.Content().end()}; }
 
-}  // namespace
+}
 
 TEST(Command, TravelsAsTypeLengthAndContent) {
     const Command command(5, std::uint32_t{7});
@@ -90,7 +90,7 @@ Command Part(std::uint32_t serial, bool last, std::vector<std::uint32_t> items) 
     return part;
 }
 
-}  // namespace
+}
 
 TEST(SequenceCommand, CollectsTheNewestList) {
     SequenceCommandReceiver<std::uint32_t, std::string> receiver;

@@ -16,7 +16,7 @@ struct Named : OrvelCleanup {
     char name;
 };
 
-}  // namespace
+}
 
 TEST(OrvelObjectManager, CleansUpTheLastRegisteredFirst) {
     EXPECT_FALSE(OrvelObjectManager::Fini());

@@ -38,7 +38,7 @@ std::string Read(const Bytes& bytes) {
     return Velkor::PrintFields(record);
 }
 
-}  // namespace
+}
 
 TEST(Records, StandOnTheWireAsThePlatformWritesThem) {
     EXPECT_EQ(Read<UserProfile>({1, 0, 'u', 1, 0, 0x2D, 0x4E, 7, 0, 0, 0, 3, 70, 9, 2, 0, 'a', 'b', 0, 0}),

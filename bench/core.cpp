@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
-#include "core/Format.h"
-#include "core/Serialization.h"
+#include "core/records/Serialization.h"
+#include "core/text/Format.h"
 
 namespace {
 

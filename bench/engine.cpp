@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Action.h"
 #include "engine/Loop.h"
-#include "engine/Scene.h"
+#include "engine/motion/Action.h"
+#include "engine/tree/Scene.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
-#include "engine/Backend.h"
-#include "engine/DrawList.h"
-#include "engine/Label.h"
 #include "engine/Loop.h"
-#include "engine/Sprite.h"
+#include "engine/draw/DrawList.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/system/Backend.h"
+#include "engine/text/Label.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // Frames through one connector to a peer that sends every byte back, beside bare send and recv of the same bytes.
 #include <benchmark/benchmark.h>
 
-#include "../tests/net/LoopbackPeer.h"
-#include "net/Connector.h"
+#include "../tests/net/link/LoopbackPeer.h"
+#include "net/link/Connector.h"
 
 namespace {
 

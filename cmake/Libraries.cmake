@@ -29,21 +29,40 @@ if(NOT SORVANTA_ONLY_GROUND)
     target_include_directories(lib::jni SYSTEM INTERFACE ${java_home}/include ${java_home}/include/linux)
 endif()
 
-# The standard headers that nearly every file includes, compiled once.
-add_library(precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+# precompiled_headers(NAME <vector> ...): headers that many files include, compiled once.
+function(precompiled_headers name)
+    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/empty.cpp)
+    target_precompile_headers(${name} PRIVATE ${ARGN})
+    # The result holds its own path. The cache doesn't keep it, and knows it by this list.
+    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum CONTENT "${ARGN}")
+endfunction()
 
-# folder_library(core DIR core USES lib::x ...): every source below src/DIR as one static library.
+set(standard_headers algorithm array atomic chrono cmath cstdint cstring deque functional map memory mutex optional set span stdexcept
+    string string_view unordered_map utility variant vector)
+list(TRANSFORM standard_headers REPLACE ".+" "<\\0>")
+precompiled_headers(precompiled ${standard_headers})
+list(JOIN standard_headers "\n#include " lines)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/standard_headers.h CONTENT "#include ${lines}\n")
+
+# What the checked build optimises all the same: code that tests run by the million.
+function(optimise target)
+    if(SORVANTA_CHECKED)
+        set(same_headers -include standard_headers.h)  # the precompiled ones are for unoptimised code
+        set_source_files_properties(${ARGN} TARGET_DIRECTORY ${target} PROPERTIES COMPILE_OPTIONS "-O1;${same_headers}" SKIP_PRECOMPILE_HEADERS ON)
+    endif()
+endfunction()
+
+# folder_library(core DIR core USES lib::x ...): every source below src/DIR as one library, but for those in a folder `wire`.
 function(folder_library name)
     cmake_parse_arguments(ARG "" "DIR" "USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${ARG_DIR}/*.cpp)
-    if(NOT sources)
-        add_library(${name} INTERFACE)
-        target_link_libraries(${name} INTERFACE ${ARG_USES})
-        return()
-    endif()
-    add_library(${name} STATIC ${sources})
+    list(FILTER sources EXCLUDE REGEX "/src/.*/wire/")
+    add_library(${name} ${sources} ${CMAKE_SOURCE_DIR}/cmake/empty.cpp)
+    set_target_properties(${name} PROPERTIES OUTPUT_NAME sorvanta_${name})  # Java has a libnet of its own
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${ARG_USES})
     target_precompile_headers(${name} REUSE_FROM precompiled)
+    list(FILTER sources INCLUDE REGEX "/src/(core/(records|text)|engine/(draw|pictures|text|tree)|games/[^/]+/rules)/")
+    optimise(${name} ${sources})
 endfunction()

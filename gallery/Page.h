@@ -2,8 +2,8 @@
 #include <functional>
 #include <string>
 
-#include "engine/Label.h"
-#include "engine/Node.h"
+#include "engine/text/Label.h"
+#include "engine/tree/Node.h"
 
 namespace gallery {
 

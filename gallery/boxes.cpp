@@ -1,8 +1,9 @@
-#include "engine/Scene.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/tree/Scene.h"
 #include "gallery/Page.h"
-#include "ui/LoadingView.h"
-#include "ui/MaskLayer.h"
-#include "ui/MsgBox.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MaskLayer.h"
+#include "ui/layers/MsgBox.h"
 
 using namespace engine;
 using PvMobile::LoadingView;

@@ -1,16 +1,19 @@
-#include "engine/Action.h"
-#include "engine/Menu.h"
+#include "engine/motion/Action.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/widgets/LookItem.h"
+#include "engine/widgets/Menu.h"
+#include "engine/widgets/TextWidget.h"
 #include "gallery/Page.h"
-#include "ui/AnimationCreater.h"
-#include "ui/BatchSpriteCreater.h"
-#include "ui/ChangeSpriteColor.h"
-#include "ui/ExText.h"
-#include "ui/LabelOutline.h"
-#include "ui/LabelShadow.h"
-#include "ui/MxLabelTTFLineSpaced.h"
-#include "ui/TextButton.h"
-#include "ui/TextFit.h"
 #include "ui/View.h"
+#include "ui/buttons/TextButton.h"
+#include "ui/motion/AnimationCreater.h"
+#include "ui/motion/BatchSpriteCreater.h"
+#include "ui/motion/ChangeSpriteColor.h"
+#include "ui/texts/ExText.h"
+#include "ui/texts/LabelOutline.h"
+#include "ui/texts/LabelShadow.h"
+#include "ui/texts/MxLabelTTFLineSpaced.h"
+#include "ui/texts/TextFit.h"
 
 using namespace engine;
 using namespace PvMobile;
@@ -21,17 +24,19 @@ namespace {
 
 constexpr char kText[] = "麻將之夜 2,500 Points";
 
-const ui::Row kRows[] = {
-    {"board", ui::NineSlice, "Gallery/Frame.png", "", {0.5f, 0.5f}, ui::kCentre, {.box = {760, 460}}},
-    {"title", ui::Text, "本局結算", "board", {0.5f, 0.92f}, ui::kCentre, {.size = 38, .outline = ui::kBlack}},
-    {"coin", ui::Picture, "Gallery/Ball.png", "board", {0.15f, 0.6f}, ui::kCentre, {.box = {60, 60}}},
-    {"money", ui::BitmapText, "12,345", "board", {0.95f, 0.6f}, ui::kRight, {.font = "Gallery/Number.fnt"}},
-    {"hint", ui::Text, "STRING_GAME_EXIT", "board", {0.5f, 0.35f}, ui::kCentre, {.size = 26, .colour = ui::kYellow, .shadow = ui::kBlack}},
-    {"yes", ui::MenuItem, "Gallery/Plate.png", "board", {0.3f, 0.12f}, ui::kCentre, {.pressed = "Gallery/PlateDown.png"}},
-    {"no", ui::Button, "Gallery/Plate.png", "board", {0.7f, 0.12f}, ui::kCentre, {.scale = 1.2f}},
-    {"corner", ui::Fill, "", "board", {1, 1}, ui::kRightTop, {.colour = {200, 60, 60}, .box = {40, 40}}},
-    {"flipped", ui::Picture, "Gallery/Arrow.png", "board", {0, 1}, ui::kLeftTop, {.rotation = 15, .flipX = true, .opacity = 120}},
-};
+// clang-format off
+const ui::Rows kRows{"Gallery/", {
+    {"board",   ui::NineSlice,  "Frame.png",        "",      ui::kCentre,   {.box = {760, 460}}},
+    {"title",   ui::Text,       "本局結算",         "board", {0.5f, 0.92f}, {.size = 38, .outline = ui::kBlack}},
+    {"coin",    ui::Picture,    "Ball.png",         "board", {0.15f, 0.6f}, {.box = {60, 60}}},
+    {"money",   ui::BitmapText, "12,345",           "board", {0.95f, 0.6f}, {.anchor = ui::kRight, .font = "Gallery/Number.fnt"}},
+    {"hint",    ui::Text,       "STRING_GAME_EXIT", "board", {0.5f, 0.35f}, {.size = 26, .colour = ui::kYellow, .shadow = ui::kBlack}},
+    {"yes",     ui::MenuItem,   "Plate{,Down}.png", "board", {0.3f, 0.12f}},
+    {"no",      ui::Button,     "Plate.png",        "board", {0.7f, 0.12f}, {.scale = 1.2f}},
+    {"corner",  ui::Fill,       "",                 "board", {1, 1},        {.anchor = ui::kRightTop, .colour = {200, 60, 60}, .box = {40, 40}}},
+    {"flipped", ui::Picture,    "Arrow.png",        "board", {0, 1},        {.anchor = ui::kLeftTop, .rotation = 15, .flipX = true, .opacity = 120}},
+}};
+// clang-format on
 
 }
 

@@ -1,7 +1,8 @@
-#include "engine/ClippingNode.h"
-#include "engine/Layer.h"
-#include "engine/Particles.h"
-#include "engine/RenderTexture.h"
+#include "engine/pictures/Particles.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/tree/ClippingNode.h"
+#include "engine/tree/Layer.h"
+#include "engine/tree/RenderTexture.h"
 #include "gallery/Page.h"
 
 using namespace engine;

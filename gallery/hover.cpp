@@ -1,13 +1,13 @@
-#include "engine/Input.h"
-#include "engine/ListView.h"
-#include "engine/SceneFile.h"
-#include "engine/Sprite.h"
+#include "engine/input/Input.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/scenes/SceneFile.h"
+#include "engine/widgets/ListView.h"
 #include "gallery/Page.h"
-#include "ui/AnimButton.h"
-#include "ui/ExButton.h"
-#include "ui/ExListView.h"
-#include "ui/ExSlider.h"
-#include "ui/MxMenuTag.h"
+#include "ui/buttons/AnimButton.h"
+#include "ui/buttons/ExButton.h"
+#include "ui/buttons/ExSlider.h"
+#include "ui/buttons/MxMenuTag.h"
+#include "ui/lists/ExListView.h"
 
 using namespace engine;
 using namespace PvMobile;

@@ -1,7 +1,11 @@
-#include "engine/Label.h"
-#include "engine/ListView.h"
-#include "engine/Menu.h"
-#include "engine/TableView.h"
+#include "engine/pictures/NineSlice.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/text/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/LookItem.h"
+#include "engine/widgets/Menu.h"
+#include "engine/widgets/TableView.h"
 #include "gallery/Page.h"
 
 using namespace engine;

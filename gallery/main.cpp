@@ -1,13 +1,13 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "engine/Files.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Keys.h"
-#include "engine/Layer.h"
 #include "engine/Loop.h"
-#include "engine/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/input/Keys.h"
+#include "engine/pictures/Image.h"
+#include "engine/system/Files.h"
+#include "engine/tree/Layer.h"
+#include "engine/tree/Scene.h"
 #include "gallery/Page.h"
 
 // gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages

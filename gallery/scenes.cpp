@@ -1,6 +1,6 @@
-#include "engine/FlickAnimation.h"
-#include "engine/SceneFile.h"
-#include "engine/Timeline.h"
+#include "engine/scenes/FlickAnimation.h"
+#include "engine/scenes/SceneFile.h"
+#include "engine/scenes/Timeline.h"
 #include "gallery/Page.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "engine/ScriptEngine.h"
+#include "engine/script/ScriptEngine.h"
 #include "gallery/Page.h"
 
 namespace gallery {

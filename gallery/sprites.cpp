@@ -1,4 +1,6 @@
-#include "engine/Sprite.h"
+#include "engine/pictures/NineSlice.h"
+#include "engine/pictures/Progress.h"
+#include "engine/pictures/Sprite.h"
 #include "gallery/Page.h"
 
 using namespace engine;

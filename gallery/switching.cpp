@@ -1,7 +1,7 @@
-#include "engine/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "gallery/Page.h"
-#include "ui/DisplayFix.h"
-#include "ui/SwitchLayer.h"
+#include "ui/layers/SwitchLayer.h"
+#include "ui/layout/DisplayFix.h"
 
 using namespace engine;
 using PvMobile::LOBBY_LAYER_TYPE;

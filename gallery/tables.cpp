@@ -1,9 +1,10 @@
-#include "engine/Input.h"
-#include "engine/Sprite.h"
+#include "engine/input/Input.h"
+#include "engine/pictures/NineSlice.h"
+#include "engine/pictures/Sprite.h"
 #include "gallery/Page.h"
-#include "ui/BaseTableView.h"
-#include "ui/ExSlider.h"
-#include "ui/ScrollPanel.h"
+#include "ui/buttons/ExSlider.h"
+#include "ui/lists/BaseTableView.h"
+#include "ui/lists/ScrollPanel.h"
 
 using namespace engine;
 

@@ -1,4 +1,5 @@
-#include "engine/Layer.h"
+#include "engine/text/BitmapText.h"
+#include "engine/tree/Layer.h"
 #include "gallery/Page.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/CainString.h"
+#include "core/text/CainString.h"
 #include "practice/Platform.h"
 #include "practice/Room.h"
 #include "practice/Service.h"

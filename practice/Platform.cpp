@@ -1,6 +1,6 @@
 #include "practice/Platform.h"
 
-#include "net/LinkCommands.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 
 namespace practice {

@@ -1,7 +1,7 @@
 #include "practice/Player.h"
 
-#include "net/BaseRecords.h"
-#include "net/LinkCommands.h"
+#include "net/link/LinkCommands.h"
+#include "net/records/BaseRecords.h"
 #include "practice/Hub.h"
 
 namespace practice {

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "net/PlatformEnums.h"
-#include "net/ServiceEvent.h"
-#include "net/ThemeChat.h"
+#include "net/chat/ThemeChat.h"
+#include "net/client/ServiceEvent.h"
 #include "practice/World.h"
 #include "practice/wire/Link.h"
 

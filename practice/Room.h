@@ -1,5 +1,5 @@
 #pragma once
-#include "net/ThemeInfo.h"
+#include "net/records/ThemeInfo.h"
 #include "practice/Player.h"
 
 namespace practice {

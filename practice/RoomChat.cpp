@@ -1,4 +1,4 @@
-#include "net/ThemeChat.h"
+#include "net/chat/ThemeChat.h"
 #include "practice/Hub.h"
 
 // The chat that travels beside a game's own commands.

@@ -6,10 +6,10 @@
 #include <fstream>
 #include <sstream>
 
-#include "core/Json.h"
-#include "core/JsonFields.h"
-#include "core/Serialization.h"
-#include "core/SharedBuffer.h"
+#include "core/files/Json.h"
+#include "core/records/JsonFields.h"
+#include "core/records/Serialization.h"
+#include "core/records/SharedBuffer.h"
 
 namespace practice {
 

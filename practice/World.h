@@ -1,7 +1,7 @@
 #pragma once
-#include "net/Currency.h"
-#include "net/PokerThemes.h"
-#include "net/UserRecords.h"
+#include "net/records/Currency.h"
+#include "net/records/PokerThemes.h"
+#include "net/records/UserRecords.h"
 
 // What exists on a practice platform, as its file tells it. Everything but the names may be left out there.
 namespace practice {

@@ -4,14 +4,14 @@
 #include <set>
 
 #include "net/Command.h"
-#include "net/ConnectParameters.h"
 #include "net/IChatClient.h"
 #include "net/IGameClient.h"
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
-#include "net/ReleaseVersion.h"
-#include "net/ThemeChat.h"
-#include "net/ThemeInfo.h"
+#include "net/chat/ThemeChat.h"
+#include "net/link/ConnectParameters.h"
+#include "net/records/ThemeInfo.h"
+#include "net/settings/ReleaseVersion.h"
 #include "practice/Platform.h"
 
 // Two players' visit to the platform, step by step: the client library in a few lines.

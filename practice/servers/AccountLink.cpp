@@ -1,5 +1,5 @@
-#include "net/AccountCommands.h"
-#include "net/TransferRecords.h"
+#include "net/link/AccountCommands.h"
+#include "net/records/TransferRecords.h"
 #include "practice/Hub.h"
 
 namespace practice {

@@ -1,5 +1,5 @@
-#include "net/BaseRecords.h"
-#include "net/LinkCommands.h"
+#include "net/link/LinkCommands.h"
+#include "net/records/BaseRecords.h"
 #include "practice/Hub.h"
 #include "practice/wire/Parts.h"
 

@@ -1,5 +1,5 @@
-#include "net/LinkCommands.h"
-#include "net/TransferRecords.h"
+#include "net/link/LinkCommands.h"
+#include "net/records/TransferRecords.h"
 #include "practice/Hub.h"
 
 namespace practice {

@@ -1,4 +1,4 @@
-#include "net/ThemeChat.h"
+#include "net/chat/ThemeChat.h"
 #include "practice/Hub.h"
 
 namespace practice {

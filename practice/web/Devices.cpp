@@ -1,6 +1,6 @@
 #include <json/value.h>
 
-#include "core/Json.h"
+#include "core/files/Json.h"
 #include "practice/Hub.h"
 
 // Who a device is, and the guest that plays on it.

@@ -1,6 +1,6 @@
 #include <json/value.h>
 
-#include "core/Base64.h"
+#include "core/text/Base64.h"
 #include "practice/Digits.h"
 #include "practice/Hub.h"
 #include "practice/web/Checksum.h"

@@ -2,7 +2,7 @@
 
 #include <json/value.h>
 
-#include "core/Json.h"
+#include "core/files/Json.h"
 #include "practice/web/Checksum.h"
 
 namespace practice::web {

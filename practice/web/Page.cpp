@@ -4,7 +4,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "core/Json.h"
+#include "core/files/Json.h"
 
 namespace practice::web {
 namespace {

@@ -1,6 +1,6 @@
 #include "practice/wire/Link.h"
 
-#include "core/TickClock.h"
+#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 
 namespace practice {

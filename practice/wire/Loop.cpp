@@ -7,7 +7,7 @@
 #include <cstdio>
 #include <future>
 
-#include "core/TickClock.h"
+#include "core/time/TickClock.h"
 
 using Velkor::TickClock;
 

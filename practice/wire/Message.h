@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Serialization.h"
+#include "core/records/Serialization.h"
 #include "practice/wire/Stream.h"
 
 namespace practice {

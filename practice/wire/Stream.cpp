@@ -7,7 +7,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "core/TickClock.h"
+#include "core/time/TickClock.h"
 
 using Velkor::TickClock;
 

@@ -4,8 +4,8 @@
 #include <span>
 #include <string>
 
-#include "app/GameStageId.h"
-#include "app/StorePurchase.h"
+#include "app/gateway/GameStageId.h"
+#include "app/store/StorePurchase.h"
 #include "engine/Callback.h"
 
 namespace Pv2 {

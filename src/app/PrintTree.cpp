@@ -3,7 +3,7 @@
 #include <boost/property_tree/ptree.hpp>
 #include <iostream>
 
-#include "app/Common.h"
+#include "app/text/Common.h"
 
 namespace PvMobile {
 

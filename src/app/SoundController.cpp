@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/DeviceCross.h"
-#include "engine/Audio.h"
+#include "app/device/DeviceCross.h"
+#include "engine/system/Audio.h"
 
 using engine::Audio;
 

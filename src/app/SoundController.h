@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <string>
 
-#include "core/ConcurrentMap.h"
-#include "core/ConcurrentSequence.h"
 #include "core/Singleton.h"
+#include "core/guarded/ConcurrentMap.h"
+#include "core/guarded/ConcurrentSequence.h"
 
 /// All sounds of the program: one piece of music at a time, and effects. Main thread only.
 /// A name's ".mp4" is played as ".ogg"; "SOUNDNULL" is no sound.

@@ -1,17 +1,17 @@
 #include "client/Application.h"
 
-#include "app/AppConstants.h"
 #include "app/AppHooks.h"
-#include "app/ConfigReader.h"
-#include "app/DeviceCross.h"
-#include "app/MultiLanguage.h"
-#include "app/UserDefault.h"
-#include "app/UserPreferences.h"
+#include "app/device/DeviceCross.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/UserDefault.h"
+#include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
 #include "client/GameApp.h"
 #include "client/Hooks.h"
 #include "client/StepTimes.h"
 #include "core/Singleton.h"
-#include "ui/RenderTextureMgr.h"
+#include "ui/layout/RenderTextureMgr.h"
 
 using engine::Loop;
 using engine::Screen;

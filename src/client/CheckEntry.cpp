@@ -2,8 +2,8 @@
 #include <com_orvel_host_Check.h>
 #include <dlfcn.h>
 
-#include "app/HostMethods.h"
-#include "engine/JavaText.h"
+#include "app/device/HostMethods.h"
+#include "engine/system/JavaText.h"
 
 using engine::TextFromJava;
 using engine::TextToJava;

@@ -2,8 +2,8 @@
 #include <com_orvel_utility_DefaultConfig.h>
 #include <com_orvel_utility_GameConfig.h>
 
-#include "app/AppConstants.h"
-#include "engine/JavaText.h"
+#include "app/settings/AppConstants.h"
+#include "engine/system/JavaText.h"
 
 using namespace PvMobile;
 using engine::TextToJava;

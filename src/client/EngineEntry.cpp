@@ -1,14 +1,14 @@
 #include <com_orvel_engine_Engine.h>
 
-#include "app/AppConstants.h"
+#include "app/settings/AppConstants.h"
 #include "client/Application.h"
 #include "client/MainThread.h"
 #include "client/OnScreen.h"
-#include "engine/Files.h"
-#include "engine/Input.h"
-#include "engine/JavaHost.h"
-#include "engine/JavaText.h"
 #include "engine/Loop.h"
+#include "engine/input/Input.h"
+#include "engine/system/Files.h"
+#include "engine/system/JavaHost.h"
+#include "engine/system/JavaText.h"
 
 using engine::Loop;
 using engine::TextFromJava;
@@ -30,6 +30,10 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass
     const bool ran = Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);
     engine::JavaHost::Detach();  // what is destroyed at exit can't call a Java machine that is ending
     return ran;
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_logTo(JNIEnv* java, jclass, jstring path) {
+    engine::LogToFile(TextFromJava(java, path));
 }
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterBackground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterBackground); }

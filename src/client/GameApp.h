@@ -1,6 +1,6 @@
 #pragma once
 #include "client/GameAppBase.h"
-#include "engine/Scheduler.h"
+#include "engine/motion/Scheduler.h"
 
 namespace PvMobile {
 

@@ -2,8 +2,8 @@
 #include <array>
 #include <string>
 
-#include "app/GameStageId.h"
-#include "app/StageBase.h"
+#include "app/gateway/GameStageId.h"
+#include "app/gateway/StageBase.h"
 #include "core/Alive.h"
 #include "models/FinanceClient.h"
 

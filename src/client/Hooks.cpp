@@ -1,17 +1,17 @@
 #include "client/Hooks.h"
 
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "lobby/NativeGame.h"
-#include "lobby/NewsController.h"
-#include "net/OrvelDebug.h"
+#include "lobby/hosted/NativeGame.h"
+#include "lobby/news/NewsController.h"
+#include "net/memory/OrvelDebug.h"
 #include "ui/UiHooks.h"
 
 namespace PvMobile {
 namespace {
 
 struct TraceToPlatform : Velkor::Trace::Listener {
-    void Write(Velkor::Trace::Level, const std::string& text) override { engine::Log(text); }
+    void Write(Velkor::Trace::Level level, const std::string& text) override { engine::Log(text, level == Velkor::Trace::Error); }
 };
 
 }

@@ -8,20 +8,20 @@
 #include <com_orvel_utility_UrlConnect.h>
 #include <com_orvel_utility_UserPictureChanger.h>
 
-#include "app/AppConstants.h"
-#include "app/AppCross.h"
 #include "app/AppHooks.h"
-#include "app/ConfigReader.h"
-#include "app/FacebookCross.h"
-#include "app/HostFunctions.h"
-#include "app/MultiLanguage.h"
-#include "app/RegisterWeb.h"
-#include "app/UserPreferences.h"
-#include "app/WebCorss.h"
-#include "app/Yahoo.h"
+#include "app/device/AppCross.h"
+#include "app/device/HostFunctions.h"
+#include "app/device/WebCorss.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/UserPreferences.h"
+#include "app/social/FacebookCross.h"
+#include "app/social/Yahoo.h"
+#include "app/text/MultiLanguage.h"
+#include "app/web/RegisterWeb.h"
 #include "client/MainThread.h"
-#include "engine/JavaText.h"
 #include "engine/Loop.h"
+#include "engine/system/JavaText.h"
 
 using namespace PvMobile;
 using engine::Loop;

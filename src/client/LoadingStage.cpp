@@ -1,23 +1,25 @@
 #include "client/LoadingStage.h"
 
 #include "app/AppHooks.h"
-#include "app/ConfigReader.h"
-#include "app/ResourceNames.h"
-#include "app/SharedNames.h"
 #include "app/SoundController.h"
-#include "core/Trace.h"
-#include "lobby/NewsController.h"
-#include "ui/MsgBoxMgr.h"
+#include "app/names/ResourceNames.h"
+#include "app/names/SharedNames.h"
+#include "app/settings/ConfigReader.h"
+#include "core/trace/Trace.h"
+#include "lobby/news/NewsController.h"
 #include "ui/View.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 namespace {
 
-const ui::Row kRows[] = {
-    {"ground", ui::Fill, "", "", {0, 0}, ui::kLeftBottom},
-    {"logo", ui::Picture, ResourcePath("CommonResource/Loading/Pavona.png"), "", {0.5f, 0.5f}},
-    {"company", ui::Picture, ResourcePath("CommonResource/Loading/Orvel.png"), "", {1, 0}, ui::kRightBottom, {.offset = {-10, 10}}},
-};
+// clang-format off
+const ui::Rows kRows{"CommonResource/Loading/", {
+    {"ground",  ui::Fill,    "",           "", {0, 0}, {.anchor = ui::kLeftBottom}},
+    {"logo",    ui::Picture, "Pavona.png", "", ui::kCentre},
+    {"company", ui::Picture, "Orvel.png",  "", {1, 0}, {.anchor = ui::kRightBottom, .offset = {-10, 10}}},
+}};
+// clang-format on
 
 }
 

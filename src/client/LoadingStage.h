@@ -1,8 +1,8 @@
 #pragma once
-#include "app/GameStage.h"
-#include "app/StageBase.h"
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
-#include "engine/Layer.h"
+#include "engine/tree/Layer.h"
 
 namespace PvMobile {
 

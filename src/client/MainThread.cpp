@@ -2,7 +2,7 @@
 
 #include <future>
 
-#include "core/TickClock.h"
+#include "core/time/TickClock.h"
 #include "engine/Loop.h"
 
 namespace {

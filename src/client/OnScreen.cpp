@@ -2,12 +2,16 @@
 
 #include <cstdio>
 
-#include "engine/Input.h"
-#include "engine/Label.h"
 #include "engine/Loop.h"
-#include "engine/Scene.h"
-#include "engine/Widget.h"
-#include "ui/MsgBox.h"
+#include "engine/input/Input.h"
+#include "engine/text/BitmapText.h"
+#include "engine/text/Label.h"
+#include "engine/tree/Scene.h"
+#include "engine/widgets/BitmapTextWidget.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextWidget.h"
+#include "engine/widgets/Widget.h"
+#include "ui/layers/MsgBox.h"
 
 using engine::Node;
 

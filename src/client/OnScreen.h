@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Node.h"
+#include "engine/tree/Node.h"
 
 /// What a player can see and reach and would call by these words: a node of that name, or one whose text has them in it. Null: nothing.
 engine::Node* FindOnScreen(const std::string& words);

@@ -1,9 +1,9 @@
 #include "client/Stages.h"
 
 #include "client/LoadingStage.h"
-#include "lobby/CrossGame.h"
-#include "lobby/LobbyStage.h"
-#include "lobby/NativeGame.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/hosted/NativeGame.h"
+#include "lobby/stage/LobbyStage.h"
 #include "login/LoginStage.h"
 
 namespace PvMobile {

@@ -1,9 +1,9 @@
 #pragma once
 #include <type_traits>
 
-#include "app/GameStage.h"
-#include "app/GameStageId.h"
-#include "app/StageBase.h"
+#include "app/gateway/GameStage.h"
+#include "app/gateway/GameStageId.h"
+#include "app/gateway/StageBase.h"
 
 namespace PvMobile {
 

@@ -2,7 +2,7 @@
 #include <chrono>
 #include <string>
 
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 
 namespace PvMobile {
 

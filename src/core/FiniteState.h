@@ -2,8 +2,8 @@
 #include <atomic>
 #include <cstdint>
 
-#include "core/Mutex.h"
-#include "core/TickClock.h"
+#include "core/threads/Mutex.h"
+#include "core/time/TickClock.h"
 
 namespace Velkor {
 

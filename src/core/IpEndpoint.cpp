@@ -1,11 +1,11 @@
 #include "core/IpEndpoint.h"
 
-#include "core/AnsiString.h"
-#include "core/CainString.h"
-#include "core/Exception.h"
-#include "core/Format.h"
-#include "core/Lexical.h"
-#include "core/Trace.h"
+#include "core/text/AnsiString.h"
+#include "core/text/CainString.h"
+#include "core/text/Format.h"
+#include "core/text/Lexical.h"
+#include "core/trace/Exception.h"
+#include "core/trace/Trace.h"
 
 namespace Velkor {
 namespace {

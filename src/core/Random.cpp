@@ -5,10 +5,10 @@
 #include <random>
 #include <utility>
 
-#include "core/Mutex.h"
 #include "core/Singleton.h"
-#include "core/Thread.h"
-#include "core/TickClock.h"
+#include "core/threads/Mutex.h"
+#include "core/threads/Thread.h"
+#include "core/time/TickClock.h"
 
 namespace Velkor {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "core/InterlockedPtr.h"
+#include "core/guarded/InterlockedPtr.h"
 
 namespace Velkor {
 

@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <vector>
 
-#include "core/Mutex.h"
+#include "core/threads/Mutex.h"
 
 namespace Velkor::Detail {
 namespace {

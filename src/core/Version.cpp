@@ -1,10 +1,10 @@
 #include "core/Version.h"
 
-#include "core/AnsiString.h"
-#include "core/Exception.h"
-#include "core/Format.h"
-#include "core/Lexical.h"
-#include "core/Trace.h"
+#include "core/text/AnsiString.h"
+#include "core/text/Format.h"
+#include "core/text/Lexical.h"
+#include "core/trace/Exception.h"
+#include "core/trace/Trace.h"
 
 namespace Velkor::Lexical {
 namespace {

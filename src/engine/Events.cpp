@@ -1,6 +1,6 @@
 #include "engine/Events.h"
 
-#include "core/ExceptionCatcher.h"
+#include "core/trace/ExceptionCatcher.h"
 
 namespace engine {
 namespace {

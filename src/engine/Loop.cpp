@@ -2,17 +2,17 @@
 
 #include <thread>
 
-#include "core/ExceptionCatcher.h"
-#include "core/TickClock.h"
-#include "core/Trace.h"
-#include "engine/ActionRunner.h"
-#include "engine/Backend.h"
-#include "engine/FrameCalls.h"
-#include "engine/Input.h"
-#include "engine/NullRenderer.h"
-#include "engine/Scene.h"
-#include "engine/Scheduler.h"
-#include "engine/View.h"
+#include "core/time/TickClock.h"
+#include "core/trace/ExceptionCatcher.h"
+#include "core/trace/Trace.h"
+#include "engine/draw/NullRenderer.h"
+#include "engine/input/Input.h"
+#include "engine/motion/ActionRunner.h"
+#include "engine/motion/FrameCalls.h"
+#include "engine/motion/Scheduler.h"
+#include "engine/system/Backend.h"
+#include "engine/system/View.h"
+#include "engine/tree/Scene.h"
 
 namespace engine {
 namespace {

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/AppConstants.h"
-#include "app/ResourceManager.h"
-#include "app/SharedNames.h"
-#include "app/UserApplication.h"
-#include "core/Trace.h"
-#include "lobby/CrossGameRecords.h"
+#include "app/gateway/UserApplication.h"
+#include "app/names/SharedNames.h"
+#include "app/packages/ResourceManager.h"
+#include "app/settings/AppConstants.h"
+#include "core/trace/Trace.h"
+#include "lobby/hosted/CrossGameRecords.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaJson.h"
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 namespace {

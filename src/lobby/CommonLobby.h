@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "core/Alive.h"
-#include "core/ConcurrentMap.h"
 #include "core/Singleton.h"
+#include "core/guarded/ConcurrentMap.h"
 #include "lobby/LobbyRecords.h"
 
 namespace PvMobile {

@@ -1,6 +1,6 @@
 #include "lobby/LobbyLayerType.h"
 
-#include "core/Format.h"
+#include "core/text/Format.h"
 
 namespace PvMobile {
 namespace {

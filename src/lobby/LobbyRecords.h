@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Fields.h"
+#include "core/records/Fields.h"
 #include "lobby/LobbyLayerType.h"
 #include "models/PokerServiceType.h"
 #include "net/PlatformEnums.h"

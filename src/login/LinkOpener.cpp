@@ -1,7 +1,7 @@
 #include "login/LinkOpener.h"
 
-#include "core/Trace.h"
-#include "net/Transmitter.h"
+#include "core/trace/Trace.h"
+#include "net/link/Transmitter.h"
 
 namespace PvMobile {
 

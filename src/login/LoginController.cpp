@@ -1,6 +1,6 @@
 #include "login/LoginController.h"
 
-#include "app/UserPreferences.h"
+#include "app/settings/UserPreferences.h"
 
 namespace PvMobile {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-#include "engine/Node.h"
+#include "engine/tree/Node.h"
 #include "login/LoginModel.h"
 #include "login/LoginView.h"
-#include "login/VerifyCodeController.h"
+#include "login/verify/VerifyCodeController.h"
 
 namespace PvMobile {
 

@@ -1,13 +1,13 @@
 #include "login/LoginModel.h"
 
-#include "app/AppConstants.h"
-#include "app/FacebookCross.h"
-#include "app/UserPreferences.h"
-#include "app/WebLoginCode.h"
-#include "app/Yahoo.h"
-#include "core/Format.h"
-#include "core/TickClock.h"
-#include "net/PvLoginTransceiver.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
+#include "app/social/FacebookCross.h"
+#include "app/social/Yahoo.h"
+#include "app/web/WebLoginCode.h"
+#include "core/text/Format.h"
+#include "core/time/TickClock.h"
+#include "net/link/PvLoginTransceiver.h"
 
 namespace PvMobile {
 namespace {

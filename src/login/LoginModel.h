@@ -4,9 +4,9 @@
 #include <string>
 
 #include "login/LinkOpener.h"
-#include "login/VerifyRecords.h"
-#include "net/ConnectParameters.h"
-#include "net/TransferRecords.h"
+#include "login/verify/VerifyRecords.h"
+#include "net/link/ConnectParameters.h"
+#include "net/records/TransferRecords.h"
 
 namespace Pv2 {
 class PvLoginTransceiver;

@@ -1,14 +1,14 @@
 #pragma once
 #include <string>
 
-#include "app/GameStage.h"
-#include "app/StageBase.h"
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
 #include "engine/Events.h"
-#include "engine/Layer.h"
-#include "login/GuestRequest.h"
-#include "login/INicknameRegisterCallbacks.h"
+#include "engine/tree/Layer.h"
 #include "login/LoginController.h"
+#include "login/forms/INicknameRegisterCallbacks.h"
+#include "login/guest/GuestRequest.h"
 #include "ui/View.h"
 
 class SearchPassword;

@@ -1,106 +1,64 @@
 // What the login stage shows.
-#include "app/AppConstants.h"
-#include "app/DeviceCross.h"
-#include "app/ResourceNames.h"
-#include "app/UserPreferences.h"
+#include "app/device/DeviceCross.h"
+#include "app/names/ResourceNames.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
 #include "engine/Loop.h"
-#include "engine/Menu.h"
+#include "engine/widgets/Menu.h"
 #include "login/LoginStage.h"
-#include "login/SearchPassword.h"
-#include "ui/ClickSound.h"
-#include "ui/DisplayFix.h"
-#include "ui/FlashStar.h"
+#include "login/forms/SearchPassword.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/effects/FlashStar.h"
+#include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
 namespace {
 
-using ui::kLeftBottom, ui::kLeftTop, ui::kRightBottom;
-
 constexpr engine::Rgb kShade{100, 100, 100};
 constexpr int kPopUpZ = 1000;
 
-#define LOGIN_PICTURE(name) ResourcePath("CommonResource/Login/" name)
+// clang-format off
+const ui::Rows kGround{"CommonResource/", {
+    {"background", ui::Picture, "Lobby/LobbyBg.png", "", ui::kCentre},
+    {"artwork",    ui::Picture, "Login/Beauty.png",  "", {0.3f, 0.5f}},
+}};
 
-constexpr ui::Look Button(const char* pressed) { return {.pressed = pressed}; }
-constexpr ui::Look Caption() { return {.size = 22, .shadow = kShade, .shadowOffset = {-2, 2}}; }
+const ui::Rows kMahjongGround{"CommonResource/", {
+    {"background", ui::Picture, "Lobby/LobbyBg.png",      "", ui::kCentre},
+    {"artwork",    ui::Picture, "Login/LoginAllStar.png", "", {0.3f, 0.5f}, {.scale = 0.85f}},
+}};
 
-const ui::Row kScreen[] = {
-    {"panel", ui::Picture, LOGIN_PICTURE("LoginKeyinBg.png"), "", {0.97f, 0.075f}, kRightBottom},
-    {"version", ui::Text, "", "", {0.12f, 0.025f}, kLeftBottom, Caption()},
-    {"maintenance", ui::Text, "STRING_MAINTENANCE_TIME", "", {0.97f, 0.025f}, kRightBottom, Caption()},
-    {"rating", ui::Picture, "CommonResource/Login/AgeRatings.png", "", {0.05f, 0.025f}, kLeftBottom, {.scale = 1.4f}},
-};
+const ui::Rows kScreen{"CommonResource/Login/", {
+    {"panel",       ui::Picture, "LoginKeyinBg.png",        "", {0.97f, 0.075f}, {.anchor = ui::kRightBottom}},
+    {"version",     ui::Text,    "",                        "", {0.12f, 0.025f}, {.anchor = ui::kLeftBottom, .size = 22, .shadow = kShade, .shadowOffset = {-2, 2}}},
+    {"maintenance", ui::Text,    "STRING_MAINTENANCE_TIME", "", {0.97f, 0.025f}, {.anchor = ui::kRightBottom, .size = 22, .shadow = kShade, .shadowOffset = {-2, 2}}},
+    {"rating",      ui::Picture, "AgeRatings.png",          "", {0.05f, 0.025f}, {.anchor = ui::kLeftBottom, .scale = 1.4f}},
+}};
 
-const ui::Row kGuestPage[] = {
-    {"guest",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Guest_Normal.png"),
-     "guestPage",
-     {0.04f, 0.64f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Guest_Push.png"))},
-    {"guestName", ui::Text, "", "guest", {0.5f, 0.3f}, ui::kCentre, {.size = 32}},
-    {"toAccount",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_PV_Normal.png"),
-     "guestPage",
-     {0.04f, 0.3f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_PV_Push.png"))},
-    {"guestOthers", ui::Picture, LOGIN_PICTURE("LoginOthers.png"), "guestPage", {0.08f, 0.55f}, kLeftBottom},
-};
+const ui::Rows kGuestPage{"CommonResource/Login/", {
+    {"guest",       ui::MenuItem, "LoginBtn_Guest_{Normal,Push}.png", "guestPage", {0.04f, 0.64f}, {.anchor = ui::kLeftBottom}},
+    {"guestName",   ui::Text,     "",                                 "guest",     {0.5f, 0.3f},   {.size = 32}},
+    {"toAccount",   ui::MenuItem, "LoginBtn_PV_{Normal,Push}.png",    "guestPage", {0.04f, 0.3f},  {.anchor = ui::kLeftBottom}},
+    {"guestOthers", ui::Picture,  "LoginOthers.png",                  "guestPage", {0.08f, 0.55f}, {.anchor = ui::kLeftBottom}},
+}};
 
-const ui::Row kAccountPage[] = {
-    {"back",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Back_Normal.png"),
-     "accountPage",
-     {0.05f, 0.88f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Back_Push.png"))},
-    {"forgotten",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Forget_Password_Normal.png"),
-     "accountPage",
-     {0.95f, 0.88f},
-     kRightBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Forget_Password_Push.png"))},
-    {"halo", ui::Picture, LOGIN_PICTURE("HaloVerify_cht.png"), "accountPage", {0.6f, 0.52f}, kLeftBottom, {.z = -1, .hidden = true}},
-    {"register",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Register_Normal.png"),
-     "accountPage",
-     {0.04f, 0.31f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Register_Push.png"))},
-    {"accountOthers", ui::Picture, LOGIN_PICTURE("LoginOthers.png"), "accountPage", {0.08f, 0.26f}, kLeftBottom},
-};
+const ui::Rows kAccountPage{"CommonResource/Login/", {
+    {"back",          ui::MenuItem, "LoginBtn_Back_{Normal,Push}.png",            "accountPage", {0.05f, 0.88f}, {.anchor = ui::kLeftBottom}},
+    {"forgotten",     ui::MenuItem, "LoginBtn_Forget_Password_{Normal,Push}.png", "accountPage", {0.95f, 0.88f}, {.anchor = ui::kRightBottom}},
+    {"halo",          ui::Picture,  "HaloVerify_cht.png",                         "accountPage", {0.6f, 0.52f},  {.anchor = ui::kLeftBottom, .z = -1, .hidden = true}},
+    {"register",      ui::MenuItem, "LoginBtn_Register_{Normal,Push}.png",        "accountPage", {0.04f, 0.31f}, {.anchor = ui::kLeftBottom}},
+    {"accountOthers", ui::Picture,  "LoginOthers.png",                            "accountPage", {0.08f, 0.26f}, {.anchor = ui::kLeftBottom}},
+}};
 
-const ui::Row kFacebook[] = {
-    {"facebook",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Facebook_Normal.png"),
-     "panel",
-     {0.04f, 0.03f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Facebook_Push.png"))},
-};
-const ui::Row kFacebookAndYahoo[] = {
-    {"facebook",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Facebook_Normal_Mini.png"),
-     "panel",
-     {0.04f, 0.03f},
-     kLeftBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Facebook_Push_Mini.png"))},
-    {"yahoo",
-     ui::MenuItem,
-     LOGIN_PICTURE("LoginBtn_Yahoo_Normal.png"),
-     "panel",
-     {0.95f, 0.03f},
-     kRightBottom,
-     Button(LOGIN_PICTURE("LoginBtn_Yahoo_Push.png"))},
-};
+const ui::Rows kFacebook{"CommonResource/Login/", {
+    {"facebook", ui::MenuItem, "LoginBtn_Facebook_{Normal,Push}.png", "panel", {0.04f, 0.03f}, {.anchor = ui::kLeftBottom}},
+}};
+
+const ui::Rows kFacebookAndYahoo{"CommonResource/Login/", {
+    {"facebook", ui::MenuItem, "LoginBtn_Facebook_{Normal,Push}_Mini.png", "panel", {0.04f, 0.03f}, {.anchor = ui::kLeftBottom}},
+    {"yahoo",    ui::MenuItem, "LoginBtn_Yahoo_{Normal,Push}.png",         "panel", {0.95f, 0.03f}, {.anchor = ui::kRightBottom}},
+}};
+// clang-format on
 
 const struct {
     engine::Vec2 place;
@@ -139,23 +97,12 @@ void LoginStage::BuildScreen() {
 
 void LoginStage::AddBackground() {
     constexpr bool isMahjong = ConfigCross::IsMahjongProduct();
-    const ui::Row rows[] = {
-        {"background", ui::Picture, "CommonResource/Lobby/LobbyBg.png", "", {0.5f, 0.5f}},
-        {"artwork",
-         ui::Picture,
-         isMahjong ? "CommonResource/Login/LoginAllStar.png" : "CommonResource/Login/Beauty.png",
-         "",
-         {0.3f, 0.5f},
-         ui::kCentre,
-         {.scale = isMahjong ? 0.85f : 1}},
-    };
-    m_view.Build(*m_rootLayer, rows);
+    m_view.Build(*m_rootLayer, isMahjong ? kMahjongGround : kGround);
     if (isMahjong) return;
 
     constexpr bool isBigTwo = std::string_view(ConfigCross::BUNDLE_IDENTIFIER) == ConfigCross::BUNDLE_IDENTIFIER_BIG_2;
     const char* picture = isBigTwo ? "CommonResource/Login/Logo.png" : "Lua/Zavir13Resource/POKER_13_LOGO.png";
-    const ui::Row logo[] = {{"logo", ui::Picture, picture, "", {0.02f, 0.985f}, kLeftTop}};
-    m_view.Build(*m_rootLayer, logo);
+    m_view.Build(*m_rootLayer, {"", {{"logo", ui::Picture, picture, "", {0.02f, 0.985f}, {.anchor = ui::kLeftTop}}}});
     if (const float width = m_view.Picture("logo").ContentSize().width; width > 0)
         m_view.Picture("logo").SetScale(engine::Screen::Points(280) / width);
 }
@@ -196,9 +143,9 @@ void LoginStage::CreatePvLoginLayer() {
     m_view.OnClick("forgotten", {this, &LoginStage::OnSearchPassword});
     m_view.OnClick("register", {this, &LoginStage::RegisterCallback});
 
-    engine::MenuItem* login =
-        m_controller->CreateLoginButton(LOGIN_PICTURE("LoginBtn_Login_Normal.png"), LOGIN_PICTURE("LoginBtn_Login_Push.png"));
-    login->SetAnchor(kLeftBottom);
+    engine::MenuItem* login = m_controller->CreateLoginButton(ResourcePath("CommonResource/Login/LoginBtn_Login_Normal.png"),
+                                                              ResourcePath("CommonResource/Login/LoginBtn_Login_Push.png"));
+    login->SetAnchor(ui::kLeftBottom);
     login->SetPosition(DisplayFix::Percent(m_controller, {0.36f, 0.31f}));
     login->SetName("login");
     m_view.Node("accountPage").AddChild(engine::Menu::Create({login}));
@@ -206,7 +153,7 @@ void LoginStage::CreatePvLoginLayer() {
 
 void LoginStage::AddSocialMenu() {
     const bool hasYahoo = ConfigCross::IsMahjongProduct() && !IsReview();
-    m_view.Build(*m_rootLayer, hasYahoo ? std::span<const ui::Row>(kFacebookAndYahoo) : kFacebook);
+    m_view.Build(*m_rootLayer, hasYahoo ? kFacebookAndYahoo : kFacebook);
     m_view.OnClick("facebook", {this, &LoginStage::DoFbLogin});
     if (hasYahoo) m_view.OnClick("yahoo", {this, &LoginStage::DoYahooLogin});
 }

@@ -1,11 +1,12 @@
 #include "login/LoginView.h"
 
-#include "app/MultiLanguage.h"
-#include "app/ResourceNames.h"
-#include "app/UserPreferences.h"
-#include "login/FormField.h"
-#include "ui/DisplayFix.h"
-#include "ui/MsgBoxMgr.h"
+#include "app/names/ResourceNames.h"
+#include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
+#include "engine/widgets/LookItem.h"
+#include "login/forms/FormField.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
 namespace {

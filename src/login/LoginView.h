@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/EditBox.h"
-#include "engine/Menu.h"
+#include "engine/widgets/EditBox.h"
+#include "engine/widgets/Menu.h"
 
 namespace PvMobile {
 

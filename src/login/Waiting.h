@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 

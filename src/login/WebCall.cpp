@@ -2,10 +2,10 @@
 
 #include <charconv>
 
-#include "app/ConfigReader.h"
-#include "app/UserPreferences.h"
-#include "core/PercentEncode.h"
-#include "core/Xml.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/UserPreferences.h"
+#include "core/files/Xml.h"
+#include "core/text/PercentEncode.h"
 
 namespace PvMobile {
 

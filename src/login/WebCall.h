@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 
 namespace PvMobile {
 

@@ -4,12 +4,12 @@
 
 #include <ctime>
 
-#include "app/AppConstants.h"
-#include "app/UserPreferences.h"
-#include "app/Whitelisting.h"
-#include "core/Format.h"
-#include "core/Json.h"
-#include "core/Trace.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
+#include "app/settings/Whitelisting.h"
+#include "core/files/Json.h"
+#include "core/text/Format.h"
+#include "core/trace/Trace.h"
 #include "login/WebCall.h"
 
 namespace PvMobile {

@@ -1,7 +1,7 @@
 #include "models/StarAgent.h"
 
-#include "core/Trace.h"
-#include "engine/Files.h"
+#include "core/trace/Trace.h"
+#include "engine/system/Files.h"
 
 namespace PvMobile {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/Database.h"
+#include "app/settings/Database.h"
 #include "core/Singleton.h"
 
 namespace PvMobile {

@@ -1,6 +1,6 @@
 #include "models/VerifyBonus.h"
 
-#include "core/Fields.h"
+#include "core/records/Fields.h"
 
 namespace Pv2::PokerOperation {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/DateTime.h"
+#include "core/time/DateTime.h"
 
 namespace Velkor {
 class FieldVisitor;

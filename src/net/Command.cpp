@@ -2,8 +2,8 @@
 
 #include <cxxabi.h>
 
-#include "core/Format.h"
-#include "core/Trace.h"
+#include "core/text/Format.h"
+#include "core/trace/Trace.h"
 
 namespace Pv2 {
 namespace {

@@ -3,8 +3,8 @@
 #include <optional>
 #include <typeinfo>
 
-#include "core/Serialization.h"
-#include "core/SharedBuffer.h"
+#include "core/records/Serialization.h"
+#include "core/records/SharedBuffer.h"
 
 namespace Pv2 {
 

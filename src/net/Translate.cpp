@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/CainString.h"
-#include "core/Format.h"
+#include "core/text/CainString.h"
+#include "core/text/Format.h"
 
 namespace Pv2 {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "net/JsonValue.h"
 #include "net/PlatformEnums.h"
+#include "net/records/JsonValue.h"
 
 // The platform's codes as text (UTF-8), and text as codes. A value without a name gives its number.
 namespace Pv2 {

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "app/LuaUserPreferences.h"
+#include "app/settings/LuaUserPreferences.h"
 
 namespace PvMobile {
 namespace {

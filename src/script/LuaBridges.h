@@ -2,8 +2,8 @@
 #include <span>
 #include <string_view>
 
-#include "engine/Binding.h"
-#include "engine/Node.h"
+#include "engine/script/Binding.h"
+#include "engine/tree/Node.h"
 
 namespace PvMobile {
 

@@ -1,12 +1,12 @@
 #include "script/LuaConnecter.h"
 
-#include "core/ExceptionCatcher.h"
-#include "core/Trace.h"
-#include "engine/Binding.h"
-#include "engine/ClippingNode.h"
-#include "engine/Files.h"
-#include "engine/Layer.h"
-#include "engine/ScriptEngine.h"
+#include "core/trace/ExceptionCatcher.h"
+#include "core/trace/Trace.h"
+#include "engine/script/Binding.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/system/Files.h"
+#include "engine/tree/ClippingNode.h"
+#include "engine/tree/Layer.h"
 #include "script/LuaBridges.h"
 
 namespace PvMobile {

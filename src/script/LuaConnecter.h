@@ -3,7 +3,7 @@
 
 #include "engine/Callback.h"
 #include "engine/Geometry.h"
-#include "engine/ScriptValue.h"
+#include "engine/script/ScriptValue.h"
 #include "script/LuaRegistry.h"
 #include "script/LuaTarget.h"
 

@@ -1,9 +1,9 @@
-#include "app/LuaLoader.h"
-#include "core/DateTime.h"
-#include "core/Trace.h"
-#include "engine/Binding.h"
-#include "engine/Node.h"
-#include "net/JsonValue.h"
+#include "app/packages/LuaLoader.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Trace.h"
+#include "engine/script/Binding.h"
+#include "engine/tree/Node.h"
+#include "net/records/JsonValue.h"
 #include "script/LuaConnecter.h"
 
 // What scripts see of the connector.

@@ -1,8 +1,8 @@
 #include "script/LuaFields.h"
 
-#include "core/DateTime.h"
-#include "core/SharedBuffer.h"
-#include "core/Trace.h"
+#include "core/records/SharedBuffer.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Trace.h"
 
 namespace PvMobile {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Fields.h"
-#include "engine/ScriptValue.h"
+#include "core/records/Fields.h"
+#include "engine/script/ScriptValue.h"
 
 namespace PvMobile {
 

@@ -2,9 +2,9 @@
 
 #include <json/value.h>
 
-#include "core/Json.h"
-#include "core/JsonFields.h"
-#include "core/Trace.h"
+#include "core/files/Json.h"
+#include "core/records/JsonFields.h"
+#include "core/trace/Trace.h"
 #include "script/LuaConnecter.h"
 
 namespace PvMobile {

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "core/Fields.h"
-#include "engine/ScriptValue.h"
+#include "core/records/Fields.h"
+#include "engine/script/ScriptValue.h"
 
 namespace PvMobile {
 

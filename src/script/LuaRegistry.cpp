@@ -1,6 +1,6 @@
 #include "script/LuaRegistry.h"
 
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 
 namespace PvMobile {
 

@@ -1,6 +1,6 @@
 #include "script/LuaTarget.h"
 
-#include "core/Fields.h"
+#include "core/records/Fields.h"
 
 namespace PvMobile {
 

@@ -1,8 +1,8 @@
 #include "ui/UiHooks.h"
 
 #include "app/AppHooks.h"
-#include "ui/LoadingView.h"
-#include "ui/MsgBoxMgr.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 

@@ -1,17 +1,23 @@
 #include "ui/View.h"
 
-#include "app/MultiLanguage.h"
-#include "core/Trace.h"
-#include "engine/Layer.h"
+#include "app/text/MultiLanguage.h"
+#include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "engine/Menu.h"
-#include "engine/Widget.h"
-#include "ui/DisplayFix.h"
+#include "engine/pictures/NineSlice.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/text/BitmapText.h"
+#include "engine/tree/Layer.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/LookItem.h"
+#include "engine/widgets/Menu.h"
+#include "engine/widgets/Widget.h"
+#include "ui/layout/DisplayFix.h"
 
 namespace PvMobile::ui {
 namespace {
 
 constexpr char kMenuName[] = "RowMenu";
+constexpr int kUnderChildren = -1;
 
 engine::Node* MakeArea(const Row& row) {
     const engine::Size box = DisplayFix::Points(row.look.box);
@@ -22,46 +28,83 @@ engine::Node* MakeArea(const Row& row) {
     return node;
 }
 
-engine::Node* MakePicture(const Row& row) {
-    const engine::Size box = DisplayFix::Points(row.look.box);
-    if (row.kind == Kind::NineSlice) {
-        auto* slices = engine::NineSlice::Create(row.source);
-        if (row.look.box != engine::Size()) slices->SetContentSize(box);
-        slices->SetFlipped(row.look.flipX, row.look.flipY);
-        return slices;
+/// Normal, pressed and disabled; empty where the source names none.
+using Pictures = std::array<std::string, 3>;
+
+Pictures PicturesOf(std::string_view source, std::string_view folder) {
+    if (source.empty()) return {};
+    const std::string path = source.starts_with('/') ? std::string(source.substr(1)) : std::string(folder).append(source);
+    const std::size_t open = path.find('{'), close = path.find('}');
+    if (open == path.npos || close == path.npos) return {path};
+    Pictures pictures;
+    std::size_t from = open + 1;
+    for (std::string& picture : pictures) {
+        if (from > close) break;
+        const std::size_t to = std::min(path.find(',', from), close);
+        picture = path.substr(0, open) + path.substr(from, to - from) + path.substr(close + 1);
+        from = to + 1;
     }
-    auto* sprite = engine::Sprite::Create(row.source);
-    sprite->SetFlipped(row.look.flipX, row.look.flipY);
+    return pictures;
+}
+
+engine::Node* MakeSprite(const std::string& picture, const Look& look) {
+    auto* sprite = engine::Sprite::Create(picture);
+    sprite->SetFlipped(look.flipX, look.flipY);
     return sprite;
 }
 
-engine::Node* MakeBitmapText(const Row& row) {
-    return engine::BitmapText::Create(TextOf(row.source), row.look.font, engine::Screen::Points(row.look.box.width), row.look.align);
+engine::Node* MakeMirrored(const std::string& picture, const Look& look) {
+    auto* whole = engine::Node::Create();
+    whole->SetPassesOpacity(true);
+    whole->SetPassesColour(true);
+    for (const bool right : {false, true}) {
+        engine::Node* half = MakeSprite(picture, {.flipX = right != look.flipX, .flipY = look.flipY});
+        const engine::Size size = half->ContentSize();
+        half->SetAnchor(kLeftBottom);
+        half->SetPosition(right ? size.width : 0, 0);
+        whole->AddChild(half, kUnderChildren);
+        whole->SetContentSize({2 * size.width, size.height});
+    }
+    return whole;
 }
 
-engine::Node* MakeOfKind(const Row& row) {
+engine::Node* MakeNineSlice(const std::string& picture, const Look& look) {
+    auto* slices = engine::NineSlice::Create(picture);
+    if (look.box != engine::Size()) slices->SetContentSize(DisplayFix::Points(look.box));
+    slices->SetFlipped(look.flipX, look.flipY);
+    return slices;
+}
+
+engine::Node* MakeOfKind(const Row& row, std::string_view folder) {
+    const Look& look = row.look;
+    const auto [normal, pressed, disabled] = PicturesOf(row.source, folder);
     switch (row.kind) {
         case Kind::Node:
         case Kind::Fill:
             return MakeArea(row);
         case Kind::Picture:
+            return normal.empty() ? engine::Sprite::Create() : MakeSprite(normal, look);
+        case Kind::Mirrored:
+            return MakeMirrored(normal, look);
         case Kind::NineSlice:
-            return MakePicture(row);
+            return MakeNineSlice(normal, look);
         case Kind::Text:
-            return MakeText(TextOf(row.source), row.look);
+            return MakeText(TextOf(std::string(row.source)), look);
         case Kind::BitmapText:
-            return MakeBitmapText(row);
+            return engine::BitmapText::Create(TextOf(std::string(row.source)), look.font, engine::Screen::Points(look.box.width),
+                                              look.align);
         case Kind::Button:
-            return engine::Button::Create(row.source, row.look.pressed, row.look.disabled);
+            return engine::Button::Create(normal, pressed, disabled);
         case Kind::MenuItem:
-            return engine::LookItem::CreateFromFiles(row.source, row.look.pressed, row.look.disabled);
+            return engine::LookItem::CreateFromFiles(normal, pressed, disabled);
     }
     return engine::Node::Create();
 }
 
 void Stretch(engine::Node& node, const Row& row) {
     const engine::Size own = node.ContentSize(), box = DisplayFix::Points(row.look.box);
-    const bool stretches = row.kind == Kind::Picture || row.kind == Kind::Button || row.kind == Kind::MenuItem;
+    const bool stretches =
+        row.kind == Kind::Picture || row.kind == Kind::Mirrored || row.kind == Kind::Button || row.kind == Kind::MenuItem;
     const auto factor = [&](float wanted, float present) { return stretches && wanted && present ? wanted / present : 1; };
     node.SetScale(row.look.scale * factor(box.width, own.width), row.look.scale * factor(box.height, own.height));
 }
@@ -92,36 +135,36 @@ engine::Label* MakeText(const std::string& text, const Look& look) {
     return label;
 }
 
-engine::Node* Make(const Row& row) {
-    engine::Node* node = MakeOfKind(row);
+engine::Node* Make(const Row& row, std::string_view folder) {
+    engine::Node* node = MakeOfKind(row, folder);
     const Look& look = row.look;
-    node->SetAnchor(row.anchor);
+    node->SetAnchor(look.anchor);
     Stretch(*node, row);
     if (look.rotation) node->SetRotation(look.rotation);
     if (row.kind != Kind::Text && row.kind != Kind::Fill && look.colour != kWhite) node->SetColour(look.colour);
     if (look.opacity != 255) node->SetOpacity(look.opacity);
     node->SetVisible(!look.hidden);
     node->SetTag(look.tag);
-    node->SetName(row.name);
+    node->SetName(std::string(row.name));
     return node;
 }
 
-void View::Build(engine::Node& root, std::span<const Row> rows) {
+void View::Build(engine::Node& root, const Rows& table) {
     m_root = &root;
-    for (const Row& row : rows) {
-        engine::Node* parent = *row.parent ? Find(row.parent) : &root;
+    for (const Row& row : table.rows) {
+        engine::Node* parent = row.parent.empty() ? &root : Find(row.parent);
         if (!parent) {
-            Velkor::Trace::WriteError("View::Build : %s has no parent %s", row.name, row.parent);
+            Velkor::Trace::WriteError("View::Build : %s has no parent %s", std::string(row.name), std::string(row.parent));
             parent = &root;
         }
-        engine::Node* node = Make(row);
+        engine::Node* node = Make(row, table.folder);
         const bool onScreen = parent == &root && root.ContentSize() == engine::Size();
         node->SetPosition(DisplayFix::Percent(onScreen ? nullptr : parent, row.place) + DisplayFix::Points(row.look.offset));
         if (row.kind == Kind::MenuItem)
             MenuOf(*parent, row.look.z).AddChild(node);
         else
             parent->AddChild(node, row.look.z);
-        m_nodes.insert_or_assign(row.name, node);
+        m_nodes.insert_or_assign(std::string(row.name), node);
     }
 }
 

@@ -1,13 +1,14 @@
 #pragma once
 #include <map>
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Callback.h"
 #include "engine/Geometry.h"
-#include "engine/Label.h"
+#include "engine/text/BitmapText.h"
+#include "engine/text/Label.h"
 
 namespace engine {
 class Button;
@@ -25,6 +26,7 @@ enum Kind : std::uint8_t {
     Node,        // an empty node; `box` is its size
     Fill,        // an area of one colour; `box` or else the whole window
     Picture,     // a sprite; a `box` stretches it
+    Mirrored,    // the left half of a picture, and its mirror image beside it
     NineSlice,   // a picture whose middle stretches to `box`
     Text,        // a text or its key
     BitmapText,  // `font` is the ".fnt" file
@@ -37,7 +39,9 @@ inline constexpr engine::Vec2 kCentre{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5
 
 /// What a row may say beyond its place. Lengths are design pixels. Name what you need, in this order.
 struct Look {
-    float size = 24;  // of the font
+    engine::Vec2 anchor = kCentre;
+    engine::Vec2 offset = {};  // added to the place
+    float size = 24;           // of the font
     const char* font = "STHeitiTC-Medium";
     engine::Rgb colour = kWhite;  // of a text or area; tints a picture
     std::optional<engine::Rgb> outline = {};
@@ -47,9 +51,6 @@ struct Look {
     engine::Size box = {};  // height 0 in a text's box: grows with its lines
     engine::AlignX align = engine::AlignX::Left;
     engine::AlignY alignY = engine::AlignY::Top;
-    const char* pressed = "";  // pictures of buttons and menu items
-    const char* disabled = "";
-    engine::Vec2 offset = {};  // added to the place
     float scale = 1;
     float rotation = 0;
     bool flipX = false, flipY = false;
@@ -60,27 +61,34 @@ struct Look {
 };
 
 struct Row {
-    const char* name;
+    std::string_view name;
     Kind kind;
-    const char* source = "";  // picture, text, or a text's key ("STRING_…") in the table "SystemInfo"
-    const char* parent = "";  // a row above, or a node of the tree that is built on; "": its root
-    engine::Vec2 place = {};  // fractions of the parent, or of the visible screen on a root without a size
-    engine::Vec2 anchor = kCentre;
+    /// A picture, a text, or a text's key ("STRING_…") in the table "SystemInfo".
+    /// A button names its normal, pressed and disabled pictures in one: "Close_{Normal,Push}.png".
+    std::string_view source = {};
+    std::string_view parent = {};  // a row above, or a node of the tree that is built on; "": its root
+    engine::Vec2 place = {};       // fractions of the parent, or of the visible screen on a root without a size
     Look look = {};
 };
 
+/// Rows, and the folder of their pictures. A picture that lies elsewhere begins with "/" and counts from the top of the resources.
+struct Rows {
+    std::string folder;
+    std::vector<Row> rows;
+};
+
 /// A screen made of rows, and its nodes by name:
-///     const ui::Row kResult[] = {
-///         {"board", ui::Picture,  "Result/Board.png",    "",      {0.50f, 0.50f}},
-///         {"title", ui::Text,     "STRING_ROUND_RESULT", "board", {0.50f, 0.90f}, ui::kCentre, {.size = 38, .outline = ui::kBlack}},
-///         {"close", ui::MenuItem, "Result/Close.png",    "board", {0.98f, 0.96f}, ui::kCentre, {.pressed = "Result/Close_Down.png"}},
-///     };
+///     const ui::Rows kResult{"Result/", {
+///         {"board", ui::Picture,  "Board.png",           "",      ui::kCentre},
+///         {"title", ui::Text,     "STRING_ROUND_RESULT", "board", {0.50f, 0.90f}, {.size = 38, .outline = ui::kBlack}},
+///         {"close", ui::MenuItem, "Close{,_Down}.png",   "board", ui::kRightTop,  {.anchor = ui::kRightTop}},
+///     }};
 ///     m_view.Build(*this, kResult);
 /// A member of the screen. It also finds the nodes of a scene file below the root, and keeps those that it gave out.
 class View {
 public:
     /// Again, with the same or another root: adds to what is there. A name that comes twice means the later node.
-    void Build(engine::Node& root, std::span<const Row> rows);
+    void Build(engine::Node& root, const Rows& rows);
 
     // A name or kind that isn't there is traced, and gives a node that nobody sees.
     engine::Node& Node(std::string_view name) { return Get<engine::Node>(name); }
@@ -111,7 +119,7 @@ private:
 };
 
 /// One node as a row describes it, without a parent or a place. For what is made at run time.
-engine::Node* Make(const Row& row);
+engine::Node* Make(const Row& row, std::string_view folder = {});
 engine::Label* MakeText(const std::string& text, const Look& look = {});
 /// The text of a key ("STRING_…") in the player's language; anything else as it is.
 std::string TextOf(const std::string& textOrKey);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "app/AppConstants.h"
 #include "app/AppHooks.h"
-#include "app/ConfigReader.h"
-#include "app/UserPreferences.h"
-#include "app/XmlParserHandler.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/UserPreferences.h"
+#include "app/text/XmlParserHandler.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"

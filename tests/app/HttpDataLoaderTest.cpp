@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/HttpDataLoader.h"
+#include "app/web/HttpDataLoader.h"
 #include "practice/Platform.h"
 
 using PvMobile::HttpDataLoader;

@@ -3,9 +3,9 @@
 #include <filesystem>
 #include <set>
 
-#include "app/MultiLanguage.h"
-#include "app/SharedNames.h"
-#include "engine/Files.h"
+#include "app/names/SharedNames.h"
+#include "app/text/MultiLanguage.h"
+#include "engine/system/Files.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 

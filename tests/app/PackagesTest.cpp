@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "app/AppConstants.h"
-#include "app/LuaLoader.h"
-#include "engine/Files.h"
+#include "app/packages/LuaLoader.h"
+#include "app/settings/AppConstants.h"
+#include "engine/system/Files.h"
 #include "practice/web/Packages.h"
 #include "tests/support/Headless.h"
 #include "tests/support/PracticeWeb.h"

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "app/AppConstants.h"
-#include "app/ResourceManager.h"
-#include "engine/Files.h"
-#include "engine/JavaHost.h"
+#include "app/packages/ResourceManager.h"
+#include "app/settings/AppConstants.h"
+#include "engine/system/Files.h"
+#include "engine/system/JavaHost.h"
 #include "practice/web/Packages.h"
 #include "tests/support/Headless.h"
 #include "tests/support/PracticeWeb.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/ServerTime.h"
+#include "app/gateway/ServerTime.h"
 #include "tests/support/Headless.h"
 
 using namespace std::chrono_literals;

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "app/CodeConverter.h"
-#include "app/Common.h"
-#include "app/WebLoginCode.h"
-#include "net/ConnectParameters.h"
+#include "app/text/CodeConverter.h"
+#include "app/text/Common.h"
+#include "app/web/WebLoginCode.h"
+#include "net/link/ConnectParameters.h"
 
 namespace Common = Service::Common;
 

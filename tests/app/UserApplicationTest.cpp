@@ -1,9 +1,9 @@
-#include "app/UserApplication.h"
+#include "app/gateway/UserApplication.h"
 
 #include <gmock/gmock.h>
 
-#include "app/NetNotify.h"
-#include "net/ReleaseVersion.h"
+#include "app/gateway/NetNotify.h"
+#include "net/settings/ReleaseVersion.h"
 #include "practice/Platform.h"
 #include "tests/support/Headless.h"
 

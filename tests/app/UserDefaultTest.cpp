@@ -4,11 +4,11 @@
 #include <csignal>
 #include <thread>
 
-#include "app/JsonValue.h"
-#include "app/UserDefault.h"
-#include "core/DateTime.h"
-#include "core/Exception.h"
-#include "engine/Files.h"
+#include "app/settings/UserDefault.h"
+#include "app/text/JsonValue.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Exception.h"
+#include "engine/system/Files.h"
 #include "tests/support/Headless.h"
 
 using namespace std::chrono_literals;

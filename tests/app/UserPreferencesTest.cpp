@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
-#include "app/LuaUserPreferences.h"
 #include "app/SoundController.h"
-#include "app/UserPreferences.h"
-#include "engine/Files.h"
-#include "engine/ScriptEngine.h"
+#include "app/settings/LuaUserPreferences.h"
+#include "app/settings/UserPreferences.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/system/Files.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/TraceLines.h"

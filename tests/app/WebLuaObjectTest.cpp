@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/WebLuaObject.h"
+#include "app/web/WebLuaObject.h"
 #include "tests/support/Headless.h"
 #include "tests/support/PracticeWeb.h"
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "app/WebSprite.h"
-#include "engine/Files.h"
-#include "engine/JavaHost.h"
+#include "app/web/WebSprite.h"
+#include "engine/system/Files.h"
+#include "engine/system/JavaHost.h"
 #include "practice/web/Picture.h"
 #include "tests/support/Headless.h"
 #include "tests/support/PracticeWeb.h"

@@ -2,22 +2,22 @@
 
 #include <gmock/gmock.h>
 
-#include "app/AppCross.h"
 #include "app/AppHooks.h"
-#include "app/GameStage.h"
 #include "app/SoundController.h"
-#include "app/UserApplication.h"
+#include "app/device/AppCross.h"
+#include "app/gateway/GameStage.h"
+#include "app/gateway/UserApplication.h"
 #include "client/Hooks.h"
 #include "client/Stages.h"
-#include "lobby/ActivityMessage.h"
-#include "lobby/CrossGame.h"
-#include "lobby/NativeGame.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/hosted/NativeGame.h"
+#include "lobby/notices/ActivityMessage.h"
 #include "practice/Platform.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/Resources.h"
-#include "ui/LoadingView.h"
-#include "ui/MsgBoxMgr.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;

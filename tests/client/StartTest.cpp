@@ -2,16 +2,16 @@
 #include <malloc.h>
 
 #include "app/AppHooks.h"
-#include "app/ConfigReader.h"
-#include "app/UserApplication.h"
+#include "app/gateway/UserApplication.h"
+#include "app/settings/ConfigReader.h"
 #include "client/Application.h"
-#include "lobby/NewsController.h"
+#include "lobby/news/NewsController.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"
 #include "tests/support/Resources.h"
-#include "ui/LoadingView.h"
-#include "ui/MsgBoxMgr.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes();

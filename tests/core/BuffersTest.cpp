@@ -2,11 +2,11 @@
 
 #include <thread>
 
-#include "core/Base64.h"
-#include "core/Exception.h"
-#include "core/SharedBuffer.h"
-#include "core/SharedBufferChunk.h"
-#include "core/StringBuffer.h"
+#include "core/records/SharedBuffer.h"
+#include "core/records/SharedBufferChunk.h"
+#include "core/text/Base64.h"
+#include "core/text/StringBuffer.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 

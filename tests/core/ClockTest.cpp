@@ -3,9 +3,9 @@
 #include <thread>
 
 #include "core/FiniteState.h"
-#include "core/Thread.h"
-#include "core/TickClock.h"
-#include "core/TimedBool.h"
+#include "core/threads/Thread.h"
+#include "core/time/TickClock.h"
+#include "core/time/TimedBool.h"
 
 using namespace Velkor;
 

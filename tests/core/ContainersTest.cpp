@@ -2,11 +2,11 @@
 
 #include <thread>
 
-#include "core/AtomicScalar.h"
-#include "core/ConcurrentDualQueue.h"
-#include "core/ConcurrentMap.h"
-#include "core/ConcurrentSequence.h"
-#include "core/InterlockedPtr.h"
+#include "core/guarded/AtomicScalar.h"
+#include "core/guarded/ConcurrentDualQueue.h"
+#include "core/guarded/ConcurrentMap.h"
+#include "core/guarded/ConcurrentSequence.h"
+#include "core/guarded/InterlockedPtr.h"
 
 using namespace Velkor;
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 #include <json/value.h>
 
-#include "core/Exception.h"
-#include "core/Json.h"
-#include "core/JsonFields.h"
 #include "core/SampleRecords.h"
-#include "core/Serialization.h"
+#include "core/files/Json.h"
+#include "core/records/JsonFields.h"
+#include "core/records/Serialization.h"
+#include "core/trace/Exception.h"
 #include "support/FeedRecord.h"
 
 using namespace Velkor;

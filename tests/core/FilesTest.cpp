@@ -3,12 +3,12 @@
 
 #include <filesystem>
 
-#include "core/ConfigFile.h"
-#include "core/Exception.h"
-#include "core/File.h"
-#include "core/Json.h"
-#include "core/PercentEncode.h"
-#include "core/SafePath.h"
+#include "core/files/ConfigFile.h"
+#include "core/files/File.h"
+#include "core/files/Json.h"
+#include "core/files/SafePath.h"
+#include "core/text/PercentEncode.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 using Mode = File::Mode;

@@ -1,10 +1,10 @@
-#include "core/Format.h"
+#include "core/text/Format.h"
 
 #include <gtest/gtest.h>
 
-#include "core/AtomicScalar.h"
-#include "core/Exception.h"
 #include "core/FiniteState.h"
+#include "core/guarded/AtomicScalar.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 

@@ -1,4 +1,4 @@
-#include "core/Logger.h"
+#include "core/trace/Logger.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

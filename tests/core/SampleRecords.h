@@ -1,9 +1,9 @@
 #pragma once
 #include <array>
 
-#include "core/DateTime.h"
-#include "core/Fields.h"
-#include "core/SharedBuffer.h"
+#include "core/records/Fields.h"
+#include "core/records/SharedBuffer.h"
+#include "core/time/DateTime.h"
 
 /// Records with a field of every kind.
 namespace sample {

@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <thread>
 
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 
 using Velkor::Singleton;
 

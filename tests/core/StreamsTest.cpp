@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/DateTime.h"
-#include "core/Exception.h"
-#include "core/Serialization.h"
-#include "core/SharedBuffer.h"
+#include "core/records/Serialization.h"
+#include "core/records/SharedBuffer.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 

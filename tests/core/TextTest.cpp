@@ -2,11 +2,11 @@
 
 #include <limits>
 
-#include "core/AnsiString.h"
-#include "core/CainString.h"
-#include "core/Exception.h"
-#include "core/Lexical.h"
-#include "core/Unicode.h"
+#include "core/text/AnsiString.h"
+#include "core/text/CainString.h"
+#include "core/text/Lexical.h"
+#include "core/text/Unicode.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 using namespace Velkor::Lexical;

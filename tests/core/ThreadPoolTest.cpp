@@ -1,13 +1,13 @@
-#include "core/ThreadPool.h"
+#include "core/threads/ThreadPool.h"
 
 #include <gtest/gtest.h>
 
 #include <thread>
 
-#include "core/Exception.h"
-#include "core/Thread.h"
-#include "core/ThreadPoolBarriers.h"
-#include "core/TraceListeners.h"
+#include "core/threads/Thread.h"
+#include "core/threads/ThreadPoolBarriers.h"
+#include "core/trace/Exception.h"
+#include "core/trace/TraceListeners.h"
 
 using namespace Velkor;
 using namespace Velkor::ThreadPool;

@@ -1,4 +1,4 @@
-#include "core/Thread.h"
+#include "core/threads/Thread.h"
 
 #include <gtest/gtest.h>
 
@@ -6,11 +6,11 @@
 #include <stdexcept>
 #include <system_error>
 
-#include "core/Mutex.h"
-#include "core/ThreadGroup.h"
-#include "core/ThreadStatus.h"
-#include "core/TickClock.h"
-#include "core/WorkerThread.h"
+#include "core/threads/Mutex.h"
+#include "core/threads/ThreadGroup.h"
+#include "core/threads/ThreadStatus.h"
+#include "core/threads/WorkerThread.h"
+#include "core/time/TickClock.h"
 #include "support/TraceLines.h"
 
 using namespace Velkor;

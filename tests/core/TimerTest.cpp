@@ -3,16 +3,16 @@
 #include <stdexcept>
 #include <thread>
 
-#include "core/Alarm.h"
-#include "core/DeadlineTimer.h"
-#include "core/Exception.h"
-#include "core/IoServiceManager.h"
-#include "core/Mutex.h"
-#include "core/Proactor.h"
-#include "core/Thread.h"
-#include "core/TickClock.h"
-#include "core/TimePoller.h"
-#include "core/TraceListeners.h"
+#include "core/threads/Mutex.h"
+#include "core/threads/Thread.h"
+#include "core/time/Alarm.h"
+#include "core/time/DeadlineTimer.h"
+#include "core/time/IoServiceManager.h"
+#include "core/time/Proactor.h"
+#include "core/time/TickClock.h"
+#include "core/time/TimePoller.h"
+#include "core/trace/Exception.h"
+#include "core/trace/TraceListeners.h"
 
 using namespace Velkor;
 

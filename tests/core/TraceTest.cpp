@@ -1,4 +1,4 @@
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 
 #include <gtest/gtest.h>
 
@@ -7,9 +7,9 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "core/ExceptionCatcher.h"
-#include "core/TextFile.h"
-#include "core/TraceListeners.h"
+#include "core/files/TextFile.h"
+#include "core/trace/ExceptionCatcher.h"
+#include "core/trace/TraceListeners.h"
 
 using namespace Velkor;
 using testing::internal::CaptureStdout;

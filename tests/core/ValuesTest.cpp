@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/DateTime.h"
-#include "core/Exception.h"
 #include "core/IpEndpoint.h"
 #include "core/Version.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Exception.h"
 
 using namespace Velkor;
 using namespace std::chrono_literals;

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "app/AppConstants.h"
-#include "engine/ScriptEngine.h"
+#include "app/settings/AppConstants.h"
+#include "engine/script/ScriptEngine.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"
 #include "tests/support/Resources.h"
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 

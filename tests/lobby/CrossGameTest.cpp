@@ -1,13 +1,13 @@
-#include "lobby/CrossGame.h"
+#include "lobby/hosted/CrossGame.h"
 
 #include <gmock/gmock.h>
 
-#include "app/UserApplication.h"
-#include "app/UserPreferences.h"
-#include "engine/ScriptEngine.h"
-#include "lobby/ThemeRecords.h"
-#include "net/BaseRecords.h"
-#include "net/ThemeInfo.h"
+#include "app/gateway/UserApplication.h"
+#include "app/settings/UserPreferences.h"
+#include "engine/script/ScriptEngine.h"
+#include "lobby/rooms/ThemeRecords.h"
+#include "net/records/BaseRecords.h"
+#include "net/records/ThemeInfo.h"
 #include "practice/Platform.h"
 #include "tests/support/Headless.h"
 #include "tests/support/Resources.h"

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "app/AppConstants.h"
-#include "app/UserApplication.h"
-#include "app/UserPreferences.h"
-#include "app/Whitelisting.h"
+#include "app/gateway/UserApplication.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
+#include "app/settings/Whitelisting.h"
 #include "engine/Events.h"
-#include "lobby/NewsController.h"
+#include "lobby/news/NewsController.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"

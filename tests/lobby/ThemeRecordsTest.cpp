@@ -1,4 +1,4 @@
-#include "lobby/ThemeRecords.h"
+#include "lobby/rooms/ThemeRecords.h"
 
 #include <gtest/gtest.h>
 

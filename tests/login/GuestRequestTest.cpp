@@ -4,9 +4,9 @@
 #include <fstream>
 
 #include "LoginWorld.h"
-#include "app/DeviceCross.h"
-#include "core/Json.h"
-#include "login/GuestRequest.h"
+#include "app/device/DeviceCross.h"
+#include "core/files/Json.h"
+#include "login/guest/GuestRequest.h"
 #include "practice/Hub.h"
 #include "tests/support/TraceLines.h"
 

@@ -3,7 +3,7 @@
 #include "BusyPort.h"
 #include "LoginWorld.h"
 #include "login/LoginController.h"
-#include "net/AccountCommands.h"
+#include "net/link/AccountCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/TraceLines.h"
 

@@ -4,13 +4,13 @@
 
 #include "LoginWorld.h"
 #include "app/AppHooks.h"
-#include "engine/Menu.h"
+#include "engine/widgets/Menu.h"
 #include "lobby/CommonLobby.h"
 #include "login/LoginStage.h"
 #include "practice/Hub.h"
 #include "tests/support/Resources.h"
 #include "tests/support/TraceLines.h"
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;

@@ -1,14 +1,14 @@
 #pragma once
-#include "app/AppConstants.h"
-#include "app/ConfigReader.h"
-#include "app/SecretStore.h"
-#include "app/UserPreferences.h"
-#include "engine/EditBox.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/SecretStore.h"
+#include "app/settings/UserPreferences.h"
+#include "engine/widgets/EditBox.h"
 #include "login/LoginModel.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"
-#include "ui/MsgBoxMgr.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 /// An app without a window, its host, and a platform that it reaches and has its configuration from.
 struct LoginWorld {

@@ -1,19 +1,19 @@
 #include <gmock/gmock.h>
 
 #include "LoginWorld.h"
-#include "app/GameStage.h"
-#include "app/StageBase.h"
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
 #include "login/LoginController.h"
-#include "login/Nickname.h"
-#include "login/RegisterAccount.h"
-#include "login/RegisterLayer.h"
-#include "login/SearchPassword.h"
+#include "login/forms/Nickname.h"
+#include "login/forms/RegisterAccount.h"
+#include "login/forms/RegisterLayer.h"
+#include "login/forms/SearchPassword.h"
 #include "practice/Hub.h"
 #include "script/LuaConnecter.h"
 #include "support/Alerts.h"
 #include "support/Resources.h"
 #include "support/TraceLines.h"
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;

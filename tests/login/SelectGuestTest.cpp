@@ -1,12 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "engine/Events.h"
-#include "engine/Widget.h"
-#include "login/SelectGuest.h"
+#include "engine/widgets/TextWidget.h"
+#include "engine/widgets/Widget.h"
+#include "login/guest/SelectGuest.h"
 #include "support/Headless.h"
 #include "support/HostAnswers.h"
 #include "support/Resources.h"
-#include "ui/LoadingView.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 using engine::KeyValueStore;

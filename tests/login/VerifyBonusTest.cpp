@@ -1,11 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "LoginWorld.h"
-#include "app/NetNotify.h"
-#include "app/UserApplication.h"
+#include "app/gateway/NetNotify.h"
+#include "app/gateway/UserApplication.h"
 #include "engine/Events.h"
-#include "login/VerifyBonusLayer.h"
-#include "net/PrizeCode.h"
+#include "engine/widgets/BitmapTextWidget.h"
+#include "login/verify/VerifyBonusLayer.h"
+#include "net/records/PrizeCode.h"
 #include "practice/Hub.h"
 #include "support/Resources.h"
 

@@ -4,15 +4,15 @@
 #include <map>
 #include <mutex>
 
-#include "core/ConcurrentSequence.h"
-#include "net/BaseRecords.h"
+#include "core/guarded/ConcurrentSequence.h"
 #include "net/Command.h"
-#include "net/ConnectParameters.h"
 #include "net/IGameClient.h"
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
-#include "net/ReleaseVersion.h"
-#include "net/ThemeInfo.h"
+#include "net/link/ConnectParameters.h"
+#include "net/records/BaseRecords.h"
+#include "net/records/ThemeInfo.h"
+#include "net/settings/ReleaseVersion.h"
 #include "practice/Platform.h"
 
 /// What somebody was told, in order. Any thread writes, the test waits.

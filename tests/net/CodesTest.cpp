@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/Exception.h"
-#include "net/Currency.h"
-#include "net/PokerCards.h"
-#include "net/PrizeCode.h"
+#include "core/trace/Exception.h"
 #include "net/Translate.h"
-#include "net/UserRules.h"
+#include "net/client/UserRules.h"
+#include "net/records/Currency.h"
+#include "net/records/PokerCards.h"
+#include "net/records/PrizeCode.h"
 
 using namespace Pv2;
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Exception.h"
-#include "net/JsonValue.h"
+#include "core/trace/Exception.h"
 #include "net/SequenceCommand.h"
-#include "net/ServiceEvent.h"
+#include "net/client/ServiceEvent.h"
+#include "net/records/JsonValue.h"
 #include "support/TraceLines.h"
 
 using namespace Pv2;

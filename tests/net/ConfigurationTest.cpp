@@ -1,8 +1,8 @@
-#include "net/Configuration.h"
+#include "net/settings/Configuration.h"
 
 #include <gtest/gtest.h>
 
-#include "core/Exception.h"
+#include "core/trace/Exception.h"
 
 using namespace Pv2;
 

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "Caller.h"
-#include "core/Exception.h"
-#include "net/LinkCommands.h"
-#include "net/PrizeItemContent.h"
-#include "net/RedirectCommand.h"
+#include "core/trace/Exception.h"
+#include "net/Caller.h"
 #include "net/SequenceCommand.h"
+#include "net/link/LinkCommands.h"
+#include "net/link/RedirectCommand.h"
 #include "net/pv1on2/CentralTransmitter.h"
 #include "net/pv1on2/FinanceCommandTranslator.h"
 #include "net/pv1on2/IGameClientAdapter.h"
 #include "net/pv1on2/IUserClientAdapter.h"
+#include "net/records/PrizeItemContent.h"
 
 using namespace Pv1on2;
 using Pv2::Command;

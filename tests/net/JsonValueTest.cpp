@@ -1,8 +1,8 @@
-#include "net/JsonValue.h"
+#include "net/records/JsonValue.h"
 
 #include <gtest/gtest.h>
 
-#include "core/Exception.h"
+#include "core/trace/Exception.h"
 
 using namespace Pv2;
 

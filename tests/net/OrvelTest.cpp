@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "net/NetResult.h"
-#include "net/OrvelDebug.h"
-#include "net/OrvelObjectManager.h"
+#include "net/link/NetResult.h"
+#include "net/memory/OrvelDebug.h"
+#include "net/memory/OrvelObjectManager.h"
 
 using namespace PvMobile;
 

@@ -7,8 +7,8 @@
 #include <cstring>
 #include <string>
 
-#include "Caller.h"
-#include "net/PvLoginTransceiver.h"
+#include "net/Caller.h"
+#include "net/link/PvLoginTransceiver.h"
 #include "practice/Hub.h"
 
 // The servers' side against bytes written by hand, so that client and platform can't be wrong in the same way.

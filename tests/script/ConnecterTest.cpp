@@ -2,8 +2,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/Files.h"
-#include "engine/ScriptEngine.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/system/Files.h"
 #include "script/LuaBridges.h"
 #include "script/LuaConnecter.h"
 #include "tests/support/Headless.h"

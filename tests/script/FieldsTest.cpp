@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/DateTime.h"
-#include "engine/ScriptEngine.h"
+#include "core/time/DateTime.h"
+#include "engine/script/ScriptEngine.h"
 #include "script/LuaFields.h"
 #include "tests/support/TraceLines.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/Loop.h"
-#include "engine/NoticeBox.h"
+#include "engine/system/NoticeBox.h"
 
 /// What the engine's message box has said while this lives, as "title: message".
 class Alerts {

@@ -4,10 +4,10 @@
 
 #include <random>
 
-#include "core/DateTime.h"
-#include "core/MemoryReader.h"
-#include "core/MemoryWriter.h"
-#include "core/SharedBuffer.h"
+#include "core/records/MemoryReader.h"
+#include "core/records/MemoryWriter.h"
+#include "core/records/SharedBuffer.h"
+#include "core/time/DateTime.h"
 
 namespace test {
 namespace {

@@ -2,7 +2,7 @@
 #include <functional>
 #include <memory>
 
-#include "core/Fields.h"
+#include "core/records/Fields.h"
 
 namespace test {
 

@@ -2,10 +2,10 @@
 #include <chrono>
 #include <thread>
 
-#include "core/TickClock.h"
-#include "engine/Input.h"
+#include "core/time/TickClock.h"
 #include "engine/Loop.h"
-#include "engine/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/tree/Scene.h"
 
 /// The engine without a window: a scene runs, and a driven clock moves only with its frames.
 ///     Headless app;

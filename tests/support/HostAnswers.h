@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "app/HostMethods.h"
+#include "app/device/HostMethods.h"
 
 /// Stands in for the Java host: answers every method of its table and writes each call down.
 ///     HostAnswers host;

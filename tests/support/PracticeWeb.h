@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 #include "practice/Platform.h"
 
 /// The practice platform, and the client's own web addresses lead to it, whatever port it has.

@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 
 /// The packaged resources, placeholders included, as `build/…/resources` holds them.
 /// Make one before what needs them.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Trace.h"
+#include "core/trace/Trace.h"
 
 /// What was traced while it lives: `TraceLines lines; …; EXPECT_TRUE(lines.Has("no such name"));`
 class TraceLines {

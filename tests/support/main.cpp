@@ -1,6 +1,6 @@
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <unistd.h>
+#include <filesystem>
 
 // Every case starts in an empty folder of its own, which goes when the process ends.
 int main(int argc, char** argv) {

@@ -3,8 +3,8 @@
 #include <map>
 #include <mutex>
 
-#include "engine/SystemFont.h"
-#include "engine/TextLayout.h"
+#include "engine/text/SystemFont.h"
+#include "engine/text/TextLayout.h"
 
 Canvas::Colour Canvas::ColourOf(const Row& row) {
     for (const std::string& word : row.words) {

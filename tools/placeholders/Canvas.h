@@ -2,7 +2,7 @@
 #include <string>
 
 #include "Row.h"
-#include "engine/Image.h"
+#include "engine/pictures/Image.h"
 
 /// Draws what placeholder pictures are made of.
 class Canvas {

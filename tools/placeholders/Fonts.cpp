@@ -1,5 +1,5 @@
 #include "Makers.h"
-#include "engine/TextLayout.h"
+#include "engine/text/TextLayout.h"
 
 /// "NAME.fnt HEIGHT [characters]": digits and what stands beside them in amounts, unless others are given.
 void MakeFont(const Row& row, const std::string& path) {

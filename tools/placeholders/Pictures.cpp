@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "Makers.h"
-#include "engine/TextLayout.h"
+#include "engine/text/TextLayout.h"
 
 void Complain(const Row& row, const std::string& what) { throw std::runtime_error(row.source + ": " + row.name + ": " + what); }
 

@@ -1,9 +1,9 @@
 #include <json/value.h>
 
 #include "Makers.h"
-#include "core/Json.h"
+#include "core/files/Json.h"
 
-// Scene files and flick animations; src/engine/SceneFiles.md describes them.
+// Scene files and flick animations; src/engine/scenes/SceneFiles.md describes them.
 namespace {
 
 using Json::Value;

@@ -1,7 +1,7 @@
 #include "net/pv1on2/CentralTransmitter.h"
 
-#include "core/Trace.h"
-#include "net/UserRules.h"
+#include "core/trace/Trace.h"
+#include "net/client/UserRules.h"
 #include "net/pv1on2/IGameClientAdapter.h"
 #include "net/pv1on2/IUserClientAdapter.h"
 

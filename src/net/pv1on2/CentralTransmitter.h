@@ -1,5 +1,5 @@
 #pragma once
-#include "net/ConnectParameters.h"
+#include "net/link/ConnectParameters.h"
 #include "net/pv1on2/Transmitter.h"
 
 namespace Pv1on2 {

@@ -1,7 +1,7 @@
 #include "net/pv1on2/FinanceCommandTranslator.h"
 
-#include "core/Exception.h"
-#include "core/Unicode.h"
+#include "core/text/Unicode.h"
+#include "core/trace/Exception.h"
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
 #include "net/pv1on2/IUserClientAdapter.h"

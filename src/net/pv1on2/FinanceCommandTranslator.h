@@ -2,11 +2,11 @@
 #include <memory>
 #include <vector>
 
-#include "core/ConcurrentSequence.h"
+#include "core/guarded/ConcurrentSequence.h"
 #include "net/Command.h"
-#include "net/Frame.h"
-#include "net/PrizeItemContent.h"
 #include "net/SequenceCommand.h"
+#include "net/link/Frame.h"
+#include "net/records/PrizeItemContent.h"
 
 namespace Pv2 {
 class IServiceClientForUser;

@@ -2,9 +2,9 @@
 #include <string>
 
 #include "core/IpEndpoint.h"
-#include "net/Frame.h"
 #include "net/PlatformEnums.h"
-#include "net/ReleaseVersion.h"
+#include "net/link/Frame.h"
+#include "net/settings/ReleaseVersion.h"
 
 namespace Pv2 {
 class Command;

@@ -1,9 +1,9 @@
 #include "net/pv1on2/Transmitter.h"
 
-#include "core/ExceptionCatcher.h"
-#include "core/Trace.h"
-#include "net/ConnectParameters.h"
+#include "core/trace/ExceptionCatcher.h"
+#include "core/trace/Trace.h"
 #include "net/IUserClient.h"
+#include "net/link/ConnectParameters.h"
 #include "net/pv1on2/FinanceCommandTranslator.h"
 #include "net/pv1on2/IGameClientAdapter.h"
 #include "net/pv1on2/IUserClientAdapter.h"

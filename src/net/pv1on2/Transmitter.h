@@ -3,11 +3,11 @@
 
 #include "core/FiniteState.h"
 #include "net/Command.h"
-#include "net/LinkLoginRecord.h"
-#include "net/NetResult.h"
-#include "net/OrvelObject.h"
-#include "net/ReleaseVersion.h"
-#include "net/Transmitter.h"
+#include "net/link/LinkLoginRecord.h"
+#include "net/link/NetResult.h"
+#include "net/link/Transmitter.h"
+#include "net/memory/OrvelObject.h"
+#include "net/settings/ReleaseVersion.h"
 
 namespace Pv1on2 {
 

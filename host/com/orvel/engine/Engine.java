@@ -6,6 +6,8 @@ import com.orvel.host.Home;
 public final class Engine {
     /** Runs the app; the calling thread is its main thread until it ends. With a window, unless the app shall go without. */
     public static native boolean run(String writableFolder, String resources, boolean window);
+    /** Before that: the trace goes to this file, and only its errors to the terminal. */
+    public static native void logTo(String path);
 
     // From any thread; they take effect before the next frame.
     public static native void enterBackground();

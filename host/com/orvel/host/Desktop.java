@@ -51,6 +51,9 @@ public final class Desktop {
             System.exit(2);
         }
         System.load(Path.of(option("library")).toAbsolutePath().toString());
+        String trace = Home.folder("") + "trace.txt";
+        Engine.logTo(trace);
+        System.err.println("Host: the trace is in " + trace);
 
         boolean window = option("pictures").isEmpty();
         boolean[] ran = {false}, played = {false};

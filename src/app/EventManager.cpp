@@ -1,9 +1,0 @@
-#include "app/EventManager.h"
-
-#include "core/Singleton.h"
-
-namespace PvMobile {
-
-EventManager* EventManager::Instance() { return Velkor::Singleton<EventManager>::Instance(); }
-
-}

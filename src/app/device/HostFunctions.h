@@ -1,0 +1,50 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+// Plain functions of the Java host, for whoever needs one without a bridge class. What the host lacks gives an empty text, 0 or false.
+
+bool isNetworkConnected();
+std::string getPackageNameJNI();
+void closeJavaKeyboard();
+
+// Nothing below is called by this product's screens; hosts may lack it.
+
+std::string getAndroidMacAddr();
+std::string GetMacAddressFromJAVA();
+std::string getLoginAddress();
+std::string getUTF8FromBig5(const std::string& big5);
+std::int32_t getByteLength(const std::string& text, const std::string& encoding);  // -1: unknown
+void SetGameStage(std::int32_t stage);
+void orvelCallBackPurchaseStateChanged(std::int32_t state, const std::string& text);
+std::int32_t isLoginFB();
+std::string GetBundleIDFromJAVA();
+std::int32_t GetGameKindWithJava();
+std::int32_t GetClientTypeWithJava();
+
+void CallRegister();
+void ShowNeedItem();
+std::string getAccountByJava();
+std::string getPasswordByJava();
+std::string getNicknameByJava();
+std::string getVerifycodeByJava();
+void setAccountByJava(const std::string& account);
+void setPasswordByJava(const std::string& password);
+void setAcPwVisible(std::int32_t visible);
+void setVfVisible(std::int32_t visible);
+void setNickVisible(std::int32_t visible);
+void setRegisterWebViewVisible(std::int32_t visible);
+void setPayWebViewVisible(std::int32_t visible);
+void setPvBoardWebViewVisible(std::int32_t visible);
+void setJavaUnitViewBeVisible();
+void setBankruptcy();
+void loadPayWebView();
+void stopLoadPayWebView();
+void loadNewsWebView();
+void clearupInput();
+void clearupNickname();
+
+void InitNicknameRegister();
+void SendNicknameForRegisterByJava(const std::string& nickname, const std::string& loginCode, std::int32_t kind);
+bool GetIsRegisterSuccess();
+std::string GetSuggestNickNameByJava();

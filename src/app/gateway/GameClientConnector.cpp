@@ -1,0 +1,17 @@
+#include "app/gateway/GameClientConnector.h"
+
+#include "net/IUserClient.h"
+
+namespace PvMobile {
+
+GameClientConnector::GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, int gameClientId,
+                                         GameClientConnectorCallbacks* callbacks)
+    : m_gameClientId(gameClientId), m_gameClient(userClient->CreateGameClient(this)), m_callbacks(callbacks) {}
+
+GameClientConnector::~GameClientConnector() {
+    m_gameClient->DetachCallbacks();
+    // Otherwise the player would go on sitting in a room that no screen shows.
+    if (m_gameClient->IsJoined()) m_gameClient->Leave();
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/tree/Scene.h"
+
+namespace Pv2 {
+class Command;
+struct CareerStats;
+struct ThemeInfo;
+}
+
+namespace PvMobile {
+
+struct GameEvent;
+
+/// The scene of a stage, and what it hears from the platform while it is the current one. Main thread.
+class StageBase : public engine::Scene {
+public:
+    // What the application's core passes on, one a frame. `UserApplication` has the details.
+    virtual void OnConnectFailed(bool& /*reconnect*/, std::uint32_t& /*delayMs*/) {}  // what is written there is dropped
+    virtual void OnAccessDenied() {}
+    virtual void OnConnected() {}
+    virtual void OnDisconnected() {}
+    virtual void OnServiceEvent() {}
+    virtual void OnReplyLcEncode() {}
+    virtual void OnMoneyChange() {}
+    virtual void OnReceiveLoginCount(std::uint32_t) {}
+    virtual void OnReceiveDepositValue(std::uint32_t) {}
+    virtual void OnJoined(int /*gameClientId*/) {}
+    virtual void OnJoinFailed(int /*gameClientId*/) {}
+    virtual void OnLeft(int /*gameClientId*/) {}
+
+    // For a stage's own paths: found rooms, statistics and commands of games go to the games' command managers.
+    virtual void OnFoundThemes(const std::string&, const std::vector<Pv2::ThemeInfo>&) {}
+    virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
+    virtual void OnCommand(int /*gameClientId*/, const Pv2::Command&) {}
+    virtual void OnCentralConnected() {}
+    virtual void OnCentralReady() {}
+    virtual void OnCentralCommand(const Pv2::Command&) {}
+    virtual void OnCentralDisconnected() {}
+    virtual void OnGameConnected() {}
+    virtual void OnGameReady() {}
+    virtual void OnGameCommand(const Pv2::Command&) {}
+    virtual void OnGameDisconnected() {}
+    virtual void ParseEvent(const GameEvent&) {}
+};
+
+}

@@ -1,0 +1,131 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/gateway/GameClientConnector.h"
+#include "app/gateway/GameClientId.h"
+#include "core/guarded/ConcurrentMap.h"
+#include "core/guarded/ConcurrentSequence.h"
+#include "net/Command.h"
+#include "net/IUserClient.h"
+#include "net/link/ConnectParameters.h"
+
+namespace Pv2 {
+
+/// An encoded login code, for a web page that signs the user in by itself.
+struct LcEncodeResult {
+    std::uint8_t kind = 255;
+    bool isWebFrame = false;
+    std::string text;
+};
+
+}
+
+namespace PvMobile {
+
+struct NetNotify;
+
+/// The one gateway between screens and platform. Its user client's threads fill queues; the main thread empties them at its own pace,
+/// and makes all the requests.
+class UserApplication final : public Pv2::IUserClientCallbacks, public GameClientConnectorCallbacks {
+public:
+    static UserApplication* sharedUserApplication();
+    UserApplication();
+    ~UserApplication() override;
+    UserApplication(const UserApplication&) = delete;
+    UserApplication& operator=(const UserApplication&) = delete;
+
+    // One login
+    void ResetUserClient();  // a user client signs in only once; forgets the games and notices of the last one
+    void SetConnectParams(const Pv2::ConnectParameters& parameters) { m_connectParameters = parameters; }
+    /// With the parameters set before.
+    void Connect(const std::string& gameName, Pv2::UserClientKey key, std::uint32_t maxRetries, std::uint32_t reconnectDelayMs);
+    void Disconnect() { m_userClient->Disconnect(); }
+    const std::shared_ptr<Pv2::IUserClient>& GetUserClient() const { return m_userClient; }  // never null
+    Pv2::AccessDenyReason GetAccessDenyReason() const { return m_userClient->GetAccessDenyReason(); }
+    Pv2::UserDisconnectReason GetDisconnectReason() const { return m_userClient->GetDisconnectReason(); }
+
+    // The user
+    std::uint32_t GetAccountId() const { return m_userClient->GetAccountId(); }
+    std::string GetUserName() const { return m_userClient->GetUserName(); }
+    std::wstring GetNickname() const { return m_userClient->GetNickname(); }
+    Pv2::UserProfile GetUserProfile() const;
+    Pv2::UserStatus GetUserStatus() const;
+    bool GetIsAlias() const { return m_userClient->GetIsAlias(); }
+    std::uint32_t GetMoney() const;  // coins
+
+    // Questions to the platform; the answers come as notifications.
+    void FindThemes(const std::string& gameName) { m_userClient->FindThemes(gameName); }
+    void QueryCareerStats(const std::string& gameName) { m_userClient->QueryCareerStats(gameName); }
+    void QueryLcEncode(std::uint8_t kind, bool isWebFrame) { m_userClient->QueryLcEncode(kind, isWebFrame); }
+    void QueryDepositValue() { m_userClient->QueryDepositValue(); }
+    void QueryLoginCount() { m_userClient->QueryLoginCount(); }
+    void GetLcEncodeResult(Pv2::LcEncodeResult& out) const;  // the last answer
+
+    // Games. Without a game of that id, requests do nothing and queries give what stands beside them.
+    void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
+    void Leave(GameClientId id);
+    void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped unless joined, or with more than 2048 bytes
+    bool IsJoined(GameClientId id) const;                            // false
+    bool IsLeft(GameClientId id) const;                              // false
+    Pv2::UserJoinGameResult GetJoinResult(GameClientId id) const;    // 255
+    Pv2::LeaveGameReason GetLeaveReason(GameClientId id) const;      // 255
+    std::uint16_t GetGameId(GameClientId id) const;                  // 0xFFFF
+    std::int32_t GetThemeId(GameClientId id) const;                  // -1
+    std::string GetThemeName(GameClientId id) const;                 // empty
+    std::wstring GetThemeTitle(GameClientId id) const;               // empty
+    std::shared_ptr<Pv2::IGameClient> GetGameClient(GameClientId id) const;
+    std::shared_ptr<GameClientConnector> GetGameClientConnector(GameClientId id) const;
+    std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // in place of an earlier one
+    void ClearGameClient();                                                  // lets go of every game
+
+    // What has come in, oldest first. False: nothing waits.
+    bool NetNotifyProcess(std::shared_ptr<NetNotify>& out);
+    void ClearNotify() { m_notifications.Clear(); }
+    bool CommandProcess(GameClientId id, Pv2::Command& out);
+    void ClearCommand(GameClientId id);
+
+    // Notes of the lobby and the games about where the player is.
+    std::uint16_t m_gameId = 0;  // platform game id; 0 in the lobby
+    std::int32_t m_joinedGameClientId = GameClient::None;
+    std::int32_t m_lobbyLayerType = 0;
+
+private:
+    using CommandQueue = Velkor::ConcurrentDeque<Pv2::Command>;
+
+    // IUserClientCallbacks
+    void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) override;
+    void OnAccessDenied() override;
+    void OnConnected() override;
+    void OnDisconnected() override;
+    void OnServiceEvent(std::shared_ptr<Pv2::ServiceEvent> event) override;
+    void OnFoundThemes(const std::string& gameName, const std::vector<Pv2::ThemeInfo>& themes) override;
+    void OnReplyCareerStats(const Pv2::CareerStats& stats) override;
+    void OnReplyLcEncode(const std::string& text, std::uint8_t kind, bool isWebFrame) override;
+    void OnReceiveDepositValue(std::uint32_t value) override;
+    void OnReceiveLoginCount(std::uint32_t count) override;
+    void OnMoneyChange() override;
+
+    // GameClientConnectorCallbacks
+    void OnJoined(GameClientId id) override;
+    void OnJoinFailed(GameClientId id) override;
+    void OnLeft(GameClientId id) override;
+    void OnCommand(GameClientId id, const Pv2::Command& command) override;
+
+    void EndUserClient();
+    void DropGameClient(GameClientId id);
+    template <class Notification>
+    void Notify(Notification notification);
+
+    Pv2::ConnectParameters m_connectParameters;
+    Velkor::ConcurrentMap<GameClientId, std::shared_ptr<CommandQueue>> m_commands;
+    Velkor::ConcurrentDeque<std::shared_ptr<NetNotify>> m_notifications;
+    mutable Velkor::Mutex m_mutex;  // of the last login code
+    Pv2::LcEncodeResult m_lcEncodeResult;
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    Velkor::ConcurrentMap<GameClientId, std::shared_ptr<GameClientConnector>> m_games;
+};
+
+}

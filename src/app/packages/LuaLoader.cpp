@@ -1,0 +1,216 @@
+#include "app/packages/LuaLoader.h"
+
+#include <algorithm>
+
+#include "app/AppHooks.h"
+#include "app/names/SharedNames.h"
+#include "app/packages/NameList.h"
+#include "app/packages/Package.h"
+#include "app/settings/AppConstants.h"
+#include "core/Singleton.h"
+#include "core/files/SafePath.h"
+#include "core/text/PercentEncode.h"
+#include "core/trace/Trace.h"
+#include "engine/system/Files.h"
+
+namespace PvMobile {
+namespace {
+
+using engine::Files;
+
+constexpr char kVersionFile[] = "Version.json";
+constexpr int kAttempts = 3;
+constexpr std::uint32_t kPriority = 10;
+
+enum DownloadTip { kStarts = 1, kLoadsFile = 2, kChecks = 3 };
+
+void ShowTip(DownloadTip tip) {
+    if (GetAppHooks().setDownloadTip) GetAppHooks().setDownloadTip(tip);
+}
+
+/// Names in version files and lists carry a leading "/".
+std::string Inside(const std::string& folder, const std::string& name) {
+    const std::string path = Velkor::SafePath(folder, std::string_view(name).substr(name.starts_with('/')));
+    if (path.empty()) Velkor::Trace::WriteWarning("LuaLoader - \"%s\" names nothing inside of %s", name, folder);
+    return path;
+}
+
+bool IsReady(const std::future<bool>& installing) {
+    return installing.valid() && installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+/// Packages that are still being unpacked when their loader goes. Only the end of the app waits for them.
+struct Leftovers {
+    std::vector<std::future<bool>> installing;
+};
+
+}
+
+LuaLoader::~LuaLoader() {
+    if (!m_installing.valid()) return;
+    if (Leftovers* const leftovers = Velkor::Singleton<Leftovers, 1>::Instance()) {
+        std::erase_if(leftovers->installing, IsReady);
+        leftovers->installing.push_back(std::move(m_installing));
+    }
+}
+
+std::string LuaLoader::GetSimpleSaveFolderPath() { return Files::WritablePath(); }
+std::string LuaLoader::GetSaveFolderPath(const std::string& name) { return Inside(GetSimpleSaveFolderPath() + "Lua/", name); }
+std::string LuaLoader::GetSimpleCheckFolderPath() { return GetSimpleSaveFolderPath() + "Lua/checkList/"; }
+std::string LuaLoader::GetCheckFolderPath(const std::string& name) { return Inside(GetSimpleCheckFolderPath(), name); }
+std::string LuaLoader::RemoteVersionPath() { return GetSaveFolderPath(kVersionFile); }
+std::string LuaLoader::LocalVersionPath() { return GetSaveFolderPath("LocalVersion.json"); }
+std::string LuaLoader::CheckListPath() { return GetCheckFolderPath("checkList.json"); }
+
+void LuaLoader::UpdateVersion(const std::string& baseUrl, std::vector<std::string> files, OnDone onDone, bool force) {
+    ShowTip(kStarts);
+    if (onDone) m_onDone = std::move(onDone);
+    if (!LUA_DYNAMIC_LOADING) {
+        if (const OnDone done = std::exchange(m_onDone, nullptr)) done(RESULT_SUCCESS);
+        return;
+    }
+    m_index = -1;
+    m_files = std::move(files);
+    m_baseUrl = baseUrl;
+    m_progress = 0;
+    m_isActive = true;
+    m_timers.Every("LuaLoader::Update", 0.1f, {this, &LuaLoader::Update});
+    if (!force && NameList(RemoteVersionPath()).Names()) {
+        RequestNextFile();
+        return;
+    }
+    m_queue.loadAsset(
+        kVersionFile, m_baseUrl + kVersionFile, [this](const std::string& bytes) { OnVersionSuccess(bytes); },
+        [this](const std::string&) { OnVersionFailure(m_queue.GetErrorBuffer()); }, kAttempts, kPriority);
+}
+
+float LuaLoader::GetProcessTime() {
+    if (!m_isActive || m_index < 0) return 0;
+    if (m_files.empty()) return 100;
+    const float halves = 2 * static_cast<float>(m_index) + m_queue.GetLoadingPercentage();
+    m_progress = std::max(m_progress, std::min(100.0f, halves / static_cast<float>(m_files.size()) * 50));
+    return m_progress;
+}
+
+void LuaLoader::Update() {
+    if (IsReady(m_installing)) {
+        if (!m_installing.get()) m_notInstalled.insert(m_requestedName);
+        RequestNextFile();
+    }
+    m_queue.Process();
+}
+
+void LuaLoader::OnVersionSuccess(const std::string& bytes) {
+    // A sign-in or error page would make every package look dropped.
+    std::string problem;
+    if (!NameList::IsList(bytes, &problem)) {
+        OnVersionFailure(problem);
+        return;
+    }
+    if (!Files::MakeFolder(GetSimpleCheckFolderPath()) || !Files::Write(RemoteVersionPath(), bytes))
+        ReportDownloadError(RemoteVersionPath(), "Open File Error");
+    RequestNextFile();
+}
+
+void LuaLoader::OnVersionFailure(const std::string& reason) {
+    ShowFailedMsg(Velkor::Sprintf("Download Fail.\nFile:[Version.json],\nReason:[%s],\nFrom:[%sVersion.json]-(ovrc)", reason, m_baseUrl));
+}
+
+void LuaLoader::RequestNextFile() {
+    m_requestedName.clear();
+    m_requestedVersion.clear();
+    while (++m_index < static_cast<int>(m_files.size())) {
+        const std::string& name = m_files[static_cast<std::size_t>(m_index)];
+        const std::string remote = NameList(RemoteVersionPath()).Code('/' + name);
+        if (remote.empty() || remote == NameList(LocalVersionPath()).Code('/' + name) || GetSaveFolderPath(name).empty()) continue;
+        ShowTip(kLoadsFile);
+        m_requestedName = name;
+        m_requestedVersion = remote;
+        RequestFile();
+        return;
+    }
+    CheckAllFile();
+}
+
+void LuaLoader::RequestFile() {
+    const std::string url = Velkor::Sprintf("%s%s?version=%s", m_baseUrl, m_requestedName, Velkor::PercentEncode(m_requestedVersion));
+    m_queue.loadAsset(
+        m_requestedName, url, [this](const std::string& bytes) { OnRequestFileSuccess(bytes); },
+        [this](const std::string&) { OnRequestFileFailure(); }, kAttempts, kPriority);
+}
+
+void LuaLoader::OnRequestFileSuccess(const std::string& bytes) {
+    m_installing = std::async(std::launch::async, [package = Package(m_requestedName), code = m_requestedVersion, bytes] {
+        try {
+            return package.Install(bytes, code);
+        } catch (const std::exception& error) {
+            Velkor::Trace::WriteWarning("LuaLoader - %s can't be installed: %s", package.Base(), error.what());
+            return false;
+        }
+    });
+}
+
+void LuaLoader::OnRequestFileFailure() {
+    const std::string from = Velkor::Sprintf("%s %s?version=%d", m_baseUrl, m_requestedName, m_requestedVersion);
+    const std::string text = Velkor::Sprintf("Download Fail.\nFile:[%s(%d)],\nFrom:[%s]\nReason:[%s]-(orff)", m_requestedName,
+                                             m_requestedVersion, from, m_queue.GetErrorBuffer());
+    m_requestedName.clear();
+    m_requestedVersion.clear();
+    ShowFailedMsg(text);
+}
+
+void LuaLoader::CheckAllFile() {
+    ShowTip(kChecks);
+    DeleteNoUsedFiles();
+    CheckEssentialFiles();
+    Finish();
+}
+
+void LuaLoader::DeleteNoUsedFiles() {
+    const auto remote = NameList(RemoteVersionPath()).Names();
+    if (!remote) return;
+    std::set<std::string> dropped, kept;
+    for (const std::string& list : {LocalVersionPath(), CheckListPath()}) {
+        for (const std::string& name : NameList(list).Names().value_or(std::vector<std::string>())) {
+            const bool isListed = std::find(remote->begin(), remote->end(), name) != remote->end();
+            if (name.starts_with('/')) (isListed ? kept : dropped).insert(name.substr(1));
+        }
+    }
+    for (const std::string& name : dropped) {
+        const Package package(name);
+        package.RemoveFolders({kept.begin(), kept.end()});
+        if (const std::string problem = package.Forget(); !problem.empty()) ShowFailedMsg(problem);
+    }
+}
+
+void LuaLoader::CheckEssentialFiles() {
+    for (const std::string& name : m_files) {
+        const Package package(name);
+        std::string missing;
+        const Package::State state = package.Check(missing);
+        // A broken download leaves the version before in place, but this one is missing all the same.
+        const bool isBroken = m_notInstalled.contains(name);
+        if (state == Package::State::Whole && !isBroken) continue;
+
+        const std::string problem = state == Package::State::Whole ? std::string() : package.Forget();
+        if (!problem.empty()) ShowFailedMsg(problem);
+        ShowFailedMsg(state == Package::State::FileMissing ? Velkor::Sprintf("Check file filed[ %s ]", missing)
+                                                           : Velkor::Sprintf("JSON file disappear[ %s ]", package.Base()));
+        return;
+    }
+}
+
+void LuaLoader::Finish() {
+    m_requestedName.clear();
+    m_requestedVersion.clear();
+    m_notInstalled.clear();
+    m_isActive = false;
+    if (const OnDone done = std::exchange(m_onDone, nullptr)) done(RESULT_SUCCESS);
+}
+
+void LuaLoader::ShowFailedMsg(const std::string& text) {
+    Velkor::Trace::WriteWarning("ShowFailedMsg: %s", text);
+    if (const OnDone done = std::exchange(m_onDone, nullptr)) done(text);
+}
+
+}

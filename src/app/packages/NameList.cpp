@@ -1,0 +1,117 @@
+#include "app/packages/NameList.h"
+
+#include <json/value.h>
+
+#include <cstdio>
+#include <mutex>
+
+#include "app/social/GoogleAnalyticsCross.h"
+#include "core/files/Json.h"
+#include "core/text/Format.h"
+#include "core/trace/Trace.h"
+#include "engine/system/Files.h"
+
+namespace PvMobile {
+namespace {
+
+/// Two modules may be downloaded at once.
+std::mutex s_changing;
+
+struct ParseError {
+    std::string reason;
+    std::size_t offset = 0;
+};
+
+/// The parser tells line and column in its text.
+std::size_t OffsetOf(const std::string& text, const std::string& reason) {
+    unsigned line = 1, column = 1;
+    if (std::sscanf(reason.c_str(), "* Line %u, Column %u", &line, &column) != 2) return 0;
+    std::size_t start = 0;
+    for (; line > 1; --line) start = text.find('\n', start) + 1;
+    return start + column - 1;
+}
+
+bool Parse(const std::string& text, Json::Value& list, ParseError& error) {
+    if (!Velkor::ParseJson(text, list, &error.reason)) {
+        error.offset = OffsetOf(text, error.reason);
+        return false;
+    }
+    if (list.isObject()) return true;
+    error.reason = "The document is no object.";
+    return false;
+}
+
+enum class Found { Missing, Broken, Whole };
+
+Found Read(const std::string& path, Json::Value& list, ParseError& error) {
+    const auto text = engine::Files::Read(path);
+    if (!text) return Found::Missing;
+    if (Parse(*text, list, error)) return Found::Whole;
+    const std::string report = Velkor::Sprintf("Parse Fail.\nFile:[%s],\nReason:[%s-%d]-(vc)", path, error.reason, error.offset);
+    Velkor::Trace::WriteWarning(report);
+    if (!text->empty()) ReportDownloadError(path, report);
+    return Found::Broken;
+}
+
+bool Write(const std::string& path, const Json::Value& list) {
+    if (engine::Files::Write(path, Velkor::JsonText(list))) return true;
+    ReportDownloadError(path, "Open File Error");
+    return false;
+}
+
+}
+
+std::optional<std::vector<std::string>> NameList::Names() const {
+    Json::Value list;
+    ParseError error;
+    if (Read(m_path, list, error) != Found::Whole) return std::nullopt;
+    return list.getMemberNames();
+}
+
+std::string NameList::Code(const std::string& name) const {
+    Json::Value list;
+    ParseError error;
+    if (Read(m_path, list, error) != Found::Whole || !list[name].isString()) return {};
+    return list[name].asString();
+}
+
+bool NameList::SetCode(const std::string& name, const std::string& code) const {
+    const std::lock_guard lock(s_changing);
+    Json::Value list;
+    ParseError error;
+    if (Read(m_path, list, error) != Found::Whole) list = Json::Value(Json::objectValue);
+    list[name] = code;
+    return Write(m_path, list);
+}
+
+std::string NameList::Remove(const std::string& name) const {
+    const std::lock_guard lock(s_changing);
+    Json::Value list;
+    ParseError error;
+    switch (Read(m_path, list, error)) {
+        case Found::Missing:
+            return {};
+        case Found::Broken:
+            return Velkor::Sprintf("Remove Parse Fail.\nFile:[%s],\nReason:[%s-%d]-(orfs)", m_path, error.reason, error.offset);
+        case Found::Whole:
+            break;
+    }
+    if (!list.isMember(name)) return {};
+    list.removeMember(name);
+    return Write(m_path, list) ? std::string() : Velkor::Sprintf("Open File Fail.\nFile:[%s]-(orfs)", m_path);
+}
+
+bool NameList::IsList(const std::string& text, std::string* problem) {
+    Json::Value list;
+    ParseError error;
+    const bool isList = Parse(text, list, error);
+    if (!isList && problem) *problem = error.reason;
+    return isList;
+}
+
+void ReportDownloadError(const std::string& where, const std::string& reason) {
+    // None at the end of the app, when a package may still be being unpacked.
+    if (GoogleAnalyticsCross* const analytics = GoogleAnalyticsCross::Instance()) analytics->SendEvent("DownloadError", where, reason, 0);
+}
+
+}

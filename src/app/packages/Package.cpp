@@ -1,0 +1,118 @@
+#include "app/packages/Package.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <mutex>
+
+#include "app/packages/LuaLoader.h"
+#include "app/packages/NameList.h"
+#include "core/trace/Trace.h"
+#include "engine/system/Files.h"
+
+namespace PvMobile {
+namespace {
+
+using engine::Files;
+namespace fs = std::filesystem;
+
+constexpr char kArchive[] = ".zip", kFiles[] = ".json", kFolders[] = "_folder.json";
+
+/// Archives are unpacked here first, one at a time, so that a broken one touches nothing.
+std::mutex s_unpacking;
+std::string UnpackingFolder() { return Files::WritablePath() + "Unpacking/"; }
+
+bool Save(const std::string& path, const std::string& bytes) {
+    if (!path.empty() && Files::MakeFolder(fs::path(path).parent_path()) && Files::Write(path, bytes)) return true;
+    ReportDownloadError(path, "Open File Error");
+    return false;
+}
+
+bool Move(const fs::path& from, const fs::path& to) {
+    std::error_code error;
+    fs::create_directories(to.parent_path(), error);
+    if (fs::is_directory(to, error)) fs::remove_all(to, error);  // was a folder in the version before
+    fs::rename(from, to, error);
+    if (error) ReportDownloadError(to, "Write Error " + error.message());
+    return !error;
+}
+
+bool MoveAll(const fs::path& from, const fs::path& to) {
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(from)) {
+        if (!entry.is_directory()) files.push_back(entry.path());
+    }
+    return std::all_of(files.begin(), files.end(), [&](const fs::path& file) { return Move(file, to / file.lexically_relative(from)); });
+}
+
+std::string WithSlashes(std::string folder) {
+    if (!folder.starts_with('/')) folder.insert(0, 1, '/');
+    if (!folder.ends_with('/')) folder += '/';
+    return folder;
+}
+
+}
+
+Package::Package(std::string name) : m_name(std::move(name)), m_base(m_name.substr(0, m_name.find(kArchive))) {}
+
+std::string Package::ListPath(const char* ending) const { return LuaLoader::GetCheckFolderPath(m_base + ending); }
+
+bool Package::Install(const std::string& bytes, const std::string& code) const {
+    const fs::path target = LuaLoader::GetSaveFolderPath(m_name);
+    const NameList installed(LuaLoader::LocalVersionPath());
+    if (m_base == m_name) return Save(target, bytes) && installed.SetCode('/' + m_name, code);
+
+    const std::lock_guard lock(s_unpacking);
+    const std::string folder = UnpackingFolder(), archive = folder + target.filename().string();
+    Files::RemoveFolder(folder);
+    const std::string files = folder + fs::path(m_base).filename().string() + kFiles;
+    const std::string folders = folder + fs::path(m_base).filename().string() + kFolders;
+    bool done = !target.empty() && Save(archive, bytes) && Files::Unzip(archive) && NameList(files).Names();
+    if (!done) {
+        ReportDownloadError(target.filename(), "Unzip File Fail");
+    } else {
+        Files::Remove(archive);
+        Files::Remove(ListPath(kFolders));
+        if (Files::Exists(folders)) done = Move(folders, ListPath(kFolders));
+        done = done && Move(files, ListPath(kFiles)) && MoveAll(folder, target.parent_path()) &&
+               NameList(LuaLoader::CheckListPath()).SetCode('/' + m_name, code) && installed.SetCode('/' + m_name, code);
+    }
+    Files::RemoveFolder(folder);
+    return done;
+}
+
+Package::State Package::Check(std::string& missingFile) const {
+    const auto files = NameList(ListPath(kFiles)).Names();
+    if (!files) return State::NotListed;
+    for (const std::string& file : *files) {
+        const std::string path = LuaLoader::GetSaveFolderPath(file);
+        if (path.empty() || Files::Exists(path)) continue;
+        missingFile = file;
+        return State::FileMissing;
+    }
+    return State::Whole;
+}
+
+void Package::RemoveFolders(const std::vector<std::string>& otherPackages) const {
+    std::vector<std::string> kept;
+    for (const std::string& other : otherPackages) {
+        kept.push_back(other);
+        const auto files = NameList(Package(other).ListPath(kFiles)).Names();
+        if (files) kept.insert(kept.end(), files->begin(), files->end());
+    }
+    for (const std::string& folder : NameList(ListPath(kFolders)).Names().value_or(std::vector<std::string>())) {
+        const auto isInside = [start = WithSlashes(folder)](const std::string& file) { return file.starts_with(start); };
+        if (std::none_of(kept.begin(), kept.end(), isInside)) Files::RemoveFolder(LuaLoader::GetSaveFolderPath(folder));
+    }
+}
+
+std::string Package::Forget() const {
+    Files::Remove(ListPath(kFiles));
+    Files::Remove(ListPath(kFolders));
+    std::string problem;
+    for (const std::string& list : {LuaLoader::CheckListPath(), LuaLoader::LocalVersionPath(), LuaLoader::RemoteVersionPath()}) {
+        if (const std::string found = NameList(list).Remove('/' + m_name); problem.empty()) problem = found;
+    }
+    return problem;
+}
+
+}

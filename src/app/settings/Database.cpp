@@ -1,0 +1,39 @@
+#include "app/settings/Database.h"
+
+#include <sqlite3.h>
+
+#include "core/trace/Trace.h"
+
+namespace PvMobile {
+
+void Database::Closer::operator()(sqlite3* connection) const { sqlite3_close(connection); }
+
+int Database::Open(const std::string& path) {
+    m_connection.reset();
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READONLY, nullptr);
+    std::unique_ptr<sqlite3, Closer> opened(connection);  // also when it failed
+    if (result == SQLITE_OK) m_connection = std::move(opened);
+    return result;
+}
+
+std::vector<Database::Row> Database::Query(const std::string& sql) const {
+    std::vector<Row> rows;
+    if (!IsOpen()) return rows;
+    sqlite3_stmt* prepared = nullptr;
+    int result = sqlite3_prepare_v2(m_connection.get(), sql.c_str(), -1, &prepared, nullptr);
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(prepared, &sqlite3_finalize);
+    while (result == SQLITE_OK || result == SQLITE_ROW) {
+        result = sqlite3_step(prepared);
+        if (result != SQLITE_ROW) break;
+        Row& row = rows.emplace_back(sqlite3_column_count(prepared));
+        for (std::size_t i = 0; i < row.size(); ++i) {
+            const auto* text = sqlite3_column_text(prepared, static_cast<int>(i));
+            if (text) row[i].assign(reinterpret_cast<const char*>(text), sqlite3_column_bytes(prepared, static_cast<int>(i)));
+        }
+    }
+    if (result != SQLITE_DONE) Velkor::Trace::WriteWarning("Database::Query : %s", sqlite3_errmsg(m_connection.get()));
+    return rows;
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "app/social/SocialCenter.h"
+
+/// Signing in with Yahoo: the host shows the page, and its answer arrives as a state and a token. Main thread only.
+class Yahoo final : public SocialCenter {
+public:
+    enum State : std::int32_t { Idle = 0, InProgress = 1, Failed = 2, SignedIn = 3 };
+
+    static Yahoo* Instance();
+
+    void Login() override;
+    void Logout() override;
+    std::int32_t getConnectionState() const { return m_state; }
+    void SetConnectionState(std::int32_t state) { m_state = state; }
+    const std::string& GetToken() const { return m_token; }
+
+    /// A token of 10 bytes or more is a good one.
+    void LoginFinish(const std::string& token);
+
+private:
+    std::int32_t m_state = Idle;
+    std::string m_token;
+};

@@ -1,0 +1,107 @@
+#include "app/web/WebClient.h"
+
+#include <filesystem>
+#include <map>
+
+#include "app/device/DeviceCross.h"
+#include "core/files/File.h"
+#include "core/files/SafePath.h"
+#include "core/trace/Trace.h"
+#include "engine/pictures/Texture.h"
+#include "engine/system/Files.h"
+
+namespace PvMobile {
+namespace {
+
+struct WebClientManager {
+    std::map<std::string, WebRequest> requests;  // by address: out, or answered with 200
+    std::map<std::string, WebResponse> responses;
+    std::map<std::string, std::filesystem::file_time_type> pictures;  // when the loaded ones were written
+};
+WebClientManager& Manager() {
+    static WebClientManager& manager = *new WebClientManager;
+    return manager;
+}
+
+bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std::string& body) {
+    std::string path = Velkor::SafePath(engine::Files::WritablePath(), tag);
+    if (path.empty()) {
+        Velkor::Trace::WriteWarning("WebClient - \"%s\" can't be the name of a cache file", tag);
+        return false;
+    }
+    if (!request.inWritableFolder) DeviceCross::Instance()->CheckFileIsExist(tag, path);
+    return Velkor::ReplaceFile(path, body, false);  // on the main thread; a picture that got lost is fetched again
+}
+
+void ResponseCallback(const engine::HttpAnswer& answer) {
+    WebClientManager& manager = Manager();
+    const std::string& url = answer.request->url;
+    // A late answer to what was posted there before isn't the one that is waited for.
+    const auto present = manager.requests.find(url);
+    if (present != manager.requests.end() && present->second.postData != answer.request->body) return;
+
+    WebResponse response{answer.status, answer.succeeded, answer.request->tag, answer.body};
+    Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
+    Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
+    if (answer.status == 200) {
+        const WebRequest request = present == manager.requests.end() ? WebRequest() : present->second;
+        if (request.cache == WebRequest::CacheFile && !answer.body.empty()) {
+            if (!WriteCacheFile(request, response.tag, answer.body)) return;
+            response.body.clear();
+        }
+        if (request.cache == WebRequest::Preferences) {
+            engine::KeyValueStore::SetText(response.tag, response.body);
+            engine::KeyValueStore::Flush();
+        }
+    } else {
+        manager.requests.erase(url);
+    }
+    manager.responses[url] = std::move(response);
+}
+
+}
+
+void WebClient::SendHttpRequest(const WebRequest& request) {
+    WebClientManager& manager = Manager();
+    if (!manager.requests.emplace(request.url, request).second) return;
+    manager.responses.erase(request.url);
+    engine::HttpRequest* const sent = engine::HttpRequest::Create(request.url, request.method);
+    sent->tag = request.tag;
+    sent->headers = request.headers;
+    if (request.connectSeconds > 0) sent->connectSeconds = request.connectSeconds;
+    if (request.method == engine::HttpRequest::Method::Post) {
+        sent->body = request.postData;
+        Velkor::Trace::WriteInfo("postData = %d bytes", request.postData.size());
+    }
+    sent->onAnswer = [](const engine::HttpAnswer& answer) { ResponseCallback(answer); };
+    engine::Http::Send(sent);
+}
+
+void WebClient::RemoveHttpRequest(const std::string& url) { Manager().requests.erase(url); }
+
+bool WebClient::IsHttpComplete(const std::string& url, WebResponse& response) {
+    const auto found = Manager().responses.find(url);
+    if (found == Manager().responses.end()) return false;
+    response = found->second;
+    return true;
+}
+
+void WebClient::RemoveHttpResponse(const std::string& url) { Manager().responses.erase(url); }
+
+void WebClient::Clear() {
+    Manager().requests.clear();
+    Manager().responses.clear();
+}
+
+engine::Texture* WebClient::CacheDataToTexture(const std::string& path) {
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(engine::Files::FullPath(path), error);
+    if (error) return nullptr;
+    const auto known = Manager().pictures.find(path);
+    if (known != Manager().pictures.end() && known->second == written) return engine::Textures::Load(path);
+    engine::Texture* const texture = engine::Textures::Reload(path);
+    if (texture) Manager().pictures[path] = written;
+    return texture;
+}
+
+}

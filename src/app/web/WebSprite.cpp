@@ -1,0 +1,117 @@
+#include "app/web/WebSprite.h"
+
+#include <algorithm>
+
+#include "app/device/DeviceCross.h"
+#include "app/names/ResourceNames.h"
+#include "engine/motion/Action.h"
+
+namespace PvMobile {
+
+WebSprite* WebSprite::Create() { return engine::Make<WebSprite>(); }
+
+WebSprite* WebSprite::Create(const std::string& placeholder) {
+    WebSprite* const sprite = Create();
+    sprite->SetTextureWithFile(placeholder);
+    return sprite;
+}
+
+WebSprite* WebSprite::Create(const std::string& placeholder, const engine::Rect& target) {
+    WebSprite* const sprite = Create();
+    sprite->SetTextureRect(target, ResolutionPolicy::Stretch);
+    sprite->SetTextureWithFile(placeholder);
+    return sprite;
+}
+
+bool WebSprite::Init() {
+    WantFrames();
+    return Sprite::Init();
+}
+
+void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
+    WebObjectRequestSetting request = setting;
+    std::string path;
+    if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
+        // A sign-in page or an empty file under the picture's name is no reason to show nothing for ever.
+        const bool isPicture = SetCacheTexture(path);
+        if (isPicture) m_fileName = FileName(setting);
+        if (isPicture && !setting.refresh) {
+            NotifySuccess();
+            return;
+        }
+        request.refresh = true;
+    }
+    SetShowLoading(true);
+    WebObject::SendRequest(request);
+}
+
+void WebSprite::OnSuccess() {
+    ResetTexture();
+    SetShowLoading(false);
+}
+
+void WebSprite::ResetTexture() {
+    std::string path;
+    if (DeviceCross::Instance()->CheckFileIsExist(m_fileName, path) && SetCacheTexture(path)) return;
+    if (!m_placeholder.empty()) SetTextureWithFile(m_placeholder);
+}
+
+bool WebSprite::SetCacheTexture(const std::string& path) {
+    engine::Texture* const texture = WebClient::CacheDataToTexture(path);
+    SetTexture(texture);
+    return texture;
+}
+
+void WebSprite::SetTextureWithFile(const std::string& file) {
+    m_placeholder = file;
+    if (SetPicture(file)) Fit();
+}
+
+void WebSprite::SetTextureRect(const engine::Rect& target, ResolutionPolicy policy) {
+    m_target = target;
+    m_policy = policy;
+}
+
+void WebSprite::ClearTexture() { Sprite::SetTextureRect({}); }
+
+void WebSprite::SetTexture(engine::Texture* texture) {
+    if (SetPicture(texture)) Fit();
+}
+
+void WebSprite::Fit() {
+    const float x = m_target.size.width / ContentSize().width, y = m_target.size.height / ContentSize().height;
+    switch (m_policy) {
+        case ResolutionPolicy::Stretch:
+            SetScale(x, y);
+            break;
+        case ResolutionPolicy::Cover:
+            SetScale(std::max(x, y));
+            break;
+        case ResolutionPolicy::Inside:
+            SetScale(std::min(x, y));
+            break;
+        case ResolutionPolicy::Height:
+            SetScale(y);
+            break;
+        case ResolutionPolicy::Width:
+            SetScale(x);
+            break;
+        case ResolutionPolicy::None:
+            break;
+    }
+}
+
+void WebSprite::SetShowLoading(bool show) {
+    if (!m_loading && m_canShowLoading) {
+        m_loading = Sprite::Create(ResourcePath("CommonResource/Avatar/AvatarLoading.png"));
+        AddChild(m_loading);
+    }
+    if (!m_loading) return;
+    const bool turns = show && m_canShowLoading;
+    m_loading->SetPosition(ContentSize().At(0.5f, 0.5f));
+    m_loading->SetVisible(turns);
+    m_loading->StopAllActions();
+    if (turns) m_loading->RunAction(engine::Forever(engine::RotateBy(1, 360)));
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "app/web/WebObject.h"
+#include "engine/pictures/Sprite.h"
+
+namespace PvMobile {
+
+/// How a picture fills its target rectangle. Scripts use the numbers.
+enum class ResolutionPolicy {
+    Stretch = 0,
+    Cover = 1,
+    Inside = 2,
+    Height = 3,
+    Width = 4,
+    None = 5,  // the sprite gets the picture's size
+};
+
+/// A picture from the web: from the device's cache when it is there, else a placeholder until it has been fetched. Its request goes
+/// on only while it is in the running scene.
+class WebSprite : public engine::Sprite, public WebObject {
+public:
+    static WebSprite* Create();
+    static WebSprite* Create(const std::string& placeholder);
+    static WebSprite* Create(const std::string& placeholder, const engine::Rect& target);  // stretched
+    bool Init() override;
+    using Sprite::Init;
+
+    void SendRequest(const WebObjectRequestSetting& setting) override;
+
+    void SetTextureRect(const engine::Rect& target, ResolutionPolicy policy);
+    ResolutionPolicy getResolutionPolicy() const { return m_policy; }
+    void setResolutionPolicy(ResolutionPolicy policy) { m_policy = policy; }
+    void SetTexture(engine::Texture* texture);
+    bool SetCacheTexture(const std::string& path);
+    void SetTextureWithFile(const std::string& file);  // it becomes the placeholder
+    void ClearTexture();                               // shows nothing
+    void ResetTexture();                               // the cached picture, or the placeholder
+
+    /// Whether something turns in the middle while the picture is fetched. Off unless set.
+    bool getEnableShowLoading() const { return m_canShowLoading; }
+    void setEnableShowLoading(bool enable) { m_canShowLoading = enable; }
+    void SetShowLoading(bool show);
+
+protected:
+    void OnFrame(float) override { RequestProcess(); }
+    void OnSuccess() override;
+
+private:
+    void Fit();
+
+    bool m_canShowLoading = false;
+    ResolutionPolicy m_policy = ResolutionPolicy::None;
+    engine::Rect m_target;
+    engine::Strong<engine::Sprite> m_loading;
+    std::string m_placeholder;
+};
+
+}

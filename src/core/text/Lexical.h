@@ -1,0 +1,86 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "core/text/Unicode.h"
+
+/// Numbers to text and back.
+namespace Velkor::Lexical {
+
+struct Dec {};
+struct Hex {};         // lower case, no prefix
+struct HexPadding {};  // the same with all digits that the type can have
+struct Alphabet {};    // bool only: "true" or "false"
+
+namespace Detail {
+
+std::string IntegerText(std::uint64_t magnitude, bool negative, int radix, int digits);
+std::string FloatingText(double value);
+
+}
+
+template <class T, class Radix = Dec>
+struct IntegerToStringConverter {
+    static std::string Apply(T value) {
+        if constexpr (std::is_same_v<Radix, Alphabet>) {
+            static_assert(std::is_same_v<T, bool>);
+            return value ? "true" : "false";
+        } else if constexpr (std::is_same_v<Radix, Dec>) {
+            const bool negative = std::is_signed_v<T> && value < T(0);
+            const auto wide = static_cast<std::uint64_t>(value);
+            return Detail::IntegerText(negative ? 0 - wide : wide, negative, 10, 1);
+        } else if constexpr (std::is_same_v<T, bool>) {
+            return value ? "1" : "0";
+        } else {
+            return Detail::IntegerText(static_cast<std::make_unsigned_t<T>>(value), false, 16,
+                                       std::is_same_v<Radix, HexPadding> ? int(2 * sizeof(T)) : 1);
+        }
+    }
+};
+
+template <class T, class Radix = Dec>
+struct IntegerToWstringConverter {
+    static std::wstring Apply(T value) { return WidenString(IntegerToStringConverter<T, Radix>::Apply(value)); }
+};
+
+/// Six significant digits, as streams write them.
+template <class T>
+struct FloatingToStringConverter {
+    static std::string Apply(T value) { return Detail::FloatingText(value); }
+};
+template <class T>
+struct FloatingToWstringConverter {
+    static std::wstring Apply(T value) { return WidenString(Detail::FloatingText(value)); }
+};
+
+/// True when the whole text is a number; white space and a sign may stand in front. `out` is written in any case.
+/// What doesn't fit becomes the largest or smallest value; a minus wraps unsigned ones.
+class StringToIntegerConverter {
+public:
+    explicit StringToIntegerConverter(int base = 10) : m_base(base) {}
+
+    bool Apply(std::uint32_t& out, const std::string& text) const;
+    bool Apply(std::int32_t& out, const std::string& text) const;
+    bool Apply(unsigned long long& out, const std::string& text) const;
+    bool Apply(long long& out, const std::string& text) const;
+    template <class T>
+    bool Apply(T& out, const std::wstring& text) const {
+        return Apply(out, NarrowString(text));
+    }
+
+private:
+    int m_base;
+};
+
+struct StringToFloatingConverter {
+    static bool Apply(float& out, const std::string& text);
+    static bool Apply(double& out, const std::string& text);
+    template <class T>
+    static bool Apply(T& out, const std::wstring& text) {
+        return Apply(out, NarrowString(text));
+    }
+};
+
+}

@@ -1,0 +1,23 @@
+#include "core/text/PercentEncode.h"
+
+#include <cstdint>
+
+namespace Velkor {
+
+std::string PercentEncode(std::string_view text) {
+    constexpr char kDigits[] = "0123456789ABCDEF";
+    std::string out;
+    out.reserve(text.size());
+    for (const char c : text) {
+        const bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
+                           std::string_view("-_.~").find(c) != std::string_view::npos;
+        const auto byte = static_cast<std::uint8_t>(c);
+        if (plain)
+            out += c;
+        else
+            out += {'%', kDigits[byte >> 4], kDigits[byte & 15]};
+    }
+    return out;
+}
+
+}

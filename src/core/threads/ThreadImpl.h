@@ -1,0 +1,86 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <thread>
+
+#include "core/ReferenceCounted.h"
+#include "core/threads/Mutex.h"
+#include "core/threads/Thread.h"
+#include "core/threads/ThreadStatus.h"
+
+namespace Velkor {
+
+/// Thrown at the interruption points of an interrupted thread, again and again until its function is left.
+struct ThreadInterrupted {};
+
+/// One run of a thread. The running thread holds a reference of its own, so it may outlast its handle.
+class ThreadImpl : public ReferenceCounted {
+public:
+    struct RunParameters {
+        std::function<int()> function;
+        std::uint32_t interval = 0;
+        bool once = false;
+        std::function<void(ThreadImpl&)> stopHandler;
+    };
+
+    ThreadImpl() = default;
+    ThreadImpl(const std::string& name, RunParameters parameters);
+    ~ThreadImpl() override { Detach(); }
+
+    /// Returns once the thread runs; throws std::system_error when there can be none.
+    void Start();
+    /// The one that the calling thread runs, or null.
+    static ThreadImpl* Current();
+
+    void SetInterval(std::uint32_t milliseconds) { m_interval = milliseconds; }
+    std::uint32_t GetInterval() const { return m_interval; }
+    void Wake();
+    void Abort();
+    void Interrupt();
+    void Join();
+    bool TimedJoin(std::uint32_t milliseconds);
+    void Detach();
+    /// What the handle does when it goes.
+    void StopAtDestruction();
+
+    Thread::RunStatus GetRunStatus() const { return m_runStatus; }
+    bool IsAborted() const { return m_aborted; }
+    bool IsJoinable() const;
+    std::uint32_t GetThreadId() const { return m_threadId; }
+    const std::string& GetName() const { return m_name; }
+    ThreadStatusImpl& GetStatus() { return *m_status; }
+
+    // For the thread itself.
+    void Sleep(std::uint32_t milliseconds);
+    void PutInterruptionPoint();
+
+private:
+    void Run();
+    void RunLoop();
+    bool DoRun();
+    void SleepForInterval();
+    void JoinEnded();
+    void CheckNotSelf() const;
+
+    std::string m_name;
+    RunParameters m_parameters;
+    std::atomic<std::uint32_t> m_interval{0};
+    IntrusivePtr<ThreadStatusImpl> m_status{new ThreadStatusImpl};
+    std::atomic<std::uint32_t> m_threadId{0};
+    std::atomic<Thread::RunStatus> m_runStatus{Thread::Created};
+    std::atomic<bool> m_aborted{false};
+    WaitableBool m_started;
+    WaitableBool m_ended;
+
+    std::mutex m_pauseMutex;  // guards the next two
+    bool m_woken = false;
+    bool m_interrupted = false;
+    ConditionVariable m_pause;
+
+    mutable std::mutex m_platformMutex;
+    std::thread m_platform;
+};
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/records/ConstSharedArray.h"
+#include "core/threads/WorkItem.h"
+#include "core/time/DateTime.h"
+#include "core/time/Timer.h"
+
+/// Runs named works on a set of threads; barriers (ThreadPoolBarriers.h) hold works back until it is their turn.
+namespace Velkor::ThreadPool {
+
+/// Only once.
+void Startup(std::uint32_t threads);
+void AddThread(std::uint32_t threads);
+/// Waits up to ten seconds for running works; those that wait are cancelled.
+void Shutdown();
+bool IsRunning();
+
+/// Returns the work, so that the caller can wait for it or cancel it.
+WorkPtr SubmitWork(const std::string& name, const std::string& callerName, std::function<void()> function, Barriers barriers = {});
+
+/// The handler runs as a work of the pool, until the last handle on the timer goes.
+Timer CreateTimer(std::function<void()> handler, std::uint32_t milliseconds);
+Timer CreateTimer(std::function<void()> handler, TimeSpan span);
+
+/// Base of objects whose works run one at a time and in order.
+class Schedulable {
+public:
+    Schedulable();
+    Schedulable(const Schedulable&) = delete;
+    Schedulable& operator=(const Schedulable&) = delete;
+    /// All its works have to be over, except one that destroys it.
+    ~Schedulable();
+
+    /// 0: none of its works runs.
+    std::uint32_t GetWorkingThreadId() const;
+    bool IsWorkingUnderCurrentThread() const;
+    std::uint32_t GetNumTotalWorks() const;
+
+    const std::shared_ptr<ScheduleData>& GetData() const { return m_data; }
+
+private:
+    std::shared_ptr<ScheduleData> m_data;
+};
+
+struct ThreadStatus {
+    enum State : std::uint32_t { Idle = 1, Working };
+
+    std::uint32_t index;
+    std::uint32_t threadId;
+    State state;
+    std::uint32_t completedWorks;
+    float totalBusySeconds;
+    std::string workName;  // "(idle)"
+};
+
+struct WorkStatus {
+    std::uint32_t id;
+    std::string name;
+    std::string barriers;
+};
+
+std::uint32_t GetNumThreads();
+std::uint32_t GetNumIdleThreads();
+std::uint32_t GetNumBlockedWorks();
+std::uint32_t GetNumReadyWorks();
+std::uint32_t GetNumWaitingWorks();  // blocked and ready
+std::uint64_t GetNumCompleteWorks();
+ConstEnumerator<ThreadStatus> GetThreadsStatus();
+ConstEnumerator<WorkStatus> GetBlockedWorksSnapshot();
+void GetAllBlockedWorkNames(std::vector<std::string>& out);
+
+}

@@ -1,0 +1,132 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/threads/WorkItem.h"
+#include "core/time/DateTime.h"
+#include "core/time/DeadlineTimer.h"
+
+namespace Velkor::ThreadPool {
+
+class Schedulable;
+
+/// Holds a work back. Each has its say when the work is submitted, cancelled and complete.
+class Barrier {
+public:
+    virtual ~Barrier() = default;
+    /// False refuses the work.
+    virtual bool Setup(const WorkPtr& work) = 0;
+    virtual bool IsClear(const WorkItem& work) const = 0;
+    virtual void Cancel(const WorkPtr& work) = 0;
+    virtual void Complete(const WorkPtr& work) = 0;
+    virtual std::string MakeDescription(const WorkItem& work) const = 0;
+    virtual bool HasOrdered(const ScheduleData*) const { return false; }
+};
+
+/// The work waits for its turn in the queues of all these objects.
+class MultipleOrderBarrier : public Barrier {
+public:
+    explicit MultipleOrderBarrier(const std::vector<const Schedulable*>& schedulables);
+
+    bool Setup(const WorkPtr& work) override;
+    bool IsClear(const WorkItem& work) const override;
+    void Cancel(const WorkPtr& work) override;
+    void Complete(const WorkPtr& work) override;
+    std::string MakeDescription(const WorkItem& work) const override;
+    bool HasOrdered(const ScheduleData* schedule) const override;
+
+protected:
+    std::string Describe(const std::string& name, const WorkItem& work) const;
+
+    std::vector<std::shared_ptr<ScheduleData>> m_schedules;
+};
+
+/// The same for a single object.
+class OrderBarrier : public MultipleOrderBarrier {
+public:
+    explicit OrderBarrier(const Schedulable& schedulable) : MultipleOrderBarrier({&schedulable}) {}
+    std::string MakeDescription(const WorkItem& work) const override;
+
+protected:
+    ScheduleData& Schedule() const { return *m_schedules.front(); }
+};
+
+/// Overtakes the normal works.
+class HighOrderBarrier : public OrderBarrier {
+public:
+    using OrderBarrier::OrderBarrier;
+    bool Setup(const WorkPtr& work) override;
+    std::string MakeDescription(const WorkItem& work) const override;
+};
+
+/// Follows the running work, which has to submit it, at once.
+class EngageBarrier : public OrderBarrier {
+public:
+    using OrderBarrier::OrderBarrier;
+    bool Setup(const WorkPtr& work) override;
+    std::string MakeDescription(const WorkItem& work) const override;
+};
+
+/// Follows the running work of one object, and overtakes the works of another.
+class EngageAndHighOrderBarrier : public MultipleOrderBarrier {
+public:
+    EngageAndHighOrderBarrier(const Schedulable& engaged, const Schedulable& high) : MultipleOrderBarrier({&engaged, &high}) {}
+    bool Setup(const WorkPtr& work) override;
+    std::string MakeDescription(const WorkItem& work) const override;
+};
+
+/// Milliseconds, a span or a local date.
+class Delay {
+public:
+    Delay(std::uint32_t milliseconds);
+    Delay(TimeSpan span);
+    Delay(const DateTime& date);
+
+    void Start(std::function<void()> handler) { m_start(m_timer, std::move(handler)); }
+    void Cancel() { m_timer.Cancel(); }
+    /// True only for the first call.
+    bool Expire() { return !m_expired.exchange(true); }
+    bool IsExpired() const { return m_expired; }
+    const std::string& Describe() const { return m_text; }
+
+private:
+    std::function<void(Asio::DeadlineTimer&, std::function<void()>)> m_start;
+    std::string m_text;
+    std::atomic<bool> m_expired{false};
+    Asio::DeadlineTimer m_timer;
+};
+
+class DelayBarrier : public Barrier {
+public:
+    template <class T>
+    explicit DelayBarrier(const T& delay) : m_delay(delay) {}
+
+    bool Setup(const WorkPtr& work) override;
+    bool IsClear(const WorkItem&) const override { return m_delay.IsExpired(); }
+    void Cancel(const WorkPtr&) override { m_delay.Cancel(); }
+    void Complete(const WorkPtr&) override {}
+    std::string MakeDescription(const WorkItem& work) const override;
+
+private:
+    Delay m_delay;
+};
+
+/// Joins the object's queue when the delay is over.
+class DelayedOrderBarrier : public OrderBarrier {
+public:
+    DelayedOrderBarrier(const Schedulable& schedulable, std::uint32_t milliseconds) : OrderBarrier(schedulable), m_delay(milliseconds) {}
+
+    bool Setup(const WorkPtr& work) override;
+    bool IsClear(const WorkItem& work) const override { return m_delay.IsExpired() && OrderBarrier::IsClear(work); }
+    void Cancel(const WorkPtr& work) override;
+    std::string MakeDescription(const WorkItem& work) const override;
+
+private:
+    Delay m_delay;
+};
+
+}

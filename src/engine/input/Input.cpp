@@ -1,0 +1,326 @@
+#include "engine/input/Input.h"
+
+#include "core/trace/ExceptionCatcher.h"
+#include "engine/Loop.h"
+#include "engine/tree/Node.h"
+
+namespace engine {
+namespace {
+
+struct Entry {
+    Strong<InputListener> listener;
+    Node* node = nullptr;  // null: a fixed priority
+    int priority = 0;
+
+    bool Hears() const { return !node || node->IsEntered(); }
+};
+
+/// A listener that holds a touch.
+struct Claim {
+    Strong<TouchListener> listener;
+    Weak<Node> node;
+};
+
+struct Finger {
+    Touch touch;
+    std::vector<Claim> claims;
+    Weak<Node> scrolls;  // what took it over
+};
+
+struct State {
+    std::vector<Entry> entries;  // in the order of adding
+    std::vector<Finger> fingers;
+    std::vector<std::function<void()>> reported;  // since the last frame
+};
+
+// Never destroyed: nodes go at process exit too.
+State& All() {
+    static auto& state = *new State;
+    return state;
+}
+
+Entry* Find(const Object* listener) {
+    for (Entry& entry : All().entries) {
+        if (entry.listener == listener) return &entry;
+    }
+    return nullptr;
+}
+
+template <class Condition>
+void RemoveIf(Condition condition) {
+    auto& entries = All().entries;
+    const auto gone = std::stable_partition(entries.begin(), entries.end(), [&](const Entry& entry) { return !condition(entry); });
+    // What goes may hold the last count of something that listens itself.
+    const std::vector<Entry> keep(std::make_move_iterator(gone), std::make_move_iterator(entries.end()));
+    entries.erase(gone, entries.end());
+}
+
+/// Calls with each listener of the kind, in the order in which they are asked, until one call says that it was the last.
+template <class Listener, class F>
+void Ask(F call) {
+    struct Asked {
+        Strong<Listener> listener;
+        int priority;
+        std::vector<std::pair<int, int>> place;
+    };
+    std::vector<Asked> asked;
+    for (const Entry& entry : All().entries) {
+        auto* listener = dynamic_cast<Listener*>(entry.listener.Get());
+        if (listener && entry.Hears())
+            asked.push_back({Strong<Listener>(listener), entry.priority, entry.node ? entry.node->DrawPlace() : decltype(Asked::place)()});
+    }
+    std::stable_sort(asked.begin(), asked.end(), [](const Asked& a, const Asked& b) {
+        return a.priority != b.priority ? a.priority < b.priority : a.place > b.place;  // front first
+    });
+    for (const Asked& one : asked) {
+        const Entry* entry = Find(one.listener);
+        if (!entry || !entry->Hears()) continue;  // an earlier one ended it
+        const Strong<Node> node(entry->node);
+        if (call(*one.listener.Get(), node.Get())) return;
+    }
+}
+
+template <class F, class... Args>
+void CallSafely(F call, Args&&... args) {  // by value: the listener may exchange it meanwhile
+    Velkor::ExceptionCatcher([&] { call(std::forward<Args>(args)...); });
+}
+
+Finger* FingerOf(int id) {
+    for (Finger& finger : All().fingers) {
+        if (finger.touch.id == id) return &finger;
+    }
+    return nullptr;
+}
+
+bool Holds(const Finger& finger, const Object* listener) {
+    return std::any_of(finger.claims.begin(), finger.claims.end(), [=](const Claim& claim) { return claim.listener == listener; });
+}
+
+bool HoldsAny(const TouchListener& listener) {
+    const auto& fingers = All().fingers;
+    return std::any_of(fingers.begin(), fingers.end(), [&](const Finger& finger) { return Holds(finger, &listener); });
+}
+
+bool IsInside(const Node* node, const Node* around) {
+    while (node && node != around) node = node->Parent();
+    return node && around;
+}
+
+/// While a finger scrolls a list, others press nothing in it.
+bool LiesInScrolling(const Node* node) {
+    const auto& fingers = All().fingers;
+    return std::any_of(fingers.begin(), fingers.end(),
+                       [=](const Finger& finger) { return finger.scrolls != node && IsInside(node, finger.scrolls); });
+}
+
+/// False when the claimer left the scene or was removed while it held the touch.
+bool StillHears(const Claim& claim) {
+    const Entry* entry = Find(claim.listener);
+    return entry && entry->Hears();
+}
+
+void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener::*what) {
+    const Strong<Node> node(claim.node.Get());
+    touch.listening = node;
+    CallSafely(claim.listener.Get()->*what, touch);
+}
+
+/// Ends the touch for those who hold it.
+void Finish(int id, Callback<void(Touch&)> TouchListener::*how) {
+    Finger* found = FingerOf(id);
+    if (!found) return;
+    const Finger finger = std::move(*found);
+    All().fingers.erase(All().fingers.begin() + (found - All().fingers.data()));
+    for (const Claim& claim : finger.claims) Tell(claim, finger.touch, StillHears(claim) ? how : &TouchListener::cancelled);
+}
+
+/// Claimers that no longer hear are told that their touch is over.
+void CancelForgotten() {
+    std::vector<std::pair<Claim, Touch>> forgotten;
+    for (Finger& finger : All().fingers) {
+        std::erase_if(finger.claims, [&](const Claim& claim) {
+            if (StillHears(claim)) return false;
+            forgotten.emplace_back(claim, finger.touch);
+            return true;
+        });
+    }
+    for (const auto& [claim, touch] : forgotten) Tell(claim, touch, &TouchListener::cancelled);
+}
+
+void Begin(int id, Vec2 world) {
+    Finish(id, &TouchListener::cancelled);  // when its end was never reported
+    Touch touch;
+    touch.id = id;
+    touch.location = touch.previous = touch.start = world;
+    All().fingers.push_back({touch, {}, {}});
+    bool swallowed = false;
+    Strong<Node> swallower;
+    Ask<TouchListener>([&](TouchListener& listener, Node* node) {
+        if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
+        if (LiesInScrolling(node)) return false;
+        if (!listener.claimsSeveral && HoldsAny(listener)) {
+            // It can't take this touch too, but what it covers stays covered.
+            return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(world)));
+        }
+        touch.listening = node;
+        touch.swallower = swallower;
+        const auto began = listener.began;
+        bool claimed = false;
+        Velkor::ExceptionCatcher([&] { claimed = began(touch); });
+        const Claim claim{Strong<TouchListener>(&listener), Weak<Node>(node)};
+        Finger* finger = FingerOf(id);
+        if (!finger) {  // all touches were cancelled meanwhile
+            if (claimed) Tell(claim, touch, &TouchListener::cancelled);
+            return true;
+        }
+        if (claimed) finger->claims.push_back(claim);
+        if (!claimed || !listener.swallows) return false;
+        swallowed = true;
+        swallower = node;
+        return !node;  // only what scrolls around it is asked now
+    });
+}
+
+void Move(int id, Vec2 world) {
+    Finger* finger = FingerOf(id);
+    if (!finger) return;
+    finger->touch.previous = std::exchange(finger->touch.location, world);
+    const Finger now = *finger;
+    for (const Claim& claim : now.claims) {
+        finger = FingerOf(id);
+        if (!finger) return;
+        // An earlier one may have taken it over.
+        if (Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
+    }
+}
+
+void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
+    if (Finger* finger = FingerOf(id)) finger->touch.previous = std::exchange(finger->touch.location, world);
+    Finish(id, how);
+}
+
+/// In the next frame every listener of the kind hears it.
+template <class Listener, class... Args>
+void Report(Callback<void(Args...)> Listener::*what, const std::type_identity_t<std::decay_t<Args>>&... args) {
+    All().reported.emplace_back([=] {
+        Ask<Listener>([&](Listener& listener, Node*) {
+            CallSafely(listener.*what, args...);
+            return false;
+        });
+    });
+}
+
+template <class Listener>
+Listener* MakeListener() {
+    auto* listener = new Listener;
+    listener->ReleaseLater();
+    return listener;
+}
+
+}
+
+TouchListener* TouchListener::Create() { return MakeListener<TouchListener>(); }
+MouseListener* MouseListener::Create() { return MakeListener<MouseListener>(); }
+KeyListener* KeyListener::Create() { return MakeListener<KeyListener>(); }
+TiltListener* TiltListener::Create() { return MakeListener<TiltListener>(); }
+
+Vec2 Touch::LocationInView() const { return Screen::ToView(location); }
+Vec2 Touch::StartInView() const { return Screen::ToView(start); }
+Vec2 Touch::LocationIn(const Node& node) const { return node.WorldToNode(location); }
+Vec2 MouseEvent::LocationInView() const { return Screen::ToView(location); }
+
+void Input::Add(InputListener* listener, Node* node) {
+    const Strong<InputListener> keep(listener);
+    Remove(listener);
+    node->m_listens = true;
+    All().entries.push_back({keep, node, 0});
+}
+
+void Input::Add(InputListener* listener, int priority) {
+    const Strong<InputListener> keep(listener);
+    Remove(listener);
+    All().entries.push_back({keep, nullptr, priority});
+}
+
+void Input::Remove(Object* listener) {
+    RemoveIf([=](const Entry& entry) { return entry.listener == listener; });
+}
+
+void Input::RemoveAll(const Node* node) {
+    RemoveIf([=](const Entry& entry) { return entry.node == node; });
+}
+
+void Input::CleanUp(const Node* node) {
+    RemoveIf([=](const Entry& entry) { return entry.node == node && !entry.listener->staysWithNode; });
+}
+
+void Input::CancelTouches() {
+    while (!All().fingers.empty()) Finish(All().fingers.front().touch.id, &TouchListener::cancelled);
+}
+
+void Input::TakeOver(const Touch& touch) {
+    Finger* finger = FingerOf(touch.id);
+    if (!finger || !touch.listening) return;
+    std::vector<Claim> others;
+    std::erase_if(finger->claims, [&](const Claim& claim) {
+        const bool isOther = claim.node != touch.listening &&
+                             (IsInside(claim.node, touch.listening) || (claim.listener->scrolls && IsInside(touch.listening, claim.node)));
+        if (isOther) others.push_back(claim);
+        return isOther;
+    });
+    finger->scrolls = touch.listening;
+    const Touch now = finger->touch;
+    for (const Claim& claim : others) Tell(claim, now, &TouchListener::cancelled);
+}
+
+bool Input::WantsTilt() {
+    const auto& entries = All().entries;
+    return std::any_of(entries.begin(), entries.end(),
+                       [](const Entry& entry) { return entry.Hears() && dynamic_cast<TiltListener*>(entry.listener.Get()); });
+}
+
+void Input::InjectTouch(Phase phase, Vec2 world, int id) {
+    All().reported.emplace_back([=] {
+        switch (phase) {
+            case Phase::Began:
+                return Begin(id, world);
+            case Phase::Moved:
+                return Move(id, world);
+            case Phase::Ended:
+                return End(id, world, &TouchListener::ended);
+            case Phase::Cancelled:
+                return End(id, world, &TouchListener::cancelled);
+        }
+    });
+}
+
+void Input::InjectMouse(const MouseEvent& event) {
+    All().reported.emplace_back([event = MouseEvent(event)]() mutable {
+        Ask<MouseListener>([&](MouseListener& listener, Node*) {
+            const Callback<void(MouseEvent&)>* calls[] = {&listener.moved, &listener.down, &listener.up, &listener.wheel};
+            CallSafely(*calls[event.kind], event);
+            return event.stop;
+        });
+    });
+}
+
+void Input::InjectKey(int code, bool pressed) { Report(pressed ? &KeyListener::pressed : &KeyListener::released, code); }
+void Input::InjectText(const std::string& utf8) { Report(&KeyListener::typed, utf8); }
+void Input::InjectComposition(const std::string& utf8) { Report(&KeyListener::composing, utf8); }
+void Input::InjectTilt(float x, float y, float z) { Report(&TiltListener::tilted, x, y, z); }
+
+void Input::Reset() {
+    const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node
+    const auto reported = std::exchange(All().reported, {});
+    RemoveIf([](const Entry& entry) { return !entry.node; });
+}
+
+void Input::ForgetReported() { const auto reported = std::exchange(All().reported, {}); }
+
+void Input::Dispatch() {
+    // What is reported meanwhile belongs to the next frame.
+    for (const auto& report : std::exchange(All().reported, {})) report();
+    CancelForgotten();
+}
+
+}

@@ -1,0 +1,71 @@
+#include "engine/scenes/SceneData.h"
+
+#include <filesystem>
+
+#include "core/trace/Trace.h"
+#include "engine/system/Backend.h"
+#include "engine/system/Files.h"
+#include "engine/tree/Node.h"
+
+namespace engine {
+namespace {
+
+struct Read {
+    std::filesystem::file_time_type written;
+    std::uintmax_t size = 0;
+    std::shared_ptr<const SceneData> data;
+};
+
+auto& AllRead() {
+    static auto& read = *new std::unordered_map<std::string, Read>;  // by full path
+    return read;
+}
+
+}
+
+std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
+    const std::string full = Files::FullPath(path);
+    if (full.empty() || Files::IsFolder(full)) {
+        Velkor::Trace::WriteWarning("SceneData::Load: no file %s", path);
+        return nullptr;
+    }
+    std::error_code ignored;
+    const auto written = std::filesystem::last_write_time(full, ignored);
+    const auto size = std::filesystem::file_size(full, ignored);
+    if (AllRead().empty()) AtShutDown(ForgetAll);
+    Read& read = AllRead()[full];
+    if (read.data && read.written == written && read.size == size) return read.data;
+    const auto text = Files::Read(path);
+    read = {written, size, text ? Parse(*text, path) : nullptr};
+    return read.data;
+}
+
+void SceneData::ForgetAll() { AllRead().clear(); }
+
+bool LayOutRule::IsEmpty() const { return !left && !right && !top && !bottom && !shareX && !shareY && !shareWidth && !shareHeight; }
+
+void LayOutRule::Stretch(Node& node, Size parent) const {
+    const auto length = [](float now, float scale, float whole, const auto& share, const auto& low, const auto& high) {
+        if (share) return whole * *share;
+        return low && high && scale != 0 ? std::max(0.0f, whole - *low - *high) / std::abs(scale) : now;
+    };
+    const Size now = node.ContentSize();
+    const Size size{length(now.width, node.ScaleX(), parent.width, shareWidth, left, right),
+                    length(now.height, node.ScaleY(), parent.height, shareHeight, bottom, top)};
+    if (size != now) GiveSize(node, size);
+}
+
+LayOutRule::Place LayOutRule::PlaceOf(const Node& node, Size parent) const {
+    const auto place = [](float length, float anchor, float whole, const auto& share, const auto& low, const auto& high) {
+        if (share) return std::optional(whole * *share);
+        if (low) return std::optional(*low + length * anchor);
+        if (high) return std::optional(whole - *high - length * (1 - anchor));
+        return std::optional<float>();
+    };
+    const Size size = node.ContentSize();
+    const Vec2 anchor = node.IsPlacedByAnchor() ? node.Anchor() : Vec2{};
+    return {place(size.width * std::abs(node.ScaleX()), anchor.x, parent.width, shareX, left, right),
+            place(size.height * std::abs(node.ScaleY()), anchor.y, parent.height, shareY, bottom, top)};
+}
+
+}

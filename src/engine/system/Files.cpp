@@ -1,0 +1,170 @@
+#include "engine/system/Files.h"
+
+#include <fcntl.h>
+#include <minizip/unzip.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <mutex>
+
+#include "core/files/File.h"
+#include "core/files/SafePath.h"
+#include "core/trace/Trace.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Paths {
+    std::mutex mutex;
+    std::string writable;
+    std::vector<std::string> search;
+};
+Paths& ThePaths() {
+    static Paths& paths = *new Paths;
+    return paths;
+}
+
+std::string AsFolder(std::string path) {
+    if (!path.empty() && path.back() != '/') path += '/';
+    return path;
+}
+
+bool IsThere(const std::string& path) {
+    std::error_code ignored;
+    return fs::exists(path, ignored);
+}
+
+bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string& path) {
+    std::error_code error;
+    act(path, error);
+    return !error;
+}
+
+/// Copies the archive's current entry to a file.
+bool UnpackEntry(unzFile zip, const std::string& to) {
+    if (unzOpenCurrentFile(zip) != UNZ_OK) return false;
+    std::string bytes;
+    char buffer[65536];
+    int count = 0;
+    while ((count = unzReadCurrentFile(zip, buffer, sizeof buffer)) > 0) bytes.append(buffer, static_cast<std::size_t>(count));
+    // Closing compares the checksum.
+    return unzCloseCurrentFile(zip) == UNZ_OK && count == 0 && Velkor::ReplaceFile(to, bytes, false);
+}
+
+}
+
+std::string Files::WritablePath() {
+    Paths& paths = ThePaths();
+    std::lock_guard lock(paths.mutex);
+    if (paths.writable.empty()) paths.writable = AsFolder(fs::current_path().string());
+    return paths.writable;
+}
+
+void Files::SetWritablePath(const std::string& path) {
+    Paths& paths = ThePaths();
+    std::lock_guard lock(paths.mutex);
+    paths.writable = AsFolder(path);
+}
+
+std::vector<std::string> Files::SearchPaths() {
+    Paths& paths = ThePaths();
+    std::lock_guard lock(paths.mutex);
+    return paths.search;
+}
+
+void Files::AddSearchPath(const std::string& path, bool inFront) {
+    Paths& paths = ThePaths();
+    std::lock_guard lock(paths.mutex);
+    paths.search.insert(inFront ? paths.search.begin() : paths.search.end(), AsFolder(path));
+}
+
+void Files::SetSearchPaths(std::vector<std::string> search) {
+    Paths& paths = ThePaths();
+    std::lock_guard lock(paths.mutex);
+    for (std::string& path : search) path = AsFolder(std::move(path));
+    paths.search = std::move(search);
+}
+
+std::string Files::FullPath(std::string_view name) {
+    if (name.empty()) return {};
+    const std::string path(name);
+    if (path.front() == '/') return IsThere(path) ? path : std::string();
+    if (std::string full = WritablePath() + path; IsThere(full)) return full;
+    for (const std::string& folder : SearchPaths()) {
+        // A relative search path lies in the writable folder too.
+        if (std::string full = (folder.starts_with('/') ? std::string() : WritablePath()) + folder + path; IsThere(full)) return full;
+    }
+    return {};
+}
+
+bool Files::Exists(std::string_view name) { return !FullPath(name).empty(); }
+
+bool Files::IsFolder(std::string_view path) {
+    std::error_code ignored;
+    return fs::is_directory(FullPath(path), ignored);
+}
+
+std::optional<std::string> Files::Read(std::string_view name) {
+    const std::string path = FullPath(name);
+    std::string bytes;
+    if (path.empty() || !Velkor::ReadWholeFile(path, bytes)) return std::nullopt;
+    return bytes;
+}
+
+bool Files::Write(const std::string& path, std::string_view bytes) { return Velkor::ReplaceFile(path, bytes); }
+bool Files::Remove(const std::string& path) { return IsThere(path) && Succeeds(&fs::remove, path); }
+
+bool Files::Rename(const std::string& from, const std::string& to) {
+    std::error_code error;
+    fs::rename(from, to, error);
+    return !error;
+}
+
+bool Files::MakeFolder(const std::string& path) { return Succeeds(&fs::create_directories, path); }
+
+bool Files::RemoveFolder(const std::string& path) {
+    std::error_code error;
+    return !path.empty() && fs::remove_all(path, error) > 0 && !error;
+}
+
+bool Files::Unzip(const std::string& archive) {
+    const std::string folder = archive.substr(0, archive.find_last_of('/') + 1);
+    const std::unique_ptr<void, int (*)(unzFile)> zip(unzOpen64(archive.c_str()), [](unzFile file) { return file ? unzClose(file) : 0; });
+    if (!zip) return false;
+
+    // Every name is looked at before anything is written.
+    std::vector<std::string> names;
+    int next = unzGoToFirstFile(zip.get());
+    for (; next == UNZ_OK; next = unzGoToNextFile(zip.get())) {
+        char name[4096];
+        unz_file_info64 info;
+        if (unzGetCurrentFileInfo64(zip.get(), &info, name, sizeof name, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
+        if (info.size_filename >= sizeof name || Velkor::SafePath(folder, name).empty()) {
+            Velkor::Trace::WriteWarning("Unzip - %s holds a name that leaves its folder", archive);
+            return false;
+        }
+        names.emplace_back(name);
+    }
+    if (next != UNZ_END_OF_LIST_OF_FILE) return false;
+
+    unzGoToFirstFile(zip.get());
+    for (const std::string& name : names) {
+        const std::string to = Velkor::SafePath(folder, name);
+        if (name.ends_with('/')) {
+            if (!MakeFolder(to)) return false;
+        } else if (!MakeFolder(fs::path(to).parent_path().string()) || !UnpackEntry(zip.get(), to)) {
+            Velkor::Trace::WriteWarning("Unzip - %s: %s can't be unpacked", archive, name);
+            return false;
+        }
+        unzGoToNextFile(zip.get());
+    }
+    // Once for all of them.
+    const int disk = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool isWritten = disk >= 0 && ::syncfs(disk) == 0;
+    if (disk >= 0) ::close(disk);
+    return isWritten;
+}
+
+}

@@ -1,0 +1,75 @@
+#include <json/value.h>
+
+#include "core/files/Json.h"
+#include "core/trace/Trace.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+namespace {
+
+/// Something is to be written. Writing waits for the disk, so nothing is written twice.
+bool s_changed = false;
+
+std::string StorePath() { return Files::WritablePath() + "Preferences.json"; }
+
+/// What is stored in the writable folder of the moment.
+Json::Value& Values() {
+    static Json::Value& values = *new Json::Value;
+    static std::string& loadedFrom = *new std::string;
+    const std::string path = StorePath();
+    if (loadedFrom != path) {
+        loadedFrom = path;
+        s_changed = false;
+        const auto text = Files::Read(path);
+        if (!text || !Velkor::ParseJson(*text, values) || !values.isObject()) values = Json::Value(Json::objectValue);
+    }
+    return values;
+}
+
+const Json::Value* Find(std::string_view key) { return Values().find(key.data(), key.data() + key.size()); }
+
+void Store(std::string_view key, const Json::Value& value) {
+    Json::Value& place = Values()[std::string(key)];
+    s_changed = s_changed || place != value;
+    place = value;
+}
+
+}
+
+bool KeyValueStore::GetBool(std::string_view key, bool otherwise) {
+    const Json::Value* value = Find(key);
+    return value && value->isConvertibleTo(Json::booleanValue) ? value->asBool() : otherwise;
+}
+
+int KeyValueStore::GetInt(std::string_view key, int otherwise) {
+    const Json::Value* value = Find(key);
+    return value && value->isConvertibleTo(Json::intValue) ? value->asInt() : otherwise;
+}
+
+float KeyValueStore::GetFloat(std::string_view key, float otherwise) {
+    const Json::Value* value = Find(key);
+    return value && value->isConvertibleTo(Json::realValue) ? value->asFloat() : otherwise;
+}
+
+std::string KeyValueStore::GetText(std::string_view key, std::string_view otherwise) {
+    const Json::Value* value = Find(key);
+    return value && value->isConvertibleTo(Json::stringValue) ? value->asString() : std::string(otherwise);
+}
+
+void KeyValueStore::SetBool(std::string_view key, bool value) { Store(key, value); }
+void KeyValueStore::SetInt(std::string_view key, int value) { Store(key, value); }
+void KeyValueStore::SetFloat(std::string_view key, float value) { Store(key, value); }
+void KeyValueStore::SetText(std::string_view key, std::string_view value) { Store(key, std::string(value)); }
+void KeyValueStore::Remove(std::string_view key) {
+    if (Values().removeMember(std::string(key), nullptr)) s_changed = true;
+}
+
+void KeyValueStore::Flush() {
+    const std::string path = StorePath();
+    const Json::Value& values = Values();
+    if (!s_changed) return;
+    s_changed = !Files::Write(path, Velkor::JsonText(values));
+    if (s_changed) Velkor::Trace::WriteWarning("KeyValueStore - %s can't be written", path);
+}
+
+}

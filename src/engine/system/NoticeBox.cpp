@@ -1,0 +1,80 @@
+#include "engine/system/NoticeBox.h"
+
+#include "engine/Loop.h"
+#include "engine/text/Label.h"
+
+namespace engine {
+namespace {
+
+constexpr char kFont[] = "Helvetica";
+constexpr int kTouchPriority = -60000;  // before everything else
+constexpr float kWidth = 560, kEdge = 28, kTitleSize = 30, kMessageSize = 26;
+constexpr Size kButton{160, 58};
+constexpr Rgba kPaper{250, 250, 250}, kInk{30, 30, 30}, kButtonColour{40, 110, 200};
+
+}
+
+void NoticeBox::Show(const std::string& message, const std::string& title) {
+    auto* box = dynamic_cast<NoticeBox*>(Loop::Overlay(Loop::Over::Everything));
+    const bool isNew = !box;
+    if (isNew) {
+        box = Make<NoticeBox>();
+        Loop::SetOverlay(box, Loop::Over::Everything);
+        box->m_touches = TouchListener::Create();
+        box->m_touches->swallows = true;
+        box->m_touches->began = {box, [] { return true; }};
+        box->m_touches->ended = {box, [box](Touch& touch) {
+                                     const Rect button{{}, box->m_button->ContentSize()};
+                                     if (button.Contains(touch.LocationIn(*box->m_button))) box->Close();
+                                 }};
+        Input::Add(box->m_touches, kTouchPriority);
+        box->Enter();
+    }
+    box->m_notices.push_back({message, title});
+    if (isNew) box->ShowFirst();
+}
+
+void NoticeBox::ShowFirst() {
+    const auto& [message, title] = m_notices.front();
+    RemoveAllChildren();
+    AddChild(ColourLayer::Create({0, 0, 0, 120}));
+
+    const auto text = [](const std::string& words, float size) {
+        auto* label = Label::Create(words, kFont, size, {kWidth - 2 * kEdge, 0}, AlignX::Centre);
+        label->SetTextColour(kInk);
+        return label;
+    };
+    Label *const head = text(title, kTitleSize), *const body = text(message, kMessageSize);
+    const float height = head->ContentSize().height + body->ContentSize().height + kButton.height + 4 * kEdge;
+    auto* paper = ColourLayer::Create(kPaper, {kWidth, height});
+    const Vec2 middle = Screen::VisibleOrigin() + Screen::VisibleSize().At(0.5f, 0.5f);
+    paper->SetPosition(middle - Vec2{kWidth / 2, height / 2});
+    AddChild(paper);
+
+    float top = height - kEdge;
+    for (Label* label : {head, body}) {
+        label->SetAnchor(0.5f, 1);
+        label->SetPosition(kWidth / 2, top);
+        paper->AddChild(label);
+        top -= label->ContentSize().height + kEdge;
+    }
+    m_button = ColourLayer::Create(kButtonColour, kButton);
+    m_button->SetName("ok");
+    m_button->SetPosition((kWidth - kButton.width) / 2, kEdge);
+    paper->AddChild(m_button);
+    auto* press = Label::Create("OK", kFont, kMessageSize);
+    press->SetPosition(kButton.width / 2, kButton.height / 2);
+    press->SetAnchor(0.5f, 0.5f);
+    m_button->AddChild(press);
+}
+
+void NoticeBox::Close() {
+    m_notices.pop_front();
+    if (!m_notices.empty()) return ShowFirst();
+    Input::Remove(m_touches);
+    Exit();
+    CleanUp();
+    Loop::SetOverlay(nullptr, Loop::Over::Everything);
+}
+
+}

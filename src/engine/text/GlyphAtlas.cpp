@@ -1,0 +1,93 @@
+#include "engine/text/GlyphAtlas.h"
+
+#include "engine/system/Backend.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kPageSize = 1024;
+constexpr std::size_t kPages = 12;
+
+struct Page {
+    Strong<Texture> texture;
+    int x = 1, y = 1, rowHeight = 0;  // the next free place in the last row
+
+    /// Glyphs stand in rows, with one empty pixel between them.
+    bool Place(int width, int height, int& left, int& top) {
+        if (x + width >= kPageSize) {
+            x = 1;
+            y += rowHeight + 1;
+            rowHeight = 0;
+        }
+        if (y + height >= kPageSize || x + width >= kPageSize) return false;
+        left = x;
+        top = y;
+        x += width + 1;
+        rowHeight = std::max(rowHeight, height);
+        return true;
+    }
+};
+
+struct Atlas {
+    std::unordered_map<std::uint64_t, GlyphAtlas::Glyph> glyphs;
+    std::vector<Page> pages;
+    std::uint32_t generation = 1;
+
+    void Empty() {
+        glyphs.clear();
+        pages.clear();
+        ++generation;
+    }
+};
+
+// Never destroyed: labels may go after the static objects.
+Atlas& GetAtlas() {
+    static Atlas& atlas = *new Atlas;
+    return atlas;
+}
+
+std::uint64_t KeyOf(char32_t character, const SystemFont::Style& style) {
+    const auto quarters = [](float value) { return static_cast<std::uint64_t>(std::lround(value * 4)); };
+    return character | quarters(style.size) << 21 | (quarters(style.outline) & 0x3FF) << 38 | (quarters(style.blur) & 0x3FF) << 48 |
+           std::uint64_t{style.solid} << 58;
+}
+
+}
+
+std::uint32_t GlyphAtlas::Generation() { return GetAtlas().generation; }
+
+const GlyphAtlas::Glyph& GlyphAtlas::Find(char32_t character, const SystemFont::Style& style) {
+    Atlas& atlas = GetAtlas();
+    const std::uint64_t key = KeyOf(character, style);
+    if (auto found = atlas.glyphs.find(key); found != atlas.glyphs.end()) return found->second;
+
+    const SystemFont::Bitmap bitmap = SystemFont::Draw(character, style);
+    if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > kPageSize - 2 || bitmap.height > kPageSize - 2)
+        return atlas.glyphs[key] = {};
+
+    int left = 0, top = 0;
+    if (atlas.pages.empty() || !atlas.pages.back().Place(bitmap.width, bitmap.height, left, top)) {
+        if (atlas.pages.size() == kPages) atlas.Empty();
+        if (atlas.pages.empty()) AtShutDown([] { GetAtlas().Empty(); });
+        auto texture = Strong<Texture>::Adopt(new Texture);
+        texture->m_width = texture->m_height = kPageSize;
+        texture->m_channels = 2;
+        texture->m_pixels.resize(std::size_t{kPageSize} * kPageSize * 2);
+        atlas.pages.push_back({std::move(texture)});
+        atlas.pages.back().Place(bitmap.width, bitmap.height, left, top);
+    }
+    Texture& page = *atlas.pages.back().texture;
+    for (int y = 0; y < bitmap.height; ++y)
+        std::copy_n(&bitmap.pixels[static_cast<std::size_t>(y) * bitmap.width * 2], bitmap.width * 2,
+                    &page.m_pixels[(static_cast<std::size_t>(top + y) * kPageSize + left) * 2]);
+    page.MarkChanged(top, top + bitmap.height);
+
+    constexpr float kPage = kPageSize;
+    const Size size{static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
+    return atlas.glyphs[key] = {&page,
+                                {{static_cast<float>(bitmap.left), static_cast<float>(bitmap.top - bitmap.height)}, size},
+                                {{static_cast<float>(left) / kPage, static_cast<float>(top) / kPage}, size / kPage}};
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/pictures/Texture.h"
+#include "engine/text/SystemFont.h"
+
+namespace engine {
+
+/// Glyphs of the system font as they are drawn, on pages that all texts share.
+class GlyphAtlas {
+public:
+    struct Glyph {
+        Texture* page = nullptr;  // null: nothing to draw
+        Rect place;               // pixels, from the pen on the baseline, y up
+        Rect spot;                // texture coordinates, from the upper left
+    };
+    static const Glyph& Find(char32_t character, const SystemFont::Style& style);
+
+    /// Changes when the pages are full and begin anew: who kept a glyph asks again.
+    static std::uint32_t Generation();
+};
+
+}

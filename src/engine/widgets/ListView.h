@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+/// Widgets below or beside each other, scrolled by drags.
+class ListView : public Widget, private ScrollDelegate {
+public:
+    enum Direction { Down = 1, Across = 2 };
+    static ListView* Create();
+    ListView();
+    ~ListView() override;
+    bool Init() override;
+
+    void SetDirection(Direction direction);
+    Direction GetDirection() const { return m_direction; }
+    bool Bounces() const { return m_window->Bounces(); }
+    void SetBounces(bool on) { m_window->SetBounces(on); }
+    void SetItemsMargin(float margin);
+    void PushItem(Widget* item);  // so does `AddChild` with a widget
+    void InsertItem(Widget* item, std::size_t index);
+    void SetItemModel(Widget* model) { m_model = model; }
+    Widget* PushModelItem();  // a clone of the model; null without one
+    /// Puts a widget in place of an item of whatever list holds it. False when it is no item.
+    static bool ReplaceItem(Node* item, Widget* fresh);
+    void RemoveItem(std::size_t index);
+    void RemoveAllItems();
+    const std::vector<Strong<Widget>>& Items() const { return m_items; }
+    Widget* Item(std::size_t index) const;
+    void LayOut();  // after items have changed their sizes
+
+    Node* Inner() const { return m_window->Container(); }
+    Size InnerSize() const { return m_window->ContentSize(); }
+    void SetInnerSize(Size size);       // at least as large as the list
+    void JumpToPercent(float percent);  // 0 the start, 100 the end
+    void ScrollToPercent(float percent, float seconds = 0.5f);
+    void ScrollToStart(float seconds = 0.5f) { ScrollToPercent(0, seconds); }
+    void ScrollToEnd(float seconds = 0.5f) { ScrollToPercent(100, seconds); }
+    void ScrollBy(Vec2 distance);
+    float Percent() const { return m_window->Percent(); }
+    /// Called with the list and the index of the item that was tapped, after the item's own handlers.
+    void OnSelect(Callback<void(Object*, int index)> onSelect) { m_onSelect = std::move(onSelect); }
+
+    void SetTouchEnabled(bool on) override;
+    bool OnTouchBegan(Touch& touch) override;
+    void OnTouchMoved(Touch& touch) override;
+    void OnTouchEnded(Touch& touch) override;
+    void OnTouchCancelled(Touch& touch) override;
+    void CopyFrom(Widget* other) override;
+
+    // What is added to the list lies in its inner container.
+    const std::vector<Strong<Node>>& Children() const override { return Inner()->Children(); }
+    void RemoveChild(Node* child, bool cleanUp = true) override { Inner()->RemoveChild(child, cleanUp); }
+    void RemoveAllChildren(bool cleanUp = true) override { Inner()->RemoveAllChildren(cleanUp); }
+    bool ShowsChildrenAt(Vec2 world) const override { return m_window->ShowsChildrenAt(world); }
+
+protected:
+    Widget* NewOfKind() const override;
+    void Insert(Node* child, int z, int tag, std::string name) override;
+    void OnSizeChanged() override;
+    virtual void OnContentMoved() {}  // after every drag, coasting or call that moved it
+
+    Callback<void(Object*, int index)> m_onSelect;
+
+private:
+    class Content;
+    void OnScrolled(ScrollView&) override { OnContentMoved(); }
+    void Forget(const Node* item);
+
+    Strong<ScrollView> m_window;
+    std::vector<Strong<Widget>> m_items;
+    Strong<Widget> m_model;
+    Weak<Widget> m_touched;
+    Direction m_direction = Down;
+    float m_margin = 0;
+};
+
+}

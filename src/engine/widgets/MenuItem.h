@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Callback.h"
+#include "engine/tree/Node.h"
+
+namespace engine {
+
+/// Something in a menu that can be pressed. Its handler is called with the item.
+class MenuItem : public Node {
+public:
+    static MenuItem* Create(Slot onClick = {});
+    MenuItem();
+    using Node::Init;
+    bool Init(Slot onClick);
+
+    void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
+    // The menu calls these; code may call them too, also for items outside a menu.
+    virtual void Selected() { m_selected = true; }
+    virtual void Unselected() { m_selected = false; }
+    virtual void Activate();  // calls the handler while the item is enabled
+    bool IsSelected() const { return m_selected; }
+    bool IsEnabled() const { return m_enabled; }
+    virtual void SetEnabled(bool on) { m_enabled = on; }
+
+protected:
+    Slot m_onClick;
+
+private:
+    bool m_selected = false, m_enabled = true;
+};
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/pictures/NineSlice.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+class ClippingRectNode;
+
+class Slider : public Widget {
+public:
+    static Slider* Create();
+    Slider();
+    ~Slider() override;
+    bool Init() override;
+
+    void SetBar(const std::string& frameOrFile);  // the slider is as large, unless it takes a size of its own
+    void SetProgress(const std::string& frameOrFile);
+    void SetBall(const std::string& normal, const std::string& pressed = {}, const std::string& disabled = {});
+    // Each may be hidden.
+    NineSlice* Bar() const { return m_bar; }
+    NineSlice* ProgressPicture() const { return m_progress; }
+    Node* Ball() const { return m_ball; }
+    void SetSliced(bool on);
+    bool IsSliced() const { return m_bar->IsSliced(); }
+    virtual float BarLength() const;
+
+    int Percent() const { return m_percent; }
+    virtual void SetPercent(int percent);  // kept within 0 and 100; tells nobody
+    /// Called with the slider and 0 when a touch has changed the percent.
+    void OnChange(Callback<void(Object*, int event)> onChange) { m_onChange = std::move(onChange); }
+    float PercentAt(Vec2 world) const;
+
+    bool OnTouchBegan(Touch& touch) override;
+    void OnTouchMoved(Touch& touch) override;
+    bool HitTest(Vec2 world) override;
+    void CopyFrom(Widget* other) override;
+
+protected:
+    Widget* NewOfKind() const override;
+    void ShowNormal() override;
+    void ShowPressed() override;
+    void ShowDisabled() override;
+    Size OwnSize() const override;
+    void OnSizeChanged() override;
+    virtual float BallPlace(float share) const;  // x of its centre
+    void Changed();
+
+    Callback<void(Object*, int event)> m_onChange;
+
+private:
+    void Place();
+    void Follow(const Touch& touch);
+    void ShowBall(SpriteFrame* frame);
+    Strong<NineSlice> m_bar, m_progress;
+    Strong<ClippingRectNode> m_progressPart;  // as much of the progress picture as shows
+    Strong<Sprite> m_ball;
+    Strong<SpriteFrame> m_ballNormal, m_ballPressed, m_ballDisabled;
+    int m_percent = 0;
+};
+
+}

@@ -1,0 +1,91 @@
+#pragma once
+#include "core/Singleton.h"
+#include "core/guarded/ConcurrentMap.h"
+#include "lobby/hosted/CrossGameRecords.h"
+#include "lobby/hosted/ICommandMgr.h"
+#include "net/settings/ReleaseVersion.h"
+
+namespace PvMobile {
+
+class StageBase;
+
+/// The games of this lobby: what the script "CrossGame" tells of them, and their command managers, to which it takes what comes from the
+/// platform. Main thread only.
+class CrossGame {
+public:
+    static CrossGame* Instance() { return Velkor::Singleton<CrossGame>::Instance(); }
+
+    // The catalogue
+    void Initailize();           // runs the script and reads all of it; once the user client is connected
+    void UpdateCrossGameData();  // asks the script again
+    void AddCrossGameObject(const CrossGameObject& game);
+    bool Contains(GameClientId id) const { return m_usedGames.Contains(id); }
+    std::vector<GameClientId> GetGameClientIdList() const;
+    std::vector<GameClientId> GetNewGameClientIdList() const;  // those that the script marks as new
+
+    // Of one game. What isn't listed gives the defaults of the records.
+    std::string GetGameName(GameClientId id) const;
+    std::wstring GetGameTitle(GameClientId id) const;
+    std::uint16_t GetGameId(GameClientId id) const;
+    std::int16_t GetGameKind(GameClientId id) const;
+    LOBBY_LAYER_TYPE GetLobbyType(GameClientId id) const;
+    std::string GetLayerName(GameClientId id) const;
+    std::int32_t GetAmusementGameType(GameClientId id) const;
+    GameClientId GetGameClientId(std::uint16_t gameId) const;
+    GameClientId GetGameClientId(LOBBY_LAYER_TYPE type) const;
+    bool ContainsLayerType(LOBBY_LAYER_TYPE type) const;
+    bool ContainsGameType(std::int32_t gameType) const;
+    bool ContainsPopoverLayer(LOBBY_LAYER_TYPE type) const { return m_popoverLayers.Contains(type); }
+    bool GetPopoverLayerObject(LOBBY_LAYER_TYPE type, PopoverLayerObject& out) const { return m_popoverLayers.Find(type, out); }
+
+    // Asks the script each time.
+    std::vector<std::string> GetFileList(GameClientId id) const;
+    Pv2::ReleaseVersion GetGameReleaseVersion(GameClientId id) const;
+    bool IsJson(GameClientId id) const;  // the form of a script game's commands
+
+    // Command managers. One that is replaced or removed lives on as long as a layer or facade uses it.
+    void AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager);
+    engine::Strong<ICommandMgr> GetCommandMgr(GameClientId id) const;  // null: there is none
+    bool ContainsCommandMgr(GameClientId id) const { return m_commandMgrs.Contains(id); }
+    void Clear();
+    void ClearAndReserve(GameClientId keep);
+    void Reset();  // forgets the managers and the games
+
+    // Requests
+    void FindThemes(GameClientId id);
+    void QueryCareerStats(GameClientId id) const;
+    bool CheckGameThemeInfo(std::uint16_t gameId) const;
+    void JoinOptimalTheme(GameClientId id) const;
+    void RequestJoinGame(std::uint16_t gameId, const BasicThemeData& theme) const;
+    bool IsJoined() const;  // any game with a manager
+    bool IsLeft() const;
+    GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // 255: none
+
+    // From the application's core
+    void CommandProcess(StageBase* stage = nullptr);  // every frame: one command for each game
+    void OnJoined(GameClientId id);
+    void OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result);
+    void OnLeft(GameClientId id, Pv2::LeaveGameReason reason);
+    void OnCommand(GameClientId id, const Pv2::Command& command);
+    void OnFoundThemes(const std::string& gameName, const std::vector<Pv2::ThemeInfo>& themes);
+    void OnReplyCareerStats(const Pv2::CareerStats& stats);
+
+private:
+    void InitUsedGameList();
+    void AddNewUsedGameList();
+    void InitLobbyLayerList();
+    void InitPopoverLayerList();
+    CrossGameObject GetGame(GameClientId id) const;
+    LobbyLayerObject GetLayer(GameClientId id) const;
+
+    GameClientId m_joinedGameClientId = GameClient::None;
+    GameClientId m_findGameClientId = GameClient::None;  // whose rooms were asked for last
+    // Those who go over them may add and remove entries meanwhile: the maps' snapshots stay as they are.
+    Velkor::ConcurrentMap<GameClientId, engine::Strong<ICommandMgr>> m_commandMgrs;
+    Velkor::ConcurrentMap<GameClientId, CrossGameObject> m_usedGames;
+    Velkor::ConcurrentMap<GameClientId, CrossGameObject> m_newGames;
+    Velkor::ConcurrentMap<GameClientId, LobbyLayerObject> m_lobbyLayers;
+    Velkor::ConcurrentMap<LOBBY_LAYER_TYPE, PopoverLayerObject> m_popoverLayers;
+};
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "app/gateway/GameClientId.h"
+#include "core/records/Fields.h"
+#include "lobby/LobbyLayerType.h"
+
+// What the script "CrossGame" tells of the games of this lobby.
+namespace PvMobile {
+
+struct CrossGameObject {
+    GameClientId gameClientId = GameClient::None;
+    std::uint16_t gameId = 0xFFFF;  // the platform's
+    std::int16_t gameKind = -3;
+    std::string gameName;  // by which the platform knows its rooms and statistics
+    std::wstring gameTitle;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The page that shows a game's rooms.
+struct LobbyLayerObject {
+    GameClientId gameClientId = GameClient::None;
+    LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
+    std::string layerName;
+    std::int32_t gameType = 255;  // amusement type
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A page that a script draws above the others.
+struct PopoverLayerObject {
+    LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
+    std::string layerName;
+    std::string luaFileName;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The release that a game's servers want.
+struct CrossGameVersion {
+    std::int32_t phase = 0;
+    std::int32_t number = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct CrossGameList {
+    std::vector<CrossGameObject> gameList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+struct LobbyLayerList {
+    std::vector<LobbyLayerObject> layerList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+struct PopoverLayerList {
+    std::vector<PopoverLayerObject> layerList;
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// Files that a page needs; script packages among them.
+struct FileList {
+    std::vector<std::string> list;
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,140 @@
+#include "lobby/news/NewsController.h"
+
+#include <cstdlib>
+
+#include "app/device/WebCorss.h"
+#include "app/gateway/UserApplication.h"
+#include "app/names/SharedNames.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/settings/UserPreferences.h"
+#include "app/web/WebSprite.h"
+#include "core/text/Format.h"
+#include "core/text/PercentEncode.h"
+#include "engine/Events.h"
+#include "ui/buttons/ClickSound.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr int kMostRequests = 3;
+constexpr char kTimer[] = "NewsController::Process";
+
+/// Where the web site goes on after it has signed the player in.
+std::string ReturnAddress(NewsController::WebType type) {
+    const std::string_view domain = CONFIG_DOMAIN;
+    const std::string site = domain == "InternalTest"   ? SORVANTA_MEMBER_INTERNAL_SITE
+                             : domain == "ExternalTest" ? SORVANTA_MEMBER_TEST_SITE
+                                                        : SORVANTA_MEMBER_SITE;
+    switch (type) {
+        case NewsController::WebType::Register:
+            return site + "/Games/Mobile/Brisk/InGame/Member/Register.aspx?q_nUpgradeMode=1";
+        case NewsController::WebType::Verify:
+            return site + "/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx?smode=2";
+        case NewsController::WebType::None:
+            break;
+    }
+    return {};
+}
+
+}
+
+void NewsController::Init(const std::string& urlFormat) {
+    m_urlFormat = urlFormat;
+    RequestConfig();
+}
+
+void NewsController::RequestConfig() {
+    m_state = State::Waiting;
+    ++m_requests;
+    m_web.SetSuccessCallback({m_alive, [this] { OnNewsSuccess(); }});
+    m_web.SetErrorCallback({m_alive, [this] { OnNewsFail(); }});
+    m_timers.Every(kTimer, 0.5f, [this] { m_web.RequestProcess(); });
+    WebObject::WebObjectRequestSetting setting{Velkor::FillText(m_urlFormat, ConfigCross::NEWS_FILE_NAME), ConfigCross::NEWS_FILE_NAME,
+                                               "Config"};
+    setting.refresh = true;
+    m_web.SendRequest(setting);
+}
+
+void NewsController::OnNewsSuccess() {
+    m_state = State::Arrived;
+    m_parser.ParseData(m_web.getFileName());
+    m_timers.End(kTimer);
+}
+
+void NewsController::OnNewsFail() {
+    if (m_requests < kMostRequests) {
+        RequestConfig();
+        return;
+    }
+    m_state = State::GivenUp;
+    m_timers.End(kTimer);
+}
+
+void NewsController::CheckData() {
+    std::vector<NewsPageEntry> pages;
+    if (!GetNewsPageEntry(pages, LOBBY_LAYER_MAIN) && m_state == State::GivenUp) RequestConfig();
+}
+
+std::string NewsController::GetAdFile() {
+    std::vector<NewsPageEntry> pages;
+    GetNewsPageEntry(pages, LOBBY_LAYER_MAIN);
+    std::erase_if(pages, [](const NewsPageEntry& page) { return !page.showInLoading || page.fileName.empty(); });
+    return pages.empty() ? std::string() : pages[m_nextAd++ % pages.size()].fileName;
+}
+
+void NewsController::PreDownloadNewsResource() {
+    std::vector<NewsPageEntry> pages;
+    GetNewsPageEntry(pages, LOBBY_LAYER_MAIN);
+    const std::string format = ConfigReader::Instance()->GetConfigData("News");
+    for (const NewsPageEntry& page : pages) {
+        for (const std::string& picture : {page.smallFileName, page.fileName}) {
+            if (!picture.empty()) WebSprite::Create()->SendRequest({Velkor::FillText(format, picture), picture, "News"});
+        }
+    }
+}
+
+void NewsController::HandleNewsButtonClick(const NewsButton& button) {
+    switch (button.newsType) {
+        case NewsButton::Deposit:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_DEPOSIT"));
+        case NewsButton::Slot:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_POKER_SLOT"));
+        case NewsButton::RefillWheel:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_REFILL_WHEEL"));
+        case NewsButton::Web:
+            PlayButtonSound();
+            return WebCorss::Instance()->LoadWebFullScreen(button.newsData);
+        case NewsButton::Contest:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_CHANGE_LAYER"), std::int32_t{LOBBY_LAYER_CONTEST});
+        case NewsButton::LaunchAppAndroid:
+        case NewsButton::LaunchAppIos:
+            UserPreferences::Instance()->transferData = button.newsData;
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_LOGOUT"));
+        case NewsButton::AmusementGame:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_CHANGE_LAYER"), std::int32_t{std::atoi(button.newsData.c_str())});
+        case NewsButton::Amusement:
+            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_AMUSEMENT"));
+        case NewsButton::WebRegister:
+            return RequestLCWeb(WebType::Register);
+        case NewsButton::WebVerify:
+            return RequestLCWeb(WebType::Verify);
+    }
+}
+
+void NewsController::RequestLCWeb(WebType type) {
+    m_pendingWeb = type;
+    UserApplication::sharedUserApplication()->QueryLcEncode(ConfigCross::GAME_KIND, false);
+}
+
+void NewsController::ShowLCWeb(const std::string& code) {
+    const WebType type = std::exchange(m_pendingWeb, WebType::None);
+    if (type != WebType::None) OpenWeb(type, code);
+}
+
+void NewsController::OpenWeb(WebType type, const std::string& code) {
+    WebCorss::Instance()->LoadWebFullScreen(ConfigReader::Instance()->GetConfigData("VerifyBonusUrl") + "common/al.aspx?lc=" + code +
+                                            "&re=" + Velkor::PercentEncode(ReturnAddress(type)));
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+
+namespace PvMobile {
+
+/// What a news page's button does.
+struct NewsButton {
+    enum Type : std::int32_t {
+        None = 0,
+        Deposit = 1,
+        Slot = 2,
+        RefillWheel = 3,
+        Web = 4,
+        Contest = 5,
+        LaunchAppAndroid = 6,
+        LaunchAppIos = 7,
+        AmusementGame = 8,
+        Amusement = 9,
+        WebRegister = 10,
+        WebVerify = 11,
+    };
+
+    std::int32_t newsType = None;
+    std::string newsData;  // an address, a lobby page's number or an app
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// One page of news, as the platform publishes it.
+struct NewsPageEntry {
+    std::int32_t platform = 0;  // pages of 2 and above are for other devices
+    std::string newsLabel;      // of its tab
+    std::string title;
+    std::string newsIcon;                                       // of the tab: "IMG_NEWS_ICON_%s.png"
+    Velkor::DateTime startDate = Velkor::DateTime::MinValue();  // local time
+    Velkor::DateTime endDate = Velkor::DateTime::MinValue();
+    std::string fileName;       // the picture
+    std::string smallFileName;  // the one in lists
+    std::string desc;
+    NewsButton newsButton;
+    bool showInLoading = true;  // the picture may appear while the app loads
+    bool expand = false;
+
+    void Clear() { *this = {}; }
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "core/Singleton.h"
+#include "core/guarded/ConcurrentSequence.h"
+
+namespace PvMobile {
+
+/// The kind of a notice; it chooses the icons.
+enum MessageType : std::int32_t { MESSAGE_TYPE_ICOIN = 6, MESSAGE_TYPE_DIAMOND = 7 };
+
+struct ActivityMessageEntry {
+    MessageType type{};
+    std::string message;
+    std::string state;    // a second text, at the right
+    std::string picture;  // a file, for the kinds that show one
+    std::int32_t value = 0;
+    float duration = 3;  // seconds fully shown
+};
+
+/// Short notices that wait for the strip near the top of the screen. Any thread may add one.
+class ActivityMessage {
+public:
+    static ActivityMessage* Instance() { return Velkor::Singleton<ActivityMessage>::Instance(); }
+
+    void AddMessage(const ActivityMessageEntry& entry);  // beyond 31 the oldest goes
+    void AddMessage(MessageType type, const std::string& message, const std::string& state, const std::string& picture, std::int32_t value,
+                    float duration) {
+        AddMessage({type, message, state, picture, value, duration});
+    }
+    bool GetMessage(ActivityMessageEntry& out) { return m_entries.TryPopFront(out); }  // the oldest; false: none waits
+    bool IsEmpty() const { return m_entries.IsEmpty(); }
+    void ClearMessage() { m_entries.Clear(); }
+
+private:
+    Velkor::ConcurrentDeque<ActivityMessageEntry> m_entries;
+};
+
+}

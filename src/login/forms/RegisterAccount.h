@@ -1,0 +1,68 @@
+#pragma once
+#include <string>
+
+#include "engine/system/Http.h"
+#include "engine/tree/Layer.h"
+#include "engine/widgets/EditBox.h"
+#include "engine/widgets/ImageWidget.h"
+#include "login/Waiting.h"
+#include "login/forms/INicknameRegisterCallbacks.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+
+class LoginController;
+
+/// The form in which a new player makes an account. The login stage then signs in with it.
+class RegisterAccount : public engine::Layer {
+public:
+    /// The controller gets the new account; then the listener hears of the success. It hears of the form's end in any case.
+    static void showRegister(engine::Node* parent, const NicknameListener& listener, LoginController* controller);
+    /// Has an account been registered since the last call?
+    static bool isRegistSuccess() { return std::exchange(s_registered, false); }
+
+    // The nickname typed for the new account, in Big5. It still has to be registered while the flag is set.
+    static inline bool s_registeredThroughForm = false;
+    static inline std::string s_nickname;
+
+    RegisterAccount();
+    ~RegisterAccount() override;
+    using Layer::Init;
+    bool Init(const NicknameListener& listener, LoginController* controller);
+
+private:
+    void AddFields();
+    void close();
+    void changeNickName();
+
+    // The picture with the code that is to be typed
+    void changeVerifyCode();
+    void RequestBase64Img(bool isRepeat);
+    void OnHttpRequestCompleted(const engine::HttpAnswer& answer, bool isRepeat);
+    bool HandleConfigDataJson(const std::string& json);
+    bool OnUpdateVerifyCode(const std::string& picture);
+
+    // The form's way to the platform
+    void inputCheck();
+    void Post();
+    void OnPosted(const engine::HttpAnswer& answer);
+    void Refuse(const std::string& message, const char* title);
+
+    // The terms of use
+    void showtext();
+    void settext();
+
+    static inline bool s_registered = false;
+
+    ui::View m_view;
+    engine::Strong<engine::EditBox> m_nickname, m_account, m_password, m_passwordAgain, m_email, m_code;
+    NicknameListener m_listener;
+    engine::Weak<LoginController> m_controller;
+    engine::Strong<engine::ImageWidget> m_picture;  // null before the first one arrives
+    std::string m_pictureId;
+    bool m_pictureAsked = false;
+    bool m_isPosted = false;  // and not answered yet
+    Waiting m_waiting;
+};
+
+}

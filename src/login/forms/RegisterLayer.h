@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+
+#include "engine/system/Http.h"
+#include "engine/tree/Layer.h"
+#include "engine/widgets/EditBox.h"
+#include "login/Waiting.h"
+#include "login/forms/INicknameRegisterCallbacks.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+
+class LoginController;
+
+/// Registers the nickname of an account that has none, since the platform lets nobody in without one. There is at most one.
+class RegisterLayer : public engine::Layer {
+public:
+    /// The context is what the platform sent with its refusal. The node steps aside while its form shows.
+    static void show(engine::Node* node, const std::string& context, const NicknameListener& listener, LoginController* controller);
+    /// The same with a nickname that was typed for a new account: the form shows only when it is refused.
+    static void RegisterAccountSendNickname(engine::Node* node, const std::string& context, const std::string& big5,
+                                            const NicknameListener& listener, LoginController* controller);
+    static void hide();
+
+    RegisterLayer();
+    ~RegisterLayer() override;
+    using Layer::Init;
+    bool Init(const std::string& context, const NicknameListener& listener, LoginController* controller);
+
+private:
+    static RegisterLayer& Put(engine::Node* node, const std::string& context, const NicknameListener& listener,
+                              LoginController* controller);
+    bool IsShown() const { return m_nickname != nullptr; }
+    void ShowForm();
+    void DiceCallback();
+    void NicknameRegisterCallback();
+    void NicknameRegisterCancelCallback();
+
+    void sendRequest(const std::string& big5);
+    void onRequestCallBack(const engine::HttpAnswer& http, bool wasEmpty);
+    void Fail(const char* message);
+    void Succeed();
+
+    static inline engine::Weak<RegisterLayer> s_layer;
+
+    ui::View m_view;
+    engine::Strong<engine::EditBox> m_nickname;  // once the form shows
+    std::string m_context;
+    NicknameListener m_listener;
+    engine::Weak<LoginController> m_controller;
+    Waiting m_waiting;
+};
+
+}

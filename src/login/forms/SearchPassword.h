@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/system/Http.h"
+#include "engine/tree/Layer.h"
+#include "engine/widgets/EditBox.h"
+#include "login/Waiting.h"
+#include "ui/View.h"
+#include "ui/layers/MaskLayer.h"
+
+/// What a player does who has forgotten the password: gets it by e-mail, or reads how to ask for it by message.
+class SearchPassword : public engine::Node {
+public:
+    static SearchPassword* CreateSearchPassword();  // hidden
+    SearchPassword();
+    ~SearchPassword() override;
+
+    void ShowSearchPassword();
+    void HideSearchPassword();
+
+private:
+    void InitUI();
+    void OnCheckToMail();
+    void OnCheckToMessage();
+    void OnCheckBack();
+    void OpenPage(const PvMobile::ui::Rows& rows);
+
+    void OnCheckSearchPassword();
+    void OnRequestPasswordCallBack(const engine::HttpAnswer& answer);
+
+    PvMobile::ui::View m_view;
+    engine::Strong<MaskLayer> m_mask;
+    engine::Strong<engine::Layer> m_root;
+    engine::Strong<engine::EditBox> m_account, m_email;  // while the e-mail form is open
+    PvMobile::Waiting m_waiting;
+};

@@ -1,0 +1,96 @@
+#include "login/guest/SelectGuest.h"
+
+#include <json/value.h>
+
+#include "core/files/Json.h"
+#include "core/trace/Trace.h"
+#include "engine/Events.h"
+#include "engine/system/Files.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layout/SceneNodes.h"
+#include "ui/motion/AnimationCreater.h"
+
+namespace PvMobile {
+
+using engine::KeyValueStore;
+
+namespace {
+
+constexpr char kMahjong[] = "Mj", kBigTwo[] = "Ruv2";
+constexpr char kChoiceKey[] = "SelectGuestAccount", kDataKey[] = "GuestAccountData";
+
+Json::Value LoadData() {
+    Json::Value data(Json::objectValue), stored;
+    const std::string text = KeyValueStore::GetText(kDataKey);
+    if (!text.empty() && Velkor::ParseJson(text, stored) && stored.isObject()) data = stored;
+    return data;
+}
+
+}
+
+SelectGuest::SelectGuest() {
+    SetVisible(false);
+    engine::Node* view = MossCreater::GetMossView("CommonResource/SelectGuest/SelectGuest.csb");
+    if (!view) return;
+    AddChild(view);
+    const auto onClick = [&](const char* name, engine::Slot handler) {
+        if (auto* button = view->FindOf<engine::Widget>(name)) button->OnClick(std::move(handler));
+    };
+    onClick("Button_1", {this, [this] { Choose(&GuestRequest::LoginMjGuest, kMahjong); }});
+    onClick("Button_2", {this, [this] { Choose(&GuestRequest::LoginRuv2Guest, kBigTwo); }});
+    onClick("Button_3", {this, &SelectGuest::OnCloseClick});
+}
+
+void SelectGuest::Show() {
+    SetVisible(true);
+    if (!m_mask) {
+        m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 200});
+        AddChild(m_mask, -1);
+    }
+    SetButtonData("Button_1", kMahjong);
+    SetButtonData("Button_2", kBigTwo);
+}
+
+void SelectGuest::Hide() {
+    SetVisible(false);
+    if (m_mask) m_mask->RemoveFromParent();
+    m_mask = nullptr;
+}
+
+void SelectGuest::SetButtonData(const char* button, const char* product) {
+    engine::Node* node = Find(button);
+    if (!node) return;
+    const Account data = GetGuestAccountData(product);
+    WriteText(*node, "Account", data.account);
+    WriteText(*node, "Nickname", data.nickname);
+}
+
+void SelectGuest::Choose(void (GuestRequest::*login)(), const char* product) {
+    if (GuestRequest* request = m_request) (request->*login)();
+    Hide();
+    LoadingView::Instance()->AlphaLoading();  // the login stage hides it
+    KeyValueStore::SetText(kChoiceKey, product);
+    KeyValueStore::Flush();
+}
+
+void SelectGuest::OnCloseClick() {
+    Hide();
+    engine::Events::Send("EVENT_RESET_LOGIN_STATE");
+}
+
+void SelectGuest::SaveGuestAccountData(const std::string& account, const std::string& nickname) {
+    Json::Value data = LoadData();
+    Json::Value& entry = data[KeyValueStore::GetText(kChoiceKey)] = Json::Value(Json::objectValue);
+    entry["Account"] = account;
+    entry["Nickname"] = nickname;
+    KeyValueStore::SetText(kDataKey, Velkor::StyledJsonText(data));
+    KeyValueStore::Flush();
+}
+
+SelectGuest::Account SelectGuest::GetGuestAccountData(const std::string& product) {
+    const Json::Value data = LoadData()[product];
+    const auto text = [&](const char* name) { return data.isObject() && data[name].isString() ? data[name].asString() : std::string(); };
+    return {text("Account"), text("Nickname")};
+}
+
+}

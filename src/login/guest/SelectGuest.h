@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "login/guest/GuestRequest.h"
+#include "ui/layers/MaskLayer.h"
+
+namespace PvMobile {
+
+/// Lets the player choose between the guest accounts that two products have made on this device. Hidden until `Show`.
+class SelectGuest : public engine::Node {
+public:
+    static SelectGuest* Create() { return engine::Make<SelectGuest>(); }
+    SelectGuest();
+
+    virtual GuestRequest* getGuestRequest() const { return m_request; }
+    virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // that goes on with the choice
+    void Show();
+    void Hide();
+
+    /// What a product's guest is called.
+    struct Account {
+        std::string account, nickname;
+    };
+    static void SaveGuestAccountData(const std::string& account, const std::string& nickname);  // of the product chosen last
+    static Account GetGuestAccountData(const std::string& product);                             // "Mj", "Ruv2"; empty when unknown
+
+private:
+    void Choose(void (GuestRequest::*login)(), const char* product);
+    void SetButtonData(const char* button, const char* product);
+    void OnCloseClick();
+
+    engine::Weak<GuestRequest> m_request;
+    engine::Strong<MaskLayer> m_mask;  // while it shows
+};
+
+}

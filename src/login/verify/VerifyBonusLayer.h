@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/tree/Layer.h"
+#include "engine/widgets/Widget.h"
+#include "lobby/pages/PopoverLayer.h"
+#include "models/VerifyBonus.h"
+
+namespace PvMobile {
+
+/// Offers a bonus for verifying the account by text message, and opens the page that does it.
+class VerifyBonusLayer : public PopoverLayer {
+public:
+    using Offer = std::function<Pv2::PokerOperation::VerifyBonus()>;  // asked each time it shows
+
+    static VerifyBonusLayer* Create(Offer offer);
+    explicit VerifyBonusLayer(Offer offer);
+
+    void RunShow() override;
+    void RunHide() override;
+    void OnReplyLcEncode(const std::string& code);  // the login code that the verify button asked for
+
+private:
+    void ShowBonus();
+    void Close();
+    void AskCode();
+
+    const Offer m_offer;
+    bool m_waitsForCode = false;
+    engine::Strong<engine::Node> m_view;  // null when its file is missing: then there is nothing to show
+    engine::Strong<engine::Widget> m_close;
+    engine::Strong<engine::TouchListener> m_beside;  // while it can be closed
+};
+
+}

@@ -1,0 +1,239 @@
+#include "net/client/UserClientImpl.h"
+
+#include "core/trace/Exception.h"
+#include "core/trace/Trace.h"
+#include "net/client/GameClientImpl.h"
+#include "net/client/ServiceClientImpl.h"
+#include "net/client/UserClientMgr.h"
+#include "net/link/BaseTransceiver.h"
+#include "net/link/LoginTransceiver.h"
+#include "net/settings/Configuration.h"
+
+namespace Pv2 {
+namespace {
+
+constexpr const char* kSource = "Pavona2/UserClient/UserClientImpl";
+constexpr std::uint32_t kPatience = 200;  // of whoever lets go of a client, mostly the main thread
+constexpr std::uint32_t kStopLimit = 10'000;
+constexpr std::uint32_t kInterruptLimit = 1000;
+
+/// What a caller holds of a game or service client: it also keeps the user client in use.
+template <class Part>
+struct Held {
+    std::shared_ptr<IUserClient> user;  // goes last, since it may stop everything
+    std::shared_ptr<Part> part;
+};
+
+}
+
+std::shared_ptr<IUserClient> IUserClient::Create(IUserClientCallbacks* callbacks, bool) {
+    UserClientManager::Instance();  // has to outlive the client
+    const auto client = std::make_shared<UserClient>(callbacks);
+    return client->MakeHandle();
+}
+
+// A client is driven by threads of its own whether or not its caller would lend it a pool.
+UserClient::UserClient(IUserClientCallbacks* callbacks) : m_callbacks(callbacks) {}
+UserClient::~UserClient() = default;
+
+std::shared_ptr<IUserClient> UserClient::MakeHandle() {
+    const std::shared_ptr<IUserClient> handle(this, [client = shared_from_this()](IUserClient*) mutable { Destroy(std::move(client)); });
+    m_handle = handle;
+    return handle;
+}
+
+std::shared_ptr<IUserClient> UserClient::GetHandle() {
+    if (auto handle = m_handle.lock()) return handle;
+    return shared_from_this();
+}
+
+void UserClient::Connect(const ConnectParameters& parameters) {
+    const auto self = shared_from_this();  // the first callback may let go of the client before this returns
+    Velkor::Mutex::UniqueLock lock(m_connectMutex);
+    if (!IsUnconnected()) {
+        Velkor::Trace::Report("FAIL", "Connect", "Can't call Connected() again");
+        throw Velkor::Exception(__LINE__, kSource, "Connect", "Invalid operation");
+    }
+    if (parameters.userName.empty()) {
+        Velkor::Trace::Report("FAIL", "Connect", "user name can't be empty");
+        throw Velkor::Exception(__LINE__, kSource, "Connect", "Invalid argument");
+    }
+    if (!GetConnectParameters().userName.empty()) {
+        Velkor::Trace::Report("FAIL", "Connect", "Connect() can't be called more than once");
+        throw Velkor::Exception(__LINE__, kSource, "Connect", "Invalid operation");
+    }
+    {
+        Velkor::Mutex::UniqueLock parameterLock(m_parameterMutex);
+        m_parameters = parameters;
+    }
+    {
+        Velkor::Mutex::UniqueLock dataLock(m_dataMutex);
+        m_data.profile.userName = parameters.userName;
+    }
+    m_worker.Start(Velkor::Sprintf("UserClient[%s].WorkerThread", parameters.userName), 1);
+    m_socketThread.Start(this, Configuration::GetSection("UserClient").GetUintValue("SocketPollingInterval"));
+    DoConnect();
+}
+
+void UserClient::Disconnect() {
+    const auto self = shared_from_this();  // a game's OnLeft below may let go of the client
+    {
+        Velkor::Mutex::UniqueLock lock(m_connectMutex);
+        if (IsConnecting()) {
+            Velkor::Trace::Report("WARNING", "Disconnect", "Still connecting");
+        } else if (!IsConnected()) {
+            if (m_disconnectReason == UserDisconnectReason::NotConnected) {
+                Velkor::Trace::Report("WARNING", "Disconnect", "Not connected yet");
+            } else {
+                Velkor::Trace::Report("INFO", "Disconnect", "Already disconnected");
+            }
+            return;
+        }
+        m_disconnectReason = UserDisconnectReason::ClosedByApplication;
+    }
+    for (const auto& slot : m_games) slot.CallIfExists(&GameClient::OnUserDisconnecting);
+    DoDisconnect();
+}
+
+bool UserClient::IsConnecting() const {
+    switch (m_state.Current()) {
+        case S_LOGIN_CONNECTING:
+        case S_LOGIN_WAIT_RECONNECT:
+        case S_LOGIN_CONNECTED:
+        case S_BASE_CONNECTING:
+        case S_BASE_TRANSFERING:
+            return true;
+        default:
+            return false;
+    }
+}
+
+bool UserClient::CanDelete() const {
+    const State state = m_state;
+    if (state == S_INITIAL || state == S_RESERVED || m_accessDenyReason != AccessDenyReason::None) return true;
+    return m_disconnectedIssued && !HasThreads();
+}
+
+ConnectParameters UserClient::GetConnectParameters() const {
+    Velkor::Mutex::UniqueLock lock(m_parameterMutex);
+    return m_parameters;
+}
+
+std::uint32_t UserClient::GetNetworkQuality() const {
+    const auto link = m_baseLink.Share();
+    return link ? link->GetNetworkQuality() : 2;
+}
+
+std::string UserClient::GetBaseIpAddress() const {
+    const auto link = m_baseLink.Share();
+    return link ? link->GetServerAddress() : std::string();
+}
+
+std::shared_ptr<IGameClient> UserClient::CreateGameClient(IGameClientCallbacks* callbacks) {
+    const auto game = std::make_shared<GameClient>(shared_from_this(), callbacks);
+    // Whoever let go of the game wants to hear nothing more of it, even while the user is still in it.
+    struct HeldGame : Held<GameClient> {
+        ~HeldGame() { part->DetachCallbacks(); }
+    };
+    const auto held = std::make_shared<HeldGame>();
+    held->user = GetHandle();
+    held->part = game;
+    return {held, game.get()};
+}
+
+std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceType type) {
+    std::shared_ptr<ServiceClient> service;
+    {
+        Velkor::Mutex::UniqueLock lock(m_dataMutex);  // no report of its state may come in between
+        if (m_serviceClients.Find(type, service)) {
+            Velkor::Trace::WriteInfo(" Already have this service client, ServiceType: %u", type);
+        } else {
+            service = std::make_shared<ServiceClient>(shared_from_this(), type);
+            m_serviceClients.Insert(type, service);
+            ServiceUserState state;
+            if (m_serviceStates.Find(type, state)) service->SetState(state);
+        }
+    }
+    const auto held = std::make_shared<Held<ServiceClient>>(Held<ServiceClient>{GetHandle(), service});
+    return {held, service.get()};
+}
+
+// What is sent goes through the queue, and leaves on the socket thread. Nobody empties it after the end.
+
+void UserClient::Queue(CommandEntry entry) {
+    if (!IsDisconnected()) m_outgoing.PushBack(std::move(entry));
+}
+
+void UserClient::SendCommandToBase(Command command) { Queue({ToBase, 0, ServiceType::None, std::move(command), false}); }
+void UserClient::SendCommandToGame(std::uint32_t gameIndex, const Command& command) {
+    Queue({ToGame, gameIndex, ServiceType::None, command, false});
+}
+void UserClient::SendPassCommandToGame(std::uint32_t gameIndex, const Command& command) {
+    Queue({ToGame, gameIndex, ServiceType::None, command, true});
+}
+void UserClient::SendCommandToService(ServiceType type, const Command& command) { Queue({ToService, 0, type, command, false}); }
+void UserClient::SendPassCommandToService(ServiceType type, const Command& command) { Queue({ToService, 0, type, command, true}); }
+void UserClient::SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::uint64_t>& values) {
+    m_diagnostics.PushBack({3, gameIndex, values});
+}
+
+void UserClient::SubmitWork(const std::string& name, std::function<void()> function) {
+    m_worker.AddWork(std::move(function), name);  // the client outlives its threads, so the work needn't hold it
+}
+
+// The end.
+
+bool UserClient::HasThreads() const { return m_socketThread.IsAlive() || m_worker.GetThread().IsAlive(); }
+
+bool UserClient::IsOnOwnThread() const {
+    const std::uint32_t id = Velkor::ThisThread::GetCurrentThreadId();
+    return id == m_socketThread.GetThreadId() || id == m_worker.GetThread().GetThreadId();
+}
+
+/// Runs on whichever thread let go of the last handle.
+void UserClient::Destroy(std::shared_ptr<UserClient> client) {
+    if (client->IsConnected() && client->m_quietLevel != 1)
+        Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
+    client->m_released = true;
+    client->m_callbacks.TakeBack();
+    // From inside its own threads the client can't wait for them, and a connection attempt or a silent server may hold up the socket
+    // thread for long.
+    const auto opening = client->m_opening.Share();
+    if (opening) opening->GiveUpConnecting();
+    if (client->IsOnOwnThread() || opening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
+    if (!client->WaitToStop()) return StopElsewhere(std::move(client));
+}
+
+void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
+    const std::string name = Velkor::Sprintf("UserClient[%s]::WaitToStop", client->GetUserName());
+    // Copies of the function share the reference, so that it ends on that thread, whoever still has a copy.
+    const auto last = std::make_shared<std::shared_ptr<UserClient>>(std::move(client));
+    UserClientManager* const manager = UserClientManager::Instance();
+    if (!manager) return (void)new auto(last);  // the process ends, and the client's threads with it
+    manager->AddOnceThread(name, [last] {
+        const auto client = std::move(*last);
+        while (!client->WaitToStop()) {}
+    });
+}
+
+/// False: a thread still runs, and the client must stay.
+bool UserClient::WaitToStop() {
+    Velkor::Thread& workerThread = m_worker.GetThread();
+    if (!m_socketThread.TimedJoin(kStopLimit)) {
+        Velkor::Trace::Report("WARNING", "WaitToStop", IsDisconnected() ? "Join socket thread timeout" : "Disconnect timeout");
+        m_socketThread.Interrupt();
+        if (!m_socketThread.TimedJoin(kInterruptLimit)) return false;
+    }
+    m_worker.Abort();
+    if (!workerThread.TimedJoin(kStopLimit)) {
+        Velkor::Trace::Report("WARNING", "WaitToStop", "Join worker thread timeout");
+        workerThread.Interrupt();
+        if (!workerThread.TimedJoin(kInterruptLimit)) return false;
+    }
+    // Games and services hold the client.
+    ReleaseGames();
+    m_serviceClients.Clear();
+    return true;
+}
+
+}

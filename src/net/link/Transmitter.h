@@ -1,0 +1,118 @@
+#pragma once
+#include <atomic>
+#include <string>
+
+#include "net/link/Connector.h"
+#include "net/link/LinkLoginRecord.h"
+
+namespace Pv2 {
+class Command;
+struct DiagnosticInfo;
+}
+
+namespace PvMobile {
+
+enum TRANSMIT_STATUS : std::int32_t {
+    TRANSMIT_STATUS_IDLE = 0,
+    TRANSMIT_STATUS_LOGIN = 1,  // waiting for the answer to the login record
+    TRANSMIT_STATUS_REMOTE_STATUS = 2,
+    TRANSMIT_STATUS_SEND_READY = 3,
+    TRANSMIT_STATUS_READY = 4,  // commands flow
+    TRANSMIT_STATUS_WAIT_RECONNECT = 5,
+    TRANSMIT_STATUS_TIMEOUT = 6,
+    TRANSMIT_STATUS_CLOSING = 7,
+    TRANSMIT_STATUS_CLOSED = 8,  // waiting for the peer to close too
+};
+
+/// One link to a platform server: logs in, hands out commands, keeps alive, closes in order, may reconnect.
+/// One thread connects it and then calls MainProcess about once a millisecond; all hooks run inside these two.
+class Transmitter : public OrvelObject {
+public:
+    Transmitter();
+
+    const char* GetClassName() const override { return "Transmitter"; }
+
+    void SetRemote(const std::string& host, std::uint16_t port);
+    /// Returns when the socket stands and the login record is on its way, or the time-out (ms; 0: 30 s) has passed.
+    NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout);
+    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link is of no use afterwards
+    virtual void MainProcess();
+    NetResult Disconnect();  // begins an orderly close; OnDisconnect tells its end
+
+    NetResult SendData(std::uint8_t command, Payload payload);  // only while ready
+    NetResult SendCommand(const Pv2::Command& command);
+    void SendDiagnosticCommand(const Pv2::DiagnosticInfo& info);  // always throws: links don't carry diagnostics
+
+    void EnableTimeout(std::uint32_t milliseconds);
+    void DisableTimeout() { m_deadline = 0; }
+    void EnableKeepAlive(bool on) { m_keepAlive = on; }
+
+    TRANSMIT_STATUS GetStatus() const { return m_status; }
+    std::uint32_t GetLinkKey() const { return m_linkKey; }             // given by the server with the permission
+    const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's, once it has answered
+    std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may ask
+    int GetLastSocketError() const;  // the errno that ended or troubles the link, also after it closed; 0: none
+    int LastNetworkError() const;    // the same in classes: 4 lost, 1 shut down, 0 other
+
+protected:
+    // Hooks, in the order of a link's life. Disconnect may be called inside any of them.
+    virtual void HostInitialize() {}      // before each attempt
+    virtual void LoginInformation() = 0;  // the socket stands; the login record leaves next
+    virtual void OnConnect() = 0;         // the login was granted
+    virtual void OnAccessDenied(PERMISSION_TYPE permission) = 0;
+    virtual bool IsReceiveRemoteStatus() { return false; }
+    virtual NetResult ServerStatusCommandProcess(std::uint8_t, Payload) { return NET_SUCCESS; }
+    virtual bool IsSendReadyToRemote() { return true; }
+    virtual bool CheckReadyCondition() { return true; }
+    virtual void OnReady() {}
+    virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // false: an invalid command; the link closes
+    virtual void OnReceive(std::uint8_t, Payload) {}                    // every frame
+    virtual void OnSend(std::uint8_t, Payload) {}                       // whatever is handed to SendData
+    virtual void KeepAlivePulse();
+    virtual void OnTimeout();
+    virtual void OnOverFlow() {}
+    virtual void OnNetworkFail() {}
+    virtual void OnDisconnect() = 0;  // the socket is closed
+    virtual bool IsReconnectable() { return false; }
+    virtual void OnReconnect() {}
+    virtual void StatusProcess();
+
+    LinkLoginRecord m_login;
+    std::uint32_t m_reconnectInterval = 0;  // ms
+    std::uint32_t m_commandsPerPass = 1;
+    Connector m_connector;
+
+private:
+    NetResult CheckLoginPermission();
+    void ReceiveRemoteStatus();
+    void SendReady();
+    void ReceiveCommands();
+    void Close();
+    void ReceivePacket();
+    NetResult ReceiveCMD();
+    NetResult ForceFlushData(bool force);
+    void TimerProcess();
+    std::uint8_t ReceivedCommand() const { return m_frame[0]; }
+    Payload ReceivedPayload() const;
+
+    TRANSMIT_STATUS m_status = TRANSMIT_STATUS_IDLE;
+    std::string m_host;
+    std::uint16_t m_port = 0;
+    bool m_transform = false;
+    std::int16_t m_loginRequest = 0;
+    std::uint32_t m_linkKey = 0;
+    int m_lastError = 0;
+    std::array<std::uint8_t, kMaxFrame> m_frame{};  // the frame received last
+
+    // Times are ticks; 0: not running.
+    std::uint64_t m_deadline = 0;
+    std::uint64_t m_lastAttempt = 0;
+    std::uint64_t m_waitPeerClose = 0;  // until when
+    std::uint64_t m_lastKeepAliveSent = 0;
+    std::uint64_t m_lastKeepAliveReceived = 0;
+    bool m_keepAlive = true;
+    std::uint32_t m_keepAlivesReceived = 0;
+    std::atomic<std::uint32_t> m_delay{0};
+};
+
+}

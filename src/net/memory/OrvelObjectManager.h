@@ -1,0 +1,44 @@
+#pragma once
+#include <deque>
+
+#include "core/threads/Mutex.h"
+#include "net/memory/OrvelObject.h"
+
+namespace PvMobile {
+
+/// An object that the registry can destroy.
+class OrvelCleanup {
+public:
+    virtual ~OrvelCleanup() = default;
+    virtual void Cleanup() { delete this; }
+};
+
+/// Destroys the registered objects when the program shuts down, the last registered first.
+class OrvelObjectManager : public OrvelObject {
+public:
+    static bool Init();  // once; false afterwards
+    static OrvelObjectManager* GetInstance();
+    static bool Fini();
+
+    const char* GetClassName() const override { return "OrvelObjectManager"; }
+
+    // NET_FAILED for null and for an object that isn't registered.
+    int RegisterObject(OrvelCleanup* object);
+    int UnregisterObject(OrvelCleanup* object);
+    void Clear();
+
+    ~OrvelObjectManager() override;
+
+private:
+    enum State { None, Initialising, Ready, Finalising, Finished };
+
+    OrvelObjectManager() = default;
+
+    static OrvelObjectManager* _poInstance;
+    static State _eState;
+
+    Velkor::Mutex m_mutex;
+    std::deque<OrvelCleanup*> m_objects;
+};
+
+}

@@ -1,0 +1,157 @@
+#pragma once
+#include "core/records/Fields.h"
+#include "core/records/SharedBuffer.h"
+#include "net/PlatformEnums.h"
+
+// What a user client and its base server tell each other; LinkCommands.h has the codes of these commands.
+namespace Pv2 {
+
+// From the base server.
+
+struct ServiceInfo {
+    ServiceType type = ServiceType::None;
+    ServiceUserState state = ServiceUserState::NotAvailable;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct PermitJoinGameContent {
+    UserJoinGameResult result = USER_JOIN_GAME_UNDEF;
+    std::uint32_t gameIndex = 0;
+    std::uint32_t themeId = 0;
+    std::string themeName;
+    std::wstring themeTitle;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct PermitLeaveGameContent {
+    bool rejected = false;
+    std::uint32_t gameIndex = 0;
+    std::uint32_t value = 0;
+    std::string themeName;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct NotifyLeaveGameContent {
+    std::uint32_t gameIndex = 0;
+    LeaveGameReason reason = LeaveGameReason::None;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The answer to an exchange of currencies; the numbers between result and theme are the server's.
+struct ExchangeReply {
+    std::uint32_t result = 0;
+    std::uint32_t value1 = 0;
+    std::uint32_t value2 = 0;
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    std::uint32_t value5 = 0;
+    std::uint32_t themeId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A notice from a service, shown as a chat line.
+struct AnnounceContent {
+    std::wstring name;
+    std::uint32_t scope = 0;  // 1 everybody, 2 a game id, 3 a theme id
+    std::uint32_t parameter = 0;
+    std::wstring text;
+    std::uint32_t color = 0;
+    std::uint8_t last = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A notice from a game, shown as a chat line.
+struct Proclaim {
+    std::wstring text;
+    std::uint32_t color = 0;
+    std::uint32_t scope = 0;  // 0 a theme id, 1 a game id
+    std::uint32_t parameter = 0;
+    std::uint8_t last = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ReplyCareerStatsContent {
+    std::string gameName;
+    std::int8_t type = 0;  // 0 success, 1 to 3 failures
+    Velkor::SharedBuffer data;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// What the application gets of a career-statistics answer; each game reads the data in its own way.
+struct CareerStats {
+    std::string gameName;
+    std::int32_t result = 0;  // 0 success; 2, 3 and 4 failures
+    Velkor::SharedBuffer data;
+};
+
+struct LcEncodeReply {
+    std::uint8_t result = 0;
+    std::uint8_t kind = 0;
+    bool isWebFrame = false;
+    std::string text;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+// To the base server.
+
+struct RequestJoinGame {
+    std::string themeName;
+    std::uint32_t region = 0;
+    std::uint32_t kind = 0;
+    std::uint32_t number = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RequestJoinGameByIp {
+    std::string server;  // the game server's endpoint as text
+    std::uint32_t region = 0;
+    std::uint32_t kind = 0;
+    std::uint32_t number = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RequestLeaveGame {
+    std::uint32_t gameIndex = 0;
+    UserDisconnectReason reason = UserDisconnectReason::LeaveGameRequest;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct GameProfile {
+    std::string gameName;
+    std::uint16_t gameKind = 0;
+    std::uint16_t userClientType = 0;  // the low half of a UserClientType
+    std::uint8_t variation = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RequestExchangeCurrency {
+    CurrencyType source = CurrencyType::None;
+    CurrencyType target = CurrencyType::None;
+    std::int32_t amount = 0;
+    std::uint32_t themeId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct LcEncodeRequest {
+    std::uint8_t one = 1;
+    std::uint8_t kind = 0;
+    std::uint8_t isWebFrame = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,117 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/records/Fields.h"
+
+namespace Json {
+class Value;
+}
+
+namespace Pv2 {
+
+enum class JsonValueType : std::uint32_t { Null = 0, Int = 1, Uint = 2, Double = 3, String = 4, Bool = 5, Array = 6, Object = 7 };
+
+/// A handle to one JSON value; copies share it, and a value got out of another shares its place there.
+/// Questions never throw: what is missing or doesn't convert gives false and leaves `out` as it was.
+class JsonValue {
+public:
+    JsonValue();  // null
+    static JsonValue EmptyObject();
+    static JsonValue FromBool(bool value);
+    static JsonValue FromInt(std::int32_t value);
+    static JsonValue FromUint(std::uint32_t value);
+    static JsonValue FromDouble(double value);
+    static JsonValue FromString(const std::string& value);
+    static JsonValue FromWstring(const std::wstring& value);
+    bool TryParse(const std::string& text, std::string* errors = nullptr);
+
+    JsonValueType GetType() const;
+    bool IsConvertibleTo(JsonValueType type) const;
+    bool TryAsBool(bool& out) const;
+    bool TryAsInt(std::int32_t& out) const;
+    bool TryAsUint(std::uint32_t& out) const;
+    bool TryAsDouble(double& out) const;
+    bool TryAsString(std::string& out) const;
+    bool TryAsWstring(std::wstring& out) const;
+
+    // Members of an object.
+    bool Contains(const std::string& name) const;
+    bool IsMemberConvertibleTo(const std::string& name, JsonValueType type) const;
+    bool QueryBool(const std::string& name, bool& out) const;
+    bool QueryInt(const std::string& name, std::int32_t& out) const;
+    bool QueryUint(const std::string& name, std::uint32_t& out) const;
+    bool QueryDouble(const std::string& name, double& out) const;
+    bool QueryString(const std::string& name, std::string& out) const;
+    bool QueryWstring(const std::string& name, std::wstring& out) const;
+    bool QueryValue(const std::string& name, JsonValue& out) const;
+    bool QueryArray(const std::string& name, std::vector<JsonValue>& out) const;
+
+    // These make an object of a null; of anything else they throw.
+    void SetBool(const std::string& name, bool value);
+    void SetInt(const std::string& name, std::int32_t value);
+    void SetUint(const std::string& name, std::uint32_t value);
+    void SetDouble(const std::string& name, double value);
+    void SetString(const std::string& name, const std::string& value);
+    void SetWstring(const std::string& name, const std::wstring& value);
+    void SetValue(const std::string& name, const JsonValue& value);                // a copy
+    void SetArray(const std::string& name, const std::vector<JsonValue>& values);  // copies
+    void Clear();
+
+    std::string ToString() const;  // compact, ended by a line feed
+    std::string ToStyledString() const;
+
+    // On the wire its compact text; one that doesn't parse gives null.
+    void ReadFromStream(Velkor::MemoryReader& reader);
+    void WriteToStream(Velkor::MemoryWriter& writer) const;
+
+    /// The library's own value, for code that includes its header.
+    Json::Value& Raw() const { return *m_value; }
+
+protected:
+    struct Document;
+    explicit JsonValue(Json::Value value);
+    JsonValue Share(Json::Value& part) const;  // of the same document
+    void Put(Json::Value& place, Json::Value value);
+    Json::Value& Member(const std::string& name);
+
+    std::shared_ptr<Document> m_document;
+    Json::Value* m_value;
+};
+
+/// A JSON value that holds an array.
+class JsonArray : public JsonValue {
+public:
+    JsonArray();                                 // empty
+    explicit JsonArray(const JsonValue& value);  // the same array; throws when it is none
+
+    std::uint32_t Size() const;
+    void Append(const JsonValue& value);      // a copy
+    JsonValue At(std::uint32_t index) const;  // throws beyond the end
+};
+
+/// Fills a record from the object's members of the same names. False when one is missing or doesn't convert; the others are read.
+bool TryParseJson(const JsonValue& object, Velkor::RecordRef record);
+
+// The same for the elements of an array.
+inline bool TryParseJson(const JsonValue& value, std::string& out) { return value.TryAsString(out); }
+inline bool TryParseJson(const JsonValue& value, std::uint32_t& out) { return value.TryAsUint(out); }
+
+/// False, with nothing changed, for anything but an array; else it takes the array's length, and false says that an element failed.
+template <class T>
+bool Dejsonize(const JsonValue& array, std::vector<T>& out) {
+    if (array.GetType() != JsonValueType::Array) return false;
+    const JsonArray elements(array);
+    out.resize(elements.Size());
+    bool complete = true;
+    for (std::uint32_t i = 0; i < elements.Size(); ++i) complete = TryParseJson(elements.At(i), out[i]) && complete;
+    return complete;
+}
+
+/// Shortens the runs of backslashes that pile up before the quotes of JSON text inside JSON text.
+std::string CompressJson(const std::string& text);
+std::string DecompressJson(const std::string& text);
+
+}

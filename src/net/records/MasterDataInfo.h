@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <mutex>
+#include <string>
+
+#include "net/chat/ThemeChat.h"
+
+namespace Pv2 {
+
+/// Whether and how long the chat has muted the user, and what he then reads. Times are those of the tick clock. Any thread.
+class MasterDataInfo {
+public:
+    void SetMute(std::uint64_t expiry);  // one that lies behind doesn't mute
+    void ResetMute();
+    bool IsMute();
+    std::uint64_t GetMuteExpiredTime() const;
+
+    void SetMuteBy(const std::wstring& administrator);
+    void SetMuteMessage(const ThemeChat& line);
+    ThemeChat GetMuteMessage() const;
+
+    void SetLoud(std::uint64_t expiry);  // the user was told to write less often
+    bool IsLoud() const;
+
+private:
+    mutable std::mutex m_mutex;
+    bool m_mute = false;
+    std::uint64_t m_muteExpiry = 0;
+    std::uint64_t m_loudExpiry = 0;
+    std::wstring m_muteBy;
+    ThemeChat m_muteMessage;
+};
+
+}

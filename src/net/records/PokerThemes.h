@@ -1,0 +1,119 @@
+#pragma once
+#include "core/records/Fields.h"
+
+namespace Velkor {
+class MemoryReader;
+}
+
+// What the card and mahjong games know of a room beyond the platform's own description.
+namespace Pv2::Poker {
+
+/// The room setting inside a theme's custom status.
+struct ServerSetting {
+    std::uint32_t kind = 0;       // 0: no setting
+    bool isAutoAllocate = false;  // the server assigns the tables
+    std::uint32_t minMoney = 0;
+    std::uint32_t value4 = 0;
+    std::uint8_t value5 = 0;
+    std::uint8_t value6 = 0;
+    std::uint8_t value7 = 0;
+    std::uint8_t value8 = 0;
+    std::uint32_t value9 = 0;
+    std::uint8_t roundCount = 0;
+    std::uint32_t changeThree = 0;  // 1 and 3: the tables exchange three cards
+    std::uint32_t maxMoney = 0;     // 0: no maximum; the thirteen-card game keeps its multiples here
+    std::uint8_t value13 = 0;
+    bool flag14 = false;
+
+    void Fields(Velkor::FieldVisitor& v);
+    void ReadFromStream(Velkor::MemoryReader& reader);
+};
+
+/// The platform's halls; 11 to 16 are in use, 0 and 17 count as not active.
+enum class LobbyId : std::int32_t { None = 0 };
+
+/// One mahjong server behind a room.
+struct MjMobileGameServerInfo {
+    std::string serverTitle;
+    std::uint8_t serverType = 0;
+    std::uint32_t coinLimit = 0;
+    std::uint32_t coinUnder = 0;
+    std::uint32_t dei = 0;
+    std::uint32_t tai = 0;
+    std::uint32_t rounds = 0;
+    bool enableChangeCard = false;
+    bool isContestServer = false;
+    bool enableGoldCard = false;
+    std::vector<std::uint32_t> time;
+    bool isJoinable = false;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ExServerInfo {
+    std::uint32_t themeId = 0xFFFFFFFF;
+    std::uint16_t gameId = 0xFFFF;
+    std::int16_t gameKind = -3;
+    std::string gameName;
+    std::wstring gameTitle;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct BaseThemeInfo {
+    std::string themeName;
+    std::wstring themeTitle;
+    std::wstring themeDesc;
+    std::uint32_t maxPlayers = 0;
+    std::uint32_t numPlayers = 0;
+    std::uint32_t maxRooms = 0;
+    std::uint32_t numPlayingRooms = 0;
+    std::uint8_t gameServerType = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ComplexSetting {
+    LobbyId lobbyId = LobbyId::None;
+    bool isAutoAllocate = false;
+    std::int32_t minMoney = 0;
+    std::int32_t maxMoney = 0;
+    std::uint8_t minLevel = 0;
+    std::uint8_t maxLevel = 0;
+    std::uint8_t maxDisconnectedRate = 0;
+    std::uint8_t scoreIndex = 0;
+    std::int32_t matchScore = 0;
+    std::uint8_t roundCount = 0;
+    std::int32_t changeThree = 0;
+    std::uint32_t multiplier = 0;
+    bool isFreeServer = false;
+    // The games fill these three from the room's server setting; JSON and scripts don't carry them.
+    std::uint8_t themeGroup = 0;
+    std::uint8_t isJoinable = 0;
+    std::uint32_t optionFlags = 0;
+    std::int32_t serverType = 0;
+    std::wstring raceThemeRaceTitle;
+    bool isRaceTheme = false;
+    std::uint32_t betMin = 0;
+    std::uint32_t betMax = 0;
+    std::vector<MjMobileGameServerInfo> serverInfoList;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The full description of a room that the lobby's catalogue keeps.
+struct ExThemeInfo {
+    ExServerInfo serverInfo;
+    BaseThemeInfo info;
+    ComplexSetting setting;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ExThemeInfoList {
+    std::vector<ExThemeInfo> list;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

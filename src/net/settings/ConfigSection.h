@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <span>
+
+#include "net/settings/ConfigValue.h"
+
+namespace Pv2 {
+
+class ConfigSectionImpl;
+
+/// A named group of settings, whose keys ignore letter case. Copies share it; any thread may read and set.
+class ConfigSection {
+public:
+    ConfigSection(const std::string& name, std::span<const ConfigTuple> tuples);  // registers it under its name
+    explicit ConfigSection(std::shared_ptr<ConfigSectionImpl> section) : m_section(std::move(section)) {}
+
+    const std::string& GetName() const;
+
+    // These throw, after a report, for a key that no table declares, a value that isn't defined, and one of another type.
+    bool GetBoolValue(const std::string& key) const;
+    std::uint32_t GetUintValue(const std::string& key) const;
+    std::int32_t GetSintValue(const std::string& key) const;
+    float GetFloatValue(const std::string& key) const;
+    std::string GetStringValue(const std::string& key) const;
+    std::wstring GetWstringValue(const std::string& key) const;
+
+    // The value takes the setter's type, whatever it was declared as. Throws for a key that no table declares.
+    void SetBoolValue(const std::string& key, bool value);
+    void SetUintValue(const std::string& key, std::uint32_t value);
+    void SetSintValue(const std::string& key, std::int32_t value);
+    void SetFloatValue(const std::string& key, float value);
+    void SetStringValue(const std::string& key, const std::string& value);
+    void SetWstringValue(const std::string& key, const std::wstring& value);
+
+private:
+    template <class T>
+    T Get(const char* getter, const std::string& key) const;
+    void Set(const std::string& key, ConfigValue::Value value);
+
+    std::shared_ptr<ConfigSectionImpl> m_section;
+};
+
+}

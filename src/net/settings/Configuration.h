@@ -1,0 +1,11 @@
+#pragma once
+#include "net/settings/ConfigSection.h"
+
+/// The platform client's settings: typed values with built-in defaults, which may be changed while it runs.
+namespace Pv2::Configuration {
+
+ConfigSection GetSection(const std::string& name);  // throws for an unknown name
+
+[[noreturn]] void LoadFromFile(const std::string& path);  // there is no file form
+
+}

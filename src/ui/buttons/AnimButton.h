@@ -1,0 +1,34 @@
+#pragma once
+#include "ui/buttons/ClickGate.h"
+#include "ui/buttons/ExWidget.h"
+
+namespace PvMobile {
+
+/// A button whose looks are clips of a scene file: "1" normal, "2" hovered, "3" pressed or disabled.
+class AnimButton : public ExWidget {
+public:
+    static AnimButton* Create(const std::string& sceneFile) { return engine::Make<AnimButton>(sceneFile); }  // null: no such file
+    static AnimButton* Create(engine::Node* view) { return view ? engine::Make<AnimButton>(view) : nullptr; }
+    static AnimButton* GetView(engine::Node* root, std::string_view name) { return Wrap<AnimButton>(root, name); }
+    using ExWidget::Init;
+    virtual bool Init(const std::string& sceneFile);
+
+    const std::string& getCSBFile() const { return m_sceneFile; }
+    void setCSBFile(const std::string& sceneFile) { m_sceneFile = sceneFile; }
+    void SetDefaultState();  // each state plays its clip
+
+    // Both end what played before.
+    void runAnim(const std::string& name, bool loop, engine::Callback<void()> callback = {});
+    void goToFrame(int frame);  // and rests there
+
+    void SetEnabled(bool on) override;
+
+protected:
+    void Released() override;
+
+private:
+    std::string m_sceneFile;
+    ClickGate m_clicks{400};
+};
+
+}

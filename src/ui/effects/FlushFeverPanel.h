@@ -1,0 +1,42 @@
+#pragma once
+#include <string>
+
+#include "engine/text/Label.h"
+#include "engine/tree/Layer.h"
+#include "ui/effects/FlushFeverEffect.h"
+
+namespace PvMobile {
+
+enum FLUSH_FEVER_TYPE { FEVER_VIDEO_POKER, FEVER_DRAGON_GATE };
+
+/// The free games of the arcade tables: the bar of suits, the count of games that are left, and the announcement.
+class FlushFeverPanel : public engine::Layer {
+public:
+    /// The announcement goes onto the parent layer; the caller adds the panel itself.
+    static FlushFeverPanel* Create(engine::Node* parentLayer, int z, FLUSH_FEVER_TYPE type, const std::string& frameImage) {
+        return engine::Make<FlushFeverPanel>(parentLayer, z, type, frameImage);
+    }
+    using Layer::Init;
+    bool Init(engine::Node* parentLayer, int z, FLUSH_FEVER_TYPE type, const std::string& frameImage);
+
+    void SetFeverMin(unsigned min, unsigned max);  // bets that count; 0: no upper bound
+    void CheckFlushFeverLogo(unsigned bet);
+
+    void SetFlushFever(LOGO_SUIT suit) { m_suit = suit; }
+    void ShowEffect();
+    void ResetEffect();  // the count stays
+
+    void SetFreeNum(unsigned count);
+    void OnFlushFeverGame(unsigned count, const bool* suits);  // four, by `LOGO_SUIT`
+    void FlushFeverEnd();
+
+private:
+    unsigned m_feverMin = 0, m_feverMax = 0;
+    LOGO_SUIT m_suit = SUIT_NONE;
+    engine::Strong<FlushFeverLogo> m_logo;
+    engine::Strong<FlushFeverEffect> m_effect;
+    engine::Strong<engine::Sprite> m_frame;
+    engine::Strong<engine::Label> m_count;
+};
+
+}

@@ -1,0 +1,135 @@
+#include "ui/layers/MsgBox.h"
+
+#include "app/device/KeyboardMgr.h"
+#include "core/Random.h"
+#include "core/text/Format.h"
+#include "engine/Loop.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/text/Label.h"
+#include "engine/tree/Scene.h"
+#include "engine/widgets/LookItem.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layout/DisplayFix.h"
+#include "ui/layout/SceneNodes.h"
+
+namespace PvMobile {
+
+using engine::Label;
+using engine::Sprite;
+using engine::SpriteFrames;
+
+namespace {
+
+constexpr int kStyleWithProgress = 4;
+
+Label* MakeLabel(const MsgObjData& look, float fontSize) {
+    return Label::Create({}, look.font, fontSize, DisplayFix::Points(look.textBox), look.alignX, look.alignY);
+}
+
+}
+
+MsgBox* MsgBox::Create(const std::string& sheetName) { return engine::Make<MsgBox>(sheetName); }
+
+bool MsgBox::Init(std::string sheetName) {
+    if (!Layer::Init()) return false;
+    if (sheetName.empty()) sheetName = "CommonResource/MSG_BOX";
+    const std::string sheet = sheetName + ".plist";
+    SpriteFrames::AddSheet(sheet);
+    m_background = Sprite::Create("MSG_BG.png");
+    m_okFrames[0] = SpriteFrames::Find("OK_01.png");
+    m_okFrames[1] = SpriteFrames::Find("OK_02.png");
+    m_cancelFrames[0] = SpriteFrames::Find("CANCEL_01.png");
+    m_cancelFrames[1] = SpriteFrames::Find("CANCEL_02.png");
+    const auto decorate = [&](const std::string& frame, engine::Vec2 place, float scale) {
+        auto* sprite = Sprite::Create(frame);
+        sprite->SetScale(scale);
+        sprite->SetPosition(DisplayFix::Percent(m_background, place));
+        m_background->AddChild(sprite);
+    };
+    decorate(Velkor::Sprintf("MSG_STAR%02d.png", Velkor::GenRandomUint(0, 2)), {0.85f, 0.5f}, 0.75f);
+    decorate("MSG_COIN.png", {0.85f, 0.4f}, 1);
+    SpriteFrames::RemoveSheet(sheet);
+
+    AddChild(engine::ColourLayer::Create({0, 0, 0, 200}), -1);
+    AddChild(m_background);
+    SetTakesTouches(true);
+    return true;
+}
+
+void MsgBox::Show(const sMsgData& request, const MsgObjData& look, engine::Scene& stage) {
+    m_request = request;
+    AddMainMsg(look);
+    CreateBox(look);
+    AddThisLayer(stage);
+    SetVisible(true);
+}
+
+void MsgBox::AddMainMsg(const MsgObjData& look) {
+    const bool alone = m_request.style == 0;
+    if (!m_message) {
+        m_message = MakeLabel(look, engine::Screen::Points(static_cast<float>(alone ? look.fontSizeAlone : look.fontSize)));
+        m_message->SetOutline(engine::kBlack, 2);
+        m_background->AddChild(m_message, 2);
+        m_progress = MakeLabel(look, static_cast<float>(look.fontSize));
+        m_progress->SetTextColour(engine::kYellow);
+        m_progress->SetOutline(engine::kBlack, 2);
+        m_background->AddChild(m_progress);
+    }
+    m_message->SetText(m_request.text);
+    m_message->SetTextColour(look.textColour);
+    m_message->SetPosition(DisplayFix::Percent(m_background, alone ? look.textAlone : look.text));
+    m_progress->SetPosition(DisplayFix::Percent(m_background, look.progress));
+    m_progress->SetVisible(m_request.style == kStyleWithProgress);
+}
+
+void MsgBox::CreateBox(const MsgObjData& look) {
+    m_background->SetPosition(DisplayFix::Center());
+    if (m_menu) m_menu->RemoveFromParent();
+    m_menu = nullptr;
+    if (m_request.style == 0) return;
+
+    std::vector<engine::MenuItem*> items;
+    const auto add = [&](const engine::Strong<engine::SpriteFrame>(&frames)[2], engine::Vec2 place, const engine::Slot& handler) {
+        auto* item = engine::LookItem::Create(Sprite::Create(frames[0]), Sprite::Create(frames[1]), nullptr,
+                                              {this, [this, handler](engine::Object* sender) { Answer(handler, sender); }});
+        item->SetPosition(DisplayFix::Percent(m_background, place));
+        items.push_back(item);
+    };
+    const bool isOk = m_request.style <= 2, isPair = m_request.style == 2;
+    add(isOk ? m_okFrames : m_cancelFrames, isPair ? look.ok : look.oneButton, m_request.onOk);
+    if (isPair) add(m_cancelFrames, look.cancel, m_request.onCancel);
+    m_menu = engine::Menu::Create(items);
+    m_background->AddChild(m_menu, 1);
+}
+
+void MsgBox::AddThisLayer(engine::Scene& stage) {
+    m_stage = &stage;
+    m_shown = true;
+    m_keyboardsHidden = KeyboardMgr::Instance()->HideKeyboards() || m_keyboardsHidden;
+    AddOnTop(stage, *this);
+}
+
+void MsgBox::UpdateMsgBoxText(const std::string& text) {
+    if (m_request.style != kStyleWithProgress || !m_progress) return;
+    m_progress->SetVisible(true);
+    m_progress->SetText(text);
+}
+
+void MsgBox::Answer(const engine::Slot& handler, engine::Object* sender) {
+    const engine::Slot call = handler;  // hiding may free what the menu item holds
+    PlayClick();
+    call(sender);
+    Hide();  // also when the handler has gone to another stage
+}
+
+void MsgBox::Hide() {
+    if (m_stage) {
+        if (std::exchange(m_keyboardsHidden, false)) KeyboardMgr::Instance()->ShowKeyboards();
+        m_shown = false;
+        SetVisible(false);
+    }
+    MsgBoxMgr::GetInstance()->OnBoxHidden();
+}
+
+}

@@ -1,0 +1,145 @@
+#include "ui/layers/SwitchLayer.h"
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/SharedNames.h"
+#include "app/text/MultiLanguage.h"
+#include "core/trace/Trace.h"
+#include "ui/layers/MaskLayer.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layout/DisplayFix.h"
+#include "ui/motion/FlickAnimationPanel.h"
+#include "ui/motion/MxCommonAction.h"
+
+namespace PvMobile {
+
+using engine::Event;
+using engine::Events;
+using engine::Node;
+
+namespace {
+
+constexpr LOBBY_LAYER_TYPE kMain{0}, kSystem{13};
+constexpr float kSlideTime = 0.3f;
+constexpr float kOffScreen = 1280;
+
+void UpdateMenu() { Events::Send(LobbyEvent("COMMON_LOBBY_UPDATE_MENU_UI")); }
+
+}
+
+SwitchLayer::SwitchLayer(std::string name, LOBBY_LAYER_TYPE selfType) : m_name(std::move(name)), m_selfType(selfType) {}
+SwitchLayer::~SwitchLayer() = default;
+
+bool SwitchLayer::Init() {
+    if (!Layer::Init()) return false;
+    m_onEntered = Events::Listen(m_name + EVENT_ENTER_SCREEN, {this, &SwitchLayer::OnEventEnterScreen});
+    m_onOut = Events::Listen(m_name + EVENT_OUT_SCREEN, {this, &SwitchLayer::OnEventOutScreen});
+    m_onBackKey = Events::Listen(LobbyEvent("COMMON_LOBBY_EVENT_KEY_BACK_CLICKED") + std::to_string(m_selfType),
+                                 {this, [this] { KeyBackClicked(nullptr); }});
+
+    m_dynamicLayer = engine::Layer::Create();
+    m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 0});
+    m_mask->SetVisible(false);
+    for (Node* layer : {m_dynamicLayer.Get(), static_cast<engine::Layer*>(m_mask)}) {
+        layer->SetAnchor(0.5f, 0.5f);
+        layer->SetPosition(DisplayFix::Center());
+        AddChild(layer);
+    }
+    WantFrames();
+    return true;
+}
+
+// --- Coming and going
+
+void SwitchLayer::RunShow() {
+    if (m_slide != Slide::Idle) return;
+    Create();
+    SetTakesTouches(true);
+    SetVisible(true);
+    m_mask->SetVisible(true);
+    StopAllActions();
+    SetX(kOffScreen);
+    m_slide = Slide::In;
+}
+
+void SwitchLayer::RunHide() {
+    if (m_slide != Slide::Idle) return;
+    SetTakesTouches(false);
+    StopAllActions();
+    m_slide = Slide::Out;
+}
+
+void SwitchLayer::Show() {
+    Create();
+    SetTakesTouches(true);
+    SetVisible(true);
+    StopAllActions();
+    SetX(0);
+}
+
+void SwitchLayer::Hide() {
+    SetTakesTouches(false);
+    Leave();
+    SetX(kOffScreen);
+}
+
+void SwitchLayer::Leave() {
+    m_dynamicLayer->RemoveAllChildren();
+    Destroy();
+    SetVisible(false);
+    StopAllActions();
+}
+
+void SwitchLayer::OnFrame(float dt) {
+    if (m_slide == Slide::Arrived) {
+        m_slide = Slide::Idle;
+        return;
+    }
+    using Move = MxCommonAction;
+    const Slide due = m_slide;
+    if (due == Slide::In || due == Slide::Out) m_slide = Slide::Running;
+    if (due == Slide::In) Move::RunEnterScreen(this, kSlideTime, Move::EASE_BACK_IN, true);
+    if (due == Slide::Out) Move::RunOutScreen(this, kSlideTime, Move::OUT_LEFT, Move::EASE_BACK_IN, true);
+    if (IsVisible() && m_slide == Slide::Idle) Update(dt);
+}
+
+void SwitchLayer::OnEventEnterScreen(const Event& event) {
+    if (event.Or<Node*>(nullptr) != this) return;
+    Velkor::Trace::WriteInfo("SwitchLayer::OnEventEnterScreen : %s", m_name);
+    m_mask->SetVisible(false);
+    m_slide = Slide::Arrived;
+    SetTakesTouches(true);
+    StopAllActions();
+    UpdateMenu();
+}
+
+void SwitchLayer::OnEventOutScreen(const Event& event) {
+    if (event.Or<Node*>(nullptr) != this) return;
+    Velkor::Trace::WriteInfo("SwitchLayer::OnEventOutScreen : %s", m_name);
+    m_mask->SetVisible(false);
+    m_slide = Slide::Idle;
+    Leave();
+    UpdateMenu();
+}
+
+// --- Back key
+
+void SwitchLayer::KeyBackClicked(engine::Object*) {
+    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
+    if (boxes.IsShowMsgBox()) return;
+    if (m_selfType == kSystem) return Events::Send<Node*>(LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
+    if (m_selfType == kMain)
+        boxes.RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
+    else
+        boxes.RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});
+}
+
+void SwitchLayer::OnBackGame(engine::Object*) {
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    if (user.IsJoined(user.m_joinedGameClientId)) user.Leave(user.m_joinedGameClientId);
+    FlickAnimationPanel::Instance()->FlickSetNil();
+    Events::Send<Node*>(LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
+}
+
+void SwitchLayer::OnLeaveGame(engine::Object*) { Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_LOGOUT")); }
+
+}

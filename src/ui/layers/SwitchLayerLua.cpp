@@ -1,0 +1,86 @@
+#include "ui/layers/SwitchLayerLua.h"
+
+#include <algorithm>
+
+#include "app/names/SharedNames.h"
+#include "app/packages/LuaLoader.h"
+#include "app/packages/ResourceManager.h"
+#include "app/settings/AppConstants.h"
+#include "core/text/Format.h"
+#include "core/trace/Trace.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace PvMobile {
+
+SwitchLayerLua::SwitchLayerLua(std::string name, LOBBY_LAYER_TYPE selfType, std::string scriptFolder, std::string scriptFile)
+    : SwitchLayer(std::move(name), selfType), m_scriptFolder(std::move(scriptFolder)), m_scriptFile(std::move(scriptFile)) {}
+
+SwitchLayerLua::~SwitchLayerLua() { ResourceManager::Instance()->Reset(GetLayerName()); }
+
+void SwitchLayerLua::AddLoadFile(const std::string& file) { ResourceManager::Instance()->AddLoadingFile(file, GetLayerName()); }
+
+void SwitchLayerLua::StartDownload() {
+    if (std::exchange(m_started, true)) return;
+    m_state = m_needsDownload ? State::Downloading : State::LoadScript;
+    if (!m_needsDownload) return;
+    LoadingView::Instance()->DownloadLoading();
+    ResourceManager::Instance()->StartDownload({this, &SwitchLayerLua::OnLoadLuaComplete}, GetLayerName(), true);
+}
+
+void SwitchLayerLua::FakeDownload(const std::string& scriptPath, const std::string& loadResult) {
+    m_started = true;
+    LoadingView::Instance()->UpdateDownloadPercent(100);
+    RegisterAndExecuteLua(scriptPath, loadResult);
+    m_state = State::ScriptStarted;
+    LoadingView::Instance()->AlphaLoading();
+}
+
+bool SwitchLayerLua::HasFailed(const std::string& loadResult) { return loadResult != RESULT_SUCCESS; }
+
+std::string SwitchLayerLua::GetAllFileResult() const {
+    const auto first = std::find_if(m_results.begin(), m_results.end(), HasFailed);
+    if (first == m_results.end()) return RESULT_SUCCESS;
+    return *first + Velkor::Sprintf("( %d )", static_cast<int>(std::count_if(first, m_results.end(), HasFailed)));
+}
+
+void SwitchLayerLua::Update(float dt) {
+    LoadingView& loading = *LoadingView::Instance();
+    const ResourceManager& resources = *ResourceManager::Instance();
+    switch (m_state.Tick()) {
+        case State::Created:
+            break;
+        case State::Downloading:
+            loading.UpdateDownloadPercent(resources.GetProcessTime(GetLayerName()));
+            if (resources.IsComplete(GetLayerName())) m_state = State::Downloaded;
+            break;
+        case State::Downloaded:
+            if (m_state.IsEntered()) loading.UpdateDownloadPercent(100);
+            if (loading.IsLoadingCompelete()) m_state = State::LoadScript;
+            break;
+        case State::LoadScript:
+            if (!IsReady(dt)) break;
+            m_state = State::Running;
+            RunScript();
+            break;
+        case State::ScriptStarted:
+            if (IsReady(dt)) m_state = State::Running;
+            break;
+        case State::Running:
+            m_state.IsEntered() ? OnReady() : LayerProcess(dt);
+            break;
+    }
+}
+
+void SwitchLayerLua::RunScript() {
+    const std::string result = GetAllFileResult();
+    if (HasFailed(result)) {
+        Velkor::Trace::WriteError(result);
+        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "「無法正常進入遊戲\n請確認網路環境或重新登入」");
+    }
+    RegisterAndExecuteLua(LUA_DYNAMIC_LOADING == 1 ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
+}
+
+void SwitchLayerLua::OnReady() { LoadingView::Instance()->UnLoading(); }
+
+}

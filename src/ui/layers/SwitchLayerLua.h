@@ -1,0 +1,48 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/FiniteState.h"
+#include "ui/layers/SwitchLayer.h"
+
+namespace PvMobile {
+
+/// A page whose view is a script. Its files are downloaded first, while the loading view shows how far it is. It gets no further than
+/// the download until it has slid in.
+class SwitchLayerLua : public SwitchLayer {
+public:
+    SwitchLayerLua(std::string name, LOBBY_LAYER_TYPE selfType, std::string scriptFolder = {}, std::string scriptFile = {});
+    ~SwitchLayerLua() override;
+
+    void AddLoadFile(const std::string& file);
+    /// Off, before the download starts: the files are there, and the script runs without it. On unless set.
+    void SetNeedsDownload(bool needs) { m_needsDownload = needs; }
+    void StartDownload();  // once
+    /// Runs the script at once, without a download.
+    void FakeDownload(const std::string& scriptPath, const std::string& loadResult);
+
+    /// "Success" or a failure text, with the number of failures. `HasFailed` tells them apart, here and in the script's load result.
+    std::string GetAllFileResult() const;
+    static bool HasFailed(const std::string& loadResult);
+
+protected:
+    /// Offers native functions to the script and runs it, also after a failed download.
+    virtual void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) = 0;
+    virtual bool IsReady(float) { return true; }
+    virtual void OnReady();              // once: the page can be used
+    virtual void LayerProcess(float) {}  // every frame from then on
+    void Update(float dt) override;
+
+private:
+    enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };
+
+    void OnLoadLuaComplete(const std::string& result) { m_results.push_back(result); }
+    void RunScript();
+
+    Velkor::FiniteState<State> m_state;
+    const std::string m_scriptFolder, m_scriptFile;
+    std::vector<std::string> m_results;
+    bool m_needsDownload = true, m_started = false;
+};
+
+}

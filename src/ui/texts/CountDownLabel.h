@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+#include "core/time/DateTime.h"
+#include "engine/text/BitmapText.h"
+#include "engine/text/Label.h"
+
+/// A text that counts a time down to zero.
+class CountDownLabel : public engine::Node {
+public:
+    static CountDownLabel* create(const std::string& bitmapFontFile);
+    static CountDownLabel* create(const std::string& fontName, int fontSize);
+    using Node::Init;
+    bool Init(engine::BitmapText* bitmapText, engine::Label* label);
+
+    /// Hours, minutes and seconds; one with four places gets the days first.
+    void SetFormat(const std::string& format) { m_format = format; }
+    void Start(Velkor::TimeSpan span);
+    void Stop();  // goes to zero
+    bool IsTimeUp() const;
+    Velkor::TimeSpan GetRemainTime() const;        // whole seconds; 2147483 before the first start
+    engine::Size GetSize() const;                  // of the text
+    void SetAnchor(engine::Vec2 anchor) override;  // of the text within this node
+    using Node::SetAnchor;
+
+protected:
+    void OnFrame(float) override { ShowRemaining(); }
+
+private:
+    void ShowRemaining();
+    engine::Node* Text() const;
+
+    engine::Strong<engine::BitmapText> m_bitmapText;  // one of the two
+    engine::Strong<engine::Label> m_label;
+    std::string m_format;
+    bool m_started = false;
+    std::uint64_t m_end = 0;
+    std::int64_t m_shownSeconds = -1;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "engine/text/Label.h"
+
+namespace PvMobile {
+
+/// A text with another one in the colour of its edge beneath it.
+class LabelOutline : public engine::Node {
+public:
+    static LabelOutline* create(const std::string& text, const std::string& font, float fontSize, engine::Size dimensions = {},
+                                engine::AlignX alignX = engine::AlignX::Left, engine::AlignY alignY = engine::AlignY::Top);
+    using Node::Init;
+    bool Init(const std::string& text, const std::string& font, float fontSize, engine::AlignX alignX, engine::AlignY alignY);
+
+    /// Again: restyles the same edge.
+    void enableOutline(engine::Rgba colour, int width);
+    void setString(const std::string& text);  // the node's size follows from then on
+    const std::string& getString() const { return m_main->Text(); }
+
+    // The edge keeps its colour and stays upright.
+    void SetColour(engine::Rgb colour) override { m_main->SetColour(colour); }
+    using Node::SetRotation;
+    void SetRotation(float degrees) override { m_main->SetRotation(degrees); }
+    void StopAllActions() override;
+
+private:
+    engine::Strong<engine::Label> m_main, m_outline;
+};
+
+}

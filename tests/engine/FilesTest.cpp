@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "engine/system/Files.h"
+#include "practice/web/Packages.h"
+
+using engine::Files;
+using engine::KeyValueStore;
+using practice::web::ZipArchive;
+
+TEST(Files, TheWritableFolderHidesThePackages) {
+    for (const char* folder : {"writable", "front", "back"}) {
+        Files::MakeFolder(folder);
+        for (const char* name : {"writable", "front", "back"}) {
+            Files::Write(folder + std::string("/") + name, folder);
+            if (std::string(name) == folder) break;
+        }
+    }
+    const std::string here = Files::WritablePath();
+    Files::SetWritablePath(here + "writable");
+    Files::AddSearchPath(here + "back");
+    Files::AddSearchPath(here + "front", true);
+    EXPECT_EQ(Files::Read("writable"), "writable");
+    EXPECT_EQ(Files::Read("front"), "front");
+    EXPECT_EQ(Files::Read("back"), "back");
+    EXPECT_EQ(Files::FullPath(here + "back/writable"), here + "back/writable");
+    EXPECT_FALSE(Files::Read("nowhere"));
+    EXPECT_FALSE(Files::Exists(""));
+    Files::SetWritablePath(here);
+    Files::SetSearchPaths({});
+}
+
+TEST(Files, UnpacksOnlyIntoTheArchivesFolder) {
+    Files::MakeFolder("in");
+    const std::string good = ZipArchive({{"a.txt", "first"}, {"sub/b.txt", "second"}});
+    std::string changed = good;
+    changed[changed.find("second")] = 'S';
+    const std::pair<const char*, std::string> bad[] = {
+        {"up", ZipArchive({{"a.txt", "bad"}, {"../out.txt", "bad"}})},
+        {"up from inside", ZipArchive({{"a.txt", "bad"}, {"sub/../../out.txt", "bad"}})},
+        {"absolute", ZipArchive({{"a.txt", "bad"}, {Files::WritablePath() + "out.txt", "bad"}})},
+        {"other slashes", ZipArchive({{"a.txt", "bad"}, {"..\\out.txt", "bad"}})},
+        {"half", good.substr(0, good.size() / 2)},
+        {"no archive", "<html></html>"},
+        {"another checksum", changed},
+    };
+    for (const auto& [what, bytes] : bad) {
+        Files::Write("in/bad.zip", bytes);
+        EXPECT_FALSE(Files::Unzip("in/bad.zip")) << what;
+        EXPECT_FALSE(Files::Exists("out.txt") || Files::Read("in/a.txt") == "bad") << what;
+    }
+    Files::Write("in/good.zip", good);
+    EXPECT_TRUE(Files::Unzip("in/good.zip"));
+    EXPECT_EQ(Files::Read("in/a.txt"), "first");
+    EXPECT_EQ(Files::Read("in/sub/b.txt"), "second");
+}
+
+TEST(KeyValueStore, SurvivesTheEndOfTheApp) {
+    EXPECT_EXIT(
+        {
+            KeyValueStore::SetText("name", "玩家");
+            KeyValueStore::SetInt("times", 3);
+            KeyValueStore::Flush();
+            KeyValueStore::SetText("name", "not flushed");
+            std::_Exit(0);
+        },
+        testing::ExitedWithCode(0), "");
+    EXPECT_EQ(KeyValueStore::GetText("name"), "玩家");
+    EXPECT_EQ(KeyValueStore::GetInt("times"), 3);
+    EXPECT_EQ(KeyValueStore::GetInt("name", 7), 7);
+    EXPECT_TRUE(KeyValueStore::GetBool("unknown", true));
+}

@@ -1,0 +1,233 @@
+#include <gtest/gtest.h>
+#include <filesystem>
+
+#include "engine/pictures/Sprite.h"
+#include "engine/system/Files.h"
+#include "engine/text/Label.h"
+#include "engine/tree/ClippingNode.h"
+#include "engine/tree/Layer.h"
+#include "engine/tree/RenderTexture.h"
+#include "support/Headless.h"
+
+namespace engine {
+namespace {
+
+constexpr Rgba kRedPixel{255, 0, 0}, kGreenPixel{0, 255, 0}, kBluePixel{0, 0, 255}, kWhitePixel{255, 255, 255}, kBlackPixel{0, 0, 0};
+
+Image Filled(int width, int height, Rgba colour) {
+    Image image{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
+    for (std::size_t i = 0; i < image.pixels.size(); i += 4) std::memcpy(&image.pixels[i], &colour, 4);
+    return image;
+}
+
+ColourLayer* Box(Rgba colour, const Rect& place) {
+    auto* box = ColourLayer::Create(colour, place.size);
+    box->SetPosition(place.origin);
+    return box;
+}
+
+class Pictures : public testing::Test {
+protected:
+    Pictures() { Files::SetWritablePath(std::filesystem::current_path().string() + "/"); }
+
+    static void Save(const std::string& name, int width, int height, Rgba colour = kRedPixel) {
+        ASSERT_TRUE(Filled(width, height, colour).SavePng(Files::WritablePath() + name));
+    }
+
+    struct Spot {
+        Vec2 at;
+        Rgba colour;
+        const char* why;
+    };
+    /// What a player sees at these points of the screen.
+    void ExpectSeen(std::initializer_list<Spot> spots) {
+        app.Step();
+        const std::string path = Files::WritablePath() + "shot.png";
+        ASSERT_TRUE(app.Snapshot(path));
+        const auto shot = Image::Load(path);
+        ASSERT_TRUE(shot && shot->width == 1136 && shot->height == 640);
+        for (const Spot& spot : spots) {
+            const std::uint8_t* pixel = shot->At(static_cast<int>(spot.at.x), 639 - static_cast<int>(spot.at.y));
+            const std::array<int, 3> wanted{spot.colour.r, spot.colour.g, spot.colour.b};
+            for (std::size_t i = 0; i < 3; ++i) EXPECT_NEAR(pixel[i], wanted[i], 2) << spot.why << ", colour " << i;
+        }
+    }
+
+    Headless app;
+};
+
+TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
+    Save("coin.png", 20, 10);
+    Save("sheet.png", 64, 64);
+    ASSERT_TRUE(Files::Write(Files::WritablePath() + "sheet.plist",
+                             "<plist><dict><key>frames</key><dict><key>coin.png</key><dict><key>frame</key><string>{{1,2},{30,40}}</string>"
+                             "</dict></dict></dict></plist>"));
+    EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{20, 10}));
+
+    ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
+    Strong<Sprite> sprite = Sprite::Create("coin.png");
+    EXPECT_EQ(sprite->ContentSize(), (Size{30, 40}));
+
+    // A sprite keeps its frame when the sheet goes; the name then means the file again.
+    SpriteFrames::RemoveSheet("sheet.plist");
+    EXPECT_EQ(sprite->TextureRect(), Rect(1, 2, 30, 40));
+    EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{20, 10}));
+
+    // Frames that were dropped because nobody showed them come back with their sheet.
+    ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
+    app.Step();
+    SpriteFrames::RemoveUnused();
+    EXPECT_EQ(SpriteFrames::Find("coin.png"), nullptr);
+    ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
+    EXPECT_NE(SpriteFrames::Find("coin.png"), nullptr);
+}
+
+TEST_F(Pictures, AMissingOneLeavesAnEmptySpriteAndAShownOneAsItIs) {
+    Save("a.png", 20, 10);
+    Save("b.png", 60, 50);
+    Sprite* sprite = Sprite::Create("missing.png");
+    ASSERT_NE(sprite, nullptr);
+    EXPECT_EQ(sprite->ContentSize(), Size{});
+
+    sprite->SetPosition(7, 8);
+    sprite->SetAnchor(0, 1);
+    EXPECT_TRUE(sprite->SetPicture("a.png"));
+    EXPECT_TRUE(sprite->SetPicture("b.png"));
+    EXPECT_FALSE(sprite->SetPicture("missing.png"));
+    EXPECT_EQ(sprite->ContentSize(), (Size{60, 50}));
+    EXPECT_EQ(sprite->BoundingBox(), Rect(7, 8 - 50, 60, 50));
+}
+
+TEST_F(Pictures, ATextureInUseOutlivesTheCacheAndFollowsItsFile) {
+    Save("a.png", 20, 20, kRedPixel);
+    Sprite& sprite = app.Add(Sprite::Create("a.png"));
+    sprite.SetPosition(100, 100);
+    Textures::Load("a.png");
+    ExpectSeen({{{100, 100}, kRedPixel, "as loaded"}});
+
+    Save("a.png", 20, 20, kGreenPixel);
+    Textures::Reload("a.png");
+    Textures::RemoveUnused();
+    EXPECT_EQ(Textures::Count(), 1u);
+    Textures::RemoveAll();
+    ExpectSeen({{{100, 100}, kGreenPixel, "loaded anew"}});
+}
+
+TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
+    auto* parent = Box(kRedPixel, {100, 100, 100, 100});
+    parent->AddChild(Box(kGreenPixel, {50, 50, 100, 100}), -1);
+    parent->AddChild(Box(kBluePixel, {0, 0, 20, 20}), 1);
+    parent->AddChild(Box(kWhitePixel, {10, 10, 20, 20}));
+    app.Add(parent);
+    app.Add(Box({255, 255, 255, 128}, {300, 100, 50, 50}));
+
+    // Packed with a quarter turn clockwise and without its empty left half: upright it is red above green, blue at its right end.
+    Image sheet = Filled(20, 40, kGreenPixel);
+    for (int y = 0; y < 40; ++y)
+        for (int x = 0; x < 20; ++x)
+            if (const Rgba colour = y >= 30 ? kBluePixel : kRedPixel; y >= 30 || x >= 10) std::memcpy(sheet.At(x, y), &colour, 4);
+    Sprite& packed = app.Add(Sprite::Create(SpriteFrame::Create(Texture::Create(sheet), {0, 0, 40, 20}, true, {20, 0}, {80, 20})));
+    packed.SetAnchor(0, 0);
+    packed.SetPosition(400, 100);
+
+    ExpectSeen({{{160, 160}, kRedPixel, "parent over the child below 0"},
+                {{220, 220}, kGreenPixel, "child below 0 beside it"},
+                {{115, 115}, kBluePixel, "higher z over lower"},
+                {{125, 125}, kWhitePixel, "child over the parent"},
+                {{320, 120}, {128, 128, 128}, "half opaque over black"},
+                {{420, 110}, kBlackPixel, "trimmed half"},
+                {{450, 115}, kRedPixel, "upper half"},
+                {{450, 105}, kGreenPixel, "lower half"},
+                {{475, 110}, kBluePixel, "right end"}});
+    packed.SetFlipped(true, true);
+    ExpectSeen({{{405, 110}, kBluePixel, "flipped right end"},
+                {{430, 105}, kRedPixel, "flipped upper half"},
+                {{460, 110}, kBlackPixel, "trimmed"}});
+}
+
+TEST_F(Pictures, ClipsNestAndEndWithTheirNodes) {
+    auto* outer = ClippingNode::Create(Box({255, 255, 255, 1}, {0, 0, 60, 100}));  // any alpha will do
+    outer->AddChild(Box(kRedPixel, {0, 0, 100, 100}));
+    auto* inner = ClippingNode::Create(Box(kWhitePixel, {40, 0, 60, 50}));
+    inner->AddChild(Box(kGreenPixel, {0, 0, 100, 100}));
+    outer->AddChild(inner);
+    outer->AddChild(Box(kBluePixel, {0, 90, 100, 10}));
+    outer->SetPosition(100, 100);
+    app.Add(outer);
+
+    auto* rect = ClippingRectNode::Create({0, 0, 50, 50});
+    rect->SetPosition(300, 100);
+    auto* second = ClippingRectNode::Create({25, 0, 50, 50});
+    second->AddChild(Box(kRedPixel, {0, 0, 100, 100}));
+    rect->AddChild(second);
+    rect->AddChild(Box(kGreenPixel, {0, 0, 10, 100}));
+    app.Add(rect);
+    app.Add(Box(kWhitePixel, {130, 300, 100, 100}));
+
+    ExpectSeen({{{120, 120}, kRedPixel, "inside the outer one"},
+                {{150, 120}, kGreenPixel, "inside both"},
+                {{150, 160}, kRedPixel, "outside the inner one"},
+                {{180, 120}, kBlackPixel, "outside the outer one"},
+                {{150, 195}, kBluePixel, "after the inner one has ended"},
+                {{320, 120}, kBlackPixel, "outside the second rectangle"},
+                {{340, 120}, kRedPixel, "inside both rectangles"},
+                {{360, 120}, kBlackPixel, "outside the first rectangle"},
+                {{305, 120}, kGreenPixel, "after the second has ended"},
+                {{305, 180}, kBlackPixel, "still in the first"},
+                {{200, 350}, kWhitePixel, "after all of them"}});
+}
+
+TEST_F(Pictures, OnePictureMasksAnotherInARenderTexture) {
+    auto* target = RenderTexture::Create(40, 40);
+    target->Begin();
+    Sprite* mask = Sprite::Create(Texture::Create(Filled(20, 40, kWhitePixel)));
+    mask->SetPosition(10, 20);
+    mask->SetBlend({kBlendOne, kBlendZero});
+    target->DrawNode(mask);
+    Sprite* picture = Sprite::Create(Texture::Create(Filled(40, 40, kRedPixel)));
+    picture->SetPosition(20, 20);
+    picture->SetBlend({kBlendDestinationAlpha, kBlendZero});
+    target->DrawNode(picture);
+    target->DrawNode(Box(kGreenPixel, {0, 0, 10, 10}));
+    target->End();
+    Sprite* result = target->GetSprite();
+    result->RemoveFromParent();
+    result->SetPosition(120, 120);
+    app.Add(Box(kBluePixel, {0, 0, 300, 300}));
+    app.Add(result);
+    ExpectSeen(
+        {{{110, 130}, kRedPixel, "under the mask"}, {{130, 130}, kBluePixel, "beside it"}, {{105, 105}, kGreenPixel, "lower left corner"}});
+}
+
+TEST(Texts, KnowTheirSizeWithoutBeingDrawn) {
+    const Headless app;
+    Label* label = Label::Create("大廳", "any", 20);
+    EXPECT_EQ(label->ContentSize(), (Size{40, 24}));
+    label->SetText("大廳\n大廳大廳");
+    EXPECT_EQ(label->ContentSize(), (Size{80, 48}));
+    label->SetFontSize(10);
+    EXPECT_EQ(label->ContentSize(), (Size{40, 24}));
+    label->SetText("");
+    EXPECT_EQ(label->ContentSize(), Size{});
+    EXPECT_EQ(Label::Measure("大廳大廳大", "", 20, 45), (Size{40, 72}));
+}
+
+TEST(Texts, BreakWhereReadersExpect) {
+    const Headless app;
+    struct Case {
+        const char* text;
+        float width;
+        int lines;
+    };
+    for (const Case& one : {Case{"two words", 0, 1},
+                            {"two words", 60, 2},
+                            {"一二三四五六", 60, 2},
+                            {"一二三，四", 60, 2},
+                            {"unbreakableword", 60, 3},
+                            {"a\n\nb", 60, 3},
+                            {"\xff\xfe broken \xe4", 200, 1}})
+        EXPECT_EQ(Label::Create(one.text, "", 20, {one.width, 0})->LineCount(), one.lines) << one.text;
+}
+
+}
+}

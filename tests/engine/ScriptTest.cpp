@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/script/Binding.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/system/Files.h"
+#include "engine/tree/Node.h"
+#include "tests/support/Headless.h"
+#include "tests/support/TraceLines.h"
+
+using namespace engine;
+
+namespace {
+
+/// A bound class with state of its own.
+struct Counter : Object {
+    explicit Counter(int* living = nullptr) : living(living) {
+        if (living) ++*living;
+    }
+    ~Counter() override {
+        if (living) --*living;
+    }
+    int Add(int by) { return sum += by; }
+    int sum = 0;
+    int* living;
+};
+
+struct BigCounter : Counter {};
+
+struct Price {
+    std::string text;
+};
+
+int s_living = 0, s_calls = 0;
+Counter* s_counter = nullptr;
+
+void Register() {
+    const ScriptNamespace space("Test");
+    space.Class<Price>("Price").Has({
+        Static("Of", [](const std::string& text) { return Price{text}; }),
+        {"Text", [](Price& price) { return price.text; }},
+    });
+    space.Class<Counter>("Counter").Has({
+        Constructor([] { return Strong<Counter>::Adopt(new Counter(&s_living)); }),
+        Static("GetInstance", [] { return s_counter; }),
+        {"Add", &Counter::Add},
+        {"Sum", [](Counter& counter) { return counter.sum; }},
+        {"Touch", [] { ++s_calls; }},
+        {"Throw", [] { throw std::runtime_error("no money"); }},
+        {"Take", [](Counter* other) { return other ? other->sum : -1; }},
+    });
+    space.Class<BigCounter, Counter>("BigCounter").Has({Constructor<BigCounter>()});
+    space.Has({
+        {"Text", [](const std::string& text) { return "<" + text + ">"; }},
+        {"Small", [](std::uint8_t number) { return number; }},
+        {"Long", [](std::int64_t number) { return number; }},
+        {"Real", [](float number) { return number; }},
+        {"Flag", [](bool flag) { return flag; }},
+        {"Point", [](Vec2 point) { return point * 2; }},
+        {"Maybe", [](std::optional<int> number) { return number.value_or(-1); }},
+        {"List", [](const std::vector<int>& numbers) { return numbers; }},
+        {"PriceText", [](const Price& price) { return price.text; }},
+    });
+}
+
+std::string Eval(const std::string& expression) {
+    ScriptEngine::SetGlobal("result", "failed");
+    ScriptEngine::RunText("result = tostring(" + expression + ")", "eval.lua");
+    return ScriptEngine::Global("result").ToText();
+}
+
+/// The error that the script gets.
+std::string ErrorOf(const std::string& code) { return Eval("select(2, pcall(function() " + code + " end))"); }
+
+}
+
+TEST(Scripts, ValuesCrossBothWays) {
+    Headless app;
+    Register();
+    const struct {
+        const char *expression, *result;
+    } cases[] = {
+        {"Test.Text('a\\0b') == '<a\\0b>'", "true"},
+        {"Test.Text(5)", "<5>"},
+        {"Test.Text(nil)", "<>"},
+        {"Test.Small(7.9)", "7"},
+        {"Test.Small('12')", "12"},
+        {"Test.Long(-9007199254740992)", "-9.007199254741e+15"},
+        {"Test.Real('0.5')", "0.5"},
+        {"Test.Flag(0)", "true"},
+        {"Test.Flag(nil)", "false"},
+        {"Test.Point({x = 1, y = '2'}).y", "4"},
+        {"Test.Maybe()", "-1"},
+        {"#Test.List({4, 5, 6})", "3"},
+        {"Test.PriceText(Test.Price.Of('9.99'))", "9.99"},
+        {"Test.Price.Of('1'):Text()", "1"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Eval(c.expression), c.result) << c.expression;
+}
+
+TEST(Scripts, WrongKindsNeverReachNativeCode) {
+    Headless app;
+    Register();
+    const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
+    const char* cases[] = {
+        "Test.Text({})",
+        "Test.Small('abc')",
+        "Test.Small(0/0)",
+        "Test.Point(3)",
+        "Test.Point({x = 1})",
+        "Test.PriceText('9.99')",
+        "Test.PriceText(Test.Counter())",
+        "Test.Counter.GetInstance().Touch(1)",
+        "Test.Counter.GetInstance().Touch(Test.Price.Of('1'))",
+        "Test.Counter.GetInstance().Touch(engine.Node.Create())",
+        "Test.Counter.GetInstance():Take(engine.Node.Create())",
+        "Test.Counter.GetInstance().Touch(io.stdout)",
+        "Test.Counter.Touch()",
+        "Test.BigCounter.Touch(setmetatable({}, getmetatable(Test.BigCounter)))",
+    };
+    for (const char* code : cases) EXPECT_TRUE(ErrorOf(code).starts_with("eval.lua:1: ")) << code << " gives " << ErrorOf(code);
+    EXPECT_EQ(s_calls, 0);
+    EXPECT_EQ(ErrorOf("Test.Text({})"), "eval.lua:1: Text: a text is needed, not a table");
+    EXPECT_EQ(Eval("Test.BigCounter():Add(3)"), "3");  // derived classes pass
+    EXPECT_EQ(Eval("Test.Counter.GetInstance():Take(Test.BigCounter())"), "0");
+}
+
+TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
+    Headless app;
+    Register();
+    Eval("(function() for i = 1, 100 do Test.Counter():Add(1) end end)()");
+    EXPECT_GT(s_living, 0);
+    Eval("collectgarbage()");
+    EXPECT_EQ(s_living, 0);
+
+    s_counter = new Counter;
+    EXPECT_EQ(Eval("Test.Counter.GetInstance() == Test.Counter.GetInstance()"), "true");
+    Eval("(function() kept = Test.Counter.GetInstance() end)()");
+    Eval("collectgarbage()");
+    EXPECT_EQ(s_counter->ReferenceCount(), 1u);
+    s_counter->Release();
+    EXPECT_EQ(ErrorOf("kept:Touch()"), "eval.lua:1: Test.Counter:Touch: the object is gone");
+
+    // Another object may come to lie where the first one was.
+    for (int i = 0; i < 100; ++i) {
+        const Strong<Counter> next = Strong<Counter>::Adopt(s_counter = new Counter);
+        EXPECT_EQ(Eval("Test.Counter.GetInstance():Sum()"), "0");
+    }
+}
+
+TEST(Scripts, ErrorsGoBackAndForthAndNameTheirPlace) {
+    Headless app;
+    Register();
+    const Strong<Counter> counter = Strong<Counter>::Adopt(s_counter = new Counter);
+    EXPECT_EQ(ErrorOf("Test.Counter.GetInstance():Throw()"), "eval.lua:1: Test.Counter:Throw: no money");
+
+    ASSERT_TRUE(ScriptEngine::RunText("function bad()\n  local t = nil\n  return t.x\nend\nfunction empty() error() end", "page.lua"));
+    try {
+        ScriptEngine::Global("bad").Call(1, "2", nullptr, true);
+        FAIL();
+    } catch (const ScriptError& error) {
+        EXPECT_TRUE(std::string(error.what()).starts_with("page.lua:3: ")) << error.what();
+        EXPECT_NE(error.Calls().find("page.lua:3: in function"), std::string::npos) << error.Calls();
+    }
+    EXPECT_THROW(
+        {
+            try {
+                ScriptEngine::Global("empty").Call();
+            } catch (const ScriptError& error) {
+                EXPECT_STREQ(error.what(), "missing error");
+                throw;
+            }
+        },
+        ScriptError);
+
+    TraceLines lines;
+    EXPECT_TRUE(ScriptEngine::Global("bad").TryCall().IsNil());
+    EXPECT_TRUE(lines.Has("page.lua:3: "));
+    EXPECT_FALSE(ScriptEngine::RunText("x = = 1", "broken.lua"));
+    EXPECT_TRUE(lines.Has("broken.lua:1: "));
+
+    // Native code that a coroutine calls, and that calls scripts again.
+    ScriptNamespace("Test").Has({{"Through", [](const ScriptValue& function) { return function.Call(1); }}});
+    EXPECT_EQ(Eval("select(2, coroutine.resume(coroutine.create(function() return Test.Through(function(x) return x + 1 end) end)))"), "2");
+    const std::string error = ErrorOf("Test.Through(function() Test.Through(bad) end)");
+    EXPECT_TRUE(error.starts_with("page.lua:3: ")) << error;
+    // An endless recursion through both ends as a script error.
+    EXPECT_NE(ErrorOf("local function f() return Test.Through(f) end f()"), "");
+}
+
+TEST(Scripts, FilesAreFoundDecryptedAndRequired) {
+    std::filesystem::create_directories("package/Lua");
+    std::filesystem::create_directories("written/Lua");
+    Files::SetWritablePath(std::filesystem::absolute("written").string());
+    Files::AddSearchPath(std::filesystem::absolute("package").string());
+    std::ofstream("package/Lua/Page.lua") << "who = 'packaged'";
+    EXPECT_TRUE(ScriptEngine::Run("Lua/Page.lua"));
+    EXPECT_EQ(Eval("who"), "packaged");
+    std::ofstream("written/Lua/Page.lua") << "who = 'downloaded' return {list = true}";
+    EXPECT_TRUE(ScriptEngine::Run("Lua/Page.lua"));
+    EXPECT_EQ(Eval("who"), "downloaded");
+    EXPECT_EQ(Eval("require('Lua.Page').list"), "true");
+    EXPECT_EQ(Eval("require('Lua.Page') == require('Lua.Page')"), "true");
+    EXPECT_NE(ErrorOf("require('Lua.Nobody')").find("Lua/Nobody.lua"), std::string::npos);
+    EXPECT_FALSE(ScriptEngine::Run("Lua/Nobody.lua"));
+
+    // "answer = 42\n" with the first 16 bytes of the key, made by another program.
+    const unsigned char bytes[] = {0x44, 0xf5, 0x82, 0x15, 0xf3, 0x9a, 0x65, 0xbf, 0x96, 0x6f, 0xad, 0xb1, 0x91, 0xa9, 0xbc, 0xeb};
+    std::ofstream("written/secret.lua", std::ios::binary) << "MARK" << std::string(reinterpret_cast<const char*>(bytes), sizeof bytes);
+    ScriptEngine::SetDecryption("a key of 18 chars!", "MARK");
+    EXPECT_TRUE(ScriptEngine::Run("secret.lua"));
+    EXPECT_EQ(Eval("answer"), "42");
+    ScriptEngine::SetDecryption("another key", "MARK");
+    EXPECT_FALSE(ScriptEngine::Run("secret.lua"));
+}
+
+TEST(Scripts, NativeCodeMayOutliveTheState) {
+    Headless app;
+    Register();
+    ScriptEngine::RunText("t = {a = 1} function f() return 5 end owned = Test.Counter()", "x.lua");
+    ScriptValue table = ScriptEngine::Global("t"), function = ScriptEngine::Global("f"), copy = table;
+    EXPECT_EQ(copy.Get("a").ToInt(), 1);
+    ScriptEngine::Close();
+    EXPECT_EQ(s_living, 0);
+    EXPECT_TRUE(table.IsNil());
+    EXPECT_TRUE(function.Call().IsNil());
+    copy = {};
+    EXPECT_TRUE(ScriptEngine::Global("t").IsNil());  // a new state
+    function = {};
+    EXPECT_EQ(Eval("1 + 1"), "2");
+}

@@ -1,0 +1,373 @@
+#include <gtest/gtest.h>
+
+#include "engine/motion/Action.h"
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/Menu.h"
+#include "engine/widgets/TableView.h"
+#include "tests/support/Headless.h"
+
+using namespace engine;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr Size kView{200, 300};
+
+/// A table of rows 50 high at (0, 0), and what happens in it: "+3" row 3 lit, "-3" no longer, "t3" touched, "i3" its item clicked.
+class Rows : public TableSource, public TableDelegate {
+public:
+    explicit Rows(Headless& app, std::size_t count = 1000, std::function<void(Rows&, TableCell&)> fill = {})
+        : count(count), fill(std::move(fill)) {
+        table = TableView::Create(this, kView);
+        table->SetTableDelegate(this);
+        app.Add(table.Get());
+    }
+
+    std::size_t CellCount(TableView*) override { return count; }
+    Size CellSize(TableView*) override { return {200, 50}; }
+    Size CellSizeAt(TableView* t, std::size_t index) override { return index == tall ? Size{200, 150} : CellSize(t); }
+    TableCell* CellAt(TableView* t, std::size_t index) override {
+        ++asked;
+        TableCell* cell = t->FreeCell();
+        if (!cell) {
+            cell = TableCell::Create();
+            ++made;
+            if (fill) fill(*this, *cell);
+        }
+        cell->SetTag(static_cast<int>(index));
+        return cell;
+    }
+    void OnCellTouched(TableView*, TableCell* cell) override { Write('t', cell); }
+    void OnCellHighlighted(TableView*, TableCell* cell) override { Write('+', cell); }
+    void OnCellUnhighlighted(TableView*, TableCell* cell) override { Write('-', cell); }
+    void OnScrolled(ScrollView&) override { ++scrolled; }
+    void Write(char what, const Node* cell) { seen += std::string(1, what) + std::to_string(cell->Tag()) + " "; }
+
+    /// A menu with one item, 40 x 40 at the row's left end.
+    void AddItem(TableCell& cell) {
+        auto* item = MenuItem::Create([this](Object* sender) { Write('i', static_cast<Node*>(sender)->Parent()->Parent()); });
+        item->SetContentSize({40, 40});
+        item->SetPosition(25, 25);
+        cell.AddChild(Menu::Create({item}));
+    }
+
+    std::string Seen() { return std::exchange(seen, ""); }
+
+    std::size_t count, tall = TableCell::kNoIndex, asked = 0, made = 0;
+    int scrolled = 0;
+    std::function<void(Rows&, TableCell&)> fill;
+    std::string seen;
+    Strong<TableView> table;
+};
+
+}
+
+TEST(TableView, ShowsTheStartAndKeepsTheOffsetRules) {
+    Headless app;
+    Rows rows(app, 20);
+    TableView& table = *rows.table;
+    EXPECT_EQ(table.Offset(), Vec2(0, 300 - 1000));
+    EXPECT_EQ(table.CellsInView().size(), 6u);
+    EXPECT_EQ(table.CellInView(0)->NodeToWorld({}), Vec2(0, 250));
+    table.SetOffset({});
+    EXPECT_EQ(table.CellInView(19)->NodeToWorld({}), Vec2(0, 0));
+    EXPECT_EQ(table.CellInView(0), nullptr);
+
+    rows.tall = 1;  // rows of different sizes
+    table.ReloadData();
+    EXPECT_EQ(table.CellInView(1)->NodeToWorld({}), Vec2(0, 100));
+    EXPECT_EQ(table.IndexAt(table.Container()->WorldToNode({10, 101})), 1u);
+    EXPECT_EQ(table.IndexAt(table.Container()->WorldToNode({10, 99})), 2u);
+
+    rows.count = 2;  // fewer than fill it stay at the top
+    table.ReloadData();
+    table.SetBounces(false);
+    table.SetOffset({0, -500});
+    EXPECT_EQ(table.CellInView(0)->NodeToWorld({}), Vec2(0, 250));
+
+    rows.count = 20;
+    table.SetDirection(ScrollDirection::Across);
+    table.ReloadData();
+    EXPECT_EQ(table.Offset(), Vec2(0, 0));
+    table.SetOffset({-1e6f, 0});
+    EXPECT_EQ(table.Offset(), Vec2(200 - 20 * 200, 0));
+    EXPECT_EQ(table.CellInView(19)->NodeToWorld({}), Vec2(0, 0));
+}
+
+TEST(TableView, MakesNoMoreRowsThanShow) {
+    Headless app;
+    Rows rows(app);
+    std::size_t most = 0;
+    for (float y = 0; y < 40000; y += 33) {
+        const std::size_t before = rows.asked;
+        rows.table->SetOffset(rows.table->MinOffset() + Vec2{0, y});
+        most = std::max(most, rows.asked - before);
+    }
+    EXPECT_LE(rows.made, 8u);
+    EXPECT_EQ(most, 1u);  // so no frame takes longer than the others
+}
+
+TEST(TableView, TakesBackRowsThatItsSourceKeeps) {
+    struct Keeper : TableSource {
+        std::vector<Strong<TableCell>> cells;
+        std::size_t CellCount(TableView*) override { return cells.size(); }
+        Size CellSize(TableView*) override { return {200, 100}; }
+        TableCell* CellAt(TableView*, std::size_t index) override { return cells[index]; }
+    } keeper;
+    for (int i = 0; i < 9; ++i) keeper.cells.emplace_back(TableCell::Create());
+    Headless app;
+    auto& table = app.Add(TableView::Create(&keeper, kView));
+    table.SetOffset({});
+    table.SetOffset(table.MinOffset());
+    table.UpdateCell(1);
+    EXPECT_EQ(table.CellInView(0), keeper.cells[0]);
+    EXPECT_EQ(table.CellInView(1), keeper.cells[1]);
+    while (TableCell* free = table.FreeCell()) EXPECT_EQ(free->Parent(), nullptr);
+}
+
+TEST(TableView, TellsTapsFromDrags) {
+    struct Case {
+        const char* what;
+        Vec2 from, to;
+        const char* seen;
+    };
+    const Case cases[] = {
+        {"a tap beside the item", {100, 275}, {100, 275}, "+0 -0 t0 "},
+        {"on the item: it comes first", {25, 275}, {25, 275}, "+0 i0 -0 t0 "},
+        {"a finger that trembles", {25, 225}, {25, 231}, "+1 i1 -1 t1 "},
+        {"a drag on the item", {25, 225}, {25, 233}, "+1 -1 "},
+        {"a drag across: there is nothing to scroll", {100, 225}, {150, 225}, "+1 -1 t1 "},
+        {"let go outside", {190, 225}, {210, 225}, "+1 -1 "},
+        {"outside", {100, 310}, {100, 310}, ""},
+    };
+    for (const Case& one : cases) {
+        Headless app;
+        Rows rows(app, 1000, &Rows::AddItem);
+        app.Press(one.from);
+        app.Move(one.to);
+        app.Release(one.to);
+        EXPECT_EQ(rows.Seen(), one.seen) << one.what;
+    }
+}
+
+TEST(TableView, LetsNoSecondFingerPressWhatScrolls) {
+    Headless app;
+    Rows rows(app, 1000, &Rows::AddItem);
+    app.Press({100, 100}, 0);
+    app.Move({100, 120}, 0);
+    rows.Seen();
+    app.Press({25, 225}, 1);
+    app.Release({25, 225}, 1);
+    EXPECT_EQ(rows.Seen(), "");
+    app.Release({100, 120}, 0);
+    app.Run(2s);
+    app.Tap({25, 225});
+    EXPECT_NE(rows.Seen().find('i'), std::string::npos);
+}
+
+TEST(TableView, LeavesTheTapToAWidgetThatSwallows) {
+    Headless app;
+    Rows rows(app, 1000, [](Rows& rows, TableCell& cell) {
+        auto* widget = Widget::Create();
+        widget->SetContentSize({100, 50});
+        widget->SetAnchor(0, 0);
+        widget->SetTouchEnabled(true);
+        widget->OnTouch([&rows](Object*, WidgetTouch what) { rows.seen += std::to_string(static_cast<int>(what)) + " "; });
+        cell.AddChild(widget);
+    });
+    app.Tap({50, 225});
+    EXPECT_EQ(rows.Seen(), "0 2 ");
+    app.Drag({50, 225}, {50, 275});
+    EXPECT_EQ(rows.Seen(), "0 1 1 3 ");  // the drag scrolls all the same
+    EXPECT_NEAR(rows.table->Offset().y - rows.table->MinOffset().y, 50, 10);
+}
+
+TEST(TableView, MayBeReloadedOrRemovedByItsRows) {
+    for (const bool removes : {false, true}) {
+        Headless app;
+        Rows rows(app, 1000, [=](Rows& rows, TableCell& cell) {
+            auto* item = MenuItem::Create([&rows, removes] { removes ? rows.table->RemoveFromParent() : rows.table->ReloadData(); });
+            item->SetContentSize({400, 400});
+            cell.AddChild(Menu::Create({item}));
+        });
+        app.Tap({100, 225});
+        app.Step();
+        EXPECT_EQ(rows.Seen().find('t'), std::string::npos);  // the row that was touched is no more
+    }
+}
+
+TEST(ScrollView, CoastsAfterAFlickAndRestsAfterAHeldDrag) {
+    Headless app;
+    Rows rows(app);
+    TableView& table = *rows.table;
+    const float start = table.Offset().y;
+    app.Drag({100, 50}, {100, 150});
+    const float held = table.Offset().y;
+    EXPECT_NEAR(held - start, 100, 20);
+    app.Run(1s);
+    EXPECT_EQ(table.Offset().y, held);
+
+    app.Drag({100, 50}, {100, 150}, 100ms, true);
+    float last = table.Offset().y, step = 1e6f;
+    for (int i = 0; i < 30; ++i) {  // ever slower, without a jump
+        app.Step();
+        EXPECT_LT(table.Offset().y - last, step + 0.01f);
+        EXPECT_GT(table.Offset().y, last);
+        step = table.Offset().y - last;
+        last = table.Offset().y;
+    }
+    app.Run(4s);
+    last = table.Offset().y;
+    EXPECT_GT(last - held, 250);
+    app.Run(1s);
+    EXPECT_EQ(table.Offset().y, last);
+}
+
+TEST(ScrollView, SwingsBackFromBeyondItsEnds) {
+    Headless app;
+    Rows rows(app, 10);
+    TableView& table = *rows.table;
+    const Vec2 top = table.Offset();
+    app.Drag({100, 250}, {100, 150});
+    EXPECT_NEAR(top.y - table.Offset().y, 100, 20);
+    app.Run(1s);
+    EXPECT_EQ(table.Offset(), top);
+
+    app.Drag({100, 50}, {100, 280}, 60ms, true);  // a flick against the far end
+    float furthest = 0;
+    for (int i = 0; i < 300; ++i) {
+        app.Step();
+        furthest = std::max(furthest, table.Offset().y);
+    }
+    EXPECT_GT(furthest, 5);
+    EXPECT_LT(furthest, 250);
+    EXPECT_EQ(table.Offset(), Vec2(0, 0));
+
+    table.SetBounces(false);
+    app.Drag({100, 50}, {100, 280}, 60ms, true);
+    EXPECT_EQ(table.Offset(), Vec2(0, 0));
+}
+
+TEST(ScrollView, GrabbingStopsWhatMoves) {
+    Headless app;
+    Rows rows(app);
+    TableView& table = *rows.table;
+    table.SetOffsetAnimated({0, -1000}, 1);
+    app.Run(500ms);
+    EXPECT_GT(rows.scrolled, 25);  // the delegate hears each step
+    app.Press({100, 100});
+    app.Move({100, 120});
+    const float grabbed = table.Offset().y;
+    app.Run(1s);
+    EXPECT_EQ(table.Offset().y, grabbed);
+    app.Release({100, 120});
+
+    table.SetOffsetAnimated({0, -1000}, 1);
+    app.Run(1100ms);
+    EXPECT_EQ(table.Offset(), Vec2(0, -1000));
+    EXPECT_TRUE(table.CellInView(979));
+}
+
+TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
+    Headless app;
+    Rows rows(app);
+    auto* strip = ScrollView::Create({200, 50});
+    strip->SetDirection(ScrollDirection::Across);
+    strip->SetContentSize({600, 50});
+    auto* item = MenuItem::Create([&] { rows.seen += "strip "; });
+    item->SetContentSize({600, 50});
+    item->SetAnchor(0, 0);
+    strip->AddChild(Menu::Create({item}));
+    rows.table->CellInView(2)->AddChild(strip);
+    const Vec2 top = rows.table->Offset();
+
+    app.Drag({150, 175}, {50, 175});
+    EXPECT_NEAR(strip->Offset().x, -100, 20);
+    EXPECT_EQ(rows.table->Offset(), top);
+    app.Drag({100, 175}, {100, 225});
+    EXPECT_NEAR(rows.table->Offset().y - top.y, 50, 10);
+    EXPECT_NEAR(strip->Offset().x, -100, 20);
+    EXPECT_EQ(rows.Seen(), "");
+    app.Tap(*strip);
+    EXPECT_EQ(rows.Seen(), "strip ");
+}
+
+TEST(ScrollView, ZoomsWithTwoFingers) {
+    Headless app;
+    auto& view = app.Add(ScrollView::Create({400, 400}));
+    view.SetContentSize({400, 400});
+    view.SetZoomRange(1, 3);
+    app.Press({150, 200}, 0);
+    app.Press({250, 200}, 1);
+    const Vec2 between = view.Container()->WorldToNode({200, 200});
+    app.Move({100, 200}, 0);
+    app.Move({300, 200}, 1);
+    EXPECT_FLOAT_EQ(view.Zoom(), 2);
+    EXPECT_NEAR(view.Container()->WorldToNode({200, 200}).Distance(between), 0, 0.01f);
+    app.Move({0, 200}, 0);
+    app.Move({400, 200}, 1);
+    EXPECT_FLOAT_EQ(view.Zoom(), 3);
+    app.Release({0, 200}, 0);
+    const Vec2 before = view.Offset();
+    app.Move({400, 250}, 1);  // the other one drags on
+    EXPECT_EQ(view.Offset() - before, Vec2(0, 50));
+    app.Release({400, 250}, 1);
+    EXPECT_FALSE(view.IsDragging());
+}
+
+namespace {
+
+ListView& AddList(Headless& app, std::string& seen, int items) {
+    auto& list = app.Add(ListView::Create());
+    list.SetAnchor(0, 0);
+    list.SetContentSize(kView);
+    for (int i = 0; i < items; ++i) {
+        auto* item = Widget::Create();
+        item->SetContentSize({200, 50});
+        item->SetTouchEnabled(true);
+        item->OnClick([&seen, i] { seen += "c" + std::to_string(i) + " "; });
+        list.PushItem(item);
+    }
+    list.OnSelect([&seen](Object*, int index) { seen += "s" + std::to_string(index) + " "; });
+    return list;
+}
+
+}
+
+TEST(ListView, ScrollsToShares) {
+    Headless app;
+    std::string seen;
+    ListView& list = AddList(app, seen, 20);
+    EXPECT_EQ(list.InnerSize(), Size(200, 1000));
+    EXPECT_EQ(list.Percent(), 0);
+    EXPECT_EQ(list.Item(0)->NodeToWorld({}), Vec2(0, 250));
+    list.JumpToPercent(50);
+    EXPECT_EQ(list.Inner()->Position(), Vec2(0, -350));
+    EXPECT_EQ(list.Percent(), 50);
+    list.ScrollToEnd();
+    app.Run(250ms);
+    EXPECT_GT(list.Percent(), 75);  // slows down
+    app.Run(300ms);
+    EXPECT_EQ(list.Percent(), 100);
+    list.ScrollBy({0, 100});  // it doesn't bounce
+    EXPECT_EQ(list.Percent(), 100);
+
+    while (list.Items().size() > 4) list.Items().back()->RemoveFromParent();
+    EXPECT_EQ(list.InnerSize(), kView);
+    EXPECT_EQ(list.Percent(), 0);
+    EXPECT_EQ(list.Item(0)->NodeToWorld({}), Vec2(0, 250));
+}
+
+TEST(ListView, SelectsWhatIsTappedAndScrollsWhatIsDragged) {
+    Headless app;
+    std::string seen;
+    ListView& list = AddList(app, seen, 20);
+    list.OnClick([&] { seen += "list "; });
+    app.Tap({100, 225});
+    EXPECT_EQ(std::exchange(seen, ""), "c1 list s1 ");
+    app.Drag({100, 100}, {100, 200});
+    EXPECT_EQ(seen, "");
+    EXPECT_NEAR(list.Percent(), 100.0 / 7, 2);
+    app.Tap({100, 305});  // a part of a row that is scrolled out
+    EXPECT_EQ(seen, "");
+}

@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include "engine/tree/Layer.h"
+#include "tests/support/Headless.h"
+
+using namespace engine;
+using namespace std::chrono_literals;
+
+namespace {
+
+/// Writes down each touch as the first letter of its phase and its own name: "b1 e1".
+class Pad : public Layer {
+public:
+    static Pad& Add(Headless& app, std::string& seen, std::string name, int z = 0, bool swallows = false) {
+        auto pad = Strong<Pad>::Adopt(new Pad(seen, std::move(name)));
+        pad->SetContentSize({100, 100});
+        pad->SetSwallowsTouches(swallows);
+        pad->SetTakesTouches(true);
+        return app.Add(pad.Get(), z);
+    }
+    std::function<void(char)> then;
+    bool claims = true;
+
+protected:
+    bool OnTouchBegan(Touch& touch) override {
+        if (!claims || !Rect({}, ContentSize()).Contains(touch.LocationIn(*this))) return false;
+        Write('b');
+        return true;
+    }
+    void OnTouchMoved(Touch&) override { Write('m'); }
+    void OnTouchEnded(Touch&) override { Write('e'); }
+    void OnTouchCancelled(Touch&) override { Write('c'); }
+
+private:
+    Pad(std::string& seen, std::string name) : m_seen(seen), m_own(std::move(name)) {}
+    void Write(char what) {
+        m_seen += (m_seen.empty() ? "" : " ") + std::string(1, what) + m_own;
+        if (then) then(what);
+    }
+    std::string& m_seen;
+    std::string m_own;
+};
+
+}
+
+TEST(Touches, AskTheFrontFirstAlsoAfterAChangeOfZ) {
+    Headless app;
+    std::string seen;
+    Pad& one = Pad::Add(app, seen, "1");
+    Pad& two = Pad::Add(app, seen, "2");
+    Pad& under = Pad::Add(app, seen, "3", -1);
+    two.AddChild(&under, -1);  // below its parent's own picture, above the first
+    app.Press({50, 50});
+    app.Release({50, 50});
+    EXPECT_EQ(std::exchange(seen, ""), "b2 b3 b1 e2 e3 e1");
+    one.SetLocalZ(5);
+    one.SetSwallowsTouches(true);
+    app.Tap({50, 50});
+    EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
+    one.SetVisible(false);  // plain listeners are asked all the same
+    app.Tap({50, 50});
+    EXPECT_EQ(std::exchange(seen, ""), "b1 e1");
+}
+
+TEST(Touches, FixedPrioritiesStandBeforeAndBehindTheScene) {
+    Headless app;
+    std::string seen;
+    Pad::Add(app, seen, "scene");
+    for (const int priority : {7, -7}) {
+        auto* listener = TouchListener::Create();
+        listener->began = [&seen, priority] {
+            seen += std::to_string(priority) + " ";
+            return false;
+        };
+        Input::Add(listener, priority);
+    }
+    app.Press({50, 50});
+    EXPECT_EQ(seen, "-7  bscene7 ");
+}
+
+TEST(Touches, EndExactlyOnceHoweverTheirListenerGoes) {
+    struct Case {
+        const char* what;
+        std::function<void(Pad&)> then;
+        const char* seen;
+    };
+    const Case cases[] = {
+        {"leaves", [](Pad& pad) { pad.RemoveFromParent(); }, "b1 c1"},
+        {"rests", [](Pad& pad) { pad.RemoveFromParent(false); }, "b1 c1"},
+        {"stops listening", [](Pad& pad) { pad.SetTakesTouches(false); }, "b1 c1"},
+        {"all are cancelled", [](Pad&) { Input::CancelTouches(); }, "b1 c1"},
+        {"moves in the tree", [](Pad& pad) { pad.Parent()->Parent()->AddChild(&pad); }, "b1 m1 e1"},
+    };
+    Headless app;
+    for (const Case& one : cases) {
+        std::string seen;
+        Strong<Pad> pad(&Pad::Add(app, seen, "1"));
+        app.Add(Node::Create()).AddChild(pad);
+        pad->then = [&](char what) {
+            if (what == 'b') one.then(*pad);
+        };
+        app.Press({50, 50});
+        app.Move({60, 60});
+        app.Release({60, 60});
+        EXPECT_EQ(seen, one.seen) << one.what;
+        pad->RemoveFromParent();
+    }
+}
+
+TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
+    Headless app;
+    std::string seen;
+    Pad::Add(app, seen, "lobby");
+    Pad& dialog = Pad::Add(app, seen, "dialog", 1, true);
+    app.Press({50, 50}, 0);
+    app.Press({60, 60}, 1);
+    app.Release({60, 60}, 1);
+    EXPECT_EQ(std::exchange(seen, ""), "bdialog");
+    dialog.SetClaimsSeveralTouches(true);
+    app.Press({60, 60}, 1);
+    app.Release({60, 60}, 1);
+    app.Release({50, 50}, 0);
+    EXPECT_EQ(seen, "bdialog edialog edialog");
+}
+
+TEST(Touches, ComeBackWithALayerThatWasCleanedUp) {
+    Headless app;
+    std::string seen;
+    Strong<Pad> pad(&Pad::Add(app, seen, "1"));
+    pad->RemoveFromParent();
+    app.Tap({50, 50});
+    app.Add(pad.Get());
+    app.Tap({50, 50});
+    EXPECT_EQ(seen, "b1 e1");
+}
+
+TEST(Mouse, StopsWhereAListenerSaysSo) {
+    Headless app;
+    std::string seen;
+    for (const char* name : {"back ", "front "}) {
+        auto* listener = MouseListener::Create();
+        listener->wheel = [&seen, name](MouseEvent& event) {
+            seen += name;
+            event.stop = event.wheel.y > 0;
+        };
+        Input::Add(listener, &app.Add(Node::Create()));
+    }
+    MouseEvent event;
+    event.kind = MouseEvent::Wheel;
+    Input::InjectMouse(event);
+    app.Step();
+    event.wheel.y = 1;
+    Input::InjectMouse(event);
+    app.Step();
+    EXPECT_EQ(seen, "front back front ");
+}

@@ -1,0 +1,167 @@
+#include <gmock/gmock.h>
+
+#include "core/time/TickClock.h"
+#include "core/trace/Exception.h"
+#include "net/Caller.h"
+#include "net/client/GameClientImpl.h"
+#include "net/link/LinkCommands.h"
+
+using namespace Pv2;
+using practice::Fault;
+using practice::Message;
+using practice::Platform;
+using testing::ElementsAre;
+
+namespace {
+
+class GameClientTest : public testing::Test {
+protected:
+    void SetUp() override { ASSERT_TRUE(ana.IsIn()); }
+
+    Platform platform;
+    Caller ana{platform};
+};
+
+/// How a game ends, and what it says then.
+struct Leaving {
+    const char* name;
+    std::function<void(Platform&, Caller&, GameCaller&)> leave;
+    LeaveGameReason reason;
+};
+
+void PrintTo(const Leaving& leaving, std::ostream* out) { *out << leaving.name; }
+
+const Leaving kLeavings[] = {
+    {"Asked", [](Platform&, Caller&, GameCaller& room) { room.game->Leave(); }, LeaveGameReason::UserRequest},
+    {"Expelled",
+     [](Platform& platform, Caller&, GameCaller& room) {
+         const auto reason = static_cast<std::uint8_t>(LeaveGameReason::MoneyBelowMinimum);
+         platform.Send("ana", Message::Of(B2U_PASS_COMMAND_FROM_GAME, room.game->GetGameIndex(), Message::Of(1, reason)));
+     },
+     LeaveGameReason::MoneyBelowMinimum},
+    {"TimedOut",
+     [](Platform& platform, Caller&, GameCaller& room) {
+         platform.Send("ana",
+                       Message::Of(B2U_NOTIFY_LEAVE_GAME, NotifyLeaveGameContent{room.game->GetGameIndex(), LeaveGameReason::GameTimeout}));
+     },
+     LeaveGameReason::GameTimeout},
+    {"ServerGone",
+     [](Platform& platform, Caller&, GameCaller& room) {
+         platform.Send("ana", Message::Of(B2U_GAME_DISCONNECT, room.game->GetGameIndex()));
+     },
+     LeaveGameReason::GameLinkLost},
+    {"Kicked", [](Platform& platform, Caller&, GameCaller&) { platform.Kick("ana"); }, LeaveGameReason::KickedByAdmin},
+    {"LinkLost", [](Platform& platform, Caller&, GameCaller&) { platform.SignInElsewhere("ana"); }, LeaveGameReason::GameLinkLost},
+    {"SignedOut", [](Platform&, Caller& ana, GameCaller&) { ana.client->Disconnect(); }, LeaveGameReason::UserClientDisconnecting},
+    {"SignedOutWhileLeaving",
+     [](Platform& platform, Caller& ana, GameCaller& room) {
+         platform.Fault({Fault::Silence, 0, "base", B2U_PERMIT_LEAVE_GAME});
+         room.game->Leave();
+         ana.client->Disconnect();
+     },
+     LeaveGameReason::UserClientDisconnecting},
+};
+
+}
+
+class GameClientLeaving : public testing::TestWithParam<Leaving> {};
+
+TEST_P(GameClientLeaving, IsToldOnce) {
+    Velkor::TickClock::RunFaster(10);
+    Platform platform;
+    Caller ana(platform);
+    ASSERT_TRUE(ana.IsIn());
+    GameCaller room(ana);
+    ASSERT_TRUE(room.IsIn());
+    GetParam().leave(platform, ana, room);
+    EXPECT_TRUE(room.journal.Wait("left"));
+    EXPECT_EQ(room.game->GetLeaveReason(), GetParam().reason);
+    ana.client->Disconnect();
+    EXPECT_TRUE(ana.journal.Wait("disconnected"));
+    EXPECT_THAT(room.journal.Get(), ElementsAre("joined", "left"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, GameClientLeaving, testing::ValuesIn(kLeavings), [](const auto& info) { return info.param.name; });
+
+TEST_F(GameClientTest, JoinsOnceAndByEitherName) {
+    GameCaller unknown(ana), address(ana), theme(ana);
+    unknown.game->Join("Nowhere", {});
+    EXPECT_TRUE(unknown.journal.Wait("refused"));
+    EXPECT_EQ(unknown.game->GetJoinResult(), USER_JOIN_GAME_INVALID_THEME_NAME);
+    EXPECT_THROW(unknown.game->Join("Echo1", {}), Velkor::Exception);
+
+    auto& client = dynamic_cast<GameClient&>(*address.game);
+    client.Join(Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port("base")), {});
+    EXPECT_TRUE(address.journal.Wait("joined"));
+    EXPECT_EQ(address.game->GetGameId(), 1);
+    EXPECT_TRUE(theme.IsIn("Echo2"));
+    EXPECT_NE(theme.game->GetGameIndex(), address.game->GetGameIndex());
+}
+
+TEST_F(GameClientTest, SendsOnlyWhatARoomTakes) {
+    GameCaller room(ana);
+    room.game->SendCommand(Command(1));  // not in yet: dropped
+    ASSERT_TRUE(room.IsIn());
+    const std::vector<std::uint8_t> bytes(2049);
+    EXPECT_THROW(room.game->SendCommand(Command(2, bytes.data(), 2049)), Velkor::Exception);
+    room.game->SendCommand(Command(3, bytes.data(), 2048));
+    ASSERT_TRUE(room.journal.Wait("command"));
+    Command answer;
+    room.commands.TryPopFront(answer);
+    EXPECT_EQ(answer.Type(), 3);
+
+    EXPECT_THROW(room.game->ExchangeCurrency(CurrencyType::Diamond, CurrencyType::Coin, 51), Velkor::Exception);
+    room.game->ExchangeCurrencyAll(CurrencyType::Diamond, CurrencyType::Coin);
+    EXPECT_TRUE(room.journal.Wait("exchanged 0"));
+    EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 100500);
+}
+
+// Owners of handlers go while the client's threads are at work.
+TEST_F(GameClientTest, CallsNoHandlerThatWasRemoved) {
+    GameCaller room(ana);
+    ASSERT_TRUE(room.IsIn());
+    auto& game = dynamic_cast<GameClient&>(*room.game);
+    const auto service = ana.client->CreateServiceClient(ServiceType::Test);
+    ASSERT_TRUE(Becomes([&] { return service->GetState() == ServiceUserState::Available; }));
+
+    std::atomic<int> calls = 0;
+    for (int i = 0; i < 50; ++i) {
+        auto owner = std::make_unique<std::atomic<bool>>(true);
+        const auto handler = [&calls, alive = owner.get()](const Command&) {
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            ASSERT_TRUE(*alive);
+            ++calls;
+        };
+        game.CreatePassCommandHandlers(12, handler);
+        service->AddCommandHandler("owner", handler);
+        EXPECT_THROW(service->AddCommandHandler("owner", handler), Velkor::Exception);
+        const int before = calls;
+        for (int j = 0; j < 4; ++j) {
+            service->SendCommand(Command(1));
+            platform.Send("ana", Message::Of(B2U_PASS_COMMAND_FROM_GAME, game.GetGameIndex(), Message::Of(12, Message(1))));
+        }
+        EXPECT_TRUE(Becomes([&] { return calls > before; }));
+        game.RemoveAllPassCommandHandlers();
+        service->RemoveCommandHandler("owner");
+    }
+}
+
+TEST_F(GameClientTest, LetsAHandlerRemoveItself) {
+    const auto service = ana.client->CreateServiceClient(ServiceType::Test);
+    ASSERT_TRUE(Becomes([&] { return service->GetState() == ServiceUserState::Available; }));
+    std::atomic<int> once = 0, always = 0;
+    service->AddCommandHandler("once", [&](const Command&) {
+        service->RemoveCommandHandler("once");
+        ++once;
+    });
+    service->AddCommandHandler("throws", [](const Command&) { throw std::runtime_error("a handler's own trouble"); });
+    service->AddCommandHandler("till the end", [&](const Command&) { ++always; });
+    service->SetChangeStateHandler([](ServiceUserState) { throw std::runtime_error("likewise"); });
+    platform.Send("ana", Message::Of(B2U_SERVICE_STATE, ServiceInfo{ServiceType::Test, ServiceUserState::Available}));
+    service->SendCommand(Command(1));
+    service->SendCommand(Command(1));
+    EXPECT_TRUE(Becomes([&] { return always == 2; }));
+    EXPECT_TRUE(ana.client->IsConnected());
+    EXPECT_EQ(once, 1);
+    service->RemoveCommandHandler("till the end");
+}

@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
+#include "engine/text/Label.h"
+#include "engine/widgets/LookItem.h"
+#include "support/Headless.h"
+#include "support/Resources.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+using namespace PvMobile;
+
+namespace {
+
+class Stage : public StageBase, public GameStage {};
+
+/// Two stages, of which the first one runs.
+class MsgBoxes : public testing::Test {
+protected:
+    MsgBoxes() { Go(*lobby, 3); }
+
+    void Go(Stage& stage, std::uint32_t id) {
+        engine::Loop::RunScene(&stage);
+        app.Step();
+        boxes.SetNowGameStage(&stage, id);
+    }
+
+    void Frames(int count) {
+        for (int i = 0; i < count; ++i) {
+            boxes.Process();
+            app.Step();
+        }
+    }
+
+    /// What a player reads; empty without a box.
+    std::string Shown() { return TextIn(app.Scene()); }
+    static std::string TextIn(const engine::Node& node) {
+        if (!node.IsVisible()) return {};
+        if (const auto* label = dynamic_cast<const engine::Label*>(&node)) return label->Text();
+        std::string text;
+        for (const auto& child : node.Children()) text += TextIn(*child);
+        return text;
+    }
+
+    Headless app;
+    const Resources resources;
+    engine::Strong<Stage> lobby = engine::Strong<Stage>::Adopt(new Stage), login = engine::Strong<Stage>::Adopt(new Stage);
+    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
+    const engine::Vec2 ok{569, 145}, cancel{327, 145}, onlyButton{413, 182};
+};
+
+}
+
+TEST_F(MsgBoxes, ShowInTheirStageInOrder) {
+    boxes.RequestMsgBox(1, "login 1", {}, 2);
+    boxes.RequestMsgBox(1, "lobby 1");
+    boxes.RequestMsgBox(1, "login 2", {}, 2);
+    boxes.RequestMsgBox(0, "lobby 2");
+    Frames(5);
+    EXPECT_EQ(Shown(), "lobby 1");
+    app.Tap(onlyButton);
+    Frames(5);
+    EXPECT_EQ(Shown(), "lobby 2");
+    app.Tap(onlyButton);  // style 0 has no button
+    EXPECT_EQ(Shown(), "lobby 2");
+    boxes.CloseTopBox();
+    Frames(5);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_FALSE(boxes.IsShowMsgBox());
+
+    Go(*login, 2);
+    EXPECT_TRUE(boxes.IsShowMsgBox());
+    std::string order;
+    for (int i = 0; i < 2; ++i) {
+        Frames(3);
+        order += Shown() + " ";
+        boxes.CloseTopBox();
+    }
+    EXPECT_EQ(order, "login 1 login 2 ");
+}
+
+TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
+    std::string calls;
+    auto target = engine::Strong<engine::Node>::Adopt(new engine::Node);
+    const auto ask = [&](engine::Slot onOk, engine::Slot onCancel) {
+        boxes.RequestMsgBox(2, "sure?", std::move(onOk), std::move(onCancel));
+        Frames(2);
+    };
+    const engine::Slot onOk(target.Get(), [&] {
+        calls += "ok ";
+        boxes.RequestMsgBox(1, "next");
+    });
+    const engine::Slot onCancel(target.Get(), [&] { calls += "cancel "; });
+    ask(onOk, onCancel);
+    app.Tap(cancel);
+    ask(onOk, onCancel);
+    app.Tap(ok);
+    Frames(2);
+    EXPECT_EQ(Shown(), "next");
+    boxes.CloseTopBox();
+
+    ask(onOk, onCancel);
+    target = nullptr;
+    app.Tap(ok);
+    EXPECT_EQ(calls, "cancel ok ");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(MsgBoxes, BlockWhatLiesBehind) {
+    int touched = 0;
+    auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
+    button->SetAnchor(0, 0);
+    lobby->AddChild(engine::Menu::Create({button}), 500);
+    boxes.RequestMsgBox(0, "wait");
+    Frames(2);
+    app.Tap({20, 20});
+    EXPECT_EQ(touched, 0);
+    boxes.CloseTopBox();
+    app.Tap({20, 20});
+    EXPECT_EQ(touched, 1);
+}
+
+TEST_F(MsgBoxes, ObeyLockAndDelay) {
+    boxes.OnSetLock(true);
+    boxes.RequestMsgBox(1, "lost");
+    boxes.OnSetLock(false);
+    boxes.setDelayShow(true);
+    boxes.RequestMsgBox(4, "later");
+    Frames(3);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_TRUE(boxes.IsShowMsgBox());
+    boxes.setDelayShow(false);
+    Frames(3);
+    boxes.UpdateMsgBoxText(" 50%");
+    EXPECT_EQ(Shown(), " 50%later");
+    boxes.Clear(3);
+    boxes.CloseTopBox();
+}

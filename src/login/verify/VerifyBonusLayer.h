@@ -5,7 +5,7 @@
 #include "engine/tree/Layer.h"
 #include "engine/widgets/Widget.h"
 #include "lobby/pages/PopoverLayer.h"
-#include "models/VerifyBonus.h"
+#include "models/wire/VerifyBonus.h"
 
 namespace PvMobile {
 

@@ -1,4 +1,4 @@
-#include "models/VerifyBonus.h"
+#include "models/wire/VerifyBonus.h"
 
 #include "core/records/Fields.h"
 

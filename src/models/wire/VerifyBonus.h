@@ -9,6 +9,8 @@ class FieldVisitor;
 
 namespace Pv2::PokerOperation {
 
+enum VerifyBonusCommand : std::uint8_t { VERIFY_BONUS_INFO = 11 /* both ways */, VERIFY_BONUS_NONE = 12 };
+
 /// What a player gets for having the account verified.
 struct VerifyBonus {
     std::string bonusText;  // the prize's code

@@ -1,0 +1,48 @@
+#pragma once
+#include <map>
+#include <mutex>
+
+#include "core/Singleton.h"
+#include "models/wire/InventoryRecords.h"
+
+namespace PvMobile {
+
+/// What the client knows of one kind of item.
+struct VitemInfo {
+    VitemInfo() = default;
+    explicit VitemInfo(const Pv2::VitemAttribute& attribute);
+
+    std::uint32_t byte1 = 0;
+    std::uint32_t byte2 = 0;  // whether it can be sold
+    std::uint32_t value = 0;  // coins that a sale brings
+    std::uint32_t vitemId = Pv2::kNoVitem;
+    std::wstring name;
+    std::wstring text2;  // what it is
+    std::wstring text3;  // where it comes from
+    Velkor::DateTime date = Velkor::DateTime::MinValue();
+};
+
+/// The kinds of virtual items met so far (any thread), and how many of each the player holds (main thread only).
+class VitemManager {
+public:
+    static VitemManager* Instance() { return Velkor::Singleton<VitemManager>::Instance(); }
+
+    void AddVitemInfo(const VitemInfo& info);  // one that is known stays as it is
+    void UpdateVitemInfo(std::uint32_t id, const VitemInfo& info);
+    bool RemoveVitemInfo(std::uint32_t id);
+    bool FindVitemInfo(std::uint32_t id, VitemInfo& out) const;
+    bool IsVitemInfoExisted(std::uint32_t id) const;
+    int GetVitemId(const std::string& prizeCode) const;  // -1: it names no item
+
+    void UpdateVitemCount(const std::vector<Pv2::VitemData>& stacks);
+    int GetVitemCount(std::uint32_t id) const;
+
+    bool m_hasUnclaimedPrize = false;  // items wait at the finance service
+
+private:
+    mutable std::mutex m_mutex;
+    std::map<std::uint32_t, VitemInfo> m_infos;
+    std::map<std::uint32_t, int> m_counts;
+};
+
+}

@@ -1,0 +1,143 @@
+#pragma once
+#include <array>
+
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+
+namespace Pv2 {
+
+enum InventoryRequest : std::uint8_t {
+    INVENTORY_U2S_ITEMS = 2,
+    INVENTORY_U2S_DEPOT = 3,
+    INVENTORY_U2S_COMPOSE = 5,
+    INVENTORY_U2S_MOVE = 6,
+    INVENTORY_U2S_SELL = 9,
+    INVENTORY_U2S_RECIPES = 11,
+    INVENTORY_U2S_ATTRIBUTES = 12,
+};
+
+enum InventoryAnswer : std::uint8_t {
+    INVENTORY_S2U_ITEMS = 2,
+    INVENTORY_S2U_ITEMS_OF_PLAYER = 3,
+    INVENTORY_S2U_DEPOT = 4,
+    INVENTORY_S2U_ATTRIBUTES = 5,
+    INVENTORY_S2U_RECIPES = 6,
+    INVENTORY_S2U_COMPOSED = 7,
+    INVENTORY_S2U_MOVED = 9,
+    INVENTORY_S2U_SOLD = 10,
+    INVENTORY_S2U_RECIPE_INFO = 11,
+    INVENTORY_S2U_COMPOSED_WITH_ITEMS = 12,
+};
+
+inline constexpr std::uint32_t kNoVitem = 0xFFFFFFFF;
+inline constexpr std::size_t kMostMaterials = 6;
+
+/// One stack in the depot.
+struct VitemData {
+    static constexpr int kMost = 9;
+
+    std::uint32_t tag = 0;  // no two stacks of a player share it
+    std::uint32_t vitemId = kNoVitem;
+    std::uint32_t slot = 0;
+    std::uint8_t count = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct DepotSize {
+    std::uint32_t accountId = 0;
+    std::uint8_t boxes = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// One kind of item.
+struct VitemAttribute {
+    std::uint32_t vitemId = kNoVitem;
+    std::uint32_t value = 0;  // coins that a sale brings
+    std::uint8_t byte1 = 0;
+    std::uint8_t byte2 = 0;  // whether it can be sold
+    std::uint8_t byte3 = 0;
+    std::wstring name;
+    std::wstring text2;  // what it is
+    std::wstring text3;  // where it comes from
+    Velkor::DateTime date = Velkor::DateTime::MinValue();
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RecipeData {
+    std::uint32_t recipeId = kNoVitem;
+    std::wstring name;
+    std::uint32_t itemA = kNoVitem;  // the product
+    std::uint8_t byteA = 255;
+    std::uint32_t itemB = kNoVitem;  // what comes of it otherwise
+    std::uint8_t byteB = 255;
+    std::uint32_t itemC = kNoVitem;  // the product's chance, in percent
+    std::uint8_t byteC = 255;
+    std::uint8_t materialCount = 0;
+    std::array<std::uint32_t, kMostMaterials> materialIds = {kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem};
+    std::array<std::uint8_t, kMostMaterials> materialAmounts = {255, 255, 255, 255, 255, 255};
+    Velkor::DateTime beginTime = Velkor::DateTime::MinValue();
+    Velkor::DateTime endTime = Velkor::DateTime::MinValue();
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ComposeItemData {
+    std::uint32_t tag = kNoVitem;
+    std::uint32_t vitemId = kNoVitem;
+    std::uint32_t slot = kNoVitem;
+    std::uint32_t count = kNoVitem;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct ComposeVitemResult {
+    enum Result : std::uint8_t { Product, Alternative, DepotFull, PeriodOver, MaterialsMissing, Failed, FailedForNow, Busy = 255 };
+
+    std::uint8_t result = Busy;
+    ComposeItemData item;
+    std::uint32_t recipeId = kNoVitem;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RecipeInfo {
+    std::uint32_t recipeId = 0;
+    VitemAttribute product;
+    VitemAttribute alternative;
+    std::vector<VitemAttribute> materials;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A sale. The store names the stack by its slot in `tag` and by its tag in `slot`, and so the service reads it.
+struct VitemSellData {
+    std::uint32_t tag = 0;
+    std::uint32_t vitemId = 0;
+    std::uint32_t slot = 0;
+    std::uint8_t amount = 1;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct VitemSellResult {
+    bool sold = false;
+    std::uint32_t vitemId = 0;
+    std::uint32_t value = 0;
+    std::uint8_t amount = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RequestVitemMove {
+    std::uint32_t fromSlot = 0;
+    std::uint32_t fromVitemId = 0;
+    std::uint32_t toSlot = 0;
+    std::uint32_t toVitemId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+
+namespace Pv2 {
+
+enum RatingPrizeCommand : std::uint8_t { RATING_PRIZE_INFO = 1, RATING_PRIZE_CLAIM = 2 };  // both ways
+
+struct RequestRatingPrizeInfo {
+    int appVersion = 0;
+    std::uint64_t deviceId = 0;
+    std::string newDeviceId;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RatingPrizeReward {
+    std::string prizeCode;
+    std::wstring name;
+    std::uint32_t count = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RatingPrizeInfo {
+    enum Kind : std::uint8_t { None, InLobby, AtPlayEnd, Both };
+
+    std::uint8_t kind = None;  // where the player is invited
+    std::vector<RatingPrizeReward> rewards;
+    Velkor::DateTime startTime = Velkor::DateTime::MinValue();
+    Velkor::DateTime endTime = Velkor::DateTime::MinValue();
+    std::uint32_t winMultiple = 0;  // how many stakes a play must win for it
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RatingPrizeResult {
+    std::uint8_t result = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

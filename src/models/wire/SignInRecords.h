@@ -1,0 +1,69 @@
+#pragma once
+#include <array>
+
+#include "core/records/Fields.h"
+
+namespace Pv2 {
+
+enum SignInRequest : std::uint8_t { SIGN_IN_U2S_TABLE = 1, SIGN_IN_U2S_SIGN = 3 };
+enum SignInAnswer : std::uint8_t { SIGN_IN_S2U_TABLE = 1, SIGN_IN_S2U_SPENT = 2, SIGN_IN_S2U_PRIZE = 3, SIGN_IN_S2U_NEW_TABLE = 4 };
+
+inline constexpr std::uint32_t kSpendTypeSignIn = 802;
+
+/// The reward of week w, from 0, is SIGN_KIND_WEEK + w; the fifth is for the whole month.
+enum SignKind : std::uint32_t { SIGN_KIND_TODAY = 0, SIGN_KIND_MAKE_UP = 1, SIGN_KIND_WEEK = 2, SIGN_KIND_MONTH = 6 };
+
+struct AttendanceDay {
+    static constexpr std::uint8_t kNoData = 32;
+
+    std::uint32_t amount = 0;
+    std::uint8_t rewardType = kNoData;  // 0 or below, as a signed byte: the month has no such day
+    std::uint8_t dayFlag = kNoData;     // 0: the day's number is written on it
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The month's calendar.
+struct ATTENDANCE_TABLE_INFO {
+    std::array<AttendanceDay, 31> days = {};
+    std::uint8_t signedCount = 0;
+    std::uint8_t makeUpCount = 0;  // sets the price of the next one
+    bool signedToday = false;
+    std::uint8_t extraRewardMask = 0;  // a bit for each week whose reward is claimed
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct tagMjClientCoinSpend {
+    std::uint8_t requestFlag = 1;
+    std::uint32_t spendType = kSpendTypeSignIn;
+    std::uint32_t signKind = SIGN_KIND_TODAY;
+    std::uint32_t amount = 0;  // diamonds for a make-up sign
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct tagMjServerCoinSpendDetail {
+    static constexpr std::uint8_t kFailed = 1;
+
+    std::uint8_t result = 0;
+    std::uint32_t spendType = 0;
+    std::uint32_t signKind = SIGN_KIND_TODAY;
+    std::array<std::uint32_t, 3> values = {};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// What a sign has brought.
+struct MJ_EXTRA_MESSAGE {
+    std::uint32_t header = 0;
+    std::uint32_t prizeKind = 0;
+    std::uint32_t amount = 0;
+    std::uint32_t detail = 0;  // by the kind: a currency, a number of days or a packet of emotes
+    std::wstring name;
+    std::wstring text2;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -52,8 +52,8 @@ void Theme::Fields(Velkor::FieldVisitor& v) {
 Velkor::SharedBuffer Theme::CustomStatus() const {
     std::uint8_t bytes[256];
     Velkor::MemoryWriter writer(bytes);
-    if (setting.kind) Velkor::Serialize(writer, setting);
-    for (std::size_t i = 0; i + 1 < custom.size() && !setting.kind; i += 2)
+    if (setting.lobbyId) Velkor::Serialize(writer, setting);
+    for (std::size_t i = 0; i + 1 < custom.size() && !setting.lobbyId; i += 2)
         writer.WriteUint8(static_cast<std::uint8_t>(std::stoul(custom.substr(i, 2), nullptr, 16)));
     return {bytes, writer.Written()};
 }

@@ -42,7 +42,7 @@ struct Theme {
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;
-    Pv2::Poker::ServerSetting setting;  // sent when it has a kind
+    Pv2::Poker::ServerSetting setting;  // sent when it has a lobby
     std::string custom;                 // otherwise this, in hexadecimal
 
     void Fields(Velkor::FieldVisitor& v);

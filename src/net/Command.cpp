@@ -1,20 +1,10 @@
 #include "net/Command.h"
 
-#include <cxxabi.h>
-
 #include "core/text/Format.h"
+#include "core/text/TypeName.h"
 #include "core/trace/Trace.h"
 
 namespace Pv2 {
-namespace {
-
-std::string TypeName(const std::type_info& type) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return name ? name.get() : type.name();
-}
-
-}
 
 Command::Command(std::uint8_t type) : m_type(type), m_buffer(kCapacity) {}
 
@@ -41,7 +31,7 @@ void Command::Append(const std::type_info& type, const std::function<void(Velkor
         m_length += static_cast<std::uint32_t>(writer.Written());
     } catch (const std::exception& exception) {
         Velkor::Trace::Report("WARNING", "WriteContent", "WriteContent fail")
-            .Info("command=%d, name=%s, what=%s", m_type, TypeName(type), exception.what());
+            .Info("command=%d, name=%s, what=%s", m_type, Velkor::TypeName(type), exception.what());
         throw;
     }
 }

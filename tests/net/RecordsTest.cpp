@@ -114,7 +114,7 @@ TEST(Records, AThemeWithoutItsSettingThrows) {
     Poker::ServerSetting setting;
     setting.ReadFromStream(reader);
     EXPECT_EQ(reader.Left(), 0u);
-    EXPECT_EQ(std::tuple(setting.minMoney, setting.roundCount, setting.maxMoney), std::tuple(50u, 5, 0x10000u));
+    EXPECT_EQ(std::tuple(setting.minMoney, setting.roundCount, setting.multiplier), std::tuple(50u, 5, 0x10000u));
 
     Velkor::MemoryReader tooShort(bytes.data(), 10);
     EXPECT_ANY_THROW(setting.ReadFromStream(tooShort));

@@ -1,11 +1,10 @@
 #include "engine/script/Binding.h"
 
-#include <cxxabi.h>
-
 #include <map>
 #include <memory>
 #include <typeindex>
 
+#include "core/text/TypeName.h"
 #include "engine/script/LuaState.h"
 #include "engine/script/ScriptEngine.h"
 
@@ -49,12 +48,6 @@ Box* BoxOf(lua_State* state, int slot) {
     const bool ours = lua_touserdata(state, -1) == &kMark;
     lua_pop(state, 2);
     return ours ? static_cast<Box*>(lua_touserdata(state, slot)) : nullptr;
-}
-
-std::string Readable(const std::type_info& type) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return name ? name.get() : type.name();
 }
 
 int Collect(lua_State* state) {
@@ -291,7 +284,7 @@ void* detail::BoxIn(const ScriptValue& value, const std::type_info& type) {
     const lua::StackGuard guard(state);
     lua::Push(state, value);
     Box* box = BoxOf(state, -1);
-    if (!box || !box->value || box->value->type != type) throw ScriptError("an object of " + Readable(type) + " is needed");
+    if (!box || !box->value || box->value->type != type) throw ScriptError("an object of " + Velkor::TypeName(type) + " is needed");
     return box->Memory();
 }
 
@@ -299,7 +292,7 @@ ScriptValue detail::MakeBox(const std::type_info& type, std::size_t size, const 
     const auto& classes = Of(ObjectKind::Program).byType;
     lua_State* state = lua::Current();
     const auto known = classes.find(type);
-    if (known == classes.end()) throw ScriptError("scripts don't know the class " + Readable(type));
+    if (known == classes.end()) throw ScriptError("scripts don't know the class " + Velkor::TypeName(type));
     const lua::StackGuard guard(state);
     Box* box = new (lua_newuserdata(state, sizeof(Box) + size)) Box;
     copy(box->Memory(), value);

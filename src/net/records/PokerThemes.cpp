@@ -3,20 +3,20 @@
 namespace Pv2::Poker {
 
 void ServerSetting::Fields(Velkor::FieldVisitor& v) {
-    v.U8("kind", kind);
+    v.U8("lobbyId", lobbyId);
     v.Bool("isAutoAllocate", isAutoAllocate);
     v.U32("minMoney", minMoney);
-    v.U32("value4", value4);
-    v.U8("value5", value5);
-    v.U8("value6", value6);
-    v.U8("value7", value7);
-    v.U8("value8", value8);
-    v.U32("value9", value9);
+    v.U32("maxMoney", maxMoney);
+    v.U8("minLevel", minLevel);
+    v.U8("maxLevel", maxLevel);
+    v.U8("maxDisconnectedRate", maxDisconnectedRate);
+    v.U8("scoreIndex", scoreIndex);
+    v.U32("matchScore", matchScore);
     v.U8("roundCount", roundCount);
     v.U8("changeThree", changeThree);
-    v.U32("maxMoney", maxMoney);
-    v.U8("value13", value13);
-    v.Bool("flag14", flag14);
+    v.U32("multiplier", multiplier);
+    v.U8("themeGroup", themeGroup);
+    v.Bool("isJoinable", isJoinable);
 }
 
 void ServerSetting::ReadFromStream(Velkor::MemoryReader& reader) { Velkor::ReadFields(reader, *this); }

@@ -10,20 +10,20 @@ namespace Pv2::Poker {
 
 /// The room setting inside a theme's custom status.
 struct ServerSetting {
-    std::uint32_t kind = 0;       // 0: no setting
+    std::uint32_t lobbyId = 0;    // 0: no setting
     bool isAutoAllocate = false;  // the server assigns the tables
     std::uint32_t minMoney = 0;
-    std::uint32_t value4 = 0;
-    std::uint8_t value5 = 0;
-    std::uint8_t value6 = 0;
-    std::uint8_t value7 = 0;
-    std::uint8_t value8 = 0;
-    std::uint32_t value9 = 0;
+    std::uint32_t maxMoney = 0;  // 0: no maximum
+    std::uint8_t minLevel = 0;
+    std::uint8_t maxLevel = 0;
+    std::uint8_t maxDisconnectedRate = 0;
+    std::uint8_t scoreIndex = 0;
+    std::uint32_t matchScore = 0;  // bits of the game's stakes
     std::uint8_t roundCount = 0;
     std::uint32_t changeThree = 0;  // 1 and 3: the tables exchange three cards
-    std::uint32_t maxMoney = 0;     // 0: no maximum; the thirteen-card game keeps its multiples here
-    std::uint8_t value13 = 0;
-    bool flag14 = false;
+    std::uint32_t multiplier = 0;   // bits of the limit multiples
+    std::uint8_t themeGroup = 0;
+    bool isJoinable = false;
 
     void Fields(Velkor::FieldVisitor& v);
     void ReadFromStream(Velkor::MemoryReader& reader);

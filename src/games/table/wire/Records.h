@@ -1,0 +1,133 @@
+#pragma once
+#include <array>
+
+#include "core/records/Fields.h"
+
+// The players and the course of a game, as the servers of the four-seat card games all tell them. Every record has a fixed size.
+namespace Table {
+
+constexpr int kSeats = 4;
+
+/// What a game server calls a player while he is in its room; not his account.
+using PlayerId = std::uint32_t;
+using SeatIds = std::array<PlayerId, kSeats>;
+
+constexpr bool IsPlayer(PlayerId id) { return id > 100; }
+
+/// One signed byte: a request's argument, or an answer.
+struct Request {
+    std::int8_t value = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct IdWithValue {
+    PlayerId id = 0;
+    std::uint8_t value = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct PlayerData {
+    static constexpr std::int32_t kSocialLogin = 9;
+
+    PlayerId id = 0;
+    std::uint32_t value1 = 0;
+    std::int32_t money = 0;
+    std::uint16_t value2 = 0;
+    std::uint16_t value3 = 0;
+    bool isMale = false;
+    std::uint8_t level = 0;
+    std::int16_t value4 = 0;
+    std::wstring nickname;  // Big5 on the wire, 15 bytes at most
+    std::int32_t loginKind = 0;
+    std::string socialId;  // of a social login
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A part of the room's players.
+struct AllPlayerInfo {
+    std::array<PlayerData, 20> players;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct UpdatePlayer {
+    PlayerData player;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The order in which the players took their seats.
+struct Replacement {
+    SeatIds ids{};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct PlayerLostLink {
+    enum Kind : std::uint8_t { LostLink = 0, Replaced = 1 };
+
+    PlayerId id = 0;
+    PlayerId newId = 0;  // under which his seat plays on
+    std::uint8_t kind = LostLink;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// Whether the same four could play another game.
+enum ContinueCode : std::uint8_t {
+    CONTINUE_POSSIBLE = 0,
+    CONTINUE_AUTO_ASSIGNED = 1,
+    CONTINUE_DISCONNECTED = 2,
+    CONTINUE_NO_COINS = 3,
+    CONTINUE_NO_POINTS = 4,
+};
+
+struct GameFinish {
+    PlayerId winnerId = 0;
+    SeatIds ids{};
+    std::array<std::int32_t, kSeats> scores{};  // experience
+    std::array<std::int32_t, kSeats> points{};  // money won or lost in this game
+    std::array<std::int32_t, kSeats> money{};
+    std::array<std::uint8_t, kSeats> levels{};
+    std::uint8_t continueCode = CONTINUE_POSSIBLE;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct GameForceFinish {
+    SeatIds ids{};
+    std::array<std::int32_t, kSeats> scores{};
+    std::array<std::int32_t, kSeats> points{};
+    std::array<std::uint8_t, kSeats> levels{};
+    std::uint8_t continueCode = CONTINUE_POSSIBLE;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+// To the server
+
+struct Ready {
+    PlayerId id = 0;
+    std::uint32_t value = 1;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A round's result has arrived.
+struct ScoreNotify {
+    PlayerId id = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct Quit {
+    PlayerId id = 0;
+    std::uint8_t reason = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,190 @@
+#pragma once
+#include "games/table/wire/Records.h"
+
+// How a player comes to a table in a room that lists its tables, and how a game there opens.
+namespace Table {
+
+/// From the server. Codes above 40 are each game's own.
+enum ServerCode : std::uint8_t {
+    SERVER_VALIDATE = 11,
+    SERVER_TABLE_LIST = 12,
+    SERVER_PLAYER_LIST = 13,
+    SERVER_TABLE_LIST_END = 16,
+    SERVER_TABLE_ADD = 17,
+    SERVER_TABLE_REMOVE = 18,
+    SERVER_PLAYER_ADD = 19,
+    SERVER_PLAYER_REMOVE = 20,
+    SERVER_TABLE_STATUS = 21,
+    SERVER_EMPTY_TABLE = 22,
+    SERVER_AUTO_TABLE = 23,
+    SERVER_TABLE_DEFAULTS = 25,
+    SERVER_TABLE_CREATE = 28,
+    SERVER_TABLE_JOIN = 29,
+    SERVER_TABLE_LEAVE = 30,
+    SERVER_GAME_START = 34,
+    SERVER_PLAY_BASE = 35,
+    SERVER_SINGLE_TABLE = 36,
+    SERVER_SINGLE_TABLE_PLAYERS = 38,
+    SERVER_ALL_READY = 42,
+    SERVER_REPLACEMENT = 43,
+};
+
+enum ClientCode : std::uint8_t {
+    CLIENT_VALIDATE = 11,
+    CLIENT_HELLO = 12,
+    CLIENT_EMPTY_TABLE = 13,
+    CLIENT_TABLE_CREATE = 14,
+    CLIENT_TABLE_JOIN = 15,
+    CLIENT_TABLE_CANCEL = 16,
+    CLIENT_SINGLE_TABLE_PLAYERS = 20,
+    CLIENT_QUIT = 23,
+    CLIENT_LEAVE_TABLE = 24,
+    CLIENT_RESULT_OK = 25,
+    CLIENT_PLAY_READY = 26,
+    CLIENT_PLAY_START = 29,
+    CLIENT_FIRST_DATA = 37,
+};
+
+constexpr int kLastTableNumber = 150;
+
+/// What a server answers when it is asked to assign a table, or not to any more.
+enum AssignAnswer : std::int8_t { ASSIGN_CANCELLED = 0, ASSIGN_ACCEPTED = 1, ASSIGN_REFUSED = 9 };
+
+// Each game lays out the next three in its own way, and leaves out what it has no use for: see `SeatingFormat`.
+
+struct TableData {
+    std::uint16_t number = 0;  // 0: an empty slot of a list
+    bool hasPassword = false;
+    bool allowsWatchers = false;
+    std::uint8_t seconds = 0;  // for a move
+    std::uint8_t rounds = 0;
+    std::int32_t base = 0;
+    std::int32_t entryValue = 0;  // the money that a player needs here
+    SeatIds ids{};
+    std::string name;
+    std::uint8_t special = 0;  // the game's rule bits
+
+    void HeadFields(Velkor::FieldVisitor& v);  // from the number to the base, which all layouts begin with
+};
+
+/// What a room offers to who opens a table.
+struct TableDefaults {
+    std::uint32_t baseMask = 0;      // bits of the game's bases
+    std::uint32_t multipleMask = 0;  // bits of `kTableMultiples`
+    std::uint8_t special = 0;
+    std::uint8_t seconds = 0;
+    std::uint8_t rounds = 0;
+    std::uint8_t optionalSpecial = 0;
+};
+
+struct TableCreate {
+    std::uint16_t number = 0;
+    PlayerId id = 0;
+    std::string name;
+    std::int32_t base = 0;
+    std::int32_t multiple = 0;
+    std::uint8_t seconds = 0;
+    std::uint8_t rounds = 0;
+    std::uint8_t special = 0;
+};
+
+/// How many times the base a player must have, by the bits of a mask.
+inline constexpr std::array<std::int32_t, 16> kTableMultiples = {0, 6, 12, 18, 24, 36, 48, 60, 84, 108};
+
+/// What differs between the games on the way to a table. Client and server share it.
+struct SeatingFormat {
+    std::uint8_t assignRequest;
+    std::uint8_t assignCancel;
+    std::uint8_t assignAnswer;
+    std::array<std::int32_t, 16> bases;  // by the bits of a mask
+    void (*table)(Velkor::FieldVisitor&, TableData&);
+    void (*defaults)(Velkor::FieldVisitor&, TableDefaults&);
+    void (*creation)(Velkor::FieldVisitor&, TableCreate&);
+};
+
+/// A part of the room's tables.
+struct AllTableInfo {
+    const SeatingFormat& format;
+    std::array<TableData, 10> tables{};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct UpdateTable {
+    const SeatingFormat& format;
+    TableData table{};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The table at which a game begins.
+struct SingleTable {
+    static constexpr std::size_t kUnread = 80;
+
+    const SeatingFormat& format;
+    TableData table{};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct TableSetDefault {
+    const SeatingFormat& format;
+    TableDefaults defaults{};
+
+    void Fields(Velkor::FieldVisitor& v) { format.defaults(v, defaults); }
+};
+
+struct ClientTableCreate {
+    const SeatingFormat& format;
+    TableCreate creation{};
+
+    void Fields(Velkor::FieldVisitor& v) { format.creation(v, creation); }
+};
+
+struct Validate {
+    PlayerId id = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct TableStatusChange {
+    std::uint16_t number = 0;
+    SeatIds ids{};
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The answer about a table: it is free, opened, joined or left.
+struct TableAnswer {
+    static constexpr std::uint8_t kDone = 1;
+
+    std::uint8_t result = 0;
+    std::uint16_t number = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct AutoTable {
+    static constexpr std::uint8_t kChoose = 1, kAssigned = 2;
+
+    std::uint8_t kind = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct EmptyTableRequest {
+    std::uint8_t kind = 1;
+    std::uint16_t from = 1;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// To join a table, or to get up from it before the game.
+struct TableRequest {
+    std::uint16_t number = 0;
+    PlayerId id = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include <array>
+
+#include "core/records/Fields.h"
+
+namespace Zavir13 {
+
+/// Number × 4 + suit. Numbers run from 0 for the two to 12 for the ace; suits are clubs, diamonds, hearts, spades.
+using tagPK13_CARD = std::uint8_t;
+
+constexpr tagPK13_CARD CARD_NONE = 0xFF;
+constexpr int kDeckSize = 52, kHandSize = 13, kPiles = 3;
+inline constexpr std::array<int, kPiles> PK13_PILE_SIZE = {3, 5, 5};
+
+constexpr int SuitOf(tagPK13_CARD card) { return card & 3; }
+constexpr int NumberOf(tagPK13_CARD card) { return card >> 2; }
+constexpr tagPK13_CARD MakeCard(int suit, int number) { return static_cast<tagPK13_CARD>((suit & 3) | (number & 0x3F) << 2); }
+
+/// The type of a pile, or of a special whole hand.
+enum eCARD_PACK : std::uint32_t {
+    PACK_SINGLE = 0,
+    PACK_PAIRS,
+    PACK_TWO_PAIRS,
+    PACK_TRIPLES,
+    PACK_STRAIGHT,
+    PACK_SAME_FLOWER,
+    PACK_FULL_HOUSE,
+    PACK_FOUR_OF_A_KIND,
+    PACK_GRAND_STRAIGHT,
+    PACK_THREE_SAME_FLOWER,
+    PACK_THREE_STRAIGHT,
+    PACK_SIX_PAIRS,
+    PACK_FIVE_PAIRS_AND_TRIPLES,
+    PACK_FOUR_TRIPLES,
+    PACK_ALIKE_COLOR,
+    PACK_ALL_SMALL,
+    PACK_ALL_BIG,
+    PACK_TRIPLE_PARTITION,
+    PACK_THREE_GRAND_STRAIGHT,
+    PACK_TWELVE_KING,
+    PACK_DRAGON,
+    PACK_SUPREME_DRAGON,
+    PACK_NONE,
+};
+
+constexpr bool IsSpecialPack(eCARD_PACK type) { return type >= PACK_THREE_SAME_FLOWER && type <= PACK_SUPREME_DRAGON; }
+
+/// One pile. The bytes behind its cards are zero.
+struct tagPK13_PUT_CARDS {
+    eCARD_PACK type = PACK_SINGLE;
+    std::array<tagPK13_CARD, 8> cards{};
+
+    void Fields(Velkor::FieldVisitor& v);
+    bool operator==(const tagPK13_PUT_CARDS&) const = default;
+};
+
+/// An arrangement. A declared special hand has its code as the type of the first pile.
+struct tagPK13_CLIENT_STAGE_CARD {
+    std::array<tagPK13_PUT_CARDS, kPiles> piles{};
+
+    void Fields(Velkor::FieldVisitor& v);
+    bool operator==(const tagPK13_CLIENT_STAGE_CARD&) const = default;
+};
+
+}

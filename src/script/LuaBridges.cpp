@@ -3,6 +3,13 @@
 #include <stdexcept>
 
 #include "app/settings/LuaUserPreferences.h"
+#include "script/facades/LuaDeviceCross.h"
+#include "script/facades/LuaGameApp.h"
+#include "script/facades/LuaGoogleAnalytics.h"
+#include "script/facades/LuaLoadingView.h"
+#include "script/facades/LuaMsgBoxMgr.h"
+#include "script/facades/LuaResourceManager.h"
+#include "script/facades/LuaSoundController.h"
 
 namespace PvMobile {
 namespace {
@@ -10,19 +17,19 @@ namespace {
 // Scripts see a function that two classes register under one name as the later one has it.
 LuaBridge s_bridges[] = {
     {"LuaMoss2dORVEL"},
-    {"LuaMsgBoxMgr"},
-    {"LuaLoadingView"},
+    {"LuaMsgBoxMgr", &LuaMsgBoxMgr::RegisterLua},
+    {"LuaLoadingView", &LuaLoadingView::RegisterLua},
     {"LuaFlickAnimation"},
     {"LuaStarAgentLayerView"},
     {"LuaPlayerInfo"},
     {"LuaUserPreferences", &LuaUserPreferences::RegisterLua},
     {"LuaUserApp"},
-    {"LuaGameApp"},
-    {"LuaDeviceCross"},
-    {"LuaSoundController"},
-    {"LuaGoogleAnalytics"},
+    {"LuaGameApp", &LuaGameApp::RegisterLua},
+    {"LuaDeviceCross", &LuaDeviceCross::RegisterLua},
+    {"LuaSoundController", &LuaSoundController::RegisterLua},
+    {"LuaGoogleAnalytics", &LuaGoogleAnalytics::RegisterLua},
     {"LuaCollapseView"},
-    {"LuaResourceManager"},
+    {"LuaResourceManager", &LuaResourceManager::RegisterLua},
     {"LuaThemeInfoManager"},
     {"LuaMissionLayer"},
     {"LuaUserPreferences", &LuaUserPreferences::RegisterLua},

@@ -15,7 +15,7 @@ struct LuaBridge {
 
 /// In the order in which they register: the first script finds them all. Whoever builds a class above this folder fills its row before
 /// that:
-///     SetLuaBridge<LuaGameApp>("LuaGameApp");
+///     SetLuaBridge<LuaUserApp>("LuaUserApp");
 std::span<const LuaBridge> LuaBridges();
 void SetLuaBridge(std::string_view nativeClass, void (*registerLua)());
 template <class T>

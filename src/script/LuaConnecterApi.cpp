@@ -1,4 +1,5 @@
 #include "app/packages/LuaLoader.h"
+#include "core/text/Unicode.h"
 #include "core/time/DateTime.h"
 #include "core/trace/Trace.h"
 #include "engine/script/Binding.h"
@@ -51,7 +52,8 @@ void LuaConnecter::RegisterLua() {
     using engine::ScriptNamespace;
     using engine::Static;
 
-    ScriptNamespace("std").Class<std::wstring>("wstring");
+    ScriptNamespace("std").Class<std::wstring>("wstring").Has(
+        {{"__tostring", [](std::wstring& text) { return Velkor::NarrowString(text); }}});
     ScriptNamespace("Velkor").Class<Velkor::DateTime>("DateTime").Has({Static("Now", &Velkor::DateTime::Now)});
     ScriptNamespace("Pv2").Class<Pv2::JsonValue>("JsonValue");
 

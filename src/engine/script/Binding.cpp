@@ -237,6 +237,8 @@ struct ScriptCallEntry {
         }
     }
 
+    static bool Describes(const ScriptFunction& function) { return function.m_name == std::string_view("__tostring"); }
+
     static ScriptFunction In(ScriptFunction::Form form, ScriptFunction function) {
         function.m_form = form;
         return function;
@@ -313,8 +315,11 @@ void ScriptClass::Has(std::initializer_list<ScriptFunction> functions) const {
     const auto* known = static_cast<const Class*>(m_known);
     lua_State* state = lua::Current();
     const lua::StackGuard guard(state);
-    lua_rawgeti(state, LUA_REGISTRYINDEX, known->table);
-    for (const ScriptFunction& function : functions) ScriptCallEntry::Set(state, function, known, m_kind);
+    for (const ScriptFunction& function : functions) {
+        lua_rawgeti(state, LUA_REGISTRYINDEX, ScriptCallEntry::Describes(function) ? known->metatable : known->table);
+        ScriptCallEntry::Set(state, function, known, m_kind);
+        lua_pop(state, 1);
+    }
 }
 
 ScriptClass ScriptNamespace::Open(const char* name, const ScriptType& type, const std::type_info& base) const {

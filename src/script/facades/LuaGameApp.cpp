@@ -1,0 +1,28 @@
+#include "script/facades/LuaGameApp.h"
+
+#include "app/device/AppCross.h"
+#include "app/packages/LuaLoader.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
+#include "app/social/AppsEventCross.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr int kSystemType = 1;  // of this build
+
+}
+
+void LuaGameApp::RegisterLua() {
+    OpenLuaController<LuaGameApp>("LuaGameApp")
+        .Has({
+            {"GetSystemType", [] { return kSystemType; }},
+            {"GetSimpleSaveFolderPath", &LuaLoader::GetSimpleSaveFolderPath},
+            {"GetConfigData", [](const std::string& key, bool test) { return ConfigReader::Instance()->GetConfigData(key, test); }},
+            {"GetBundleId", [] { return std::string(ConfigCross::BUNDLE_IDENTIFIER); }},
+            {"SendEvent", [](const std::string& name) { AppsEventCross::SendEvent(name, ""); }},
+            {"OpenStore", [](const std::string& product) { AppCross::Instance()->OpenStore(product); }},
+        });
+}
+
+}

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "practice/Address.h"
+
 namespace practice {
 
 /// Something that goes wrong on purpose, once or as often as asked, for one user or whoever comes.
@@ -24,6 +26,22 @@ struct Fault {
     int command = kAnyCommand;    // of the frame that is about to leave; the first one is the answer to the login, 1
     std::string user = {};        // an account, or a path of "web"; empty: any
     int times = 1;                // 0: until the faults are cleared
+};
+
+/// The same for one answer of a service or of a pass command.
+struct ServiceFault {
+    enum Kind {
+        Lose,      // it isn't sent; what it reports has happened
+        Refuse,    // the request fails with this result, where the answer has one
+        CutShort,  // bytes that are left of its content
+    };
+
+    Kind kind = Lose;
+    Address address = {};
+    int command = Fault::kAnyCommand;  // of the answer, inside its wrapping
+    std::uint32_t value = 0;
+    std::string user = {};
+    int times = 1;
 };
 
 }

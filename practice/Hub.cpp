@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <random>
 
+#include "net/records/PrizeCode.h"
+
 namespace practice {
 namespace {
 
@@ -28,19 +30,31 @@ Hub::~Hub() {
 void Hub::Clear() {
     servers.clear();  // first: what ends with the links still finds its rooms and services
     rooms.clear();
-    services.clear();
+    exchange.Clear();
+    m_services.clear();
+    m_modules.clear();
+    calendar.CancelAll();
     loop.CancelAll();  // rooms and services leave their timers behind
 }
 
 void Hub::Open() {
-    world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world);
+    world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world, m_options.changes);
+    calendar.Begin(world.start.IsValid() ? world.start : Velkor::DateTime::Now());
+    if (world.seed) random = Velkor::Random(world.seed);
     for (const Account& account : world.accounts) AddPlayer(account);
     for (const Game& game : world.games) {
         const auto kind = Room::Kind::All().find(game.room);
         if (kind == Room::Kind::All().end()) throw std::runtime_error("no kind of room is called \"" + game.room + "\"");
         for (const Theme& theme : game.themes) rooms[theme.name] = kind->second(*this, game, theme);
     }
-    for (const auto& [type, make] : Service::Kind::All()) services[type] = make(*this, type);
+    for (const auto& [type, make] : Service::Kind::All()) {
+        auto service = make(*this, type);
+        m_services[type] = service.get();
+        m_modules.push_back(std::move(service));
+    }
+    for (const auto& [name, make] : Module::Kind::All()) m_modules.push_back(make(*this));
+    Tell(&Module::OnOpened);
+    calendar.Daily({}, [this] { Tell(&Module::OnNewDay); });
     for (const auto& [name, make] : Server::Kind::All()) {
         const auto port = m_options.ports.find(name);
         servers[name] = std::make_unique<Server>(*this, name, make, port == m_options.ports.end() ? 0 : port->second);
@@ -73,6 +87,14 @@ Player* Hub::FindPlayer(const std::function<bool(const Player&)>& fits) const {
     return nullptr;
 }
 
+std::vector<Player*> Hub::Online() const {
+    std::vector<Player*> online;
+    for (const auto& [name, player] : m_players) {
+        if (player->IsOnline()) online.push_back(player.get());
+    }
+    return online;
+}
+
 std::uint32_t Hub::NewKey() {
     static thread_local std::mt19937 random(std::random_device{}());
     return std::uniform_int_distribution<std::uint32_t>(1)(random);
@@ -90,6 +112,11 @@ Room* Hub::FindRoom(const std::function<bool(const Room&)>& fits) const {
     return nullptr;
 }
 
+Room& Hub::GetRoom(const std::string& theme) const {
+    if (Room* const room = FindRoom(theme)) return *room;
+    throw std::out_of_range("no room is called \"" + theme + "\"");
+}
+
 const Game* Hub::FindGame(const std::string& name) const {
     for (const Game& game : world.games) {
         if (game.name == name) return &game;
@@ -98,14 +125,41 @@ const Game* Hub::FindGame(const std::string& name) const {
 }
 
 Service* Hub::FindService(Pv2::ServiceType type) const {
-    const auto found = services.find(type);
-    return found == services.end() ? nullptr : found->second.get();
+    const auto found = m_services.find(type);
+    return found == m_services.end() ? nullptr : found->second;
 }
 
 Server& Hub::FindServer(const std::string& name) const {
     const auto found = servers.find(name);
     if (found == servers.end()) throw std::out_of_range("no server is called \"" + name + "\"");
     return *found->second;
+}
+
+void Hub::ReportRound(Player& player, const Room& room, std::uint32_t stake, std::int64_t money, const std::string& hand) {
+    ReportRound({player, room.GetTheme().id, stake, money, hand});
+}
+
+void Hub::ReportRound(const Round& round) {
+    Tell([&](Module& module) { module.OnRound(round); });
+}
+
+void Hub::Broadcast(const std::wstring& text, std::uint32_t colour) {
+    Tell([&](Module& module) { module.OnBroadcast(text, colour); });
+}
+
+void Hub::Tell(const std::function<void(Module&)>& tell) const {
+    for (const auto& module : m_modules) tell(*module);
+}
+
+void Hub::Give(Player& player, const Prize& prize, Prize::Way way) {
+    const Pv2::PrizeCode code(prize.code);
+    if (way == Prize::AtOnce) {
+        if (code.IsMoney()) return player.Pay(prize.amount);
+        if (code.IsDiamond()) return player.Pay(prize.amount, Pv2::CurrencyType::Diamond);
+        if (code.IsVitem() && putIntoDepot && putIntoDepot(player, code.GetVitemId(), prize.amount)) return;
+    }
+    if (!putOnWaitingList) return Complain("no service keeps prize " + prize.code + " for " + player.account.name);
+    putOnWaitingList(player, prize);
 }
 
 web::Answer Hub::AnswerPage(const web::Request& request) {

@@ -1,5 +1,8 @@
 #pragma once
+#include "core/Random.h"
 #include "core/text/CainString.h"
+#include "practice/Calendar.h"
+#include "practice/Exchange.h"
 #include "practice/Platform.h"
 #include "practice/Room.h"
 #include "practice/Service.h"
@@ -17,13 +20,33 @@ public:
     Player* FindPlayer(const std::string& name) const;  // null: nobody; without regard to case
     Player* FindPlayer(const std::function<bool(const Player&)>& fits) const;
     Player& GetPlayer(const std::string& name) const;  // throws
-    static std::uint32_t NewKey();                     // never 0
+    std::vector<Player*> Online() const;
+    static std::uint32_t NewKey();  // never 0
 
     Room* FindRoom(const std::string& theme) const;  // null: none
     Room* FindRoom(const std::function<bool(const Room&)>& fits) const;
+    Room& GetRoom(const std::string& theme) const;  // throws
     const Game* FindGame(const std::string& name) const;
     Service* FindService(Pv2::ServiceType type) const;  // null: none
     Server& FindServer(const std::string& name) const;  // throws
+    template <class Kind>
+    Kind* Find() const {  // a module by its class; null: none
+        for (const auto& module : m_modules) {
+            if (auto* const found = dynamic_cast<Kind*>(module.get())) return found;
+        }
+        return nullptr;
+    }
+
+    // What modules hear of.
+    void ReportRound(Player& player, const Room& room, std::uint32_t stake, std::int64_t money, const std::string& hand = {});
+    void ReportRound(const Round& round);
+    void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
+    void Tell(const std::function<void(Module&)>& tell) const;
+
+    void Give(Player& player, const Prize& prize, Prize::Way way = Prize::AtOnce);
+    // Behind it, set by the services that keep them.
+    std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false: no room
+    std::function<void(Player&, const Prize&)> putOnWaitingList;
 
     web::Answer AnswerPage(const web::Request& request);
 
@@ -34,8 +57,10 @@ public:
     Loop loop;
     Faults faults;
     World world;
+    Calendar calendar{loop};
+    Velkor::Random random;  // all chance but that of keys
+    Exchange exchange{*this};
     std::map<std::string, std::unique_ptr<Server>> servers;
-    std::map<Pv2::ServiceType, std::unique_ptr<Service>> services;
     std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme
     web::Page::Map pages = web::Page::All();
     std::map<std::string, std::string> devices;  // any identifier of a device: the one in its storage
@@ -47,6 +72,8 @@ private:
 
     const Options m_options;
     std::map<Velkor::CainString, std::unique_ptr<Player>> m_players;
+    std::vector<std::unique_ptr<Module>> m_modules;
+    std::map<Pv2::ServiceType, Service*> m_services;
     std::vector<Heard> m_heard;
 };
 

@@ -41,6 +41,14 @@ void Platform::Fault(practice::Fault fault) {
     });
 }
 
+void Platform::FaultService(ServiceFault fault) {
+    m_hub->loop.Run([&] { m_hub->faults.Add(std::move(fault)); });
+}
+
+void Platform::SwitchService(Pv2::ServiceType service, bool isOn) {
+    m_hub->loop.Run([&] { m_hub->exchange.Switch(service, isOn); });
+}
+
 void Platform::ClearFaults() {
     m_hub->loop.Run([&] { m_hub->faults.Clear(); });
 }
@@ -70,6 +78,39 @@ void Platform::SignInElsewhere(const std::string& user) {
 
 void Platform::Pay(const std::string& user, std::int64_t amount) {
     m_hub->loop.Run([&] { m_hub->GetPlayer(user).Pay(amount); });
+}
+
+std::uint32_t Platform::Money(const std::string& user, Pv2::CurrencyType type) const {
+    std::uint32_t money = 0;
+    m_hub->loop.Run([&] { money = m_hub->GetPlayer(user).Money(type); });
+    return money;
+}
+
+void Platform::ReportRound(const std::string& user, const std::string& theme, std::uint32_t stake, std::int64_t money,
+                           const std::string& hand) {
+    m_hub->loop.Run([&] { m_hub->ReportRound(m_hub->GetPlayer(user), m_hub->GetRoom(theme), stake, money, hand); });
+}
+
+void Platform::Give(const std::string& user, const Prize& prize, Prize::Way way) {
+    m_hub->loop.Run([&] { m_hub->Give(m_hub->GetPlayer(user), prize, way); });
+}
+
+void Platform::Broadcast(const std::wstring& text, std::uint32_t colour) {
+    m_hub->loop.Run([&] { m_hub->Broadcast(text, colour); });
+}
+
+Velkor::DateTime Platform::Now() const {
+    Velkor::DateTime now;
+    m_hub->loop.Run([&] { now = m_hub->calendar.Now(); });
+    return now;
+}
+
+void Platform::Forward(Velkor::TimeSpan span) {
+    m_hub->loop.Run([&] { m_hub->calendar.Forward(span); });
+}
+
+void Platform::Run(const std::function<void(Hub&)>& work) {
+    m_hub->loop.Run([&] { work(*m_hub); });
 }
 
 std::vector<Heard> Platform::TakeHeard() {

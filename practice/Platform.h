@@ -1,5 +1,7 @@
 #pragma once
+#include "core/time/DateTime.h"
 #include "practice/Fault.h"
+#include "practice/Prize.h"
 #include "practice/web/Page.h"
 #include "practice/wire/Message.h"
 
@@ -12,6 +14,7 @@ struct Options {
     std::map<std::string, std::uint16_t> ports = {};  // by server; the others choose their own
     std::string files = {};                           // a folder that "web" gives files from; empty: none
     bool print = false;                               // what is heard and said, to standard output
+    std::string changes = {};                         // JSON, merged into the world as the files of practice/world are
 };
 
 /// One command that passed a link, or a web request, with its path as the user and nothing else.
@@ -40,15 +43,27 @@ public:
     void Page(const std::string& path, std::function<web::Answer(const web::Request&)> answer);  // on the platform's thread
 
     void Fault(practice::Fault fault);
+    void FaultService(ServiceFault fault);
+    void SwitchService(Pv2::ServiceType service, bool isOn);
     void ClearFaults();
 
     void Send(const std::string& user, const Message& message, const std::string& server = "base");  // any command at all
     void Kick(const std::string& user);             // out of all games, as an administrator does
     void SignInElsewhere(const std::string& user);  // ends the stay as a second login does
     void Pay(const std::string& user, std::int64_t amount);
+    std::uint32_t Money(const std::string& user, Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
+
+    /// As a room does when it has paid: no money moves here.
+    void ReportRound(const std::string& user, const std::string& theme, std::uint32_t stake, std::int64_t money,
+                     const std::string& hand = {});
+    void Give(const std::string& user, const Prize& prize, Prize::Way way = Prize::AtOnce);
+    void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
+    Velkor::DateTime Now() const;
+    void Forward(Velkor::TimeSpan span);  // the calendar
 
     std::vector<Heard> TakeHeard();   // since the last call
     Hub& GetHub() { return *m_hub; }  // for modules' own tests: Run on its loop
+    void Run(const std::function<void(Hub&)>& work);
 
 private:
     std::unique_ptr<Hub> m_hub;

@@ -106,10 +106,8 @@ void Player::SignIn(Link& link) {
     base = &link;
     ++account.logins;
     SendUserInfo();
-    for (const auto& [type, service] : m_hub.services) {
-        Send(Message::Of(Pv2::B2U_SERVICE_STATE, Pv2::ServiceInfo{type, Pv2::ServiceUserState::Available}));
-        service->OnArrived(*this);
-    }
+    m_hub.exchange.OnArrived(*this);
+    m_hub.Tell([this](Module& module) { module.OnArrived(*this); });
     if (login) {
         login->Send(Message(Pv2::L2U_COMPLETE_TRANSFER));
         login->Close();
@@ -119,7 +117,8 @@ void Player::SignIn(Link& link) {
 void Player::SignOut(const Link& link) {
     if (base != &link) return;
     base = nullptr;
-    for (const auto& [type, service] : m_hub.services) service->OnGone(*this);
+    m_hub.exchange.OnGone(*this);
+    m_hub.Tell([this](Module& module) { module.OnGone(*this); });
     LoseGames();
 }
 

@@ -52,6 +52,7 @@ public:
 
     Seat* FindSeat(std::uint32_t index) const;
     Seat* FindSeat(const Room& room) const;
+    const std::vector<std::unique_ptr<Seat>>& Seats() const { return m_seats; }
     void Drop(Seat& seat);
 
     /// What web pages and the account server take in place of name and password: a kind in two digits, and the code's 32 bytes.

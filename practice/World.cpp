@@ -4,14 +4,59 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "core/files/Json.h"
 #include "core/records/JsonFields.h"
 #include "core/records/Serialization.h"
 #include "core/records/SharedBuffer.h"
+#include "practice/Prize.h"
 
 namespace practice {
+namespace {
+
+Json::Value Parse(const std::string& text, const std::string& what) {
+    Json::Value value;
+    std::string errors;
+    if (!Velkor::ParseJson(text, value, &errors)) throw std::runtime_error(what + " can't be read: " + errors);
+    return value;
+}
+
+Json::Value ParseFile(const std::filesystem::path& path) {
+    std::stringstream text;
+    text << std::ifstream(path).rdbuf();
+    return Parse(text.str(), path.filename());
+}
+
+void Merge(Json::Value& into, const Json::Value& more) {
+    if (more.isObject()) {
+        if (!into.isObject()) into = Json::objectValue;
+        for (const std::string& key : more.getMemberNames()) {
+            if (key.ends_with('!'))
+                into[key.substr(0, key.size() - 1)] = more[key];
+            else
+                Merge(into[key], more[key]);
+        }
+    } else if (more.isArray() && into.isArray()) {
+        for (const Json::Value& entry : more) {
+            const auto same = std::find_if(into.begin(), into.end(), [&](const Json::Value& old) {
+                return entry.isObject() && old.isObject() && entry.isMember("name") && old["name"] == entry["name"];
+            });
+            Merge(same != into.end() ? *same : into.append({}), entry);
+        }
+    } else {
+        into = more;
+    }
+}
+
+}
+
+void Prize::Fields(Velkor::FieldVisitor& v) {
+    v.Text("code", code);
+    v.U32("amount", amount);
+    v.WideText("name", name);
+}
 
 void Balance::Fields(Velkor::FieldVisitor& v) {
     v.U32("type", type);
@@ -78,19 +123,31 @@ void Site::Fields(Velkor::FieldVisitor& v) {
     v.List16("configuration", configuration);
 }
 
+void Rival::Fields(Velkor::FieldVisitor& v) {
+    v.U32("id", id);
+    v.WideText("nickname", nickname);
+}
+
 void World::Fields(Velkor::FieldVisitor& v) {
     v.List16("currencies", currencies);
     v.List16("accounts", accounts);
     v.List16("games", games);
+    v.List16("rivals", rivals);
     v.Record("site", site);
+    v.Date("start", start);
+    v.U32("seed", seed);
     v.Text("verifyCode", verifyCode);
 }
 
-World World::FromText(const std::string& json) {
-    Json::Value value;
-    std::string errors;
-    if (!Velkor::ParseJson(json, value, &errors)) throw std::runtime_error("the world can't be read: " + errors);
+void World::Read(const std::string& key, Velkor::RecordRef record) const {
+    if (json && json->isMember(key)) Velkor::TryParseJson((*json)[key], record);
+}
+
+World World::FromText(const std::string& json, const std::string& changes) {
+    Json::Value value = Parse(json, "the world");
+    if (!changes.empty()) Merge(value, Parse(changes, "the world's changes"));
     World world;
+    world.json = std::make_shared<Json::Value>(value);
     Velkor::TryParseJson(value, world);  // whatever is missing keeps its default
     for (Game& game : world.games) {
         std::uint32_t number = 0;
@@ -104,11 +161,14 @@ World World::FromText(const std::string& json) {
 }
 
 std::string World::Shipped() {
-    std::ifstream file(SHIPPED_WORLD);
-    std::stringstream text;
-    text << file.rdbuf();
-    if (text.str().empty()) throw std::runtime_error("practice/world.json can't be read");
-    return text.str();
+    namespace fs = std::filesystem;
+    const fs::path first = SHIPPED_WORLD;
+    const std::set<fs::path> others(fs::directory_iterator(first.parent_path() / "world"), fs::directory_iterator());
+    Json::Value world = ParseFile(first);
+    for (const fs::path& file : others) {
+        if (file.extension() == ".json") Merge(world, ParseFile(file));
+    }
+    return Velkor::JsonText(world);
 }
 
 }

@@ -1,4 +1,7 @@
 #pragma once
+#include <json/forwards.h>
+
+#include "core/time/DateTime.h"
 #include "net/records/Currency.h"
 #include "net/records/PokerThemes.h"
 #include "net/records/UserRecords.h"
@@ -76,16 +79,33 @@ struct Site {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Somebody who stands in rankings and at tables, and has no account.
+struct Rival {
+    std::uint32_t id = 0;
+    std::wstring nickname;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The shipped one is world.json and every file of the folder `world`, merged: objects member by member, lists end to end, where an entry
+/// with the "name" of an earlier one is merged into that. A member "key!" replaces "key".
 struct World {
     std::vector<Pv2::CurrencyDetail> currencies;
     std::vector<Account> accounts;
     std::vector<Game> games;
+    std::vector<Rival> rivals;
     Site site;
-    std::string verifyCode;  // that every code picture shows, four digits; empty: a new one each time
+    Velkor::DateTime start;                   // of the calendar; none: now
+    std::uint32_t seed = 0;                   // of chance; 0: another each time
+    std::shared_ptr<const Json::Value> json;  // all of it
+    std::string verifyCode;                   // that every code picture shows, four digits; empty: a new one each time
 
     void Fields(Velkor::FieldVisitor& v);
-    static World FromText(const std::string& json);
-    static std::string Shipped();  // world.json beside this file
+    /// A module's own member of the world, which is an object. What is missing keeps its default.
+    void Read(const std::string& key, Velkor::RecordRef record) const;
+
+    static World FromText(const std::string& json, const std::string& changes = {});
+    static std::string Shipped();
 };
 
 }

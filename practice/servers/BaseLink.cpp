@@ -81,12 +81,14 @@ private:
 
     void OnPassCommandToGame(Velkor::MemoryReader in) {
         Seat* const seat = m_player->FindSeat(in.ReadUint32());
-        if (seat) seat->room.OnPassCommand(*seat, in.ReadObject<Message>());
+        if (!seat) return;
+        const auto command = in.ReadObject<Message>();
+        if (!m_hub.exchange.OnPassCommand(*seat, command)) seat->room.OnPassCommand(*seat, command);
     }
 
     void OnServiceCommand(Velkor::MemoryReader in) {
-        Service* const service = m_hub.FindService(static_cast<Pv2::ServiceType>(in.ReadUint32()));
-        if (service) service->OnCommand(*m_player, in.ReadObject<Message>());
+        const auto service = static_cast<Pv2::ServiceType>(in.ReadUint32());
+        m_hub.exchange.OnCommand(*m_player, service, in.ReadObject<Message>());
     }
 
     void OnPassCommandToService(Velkor::MemoryReader in) {

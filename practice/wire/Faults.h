@@ -10,17 +10,21 @@ namespace practice {
 class Faults {
 public:
     void Add(Fault fault) { m_faults.push_back(std::move(fault)); }
-    void Clear() { m_faults.clear(); }
+    void Add(ServiceFault fault) { m_serviceFaults.push_back(std::move(fault)); }
+    void Clear();
 
     /// The answer that a server must give in place of yes.
     std::optional<std::uint32_t> TakeRefusal(const std::string& server, const std::string& user, int command);
     /// What happens to this frame, except refusals.
     std::optional<Fault> TakeForFrame(const std::string& server, const std::string& user, int command);
 
-private:
-    std::optional<Fault> Take(bool refusal, const std::string& server, const std::string& user, int command);
+    // The same for the answers of services.
+    std::optional<std::uint32_t> TakeRefusal(Address address, const std::string& user, int command);
+    std::optional<ServiceFault> TakeForAnswer(Address address, const std::string& user, int command);
 
+private:
     std::vector<Fault> m_faults;
+    std::vector<ServiceFault> m_serviceFaults;
 };
 
 }

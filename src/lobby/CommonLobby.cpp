@@ -8,6 +8,7 @@
 #include "app/settings/AppConstants.h"
 #include "core/trace/Trace.h"
 #include "lobby/hosted/CrossGameRecords.h"
+#include "models/PokerServiceManager.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaJson.h"
 #include "ui/layers/LoadingView.h"
@@ -96,6 +97,14 @@ void CommonLobby::GetToolButtonList() {
     ToolButtonList buttons;
     AskLuaJson(kName, "GetToolButtonList", CurrentGameId(), "ToolButtonList", buttons);
     for (const ToolButtonObject& button : buttons.buttonList) m_toolButtons.InsertOrUpdate(button.toolType, button);
+}
+
+void CommonLobby::InitPokerService() {
+    Pv2::PokerServiceManager& manager = *Pv2::PokerServiceManager::Instance();
+    const auto& userClient = UserApplication::sharedUserApplication()->GetUserClient();
+    if (manager.IsInitialised()) return manager.UpdateService(userClient);
+    manager.Init(userClient);
+    manager.Start();
 }
 
 void CommonLobby::InitServiceList() {

@@ -37,6 +37,7 @@ public:
     ToolButtonObject GetToolButton(ToolType tool) const;
 
     // Services
+    void InitPokerService();  // starts their models, or hands them the present user client
     std::vector<ServiceObject> GetServiceList() const;
     bool ContainsLayerType(LOBBY_LAYER_TYPE type) const;
     bool ContainsGameType(GameType type) const;

@@ -27,6 +27,7 @@
 #include "login/forms/RegisterLayer.h"
 #include "login/forms/SearchPassword.h"
 #include "login/guest/SelectGuest.h"
+#include "models/PokerServiceManager.h"
 #include "script/LuaConnecter.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/layers/LoadingView.h"
@@ -95,6 +96,7 @@ bool LoginStage::Init() {
 void LoginStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoginStage::StageBegin");
     m_guest = GuestRequest::Create();
+    Pv2::PokerServiceManager::Instance()->Stop();  // whoever signs in next finds nothing of the last player
     UserApplication::sharedUserApplication()->ResetUserClient();
     GetAppState().connectPending = true;
     RequestZynWhitelistingJson();

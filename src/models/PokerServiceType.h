@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 namespace Pv2 {
 
@@ -15,6 +16,7 @@ enum class PokerServiceType : std::uint8_t {
     TitleSystem = 8,
     ShoppingCenter = 9,
     GodSend = 10,
+    ScratchTicket = 11,
     AvatarChanger = 12,
     DepositFavor = 13,
     VerifyBonus = 14,
@@ -25,5 +27,7 @@ enum class PokerServiceType : std::uint8_t {
     Broadcast = 20,
     SignIn = 21,
 };
+
+std::string Translate(PokerServiceType type);
 
 }

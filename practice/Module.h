@@ -1,0 +1,81 @@
+#pragma once
+#include "net/CommandTable.h"
+#include "practice/Address.h"
+#include "practice/Player.h"
+
+namespace practice {
+
+/// What a room reports of one player's finished round. The room has paid him itself.
+struct Round {
+    Player& player;
+    std::uint32_t themeId;
+    std::uint32_t stake;
+    std::int64_t money;     // won; lost when negative
+    std::string hand = {};  // a word for the kind of hand, which the world's missions and jackpots may ask for
+
+    std::uint32_t GameId() const { return themeId / 10000; }
+};
+
+/// Something of the platform that keeps state and hears what happens. A new one is one file: a class like this, and its entry
+/// `const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");`. Everything runs on the loop's thread.
+class Module {
+public:
+    using Kind = Registry<std::string, Module, Hub&>;
+
+    explicit Module(Hub& hub) : m_hub(hub) {}
+    virtual ~Module() = default;
+
+    virtual void OnOpened() {}            // every other module exists now: Hub::Find
+    virtual void OnArrived(Player&) {}    // signed in; no model listens yet
+    virtual void OnListening(Player&) {}  // once a stay, a second after the first request of the lobby's models
+    virtual void OnGone(Player&) {}
+    virtual void OnRound(const Round&) {}
+    virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
+    virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}
+
+protected:
+    Hub& m_hub;
+};
+
+/// The module behind one model of the client: `Titles(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 59}) {}`.
+/// The commands here are the inner ones.
+class ServicePart : public Module {
+public:
+    ServicePart(Hub& hub, Address address);
+
+    virtual void OnCommand(Player& player, const Message& command) = 0;
+
+protected:
+    void Send(Player& player, const Message& command) const;
+    /// The result that a fault wants in this answer.
+    std::optional<std::uint32_t> Refusal(const Player& player, int answer) const;
+
+    /// The whole of most parts' OnCommand. The handlers: `void OnClaim(Player& player, const Claim& claim)`.
+    template <class Part>
+    void Dispatch(const Pv2::CommandTable<Part, Player&>& table, Player& player, const Message& command) {
+        table.TryDispatch(static_cast<Part&>(*this), command.type, command.content, player);
+    }
+
+    const Address m_address;
+};
+
+/// The same for a model that talks in pass commands at a table.
+class PassPart : public Module {
+public:
+    PassPart(Hub& hub, int passType);
+
+    virtual void OnCommand(Seat& seat, const Message& command) = 0;
+
+protected:
+    void Send(Seat& seat, const Message& command) const;
+    std::optional<std::uint32_t> Refusal(const Player& player, int answer) const;
+
+    template <class Part>
+    void Dispatch(const Pv2::CommandTable<Part, Seat&>& table, Seat& seat, const Message& command) {
+        table.TryDispatch(static_cast<Part&>(*this), command.type, command.content, seat);
+    }
+
+    const int m_passType;
+};
+
+}

@@ -1,0 +1,64 @@
+#include "practice/Hub.h"
+
+// For whoever plays: what would take long to come about by itself.
+namespace practice::web {
+namespace {
+
+std::int64_t Number(const Request& request, const std::string& name, std::int64_t otherwise = 0, int base = 10) {
+    const std::string& text = request.Field(name);
+    return text.empty() ? otherwise : std::stoll(text, nullptr, base);
+}
+
+struct Handle {
+    const char* name;
+    const char* example;
+    void (*act)(Hub&, const Request&);
+};
+
+const Handle kHandles[] = {
+    {"round", "user=ana&theme=Echo1&stake=100&money=500&hand=",
+     [](Hub& hub, const Request& r) {
+         hub.ReportRound(hub.GetPlayer(r.Field("user")), hub.GetRoom(r.Field("theme")), static_cast<std::uint32_t>(Number(r, "stake")),
+                         Number(r, "money"), r.Field("hand"));
+     }},
+    {"prize", "user=ana&code=00020001&amount=1000&name=Gift&waiting=1",
+     [](Hub& hub, const Request& r) {
+         const Prize prize{r.Field("code"), static_cast<std::uint32_t>(Number(r, "amount", 1)), Velkor::WidenString(r.Field("name"))};
+         hub.Give(hub.GetPlayer(r.Field("user")), prize, Number(r, "waiting") ? Prize::Waiting : Prize::AtOnce);
+     }},
+    {"broadcast", "text=Hello&colour=FFFF00",
+     [](Hub& hub, const Request& r) {
+         hub.Broadcast(Velkor::WidenString(r.Field("text")), static_cast<std::uint32_t>(Number(r, "colour", 0xFFFFFF, 16)));
+     }},
+    {"forward", "days=1&minutes=0",
+     [](Hub& hub, const Request& r) { hub.calendar.Forward(std::chrono::minutes(Number(r, "days") * 24 * 60 + Number(r, "minutes"))); }},
+    {"service", "type=10&on=0",
+     [](Hub& hub, const Request& r) { hub.exchange.Switch(static_cast<Pv2::ServiceType>(Number(r, "type")), Number(r, "on", 1) != 0); }},
+    {"fault", "kind=0&service=10&outer=55&command=1&value=0&times=1",
+     [](Hub& hub, const Request& r) {
+         const Address address{static_cast<Pv2::ServiceType>(Number(r, "service")), static_cast<int>(Number(r, "outer", Address::kBare))};
+         hub.faults.Add(
+             ServiceFault{static_cast<ServiceFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, ServiceFault::CutShort)), address,
+                          static_cast<int>(Number(r, "command", Fault::kAnyCommand)), static_cast<std::uint32_t>(Number(r, "value")),
+                          r.Field("user"), static_cast<int>(Number(r, "times", 1))});
+     }},
+};
+
+const Page s_handles("/practice/*", [](Hub& hub, const Request& request) -> Answer {
+    std::string index;
+    for (const Handle& handle : kHandles) {
+        const std::string path = std::string("/practice/") + handle.name, link = path + "?" + handle.example;
+        index += "<p><a href=\"" + link + "\">" + link + "</a></p>\n";
+        if (request.path != path) continue;
+        try {
+            handle.act(hub, request);
+            return {200, "done at " + hub.calendar.Now().ToString() + "\n", "text/plain; charset=utf-8"};
+        } catch (const std::exception& error) {
+            return {400, error.what() + std::string("\n"), "text/plain; charset=utf-8"};
+        }
+    }
+    return {request.path == "/practice/" ? 200 : 404, index};
+});
+
+}
+}

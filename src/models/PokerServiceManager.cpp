@@ -1,0 +1,181 @@
+#include "models/PokerServiceManager.h"
+
+#include "core/trace/Trace.h"
+#include "net/IServiceClientForUser.h"
+#include "net/IUserClient.h"
+
+namespace Pv2 {
+namespace {
+
+constexpr char kHandlerKey[] = "POKER_SERVICE_MODEL";
+
+struct Service {
+    ServiceType type;
+    std::vector<std::uint8_t> models;    // that send on it, by PokerServiceType
+    std::vector<std::uint8_t> commands;  // that it takes for them
+    const char* otherCommand;
+};
+
+// clang-format off
+const Service kServices[] = {
+    {ServiceType::Poker,          {3, 4, 5, 6, 7},                    {53, 54, 55, 56},                 " Not Handle PokerService Command : %d"},
+    {ServiceType::PokerOperation, {8, 9, 10, 14, 15, 16, 17, 18, 19}, {59, 61, 62, 64, 65, 67, 68, 69}, " Not Handle PokerOperation Command : %d"},
+    {ServiceType::PokerClub,      {20},                               {63, 70},                         " Not Handle PokerClub Command : %d"},
+    {ServiceType::ZynRefill,      {12, 21},                           {63, 71},                         " Not Handle Refill Command : %d"},
+    {ServiceType::ZynMission,     {1, 2},                             {51, 52},                         " Not Handle ZynMission Command : %d"},
+};
+// clang-format on
+
+bool Has(const std::vector<std::uint8_t>& numbers, std::uint8_t number) {
+    return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
+}
+
+template <class Key, class Value>
+Value Find(const Velkor::ConcurrentMap<Key, Value>& map, Key key) {
+    Value value;
+    map.Find(key, value);
+    return value;
+}
+
+}
+
+void PokerServiceManager::Init(std::shared_ptr<IUserClient> userClient) {
+    if (std::exchange(m_initialised, true)) return;
+    m_userClient = std::move(userClient);
+    for (const Service& service : kServices) AddService(service.type);
+    CreateModels();
+}
+
+void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient) {
+    if (!m_initialised || userClient == m_userClient) return;
+    m_userClient = std::move(userClient);
+    for (const auto& [type, client] : m_serviceClients.GetPairsSnapshot()) AddService(type);
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->m_serviceClient = GetServiceClient(model->GetType());
+    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) {
+        if (model->m_serviceClient) model->m_serviceClient = GetServiceClient(model->m_serviceClient->GetType());
+    }
+}
+
+void PokerServiceManager::Start() {
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->Start();
+    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->Start();
+}
+
+void PokerServiceManager::Stop() {
+    if (!std::exchange(m_initialised, false)) return;
+    // The handlers first: no model may end on the worker thread.
+    for (const auto& client : m_serviceClients.GetValuesSnapshot()) client->RemoveCommandHandler(kHandlerKey);
+    for (Models* models : {&m_models, &m_luaModels}) {
+        // One that a view still holds must not keep the former player's link open.
+        for (const ModelPtr& model : models->GetValuesSnapshot()) model->m_serviceClient.reset();
+        models->Clear();
+    }
+    m_rankingModel.Reset();
+    m_receivers.Clear();
+    m_serviceClients.Clear();
+    m_userClient.reset();
+}
+
+void PokerServiceManager::Restart() {
+    if (!m_initialised) return;
+    const auto userClient = m_userClient;
+    Stop();
+    Init(userClient);
+    Start();
+}
+
+void PokerServiceManager::ProcessCommand() {
+    if (!m_initialised) return;
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->ProcessCommand();
+    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->ProcessCommand();
+}
+
+void PokerServiceManager::AddService(ServiceType type) {
+    if (!m_userClient) return;
+    if (const auto old = GetServiceClient(type)) old->RemoveCommandHandler(kHandlerKey);
+    const auto client = m_userClient->CreateServiceClient(type);
+    m_serviceClients.InsertOrUpdate(type, client);
+    client->AddCommandHandler(kHandlerKey, [this, type](const Command& command) { OnServiceCommand(type, command); });
+}
+
+void PokerServiceManager::AddModel(ModelPtr model) { m_models.Insert(model->GetType(), model); }
+
+void PokerServiceManager::AddLuaServiceModel(ServiceType service, ModelPtr model) {
+    AddService(service);
+    model->m_serviceClient = GetServiceClient(service);
+    m_luaModels.Insert(model->GetType(), model);
+}
+
+std::shared_ptr<IServiceClientForUser> PokerServiceManager::GetServiceClient(const ServiceType& type) const {
+    return Find(m_serviceClients, type);
+}
+
+std::shared_ptr<IServiceClientForUser> PokerServiceManager::GetServiceClient(const PokerServiceType& type) const {
+    for (const Service& service : kServices) {
+        if (Has(service.models, static_cast<std::uint8_t>(type))) return GetServiceClient(service.type);
+    }
+    return nullptr;
+}
+
+PokerServiceManager::ModelPtr PokerServiceManager::GetPokerServiceModel(PokerServiceType type) const { return Find(m_models, type); }
+PokerServiceManager::ModelPtr PokerServiceManager::GetPokerServiceLuaModel(PokerServiceType type) const { return Find(m_luaModels, type); }
+std::shared_ptr<RankingMultipleModel> PokerServiceManager::GetPokerRankingModel() const { return m_rankingModel.Share(); }
+
+// Sending
+
+void PokerServiceManager::SendCommand(PokerServiceType type, const Command& command) {
+    const auto client = m_models.Contains(type) ? GetServiceClient(type) : nullptr;
+    const std::uint8_t carrier = PokerServiceModel::GetU2SCommandType(type);
+    if (client) client->SendCommand(carrier ? Command(carrier, command) : command);
+}
+
+void PokerServiceManager::SendPokerRankingCommand(const Command& command) {
+    if (const auto client = GetServiceClient(ServiceType::Poker))
+        client->SendCommand(Command(PokerServiceModel::GetU2SCommandType(PokerServiceType::ContestRanking), command));
+}
+
+void PokerServiceManager::OnSendCommandNotify(ModelPtr model) {
+    const ModelPtr receiver = Find(m_receivers, model->GetType());
+    if (receiver && receiver->GetType() == PokerServiceType::PassMessage) Velkor::Trace::WriteInfo("OnSendCommandNotify : [PassMessage]");
+    if (receiver == model) return;
+    if (receiver) {
+        receiver->m_isReceiver = false;
+        receiver->m_commands.Clear();
+    }
+    model->m_isReceiver = true;
+    m_receivers.InsertOrUpdate(model->GetType(), model);
+}
+
+// Receiving
+
+void PokerServiceManager::OnServiceCommand(ServiceType type, const Command& command) {
+    for (const Service& service : kServices) {
+        if (service.type != type) continue;
+        if (!Has(service.commands, command.Type()))
+            Velkor::Trace::WriteInfo(service.otherCommand, command.Type());
+        else if (Deliver(command))
+            return;
+    }
+    OnLuaServiceCommand(type, command);
+}
+
+/// False: no native model wants it.
+bool PokerServiceManager::Deliver(const Command& command) {
+    const PokerServiceType type = PokerServiceModel::GetServiceType(command.Type());
+    Command inner;
+    const ModelPtr model = GetPokerServiceModel(type);
+    if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return false;
+    if (TryUnwrap(command, inner)) model->OnCommand(inner);
+    return true;
+}
+
+void PokerServiceManager::OnLuaServiceCommand(ServiceType service, const Command& command) {
+    const bool isBare = service == ServiceType::ScratchTicket;
+    const PokerServiceType type = isBare ? PokerServiceType::ScratchTicket : PokerServiceModel::GetServiceType(command.Type());
+    const ModelPtr model = GetPokerServiceLuaModel(type);
+    if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return;
+    if (isBare) return model->OnLuaServiceCommand(command);
+    if (Command inner; TryUnwrap(command, inner)) model->OnLuaServiceCommand(inner);
+}
+
+}

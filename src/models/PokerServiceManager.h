@@ -1,0 +1,101 @@
+#pragma once
+#include "core/Singleton.h"
+#include "core/guarded/ConcurrentMap.h"
+#include "core/guarded/InterlockedPtr.h"
+#include "models/base/PokerServiceModel.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+
+class AvatarChangerModel;
+class BoxMissionModel;
+class BroadcastModel;
+class DepositActivityModel;
+class DiamondVIPModel;
+class GodsendModel;
+class IUserClient;
+class LimitedDepositModel;
+class PassMessageModel;
+class PokerSlotModel;
+class PrizeActivityModel;
+class RankingMultipleModel;
+class RatingPrizeModel;
+class RefillWheelModel;
+class ShoppingCenterModel;
+class SignInModel;
+class TitleSystemModel;
+class VerifyBonusModel;
+
+/// Owns the models of the lobby's services and the service clients that they talk through. Main thread only, except where said.
+class PokerServiceManager : public PokerServiceModelHost {
+public:
+    using ModelPtr = std::shared_ptr<PokerServiceModel>;
+
+    static PokerServiceManager* Instance() { return Velkor::Singleton<PokerServiceManager>::Instance(); }
+    ~PokerServiceManager() override { Stop(); }
+
+    void Init(std::shared_ptr<IUserClient> userClient);           // nothing when it is initialised
+    void UpdateService(std::shared_ptr<IUserClient> userClient);  // the models keep what they know
+    bool IsInitialised() const { return m_initialised; }
+    void Start();
+    void StartService() { Start(); }
+    void Stop();  // a model that a view still holds lives on, and hears nothing
+    void Restart();
+    void ProcessCommand();  // every frame
+
+    void AddService(ServiceType type);
+    void AddModel(ModelPtr model);
+    void AddLuaServiceModel(ServiceType service, ModelPtr model);
+
+    // Null: there is none, as always before Init and after Stop.
+    std::shared_ptr<IServiceClientForUser> GetServiceClient(const ServiceType& type) const;
+    std::shared_ptr<IServiceClientForUser> GetServiceClient(const PokerServiceType& type) const;
+    ModelPtr GetPokerServiceModel(PokerServiceType type) const;
+    ModelPtr GetPokerServiceLuaModel(PokerServiceType type) const;
+
+    std::shared_ptr<AvatarChangerModel> GetAvatarChangerModel() const;
+    std::shared_ptr<BoxMissionModel> GetBoxMissionModel() const;
+    std::shared_ptr<BroadcastModel> GetBroadcastModel() const;
+    std::shared_ptr<DepositActivityModel> GetDepositActivityModel() const;
+    std::shared_ptr<DiamondVIPModel> GetDiamondVIPModel() const;
+    std::shared_ptr<GodsendModel> GetGodsendModel() const;
+    std::shared_ptr<LimitedDepositModel> GetLimitedDepositModel() const;
+    std::shared_ptr<PassMessageModel> GetPassMessageModel() const;
+    std::shared_ptr<RankingMultipleModel> GetPokerRankingModel() const;
+    std::shared_ptr<PokerSlotModel> GetPokerSlotModel() const;
+    std::shared_ptr<PrizeActivityModel> GetPrizeActivityModel() const;
+    std::shared_ptr<RatingPrizeModel> GetRatingPrizeModel() const;
+    std::shared_ptr<RefillWheelModel> GetRefillWheelModel() const;
+    std::shared_ptr<ShoppingCenterModel> GetShoppingCenterModel() const;
+    std::shared_ptr<SignInModel> GetSignInModel() const;
+    std::shared_ptr<TitleSystemModel> GetTitleSystemModel() const;
+    std::shared_ptr<VerifyBonusModel> GetVerifyBonusModel() const;
+
+    // Neither changes who receives.
+    void SendCommand(PokerServiceType type, const Command& command);
+    void SendPokerRankingCommand(const Command& command);
+
+    void OnSendCommandNotify(ModelPtr model) override;
+    void OnServiceCommand(ServiceType service, const Command& command);  // on the user client's worker thread
+
+private:
+    using Models = Velkor::ConcurrentMap<PokerServiceType, ModelPtr>;
+
+    void CreateModels();
+    template <class Model>
+    std::shared_ptr<Model> Get(PokerServiceType type) const {
+        return std::dynamic_pointer_cast<Model>(GetPokerServiceModel(type));
+    }
+    bool Deliver(const Command& command);
+    void OnLuaServiceCommand(ServiceType service, const Command& command);
+
+    bool m_initialised = false;
+    std::shared_ptr<IUserClient> m_userClient;
+    Velkor::InterlockedSharedPtr<RankingMultipleModel> m_rankingModel;
+    Velkor::ConcurrentMap<ServiceType, std::shared_ptr<IServiceClientForUser>> m_serviceClients;
+    Models m_models;
+    Models m_luaModels;
+    Models m_receivers;
+};
+
+}

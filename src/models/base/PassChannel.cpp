@@ -1,0 +1,55 @@
+#include "models/base/PassChannel.h"
+
+#include "net/client/GameClientImpl.h"
+#include "net/client/UserClientImpl.h"
+
+namespace Pv2 {
+
+PassChannel::PassChannel(PassType type, std::size_t capacity, IGameClient* game)
+    : m_type(type), m_queue(std::make_shared<Queue>(capacity)) {
+    if (auto* const client = dynamic_cast<GameClient*>(game)) m_game = client->weak_from_this();
+}
+
+PassChannel::~PassChannel() { StopListening(); }
+
+void PassChannel::Listen() { Listen(m_game.lock().get()); }
+
+void PassChannel::Listen(IGameClient* game) {
+    auto* const client = dynamic_cast<GameClient*>(game);
+    if (!client) return;
+    StopListening(game);
+    const auto queue = std::make_shared<std::weak_ptr<Queue>>(m_queue);
+    client->CreatePassCommandHandlers(static_cast<std::uint32_t>(m_type), [queue](const Command& command) {
+        if (const auto alive = queue->lock()) alive->PushBack(command);
+    });
+    m_heard.push_back({client->weak_from_this(), queue});
+}
+
+void PassChannel::StopListening() {
+    while (!m_heard.empty()) StopListening(m_heard.back().game.lock().get());
+}
+
+void PassChannel::StopListening(const IGameClient* game) {
+    std::erase_if(m_heard, [&](const Heard& heard) {
+        const auto client = heard.game.lock();
+        if (!client || heard.handler.expired()) return true;
+        if (client.get() != game) return false;
+        client->RemovePassCommandHandlers(static_cast<std::uint32_t>(m_type));
+        return true;
+    });
+}
+
+bool PassChannel::IsLeft() const {
+    const auto game = m_game.lock();
+    return !game || game->IsLeft();
+}
+
+bool PassChannel::Send(const Command& command) const {
+    const auto game = m_game.lock();
+    if (!game || game->IsLeft()) return false;
+    const auto user = std::dynamic_pointer_cast<UserClient>(game->GetParent());
+    if (user) user->SendPassCommandToGame(game->GetGameIndex(), Command(static_cast<std::uint8_t>(m_type), command));
+    return user != nullptr;
+}
+
+}

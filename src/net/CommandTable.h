@@ -1,0 +1,81 @@
+#pragma once
+#include <initializer_list>
+#include <tuple>
+
+#include "net/Command.h"
+
+namespace Pv2 {
+namespace Detail {
+
+void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason);
+void TraceUnknown(const std::type_info& owner, std::uint32_t code, const char* line);
+
+}
+
+/// Which handler takes which command. A handler's parameters are what the content holds, in order: records, numbers, texts, lists.
+///     const CommandTable<TableModel> TableModel::kCommands = {
+///         {Code::Seated, &TableModel::OnSeated},  // void OnSeated(const SeatInfo& info)
+///     };
+/// Two parameters are not decoded: a `Velkor::MemoryReader&` is the rest of the content, a `const Command&` the whole command.
+/// `Context` is what every handler gets first, from the caller.
+template <class Owner, class... Context>
+class CommandTable {
+public:
+    struct Row {
+        template <class Code, class... Values>
+        Row(Code code, void (Owner::*handler)(Context..., Values...))
+            : code(static_cast<std::uint32_t>(code)),
+              call([handler](Owner& owner, [[maybe_unused]] std::uint32_t code, std::span<const std::uint8_t> content, Context... context) {
+                  [[maybe_unused]] Velkor::MemoryReader reader(content);
+                  std::tuple<Decoded<Values>...> values{Decode<Values>(code, content, reader)...};  // braces keep the order
+                  std::apply([&](auto&... value) { (owner.*handler)(context..., static_cast<Values&&>(value)...); }, values);
+              }) {}
+
+        std::uint32_t code;
+        std::function<void(Owner&, std::uint32_t, std::span<const std::uint8_t>, Context...)> call;
+    };
+
+    CommandTable(std::initializer_list<Row> rows) : m_rows(rows) {}
+
+    /// Throws nothing: what doesn't decode is traced and dropped. So is a command without a row, with `unknownLine` where one is given,
+    /// whose "%d" is the command's type.
+    void Dispatch(Owner& owner, const Command& command, Context... context, const char* unknownLine = nullptr) const {
+        if (!TryDispatch(owner, command.Type(), command.Content(), context...))
+            Detail::TraceUnknown(typeid(Owner), command.Type(), unknownLine);
+    }
+
+    /// False, and nothing traced: the code has no row.
+    bool TryDispatch(Owner& owner, std::uint32_t code, std::span<const std::uint8_t> content, Context... context) const {
+        for (const Row& row : m_rows) {
+            if (row.code != code) continue;
+            try {
+                row.call(owner, code, content, context...);
+            } catch (const std::exception& reason) {
+                Detail::TraceDropped(typeid(Owner), code, reason);
+            }
+            return true;
+        }
+        return false;
+    }
+
+private:
+    template <class T>
+    using Decoded = std::conditional_t<std::is_same_v<T, Velkor::MemoryReader&>, T, std::remove_cvref_t<T>>;
+
+    template <class T>
+    static Decoded<T> Decode(std::uint32_t code, std::span<const std::uint8_t> content, Velkor::MemoryReader& reader) {
+        if constexpr (std::is_same_v<T, Velkor::MemoryReader&>)
+            return reader;
+        else if constexpr (std::is_same_v<Decoded<T>, Command>)
+            return Command(static_cast<std::uint8_t>(code), content.data(), content.size());
+        else
+            return reader.ReadObject<Decoded<T>>();
+    }
+
+    std::vector<Row> m_rows;
+};
+
+/// The command that another one carries as its content. False: it is cut short, which is traced.
+bool TryUnwrap(const Command& outer, Command& inner);
+
+}

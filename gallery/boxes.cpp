@@ -61,7 +61,7 @@ static const Page masks("Masks", [](Node& page) {
     part->SetAnchor(0.5f, 0.5f);
     Show(page, part, {380, 340}, "300 x 200, by its centre");
     auto* coloured = MaskLayer::CreateMaskLayer({160, 40, 40, 100}, {200, 200});
-    coloured->SetPosition(700, 200);
+    coloured->SetPosition(232, -20);
     page.AddChild(coloured);
 });
 

@@ -90,7 +90,7 @@ static const Page lists("Scroll and list views", [](Node& page) {
     picture->SetAnchor(0, 0);
     picture->SetScale(4);
     view->AddChild(picture);
-    view->SetContentSize({640, 400});
+    view->SetInnerSize({640, 400});
     view->SetOffset({-170, -100});
     Framed(page, view, {30, 380}, "the middle of a larger picture");
     auto* zoomed = ScrollView::Create({300, 200});

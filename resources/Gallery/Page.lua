@@ -31,7 +31,7 @@ function DrawGalleryPage(page)
 
     -- Buttons, items and what they tell
     local told = caption(page, "nothing clicked", 680, 470)
-    local clicks = engine.Listen("GALLERY_CLICK", function(count) told:SetText("clicked " .. count .. " times") end)
+    engine.Listen(told, "GALLERY_CLICK", function(count) told:SetText("clicked " .. count .. " times") end)
     local count = 0
     local button = engine.Button.Create("Gallery/Glow.png", "Gallery/Ball.png")
     button:SetTitle("click", 22)

@@ -1,5 +1,6 @@
 #include "app/AppHooks.h"
 
+#include "app/names/LobbyEvents.h"
 #include "engine/Events.h"
 
 namespace PvMobile {
@@ -42,4 +43,4 @@ void CheckGameAppAutoLogin(const std::string& mode) {
     if (const auto& check = GetAppHooks().checkAutoLogin) check(mode);
 }
 
-void OnClickCheckDisconnect() { engine::Events::Send("EVENT_CHECK_DISCONNECT"); }
+void OnClickCheckDisconnect() { engine::Events::Send(PvMobile::LobbyEvent::kCheckDisconnect); }

@@ -1,13 +1,14 @@
 #include "engine/Events.h"
 
 #include "core/trace/ExceptionCatcher.h"
+#include "core/trace/Trace.h"
 
 namespace engine {
 namespace {
 
 struct Hearer {
     std::uint64_t id;
-    Events::Listener call;  // empty once ended
+    std::shared_ptr<std::function<bool(Events::Values)>> hear;  // null once ended
 };
 
 struct Registry {
@@ -24,21 +25,24 @@ Registry& All() {
 
 }
 
-Subscription Events::Listen(std::string_view name, Listener listener) {
+Subscription Events::ListenByName(std::string_view name, std::function<bool(Values)> hear) {
     auto& all = All();
     const std::uint64_t id = ++all.lastId;
-    all.byName[std::string(name)].push_back(std::make_shared<Hearer>(Hearer{id, std::move(listener)}));
+    all.byName[std::string(name)].push_back(std::make_shared<Hearer>(Hearer{id, std::make_shared<decltype(hear)>(std::move(hear))}));
     all.names.emplace(id, name);
     return Subscription(id);
 }
 
-void Events::Dispatch(const Event& event) {
-    const auto found = All().byName.find(std::string(event.Name()));
+void Events::SendByName(std::string_view name, Values values) {
+    const auto found = All().byName.find(std::string(name));
     if (found == All().byName.end()) return;
     const auto hearers = found->second;  // listeners come and go meanwhile
     for (const auto& hearer : hearers) {
-        const Listener call = hearer->call;
-        if (call) Velkor::ExceptionCatcher([&] { call(event); });
+        const auto hear = hearer->hear;
+        if (!hear) continue;
+        Velkor::ExceptionCatcher([&] {
+            if (!(*hear)(values)) Velkor::Trace::WriteError("Events::Send : %s came with a payload that isn't its own", std::string(name));
+        });
     }
 }
 
@@ -54,7 +58,7 @@ void Subscription::End() {
     const std::shared_ptr<Hearer> gone = *own;  // may hold the last count of another subscriber
     hearers.erase(own);
     if (hearers.empty()) All().byName.erase(found);
-    const Events::Listener call = std::exchange(gone->call, {});
+    gone->hear = nullptr;
 }
 
 }

@@ -1,34 +1,27 @@
 #pragma once
 #include <any>
+#include <span>
 #include <string>
 #include <string_view>
-#include <typeinfo>
+#include <variant>
 
 #include "engine/Callback.h"
 
 namespace engine {
 
-/// What a listener hears: a name, and a payload of the type that the name declares, or none.
-class Event {
-public:
-    Event(std::string_view name, std::any payload) : m_name(name), m_payload(std::move(payload)) {}
-    std::string_view Name() const { return m_name; }
-    bool IsEmpty() const { return !m_payload.has_value(); }
-    /// Null when there is no payload or one of another type.
-    template <class T>
-    const T* As() const {
-        return std::any_cast<T>(&m_payload);
-    }
-    template <class T>
-    T Or(T otherwise) const {
-        const T* value = As<T>();
-        return value ? *value : otherwise;
-    }
-    const std::any& Payload() const { return m_payload; }
+/// An event's name and payload, declared once:
+///     inline constexpr engine::Event<int, std::string> kSeated{"EVENT_SEATED"};
+///     Events::Send(kSeated, seat, nickname);
+///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname), or fewer
+/// Scripts send and hear it by its name, with the numbers, switches, texts and nodes of its payload. A pointer may be null.
+template <class... Payload>
+struct Event {
+    using Listener = Callback<void(const Payload&...)>;
 
-private:
-    std::string m_name;
-    std::any m_payload;
+    /// One of a family whose names are made at run time. Good as long as that text is.
+    constexpr Event Named(std::string_view other) const { return {other}; }
+
+    std::string_view name;
 };
 
 /// Ends its one listener when it goes. Keep it as a member.
@@ -50,22 +43,70 @@ private:
     std::uint64_t m_id = 0;
 };
 
-/// Named events of the whole program; scripts send and hear the same names.
-/// Listeners are called at once, in order of adding; one that is added meanwhile hears the next event.
+/// The events of the whole program. Listeners are called at once, in order of adding; one that is added meanwhile hears the next event.
 class Events {
 public:
-    using Listener = Callback<void(const Event&)>;
-
-    static void Send(std::string_view name) { Dispatch(Event(name, {})); }
-    /// Payloads are copied. A pointer to an object is only good while the listeners run.
-    template <class T>
-    static void Send(std::string_view name, T payload) {
-        Dispatch(Event(name, std::any(std::move(payload))));
+    /// A pointer to an object is only good while the listeners run.
+    template <class... Payload>
+    static void Send(Event<Payload...> event, const std::type_identity_t<Payload>&... payload) {
+        const Value values[] = {Pack(payload)..., {}};
+        SendByName(event.name, std::span(values, sizeof...(Payload)));
     }
-    [[nodiscard]] static Subscription Listen(std::string_view name, Listener listener);
+    template <class... Payload>
+    [[nodiscard]] static Subscription Listen(Event<Payload...> event, typename Event<Payload...>::Listener listener) {
+        return ListenByName(event.name, [listener = std::move(listener)](Values values) {
+            std::tuple<Payload...> payload{};
+            std::size_t next = 0;
+            const auto unpack = [&](Payload&... part) { return ((next >= values.size() || Unpack(values[next++], part)) && ...); };
+            if (!std::apply(unpack, payload)) return false;
+            std::apply(listener, payload);
+            return true;
+        });
+    }
+
+    // For scripts, which know no declarations. What they leave out arrives as zero, empty or null; what doesn't fit is traced.
+    using Value = std::variant<std::monostate, bool, double, std::string, Object*, std::any>;
+    using Values = std::span<const Value>;
+    static void SendByName(std::string_view name, Values values);
+    [[nodiscard]] static Subscription ListenByName(std::string_view name, std::function<bool(Values)> hear);  // false: they don't fit
 
 private:
-    static void Dispatch(const Event& event);
+    template <class T>
+    static constexpr bool kIsNumber = std::is_enum_v<T> || (std::is_arithmetic_v<T> && sizeof(T) <= 4 && !std::is_same_v<T, bool>);
+
+    template <class T>
+    static Value Pack(const T& part) {
+        if constexpr (kIsNumber<T>)
+            return static_cast<double>(part);
+        else if constexpr (std::is_convertible_v<T, Object*>)
+            return static_cast<Object*>(part);
+        else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>)
+            return part;
+        else
+            return std::any(part);
+    }
+
+    template <class T>
+    static bool Unpack(const Value& value, T& part) {
+        if (std::holds_alternative<std::monostate>(value)) return true;
+        if constexpr (kIsNumber<T>) {
+            const double* number = std::get_if<double>(&value);
+            if (!number || !(*number >= -0x1p31 && *number < 0x1p32)) return false;
+            part = std::is_floating_point_v<T> ? static_cast<T>(*number) : static_cast<T>(static_cast<std::int64_t>(*number));
+            return true;
+        } else if constexpr (std::is_convertible_v<T, Object*>) {
+            Object* const* object = std::get_if<Object*>(&value);
+            return object && ((part = dynamic_cast<T>(*object)) || !*object);
+        } else {
+            const T* held = nullptr;
+            if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>)
+                held = std::get_if<T>(&value);
+            else
+                held = std::any_cast<T>(std::get_if<std::any>(&value));
+            if (held) part = *held;
+            return held;
+        }
+    }
 };
 
 }

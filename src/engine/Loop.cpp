@@ -10,12 +10,15 @@
 #include "engine/motion/ActionRunner.h"
 #include "engine/motion/FrameCalls.h"
 #include "engine/motion/Scheduler.h"
+#include "engine/pictures/Texture.h"
 #include "engine/system/Backend.h"
 #include "engine/system/View.h"
 #include "engine/tree/Scene.h"
 
 namespace engine {
 namespace {
+
+constexpr std::uint64_t kFramesBetweenTrims = 30;
 
 struct State {
     std::atomic<std::thread::id> mainThread{std::this_thread::get_id()};
@@ -71,7 +74,7 @@ void Loop::Frame(float seconds) {
     }
     all.inFrame = true;
     const FramePool pool;
-    ++all.frame;
+    if (++all.frame % kFramesBetweenTrims == 0) Textures::Trim();
     RunPosted();
     if (!all.stopped) {
         constexpr float kLongest = 0.1f;

@@ -6,6 +6,7 @@
 #include "app/device/KeyboardMgr.h"
 #include "app/device/WebCorss.h"
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "app/packages/ResourceManager.h"
 #include "app/settings/AppConstants.h"
@@ -82,7 +83,7 @@ LoginStage::~LoginStage() = default;
 
 bool LoginStage::Init() {
     if (!StageBase::Init()) return false;
-    m_reset = engine::Events::Listen("EVENT_RESET_LOGIN_STATE", {this, [this] { m_state = LOGIN_STAGE_STATE_IDLE; }});
+    m_reset = engine::Events::Listen(LobbyEvent::kResetLoginState, {this, [this] { m_state = LOGIN_STAGE_STATE_IDLE; }});
     // What the lobby left for this stage tells why the player is here.
     for (const GAME_STAGE other : {STAGE_LOADING, STAGE_LOBBY, STAGE_STORE, STAGE_PLAY}) MsgBoxMgr::GetInstance()->Clear(other);
     CrossGame::Instance()->Clear();

@@ -10,8 +10,10 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
+#include "engine/widgets/TextWidget.h"
 #include "engine/widgets/Widget.h"
 #include "ui/layout/DisplayFix.h"
+#include "ui/layout/SceneNodes.h"
 
 namespace PvMobile::ui {
 namespace {
@@ -183,6 +185,15 @@ engine::Node* View::Stranger(std::string_view name) const {
 engine::Node& View::KeepStranger(std::string_view name, engine::Node* fresh) {
     Velkor::Trace::WriteError("View::Get : there is no such %s", std::string(name));
     return *(m_strangers[std::string(name)] = engine::Strong<engine::Node>::Adopt(fresh));
+}
+
+engine::Label& View::Text(std::string_view name) {
+    auto* widget = dynamic_cast<engine::TextWidget*>(Find(name));
+    return widget ? *widget->GetLabel() : Get<engine::Label>(name);
+}
+
+void View::Write(std::string_view name, const std::string& text) {
+    if (!WriteText(Find(name), text)) Text(name).SetText(text);
 }
 
 engine::Sprite& View::Picture(std::string_view name) { return Get<engine::Sprite>(name); }

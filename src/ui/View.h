@@ -93,7 +93,7 @@ public:
     // A name or kind that isn't there is traced, and gives a node that nobody sees.
     engine::Node& Node(std::string_view name) { return Get<engine::Node>(name); }
     engine::Sprite& Picture(std::string_view name);
-    engine::Label& Text(std::string_view name) { return Get<engine::Label>(name); }
+    engine::Label& Text(std::string_view name);  // of a scene file's text too; `Write` keeps that one's size right
     engine::BitmapText& BitmapText(std::string_view name) { return Get<engine::BitmapText>(name); }
     engine::Button& Button(std::string_view name);
     engine::LookItem& MenuItem(std::string_view name);
@@ -105,7 +105,8 @@ public:
     }
     engine::Node* Find(std::string_view name);  // null when there is none
 
-    void OnClick(std::string_view name, engine::Slot onClick);  // of a button, menu item or other widget
+    void Write(std::string_view name, const std::string& text);  // into a text of any kind
+    void OnClick(std::string_view name, engine::Slot onClick);   // of a button, menu item or other widget
     void Show(std::string_view name, bool on = true);
     void Hide(std::string_view name) { Show(name, false); }
 

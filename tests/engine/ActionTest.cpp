@@ -219,3 +219,19 @@ TEST(Actions, MoveStacksWithMove) {
     EXPECT_NEAR(node.Position().x, 100, 1e-3);
     EXPECT_NEAR(node.Position().y, 0, 1e-3);
 }
+
+TEST(Actions, MayBePartOfSeveralOthers) {
+    Headless app;
+    Action* fade = FadeIn(0.2f);
+    Node* cards[4];
+    for (Node*& card : cards) card = &app.Add(Node::Create());
+    cards[0]->RunAction(Sequence({fade}));
+    cards[1]->RunAction(Sequence({Delay(0.1f), fade}));
+    cards[2]->RunAction(Sequence({Delay(0.15f), BackOut(fade)}));
+    cards[3]->RunAction(Repeat(fade, 2));
+    app.Run(0.25s);
+    EXPECT_EQ(cards[0]->Opacity(), 255);
+    EXPECT_NEAR(cards[1]->Opacity(), 191, 25);
+    app.Run(0.3s);
+    for (const Node* card : cards) EXPECT_EQ(card->Opacity(), 255);
+}

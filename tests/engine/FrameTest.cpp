@@ -164,7 +164,7 @@ TEST(Tree, LivesAndDiesWithoutALoop) {
 TEST(Tree, MayGoAtProcessExit) {
     Headless app;
     static Strong<Layer> late = Strong<Layer>::Adopt(new Layer);
-    static Subscription subscription = Events::Listen("late", [] {});
+    static Subscription subscription = Events::Listen(Event<>{"late"}, [] {});
     late->SetTakesTouches(true);
     late->WantFrames();
     late->Every("t", 1, [] {});
@@ -279,18 +279,19 @@ TEST(Timers, MayEndReplaceAndDestroyInsideACall) {
 TEST(Events, MayRebuildTheirListenersWhileTheyAreSent) {
     int old = 0, fresh = 0, last = 0;
     Subscription first, second;
-    first = Events::Listen("stage", [&] {
+    static constexpr Event<> kStage{"stage"};
+    first = Events::Listen(kStage, [&] {
         ++old;
-        first = Events::Listen("stage", [&] { ++fresh; });
+        first = Events::Listen(kStage, [&] { ++fresh; });
         second.End();
     });
-    second = Events::Listen("stage", [&] { ++last; });
-    Events::Send("stage");
+    second = Events::Listen(kStage, [&] { ++last; });
+    Events::Send(kStage);
     EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 0, 0));  // the new one hears the next event
-    Events::Send("stage", 7);
+    Events::Send(kStage);
     EXPECT_EQ(std::tuple(old, fresh, last), std::tuple(1, 1, 0));
     first.End();
-    Events::Send("stage");
+    Events::Send(kStage);
     EXPECT_EQ(fresh, 1);
 }
 

@@ -113,6 +113,21 @@ TEST_F(Pictures, ATextureInUseOutlivesTheCacheAndFollowsItsFile) {
     ExpectSeen({{{100, 100}, kGreenPixel, "loaded anew"}});
 }
 
+TEST_F(Pictures, ThatNobodyShowsStayWithinABudget) {
+    Image large{1024, 1024, std::vector<std::uint8_t>(4 << 20, 255)};
+    ASSERT_TRUE(large.SavePng("0.png"));
+    const auto path = [](int number) { return std::filesystem::absolute(std::to_string(number) + ".png").string(); };
+    const Strong<Sprite> shown = Sprite::Create(path(0));
+    for (int number = 1; number <= 10; ++number) {
+        std::filesystem::copy_file(path(0), path(number));
+        Textures::Load(path(number));
+        Loop::Step(0.02f);
+    }
+    for (int frame = 0; frame < 60; ++frame) Loop::Step(0.02f);
+    EXPECT_TRUE(Textures::Find(path(0)) && Textures::Find(path(10)));
+    EXPECT_FALSE(Textures::Find(path(1)));
+}
+
 TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
     auto* parent = Box(kRedPixel, {100, 100, 100, 100});
     parent->AddChild(Box(kGreenPixel, {50, 50, 100, 100}), -1);

@@ -193,6 +193,14 @@ TEST(Timelines, FollowTheirNodes) {
     ball->SetX(3);
     app.Run(100ms);
     EXPECT_EQ(ball->Position().x, 3);
+
+    // A node that takes another's place after the start moves in its stead.
+    const Strong<Node> replaced = second.Find("ball");
+    Node* copy = SceneFile::Copy(replaced);
+    second.AddChild(copy);
+    replaced->RemoveFromParent();
+    clone->ShowFrame(10);
+    EXPECT_EQ(copy->Position().x, 50);
 }
 
 TEST(Timelines, TurnPartsByThemselvesWhileTheyLoop) {

@@ -65,9 +65,10 @@ TEST(ScriptPage, HearsClicksTouchesTimersAndEvents) {
         list:SetPosition(800, 100)
         scene:AddChild(list)
 
+        heard = box
         box:Once("later", 1, function() note("later") end)
         box:Run(engine.Sequence{engine.Delay(2), engine.Call(function(node) error("slip") end), engine.Call(function() note("goes on") end)})
-        heard = engine.Listen("MONEY", function(money) note("money" .. tostring(money)) end)
+        engine.Listen(box, "MONEY", function(money) note("money" .. tostring(money)) end)
     )"));
     app.Tap({200, 200});
     app.Press({550, 150});
@@ -83,14 +84,37 @@ TEST(ScriptPage, HearsClicksTouchesTimersAndEvents) {
     EXPECT_TRUE(lines.Has("slip"));
 
     ScriptEngine::SetGlobal("log", "");
-    Events::Send("MONEY", 5);
-    Events::Send("MONEY");
-    Script("heard:End()");
-    Events::Send("MONEY", 6);
+    Events::Send(Event<int>{"MONEY"}, 5);
+    Events::Send(Event<>{"MONEY"});
+    Script("engine.Listen(heard, 'MONEY', nil)");
+    Events::Send(Event<int>{"MONEY"}, 6);
     EXPECT_EQ(Text("log"), "money5 moneynil ");
 
     int sent = 0;
-    const Subscription number = Events::Listen("NUMBER", [&](const Event& event) { sent = event.Or(-1); });
+    const Subscription number = Events::Listen(Event<int>{"NUMBER"}, [&](int value) { sent = value; });
     Script("engine.Send('NUMBER', 7)");
     EXPECT_EQ(sent, 7);
+    Script("engine.Send('NUMBER', 'eight')");
+    EXPECT_EQ(sent, 7);
+    EXPECT_TRUE(lines.Has("NUMBER came with a payload"));
+}
+
+TEST(ScriptPage, EndsWithItsNodeThoughItsHandlersMentionIt) {
+    Headless app;
+    ASSERT_TRUE(Script(R"(
+        local page = engine.Node()
+        engine.RunningScene():AddChild(page, 1, "page")
+        local button = engine.Button.Create()
+        page:AddChild(button)
+        button:OnClick(function() page:SetVisible(false) end)
+        page:AddChild(engine.Table.Create(100, 100, {count = function() return page:Tag() end, size = 10}))
+        page:Every("tick", 1, function() page:SetVisible(true) end)
+        engine.Listen(page, "MONEY", function() heard = page:Name() end)
+    )"));
+    const Weak<Node> page = app.Scene().Child("page");
+    page->RemoveFromParent();
+    Events::Send(Event<>{"MONEY"});
+    EXPECT_TRUE(Script("assert(not heard) collectgarbage() collectgarbage()"));
+    app.Step();
+    EXPECT_FALSE(page);
 }

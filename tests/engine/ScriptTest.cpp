@@ -230,3 +230,23 @@ TEST(Scripts, NativeCodeMayOutliveTheState) {
     function = {};
     EXPECT_EQ(Eval("1 + 1"), "2");
 }
+
+TEST(Scripts, StartNoProgramsAndKeepToTheAppsFiles) {
+    Files::MakeFolder("own");
+    Files::SetWritablePath(std::filesystem::absolute("own/"));
+    Files::Write("outside.txt", "return 1");
+    ScriptEngine::SetGlobal("outside", std::filesystem::absolute("outside.txt").string());
+    for (const char* forbidden :
+         {"os.execute", "os.exit", "os.getenv", "io.popen", "package.loadlib", "package.preload.ffi", "debug.getregistry",
+          "require('debug').getupvalue", "loadstring(string.dump(function() end))", "load(string.dump(function() end), 'x', 'b')",
+          "io.open(outside)", "io.open('../outside.txt', 'w')", "loadfile(outside)", "os.remove(outside)", "os.rename(outside, 'mine')"})
+        EXPECT_TRUE(ScriptEngine::RunText(std::string("assert(not ") + forbidden + ")", "test")) << forbidden;
+    EXPECT_TRUE(ScriptEngine::RunText(R"(
+        local file = io.open("note.lua", "w")
+        file:write([[return os.date('!%Y', 0)]])
+        file:close()
+        assert(os.rename("note.lua", "year.lua") and dofile("year.lua") == "1970" and loadstring("return 2")() == 2 and debug.traceback())
+    )",
+                                      "test"));
+    ScriptEngine::Close();
+}

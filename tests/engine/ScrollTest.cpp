@@ -273,7 +273,7 @@ TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
     Rows rows(app);
     auto* strip = ScrollView::Create({200, 50});
     strip->SetDirection(ScrollDirection::Across);
-    strip->SetContentSize({600, 50});
+    strip->SetInnerSize({600, 50});
     auto* item = MenuItem::Create([&] { rows.seen += "strip "; });
     item->SetContentSize({600, 50});
     item->SetAnchor(0, 0);
@@ -295,7 +295,7 @@ TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
 TEST(ScrollView, ZoomsWithTwoFingers) {
     Headless app;
     auto& view = app.Add(ScrollView::Create({400, 400}));
-    view.SetContentSize({400, 400});
+    view.SetInnerSize({400, 400});
     view.SetZoomRange(1, 3);
     app.Press({150, 200}, 0);
     app.Press({250, 200}, 1);
@@ -370,4 +370,22 @@ TEST(ListView, SelectsWhatIsTappedAndScrollsWhatIsDragged) {
     EXPECT_NEAR(list.Percent(), 100.0 / 7, 2);
     app.Tap({100, 305});  // a part of a row that is scrolled out
     EXPECT_EQ(seen, "");
+}
+
+TEST(TableView, OutlivesItsSourceAndDelegate) {
+    struct Gone : TableSource, TableDelegate {
+        std::size_t CellCount(TableView*) override { return 100; }
+        Size CellSize(TableView*) override { return {200, 50}; }
+        TableCell* CellAt(TableView*, std::size_t) override { return TableCell::Create(); }
+        void OnCellTouched(TableView*, TableCell*) override { ADD_FAILURE(); }
+    };
+    Headless app;
+    auto rows = std::make_unique<Gone>();
+    TableView& table = app.Add(TableView::Create(rows.get(), {200, 400}));
+    table.SetTableDelegate(rows.get());
+    rows = nullptr;
+    app.Tap({100, 100});
+    app.Drag({100, 50}, {100, 350});
+    table.ReloadData();
+    EXPECT_TRUE(table.CellsInView().empty());
 }

@@ -338,3 +338,23 @@ TEST_F(Typing, KeepsADecimalFieldToItsDigits) {
     Type("1a2.５3\n");
     EXPECT_EQ(box.Text(), "12.3");
 }
+
+TEST(EditBox, TabGoesRoundTheFieldsOfItsOwnForm) {
+    Headless app;
+    const auto field = [](Node& parent, float y) {
+        EditBox* box = EditBox::Create({200, 40});
+        box->SetPosition(300, y);
+        parent.AddChild(box);
+        return box;
+    };
+    const EditBox* behind = field(app.Scene(), 250);
+    Node& form = app.Add(Node::Create());
+    EditBox *password = field(form, 200), *name = field(form, 300);
+    name->BeginEditing();
+    for (const char* text : {"ana", "secret", "!"}) {
+        Input::InjectText(text);
+        Input::InjectKey(Key::Tab, true);
+        app.Step();
+    }
+    EXPECT_EQ(name->Text() + " " + password->Text() + " " + behind->Text(), "ana! secret ");
+}

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "app/settings/Whitelisting.h"
@@ -100,8 +101,8 @@ TEST(News, ButtonsDoWhatTheirPageSays) {
     std::vector<NewsPageEntry> pages;
     ASSERT_TRUE(news.news.GetNewsPageEntry(pages, LOBBY_LAYER_MAIN));
     int layer = 0, logouts = 0;
-    const auto change = engine::Events::Listen("COMMON_LOBBY_EVENT_CHANGE_LAYER", [&](const engine::Event& event) { layer = event.Or(0); });
-    const auto logout = engine::Events::Listen("COMMON_LOBBY_EVENT_LOGOUT", [&] { ++logouts; });
+    const auto change = engine::Events::Listen(LobbyEvent::kChangeLayer, [&](int type) { layer = type; });
+    const auto logout = engine::Events::Listen(LobbyEvent::kLogout, [&] { ++logouts; });
     news.host.TakeCalls();
     for (const NewsPageEntry& page : pages) news.news.HandleNewsButtonClick(page.newsButton);
     EXPECT_THAT(news.host.TakeCalls(), testing::Contains(testing::HasSubstr("http://127.0.0.1/?a=1&b=2")));

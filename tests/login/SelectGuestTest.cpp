@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/names/LobbyEvents.h"
 #include "engine/Events.h"
 #include "engine/widgets/TextWidget.h"
 #include "engine/widgets/Widget.h"
@@ -45,7 +46,7 @@ TEST(SelectGuest, ShowsEachProductsGuestAndRemembersTheChoice) {
 
     LoadingView::Instance()->UnLoading();
     int resets = 0;
-    const auto subscription = engine::Events::Listen("EVENT_RESET_LOGIN_STATE", [&] { ++resets; });
+    const auto subscription = engine::Events::Listen(LobbyEvent::kResetLoginState, [&] { ++resets; });
     picker.Show();
     app.Tap(*picker.Find("Button_3"));
     EXPECT_FALSE(picker.IsVisible());

@@ -3,6 +3,7 @@
 #include "LoginWorld.h"
 #include "app/gateway/NetNotify.h"
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "engine/Events.h"
 #include "engine/widgets/BitmapTextWidget.h"
 #include "login/verify/VerifyBonusLayer.h"
@@ -31,8 +32,8 @@ TEST(VerifyBonusLayer, OpensThePageThatVerifiesTheAccount) {
     auto& layer = world.app.Add(VerifyBonusLayer::Create(
         [] { return Pv2::PokerOperation::VerifyBonus{.bonusText = Pv2::PrizeCode::Diamand().ToString(), .bonusValue = 80}; }));
     std::vector<PopoverLayer*> hidden;
-    const auto subscription = engine::Events::Listen(
-        "COMMON_LOBBY_EVENT_HIDE_POPOVER", [&](const engine::Event& event) { hidden.push_back(event.Or<PopoverLayer*>(nullptr)); });
+    const auto subscription = engine::Events::Listen(LobbyEvent::kHidePopover,
+                                                     [&](engine::Node* layer) { hidden.push_back(dynamic_cast<PopoverLayer*>(layer)); });
     EXPECT_FALSE(layer.IsVisible());
     layer.RunShow();
     layer.RunHide();  // not while it moves

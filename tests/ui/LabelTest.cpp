@@ -4,6 +4,7 @@
 #include "engine/widgets/TextWidget.h"
 #include "support/Headless.h"
 #include "ui/layers/MaskLayer.h"
+#include "ui/layout/SceneNodes.h"
 #include "ui/texts/ExText.h"
 #include "ui/texts/LabelOutline.h"
 #include "ui/texts/LabelShadow.h"
@@ -92,4 +93,18 @@ TEST(MaskLayer, ClaimsWhatItCovers) {
     EXPECT_FALSE(passes({500, 300}));
     page.SetVisible(false);
     EXPECT_TRUE(passes({500, 300}));
+}
+
+TEST(WriteText, ReachesEveryLayerOfAText) {
+    Headless app;
+    app.Add(LabelOutline::create("0", "", 20)).enableOutline({0, 0, 0}, 2);
+    app.Add(LabelShadow::Create("0", {}, engine::AlignX::Left, "", 20, {}, {}, {}));
+    ExText& loaded = app.Add(ExText::Create());
+    loaded.createWin32Outline({0, 0, 0}, 1);
+    for (engine::Node* text : {app.Scene().Children()[0].Get(), app.Scene().Children()[1].Get(), static_cast<engine::Node*>(&loaded)})
+        EXPECT_TRUE(WriteText(text, "7"));
+    for (const auto& node : app.Scene().Children()) {
+        if (const auto* widget = dynamic_cast<engine::TextWidget*>(node.Get())) EXPECT_EQ(widget->Text(), "7");
+        for (const auto& part : node->Children()) EXPECT_EQ(static_cast<Label&>(*part).Text(), "7");
+    }
 }

@@ -6,6 +6,7 @@
 #include "support/Headless.h"
 #include "ui/buttons/AnimButton.h"
 #include "ui/buttons/ExButton.h"
+#include "ui/layers/MaskLayer.h"
 #include "ui/lists/ExListView.h"
 
 using namespace PvMobile;
@@ -186,4 +187,18 @@ TEST(Mouse, CopiesTakeThePlaceOfLoadedWidgets) {
     app.Tap(*first);
     app.Tap(*second);
     EXPECT_EQ(clicks, 2);
+}
+
+TEST(Mouse, TheWheelStopsAtAMask) {
+    Headless app;
+    int turns = 0;
+    MouseSense behind;
+    behind.Listen(&app.Add(engine::Node::Create()), {.wheel = [&] { ++turns; }});
+    MaskLayer& mask = app.Add(MaskLayer::CreateMaskLayer());
+    for (const bool shown : {true, false}) {
+        mask.ShowMaskLayer(shown);
+        engine::Input::InjectMouse({.kind = MouseEvent::Wheel, .location = {100, 100}, .wheel = {0, 1}});
+        app.Step();
+        EXPECT_EQ(turns, shown ? 0 : 1);
+    }
 }

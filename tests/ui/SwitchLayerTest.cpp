@@ -59,8 +59,7 @@ TEST(SwitchLayer, SlidesInAndOut) {
     EXPECT_EQ(page->GetDynamicLayer()->ChildCount(), 1u);
 
     int left = 0;
-    const auto listening =
-        Events::Listen("PageEVENT_OUT_SCREEN", [&](const Event& event) { left += event.Or<Node*>(nullptr) == page.Get(); });
+    const auto listening = Events::Listen(Event<Node*>{"PageEVENT_OUT_SCREEN"}, [&](Node* layer) { left += layer == page.Get(); });
     page->RunHide();
     app.Run(std::chrono::milliseconds(400));
     EXPECT_EQ(left, 1);
@@ -89,8 +88,8 @@ TEST(SwitchLayer, AsksBeforeTheBackKeyLeaves) {
     for (const auto& [type, asks, event] : kCases) {
         auto page = Made<Page>("Page", type);
         int told = 0;
-        const auto listening = Events::Listen(event, [&] { ++told; });
-        const auto pressBack = [&] { Events::Send("COMMON_LOBBY_EVENT_KEY_BACK_CLICKED" + std::to_string(type)); };
+        const auto listening = Events::Listen(Event<>{event}, [&] { ++told; });
+        const auto pressBack = [&] { Events::Send(Event<>{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED" + std::to_string(type)}); };
         pressBack();
         EXPECT_EQ(told, !asks);
         boxes.Process();

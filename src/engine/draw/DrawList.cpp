@@ -73,6 +73,15 @@ void DrawList::Triangles(Texture* texture, std::span<const Vertex> vertices, std
     last->indexCount += static_cast<std::uint32_t>(indices.size());
 }
 
+bool DrawList::operator==(const DrawList& other) const {
+    return m_area == other.m_area && m_steps == other.m_steps && m_vertices == other.m_vertices && m_indices == other.m_indices;
+}
+
+bool DrawList::Shows(const Rect& world) const {
+    const Size seen = Overlap(m_clips.back(), world).size;
+    return seen.width > 0 && seen.height > 0;
+}
+
 void DrawList::SetFilter(float change, float alpha) {
     m_filterChange = change;
     m_filterAlpha = alpha;

@@ -19,6 +19,7 @@ public:
         std::uint32_t base = 0, firstIndex = 0, indexCount = 0;  // indices count from vertex `base`
         Rect clip;                                               // world; what shows from now on
         Rgba colour;
+        bool operator==(const Step&) const = default;
     };
 
     /// Starts anew. Nothing outside `area` will show.
@@ -30,7 +31,10 @@ public:
     const std::vector<Step>& Steps() const { return m_steps; }
     const Rect& Area() const { return m_area; }
 
+    bool operator==(const DrawList& other) const;  // draws the same
+
     bool IsDrawing() const override { return true; }
+    bool Shows(const Rect& world) const override;
     void Triangles(Texture* texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices, const Affine& toWorld,
                    Blend blend, Effect effect) override;
     void SetFilter(float change, float alpha) override;

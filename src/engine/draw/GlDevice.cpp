@@ -113,6 +113,13 @@ void GlDevice::Forget(Texture& texture) {
     texture.m_name = 0;
 }
 
+bool GlDevice::HasNewPixels(const DrawList& list) {
+    return std::ranges::any_of(list.Steps(), [](const DrawList::Step& step) {
+        const Texture* texture = step.texture;
+        return texture && (texture->m_drawing || !texture->m_name || texture->m_changedFrom != texture->m_changedTo);
+    });
+}
+
 void GlDevice::Prepare(Texture& texture) {
     if (auto drawing = std::move(texture.m_drawing)) {
         DrawInto(texture, *drawing);

@@ -14,6 +14,8 @@ public:
 
     /// Blackens everything and shows the list's area in `viewport`, device pixels from the lower left.
     void Show(const DrawList& list, const Rect& viewport);
+    /// Whether a picture of the list has changed since it was last shown.
+    static bool HasNewPixels(const DrawList& list);
     /// What is in these pixels of the frame.
     Image Read(const Rect& pixels) const;
 

@@ -10,6 +10,7 @@ class Texture;
 struct Vertex {
     float x, y, u, v;
     Rgba colour;  // multiplied by its alpha
+    bool operator==(const Vertex&) const = default;
 };
 
 /// How pixels are coloured. Sprites that share texture, blending and effect go out in one call.
@@ -27,6 +28,7 @@ public:
 
     /// Whether anyone will see the result; nodes may leave out costly preparations otherwise.
     virtual bool IsDrawing() const = 0;
+    virtual bool Shows(const Rect&) const { return IsDrawing(); }  // any of this part of the world
 
     /// Triangles in the node's own space. No texture: plain colour.
     virtual void Triangles(Texture* texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices,

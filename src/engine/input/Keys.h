@@ -11,6 +11,7 @@ struct Key {
         Escape = 4,
         Home = 5,
         End = 6,
+        Tab = 8,
         Left = 26,
         Right = 27,
         Up = 28,

@@ -4,6 +4,12 @@
 
 namespace engine {
 
+Action* Action::AsPart() {
+    Action* part = m_running || m_isPart ? Clone() : this;
+    if (part) part->m_isPart = true;
+    return part;
+}
+
 void Action::Start(Node* target) { m_target = target; }
 
 void Action::Stop() { m_target = nullptr; }

@@ -30,12 +30,14 @@ public:
     virtual void Stop();
     /// Shows this share of the way, for easings. False when the action only goes forward.
     virtual bool GoTo(float) { return false; }
+    /// For an action that is made of others: this one, or a clone when it runs or is part of another already.
+    Action* AsPart();
 
 private:
     friend class ActionRunner;
     Weak<Node> m_target;
     int m_tag = -1;
-    bool m_running = false;
+    bool m_running = false, m_isPart = false;
 };
 
 /// Base of actions that take a time. A duration of 0 sets the end state and goes on in the same step.

@@ -14,7 +14,7 @@ Steps Kept(const std::vector<Action*>& actions) {
     Steps steps;
     steps.reserve(actions.size());
     for (Action* action : actions) {
-        if (action) steps.emplace_back(action);
+        if (Action* part = action ? action->AsPart() : nullptr) steps.emplace_back(part);
     }
     return steps;
 }
@@ -254,7 +254,7 @@ Action* Sequence(std::vector<Action*> steps) { return MakeAction<SequenceAction>
 
 Action* Together(std::vector<Action*> actions) { return MakeAction<GroupAction>(Kept(actions)); }
 
-Action* Repeat(Action* action, int times) { return action ? MakeAction<RepeatAction>(Strong<Action>(action), times) : nullptr; }
+Action* Repeat(Action* action, int times) { return action ? MakeAction<RepeatAction>(Strong<Action>(action->AsPart()), times) : nullptr; }
 
 Action* Forever(Action* action) { return Repeat(action, RepeatAction::kForever); }
 

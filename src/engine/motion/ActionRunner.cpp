@@ -49,7 +49,7 @@ ActionList::Entry* Find(ActionList& list, const Action* action) {
 
 Action* ActionRunner::Run(Node& node, Action* action) {
     Strong<Action> own(action);
-    if (action->m_running) {  // one object runs on one node at a time
+    if (action->m_running || action->m_isPart) {  // one object runs on one node at a time
         action = action->Clone();
         if (!action) return nullptr;
         action->SetTag(own->Tag());

@@ -82,7 +82,9 @@ private:
     bool m_free = false;
 };
 
-Action* Ease(Action* action, Curve curve) { return action ? MakeAction<EaseAction>(Strong<Action>(action), std::move(curve)) : nullptr; }
+Action* Ease(Action* action, Curve curve) {
+    return action ? MakeAction<EaseAction>(Strong<Action>(action->AsPart()), std::move(curve)) : nullptr;
+}
 
 Curve Power(float rate) {
     return [rate](float t) { return std::pow(t, rate); };

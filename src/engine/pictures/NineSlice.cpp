@@ -66,6 +66,15 @@ struct Cuts {
 
 }
 
+void NineSlice::CopyFrom(const NineSlice& other) {
+    m_frame = other.m_frame;
+    m_middle = other.m_middle;
+    m_pointsPerPixel = other.m_pointsPerPixel;
+    m_grey = other.m_grey;
+    m_sliced = other.m_sliced;
+    SetFlipped(other.m_flipX, other.m_flipY);
+}
+
 void NineSlice::Draw(Renderer& renderer) {
     if (!m_frame || !renderer.IsDrawing()) return;
     const FrameMap map(*m_frame, m_flipX, m_flipY);

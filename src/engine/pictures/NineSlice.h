@@ -26,6 +26,7 @@ public:
     void SetSliced(bool on) { m_sliced = on; }  // off: one stretched picture
     bool IsSliced() const { return m_sliced; }
     void SetFlipped(bool x, bool y);
+    void CopyFrom(const NineSlice& other);  // the picture and how it is drawn, not the node's place and look
 
 protected:
     void Draw(Renderer& renderer) override;

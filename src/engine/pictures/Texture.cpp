@@ -73,6 +73,7 @@ Texture* Textures::Reload(const std::string& path) {
     Texture* texture = Texture::Create(std::move(*image));
     if (!texture) return nullptr;
     texture->m_path = path;
+    texture->m_lastUse = Loop::FrameNumber();
     if (Cache().empty()) AtShutDown(RemoveAll);
     Cache()[path] = texture;
     return texture;
@@ -82,6 +83,23 @@ void Textures::Remove(const std::string& path) { Cache().erase(path); }
 
 void Textures::RemoveUnused() {
     std::erase_if(Cache(), [](const auto& entry) { return entry.second->ReferenceCount() == 1; });
+}
+
+void Textures::Trim() {
+    constexpr std::size_t kUnusedBytes = 24 << 20;
+    std::vector<Texture*> unused;
+    for (const auto& [path, texture] : Cache()) {
+        if (texture->ReferenceCount() == 1)
+            unused.push_back(texture);
+        else
+            texture->m_lastUse = Loop::FrameNumber();
+    }
+    std::ranges::sort(unused, std::greater(), &Texture::m_lastUse);
+    std::size_t bytes = 0;
+    for (const Texture* texture : unused) {
+        bytes += std::size_t{4} * texture->m_width * texture->m_height;
+        if (bytes > kUnusedBytes) Remove(std::string(texture->m_path));
+    }
 }
 
 void Textures::RemoveAll() { Cache().clear(); }

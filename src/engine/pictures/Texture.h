@@ -37,6 +37,7 @@ private:
     std::unique_ptr<DrawList> m_drawing;     // what is to be drawn into it, for render textures
     float m_sharpness = 0;                   // of a render texture on the card: its pixels a point
     std::string m_path;                      // where it came from
+    std::uint64_t m_lastUse = 0;             // a frame
     std::uint32_t m_name = 0;                // the card's; 0: not there yet
 };
 
@@ -48,6 +49,8 @@ public:
     static Texture* Reload(const std::string& path);  // anew from disk; sprites that show it follow
     static void Remove(const std::string& path);
     static void RemoveUnused();
+    /// Of those that nobody uses, keeps only as many as fit a budget; the longest unused go first. The loop calls it now and then.
+    static void Trim();
     static void RemoveAll();
     static std::size_t Count();
 };

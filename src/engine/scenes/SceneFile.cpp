@@ -1,9 +1,11 @@
 #include "engine/scenes/SceneFile.h"
 
 #include "core/trace/Trace.h"
+#include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Particles.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/SceneRoot.h"
+#include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
 #include "engine/tree/Layer.h"
 #include "engine/widgets/Widget.h"
@@ -37,6 +39,16 @@ Node* CopyAlone(Node& node) {
     if (auto* label = dynamic_cast<Label*>(&node)) {
         auto* copy = Label::Create({}, {}, label->FontSize());
         copy->CopyFrom(*label);
+        return copy;
+    }
+    if (auto* slices = dynamic_cast<NineSlice*>(&node)) {
+        auto* copy = NineSlice::Create(slices->Frame(), slices->Middle());
+        copy->CopyFrom(*slices);
+        return copy;
+    }
+    if (auto* text = dynamic_cast<BitmapText*>(&node)) {
+        auto* copy = Make<BitmapText>();
+        copy->CopyFrom(*text);
         return copy;
     }
     if (auto* particles = dynamic_cast<Particles*>(&node)) {

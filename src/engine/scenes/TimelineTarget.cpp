@@ -4,7 +4,7 @@
 
 namespace engine {
 
-TimelineTarget::TimelineTarget(const SceneData& data, Node& target) : m_contentScale(Screen::ContentScale()) {
+TimelineTarget::TimelineTarget(const SceneData& data, Node& target) : m_target(&target), m_contentScale(Screen::ContentScale()) {
     auto* root = dynamic_cast<SceneRoot*>(&target);
     if (root && root->Data() != &data) root = nullptr;
     m_root = root;
@@ -25,6 +25,11 @@ void TimelineTarget::Show(double frame, bool looped, bool anew) {
     const ContentScaleScope scale(m_contentScale);
     for (std::size_t i = 0; i < m_movers.size(); ++i) {
         Mover& mover = m_movers[i];
+        if (const Node* known = mover.node; m_target && known != m_target && !(known && known->Parent()) && !mover.data->name.empty()) {
+            Node* successor = mover.lost ? nullptr : m_target->Find(mover.data->name);  // it was replaced since the start
+            if (successor) mover = {successor, mover.data, {}};
+            mover.lost = !successor;
+        }
         const Strong<Node> node(mover.node.Get());
         if (!node) continue;
         const auto& tracks = mover.data->tracks;

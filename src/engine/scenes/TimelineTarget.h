@@ -18,11 +18,13 @@ private:
         Weak<Node> node;
         const NodeData* data;
         std::vector<KeyTrack::Value> shown;
+        bool lost = false;  // taken out, and nothing came in its place
     };
     void Find(const SceneData& scene, const NodeData& data, Node& target, const SceneRoot* root);
 
     std::vector<Mover> m_movers;
     Weak<SceneRoot> m_root;
+    Weak<Node> m_target;
     float m_contentScale;  // that its pictures were made for
 };
 

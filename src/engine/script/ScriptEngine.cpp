@@ -6,6 +6,7 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/script/LuaState.h"
+#include "engine/script/Sandbox.h"
 #include "engine/script/Xxtea.h"
 #include "engine/script/module/Module.h"
 #include "engine/system/Backend.h"
@@ -122,6 +123,7 @@ void OpenState() {
     lua_pop(all.main, 1);
     lua::PushFunction(all.main, Static("print", &Print));
     lua_setglobal(all.main, "print");
+    lua::CloseSandbox();
     module::Register();
     AtShutDown(ScriptEngine::Close);
 }

@@ -21,6 +21,8 @@ int KeyCode(SDL_Keycode key) {
             return Key::Return;
         case SDLK_ESCAPE:
             return Key::Escape;
+        case SDLK_TAB:
+            return Key::Tab;
         case SDLK_HOME:
             return Key::Home;
         case SDLK_END:
@@ -122,6 +124,7 @@ public:
 
     Renderer* BeginFrame(const Rect& viewport, Size design) override {
         if (viewport.size.width < 1 || viewport.size.height < 1) return nullptr;
+        if (!(viewport == m_viewport)) m_stale = true;
         m_viewport = viewport;
         m_design = design;
         m_list.Reset({{}, design});
@@ -135,8 +138,12 @@ public:
     }
 
     void EndFrame() override {
-        Show();
-        SDL_GL_SwapWindow(m_window);
+        if (m_shown || m_stale || m_list != m_inWindow || GlDevice::HasNewPixels(m_list)) {
+            Show();
+            SDL_GL_SwapWindow(m_window);
+        }
+        m_stale = false;
+        if (!m_offscreen) std::swap(m_inWindow, m_list);
         m_list.Reset({});  // textures that only this frame held may go
     }
 
@@ -184,9 +191,11 @@ private:
                 Loop::EnterBackground();
                 break;
             case SDL_APP_DIDENTERFOREGROUND:
+                m_stale = true;
                 Loop::EnterForeground();
                 break;
             case SDL_WINDOWEVENT:
+                m_stale = true;
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Loop::EnterBackground();
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) Loop::EnterForeground();
                 break;
@@ -267,7 +276,7 @@ private:
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
     std::optional<GlDevice> m_device;
-    DrawList m_list;
+    DrawList m_list, m_inWindow;  // a frame that equals the last one isn't drawn
     TiltSensor m_tilt;
     Rect m_viewport;
     Size m_design;
@@ -276,7 +285,7 @@ private:
         none.fill(kNoFinger);
         return none;
     }();
-    bool m_offscreen = false, m_shown = false;
+    bool m_offscreen = false, m_shown = false, m_stale = true;
 };
 
 std::unique_ptr<Backend> Open(const std::string& title, Size size, bool offscreen) {

@@ -138,6 +138,15 @@ void BitmapText::SetAlign(AlignX align) {
     Changed();
 }
 
+void BitmapText::CopyFrom(const BitmapText& other) {
+    m_text = other.m_text;
+    m_font = other.m_font;
+    m_width = other.m_width;
+    m_pointsPerPixel = other.m_pointsPerPixel;
+    m_align = other.m_align;
+    Changed();
+}
+
 void BitmapText::Changed() {
     m_glyphs.clear();
     if (!m_font || m_text.empty()) {

@@ -17,6 +17,7 @@ public:
     void SetText(const std::string& text);
     void SetFontFile(const std::string& fontFile);
     void SetAlign(AlignX align);
+    void CopyFrom(const BitmapText& other);  // the text and its font, not the node's place and look
 
 protected:
     void Draw(Renderer& renderer) override;

@@ -163,6 +163,9 @@ void Label::Changed() {
 void Label::Draw(Renderer& renderer) {
     if (m_text.empty() || !renderer.IsDrawing()) return;
     Affine world = renderer.World();
+    const float rim =
+        m_fontSize + static_cast<float>(m_outlineWidth + m_shadowBlur) + std::hypot(m_shadowOffset.width, m_shadowOffset.height);
+    if (!renderer.Shows(world.Apply(Rect{-rim, -rim, ContentSize().width + 2 * rim, ContentSize().height + 2 * rim}))) return;
     const float scale = std::max(0.1f, Screen::ViewScaleX());
     // Enlarged texts get larger glyphs, in whole steps, so that a growing one doesn't need new ones in every frame.
     constexpr float kLargest = 500;  // pixels; a glyph must fit into the atlas

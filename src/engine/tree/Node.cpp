@@ -31,6 +31,20 @@ Node::~Node() {
 
 // --- The tree
 
+void Node::AddChild(Node* child) { AddChild(child, child ? child->m_z : 0); }
+
+void Node::AddChild(Node* child, int z) { AddChild(child, z, child ? child->m_tag : 0); }
+
+void Node::AddChild(Node* child, int z, int tag) {
+    if (!child) return Velkor::Trace::WriteError("Node::AddChild: no child for %s", m_name);
+    Insert(child, z, tag, child->m_name);
+}
+
+void Node::AddChild(Node* child, int z, std::string_view name) {
+    if (!child) return Velkor::Trace::WriteError("Node::AddChild: no child %s for %s", std::string(name), m_name);
+    Insert(child, z, child->m_tag, std::string(name));
+}
+
 void Node::Insert(Node* child, int z, int tag, std::string name) {
     child->m_tag = tag;
     child->m_name = std::move(name);
@@ -190,7 +204,13 @@ void Node::CleanUp() {
     EndAllTimers();
     Scheduler::EndAll(this);
     if (m_listens) Input::CleanUp(this);
+    const auto kept = std::move(m_kept);
     EachPart([](Node& child) { child.CleanUp(); });
+}
+
+void Node::Keep(const std::string& key, std::shared_ptr<void> thing) {
+    if (!m_kept) m_kept = std::make_unique<decltype(m_kept)::element_type>();
+    std::swap((*m_kept)[key], thing);
 }
 
 // --- Actions

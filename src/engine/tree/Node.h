@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -26,10 +27,11 @@ public:
     virtual bool Init() { return true; }
 
     // The tree. A child that has a parent moves; adding the same child again puts it on top of its equals.
-    void AddChild(Node* child) { AddChild(child, child->LocalZ()); }
-    void AddChild(Node* child, int z) { Insert(child, z, child->Tag(), child->Name()); }
-    void AddChild(Node* child, int z, int tag) { Insert(child, z, tag, child->Name()); }
-    void AddChild(Node* child, int z, std::string_view name) { Insert(child, z, child->Tag(), std::string(name)); }
+    // Null, which loaders give for a missing file, costs a trace line.
+    void AddChild(Node* child);
+    void AddChild(Node* child, int z);
+    void AddChild(Node* child, int z, int tag);
+    void AddChild(Node* child, int z, std::string_view name);
     /// Parts of the node itself: they draw, enter and leave with its children, but are not among them.
     void AddInner(Node* part, int z);
     void RemoveInner(Node* part);
@@ -142,6 +144,8 @@ public:
     bool IsEntered() const { return m_entered; }
     /// Ends the actions, timers and touch listeners of the whole subtree. `OnFrame` and what the node's class listens to only rest.
     virtual void CleanUp();
+    /// Holds something until the node is cleaned up or goes, or until the key gets something else: a script's handlers end so.
+    void Keep(const std::string& key, std::shared_ptr<void> thing);
 
     // Actions run while the node is entered.
     virtual Action* RunAction(Action* action);
@@ -201,6 +205,7 @@ private:
     Node* m_parent = nullptr;
     ChildList m_children, m_parts;  // the parts are the inner ones
     ActionList* m_actions = nullptr;
+    std::unique_ptr<std::map<std::string, std::shared_ptr<void>>> m_kept;
     mutable Affine m_toParent;
     mutable bool m_moved = true;
 

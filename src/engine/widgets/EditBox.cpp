@@ -251,6 +251,8 @@ void EditBox::Press(int key) {
             return;
         case Key::Escape:
             return EndEditing();
+        case Key::Tab:
+            return EditNext();
         case Key::Left:
             m_at -= m_at > 0;
             break;
@@ -267,6 +269,29 @@ void EditBox::Press(int key) {
             return;
     }
     ShowText();
+}
+
+// Among the nearest fields, so that a form in front never leads to one behind it; in the order of reading, and round again.
+void EditBox::EditNext() {
+    std::vector<EditBox*> fields;
+    const std::function<void(Node&)> collect = [&](Node& node) {
+        if (!node.IsVisible()) return;
+        if (auto* field = dynamic_cast<EditBox*>(&node); field && field->IsWholeChainEnabled()) fields.push_back(field);
+        for (const auto& child : node.Children()) collect(*child);
+    };
+    for (Node* above = Parent(); above && fields.size() < 2; above = above->Parent()) {
+        fields.clear();
+        collect(*above);
+    }
+    std::ranges::stable_sort(fields, {}, [](const EditBox* field) {
+        const Vec2 corner = field->NodeToWorld({});
+        return std::pair(-corner.y, corner.x);
+    });
+    const auto own = std::ranges::find(fields, this);
+    if (fields.size() < 2 || own == fields.end()) return;
+    const Strong<EditBox> next(own + 1 == fields.end() ? fields.front() : own[1]);
+    EndEditing();
+    next->BeginEditing();
 }
 
 void EditBox::Type(const std::string& utf8) {

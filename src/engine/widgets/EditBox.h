@@ -8,7 +8,7 @@ class ClippingRectNode;
 class Label;
 class EditBox;
 
-class EditListener {
+class EditListener : public Velkor::Watched {
 public:
     virtual ~EditListener() = default;
     virtual void OnEditBegan(EditBox*) {}  // may empty the field
@@ -17,7 +17,8 @@ public:
     virtual void OnEditReturn(EditBox*) {}                       // after it ended
 };
 
-/// A field of one line that a player types into. The layer draws it and takes the keys; a tap beside it ends the editing.
+/// A field of one line that a player types into. The layer draws it and takes the keys; a tap beside it ends the editing,
+/// and Tab goes on to the next field.
 class EditBox : public Widget {
 public:
     enum class Kind { Any, SingleLine, Email, Decimal };                // only the last one refuses characters
@@ -38,9 +39,9 @@ public:
     void SetKind(Kind kind) { m_kind = kind; }
     void SetMasked(bool on);  // a password
     // Wishes to a phone's keyboard; one with keys neither learns nor corrects.
-    void SetSensitive(bool on) { m_sensitive = on; }                         // learns nothing
-    void SetCorrections(bool on) { m_corrections = on; }                     // and capitals
-    void SetListener(EditListener* listener) { m_editListener = listener; }  // outlives the box, or takes itself out
+    void SetSensitive(bool on) { m_sensitive = on; }      // learns nothing
+    void SetCorrections(bool on) { m_corrections = on; }  // and capitals
+    void SetListener(EditListener* listener) { m_editListener = listener; }
 
     bool IsEditing() const { return m_keys != nullptr; }
     void BeginEditing();
@@ -56,6 +57,7 @@ protected:
 
 private:
     void Press(int key);
+    void EditNext();
     void Type(const std::string& utf8);
     void Compose(const std::string& utf8);
     void Replace(std::size_t from, std::size_t count, std::u32string_view with);  // as the player does it
@@ -72,7 +74,7 @@ private:
     Strong<Node> m_cursor, m_underline;
     Strong<KeyListener> m_keys;  // while editing
     Strong<TouchListener> m_beside;
-    EditListener* m_editListener = nullptr;
+    Velkor::WatchedPtr<EditListener> m_editListener;
     int m_maxLength = 0;
     Kind m_kind = Kind::Any;
     bool m_masked = false, m_sensitive = false, m_corrections = true, m_hasFont = false, m_hasHintFont = false;

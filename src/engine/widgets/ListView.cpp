@@ -141,7 +141,7 @@ void ListView::SetInnerSize(Size size) {
     // What stood at the start of the view stays there.
     const float fromTop = m_window->Offset().y - m_window->MinOffset().y;
     const Size list = ContentSize();
-    m_window->SetContentSize({std::max(size.width, list.width), std::max(size.height, list.height)});
+    m_window->SetInnerSize({std::max(size.width, list.width), std::max(size.height, list.height)});
     const Vec2 least = m_window->MinOffset(), most = m_window->MaxOffset();
     const Vec2 kept{std::clamp(m_window->Offset().x, least.x, most.x), std::clamp(least.y + fromTop, least.y, most.y)};
     if (kept != m_window->Offset()) m_window->SetOffset(kept);

@@ -31,7 +31,7 @@ public:
     void LayOut();  // after items have changed their sizes
 
     Node* Inner() const { return m_window->Container(); }
-    Size InnerSize() const { return m_window->ContentSize(); }
+    Size InnerSize() const { return m_window->InnerSize(); }
     void SetInnerSize(Size size);       // at least as large as the list
     void JumpToPercent(float percent);  // 0 the start, 100 the end
     void ScrollToPercent(float percent, float seconds = 0.5f);

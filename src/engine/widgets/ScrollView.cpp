@@ -43,9 +43,9 @@ void ScrollView::SetViewSize(Size view) {
     Node::SetContentSize(view);
 }
 
-Size ScrollView::ContentSize() const { return m_container ? m_container->ContentSize() : Size{}; }
+Size ScrollView::InnerSize() const { return m_container ? m_container->ContentSize() : Size{}; }
 
-void ScrollView::SetContentSize(Size size) {
+void ScrollView::SetInnerSize(Size size) {
     if (m_container) m_container->SetContentSize(size);
 }
 
@@ -85,7 +85,7 @@ void ScrollView::ContentMoved() {
 }
 
 Vec2 ScrollView::MinOffset() const {
-    const Size content = ContentSize() * Zoom();
+    const Size content = InnerSize() * Zoom();
     return {std::min(0.0f, m_view.width - content.width), m_view.height - content.height};
 }
 

@@ -12,7 +12,7 @@ enum class ScrollDirection { Across = 0, Down = 1, Both = 2 };
 
 class ScrollView;
 
-class ScrollDelegate {
+class ScrollDelegate : public Velkor::Watched {
 public:
     virtual ~ScrollDelegate() = default;
     virtual void OnScrolled(ScrollView&) {}
@@ -34,12 +34,13 @@ public:
     void SetContainer(Node* container);
     Size ViewSize() const { return m_view; }
     virtual void SetViewSize(Size view);
-    Size ContentSize() const;  // the container's; as a node the view is as large as the window on it
-    void SetContentSize(Size size) override;
+    void SetContentSize(Size size) override { SetViewSize(size); }  // as a node it is as large as the window
+    Size InnerSize() const;                                         // the container's
+    void SetInnerSize(Size size);
     ScrollDirection Direction() const { return m_direction; }
     virtual void SetDirection(ScrollDirection direction) { m_direction = direction; }
-    void SetDelegate(ScrollDelegate* delegate) { m_delegate = delegate; }  // outlives the view, or takes itself out
-    ScrollDelegate* Delegate() const { return m_delegate; }
+    void SetDelegate(ScrollDelegate* delegate) { m_delegate = delegate; }
+    ScrollDelegate* Delegate() const { return m_delegate.Get(); }
 
     Vec2 Offset() const;
     virtual void SetOffset(Vec2 offset);  // inside the range when it doesn't bounce
@@ -118,7 +119,7 @@ private:
     Strong<Action> m_move;  // of the container
     Size m_view;
     ScrollDirection m_direction = ScrollDirection::Both;
-    ScrollDelegate* m_delegate = nullptr;
+    Velkor::WatchedPtr<ScrollDelegate> m_delegate;
     Vec2 m_touchPoint, m_pinchPoint, m_speed;
     std::deque<Passed> m_passed;
     float m_minZoom = 1, m_maxZoom = 1, m_pinchSpan = 0, m_pinchZoom = 1;

@@ -41,7 +41,7 @@ void TableView::SetViewSize(Size view) {
     // What stood at the top stays there.
     const float fromTop = Container() ? Offset().y - MinOffset().y : 0;
     ScrollView::SetViewSize(view);
-    SetContentSize(IsAcross() ? Size{m_positions.back(), view.height} : Size{view.width, m_positions.back()});
+    SetInnerSize(IsAcross() ? Size{m_positions.back(), view.height} : Size{view.width, m_positions.back()});
     if (!IsAcross() && m_positions.size() > 1) SetOffset({Offset().x, MinOffset().y + fromTop});
     FillView();
 }
@@ -53,7 +53,7 @@ void TableView::UpdatePositions() {
     m_positions.assign(1, 0);
     m_positions.reserve(count + 1);
     for (std::size_t i = 0; i < count; ++i) {
-        const Size size = m_source->CellSizeAt(this, i);
+        const Size size = m_source ? m_source->CellSizeAt(this, i) : Size();
         m_positions.push_back(m_positions.back() + (IsAcross() ? size.width : size.height));
     }
     SetViewSize(ViewSize());
@@ -106,7 +106,7 @@ void TableView::FillView() {
     }
     for (std::size_t index = first; index < last; ++index) {
         if (CellInView(index)) continue;
-        const Strong<TableCell> cell(m_source->CellAt(this, index));
+        const Strong<TableCell> cell(m_source ? m_source->CellAt(this, index) : nullptr);
         if (!cell) continue;
         std::erase(m_free, cell);  // a source that keeps its cells gives them again
         cell->SetIndex(index);

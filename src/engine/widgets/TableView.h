@@ -18,7 +18,7 @@ private:
     std::size_t m_index = kNoIndex;
 };
 
-class TableSource {
+class TableSource : public Velkor::Watched {
 public:
     virtual ~TableSource() = default;
     virtual std::size_t CellCount(TableView* table) = 0;
@@ -69,8 +69,8 @@ protected:
     void ContentMoved() override;
     virtual void FillView();  // takes in the rows that came into view, frees those that left
     void Unhighlight();       // what is pressed will not be tapped
-    TableSource* m_source = nullptr;
-    TableDelegate* m_tableDelegate = nullptr;
+    Velkor::WatchedPtr<TableSource> m_source;
+    Velkor::WatchedPtr<TableDelegate> m_tableDelegate;
 
 private:
     bool IsAcross() const { return Direction() == ScrollDirection::Across; }

@@ -49,7 +49,7 @@ public:
     /// A new widget of the same kind with the same properties and clones of the children.
     Widget* Clone();
     virtual void CopyFrom(Widget* other);  // the properties
-    void CopyChildrenFrom(Widget* other);
+    virtual void CopyChildrenFrom(Widget* other);
 
 protected:
     virtual Widget* NewOfKind() const;

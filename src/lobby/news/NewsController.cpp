@@ -4,6 +4,7 @@
 
 #include "app/device/WebCorss.h"
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
@@ -97,24 +98,24 @@ void NewsController::PreDownloadNewsResource() {
 void NewsController::HandleNewsButtonClick(const NewsButton& button) {
     switch (button.newsType) {
         case NewsButton::Deposit:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_DEPOSIT"));
+            return engine::Events::Send(LobbyEvent::kDeposit);
         case NewsButton::Slot:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_POKER_SLOT"));
+            return engine::Events::Send(LobbyEvent::kPokerSlot);
         case NewsButton::RefillWheel:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_REFILL_WHEEL"));
+            return engine::Events::Send(LobbyEvent::kRefillWheel);
         case NewsButton::Web:
             PlayButtonSound();
             return WebCorss::Instance()->LoadWebFullScreen(button.newsData);
         case NewsButton::Contest:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_CHANGE_LAYER"), std::int32_t{LOBBY_LAYER_CONTEST});
+            return engine::Events::Send(LobbyEvent::kChangeLayer, std::int32_t{LOBBY_LAYER_CONTEST});
         case NewsButton::LaunchAppAndroid:
         case NewsButton::LaunchAppIos:
             UserPreferences::Instance()->transferData = button.newsData;
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_LOGOUT"));
+            return engine::Events::Send(LobbyEvent::kLogout);
         case NewsButton::AmusementGame:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_CHANGE_LAYER"), std::int32_t{std::atoi(button.newsData.c_str())});
+            return engine::Events::Send(LobbyEvent::kChangeLayer, std::int32_t{std::atoi(button.newsData.c_str())});
         case NewsButton::Amusement:
-            return engine::Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_AMUSEMENT"));
+            return engine::Events::Send(LobbyEvent::kAmusement);
         case NewsButton::WebRegister:
             return RequestLCWeb(WebType::Register);
         case NewsButton::WebVerify:

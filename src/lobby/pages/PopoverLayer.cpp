@@ -1,5 +1,6 @@
 #include "lobby/pages/PopoverLayer.h"
 
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "engine/Events.h"
 
@@ -21,7 +22,7 @@ void PopoverLayer::Show() {
 void PopoverLayer::Hide() {
     m_moving = false;
     SetVisible(false);
-    engine::Events::Send<PopoverLayer*>(LobbyEvent("COMMON_LOBBY_EVENT_HIDE_POPOVER"), this);
+    engine::Events::Send(LobbyEvent::kHidePopover, this);
 }
 
 void PopoverLayer::RunShow() {

@@ -2,6 +2,7 @@
 
 #include <json/value.h>
 
+#include "app/names/LobbyEvents.h"
 #include "core/files/Json.h"
 #include "core/trace/Trace.h"
 #include "engine/Events.h"
@@ -75,7 +76,7 @@ void SelectGuest::Choose(void (GuestRequest::*login)(), const char* product) {
 
 void SelectGuest::OnCloseClick() {
     Hide();
-    engine::Events::Send("EVENT_RESET_LOGIN_STATE");
+    engine::Events::Send(PvMobile::LobbyEvent::kResetLoginState);
 }
 
 void SelectGuest::SaveGuestAccountData(const std::string& account, const std::string& nickname) {

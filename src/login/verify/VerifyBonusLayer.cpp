@@ -1,6 +1,7 @@
 #include "login/verify/VerifyBonusLayer.h"
 
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "app/names/ResourceNames.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
@@ -81,8 +82,7 @@ void VerifyBonusLayer::RunHide() {
     MossCreater::RunAnim(m_view, kScene, "out_animation", false, {this, [this] {
                                                                       Hide();
                                                                       if (m_nextType == LOBBY_LAYER_RECORD)
-                                                                          engine::Events::Send<engine::Node*>(
-                                                                              LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
+                                                                          engine::Events::Send(LobbyEvent::kSwitchLayer, this);
                                                                   }});
 }
 

@@ -56,6 +56,26 @@ void ExWidget::OnMouseScroll(engine::MouseEvent& event) {
     if (m_scrollEnabled) SetStopPropagation(event);
 }
 
+void ExWidget::CopyFrom(Widget* other) {
+    MouseWidget::CopyFrom(other);
+    const auto* same = dynamic_cast<ExWidget*>(other);
+    if (!same) return;
+    setMouseEnabled(same->IsMouseEnabled());
+    m_onLongPress = same->m_onLongPress;
+    m_repeatTime = same->m_repeatTime;
+    m_longPressEnabled = same->m_longPressEnabled;
+    m_scrollEnabled = same->m_scrollEnabled;
+}
+
+void ExWidget::CopyChildrenFrom(Widget* other) {
+    const std::size_t first = ChildCount();
+    Widget::CopyChildrenFrom(other);
+    const auto* same = dynamic_cast<ExWidget*>(other);
+    for (std::size_t i = 0; same && i < same->ChildCount(); ++i) {
+        if (same->Children()[i] == same->m_view) m_view = Children()[first + i];
+    }
+}
+
 // --- Touches
 
 bool ExWidget::HitTest(engine::Vec2 world) {

@@ -30,6 +30,8 @@ public:
     bool getScrollEnabled() const { return m_scrollEnabled; }
     void setScrollEnabled(bool on) { m_scrollEnabled = on; }
 
+    void CopyFrom(Widget* other) override;
+    void CopyChildrenFrom(Widget* other) override;
     bool HitTest(engine::Vec2 world) override;
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchMoved(engine::Touch& touch) override;
@@ -46,6 +48,7 @@ protected:
         return widget;
     }
     engine::Node* View() const { return m_view; }
+    Widget* NewOfKind() const override { return engine::Make<ExWidget>(); }
     void Released() override;
     void OnMouseScroll(engine::MouseEvent& event) override;
     void OnExit() override;

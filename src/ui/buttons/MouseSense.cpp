@@ -37,6 +37,14 @@ void MouseSense::Cover(engine::MouseEvent& event, bool over) {
     m_over = over;
 }
 
+void StopWheel(engine::Node& modal, engine::Callback<bool(engine::Vec2)> blocks) {
+    auto* listener = engine::MouseListener::Create();
+    listener->staysWithNode = true;
+    listener->wheel = {&modal,
+                       [&modal, blocks](engine::MouseEvent& event) { event.stop = modal.IsWholeChainVisible() && blocks(event.location); }};
+    engine::Input::Add(listener, &modal);
+}
+
 int WheelSteps(const engine::MouseEvent& event) {
     // A wheel that is pushed away reports more than 0.
     return static_cast<int>(event.wheel.x != 0 ? event.wheel.x : -event.wheel.y);

@@ -31,6 +31,12 @@ void MouseWidget<Base>::OnMouseMove(engine::MouseEvent& event) {
 }
 
 template <class Base>
+void MouseWidget<Base>::CopyFrom(engine::Widget* other) {
+    Base::CopyFrom(other);
+    if (auto* same = dynamic_cast<MouseWidget*>(other)) m_onState = same->m_onState;
+}
+
+template <class Base>
 void MouseWidget<Base>::UnHover() {
     if (GetState() == State::Hover || (this->Parent() && IsOpen())) RequestToNormal();
 }

@@ -17,6 +17,7 @@ public:
     virtual void setMouseEnabled(bool on);
     bool IsHover(const engine::MouseEvent& event);
     void SetStopPropagation(engine::MouseEvent& event);  // over the widget: nothing behind it hears the event
+    void CopyFrom(engine::Widget* other) override;
     void UnHover() override;
     void RequestToNormal();  // unless it is disabled
 

@@ -7,6 +7,7 @@
 #include "core/text/Format.h"
 #include "core/time/TickClock.h"
 #include "engine/Loop.h"
+#include "engine/motion/Action.h"
 #include "engine/pictures/Progress.h"
 #include "engine/pictures/Sprite.h"
 #include "ui/layout/DisplayFix.h"
@@ -23,7 +24,7 @@ namespace {
 
 #define CLOCK_FOLDER "CommonResource/CountDownBar/"
 
-constexpr char kHiddenTimer[] = "time up";
+constexpr int kHiddenCount = 1;  // tag of its actions
 constexpr Rgb kColouredNumber{255, 247, 153};
 constexpr float kSmallest = 0.9f, kLargest = 1.1f, kPulseStep = 0.008f;  // a frame
 constexpr float kShortCount = 5;                                         // seconds; up to this it never warns
@@ -102,7 +103,8 @@ void CountDownBar::Start(float seconds, Vec2 placeOnScreen, Slot onTimeUp, bool 
 
 void CountDownBar::Start(float seconds, Slot onTimeUp) {
     m_onTimeUp = {};
-    Once(kHiddenTimer, seconds, {this, [this, onTimeUp = std::move(onTimeUp)] { onTimeUp(this); }});
+    RunAction(engine::Sequence({engine::Delay(seconds), engine::Call({this, [this, onTimeUp = std::move(onTimeUp)] { onTimeUp(this); }})}),
+              kHiddenCount);
 }
 
 void CountDownBar::Extend(float seconds) {
@@ -124,7 +126,7 @@ void CountDownBar::Begin(float seconds, float secondLength) {
 
 void CountDownBar::Stop() {
     m_running = false;
-    EndTimer(kHiddenTimer);
+    while (ActionByTag(kHiddenCount)) StopActionByTag(kHiddenCount);
     SetVisible(false);
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "ui/buttons/MouseSense.h"
 
 using engine::Size;
 using engine::Touch;
@@ -13,7 +14,8 @@ MaskLayer* MaskLayer::CreateMaskLayer(engine::Rgba colour, Size size) { return e
 bool MaskLayer::Init(engine::Rgba colour, Size size) {
     if (!Layer::Init()) return false;
     m_colour = colour;
-    SetContentSize(size == Size() ? engine::Screen::WindowSize() : size);
+    m_fillSize = size;
+    PvMobile::StopWheel(*this, {this, &MaskLayer::Blocks});
     SetTakesTouches(true);
     ShowMaskLayer(true);
     return true;
@@ -24,7 +26,13 @@ void MaskLayer::ShowMaskLayer(bool show) {
     m_shown = show;
     if (show == (m_fill != nullptr)) return;
     if (show) {
-        m_fill = engine::ColourLayer::Create(m_colour, ContentSize());
+        const bool whole = m_fillSize == Size();
+        m_fill = engine::ColourLayer::Create(m_colour, whole ? engine::Screen::WindowSize() : m_fillSize);
+        if (!whole) {
+            m_fill->SetPlacedByAnchor(true);
+            m_fill->SetAnchor(0.5f, 0.5f);
+            m_fill->SetPosition(ContentSize().At(0.5f, 0.5f));
+        }
         AddChild(m_fill);
     } else {
         m_fill->RemoveFromParent();
@@ -36,13 +44,17 @@ void MaskLayer::AddNodeToNotBlockArea(const engine::Node& node) {
     AddNotBlockArea(node.ToWorld().Apply(engine::Rect({}, node.ContentSize())));
 }
 
-bool MaskLayer::IsTouchColorLayer(const Touch& touch) const { return m_fill && m_fill->BoundingBox().Contains(touch.LocationIn(*this)); }
+bool MaskLayer::IsTouchColorLayer(const Touch& touch) const { return IsOnColour(touch.location); }
 
-bool MaskLayer::OnTouchBegan(Touch& touch) {
+bool MaskLayer::IsOnColour(engine::Vec2 world) const { return m_fill && m_fill->BoundingBox().Contains(WorldToNode(world)); }
+
+bool MaskLayer::OnTouchBegan(Touch& touch) { return Blocks(touch.location); }
+
+bool MaskLayer::Blocks(engine::Vec2 world) const {
     // What stands on a hidden page blocks nothing.
     if (!m_shown || !IsWholeChainVisible()) return false;
-    if (onlyColourArea && !IsTouchColorLayer(touch)) return false;
-    return std::none_of(m_openAreas.begin(), m_openAreas.end(), [&](const auto& area) { return area.Contains(touch.location); });
+    if (onlyColourArea && !IsOnColour(world)) return false;
+    return std::none_of(m_openAreas.begin(), m_openAreas.end(), [&](const auto& area) { return area.Contains(world); });
 }
 
 void MaskLayer::OnTouchMoved(Touch& touch) {

@@ -8,7 +8,7 @@ class MaskLayer : public engine::Layer {
 public:
     static MaskLayer* CreateMaskLayer() { return CreateMaskLayer({0, 0, 0, 150}); }
     static MaskLayer* CreateMaskLayer(engine::Rgba colour) { return CreateMaskLayer(colour, {}); }
-    static MaskLayer* CreateMaskLayer(engine::Rgba colour, engine::Size size);  // an empty size: the whole window
+    static MaskLayer* CreateMaskLayer(engine::Rgba colour, engine::Size size);  // of the colour, in its middle; empty: the whole window
     using Layer::Init;
     bool Init(engine::Rgba colour, engine::Size size);
 
@@ -26,7 +26,11 @@ protected:
     void OnTouchMoved(engine::Touch& touch) override;
 
 private:
+    bool Blocks(engine::Vec2 world) const;
+    bool IsOnColour(engine::Vec2 world) const;
+
     bool m_shown = false;
+    engine::Size m_fillSize;
     engine::Rgba m_colour;
     std::vector<engine::Rect> m_openAreas;
     engine::Strong<engine::ColourLayer> m_fill;  // while shown

@@ -9,6 +9,7 @@
 #include "engine/tree/Scene.h"
 #include "engine/widgets/LookItem.h"
 #include "ui/buttons/ClickSound.h"
+#include "ui/buttons/MouseSense.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
@@ -54,6 +55,7 @@ bool MsgBox::Init(std::string sheetName) {
     AddChild(engine::ColourLayer::Create({0, 0, 0, 200}), -1);
     AddChild(m_background);
     SetTakesTouches(true);
+    PvMobile::StopWheel(*this);
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "ui/layers/SwitchLayer.h"
 
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "app/text/MultiLanguage.h"
 #include "core/trace/Trace.h"
@@ -12,9 +13,9 @@
 
 namespace PvMobile {
 
-using engine::Event;
 using engine::Events;
 using engine::Node;
+using LobbyEvent::kEnterScreen, LobbyEvent::kOutScreen, LobbyEvent::kKeyBackClicked;
 
 namespace {
 
@@ -22,7 +23,7 @@ constexpr LOBBY_LAYER_TYPE kMain{0}, kSystem{13};
 constexpr float kSlideTime = 0.3f;
 constexpr float kOffScreen = 1280;
 
-void UpdateMenu() { Events::Send(LobbyEvent("COMMON_LOBBY_UPDATE_MENU_UI")); }
+void UpdateMenu() { Events::Send(LobbyEvent::kUpdateMenuUi); }
 
 }
 
@@ -31,9 +32,9 @@ SwitchLayer::~SwitchLayer() = default;
 
 bool SwitchLayer::Init() {
     if (!Layer::Init()) return false;
-    m_onEntered = Events::Listen(m_name + EVENT_ENTER_SCREEN, {this, &SwitchLayer::OnEventEnterScreen});
-    m_onOut = Events::Listen(m_name + EVENT_OUT_SCREEN, {this, &SwitchLayer::OnEventOutScreen});
-    m_onBackKey = Events::Listen(LobbyEvent("COMMON_LOBBY_EVENT_KEY_BACK_CLICKED") + std::to_string(m_selfType),
+    m_onEntered = Events::Listen(kEnterScreen.Named(m_name + kEnterScreen.name.data()), {this, &SwitchLayer::OnEventEnterScreen});
+    m_onOut = Events::Listen(kOutScreen.Named(m_name + kOutScreen.name.data()), {this, &SwitchLayer::OnEventOutScreen});
+    m_onBackKey = Events::Listen(kKeyBackClicked.Named(kKeyBackClicked.name.data() + std::to_string(m_selfType)),
                                  {this, [this] { KeyBackClicked(nullptr); }});
 
     m_dynamicLayer = engine::Layer::Create();
@@ -102,8 +103,8 @@ void SwitchLayer::OnFrame(float dt) {
     if (IsVisible() && m_slide == Slide::Idle) Update(dt);
 }
 
-void SwitchLayer::OnEventEnterScreen(const Event& event) {
-    if (event.Or<Node*>(nullptr) != this) return;
+void SwitchLayer::OnEventEnterScreen(Node* layer) {
+    if (layer != this) return;
     Velkor::Trace::WriteInfo("SwitchLayer::OnEventEnterScreen : %s", m_name);
     m_mask->SetVisible(false);
     m_slide = Slide::Arrived;
@@ -112,8 +113,8 @@ void SwitchLayer::OnEventEnterScreen(const Event& event) {
     UpdateMenu();
 }
 
-void SwitchLayer::OnEventOutScreen(const Event& event) {
-    if (event.Or<Node*>(nullptr) != this) return;
+void SwitchLayer::OnEventOutScreen(Node* layer) {
+    if (layer != this) return;
     Velkor::Trace::WriteInfo("SwitchLayer::OnEventOutScreen : %s", m_name);
     m_mask->SetVisible(false);
     m_slide = Slide::Idle;
@@ -126,7 +127,7 @@ void SwitchLayer::OnEventOutScreen(const Event& event) {
 void SwitchLayer::KeyBackClicked(engine::Object*) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (boxes.IsShowMsgBox()) return;
-    if (m_selfType == kSystem) return Events::Send<Node*>(LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
+    if (m_selfType == kSystem) return Events::Send(LobbyEvent::kSwitchLayer, this);
     if (m_selfType == kMain)
         boxes.RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
     else
@@ -137,9 +138,9 @@ void SwitchLayer::OnBackGame(engine::Object*) {
     UserApplication& user = *UserApplication::sharedUserApplication();
     if (user.IsJoined(user.m_joinedGameClientId)) user.Leave(user.m_joinedGameClientId);
     FlickAnimationPanel::Instance()->FlickSetNil();
-    Events::Send<Node*>(LobbyEvent("COMMON_LOBBY_EVENT_SWITCH_LAYER"), this);
+    Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
-void SwitchLayer::OnLeaveGame(engine::Object*) { Events::Send(LobbyEvent("COMMON_LOBBY_EVENT_LOGOUT")); }
+void SwitchLayer::OnLeaveGame(engine::Object*) { Events::Send(LobbyEvent::kLogout); }
 
 }

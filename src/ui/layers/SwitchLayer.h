@@ -44,8 +44,8 @@ protected:
     virtual void Create() {}       // about to be shown
     virtual void Destroy() {}      // hidden
     virtual void Update(float) {}  // every frame while it is visible and at rest
-    virtual void OnEventEnterScreen(const engine::Event& event);
-    virtual void OnEventOutScreen(const engine::Event& event);
+    virtual void OnEventEnterScreen(engine::Node* layer);
+    virtual void OnEventOutScreen(engine::Node* layer);
     void OnFrame(float dt) override;
 
 private:

@@ -7,6 +7,9 @@
 #include "engine/widgets/BitmapTextWidget.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/TextWidget.h"
+#include "ui/texts/ExText.h"
+#include "ui/texts/LabelOutline.h"
+#include "ui/texts/LabelShadow.h"
 
 namespace PvMobile {
 
@@ -27,8 +30,11 @@ void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook) {
 
 bool WriteText(engine::Node* node, const std::string& text) {
     const auto write = [&](auto* kind) { return kind && (kind->SetText(text), true); };
-    return write(dynamic_cast<engine::TextWidget*>(node)) || write(dynamic_cast<engine::BitmapTextWidget*>(node)) ||
-           write(dynamic_cast<engine::Label*>(node)) || write(dynamic_cast<engine::BitmapText*>(node));
+    const auto writeOwn = [&](auto* kind) { return kind && (kind->setString(text), true); };
+    return writeOwn(dynamic_cast<ExText*>(node)) || writeOwn(dynamic_cast<LabelOutline*>(node)) ||
+           writeOwn(dynamic_cast<LabelShadow*>(node)) || write(dynamic_cast<engine::TextWidget*>(node)) ||
+           write(dynamic_cast<engine::BitmapTextWidget*>(node)) || write(dynamic_cast<engine::Label*>(node)) ||
+           write(dynamic_cast<engine::BitmapText*>(node));
 }
 
 }

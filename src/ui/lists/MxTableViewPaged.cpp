@@ -34,7 +34,7 @@ void MxTableViewPaged::SetPaged(bool paged, MxTableViewPagedDelegate* delegate) 
 int MxTableViewPaged::GetMaxPage() const {
     constexpr float kRounding = 0.001f;  // of rows that fill their pages
     const float page = Along(ViewSize());
-    return page > 0 ? static_cast<int>(std::ceil(Along(ContentSize()) / page - kRounding)) : 0;
+    return page > 0 ? static_cast<int>(std::ceil(Along(InnerSize()) / page - kRounding)) : 0;
 }
 
 Vec2 MxTableViewPaged::OffsetOfPage(int page) const {
@@ -101,7 +101,7 @@ void MxTableViewPaged::OnSliderCallback() {
 }
 
 void MxTableViewPaged::UpdateSliderVisible() {
-    if (m_slider) m_slider->SetVisible(IsVisible() && Along(ViewSize()) <= Along(ContentSize()));
+    if (m_slider) m_slider->SetVisible(IsVisible() && Along(ViewSize()) <= Along(InnerSize()));
 }
 
 // --- The mouse
@@ -120,7 +120,7 @@ void MxTableViewPaged::onMouseScroll(engine::MouseEvent& event) {
     if (!isHit(event)) return;
     event.stop = true;
     const Vec2 way = WheelWay(WheelSteps(event)), least = MinOffset(), most = MaxOffset();
-    if (Direction() == engine::ScrollDirection::Both || Along(ViewSize()) >= Along(ContentSize())) return;
+    if (Direction() == engine::ScrollDirection::Both || Along(ViewSize()) >= Along(InnerSize())) return;
     SetOffset(IsAcross() ? Vec2{std::clamp(Offset().x + way.x, least.x, most.x), 0}
                          : Vec2{0, std::clamp(Offset().y + way.y, least.y, most.y)});
 }

@@ -1,5 +1,6 @@
 #include "ui/motion/MxCommonAction.h"
 
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "engine/Events.h"
 #include "engine/motion/Action.h"
@@ -20,10 +21,10 @@ Action* Eased(Action* action, MxCommonAction::EASE_TYPE ease) {
     return action;
 }
 
-Action* Tell(const char* event) {
+Action* Tell(engine::Event<Node*> event) {
     return Call([event](Node* node) {
         const auto* layer = dynamic_cast<const SwitchLayer*>(node);
-        Events::Send<Node*>((layer ? layer->GetLayerName() : "") + event, node);
+        Events::Send(event.Named((layer ? layer->GetLayerName() : "") + event.name.data()), node);
     });
 }
 
@@ -44,7 +45,7 @@ void PulseForever(Node* node, float duration, int count, float pause, const std:
 void MxCommonAction::RunEnterScreen(Node* node, float duration, EASE_TYPE ease, bool tells) {
     if (!node) return;
     Action* move = Eased(MoveTo(duration, {0, 0}), ease);
-    node->RunAction(tells ? Sequence({ShowNode(), move, Tell(EVENT_ENTER_SCREEN)}) : move);
+    node->RunAction(tells ? Sequence({ShowNode(), move, Tell(LobbyEvent::kEnterScreen)}) : move);
 }
 
 void MxCommonAction::RunOutScreen(Node* node, float duration, ACTION_DIRECTION direction, EASE_TYPE ease, bool tells) {
@@ -65,7 +66,7 @@ void MxCommonAction::RunOutScreen(Node* node, float duration, ACTION_DIRECTION d
             break;
     }
     Action* move = Eased(MoveTo(duration, to), ease);
-    node->RunAction(tells ? Sequence({move, Tell(EVENT_OUT_SCREEN), HideNode()}) : move);
+    node->RunAction(tells ? Sequence({move, Tell(LobbyEvent::kOutScreen), HideNode()}) : move);
 }
 
 void MxCommonAction::RunScaleLoop(Node* node, float duration, float scale, int count, float pause) {

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Sheets of sprite frames that are loaded for a while. Those that nobody had loaded before go with it; sprites keep what they show.
+/// Sheets of sprite frames that are loaded for a while. Those that were only lent go with the last loan; sprites keep what they show.
 class SheetLoan {
 public:
     SheetLoan() = default;

@@ -18,9 +18,9 @@ public:
     }
 
     bool Init(Size view, const ScriptValue& rows) {
-        m_count = rows.Get("count");
-        m_fill = rows.Get("fill");
-        m_touched = rows.Get("touched");
+        m_count = {*this, "count", rows.Get("count")};
+        m_fill = {*this, "fill", rows.Get("fill")};
+        m_touched = {*this, "touched", rows.Get("touched")};
         const bool across = rows.Get("across").ToBool();
         m_cell = view;
         (across ? m_cell.width : m_cell.height) = rows.Get("size").ToFloat();
@@ -33,7 +33,7 @@ public:
 
 private:
     std::size_t CellCount(TableView*) override {
-        const ScriptValue count = m_count.TryCall();
+        const ScriptValue count = m_count();
         return count.GetKind() == ScriptValue::Kind::Number ? static_cast<std::size_t>(std::max(0, count.ToInt())) : 0;
     }
     Size CellSize(TableView*) override { return m_cell; }
@@ -43,12 +43,12 @@ private:
         if (!cell) cell = TableCell::Create();
         cell->RemoveAllChildren();
         cell->SetContentSize(m_cell);
-        m_fill.TryCall(Reference(cell), index + 1);
+        m_fill(Reference(cell), index + 1);
         return cell;
     }
-    void OnCellTouched(TableView*, TableCell* cell) override { m_touched.TryCall(cell->Index() + 1); }
+    void OnCellTouched(TableView*, TableCell* cell) override { m_touched(cell->Index() + 1); }
 
-    ScriptValue m_count, m_fill, m_touched;
+    Handler m_count, m_fill, m_touched;
     Size m_cell;
 };
 
@@ -86,7 +86,7 @@ void RegisterControls() {
                         return LookItem::CreateFromFiles(normal, pressed, disabled);
                     }),
             Static("FromNode", [](Required<Node> look) -> MenuItem* { return LookItem::Create(look); }),
-            {"OnClick", [](MenuItem& item, const ScriptValue& function) { item.OnClick(ToSlot(function)); }},
+            {"OnClick", [](MenuItem& item, const ScriptValue& function) { item.OnClick(OnClickOf(item, function)); }},
             {"SetEnabled", &MenuItem::SetEnabled},
             {"IsEnabled", &MenuItem::IsEnabled},
         });
@@ -98,7 +98,7 @@ void RegisterControls() {
     });
 
     Space().Class<Widget, Node>("Widget").Has({
-        {"OnClick", [](Widget& widget, const ScriptValue& function) { widget.OnClick(ToSlot(function)); }},
+        {"OnClick", [](Widget& widget, const ScriptValue& function) { widget.OnClick(OnClickOf(widget, function)); }},
         {"SetEnabled", &Widget::SetEnabled},
         {"SetBright", &Widget::SetBright},
     });

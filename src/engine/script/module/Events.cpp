@@ -6,59 +6,53 @@
 namespace engine::module {
 namespace {
 
-/// Hears events as long as the script keeps it, or until it ends it.
-class EventListener : public Object {
-public:
-    void End() { subscription.End(); }
-    Subscription subscription;
-};
-
-// The payloads that native code declares for its events, as far as scripts can hold them.
-template <class T>
-bool Take(const Event& event, ScriptValue& value) {
-    const T* payload = event.As<T>();
-    if (payload) value = ToScript(*payload, ObjectKind::Engine);
-    return payload;
-}
-template <class... T>
-ScriptValue PayloadOf(const Event& event) {
-    ScriptValue value;
-    static_cast<void>((Take<T>(event, value) || ...));
-    return value;
-}
-
-void Send(const std::string& name, const ScriptValue& payload) {
-    switch (payload.GetKind()) {
+Events::Value FromScript(const ScriptValue& value) {
+    switch (value.GetKind()) {
         case ScriptValue::Kind::Nil:
-            return Events::Send(name);
+            return {};
         case ScriptValue::Kind::Bool:
-            return Events::Send(name, payload.ToBool());
+            return value.ToBool();
         case ScriptValue::Kind::Number:
-            return Events::Send(name, payload.ToInt());
+            return value.ToNumber();
         case ScriptValue::Kind::Text:
-            return Events::Send(name, payload.ToText());
+            return value.ToText();
         case ScriptValue::Kind::Object:
-            return Events::Send(name, payload.To<Node>(ObjectKind::Engine));
+            return static_cast<Object*>(value.To<Node>(ObjectKind::Engine));
         default:
-            return Events::Send(name, payload);
+            return std::any(value);
     }
 }
 
+/// Nil for what only native code can hold.
+ScriptValue ForScript(Events::Values values, std::size_t index) {
+    if (index >= values.size()) return {};
+    const Events::Value& value = values[index];
+    if (const auto* on = std::get_if<bool>(&value)) return ToScript(*on, ObjectKind::Engine);
+    if (const auto* number = std::get_if<double>(&value)) return ToScript(*number, ObjectKind::Engine);
+    if (const auto* text = std::get_if<std::string>(&value)) return ToScript(*text, ObjectKind::Engine);
+    if (const auto* object = std::get_if<Object*>(&value)) return Reference(*object);
+    const auto* own = std::any_cast<ScriptValue>(std::get_if<std::any>(&value));
+    return own ? *own : ScriptValue();
 }
 
-void RegisterEvents() {
-    Space().Class<EventListener>("EventListener").Has({{"End", &EventListener::End}});
-    Space().Has({
-        {"Send", &Send},
-        {"Listen",
-         [](const std::string& name, const ScriptValue& function) {
-             auto listener = Strong<EventListener>::Adopt(new EventListener);
-             listener->subscription = Events::Listen(name, [function](const Event& event) {
-                 function.TryCall(PayloadOf<int, bool, std::uint8_t, float, double, std::string, Node*, ScriptValue>(event));
-             });
-             return listener;
-         }},
-    });
+std::string KeyOf(const std::string& event) { return "event " + event; }
+
+void Send(const std::string& name, const ScriptValue& first, const ScriptValue& second, const ScriptValue& third) {
+    const Events::Value values[] = {FromScript(first), FromScript(second), FromScript(third)};
+    Events::SendByName(name, values);
 }
+
+// A node has one listener for each event; nil ends it.
+void Listen(Required<Node> node, const std::string& name, const ScriptValue& function) {
+    if (function.IsNil()) return node->Keep(KeyOf(name), nullptr);
+    node->Keep(KeyOf(name), std::make_shared<Subscription>(Events::ListenByName(name, [function](Events::Values values) {
+                   function.TryCall(ForScript(values, 0), ForScript(values, 1), ForScript(values, 2));
+                   return true;
+               })));
+}
+
+}
+
+void RegisterEvents() { Space().Has({{"Send", &Send}, {"Listen", &Listen}}); }
 
 }

@@ -7,9 +7,16 @@ const ScriptNamespace& Space() {
     return space;
 }
 
-Slot ToSlot(const ScriptValue& function) {
+Handler::Handler(Node& node, const std::string& key, const ScriptValue& function) {
+    const auto kept = std::make_shared<ScriptValue>(function);
+    m_function = kept;
+    node.Keep(key, kept);
+}
+
+Slot OnClickOf(Node& node, const ScriptValue& function) {
+    const Handler handler(node, "click", function);
     if (function.IsNil()) return {};
-    return [function](Object* sender) { function.TryCall(Reference(sender)); };
+    return [handler](Object* sender) { handler(Reference(sender)); };
 }
 
 void Register() {

@@ -1,0 +1,71 @@
+#include "engine/script/Sandbox.h"
+
+#include "core/files/SafePath.h"
+#include "engine/script/Binding.h"
+#include "engine/script/LuaState.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/system/Files.h"
+
+namespace engine::lua {
+namespace {
+
+constexpr char kRules[] = R"lua(
+local ownPath = ownPath
+_G.ownPath = nil
+
+local function keep(library, names)
+    for name in pairs(library) do
+        if not names:find(" " .. name .. " ", 1, true) then library[name] = nil end
+    end
+end
+-- The function, for the app's own files alone.
+local function confined(open, writes)
+    return function(name, ...)
+        local path = ownPath(tostring(name), writes(...))
+        if path == "" then return nil, tostring(name) .. ": not among the app's files" end
+        return open(path, ...)
+    end
+end
+local function always() return true end
+local function never() return false end
+
+local load, loadfile, rename = load, loadfile, os.rename
+_G.load = function(chunk, name, _, ...) return load(chunk, name, "t", ...) end
+_G.loadstring = _G.load
+_G.loadfile = confined(function(path) return loadfile(path, "t") end, never)
+dofile = function(name) return assert(_G.loadfile(name))() end
+
+keep(debug, " traceback ")
+keep(package, " loaded loaders preload seeall config path ")
+keep(package.preload, " table.new table.clear ")
+keep(jit, " version version_num on off flush status ")
+keep(io, " open lines close type write stdout ")
+keep(os, " time date clock difftime remove ")
+io.open = confined(io.open, function(mode) return mode ~= nil and mode ~= "r" and mode ~= "rb" end)
+io.lines = confined(io.lines, never)
+os.remove = confined(os.remove, always)
+os.rename = confined(function(from, to) return confined(function(path) return rename(from, path) end, always)(to) end, always)
+)lua";
+
+/// Where a name from a script leads; empty when that is outside the writable folder, and for reading outside the packages too.
+std::string OwnPath(const std::string& name, bool writes) {
+    std::vector<std::string> folders = writes ? std::vector<std::string>() : Files::SearchPaths();
+    folders.insert(folders.begin(), Files::WritablePath());
+    for (const std::string& folder : folders) {
+        const bool whole = folder.starts_with('/') && name.starts_with(folder);
+        const std::string path = Velkor::SafePath(folder, std::string_view(name).substr(whole ? folder.size() : 0));
+        if (!path.empty() && (writes || Files::Exists(path))) return path;
+    }
+    return {};
+}
+
+}
+
+void CloseSandbox() {
+    lua_State* state = Current();
+    PushFunction(state, Static("ownPath", &OwnPath));
+    lua_setglobal(state, "ownPath");
+    if (!ScriptEngine::RunText(kRules, "sandbox")) throw ScriptError("scripts can't be confined");
+}
+
+}

@@ -7,12 +7,13 @@
 
 #include <unistd.h>
 
+#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 
 namespace {
 
 constexpr char kUsage[] =
-    "practice [--print] [--world FILE] [--files FOLDER] [--port SERVER=NUMBER]...\n"
+    "practice [--print] [--world FILE] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
     "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
 
 }
@@ -32,6 +33,9 @@ int main(int argc, char** argv) {
             ++i;
         } else if (argument == "--files") {
             options.files = value;
+            ++i;
+        } else if (argument == "--speed") {
+            Velkor::TickClock::RunFaster(static_cast<std::uint32_t>(std::max(1, std::atoi(value.c_str()))));
             ++i;
         } else if (const auto equals = value.find('='); argument == "--port" && equals != std::string::npos) {
             options.ports[value.substr(0, equals)] = static_cast<std::uint16_t>(std::atoi(value.c_str() + equals + 1));

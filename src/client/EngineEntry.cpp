@@ -4,6 +4,7 @@
 #include "client/Application.h"
 #include "client/MainThread.h"
 #include "client/OnScreen.h"
+#include "core/time/TickClock.h"
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/system/Files.h"
@@ -36,6 +37,10 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_logTo(JNIEnv* java, jclass, 
     engine::LogToFile(TextFromJava(java, path));
 }
 
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_runFaster(JNIEnv*, jclass, jint times) {
+    Velkor::TickClock::RunFaster(static_cast<std::uint32_t>(std::max(times, 1)));
+}
+
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterBackground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterBackground); }
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterForeground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterForeground); }
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop::Post(&Loop::End); }
@@ -51,6 +56,18 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jcla
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_tap(JNIEnv* java, jclass, jstring words) {
     return !AskMainThread([words = TextFromJava(java, words)] { return std::string(TapOnScreen(words) ? "yes" : ""); }).empty();
+}
+
+JNIEXPORT jstring JNICALL Java_com_orvel_engine_Engine_place(JNIEnv* java, jclass, jstring words) {
+    return engine::TextToJava(java, AskMainThread([words = TextFromJava(java, words)] {
+                                  const std::optional<engine::Vec2> at = PlaceOnScreen(words);
+                                  return at ? std::to_string(std::lround(at->x)) + "," + std::to_string(std::lround(at->y)) : "";
+                              }));
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_touch(JNIEnv*, jclass, jint phase, jfloat x, jfloat y) {
+    using Phase = engine::Input::Phase;
+    Loop::Post([=] { engine::Input::InjectTouch(phase == 0 ? Phase::Began : phase == 1 ? Phase::Moved : Phase::Ended, {x, y}); });
 }
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_type(JNIEnv* java, jclass, jstring text) {

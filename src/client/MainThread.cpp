@@ -2,7 +2,6 @@
 
 #include <future>
 
-#include "core/time/TickClock.h"
 #include "engine/Loop.h"
 
 namespace {
@@ -23,7 +22,7 @@ std::string AskMainThread(std::function<std::string()> question) {
     const std::shared_ptr<std::string> text = answer->text;
     engine::Loop::Post([answer = std::move(answer), question = std::move(question)] { *answer->text = question(); });
     // The main thread may itself be waiting for the host.
-    constexpr std::uint64_t kLongest = 2000;
-    const bool came = done.wait_for(Velkor::TickClock::RealTime(kLongest)) == std::future_status::ready;
+    constexpr std::chrono::seconds kLongest(2);  // real ones: a faster clock makes no frame shorter
+    const bool came = done.wait_for(kLongest) == std::future_status::ready;
     return came ? *text : std::string();
 }

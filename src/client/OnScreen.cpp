@@ -57,14 +57,17 @@ Node* FindOnScreen(const std::string& words) {
                          [&](const Node& node) { return node.Name() == words || TextOn(node).find(words) != std::string::npos; });
 }
 
+std::optional<engine::Vec2> PlaceOnScreen(const std::string& words) {
+    if (engine::Vec2 at; std::sscanf(words.c_str(), "%f,%f", &at.x, &at.y) == 2) return at;
+    const Node* node = FindOnScreen(words);
+    if (!node) return std::nullopt;
+    return node->NodeToWorld(node->ContentSize().At(0.5f, 0.5f));
+}
+
 bool TapOnScreen(const std::string& words) {
-    engine::Vec2 at;
-    if (std::sscanf(words.c_str(), "%f,%f", &at.x, &at.y) != 2) {
-        const Node* node = FindOnScreen(words);
-        if (!node) return false;
-        at = node->NodeToWorld(node->ContentSize().At(0.5f, 0.5f));
-    }
-    engine::Input::InjectTouch(engine::Input::Phase::Began, at);
-    engine::Input::InjectTouch(engine::Input::Phase::Ended, at);
+    const std::optional<engine::Vec2> at = PlaceOnScreen(words);
+    if (!at) return false;
+    engine::Input::InjectTouch(engine::Input::Phase::Began, *at);
+    engine::Input::InjectTouch(engine::Input::Phase::Ended, *at);
     return true;
 }

@@ -29,8 +29,9 @@ constexpr Rgb kColouredNumber{255, 247, 153};
 constexpr float kSmallest = 0.9f, kLargest = 1.1f, kPulseStep = 0.008f;  // a frame
 constexpr float kShortCount = 5;                                         // seconds; up to this it never warns
 
-/// From green through yellow to red as the share of the time passes.
-Rgb RingColour(double passed) {
+}
+
+Rgb CountDownBar::RingColour(double passed) {
     const auto colour = [](double red, double green) {
         return Rgb{static_cast<std::uint8_t>(red * 255), static_cast<std::uint8_t>(green * 255), 0};
     };
@@ -39,8 +40,6 @@ Rgb RingColour(double passed) {
     if (passed < 0.75) return colour(1, (1 - (passed - 0.5) * 4) * 0.5 + 0.5);
     if (passed <= 1) return colour(1, (1 - (passed - 0.75) * 4) * 0.5);
     return colour(0, 0);
-}
-
 }
 
 CountDownBar* CountDownBar::Create() { return engine::Make<CountDownBar>(); }

@@ -24,8 +24,12 @@ public:
 
     void Extend(float seconds);  // what is left and so much more, from now on
     void Stop();                 // without a call
+    bool IsRunning() const { return m_running; }
     int GetLeftTime() const { return m_shownSeconds; }
     void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // true: it counts as played
+
+    /// From green through yellow to red as this share of the time passes.
+    static engine::Rgb RingColour(double passed);
 
 protected:
     void Draw(engine::Renderer& renderer) override;

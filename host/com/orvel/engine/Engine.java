@@ -8,6 +8,8 @@ public final class Engine {
     public static native boolean run(String writableFolder, String resources, boolean window);
     /** Before that: the trace goes to this file, and only its errors to the terminal. */
     public static native void logTo(String path);
+    /** Before it too: the app's clock runs so many times faster. */
+    public static native void runFaster(int times);
 
     // From any thread; they take effect before the next frame.
     public static native void enterBackground();
@@ -19,6 +21,12 @@ public final class Engine {
     // A player's eyes and fingers. What is meant by words is a name on the screen or a part of a text; for a tap also a place, "X,Y".
     public static native boolean shows(String words);
     public static native boolean tap(String words);
+    /** As "X,Y"; empty: there is no such thing. */
+    public static native String place(String words);
+    public static native void touch(int phase, float x, float y);
+    public static final int DOWN = 0;
+    public static final int MOVE = 1;
+    public static final int UP = 2;
     public static native void type(String text);
     public static native void press(int key);
     public static final int BACKSPACE = 1;

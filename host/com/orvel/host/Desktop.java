@@ -23,6 +23,7 @@ public final class Desktop {
             pictures=DIR    run without a window, and put there what a player would see
             script=FILE     do what its lines say, then end; without it the lines of the standard input
             seconds=N       end after that time
+            speed=N         the app's clock runs so many times faster; the platform's has to as well
             version=TEXT    the app's version
             language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
             Lines:
@@ -41,6 +42,7 @@ public final class Desktop {
         options.put("pictures", "");
         options.put("script", "");
         options.put("seconds", "");
+        options.put("speed", "1");
         options.put("version", "1.0.0");
         options.put("language", "2");
     }
@@ -53,6 +55,7 @@ public final class Desktop {
         System.load(Path.of(option("library")).toAbsolutePath().toString());
         String trace = Home.folder("") + "trace.txt";
         Engine.logTo(trace);
+        Engine.runFaster(speed());
         System.err.println("Host: the trace is in " + trace);
 
         boolean window = option("pictures").isEmpty();
@@ -90,6 +93,7 @@ public final class Desktop {
     }
 
     public static String option(String name) { return options.get(name); }
+    static int speed() { return Math.max(1, Integer.parseInt(option("speed"))); }
     public static boolean isOnline() { return online; }
     static void setOnline(boolean now) { CPlusConnect.SetNetWorkState(online = now); }
 

@@ -12,15 +12,22 @@ import java.util.function.BooleanSupplier;
 final class Script {
     static final String ACTS = """
             tap WORDS        on what has this name or this text; or X,Y
+            hold WORDS       a finger goes down there, and stays
+            release
+            drag WORDS to WORDS
             type WORDS       into the field that was tapped
             clear N          takes N characters back there
             enter
             wait WORDS       until they show and nothing covers them, for 30 seconds at most
+            patience SECONDS in place of those 30, from here on
             gone WORDS       until they show no more
-            pause SECONDS
+            pause SECONDS    of the app's clock
             picture NAME     into the folder of pictures
             back, offline, online, background, foreground, quit""";
-    private static final long LONGEST_WAIT = 30_000;
+    private static final int DRAG_STEPS = 10;
+
+    private static long longestWait = 30_000;
+    private static float[] finger = {0, 0};
 
     /** Says whether all lines could be done; it ends at the first one that can't. */
     static boolean play(BufferedReader lines, boolean goesOn) throws IOException, InterruptedException {
@@ -40,12 +47,16 @@ final class Script {
         String words = parts.length > 1 ? parts[1] : "";
         switch (parts[0]) {
             case "tap" -> { return until(() -> Engine.tap(words)); }
+            case "hold" -> { return hold(words); }
+            case "release" -> Engine.touch(Engine.UP, finger[0], finger[1]);
+            case "drag" -> { return drag(words.split("\\s+to\\s+", 2)); }
             case "type" -> Engine.type(words);
             case "clear" -> { for (int i = Integer.parseInt(words); i > 0; i--) Engine.press(Engine.BACKSPACE); }
             case "enter" -> Engine.press(Engine.RETURN);
             case "wait" -> { return until(() -> Engine.shows(words)); }
             case "gone" -> { return until(() -> !Engine.shows(words)); }
-            case "pause" -> Thread.sleep((long) (Double.parseDouble(words) * 1000));
+            case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
+            case "pause" -> pause(Double.parseDouble(words));
             case "picture" -> { return picture(words); }
             case "back" -> CPlusConnect.ClickBackBtn();
             case "offline", "online" -> Desktop.setOnline(parts[0].equals("online"));
@@ -60,8 +71,39 @@ final class Script {
         return true;
     }
 
+    private static void pause(double seconds) throws InterruptedException { Thread.sleep((long) (seconds * 1000 / Desktop.speed())); }
+
+    /** Null: it didn't show in time. */
+    private static float[] place(String words) throws InterruptedException {
+        String[] found = {""};
+        if (!until(() -> !(found[0] = Engine.place(words)).isEmpty())) return null;
+        String[] numbers = found[0].split(",");
+        return new float[] {Float.parseFloat(numbers[0]), Float.parseFloat(numbers[1])};
+    }
+
+    private static boolean hold(String words) throws InterruptedException {
+        float[] at = place(words);
+        if (at == null) return false;
+        finger = at;
+        Engine.touch(Engine.DOWN, at[0], at[1]);
+        return true;
+    }
+
+    private static boolean drag(String[] ends) throws InterruptedException {
+        float[] to = ends.length == 2 ? place(ends[1]) : null;
+        if (to == null || !hold(ends[0])) return false;
+        for (int step = 1; step <= DRAG_STEPS; step++) {
+            float share = (float) step / DRAG_STEPS;
+            Engine.touch(Engine.MOVE, finger[0] + (to[0] - finger[0]) * share, finger[1] + (to[1] - finger[1]) * share);
+            pause(0.02);
+        }
+        pause(0.2);  // or a list would take it for a flick
+        Engine.touch(Engine.UP, to[0], to[1]);
+        return true;
+    }
+
     private static boolean until(BooleanSupplier reached) throws InterruptedException {
-        for (long end = System.currentTimeMillis() + LONGEST_WAIT; System.currentTimeMillis() < end; Thread.sleep(50)) {
+        for (long end = System.currentTimeMillis() + longestWait; System.currentTimeMillis() < end; Thread.sleep(50)) {
             if (reached.getAsBoolean()) return true;
         }
         return false;

@@ -1,0 +1,34 @@
+#pragma once
+#include <array>
+#include <cstdint>
+
+namespace Table {
+
+/// The TT800 generator: the same seed gives the same numbers on every device. Each game keeps one of its own.
+class Generator {
+public:
+    struct State {
+        std::array<std::uint32_t, 25> words{};
+        std::int32_t position = 0;
+    };
+
+    explicit Generator(std::uint32_t seed = 1) { Seed(seed); }
+    void Seed(std::uint32_t seed);
+
+    std::uint32_t Next();
+    std::int32_t NextPositive() { return static_cast<std::int32_t>(Next() & 0x7FFFFFFF); }
+    double NextFraction() { return Next() * 2.328306436538696e-10; }  // from 0 up to, but never, 1
+
+    // The bound must be above 0; both ends of a range are included.
+    std::uint32_t Below(std::uint32_t bound) { return Next() % bound; }
+    std::int32_t PositiveBelow(std::int32_t bound) { return NextPositive() % bound; }
+    std::int32_t Between(std::int32_t low, std::int32_t high) { return low + PositiveBelow(high - low + 1); }
+
+    const State& GetState() const { return m_state; }
+    void SetState(const State& state) { m_state = state; }
+
+private:
+    State m_state;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "games/zavir13/wire/Cards.h"
+
+namespace Zavir13 {
+
+constexpr int kPileTypes = PACK_GRAND_STRAIGHT + 1;
+
+inline constexpr std::array<const char*, PACK_NONE> PK13_HAND_NAMES = {
+    "烏龍",   "對子",     "二對子",   "三條",   "順子", "同花", "葫蘆",     "鐵支",     "同花順",   "三同花", "三順子",
+    "六對半", "五對三條", "四套三條", "湊一色", "全小", "全大", "三分天下", "三同花順", "十二皇族", "一條龍", "至尊清龍",
+};
+
+/// How many cards make a type what it is.
+inline constexpr std::array<int, PACK_NONE> PK13_TYPE_KEY_SIZE = {1, 2, 2, 3, 5, 5, 5, 5, 5, 13, 13};
+
+/// What a special whole hand takes from each opponent; 0 for any other code.
+constexpr int GetSpecialCardScore(int code) {
+    constexpr int kPoints[] = {3, 4, 4, 5, 6, 10, 10, 10, 20, 20, 24, 36, 108};
+    constexpr int kFirst = PACK_THREE_SAME_FLOWER, kLast = PACK_SUPREME_DRAGON;
+    return code >= kFirst && code <= kLast ? kPoints[code - kFirst] : 0;
+}
+
+/// The strength of a pile; the first word orders piles by their type.
+using tagPK13_Power = std::array<std::uint16_t, 5>;
+
+/// What the showdown names: the types of piles and hands, and these.
+using ShowCardType = int;
+constexpr ShowCardType SHOW_MID_PILE_FULL_HOUSE = 23, SHOW_FIRST_PILE_TRIPLE = 24, SHOW_DOUBLE_MONSTER = 25, SHOW_HOME_RUN = 26,
+                       SHOW_GUN = 27;
+
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -54,6 +55,7 @@ public:
     // Commands. Managers that take some put them behind `m_commandQueue`.
     virtual void OnCommand(const Pv2::Command&) {}
     virtual bool ProcessCommnad(Pv2::Command& out) { return m_commandQueue.TryPopFront(out); }
+    bool TakeFirstCommand(const std::function<bool(const Pv2::Command&)>& fits, Pv2::Command& out);  // the others keep their order
 
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
     virtual void SetCommandMgrCallback(CommandMgrCallbacks*) {}

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -8,7 +9,13 @@
 namespace PvMobile {
 
 /// The kind of a notice; it chooses the icons.
-enum MessageType : std::int32_t { MESSAGE_TYPE_ICOIN = 6, MESSAGE_TYPE_DIAMOND = 7 };
+enum MessageType : std::int32_t {
+    MESSAGE_TYPE_MISSION = 3,
+    MESSAGE_TYPE_STAR = 4,
+    MESSAGE_TYPE_EMOTICON = 5,
+    MESSAGE_TYPE_ICOIN = 6,
+    MESSAGE_TYPE_DIAMOND = 7
+};
 
 struct ActivityMessageEntry {
     MessageType type{};
@@ -33,8 +40,12 @@ public:
     bool IsEmpty() const { return m_entries.IsEmpty(); }
     void ClearMessage() { m_entries.Clear(); }
 
+    void SetEnableShow(bool enable) { m_enableShow = enable; }  // off: the notices wait
+    bool GetEnableShow() const { return m_enableShow; }
+
 private:
     Velkor::ConcurrentDeque<ActivityMessageEntry> m_entries;
+    std::atomic<bool> m_enableShow{true};
 };
 
 }

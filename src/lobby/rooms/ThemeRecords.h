@@ -36,6 +36,15 @@ struct BasicThemeData {
     engine::ScriptValue GetLuaTable() const;  // as scripts know it
 };
 
+/// A node that stands for a room to join: the lobby asks it when an event names it.
+class ThemeHolder {
+public:
+    virtual BasicThemeData getThemeData() const = 0;
+
+protected:
+    ~ThemeHolder() = default;
+};
+
 struct BasicThemeDataList {
     std::vector<BasicThemeData> list;
 

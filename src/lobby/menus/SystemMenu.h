@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/tree/Node.h"
+#include "lobby/menus/SoundSwitches.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+
+struct SystemMenuEntry {
+    std::int32_t kind = -1;  // for its maker
+    std::string clickSound;
+    engine::Slot onLeave;
+};
+
+/// A strip of round buttons that drops from a screen's system button: "music", "sound", "shock" where the device has it, and "leave".
+///     m_menu = SystemMenu::Create();
+///     m_menu->CreateSystemItem({-1, sound, {this, &MyStage::OnLeave}}, button);
+///     m_menu->SetVerticalMode();
+class SystemMenu : public engine::Node {
+public:
+    static SystemMenu* Create() { return engine::Make<SystemMenu>(); }
+    SystemMenu();
+    ~SystemMenu() override;
+
+    void CreateSystemItem(const SystemMenuEntry& entry,
+                          engine::LookItem* systemButton);  // whose picture tells that it is open; may be null
+    void SetVerticalMode();                                 // down the right edge
+
+    void Switch();  // with the click sound
+    void Open();
+    void Close();
+    bool GetIsOpen() const { return m_isOpen; }
+    void UpdateBtn(SoundSwitches::Kind kind);  // its mark shows while it is off
+
+private:
+    void AddItem(const char* name, const char* picture, engine::Slot onClick);
+    void InitSystemMenu();
+    void OnClickSwitch(SoundSwitches::Kind kind);
+    void ShowState(bool open);
+    void PlayClickSound() const;
+
+    SystemMenuEntry m_entry;
+    ui::View m_view;
+    std::vector<engine::Strong<engine::LookItem>> m_items;
+    engine::Strong<engine::LookItem> m_systemButton;
+    engine::Strong<engine::Node> m_screenMask;
+    bool m_isOpen = false;
+};
+
+}

@@ -1,0 +1,119 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/Singleton.h"
+#include "lobby/rooms/ThemeRecords.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+class IUserClient;
+}
+
+namespace PvMobile {
+
+/// The platform's numbers of the games that have room lists.
+namespace PlatformGame {
+inline constexpr std::uint16_t Fantan = 1501, ThirteenCards = 1503, Mahjong = 2303, BigTwo = 2502, Blackjack = 2504;
+}
+
+/// A player needs so many times a room's stake to enter it.
+struct ThemeLimitMultiplate {
+    std::string themeName;
+    std::int32_t multiple = 0;
+};
+
+/// The rooms of every game, and which of the current game's the player may enter with the money that he has now.
+/// What it doesn't know, or is asked before `Init`, gives false, an empty list or a default record. Main thread only.
+class ThemeInfoManager {
+public:
+    using ExThemeInfo = Pv2::Poker::ExThemeInfo;
+    using Entries = std::vector<BasicThemeData>;
+
+    /// Which rules a game's rooms follow.
+    enum GameKind : int { OtherGame = 0, CardGame = 1, CasinoGame = 2, MahjongGame = 3 };
+
+    static ThemeInfoManager* Instance() { return Velkor::Singleton<ThemeInfoManager>::Instance(); }
+
+    void Init(std::shared_ptr<Pv2::IUserClient> userClient, std::uint16_t gameId);
+    void Reset();  // forgets all but the current game's id
+
+    // The current game
+    void SetGameId(std::uint16_t gameId) { m_gameId = gameId; }
+    std::uint16_t GetGameId() const { return m_gameId; }
+    GameKind GetGameType() const { return CheckGameType(m_gameId); }
+    bool IsCasinoGame() const { return m_gameId == PlatformGame::Blackjack; }
+    static GameKind CheckGameType(std::uint16_t gameId);
+    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // is the hall active?
+
+    // What a game's layer and command manager bring
+    void SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId);
+    void AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId);  // in place of the room's earlier one
+    void OnFoundThemes(std::uint16_t gameId, const std::vector<ExThemeInfo>& themes);
+    void ClaerTheme(std::uint16_t gameId) { m_exThemeMaps.erase(gameId); }
+    bool IsRecvTheme(std::uint16_t gameId) const { return m_exThemeMaps.contains(gameId); }
+
+    // What the player is offered in the current game
+    void Update();  // after his money has changed
+    Entries GetOptionalThemeData();
+    BasicThemeData GetAutoThemeData();  // the dearest that he can afford
+    bool CheckIsTheSameTheme(const Entries& shown);
+
+    // One room of the current game
+    bool ThemeExist(const std::string& name) const { return Find(name) != nullptr; }
+    ExThemeInfo GetExThemeInfo(const std::string& name) const;
+    std::vector<ExThemeInfo> GetExThemeInfos() const;  // by name
+    std::vector<std::int32_t> GetThemeScores(const std::string& name) const;
+    std::int32_t GetLimitMultiplates(const ExThemeInfo& theme) const;
+
+    // Money
+    bool IsConformMoney(const Pv2::Poker::ComplexSetting& setting) const;
+    bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // 0: at the room's own stake
+    bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
+    bool IsTooMuchMoney(const std::string& name) const;
+    /// What the platform would answer to a join. Strict: a room without a least amount counts as too dear.
+    Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
+
+    // Entries for a join
+    void SetBasicThemeData(BasicThemeData& entry, const ExThemeInfo& theme) const;
+    BasicThemeData CreateOptionalThemeData(const std::string& name, std::int32_t score, bool changeThree, bool enable) const;
+    BasicThemeData CreateCasinoOptionalThemeData(const std::string& name) const;
+    BasicThemeData CreateMJOptionalThemeData(const std::string& name, const Pv2::Poker::MjMobileGameServerInfo& server) const;
+
+    // The rooms that the mahjong page has chosen to join
+    void SetJoinBasicThemeDataList(std::uint16_t gameId, BasicThemeDataList list) { m_joinThemeLists[gameId] = std::move(list); }
+    BasicThemeDataList GetJoinBasicThemeDataList(std::uint16_t gameId) const;
+
+private:
+    template <class T>
+    using ByGame = std::map<std::uint16_t, T>;
+
+    const ExThemeInfo* Find(const std::string& name) const;
+    std::int32_t Money() const;
+    std::int64_t MoneyFor(std::int32_t score, const ExThemeInfo& theme) const;
+
+    void FilterOptionalTheme(const std::string& name, Entries& list, bool ignoreMoney) const;
+    void FilterOptionalCasinoTheme(const std::string& name, Entries& list) const;
+    void FilterOptionalMahjongTheme(const std::string& name, Entries& list) const;
+    void FilterHappyTheme(Entries& list) const;
+    static void FilterThemeGroup(Entries& list);
+    static bool SortOptionalData(const BasicThemeData& a, const BasicThemeData& b);
+    void Arrange(Entries& list, Entries tooRich) const;
+    void ChooseAutoTheme(const Entries& list, GameKind kind);
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::uint16_t m_gameId = 0;
+    bool m_isUpdated = false;  // since a shown list was last compared
+    ByGame<std::map<std::string, ExThemeInfo>> m_exThemeMaps;
+    ByGame<std::vector<std::uint16_t>> m_scoreTables;
+    ByGame<std::map<std::string, std::int32_t>> m_limitMultiplates;
+    ByGame<Entries> m_optionalThemes;
+    ByGame<BasicThemeData> m_autoThemes;
+    ByGame<BasicThemeData> m_happyThemes;  // the free room, for players who can afford no other
+    ByGame<BasicThemeDataList> m_joinThemeLists;
+};
+
+}

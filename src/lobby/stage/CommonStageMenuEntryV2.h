@@ -1,0 +1,60 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "app/gateway/GameStageId.h"
+#include "engine/Callback.h"
+#include "engine/Geometry.h"
+#include "net/link/ConnectParameters.h"
+#include "net/records/UserRecords.h"
+
+namespace Pv2 {
+class IUserClient;
+}
+
+namespace PvMobile {
+
+class FinanceClient;
+class InventoryClient;
+
+struct DepositFavorPic {
+    std::string picture;
+    engine::Vec2 position;  // fractions of its parent
+    float scale = 1;
+};
+
+struct GameMenuBackground {
+    std::string ground;
+    std::array<DepositFavorPic, 3> pictures;
+    bool flag = false;
+};
+
+/// Who is in the lobby, and how he came: what the stage hands to its menu, and that to every page.
+struct CommonStageMenuEntryV2 {
+    std::uint32_t entryFlag = 0;
+    std::int32_t accountId = 0;
+    std::shared_ptr<Pv2::IUserClient> userClient;
+    std::shared_ptr<FinanceClient> financeClient;
+    std::shared_ptr<InventoryClient> inventoryClient;
+    std::int16_t gameKind = 0;
+    std::uint16_t gameId = 0;
+    Pv2::UserClientKey clientKey;
+    Pv2::UserProfile profile;
+    std::string urlScheme;
+    std::string buttonSound;
+    std::string gameName;
+    std::string userName;  // the nickname
+    std::string newsUrl;
+    std::string transCheckKey;  // with the account's name, it signs the player in to an app that is launched from here
+    std::string accountName;
+    std::string productId;
+    GAME_STAGE fromStage = STAGE_NONE;
+    GameMenuBackground background;
+    DepositFavorPic depositFavorPic;
+    bool layerFlag = true;
+    engine::Slot onLeave;  // signs out
+};
+
+}

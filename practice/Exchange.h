@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include "practice/Address.h"
 #include "practice/Player.h"
 

@@ -44,4 +44,24 @@ struct ServiceFault {
     int times = 1;
 };
 
+/// The same for one command of a game's server.
+struct GameFault {
+    enum Kind {
+        Lose,
+        Delay,  // milliseconds; what is behind it waits too
+        Repeat,
+        CutShort,  // bytes that are left of its content
+        SetByte,   // the one at `offset`
+        Refuse,    // a seat: `command` is the client's request for one, `value` the reason, where the answer has one
+    };
+
+    Kind kind = Lose;
+    std::string game = {};  // its name in the world
+    int command = Fault::kAnyCommand;
+    std::uint32_t value = 0;
+    std::uint32_t offset = 0;
+    std::string user = {};
+    int times = 1;
+};
+
 }

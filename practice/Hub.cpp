@@ -40,7 +40,9 @@ void Hub::Clear() {
 void Hub::Open() {
     world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world, m_options.changes);
     calendar.Begin(world.start.IsValid() ? world.start : Velkor::DateTime::Now());
-    if (world.seed) random = Velkor::Random(world.seed);
+    if (m_options.seed) world.seed = m_options.seed;
+    if (!world.seed) Complain("seed " + std::to_string(world.seed = NewKey()));
+    random = Velkor::Random(world.seed);
     for (const Account& account : world.accounts) AddPlayer(account);
     for (const Game& game : world.games) {
         const auto kind = Room::Kind::All().find(game.room);

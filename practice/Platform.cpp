@@ -2,6 +2,7 @@
 
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
+#include "practice/games/table/TableRoom.h"
 
 namespace practice {
 
@@ -47,6 +48,10 @@ void Platform::FaultService(ServiceFault fault) {
 
 void Platform::SwitchService(Pv2::ServiceType service, bool isOn) {
     m_hub->loop.Run([&] { m_hub->exchange.Switch(service, isOn); });
+}
+
+void Platform::FaultGame(GameFault fault) {
+    Run([&](Hub& hub) { hub.faults.Add(std::move(fault)); });
 }
 
 void Platform::ClearFaults() {
@@ -111,6 +116,18 @@ void Platform::Forward(Velkor::TimeSpan span) {
 
 void Platform::Run(const std::function<void(Hub&)>& work) {
     m_hub->loop.Run([&] { work(*m_hub); });
+}
+
+void Platform::Lay(const std::string& theme, const std::string& cards) {
+    Run([&](Hub& hub) { TableRoom::Of(hub, theme).Lay(cards); });
+}
+
+void Platform::DropBot(const std::string& theme) {
+    Run([&](Hub& hub) { TableRoom::Of(hub, theme).DropBots(); });
+}
+
+void Platform::EndGames(const std::string& theme) {
+    Run([&](Hub& hub) { TableRoom::Of(hub, theme).EndGames(); });
 }
 
 std::vector<Heard> Platform::TakeHeard() {

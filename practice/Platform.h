@@ -15,6 +15,7 @@ struct Options {
     std::string files = {};                           // a folder that "web" gives files from; empty: none
     bool print = false;                               // what is heard and said, to standard output
     std::string changes = {};                         // JSON, merged into the world as the files of practice/world are
+    std::uint32_t seed = 0;                           // 0: the world's; without one it is chosen and printed
 };
 
 /// One command that passed a link, or a web request, with its path as the user and nothing else.
@@ -44,6 +45,7 @@ public:
 
     void Fault(practice::Fault fault);
     void FaultService(ServiceFault fault);
+    void FaultGame(GameFault fault);
     void SwitchService(Pv2::ServiceType service, bool isOn);
     void ClearFaults();
 
@@ -60,6 +62,11 @@ public:
     void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
     Velkor::DateTime Now() const;
     void Forward(Velkor::TimeSpan span);  // the calendar
+
+    // At the tables of a room.
+    void Lay(const std::string& theme, const std::string& cards);  // for the next deal, as its game reads them
+    void DropBot(const std::string& theme);                        // one at each table loses his link
+    void EndGames(const std::string& theme);                       // as soon as the game can
 
     std::vector<Heard> TakeHeard();   // since the last call
     Hub& GetHub() { return *m_hub; }  // for modules' own tests: Run on its loop

@@ -27,7 +27,7 @@ Bytes Player::ProofData(std::uint32_t proof) {
 }
 
 void Seat::Send(const Message& command) {
-    if (IsHere()) player.Send(Message::Of(Pv2::B2U_GAME_COMMAND, index, command));
+    if (IsHere()) player.SendFromGame(*this, command);
 }
 
 void Seat::SendPass(const Message& command) {
@@ -47,6 +47,21 @@ void Player::Send(const Message& message) {
 
 void Player::SendFromService(Pv2::ServiceType service, const Message& command) {
     Send(Message::Of(Pv2::B2U_SERVICE_COMMAND, static_cast<std::uint32_t>(service), command));
+}
+
+void Player::SendFromGame(const Seat& seat, Message command) {
+    const auto send = [&] { Send(Message::Of(Pv2::B2U_GAME_COMMAND, seat.index, command)); };
+    if (const auto fault = m_hub.faults.TakeForGame(false, seat.room.GetGame().name, account.name, command.type)) {
+        Bytes& content = command.content;
+        if (fault->kind == GameFault::Lose) return;
+        if (fault->kind == GameFault::Delay)
+            m_hub.faults.Add(Fault{Fault::Delay, fault->value, "base", Pv2::B2U_GAME_COMMAND, account.name});
+        if (fault->kind == GameFault::Repeat) send();
+        if (fault->kind == GameFault::CutShort) content.resize(std::min<std::size_t>(fault->value, content.size()));
+        if (fault->kind == GameFault::SetByte && fault->offset < content.size())
+            content[fault->offset] = static_cast<std::uint8_t>(fault->value);
+    }
+    send();
 }
 
 void Player::SendEvent(const Pv2::ServiceEventPtr& event) {
@@ -86,6 +101,11 @@ bool Player::Exchange(Pv2::CurrencyType source, Pv2::CurrencyType target, std::i
     Pay(-std::int64_t{amount}, source);
     Pay(static_cast<std::int64_t>(amount * rate(source) / rate(target)), target);
     return true;
+}
+
+Career Player::CareerIn(std::uint32_t gameId) const {
+    const auto found = careers.find(gameId);
+    return found == careers.end() ? Career() : found->second;
 }
 
 std::string Player::LoginCode() const {

@@ -4,6 +4,7 @@
 #include "net/PlatformEnums.h"
 #include "net/chat/ThemeChat.h"
 #include "net/client/ServiceEvent.h"
+#include "practice/Career.h"
 #include "practice/World.h"
 #include "practice/wire/Link.h"
 
@@ -38,11 +39,14 @@ public:
     bool IsOnline() const { return base; }
     void Send(const Message& message);  // a command of the base server; nothing while offline
     void SendFromService(Pv2::ServiceType service, const Message& command);
+    void SendFromGame(const Seat& seat, Message command);
     void SendEvent(const Pv2::ServiceEventPtr& event);
 
     std::uint32_t Money(Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
     void Pay(std::int64_t amount, Pv2::CurrencyType type = Pv2::CurrencyType::Coin);  // a negative amount is taken
     bool Exchange(Pv2::CurrencyType source, Pv2::CurrencyType target, std::int32_t amount);
+
+    Career CareerIn(std::uint32_t gameId) const;
 
     void SignIn(Link& link);  // ends an earlier stay
     void SignOut(const Link& link);
@@ -61,6 +65,7 @@ public:
     static Bytes ProofData(std::uint32_t proof);
 
     Account account;
+    std::map<std::uint32_t, Career> careers;  // by game id
     std::string code;
     std::uint32_t entryKey = 0;  // from the account server: opens the login server without the password
     std::uint32_t baseKey = 0;   // from the login server: opens the base server

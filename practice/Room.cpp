@@ -7,6 +7,7 @@ namespace practice {
 Pv2::UserJoinGameResult Room::Admit(const Player& player) const {
     if (m_seats.size() >= m_theme.maxPlayers) return Pv2::USER_JOIN_GAME_THEME_IS_FULL;
     if (player.Money() < m_theme.setting.minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+    if (m_theme.setting.maxMoney && player.Money() > m_theme.setting.maxMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
     return Pv2::USER_JOIN_GAME_SUCCESS;
 }
 
@@ -19,7 +20,7 @@ Pv2::ThemeInfo Room::Info() const {
     info.numPlayers = static_cast<std::uint32_t>(m_seats.size());
     info.maxRooms = m_theme.maxRooms;
     info.gameServerType = m_theme.serverType;
-    info.customStatus = m_theme.CustomStatus();
+    info.customStatus = CustomStatus();
     return info;
 }
 

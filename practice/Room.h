@@ -21,6 +21,10 @@ public:
     virtual void OnBack(Seat&) {}                                    // into a kept seat
     virtual void OnLeft(Seat&) {}                                    // the seat is gone afterwards
 
+    virtual Velkor::SharedBuffer CustomStatus() const { return m_theme.CustomStatus(); }  // what the room list tells of it
+    virtual Bytes CareerReply(const Player&) const { return {}; }                         // asked of its game's first room
+
+    const Game& GetGame() const { return m_game; }
     const Theme& GetTheme() const { return m_theme; }
     std::uint32_t GameId() const { return m_game.id; }
     const std::vector<Seat*>& Seats() const { return m_seats; }

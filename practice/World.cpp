@@ -94,6 +94,10 @@ void Theme::Fields(Velkor::FieldVisitor& v) {
     v.Text("custom", custom);
 }
 
+void Theme::ReadOwn(Velkor::RecordRef record) const {
+    if (own && own->isObject()) Velkor::TryParseJson(*own, record);
+}
+
 Velkor::SharedBuffer Theme::CustomStatus() const {
     std::uint8_t bytes[256];
     Velkor::MemoryWriter writer(bytes);
@@ -152,6 +156,7 @@ World World::FromText(const std::string& json, const std::string& changes) {
     for (Game& game : world.games) {
         std::uint32_t number = 0;
         for (Theme& theme : game.themes) {
+            theme.own = std::make_shared<Json::Value>(value["games"][int(&game - world.games.data())]["themes"][number]["own"]);
             ++number;
             if (!theme.id) theme.id = game.id * 10000 + number;
             if (theme.title.empty()) theme.title = Velkor::WidenString(theme.name);

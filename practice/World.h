@@ -45,10 +45,12 @@ struct Theme {
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;
-    Pv2::Poker::ServerSetting setting;  // sent when it has a lobby
-    std::string custom;                 // otherwise this, in hexadecimal
+    Pv2::Poker::ServerSetting setting;       // sent when it has a lobby
+    std::string custom;                      // otherwise this, in hexadecimal
+    std::shared_ptr<const Json::Value> own;  // the member "own": settings that only its game knows
 
     void Fields(Velkor::FieldVisitor& v);
+    void ReadOwn(Velkor::RecordRef record) const;  // what is missing keeps its default
     Velkor::SharedBuffer CustomStatus() const;
 };
 

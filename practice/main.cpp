@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kUsage[] =
-    "practice [--print] [--world FILE] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
+    "practice [--print] [--world FILE] [--seed NUMBER] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
     "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
 
 }
@@ -30,6 +30,9 @@ int main(int argc, char** argv) {
             std::stringstream text;
             text << std::ifstream(value).rdbuf();
             options.world = text.str();
+            ++i;
+        } else if (argument == "--seed") {
+            options.seed = static_cast<std::uint32_t>(std::strtoul(value.c_str(), nullptr, 10));
             ++i;
         } else if (argument == "--files") {
             options.files = value;

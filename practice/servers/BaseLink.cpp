@@ -107,7 +107,12 @@ private:
     void OnCareerStats(Velkor::MemoryReader in) {
         Pv2::ReplyCareerStatsContent reply;
         reply.gameName = in.ReadString();
-        reply.type = m_hub.FindGame(reply.gameName) ? 0 : 1;
+        const Game* const game = m_hub.FindGame(reply.gameName);
+        reply.type = game ? 0 : 1;
+        if (game && !game->themes.empty()) {
+            const Bytes career = m_hub.GetRoom(game->themes.front().name).CareerReply(*m_player);
+            reply.data = Velkor::SharedBuffer(career.data(), career.size());
+        }
         Send(Message::Of(Pv2::B2U_REPLY_CAREER_STATS, reply));
     }
 

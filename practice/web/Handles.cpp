@@ -1,4 +1,5 @@
 #include "practice/Hub.h"
+#include "practice/games/table/TableRoom.h"
 
 // For whoever plays: what would take long to come about by itself.
 namespace practice::web {
@@ -42,6 +43,17 @@ const Handle kHandles[] = {
                           static_cast<int>(Number(r, "command", Fault::kAnyCommand)), static_cast<std::uint32_t>(Number(r, "value")),
                           r.Field("user"), static_cast<int>(Number(r, "times", 1))});
      }},
+    {"game-fault", "kind=0&game=Zavir13&command=35&value=0&offset=0&times=1",
+     [](Hub& hub, const Request& r) {
+         hub.faults.Add(GameFault{static_cast<GameFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, GameFault::Refuse)),
+                                  r.Field("game"), static_cast<int>(Number(r, "command", Fault::kAnyCommand)),
+                                  static_cast<std::uint32_t>(Number(r, "value")), static_cast<std::uint32_t>(Number(r, "offset")),
+                                  r.Field("user"), static_cast<int>(Number(r, "times", 1))});
+     }},
+    {"lay", "theme=P13Game_1&cards=AS+AH+AD+AC",
+     [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).Lay(r.Field("cards")); }},
+    {"drop-bot", "theme=P13Game_1", [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).DropBots(); }},
+    {"end-games", "theme=P13Game_1", [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).EndGames(); }},
 };
 
 const Page s_handles("/practice/*", [](Hub& hub, const Request& request) -> Answer {

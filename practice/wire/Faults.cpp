@@ -21,6 +21,7 @@ std::optional<F> Take(std::vector<F>& faults, bool refusal, Place F::*where, con
 void Faults::Clear() {
     m_faults.clear();
     m_serviceFaults.clear();
+    m_gameFaults.clear();
 }
 
 std::optional<std::uint32_t> Faults::TakeRefusal(const std::string& server, const std::string& user, int command) {
@@ -39,6 +40,10 @@ std::optional<std::uint32_t> Faults::TakeRefusal(Address address, const std::str
 
 std::optional<ServiceFault> Faults::TakeForAnswer(Address address, const std::string& user, int command) {
     return Take(m_serviceFaults, false, &ServiceFault::address, address, user, command);
+}
+
+std::optional<GameFault> Faults::TakeForGame(bool refusal, const std::string& game, const std::string& user, int command) {
+    return Take(m_gameFaults, refusal, &GameFault::game, game, user, command);
 }
 
 }

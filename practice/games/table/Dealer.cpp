@@ -1,0 +1,312 @@
+#include "practice/games/table/Dealer.h"
+
+#include "practice/Hub.h"
+#include "practice/games/table/Bots.h"
+#include "practice/games/table/TableRoom.h"
+
+namespace practice {
+namespace {
+
+enum Row : std::uint32_t { kCards, kSeating, kPauses, kChoices };
+
+constexpr std::uint64_t kAutomaticTime = 4000;
+
+}
+
+struct Dealer::Running {
+    bool Wants(const Chair& chair, std::uint8_t command) const {
+        return (pending & Only(chair)) && std::ranges::find(waiting.commands, command) != waiting.commands.end();
+    }
+
+    Waiting waiting;
+    Chairs pending = 0;
+    std::vector<Agenda::Entry> timers = {};  // by chair
+};
+
+Dealer::Dealer(TableRoom& room, const TableForm& form)
+    : m_room(room),
+      m_form(form),
+      m_chairs(form.chairs),
+      m_agenda(room.GetHub().loop),
+      m_seed(room.NewSeed()),
+      m_cards({m_seed, kCards}),
+      m_seating({m_seed, kSeating}),
+      m_pauses({m_seed, kPauses}),
+      m_arrivals(room.GetHub().loop) {
+    for (int i = 0; i < form.chairs; ++i) {
+        m_chairs[i].index = i;
+        m_choices.push_back(Chance({m_seed, kChoices + i}));
+    }
+}
+
+Dealer::~Dealer() {
+    for (Chair& chair : m_chairs) Free(chair);
+}
+
+bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStarted || !m_isPlaying || m_form.admitsMidGame); }
+
+Chair& Dealer::Sit(Seat& seat, int index) {
+    std::erase(m_watchers, &seat);
+    return Occupy(index, seat.player, &seat, m_room.IdOf(seat));
+}
+
+Chair& Dealer::SitBot(int index, Player* bot, std::uint32_t id) {
+    if (!bot) bot = &m_room.GetHub().Find<Bots>()->Hire(m_seating.Next(), m_form.botMoney);
+    return Occupy(index, *bot, nullptr, id ? id : m_room.NewId());
+}
+
+Chair& Dealer::Occupy(int index, Player& player, Seat* seat, std::uint32_t id) {
+    if (index < 0) {
+        std::vector<int> free;
+        for (const Chair& chair : m_chairs) {
+            if (!chair.IsTaken()) free.push_back(chair.index);
+        }
+        index = free.at(m_seating.Between(0, std::max<int>(free.size(), 1) - 1));
+    }
+    Chair& chair = m_chairs.at(index);
+    if (chair.IsTaken()) throw std::logic_error("this chair is taken");
+    chair = {.index = index, .player = &player, .seat = seat, .id = id};
+    OnSat(chair);
+    InviteBot();
+    if (!m_hasStarted && NumTaken() >= m_form.startsWith) Begin();
+    return chair;
+}
+
+void Dealer::InviteBot() {
+    m_arrivals.Clear();
+    const int pause = static_cast<int>(m_room.Settings().botArrival);
+    m_arrivals.After(m_pauses.Between(pause * 2 / 3, pause * 4 / 3), [this] {
+        if (NumTaken() < m_form.filledTo && HasRoom() && !IsDeserted()) SitBot();
+    });
+}
+
+void Dealer::Watch(Seat& seat) {
+    if (std::ranges::find(m_watchers, &seat) == m_watchers.end()) m_watchers.push_back(&seat);
+    if (Chair* const chair = FindChair(seat)) Vacate(*chair);
+}
+
+void Dealer::Leave(Seat& seat) {
+    std::erase(m_watchers, &seat);
+    if (Chair* const chair = FindChair(seat)) Vacate(*chair);
+    m_room.Tidy();
+}
+
+void Dealer::Vacate(Chair& chair) {
+    chair.seat = nullptr;
+    chair.hasLeft = m_isPlaying && m_form.botsPlayOn;
+    OnLeft(chair);
+    if (!chair.hasLeft) return Stand(chair);
+    for (const auto& wait : std::vector(m_waits)) {
+        if (wait->pending & Only(chair)) Arm(wait, chair);
+    }
+}
+
+void Dealer::Stand(Chair& chair) {
+    if (!chair.IsTaken()) return;
+    Free(chair);
+    OnStood(chair.index);
+    InviteBot();
+    m_room.Tidy();
+    for (const auto& wait : std::vector(m_waits)) Settle(wait, chair);
+}
+
+void Dealer::Free(Chair& chair) {
+    if (chair.held && *chair.held > 0) chair.player->Pay(*chair.held);
+    if (chair.player && Bots::IsBot(*chair.player)) m_room.GetHub().Find<Bots>()->Release(*chair.player);
+    chair = {.index = chair.index};
+}
+
+bool Dealer::IsDeserted() const { return m_watchers.empty() && std::ranges::none_of(m_chairs, &Chair::seat); }
+
+bool Dealer::Holds(const Seat& seat) const {
+    return std::ranges::count(m_chairs, &seat, &Chair::seat) + std::ranges::count(m_watchers, &seat) > 0;
+}
+
+Chair* Dealer::FindChair(const Seat& seat) {
+    const auto found = std::ranges::find(m_chairs, &seat, &Chair::seat);
+    return found == m_chairs.end() ? nullptr : &*found;
+}
+
+int Dealer::NumTaken() const { return static_cast<int>(std::ranges::count_if(m_chairs, &Chair::IsTaken)); }
+
+bool Dealer::HasAnyoneLeft() const { return std::ranges::any_of(m_chairs, &Chair::hasLeft); }
+
+void Dealer::Hear(Seat& seat, const Message& command) {
+    Chair* const chair = FindChair(seat);
+    if (!chair) return OnWatcherCommand(seat, command);
+    const auto found = std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->Wants(*chair, command.type); });
+    if (found == m_waits.end()) return OnCommand(*chair, command);
+
+    const std::shared_ptr<Running> wait = *found;
+    if (command.content.size() < wait->waiting.size) return;
+    if (!wait->waiting.take || wait->waiting.take(*chair, command)) Settle(wait, *chair);
+}
+
+void Dealer::PlayOut() {
+    constexpr int kMostSteps = 100000;
+    for (int steps = 0; m_isPlaying && m_form.botsPlayOn && m_agenda.RunNext(); ++steps) {
+        if (steps == kMostSteps) return m_room.GetHub().Complain(m_room.GetTheme().name + ": a game of bots doesn't end");
+    }
+}
+
+bool Dealer::DropBot() {
+    const auto bot = std::ranges::find_if(m_chairs, [](const Chair& chair) { return chair.IsPlayedByBot() && !chair.hasLeft; });
+    if (bot == m_chairs.end()) return false;
+    Vacate(*bot);
+    return true;
+}
+
+void Dealer::Remove(Chair& chair, const Waiting&) { chair.seat->Remove(Pv2::LeaveGameReason::GameTimeout); }
+
+void Dealer::Begin() {
+    m_isPlaying = m_hasStarted = true;
+    m_isCalledOff = false;
+    for (Chair& chair : m_chairs) chair.total = 0;
+    Start();
+}
+
+void Dealer::End() {
+    StopWaiting();
+    m_agenda.Clear();
+    m_isPlaying = false;
+    for (Chair& chair : m_chairs) {
+        if (chair.hasLeft) Stand(chair);
+    }
+}
+
+void Dealer::Dismiss() {
+    StopWaiting();
+    m_agenda.Clear();
+    m_isPlaying = false;
+    m_watchers.clear();
+    for (Chair& chair : m_chairs) Free(chair);
+    m_room.Tidy();
+}
+
+void Dealer::Send(const Message& command, Chairs chairs) const {
+    for (const Chair& chair : m_chairs) {
+        if (chairs & Only(chair)) chair.Send(command);
+    }
+    if (!(chairs & Only(m_form.chairs))) return;
+    for (Seat* const watcher : m_watchers) watcher->Send(command);
+}
+
+void Dealer::Wait(Waiting waiting) {
+    const auto wait = std::make_shared<Running>(Running{std::move(waiting)});
+    wait->timers.resize(m_chairs.size());
+    for (const Chair& chair : m_chairs) {
+        if (chair.IsTaken()) wait->pending |= wait->waiting.chairs & Only(chair);
+    }
+    m_waits.push_back(wait);
+    if (!wait->pending) return Conclude(wait);
+    for (Chair& chair : m_chairs) {
+        if (wait->pending & Only(chair)) Arm(wait, chair);
+    }
+}
+
+void Dealer::Arm(const std::shared_ptr<Running>& wait, Chair& chair) {
+    const Waiting& waiting = wait->waiting;
+    if (!chair.seat && !waiting.decide) return Settle(wait, chair);
+    std::uint64_t time = waiting.time;
+    if (!chair.seat)
+        time = m_pauses.Between(waiting.pause.first, waiting.pause.second);
+    else if (chair.isAutomatic && waiting.decide)
+        time = std::min(time, kAutomaticTime);
+    m_agenda.Cancel(wait->timers[chair.index]);
+    wait->timers[chair.index] = After(time, [this, wait, &chair] { OnLate(wait, chair); });
+}
+
+void Dealer::OnLate(const std::shared_ptr<Running>& wait, Chair& chair) {
+    if (wait->waiting.decide)
+        wait->waiting.decide(chair);
+    else if (wait->waiting.removesLate)
+        Remove(chair, wait->waiting);
+    Settle(wait, chair);
+}
+
+void Dealer::Settle(const std::shared_ptr<Running>& wait, Chair& chair) {
+    if (!(wait->pending & Only(chair))) return;
+    wait->pending &= ~Only(chair);
+    m_agenda.Cancel(wait->timers[chair.index]);
+    if (wait->waiting.each && chair.IsTaken()) wait->waiting.each(chair);
+    if (!wait->pending) Conclude(wait);
+}
+
+void Dealer::Conclude(const std::shared_ptr<Running>& wait) {
+    const bool wasRunning = std::erase(m_waits, wait) > 0;
+    if (wasRunning && wait->waiting.then) wait->waiting.then();
+}
+
+bool Dealer::IsWaitedFor(const Chair& chair, std::uint8_t command) const {
+    return std::ranges::any_of(m_waits, [&](const auto& wait) { return wait->Wants(chair, command); });
+}
+
+void Dealer::Extend(const Chair& chair, std::uint8_t command, std::uint64_t time) {
+    for (const auto& wait : m_waits) {
+        if (wait->Wants(chair, command)) m_agenda.Postpone(wait->timers[chair.index], time);
+    }
+}
+
+void Dealer::StopWaiting() {
+    for (const auto& wait : std::exchange(m_waits, {})) {
+        wait->pending = 0;
+        for (const Agenda::Entry timer : wait->timers) m_agenda.Cancel(timer);
+    }
+}
+
+std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank bank) {
+    std::vector<std::int64_t> paid(m_chairs.size());
+    std::int64_t lost = 0, claimed = 0;
+    for (const Chair& chair : m_chairs) {
+        if (!chair.IsTaken()) continue;
+        const std::int64_t amount = paid[chair.index] = std::max(outcomes.at(chair.index).amount, -std::int64_t{chair.Money()});
+        (amount < 0 ? lost : claimed) += std::abs(amount);
+    }
+    if (bank == BetweenPlayers && claimed > lost) {
+        std::int64_t& most = *std::ranges::max_element(paid);
+        std::int64_t left = lost;
+        for (std::int64_t& amount : paid) {
+            if (amount > 0) left -= amount = static_cast<std::int64_t>(static_cast<long double>(amount) * lost / claimed);
+        }
+        most += left;
+    }
+    for (Chair& chair : m_chairs) {
+        if (!chair.IsTaken() || !outcomes[chair.index].hasPlayed) continue;
+        Move(chair, paid[chair.index]);
+        Outcome whole = outcomes[chair.index];
+        whole.amount = paid[chair.index] - std::exchange(chair.staked, 0);
+        m_room.Report(*chair.player, whole);
+    }
+    return paid;
+}
+
+std::uint32_t Dealer::Take(Chair& chair, std::uint32_t amount) {
+    amount = std::min(amount, chair.Money());
+    chair.staked += amount;
+    Move(chair, -std::int64_t{amount});
+    return amount;
+}
+
+void Dealer::Move(Chair& chair, std::int64_t amount) {
+    chair.total += amount;
+    if (chair.held)
+        *chair.held += amount;
+    else if (amount != 0)
+        chair.player->Pay(amount);
+}
+
+void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
+    if (chair.held) return;
+    chair.held = std::min(amount, chair.Money());
+    chair.player->Pay(-std::int64_t{*chair.held});
+}
+
+void Dealer::HandOver(Chair& chair) {
+    if (Bots::IsBot(*chair.player)) return;
+    chair.player = &m_room.GetHub().Find<Bots>()->Hire(m_seating.Next(), m_form.botMoney);
+    chair.staked = 0;
+}
+
+std::string Dealer::TakeLaid() { return m_room.TakeLaid(); }
+
+}

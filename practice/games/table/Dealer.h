@@ -1,0 +1,142 @@
+#pragma once
+#include "practice/games/table/Agenda.h"
+#include "practice/games/table/Chair.h"
+#include "practice/games/table/Chance.h"
+
+namespace practice {
+
+class TableRoom;
+
+/// How a table is manned.
+struct TableForm {
+    int chairs = 4;              // one to five
+    int filledTo = 4;            // bots come, one by one, until so many chairs are taken
+    int startsWith = 4;          // taken chairs
+    bool admitsMidGame = false;  // whether one may sit down while it plays
+    bool botsPlayOn = true;      // for who leaves a game; otherwise his chair is free at once
+    std::uint32_t botMoney = 0;  // that a bot brings at least
+};
+
+/// What a table waits for. Commands that are short, repeated or from other chairs change nothing.
+struct Waiting {
+    Chairs chairs = kAllChairs;  // free ones don't count
+    std::vector<std::uint8_t> commands;
+    std::size_t size = 0;        // bytes that such a command has at least
+    std::uint64_t time = 15000;  // for each player
+
+    /// A player's command; reads all of it before it changes anything. False, or an exception: he is still waited for. Empty: any will do.
+    std::function<bool(Chair&, const Message&)> take = {};
+    /// The table's decision: for a bot after its pause, for a player who is late. Empty: it is an acknowledgement, which bots give at
+    /// once; who misses it is removed.
+    std::function<void(Chair&)> decide = {};
+    bool removesLate = true;                  // false: an acknowledgement may stay out
+    std::pair<int, int> pause = {600, 1800};  // of a bot
+
+    std::function<void(Chair&)> each = {};  // a chair is done, in whichever way
+    std::function<void()> then = {};        // all are
+};
+
+/// A chair's part of a round.
+struct Outcome {
+    std::int64_t amount = 0;  // won, or lost when negative; beside what `Take` has taken
+    std::uint32_t stake = 0;
+    std::string hand = {};  // a word for its kind, for missions and jackpots
+    bool hasPlayed = true;  // false: the chair sat this round out
+};
+
+/// One table. A game's dealer adds its rules, its commands and its bots' choices. Its room ends it when the last player has gone; a game
+/// that bots finish is then played out at once.
+class Dealer {
+public:
+    Dealer(TableRoom& room, const TableForm& form);
+    virtual ~Dealer();
+
+    // Coming and going
+    bool HasRoom() const;
+    Chair& Sit(Seat& seat, int index = -1);                                      // -1: any free chair. A watcher stops watching.
+    Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null: one is hired
+    void Watch(Seat& seat);  // without a chair: he hears what all hear. From a chair: he leaves it.
+    void Leave(Seat& seat);
+    void Stand(Chair& chair);  // frees it, without a word
+
+    // For its room and for tests
+    bool IsPlaying() const { return m_isPlaying; }
+    bool IsDeserted() const;  // by all clients
+    bool Holds(const Seat& seat) const;
+    Chair* FindChair(const Seat& seat);  // null: he has none here
+    std::span<Chair> AllChairs() { return m_chairs; }
+    std::span<const Chair> AllChairs() const { return m_chairs; }
+    int NumTaken() const;
+    void Hear(Seat& seat, const Message& command);
+    void PlayOut();
+    bool DropBot();                           // as if he had lost his link; false: there is none
+    void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
+
+protected:
+    virtual void Start() = 0;                          // enough chairs are taken
+    virtual void OnCommand(Chair&, const Message&) {}  // that no wait took
+    virtual void OnWatcherCommand(Seat&, const Message&) {}
+    virtual void OnSat(Chair&) {}
+    virtual void OnLeft(Chair&) {}                             // `hasLeft` is set where a bot plays on; otherwise the chair is freed next
+    virtual void OnStood(int) {}                               // this chair is free now
+    virtual void Remove(Chair& chair, const Waiting& missed);  // with `GameTimeout`; a game with a command for it sends that, then `Leave`
+
+    void Begin();    // another game with the same chairs: calls `Start`
+    void End();      // the game is over, with its waits and timers; the chairs of those who left are free
+    void Dismiss();  // and everybody gets up
+    bool IsCalledOff() const { return m_isCalledOff; }
+    bool HasAnyoneLeft() const;
+
+    void Send(const Message& command, Chairs chairs = kAllChairs) const;  // watchers count as all but some
+
+    /// Several may run side by side.
+    void Wait(Waiting waiting);
+    bool IsWaitedFor(const Chair& chair, std::uint8_t command) const;
+    void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
+    void StopWaiting();  // for everything, and without `then`
+    Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
+
+    /// Pays a round, by chair, and reports it. Nobody loses more than he has; unless the house takes part, the winners share what the
+    /// others lost. Gives what was really paid.
+    enum Bank { BetweenPlayers, WithHouse };
+    std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
+    std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
+    void HoldBack(Chair& chair, std::uint32_t amount);       // the chair plays on with just this; he gets back what is left of it
+    void HandOver(Chair& chair);                             // from who has left to a bot, with its own money
+
+    /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
+    std::string TakeLaid();
+    std::vector<int> Shuffled(std::vector<int> deck, const CardReader& read) { return Stack(std::move(deck), m_cards, TakeLaid(), read); }
+    Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // for its bot's choices
+
+    TableRoom& m_room;
+    const TableForm m_form;
+    std::vector<Chair> m_chairs;
+    Agenda m_agenda;
+    const std::uint32_t m_seed;
+    Chance m_cards;  // and dice, and all else that the rules leave to chance
+
+private:
+    struct Running;
+
+    Chair& Occupy(int index, Player& player, Seat* seat, std::uint32_t id);
+    void Vacate(Chair& chair);
+    void Free(Chair& chair);
+    void InviteBot();
+    void Arm(const std::shared_ptr<Running>& wait, Chair& chair);
+    void OnLate(const std::shared_ptr<Running>& wait, Chair& chair);
+    void Settle(const std::shared_ptr<Running>& wait, Chair& chair);
+    void Conclude(const std::shared_ptr<Running>& wait);
+    void Move(Chair& chair, std::int64_t amount);
+
+    std::vector<Seat*> m_watchers;
+    std::vector<std::shared_ptr<Running>> m_waits;
+    std::vector<Chance> m_choices;
+    Chance m_seating, m_pauses;
+    Agenda m_arrivals;
+    bool m_isPlaying = false;
+    bool m_hasStarted = false;
+    bool m_isCalledOff = false;
+};
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "practice/games/table/ListedRoom.h"
+
+namespace practice {
+
+/// A table of four in a `ListedRoom`, with the opening and the two ends that its games share.
+class ListedDealer : public Dealer {
+public:
+    ListedDealer(ListedRoom& room, const Table::TableData& table);
+
+    const Table::TableData& GetTable() const { return m_table; }
+    Table::SeatIds Ids() const;
+    static std::uint32_t BotMoney(const Table::TableData& table);
+
+protected:
+    virtual Message Players() const = 0;  // the game's record of the four
+    virtual void OnOpened() = 0;          // all have asked for the table and its players
+    void OnSat(Chair& chair) override;
+    void OnStood(int index) override;
+
+    Table::PlayerData Describe(const Chair& chair) const;
+    void Replace(Chair& chair, std::uint8_t command);  // tells the others that his seat plays on under a new id
+    bool IsAnyoneBankrupt() const;
+
+    // Each sends its record, with the chairs by what they won, and dismisses the table.
+    void Finish(std::uint8_t command);
+    void ForceFinish(std::uint8_t command);
+
+    const Table::TableData m_table;
+
+private:
+    void Start() final;
+    Table::GameFinish Standing() const;
+    void Close(const Message& last);
+
+    ListedRoom& m_listedRoom;
+};
+
+}

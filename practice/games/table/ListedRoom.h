@@ -1,0 +1,94 @@
+#pragma once
+#include "games/table/wire/Seating.h"
+#include "net/CommandTable.h"
+#include "practice/games/table/TableRoom.h"
+
+namespace practice {
+
+class ListedDealer;
+
+/// What such a room reads from its theme's own block. Bases, rounds and limit multiple are those of the theme's setting.
+struct ListedSettings {
+    std::uint8_t special = 0;  // the game's rule bits
+    std::uint8_t seconds = 15;
+    std::uint32_t botTables = 4;  // that bots keep open in a room where players choose
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A room that tells its players of all its tables. It assigns one on request; unless the theme's setting says that it always does,
+/// players choose one or open their own.
+class ListedRoom : public TableRoom {
+public:
+    ListedRoom(Hub& hub, const Game& game, const Theme& theme, const Table::SeatingFormat& format);
+
+    // For its dealers
+    const Table::SeatingFormat& Format() const { return m_format; }
+    Table::PlayerData Describe(const Player& player, Table::PlayerId id) const;
+    void OnChairsChanged(const ListedDealer& dealer);
+    void OnGameOver(Seat& seat);  // he may say so once, and is answered
+
+    void OnLeft(Seat& seat) override;
+
+protected:
+    virtual std::unique_ptr<ListedDealer> MakeDealer(const Table::TableData& table) = 0;
+    virtual void SendLeft(Seat& seat, std::uint16_t number);  // the answer to quitting, and to leaving a finished game
+    bool OnRoomCommand(Seat& seat, const Message& command) override;
+    void OnClosed(Dealer& dealer) override;
+
+private:
+    /// A table of bots has no dealer until a player joins it.
+    struct Listing {
+        Table::TableData table;
+        ListedDealer* dealer = nullptr;
+        std::array<Player*, Table::kSeats> bots{};
+    };
+
+    struct Guest {
+        bool isValidated = false;
+        bool isInformed = false;  // he has the lists, and hears how they change
+        bool mayLeaveGame = false;
+        std::uint16_t promised = 0;  // the number under which he may open a table
+        std::uint16_t lastNumber = 0;
+        std::int32_t lastBase = 0;
+    };
+
+    static const Pv2::CommandTable<ListedRoom, Seat&> kCommands;
+
+    void OnValidate(Seat& seat, std::uint16_t);
+    void OnFirstData(Seat& seat, std::uint8_t);
+    void OnEmptyTable(Seat& seat, const Table::EmptyTableRequest&);
+    void OnCreate(Seat& seat, Velkor::MemoryReader& content);
+    void OnJoin(Seat& seat, const Table::TableRequest& request);
+    void OnCancel(Seat& seat, const Table::TableRequest&);
+    void OnQuit(Seat& seat, const Table::Quit&);
+    void OnLeaveTable(Seat& seat, std::uint8_t);
+    void OnAssign(Seat& seat);
+    void OnAssignCancel(Seat& seat);
+
+    void SendLists(Seat& seat);
+    bool MayAskForTable(const Seat& seat);
+    bool CanAfford(const Seat& seat, const Table::TableData& table) const;
+    std::vector<std::int32_t> Bases() const;
+    Table::TableData NewTable(std::uint16_t number, std::int32_t base) const;
+    std::uint16_t FreeNumber() const;
+    Listing& List(const Table::TableData& table);
+    void Unlist(std::uint16_t number);
+    void Place(Seat& seat, Listing& listing);
+    void Tell(const Message& command) const;
+    void TellChairs(const Listing& listing) const;
+
+    void MoveBots();
+    void OpenBotTable();
+    void AddBot(Listing& listing);
+    void RemoveBot(Listing& listing, int index);
+
+    const Table::SeatingFormat& m_format;
+    ListedSettings m_listed;
+    std::map<std::uint16_t, Listing> m_listings;
+    std::map<const Seat*, Guest> m_guests;
+    Chance m_bustle;
+    Agenda::Entry m_nextMove = 0;
+};
+
+}

@@ -63,6 +63,7 @@ void Exchange::OnGone(const Player& player) {
 }
 
 void Exchange::OnCommand(Player& player, ServiceType service, const Message& command) {
+    ++m_requests;
     if (m_off.contains(service)) return;
     const bool isLobby = service == ServiceType::Poker || service == ServiceType::PokerOperation || service == ServiceType::ZynMission;
     if (isLobby && !m_listening.contains(&player))
@@ -74,6 +75,7 @@ void Exchange::OnCommand(Player& player, ServiceType service, const Message& com
 }
 
 bool Exchange::OnPassCommand(Seat& seat, const Message& command) {
+    ++m_requests;
     const auto handler = m_passHandlers.find(command.type);
     if (handler == m_passHandlers.end()) return false;
     handler->second(seat, command.Read().ReadObject<Message>());

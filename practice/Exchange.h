@@ -23,6 +23,7 @@ public:
     std::uint32_t NextSerial() { return ++m_serial; }  // for SendParts
 
     void Switch(Pv2::ServiceType service, bool isOn);
+    std::uint64_t NumRequests() const { return m_requests; }  // of services and passed ones, so far
 
     void OnArrived(Player& player);
     void OnGone(const Player& player);
@@ -39,6 +40,7 @@ private:
     std::set<Pv2::ServiceType> m_services, m_off;
     std::map<const Player*, Loop::Timer> m_listening;  // whose lobby has spoken in this stay
     std::uint32_t m_serial = 0;
+    std::uint64_t m_requests = 0;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "lobby/hosted/NativeGame.h"
 #include "lobby/news/NewsController.h"
+#include "models/ModelHooks.h"
 #include "net/memory/OrvelDebug.h"
 #include "ui/UiHooks.h"
 
@@ -20,6 +21,7 @@ void FillHooks() {
     static Velkor::Trace::ListenerHolder trace(new TraceToPlatform, Velkor::Trace::Info);
     SetDeviceLog([](const char* tag, const char* text) { engine::Log(std::string(tag) + ": " + text); });
     FillAppHooks();
+    Pv2::FillModelHooks();
     GetUiHooks().nextAdFile = [] { return NewsController::Instance()->GetAdFile(); };
 }
 

@@ -1,0 +1,7 @@
+#include "models/ModelHooks.h"
+
+namespace Pv2 {
+
+void FillModelHooks() {}
+
+}

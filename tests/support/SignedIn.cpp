@@ -1,0 +1,109 @@
+#include "tests/support/SignedIn.h"
+
+#include "app/settings/UserPreferences.h"
+#include "models/ModelHooks.h"
+#include "net/IServiceClientForUser.h"
+#include "net/settings/ReleaseVersion.h"
+#include "practice/Hub.h"
+
+using namespace std::chrono_literals;
+
+SignedIn::SignedIn(const SignedInOptions& options)
+    : app(options.faster ? Headless::Running : Headless::Driven),
+      web({.changes = options.changes}),
+      m_isDriven(!options.faster),
+      m_startsManager(options.startsManager) {
+    if (options.faster) Velkor::TickClock::RunFaster(options.faster);
+    Pv2::FillModelHooks();
+    m_timers.Every("step", 0, {m_alive, [this](float) {
+                                   manager.ProcessCommand();
+                                   for (const auto& step : m_steps) step();
+                               }});
+    if (!options.user.empty()) SignIn(options.user);
+}
+
+SignedIn::~SignedIn() {
+    manager.Stop();
+    user.ResetUserClient();
+}
+
+void SignedIn::SignIn(const std::string& name) {
+    SignOut();
+    Pv2::ConnectParameters parameters;
+    parameters.userName = name;
+    platform.Run([&](practice::Hub& hub) { parameters.password = hub.GetPlayer(name).account.password; });
+    parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
+    user.SetConnectParams(parameters);
+    user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+    const auto echo = user.GetUserClient()->CreateServiceClient(Pv2::ServiceType::Test);
+    Require("signing in", [&] { return user.GetUserClient()->IsConnected() && Pv2::IsAvailable(echo); });
+    RoundTrip();  // the other services have told their state too
+    if (m_startsManager) StartManager();
+}
+
+void SignedIn::SignOut() {
+    if (const auto client = user.GetUserClient(); client->IsConnected()) {
+        client->Disconnect();
+        Require("signing out", [&] { return client->IsDisconnected(); });
+    }
+    manager.Stop();
+    user.ResetUserClient();
+}
+
+void SignedIn::StartManager() {
+    manager.Init(user.GetUserClient());
+    manager.Start();
+}
+
+std::shared_ptr<Pv2::IGameClient> SignedIn::Join(const std::string& theme, PvMobile::GameClientId id) {
+    user.Join(id, theme, {1, 0, 0});
+    Require("joining", [&] { return user.IsJoined(id); });
+    const auto game = user.GetGameClient(id);
+    PvMobile::UserPreferences::Instance()->ResetMultipleRankingModel(id, user.GetUserClient().get(), game.get());
+    return game;
+}
+
+void SignedIn::Leave(PvMobile::GameClientId id) {
+    user.Leave(id);
+    Require("leaving", [&] { return user.IsLeft(id); });
+    PvMobile::UserPreferences::Instance()->ResetMultipleRankingModel(id);
+}
+
+bool SignedIn::Await(const std::function<bool()>& condition, std::chrono::milliseconds longest) {
+    const auto end = std::chrono::steady_clock::now() + longest;
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        app.Step();
+        if (m_isDriven) std::this_thread::sleep_for(2ms);  // or the links would time out before their threads have had a turn
+    }
+    return true;
+}
+
+void SignedIn::Settle() {
+    constexpr int kMostRounds = 500;
+    std::uint64_t before = RoundTrip();
+    for (int round = 0; round < kMostRounds; ++round) {
+        // The longest queues are those of the rankings, which have no bound.
+        for (std::size_t frame = 0; frame < (round ? 1 : 3) * Pv2::PokerServiceModel::kMostQueued + 2; ++frame) app.Step();
+        const std::uint64_t now = RoundTrip();
+        if (std::exchange(before, now) + 1 == now) return;  // only the echo
+    }
+    throw std::runtime_error("the models don't come to rest");
+}
+
+/// The echo takes the same way as every other command, so what was before it has arrived. Gives the count of requests so far.
+std::uint64_t SignedIn::RoundTrip() {
+    const auto echo = user.GetUserClient()->CreateServiceClient(Pv2::ServiceType::Test);
+    const auto isBack = std::make_shared<std::atomic<bool>>(false);
+    echo->AddCommandHandler("SignedIn", [isBack](const Pv2::Command&) { *isBack = true; });
+    echo->SendCommand(Pv2::Command(0));
+    Require("the echo", [&] { return isBack->load(); });
+    echo->RemoveCommandHandler("SignedIn");
+    std::uint64_t requests = 0;
+    platform.Run([&](practice::Hub& hub) { requests = hub.exchange.NumRequests(); });
+    return requests;
+}
+
+void SignedIn::Require(const char* what, const std::function<bool()>& condition) {
+    if (!Await(condition)) throw std::runtime_error(std::string("waited in vain for ") + what);
+}

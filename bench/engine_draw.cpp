@@ -6,6 +6,7 @@
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Backend.h"
 #include "engine/text/Label.h"
+#include "engine/widgets/TableView.h"
 
 namespace {
 
@@ -36,6 +37,52 @@ public:
     }
     void Show(Renderer& renderer) { Visit(renderer, {}); }
 };
+
+/// A list of outlined texts that scrolls by itself.
+class LongList : public Node, public TableSource {
+public:
+    explicit LongList(std::size_t rows) : m_rows(rows), m_table(TableView::Create(this, {400, 600})) {
+        m_table->SetDirection(ScrollDirection::Down);
+        m_table->ReloadData();
+        AddChild(m_table);
+    }
+    void Show(Renderer& renderer) {
+        const Vec2 next = m_table->Offset() + Vec2{0, 40};
+        m_table->SetOffset(next.y > 0 ? m_table->MinOffset() : next);
+        Visit(renderer, {});
+    }
+
+private:
+    std::size_t CellCount(TableView*) override { return m_rows; }
+    Size CellSize(TableView*) override { return {400, 60}; }
+    TableCell* CellAt(TableView* table, std::size_t index) override {
+        TableCell* cell = table->FreeCell();
+        if (!cell) cell = TableCell::Create();
+        cell->RemoveAllChildren();
+        auto* label = Label::Create("第 " + std::to_string(index) + " 列", "", 24);
+        label->SetOutline(kBlack, 2);
+        label->SetPosition(200, 30);
+        cell->AddChild(label);
+        return cell;
+    }
+
+    std::size_t m_rows;
+    Strong<TableView> m_table;
+};
+
+void DrawScrollingList(benchmark::State& state) {
+    const FramePool pool;
+    const auto backend = MakeOffscreen(kScreen);
+    if (!backend) return state.SkipWithError("no OpenGL ES 2 here");
+    const auto list = Strong<LongList>::Adopt(new LongList(static_cast<std::size_t>(state.range(0))));
+    for (auto _ : state) {
+        const FramePool frame;
+        list->Show(*backend->BeginFrame({{}, kScreen}, kScreen));
+        backend->EndFrame();
+        glFinish();
+    }
+}
+BENCHMARK(DrawScrollingList)->Arg(20)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 void DrawBusyScreen(benchmark::State& state) {
     const FramePool pool;

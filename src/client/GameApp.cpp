@@ -5,8 +5,10 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/NetNotify.h"
 #include "app/gateway/UserApplication.h"
+#include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "client/Stages.h"
+#include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/SpriteFrame.h"
@@ -51,6 +53,8 @@ void GameApp::CheckAutoLogin(const std::string& mode) const {
     if (auto* login = dynamic_cast<LoginStage*>(m_stage.Get())) login->CheckAutoLogin(mode);
 }
 
+std::string GameApp::GetCommentURL() const { return ConfigCross::ANDROID_IDENTIFIER; }
+
 void GameApp::GameLoop(float dt) {
     GameBaseLoop(dt);
     StageCreateLoop();
@@ -81,19 +85,24 @@ void GameApp::StageCreateLoop() {
     UserApplication::sharedUserApplication()->ClearNotify();
     if (m_stage) EndStage();
 
-    GAME_STAGE id = NextStage();
-    StageBase* stage = FindStage(id)();
-    if (!stage) {
-        Velkor::Trace::WriteError("GameApp::StageCreateLoop: %s can't be made", Translate(id));
-        id = STAGE_LOGIN;
-        stage = FindStage(id)();
-    }
+    const GAME_STAGE id = NextStage();
+    if (TryStage(id)) return;
+    if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return MsgBoxMgr::GetInstance()->RequestMsgBox(1, "發生錯誤，請重新登入。");
+    m_stageId = m_nextStageId = STAGE_LOGIN;  // nothing is left to try
+    LoadingView::Instance()->UnLoading();
+    engine::Screen::MessageBox("發生錯誤，請重新啟動遊戲。", ConfigCross::GAME_NAME);
+}
+
+bool GameApp::TryStage(GAME_STAGE id) {
     m_nextStageId = id;
-    if (!stage) {
-        m_stageId = STAGE_INIT;  // the next frame tries again
-        return;
-    }
-    BeginStage(id, stage);
+    const Velkor::ExceptionCatcher<void> begin([&] {
+        if (StageBase* stage = FindStage(id)()) BeginStage(id, stage);
+    });
+    if (m_stage && !begin.IsCaught()) return true;
+    Velkor::Trace::WriteError("GameApp::StageCreateLoop: %s can't be made", Translate(id));
+    if (m_stage) Velkor::ExceptionCatcher<void>([this] { EndStage(); });
+    m_stage = nullptr;
+    return false;
 }
 
 void GameApp::EndStage() {

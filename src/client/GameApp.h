@@ -12,12 +12,14 @@ public:
     void Initialize();  // shows the loading stage and starts the frames
     /// The login stage signs in by itself.
     void CheckAutoLogin(const std::string& mode) const;
+    std::string GetCommentURL() const override;
 
 private:
     void FillHooks();
     void GameLoop(float dt);
     void StageCreateLoop();
     GAME_STAGE NextStage() const;
+    bool TryStage(GAME_STAGE id);  // false: it can't be made, or throws while it begins
     void EndStage();
     void BeginStage(GAME_STAGE id, StageBase* stage);
 

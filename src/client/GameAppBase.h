@@ -26,6 +26,7 @@ public:
     void OnAppStatusChanged(APP_STATUS status);
     void GetGameConfig();  // asked for once, as soon as there is a network
 
+    virtual std::string GetCommentURL() const { return {}; }  // the store's page for a rating
     void OnAttainTotalIcoin(int amount, const std::string& text) override;
     void OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) override;
 

@@ -177,6 +177,7 @@ void LoginModel::FollowLink() {
 
 void LoginModel::TakeOverPermission() {
     const Pv2::ConnectParameters& received = m_link->GetParameters();
+    if (received.userName.empty()) return Deny(Pv2::AccessDenyReason::LinkDropped);  // nobody can go on under no name
     m_parameters.userName = received.userName;
     m_parameters.password = received.password;
     m_parameters.server = received.server;

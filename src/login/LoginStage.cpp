@@ -107,7 +107,7 @@ void LoginStage::StageBegin() {
     if (preferences.showAccountAndPassword) SetAccountAndPasswordVisible(true);
     if (!preferences.transferLogin) {
         const std::string account = preferences.GetKeyAndValue(kTypedAccount), password = SecretStore::Load(kTypedPassword);
-        preferences.SetAccount(account);
+        preferences.OfferAccount(account);
         preferences.SetPassword(password);
         SetDisplayAccountAndPassword(account.c_str(), password.c_str());
     }
@@ -118,6 +118,7 @@ void LoginStage::StageBegin() {
 
 void LoginStage::StageEnd() {
     Velkor::Trace::WriteInfo("LoginStage::StageEnd");
+    m_isRegisterOK = m_isSendingForRegister = m_isRegisterNotifyReceived = false;
     m_guest = nullptr;
     if (m_controller) m_controller->SetCallbacksDelegate(nullptr);
     m_controller = nullptr;
@@ -208,7 +209,7 @@ void LoginStage::IdentifyDevice() {
 }
 
 void LoginStage::CheckMaintenance() {
-    if (ConfigReader::Instance()->getMaintainState() != 1) {
+    if (ConfigReader::Instance()->getMaintainState() == 0) {
         AutoLogin();
         return;
     }
@@ -301,7 +302,8 @@ void LoginStage::ReportFailedConnect() {
 }
 
 void LoginStage::ReportFailedLogin() {
-    m_controller->StopLogin();  // the player would read of it twice
+    // An account's login goes on: the app also takes an unreadable web answer for a missing network.
+    m_toldNoNetwork = !GetAppIsHaveNetWork();
     if (GetAppIsHaveNetWork())
         ShowMessage("登入失敗，請稍候再試。");
     else
@@ -452,7 +454,8 @@ void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
         return;
     }
     if (reason == Pv2::AccessDenyReason::PasswordIncorrect) Velkor::Trace::WriteInfo("ACCESS_DENY_PASSWORD_INCORRECT");
-    ShowMessage(SystemMessage::GetAccessDenyReason(reason));
+    const bool isTold = std::exchange(m_toldNoNetwork, false) && reason == Pv2::AccessDenyReason::LinkDropped;
+    if (!isTold) ShowMessage(SystemMessage::GetAccessDenyReason(reason));
 }
 
 void LoginStage::OnVerifyCodeCheckFailed() {
@@ -461,6 +464,14 @@ void LoginStage::OnVerifyCodeCheckFailed() {
 }
 
 void LoginStage::OnReceiveLoginAlert(LoginControllerAlertType) { DeviceCross::Instance()->CollapseKeypad(); }
+
+std::string LoginStage::GetAndroidStoreUrl(const std::string& app) {
+    return LuaConnecter::GetInstance()->TryLuaCall("GameApp", "GetAndroidStoreUrl", app).ToText();
+}
+
+std::string LoginStage::GetIosStoreUrl(const std::string& app) {
+    return LuaConnecter::GetInstance()->TryLuaCall("GameApp", "GetIosStoreUrl", app).ToText();
+}
 
 void LoginStage::ConnectToAppStore() {
     if (!IS_OFFICIAL_WEBSITE_DOWNLOADED) {
@@ -515,4 +526,10 @@ void SetDisplayAccountAndPassword(const char* account, const char* password) {
         Velkor::Trace::WriteInfo("g_loginController is NULL");
 }
 
-void OnNotifyRegister(bool) { PvMobile::LoadingView::Instance()->UnLoadingDelay(0.3f); }
+void OnNotifyRegister(bool ok) {
+    using PvMobile::LoginStage;
+    LoginStage::m_isRegisterOK |= ok;
+    LoginStage::m_isSendingForRegister = false;
+    LoginStage::m_isRegisterNotifyReceived = true;
+    PvMobile::LoadingView::Instance()->UnLoadingDelay(0.3f);
+}

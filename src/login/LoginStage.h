@@ -56,6 +56,11 @@ public:
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
 
     static inline engine::Weak<LoginController> g_loginController;  // of the running stage
+    // What the registration page has told.
+    static inline bool m_isRegisterOK = false, m_isSendingForRegister = false, m_isRegisterNotifyReceived = false;
+    // Where the stores have an app, as the scripts know it.
+    static std::string GetAndroidStoreUrl(const std::string& app);
+    static std::string GetIosStoreUrl(const std::string& app);
 
     void OnAuthenticated() override;
     void OnAccessDenied(Pv2::AccessDenyReason reason) override;
@@ -134,6 +139,7 @@ private:
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_isAutoLogin = false;
     bool m_hasResources = false;
+    bool m_toldNoNetwork = false;  // of the login that is under way
     std::uint64_t m_deadline = 0;
     engine::Subscription m_reset;
 };

@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "core/EmptyType.h"
+#include "core/trace/Exception.h"
 #include "net/Command.h"
 
 // Lists that are too long for one command travel in several.
@@ -48,6 +49,7 @@ public:
         if (part == SequenceOrder::Newer || m_complete) m_items.clear();
         m_complete = false;
 
+        if (m_items.size() + header.count > kLongestList) RefuseEndlessList(m_items);
         std::vector<T> items;  // a part that turns out to be short adds nothing
         for (std::size_t i = 0; i < header.count; ++i) items.push_back(reader.ReadObject<T>());
         std::move(items.begin(), items.end(), std::back_inserter(m_items));
@@ -72,6 +74,13 @@ public:
     }
 
 private:
+    static constexpr std::size_t kLongestList = 20000;
+
+    [[noreturn]] static void RefuseEndlessList(std::vector<T>& items) {
+        items = {};
+        throw Velkor::Exception(__LINE__, "Pavona2/SequenceCommand", "Receive", "The list is too long");
+    }
+
     mutable std::mutex m_mutex;
     SequenceOrder m_order;
     std::vector<T> m_items;

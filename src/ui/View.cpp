@@ -1,6 +1,7 @@
 #include "ui/View.h"
 
 #include "app/text/MultiLanguage.h"
+#include "app/web/WebSprite.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/NineSlice.h"
@@ -70,6 +71,13 @@ engine::Node* MakeMirrored(const std::string& picture, const Look& look) {
     return whole;
 }
 
+engine::Node* MakeWebPicture(const std::string& placeholder, const Look& look) {
+    WebSprite* sprite = WebSprite::Create();
+    if (look.box != engine::Size()) sprite->SetTextureRect({{}, DisplayFix::Points(look.box) * look.scale}, ResolutionPolicy::Stretch);
+    if (!placeholder.empty()) sprite->SetTextureWithFile(placeholder);
+    return sprite;
+}
+
 engine::Node* MakeNineSlice(const std::string& picture, const Look& look) {
     auto* slices = engine::NineSlice::Create(picture);
     if (look.box != engine::Size()) slices->SetContentSize(DisplayFix::Points(look.box));
@@ -88,6 +96,8 @@ engine::Node* MakeOfKind(const Row& row, std::string_view folder) {
             return normal.empty() ? engine::Sprite::Create() : MakeSprite(normal, look);
         case Kind::Mirrored:
             return MakeMirrored(normal, look);
+        case Kind::WebPicture:
+            return MakeWebPicture(normal, look);
         case Kind::NineSlice:
             return MakeNineSlice(normal, look);
         case Kind::Text:
@@ -105,8 +115,8 @@ engine::Node* MakeOfKind(const Row& row, std::string_view folder) {
 
 void Stretch(engine::Node& node, const Row& row) {
     const engine::Size own = node.ContentSize(), box = DisplayFix::Points(row.look.box);
-    const bool stretches =
-        row.kind == Kind::Picture || row.kind == Kind::Mirrored || row.kind == Kind::Button || row.kind == Kind::MenuItem;
+    const bool stretches = row.kind == Kind::Picture || row.kind == Kind::WebPicture || row.kind == Kind::Mirrored ||
+                           row.kind == Kind::Button || row.kind == Kind::MenuItem;
     const auto factor = [&](float wanted, float present) { return stretches && wanted && present ? wanted / present : 1; };
     node.SetScale(row.look.scale * factor(box.width, own.width), row.look.scale * factor(box.height, own.height));
 }
@@ -197,6 +207,7 @@ void View::Write(std::string_view name, const std::string& text) {
 }
 
 engine::Sprite& View::Picture(std::string_view name) { return Get<engine::Sprite>(name); }
+WebSprite& View::WebPicture(std::string_view name) { return Get<WebSprite>(name); }
 engine::Button& View::Button(std::string_view name) { return Get<engine::Button>(name); }
 engine::LookItem& View::MenuItem(std::string_view name) { return Get<engine::LookItem>(name); }
 

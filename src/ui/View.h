@@ -17,6 +17,10 @@ class NineSlice;
 class Sprite;
 }
 
+namespace PvMobile {
+class WebSprite;
+}
+
 namespace PvMobile::ui {
 
 using engine::kBlack, engine::kWhite, engine::kYellow, engine::kRed;
@@ -27,6 +31,7 @@ enum Kind : std::uint8_t {
     Fill,        // an area of one colour; `box` or else the whole window
     Picture,     // a sprite; a `box` stretches it
     Mirrored,    // the left half of a picture, and its mirror image beside it
+    WebPicture,  // shows the row's picture, if any, until `LoadWebPicture` has brought its own; a `box` stretches both
     NineSlice,   // a picture whose middle stretches to `box`
     Text,        // a text or its key
     BitmapText,  // `font` is the ".fnt" file
@@ -93,6 +98,7 @@ public:
     // A name or kind that isn't there is traced, and gives a node that nobody sees.
     engine::Node& Node(std::string_view name) { return Get<engine::Node>(name); }
     engine::Sprite& Picture(std::string_view name);
+    WebSprite& WebPicture(std::string_view name);
     engine::Label& Text(std::string_view name);  // of a scene file's text too; `Write` keeps that one's size right
     engine::BitmapText& BitmapText(std::string_view name) { return Get<engine::BitmapText>(name); }
     engine::Button& Button(std::string_view name);

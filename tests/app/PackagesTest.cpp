@@ -105,6 +105,7 @@ TEST(Packages, ABadDownloadLeavesWhatWasInstalled) {
         {"archive without its list", put(practice::web::ZipArchive({{"Lobby/Start.lua", "bad"}})), "JSON file disappear[ Lobby ]"},
         {"torn version file", fault(Fault::Cut, 80, "Version.json"), StartsWith("Download Fail.\nFile:[Version.json],\nReason:[")},
         {"sign-in page", versions("<html>sign in</html>"), StartsWith("Download Fail.\nFile:[Version.json],\nReason:[* Line 1")},
+        {"error in JSON", versions(R"({"error": "busy"})"), StartsWith("Download Fail.\nFile:[Version.json]")},
         {"no answer", versions(""), StartsWith("Download Fail.\nFile:[Version.json]")},
     };
     Downloads downloads;
@@ -131,7 +132,7 @@ TEST(Packages, AMissingFileIsFetchedAgain) {
     ASSERT_EQ(downloads.Update({"Lobby.zip"}), "Success");
     Files::Remove(LuaLoader::GetSaveFolderPath("Lobby/Old.lua"));
     EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Check file filed[ /Lobby/Old.lua ]");
-    EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
     EXPECT_EQ(downloads.Installed("Lobby/Old.lua"), "old");
     // Files that the server doesn't know are never there.
     EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "JSON file disappear[ Unknown ]");
@@ -151,4 +152,12 @@ TEST(Packages, NamesStayInTheirFolder) {
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "none");
     EXPECT_EQ(Files::Read("Precious"), "kept");
     EXPECT_TRUE(Files::Exists("Lua/Version.json"));
+}
+
+TEST(Packages, LeaveTheLoadersListsAlone) {
+    Downloads downloads;
+    downloads.packages.PutBytes("Odd.zip", "1",
+                                practice::web::ZipArchive({{"checkList", "!"}, {"LocalVersion.json", "!"}, {"Odd.json", "{}"}}));
+    downloads.packages.Put("Lobby.zip", "1", kFirst);
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Odd.zip"}), "Success");
 }

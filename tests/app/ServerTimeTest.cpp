@@ -15,8 +15,10 @@ TEST(ServerTime, RunsOnByItself) {
             clock.Process();
         }
     };
+    const DateTime start = DateTime::Now();
     run(2s);
-    EXPECT_LE(clock.GetTime() - DateTime::Now(), std::chrono::seconds(1));  // the device's own
+    EXPECT_LE(clock.GetTime(), DateTime::Now());  // the device's own
+    EXPECT_GE(clock.GetTime() + std::chrono::seconds(1), start);
 
     const DateTime noon = DateTime::Parse("2016-01-31 12:00:00");
     clock.SetTime(noon);

@@ -71,6 +71,7 @@ TEST(UserDefault, SurvivesAKillAtAnyMoment) {
         store.set<std::string>("long", value);
         store.save();
         engine::KeyValueStore::SetText("long", value);
+        engine::KeyValueStore::SetInt("round", engine::KeyValueStore::GetInt("round") + 1);  // or there is nothing to write
         engine::KeyValueStore::Flush();
     };
     write();

@@ -31,7 +31,10 @@ std::vector<std::string> s_heard;
 class Table : public StageBase, public GameStage {
 public:
     static Table* Create() { return s_refuses ? nullptr : engine::Make<Table>(); }
-    void StageBegin() override { s_heard.push_back("begin"); }
+    void StageBegin() override {
+        s_heard.push_back("begin");
+        if (s_throws) throw std::runtime_error("no name");
+    }
     void StageEnd() override { s_heard.push_back("end"); }
     void StageProcess(float) override { s_heard.push_back("-"); }
     void KeyBackClicked() override { s_heard.push_back("back"); }
@@ -39,7 +42,7 @@ public:
     void OnMoneyChange() override { s_heard.push_back("money"); }
     void OnReceiveLoginCount(std::uint32_t count) override { s_heard.push_back(std::to_string(count)); }
 
-    static inline bool s_refuses = false;
+    static inline bool s_refuses = false, s_throws = false;
 };
 
 constexpr GameClientId kGame = 77;
@@ -198,5 +201,16 @@ TEST(GameApp, TellsOfMoneyThatCameIn) {
     s.app.OnAttainTotalMoney(0, 100, "");
     s.Frame();
     s.Frame();
+    EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}
+
+TEST(GameApp, AStageThatThrowsLeadsOnceToTheLoginStage) {
+    App s;
+    Table::s_throws = true;
+    CrossGame::Instance()->OnJoined(kGame);
+    s.Go(STAGE_PLAY);
+    s.screen.Run(1s);
+    EXPECT_THAT(s.Heard(), ElementsAre("begin", "end"));
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
 }

@@ -50,11 +50,9 @@ TEST(SharedBuffer, CopiesLiveOnManyThreads) {
 
 // Dropped at exit when the pool of chunks is gone; the sanitizer watches.
 TEST(SharedBuffer, OutlivesItsPool) {
-    static SharedBuffer* late = new SharedBuffer(8);
-    std::atexit([] {});
-    static struct Last {
-        ~Last() { delete late; }
-    } last;
+    static SharedBuffer* late = nullptr;
+    std::atexit([] { delete late; });  // before the pool is made, so it runs after the pool's end
+    late = new SharedBuffer(8);
     EXPECT_EQ(late->Size(), 8u);
 }
 

@@ -7,6 +7,7 @@
 #include "core/files/File.h"
 #include "core/files/Json.h"
 #include "core/files/SafePath.h"
+#include "core/files/Xml.h"
 #include "core/text/PercentEncode.h"
 #include "core/trace/Exception.h"
 
@@ -134,4 +135,15 @@ TEST(Guards, JsonNestsAHundredLevels) {
     EXPECT_FALSE(errors.empty());
     EXPECT_FALSE(ParseJson("{\"a\":", value));
     EXPECT_EQ(JsonText(value), nested(100));  // as it was
+}
+
+TEST(Xml, IsNoDeeperThanItsLimitWhateverStandsBeforeIt) {
+    const auto times = [](const char* text, int count) {
+        std::string all;
+        while (count-- > 0) all += text;
+        return all;
+    };
+    EXPECT_TRUE(XmlNode::Parse(times("<a>", 99) + times("<b/>", 5000) + times("</a>", 99)));
+    EXPECT_FALSE(XmlNode::Parse(times("<a>", 101) + times("</a>", 101)));
+    EXPECT_FALSE(XmlNode::Parse("<!DOCTYPE a " + times("</", 100000) + ">" + times("<a>", 100000)));
 }

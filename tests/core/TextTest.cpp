@@ -46,7 +46,6 @@ TEST(Unicode, RefusesWhatNoEncodingAllows) {
         {Encoding::Utf8, "\xED\xA0\x80"},      // half a pair
         {Encoding::Utf8, "a\xE4\xB8"},         // cut
         {Encoding::Utf8, "\xF4\x90\x80\x80"},  // above the last code point
-        {Encoding::Utf16, "\x00\xD8"s},        // half a pair
         {Encoding::Utf16, "a"},
         {Encoding::Big5, "\xA4"},
     };
@@ -57,6 +56,13 @@ TEST(Unicode, RefusesWhatNoEncodingAllows) {
 
 TEST(Unicode, ABadPairCostsOnlyItselfInBig5) {
     EXPECT_EQ(ConvertString("\xA4\xA4\xFF\xFF\xA4\xE5z", Encoding::Utf8, Encoding::Big5), "中文z");
+    EXPECT_EQ(ConvertString("\xA4\xA4\x81\x40\xFA\x40\xA4\xE5", Encoding::Utf8, Encoding::Big5), "中文");
+    EXPECT_EQ(WidenString(std::string_view("\x3D\xD8"
+                                           "a\0"
+                                           "\x3D\xD8",
+                                           6),
+                          Encoding::Utf16),
+              L"\uFFFDa\uFFFD");
     EXPECT_EQ(ConvertString("中\U0001F600文", Encoding::Big5, Encoding::Utf8), "\xA4\xA4\xA4\xE5");
     EXPECT_EQ(ConvertString("\xFF", Encoding::Utf16, Encoding::Utf8), "");
     std::string longText;

@@ -31,14 +31,17 @@ TEST(Files, TheWritableFolderHidesThePackages) {
 
 TEST(Files, UnpacksOnlyIntoTheArchivesFolder) {
     Files::MakeFolder("in");
-    const std::string good = ZipArchive({{"a.txt", "first"}, {"sub/b.txt", "second"}});
+    const std::string good = ZipArchive({{"./", ""}, {"a.txt", "first"}, {"sub/b.txt", "second"}});
     std::string changed = good;
     changed[changed.find("second")] = 'S';
+    std::string huge = ZipArchive({{"a.txt", "bad"}, {"b.txt", "bad"}});
+    huge[huge.rfind("PK\1\2") + 27] = 0x40;  // the last entry says that it has a gigabyte
     const std::pair<const char*, std::string> bad[] = {
         {"up", ZipArchive({{"a.txt", "bad"}, {"../out.txt", "bad"}})},
         {"up from inside", ZipArchive({{"a.txt", "bad"}, {"sub/../../out.txt", "bad"}})},
         {"absolute", ZipArchive({{"a.txt", "bad"}, {Files::WritablePath() + "out.txt", "bad"}})},
         {"other slashes", ZipArchive({{"a.txt", "bad"}, {"..\\out.txt", "bad"}})},
+        {"too large", huge},
         {"half", good.substr(0, good.size() / 2)},
         {"no archive", "<html></html>"},
         {"another checksum", changed},

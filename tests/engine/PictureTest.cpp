@@ -128,6 +128,15 @@ TEST_F(Pictures, ThatNobodyShowsStayWithinABudget) {
     EXPECT_FALSE(Textures::Find(path(1)));
 }
 
+TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
+    const auto decodes = [](int width) {
+        const std::string png = Image{width, 4096, std::vector<std::uint8_t>(std::size_t{4} * 4096 * width)}.EncodePng();
+        return Image::Decode({reinterpret_cast<const std::uint8_t*>(png.data()), png.size()}).has_value();
+    };
+    EXPECT_TRUE(decodes(2));
+    EXPECT_FALSE(decodes(4097));
+}
+
 TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {
     auto* parent = Box(kRedPixel, {100, 100, 100, 100});
     parent->AddChild(Box(kGreenPixel, {50, 50, 100, 100}), -1);

@@ -127,6 +127,7 @@ TEST(GuestRequest, FailsWithTheServiceAndStartsOver) {
         {kMapping, {200, "<html>"}},
         {kSession, {500, "{}"}},
         {kSession, {200, R"({"status": "error", "message": "no"})"}},
+        {kSession, {200, R"({"status": "success", "data": {"sessionToken": "SSSSSSSSSSSSother"}})"}},
         {kCredential, {200, R"({"WI": "Failed"})"}},
         {kCredential, {200, "[]"}},
     };
@@ -158,11 +159,12 @@ TEST(GuestRequest, NoTokenOrCodeIsTracedOrKept) {
     const engine::Strong<GuestRequest> guest = GuestRequest::Create();
     const std::string credential = world.Run(guest, true);
     ASSERT_NE(credential, "");
-    EXPECT_FALSE(lines.Has(credential));
+    const std::string token = "SSSSSSSSSSSS";  // how the platform's begin
+    EXPECT_FALSE(lines.Has(credential) || lines.Has(token));
     for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::current_path())) {
         if (!file.is_regular_file()) continue;
         std::stringstream text;
         text << std::ifstream(file.path()).rdbuf();
-        EXPECT_EQ(text.str().find(credential), std::string::npos) << file.path();
+        for (const std::string& secret : {credential, token}) EXPECT_EQ(text.str().find(secret), std::string::npos) << file.path();
     }
 }

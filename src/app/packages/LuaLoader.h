@@ -21,6 +21,10 @@ public:
     /// The base address ends in "/". `force`: the server's version file is fetched even when there is a copy.
     void UpdateVersion(const std::string& baseUrl, std::vector<std::string> files, OnDone onDone, bool force);
     float GetProcessTime();  // percent; never falls within a run
+    bool IsFinish() const { return !m_isActive; }
+    // Of the file that is being downloaded; empty between files.
+    const std::string& GetRequestFileName() const { return m_requestedName; }
+    const std::string& GetRequestFileVersion() const { return m_requestedVersion; }
 
     // Where packages live. A name that would lead out of its folder gives an empty path.
     static std::string GetSaveFolderPath(const std::string& name);

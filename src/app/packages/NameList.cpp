@@ -104,7 +104,11 @@ std::string NameList::Remove(const std::string& name) const {
 bool NameList::IsList(const std::string& text, std::string* problem) {
     Json::Value list;
     ParseError error;
-    const bool isList = Parse(text, list, error);
+    bool isList = Parse(text, list, error);
+    for (auto entry = list.begin(); isList && entry != list.end(); ++entry) {
+        isList = entry.name().starts_with('/') && entry->isString();
+        error.reason = "The document lists no files.";
+    }
     if (!isList && problem) *problem = error.reason;
     return isList;
 }

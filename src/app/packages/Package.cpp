@@ -36,10 +36,16 @@ bool Move(const fs::path& from, const fs::path& to) {
     return !error;
 }
 
+/// The loader's lists lie among what packages bring, and no package may touch them.
+bool IsLoadersOwn(const fs::path& path) {
+    return (path.string() + '/').starts_with(LuaLoader::GetSimpleCheckFolderPath()) || path == LuaLoader::LocalVersionPath() ||
+           path == LuaLoader::RemoteVersionPath();
+}
+
 bool MoveAll(const fs::path& from, const fs::path& to) {
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(from)) {
-        if (!entry.is_directory()) files.push_back(entry.path());
+        if (!entry.is_directory() && !IsLoadersOwn(to / entry.path().lexically_relative(from))) files.push_back(entry.path());
     }
     return std::all_of(files.begin(), files.end(), [&](const fs::path& file) { return Move(file, to / file.lexically_relative(from)); });
 }
@@ -59,6 +65,7 @@ std::string Package::ListPath(const char* ending) const { return LuaLoader::GetC
 bool Package::Install(const std::string& bytes, const std::string& code) const {
     const fs::path target = LuaLoader::GetSaveFolderPath(m_name);
     const NameList installed(LuaLoader::LocalVersionPath());
+    if (IsLoadersOwn(target) || ListPath(kFiles) == LuaLoader::CheckListPath()) return false;
     if (m_base == m_name) return Save(target, bytes) && installed.SetCode('/' + m_name, code);
 
     const std::lock_guard lock(s_unpacking);
@@ -99,9 +106,11 @@ void Package::RemoveFolders(const std::vector<std::string>& otherPackages) const
         const auto files = NameList(Package(other).ListPath(kFiles)).Names();
         if (files) kept.insert(kept.end(), files->begin(), files->end());
     }
+    for (std::string& file : kept) file.insert(0, file.starts_with('/') ? "" : "/");
     for (const std::string& folder : NameList(ListPath(kFolders)).Names().value_or(std::vector<std::string>())) {
         const auto isInside = [start = WithSlashes(folder)](const std::string& file) { return file.starts_with(start); };
-        if (std::none_of(kept.begin(), kept.end(), isInside)) Files::RemoveFolder(LuaLoader::GetSaveFolderPath(folder));
+        if (std::none_of(kept.begin(), kept.end(), isInside) && !IsLoadersOwn(LuaLoader::GetSaveFolderPath(folder)))
+            Files::RemoveFolder(LuaLoader::GetSaveFolderPath(folder));
     }
 }
 

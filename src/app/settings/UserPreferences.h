@@ -44,6 +44,7 @@ public:
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
+    void OfferAccount(const std::string& account) { m_account = account; }  // not stored: the last login's switches go on counting
     void SetPassword(const std::string& password);
 
     /// A login handed over by another app.

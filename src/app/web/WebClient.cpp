@@ -36,15 +36,15 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
 void ResponseCallback(const engine::HttpAnswer& answer) {
     WebClientManager& manager = Manager();
     const std::string& url = answer.request->url;
-    // A late answer to what was posted there before isn't the one that is waited for.
+    // Nobody waits for the answer to a request that was removed, or to what was posted there before.
     const auto present = manager.requests.find(url);
-    if (present != manager.requests.end() && present->second.postData != answer.request->body) return;
+    if (present == manager.requests.end() || present->second.postData != answer.request->body) return;
 
     WebResponse response{answer.status, answer.succeeded, answer.request->tag, answer.body};
     Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
     Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
     if (answer.status == 200) {
-        const WebRequest request = present == manager.requests.end() ? WebRequest() : present->second;
+        const WebRequest& request = present->second;
         if (request.cache == WebRequest::CacheFile && !answer.body.empty()) {
             if (!WriteCacheFile(request, response.tag, answer.body)) return;
             response.body.clear();
@@ -68,6 +68,7 @@ void WebClient::SendHttpRequest(const WebRequest& request) {
     engine::HttpRequest* const sent = engine::HttpRequest::Create(request.url, request.method);
     sent->tag = request.tag;
     sent->headers = request.headers;
+    sent->onlySafe = request.onlySafe;
     if (request.connectSeconds > 0) sent->connectSeconds = request.connectSeconds;
     if (request.method == engine::HttpRequest::Method::Post) {
         sent->body = request.postData;

@@ -27,6 +27,7 @@ struct WebRequest {
     std::vector<std::string> headers = {};
     std::string postData = {};
     int connectSeconds = 10;
+    bool onlySafe = false;  // https, or this machine
 };
 
 struct WebResponse {

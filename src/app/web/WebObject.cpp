@@ -29,6 +29,7 @@ void WebObject::SendRequest(const WebObjectRequestSetting& setting) {
     using Method = engine::HttpRequest::Method;
     WebRequest request{m_setting.url, m_fileName, m_setting.cache};
     request.method = m_setting.method;
+    request.onlySafe = m_setting.onlySafe;
     if (m_setting.refresh) WebClient::RemoveHttpRequest(m_setting.url);
     if (m_setting.method == Method::Post && !m_setting.json.empty()) {
         request.headers = {"Content-Type: application/json; charset=utf-8"};
@@ -100,7 +101,7 @@ void WebObject::RequestFbPicture(const std::string& answer) {
 
 void WebObject::ResetStatus() {
     m_attempts = 0;
-    m_isBusy = false;
+    m_isBusy = m_isStarted = false;
     m_state = RequestState::Idle;
 }
 

@@ -23,6 +23,7 @@ public:
         /// The body of a POST; the form, which must be encoded already, when there is none.
         std::string json = {};
         std::vector<std::pair<std::string, std::string>> form = {};
+        bool onlySafe = false;  // https, or this machine
     };
 
     WebObject() = default;

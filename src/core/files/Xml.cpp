@@ -7,46 +7,22 @@ namespace {
 
 constexpr int kDeepest = 100;
 
-std::size_t Behind(std::string_view xml, std::string_view mark, std::size_t from) {
-    const std::size_t at = xml.find(mark, from);
-    return at == std::string_view::npos ? xml.size() : at + mark.size();
-}
+struct TooDeep {};
 
-// The parser calls itself for every level, so the depth is looked at before it runs.
-bool IsShallow(std::string_view xml) {
-    int depth = 0;
-    for (std::size_t i = 0; i < xml.size();) {
-        if (xml[i] != '<') {
-            ++i;
-        } else if (xml.substr(i).starts_with("<!--")) {
-            i = Behind(xml, "-->", i);
-        } else if (xml.substr(i).starts_with("<![CDATA[")) {
-            i = Behind(xml, "]]>", i);
-        } else if (xml.substr(i).starts_with("<?")) {
-            i = Behind(xml, "?>", i);
-        } else if (xml.substr(i).starts_with("<!")) {
-            i += 2;
-        } else if (xml.substr(i).starts_with("</")) {
-            --depth;
-            i += 2;
-        } else {
-            char quote = 0;
-            for (++i; i < xml.size() && (quote || xml[i] != '>'); ++i) {
-                if (quote) {
-                    if (xml[i] == quote) quote = 0;
-                } else if (xml[i] == '"' || xml[i] == '\'') {
-                    quote = xml[i];
-                }
-            }
-            if (xml[i - 1] != '/' && ++depth > kDeepest) return false;
-        }
-    }
-    return true;
+// The parser calls itself for every level and counts none. It asks for memory every few hundred nodes, and is stopped there once it
+// has gone too far down the stack.
+thread_local const char* t_stackAtStart = nullptr;
+
+void* AllocateUnlessDeep(std::size_t size) {
+    constexpr std::ptrdiff_t kMostStack = 384 << 10;
+    if (t_stackAtStart - static_cast<const char*>(__builtin_frame_address(0)) > kMostStack) throw TooDeep();
+    return ::operator new(size);
 }
 
 bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == std::string_view::npos; }
 
-XmlNode Copy(const rapidxml::xml_node<>& from) {
+XmlNode Copy(const rapidxml::xml_node<>& from, int depth = 1) {
+    if (depth > kDeepest) throw TooDeep();
     XmlNode node;
     node.name.assign(from.name(), from.name_size());
     for (auto* a = from.first_attribute(); a; a = a->next_attribute()) {
@@ -54,7 +30,7 @@ XmlNode Copy(const rapidxml::xml_node<>& from) {
     }
     for (auto* child = from.first_node(); child; child = child->next_sibling()) {
         if (child->type() == rapidxml::node_element) {
-            node.children.push_back(Copy(*child));
+            node.children.push_back(Copy(*child, depth + 1));
         } else if (child->type() == rapidxml::node_data || child->type() == rapidxml::node_cdata) {
             const std::string_view piece(child->value(), child->value_size());
             if (child->type() == rapidxml::node_cdata || !IsBlank(piece)) node.text += piece;
@@ -66,15 +42,17 @@ XmlNode Copy(const rapidxml::xml_node<>& from) {
 }
 
 std::optional<XmlNode> XmlNode::Parse(std::string_view xml) {
-    if (!IsShallow(xml)) return std::nullopt;
+    t_stackAtStart = static_cast<const char*>(__builtin_frame_address(0));
     std::string buffer(xml);  // the parser writes into it
     try {
         rapidxml::xml_document<> document;
+        document.set_allocator(AllocateUnlessDeep, [](void* block) { ::operator delete(block); });
         document.parse<rapidxml::parse_validate_closing_tags>(buffer.data());
         for (auto* node = document.first_node(); node; node = node->next_sibling()) {
             if (node->type() == rapidxml::node_element) return Copy(*node);
         }
-    } catch (const rapidxml::parse_error&) {}
+    } catch (const rapidxml::parse_error&) {
+    } catch (const TooDeep&) {}
     return std::nullopt;
 }
 

@@ -101,12 +101,10 @@ bool DecodeUtf16(std::string_view bytes, std::wstring& out) {
     };
     for (std::size_t i = 0; i < bytes.size(); i += 2) {
         std::uint32_t c = unit(i);
-        if (c >= 0xD800 && c < 0xE000) {
-            if (c >= 0xDC00 || i + 2 >= bytes.size()) return false;
-            const std::uint32_t low = unit(i += 2);
-            if (low < 0xDC00 || low >= 0xE000) return false;
-            c = 0x10000 + ((c - 0xD800) << 10) + (low - 0xDC00);
-        }
+        if ((c & 0xFC00) == 0xD800 && i + 2 < bytes.size() && (unit(i + 2) & 0xFC00) == 0xDC00)
+            c = 0x10000 + ((c - 0xD800) << 10) + (unit(i += 2) - 0xDC00);
+        else if (c >= 0xD800 && c < 0xE000)
+            c = 0xFFFD;  // half a pair: servers cut texts between the two
         out += static_cast<wchar_t>(c);
     }
     return true;
@@ -158,6 +156,19 @@ private:
 bool TryConvert(std::string_view bytes, const char* to, const char* from, std::string& out) {
     Iconv converter(to, from);
     return converter.IsOpen() && converter.Apply(bytes, out);
+}
+
+/// Without the characters that the converter doesn't know. By itself it would drop only the first byte of such a pair.
+std::string KnownBig5(std::string_view bytes) {
+    Iconv converter("utf-8", GetCodeName(Encoding::Big5));
+    std::string known, converted;
+    for (std::size_t i = 0; i < bytes.size();) {
+        const auto byte = [&](std::size_t at) { return at < bytes.size() ? static_cast<std::uint8_t>(bytes[at]) : 0; };
+        const std::string_view character = bytes.substr(i, byte(i) > 0x80 && byte(i) < 0xFF && byte(i + 1) >= 0x40 ? 2 : 1);
+        if (converter.IsOpen() && converter.Apply(character, converted)) known += character;
+        i += character.size();
+    }
+    return known;
 }
 
 }
@@ -246,7 +257,7 @@ std::string ConvertString(std::string_view bytes, Encoding to, Encoding from) {
     std::string out;
     if (TryConvert(bytes, toName, fromName, out)) return out;
     // The platform's Big5 texts hold characters of their own: better a name without one than no name.
-    if (from == Encoding::Big5 && TryConvert(bytes, toName, "big5//ignore", out)) return out;
+    if (from == Encoding::Big5 && TryConvert(KnownBig5(bytes), toName, fromName, out)) return out;
     if (from != Encoding::Big5 && to == Encoding::Big5 && TryConvert(bytes, "big5//ignore", fromName, out)) return out;
     Trace::Report("WARNING", "ConvertString", Sprintf("ConvertString to=%s, from=%s failed", toName, fromName));
     return {};

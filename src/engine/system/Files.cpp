@@ -43,6 +43,8 @@ bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string&
 }
 
 /// Copies the archive's current entry to a file.
+constexpr std::string_view kOwnFolder = "./";  // an entry that some packers write
+
 bool UnpackEntry(unzFile zip, const std::string& to) {
     if (unzOpenCurrentFile(zip) != UNZ_OK) return false;
     std::string bytes;
@@ -135,13 +137,21 @@ bool Files::Unzip(const std::string& archive) {
     if (!zip) return false;
 
     // Every name is looked at before anything is written.
+    constexpr std::uint64_t kMostBytes = 256 << 20;  // unpacked; the reader gives no more of an entry than its header says
+    constexpr std::size_t kMostEntries = 50000;
+    std::uint64_t room = kMostBytes;
     std::vector<std::string> names;
     int next = unzGoToFirstFile(zip.get());
     for (; next == UNZ_OK; next = unzGoToNextFile(zip.get())) {
         char name[4096];
         unz_file_info64 info;
         if (unzGetCurrentFileInfo64(zip.get(), &info, name, sizeof name, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
-        if (info.size_filename >= sizeof name || Velkor::SafePath(folder, name).empty()) {
+        if (info.uncompressed_size > room || names.size() == kMostEntries) {
+            Velkor::Trace::WriteWarning("Unzip - %s is too large", archive);
+            return false;
+        }
+        room -= info.uncompressed_size;
+        if (info.size_filename >= sizeof name || (Velkor::SafePath(folder, name).empty() && name != kOwnFolder)) {
             Velkor::Trace::WriteWarning("Unzip - %s holds a name that leaves its folder", archive);
             return false;
         }
@@ -153,7 +163,7 @@ bool Files::Unzip(const std::string& archive) {
     for (const std::string& name : names) {
         const std::string to = Velkor::SafePath(folder, name);
         if (name.ends_with('/')) {
-            if (!MakeFolder(to)) return false;
+            if (name != kOwnFolder && !MakeFolder(to)) return false;
         } else if (!MakeFolder(fs::path(to).parent_path().string()) || !UnpackEntry(zip.get(), to)) {
             Velkor::Trace::WriteWarning("Unzip - %s: %s can't be unpacked", archive, name);
             return false;

@@ -42,6 +42,8 @@ struct Transfer {
 };
 
 std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user) {
+    constexpr std::size_t kLongestAnswer = 128 << 20;  // unpacked; far above the largest package
+    if (static_cast<Transfer*>(user)->received.size() + size * count > kLongestAnswer) return 0;
     try {
         static_cast<Transfer*>(user)->received.append(bytes, size * count);
         return size * count;
@@ -136,7 +138,10 @@ HttpAnswer AnswerOf(CURL* curl, CURLcode result, Transfer& transfer) {
     } else {
         answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
     }
-    answer.body = std::move(transfer.received);
+    if (result == CURLE_UNSUPPORTED_PROTOCOL && transfer.onlySafe)
+        Velkor::Trace::WriteWarning("Http: refused, as it isn't https: %s",
+                                    transfer.url.substr(0, transfer.url.find('/', std::strlen("https://"))));
+    if (result != CURLE_WRITE_ERROR) answer.body = std::move(transfer.received);
     return answer;
 }
 

@@ -229,13 +229,16 @@ void GuestRequest::OnRequestUUIDComplete(const engine::HttpAnswer& answer) {
     if (!answer.succeeded || !Velkor::ParseJson(answer.body, document) || Member(document, "status") != "success") return SetStateFaild();
     const Json::Value& data = document["data"];
     const std::string appStorageId = Member(data, kAppStorageKey), deviceId = Member(data, "deviceID");
+    const std::string deviceStorageId = Member(data, "deviceStorageInstallationID");
+    // The stored ones are all that leads to the guest's account.
+    if (appStorageId.empty() || deviceId.empty() || deviceStorageId.empty()) return SetStateFaild();
     if (ConfigCross::IsMahjongProduct()) {
         UserDefault::Instance()->set<std::string>(kAppStorageKey, appStorageId);
         UserDefault::Instance()->set<std::string>(kNewDeviceKey, deviceId);
     } else {
         DeviceCross::Instance()->SaveUUIDAppStorage(appStorageId, deviceId);
     }
-    DeviceCross::Instance()->SaveUUIDDeviceStorage(Member(data, "deviceStorageInstallationID"));
+    DeviceCross::Instance()->SaveUUIDDeviceStorage(deviceStorageId);
     RecordGuestInfo();
 
     if (!m_isGuestLogin) {
@@ -317,7 +320,8 @@ void GuestRequest::Send(const std::string& path, const char* name, int timeout, 
                        .refresh = true,
                        .cache = WebRequest::KeepNothing,
                        .method = engine::HttpRequest::Method::Post,
-                       .json = json});
+                       .json = json,
+                       .onlySafe = true});
 }
 
 std::string GuestRequest::TakeAnswer() {

@@ -94,10 +94,10 @@ private:
 
     /// Until nobody uses what was taken back under the key, or under any.
     void WaitForUses(std::unique_lock<std::mutex>& lock, const Key* key) {
-        MarkOwn(true);
+        const bool inUse = MarkOwn(true);  // only then can the other one be waiting for this thread
         m_ended.wait(lock, [&] {
             return std::none_of(m_uses.begin(), m_uses.end(),
-                                [&](const Entry& use) { return !use.waits && (!key || use.key == *key) && IsTakenBack(use); });
+                                [&](const Entry& use) { return !(inUse && use.waits) && (!key || use.key == *key) && IsTakenBack(use); });
         });
         MarkOwn(false);
     }
@@ -105,7 +105,7 @@ private:
         const auto found = m_items.find(use.key);
         return found == m_items.end() || found->second.get() != use.item;
     }
-    void MarkOwn(bool waits) {
+    bool MarkOwn(bool waits) {
         bool any = false;
         for (Entry& use : m_uses) {
             if (use.thread != std::this_thread::get_id()) continue;
@@ -113,6 +113,7 @@ private:
             any = true;
         }
         if (any && waits) m_ended.notify_all();
+        return any;
     }
 
     mutable std::mutex m_mutex;

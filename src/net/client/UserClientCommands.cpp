@@ -211,9 +211,21 @@ void UserClient::ReleaseGames() {
         game->OnUserDisconnecting();
         if (!game->IsLeft()) game->OnLeftGame(LeaveGameReason::UserClientDisconnecting);
     }
+    FailPendingJoins();
+}
+
+void UserClient::FailPendingJoins() {
     std::deque<std::shared_ptr<GameClient>> joining;
-    std::lock_guard lock(m_gamesMutex);
-    joining.swap(m_pendingJoins);
+    {
+        std::lock_guard lock(m_gamesMutex);
+        joining.swap(m_pendingJoins);
+    }
+    for (const auto& game : joining) {
+        PermitJoinGameContent refusal;
+        refusal.result = USER_JOIN_GAME_GAME_SERVER_TIMEOUT;
+        refusal.themeName = game->GetRemoteName();
+        game->OnJoinedGame(refusal);
+    }
 }
 
 // Commands for games.

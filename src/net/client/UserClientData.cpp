@@ -141,6 +141,7 @@ void UserClient::JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion
         std::lock_guard lock(m_gamesMutex);
         m_pendingJoins.push_back(std::move(game));
     }
+    if (IsDisconnected()) return FailPendingJoins();
     SendCommandToBase(command);
 }
 

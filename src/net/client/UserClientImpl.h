@@ -205,7 +205,7 @@ private:
     void OpenLink(const std::shared_ptr<Link>& link, const ConnectParameters& parameters);
     bool AskToReconnect(State waiting);
     void DenyAndEnd(AccessDenyReason reason);
-    void OnRemoteDisconnected() { RemoveAllGameClients(LeaveGameReason::GameLinkLost); }
+    void OnRemoteDisconnected();
 
     // Callbacks
     bool Tell(const std::function<void(IUserClientCallbacks&)>& call);
@@ -253,6 +253,7 @@ private:
     std::shared_ptr<GameClient> TakeGame(std::uint32_t gameIndex);
     std::shared_ptr<GameClient> TakePendingJoin(const std::string& themeName);
     void ReleaseGames();
+    void FailPendingJoins();
     template <class T>
     T Copy(T UserData::*member) const;
     template <class Wanted, class Use>

@@ -302,6 +302,7 @@ void UserClient::DoBaseConnected() {
     base->MainProcess();
     if (m_disconnectRequested || m_released) {
         m_state = S_BASE_DISCONNECTING;
+        SendQueued();
         base->SendCommand(Command(U2B_LOGOUT));
     } else if (IsClosed(base->GetConnectState())) {
         m_state = S_BASE_DISCONNECTING;
@@ -310,6 +311,11 @@ void UserClient::DoBaseConnected() {
         m_disconnectReason = error == ECONNRESET ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
         OnRemoteDisconnected();
     }
+}
+
+// On the worker, behind the commands that came before the end.
+void UserClient::OnRemoteDisconnected() {
+    SubmitWork("UserClient::OnRemoteDisconnected", [this] { RemoveAllGameClients(LeaveGameReason::GameLinkLost); });
 }
 
 void UserClient::DoBaseDisconnecting() {

@@ -488,6 +488,8 @@ NetResult Connector::WaitWriteEnable() {
 }
 
 BufferElem* Connector::Append(List& list) {
+    // What is received can wait in the socket; what can't be sent is lost.
+    if (&list == &m_state.receive && m_pool->Free() <= m_pool->Count() / 4) return nullptr;
     BufferElem* const element = m_pool->Allocate();
     if (!element) return nullptr;
     (list.tail ? list.tail->next : list.head) = element;

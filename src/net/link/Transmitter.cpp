@@ -263,7 +263,7 @@ void Transmitter::KeepAlivePulse() {
 }
 
 void Transmitter::OnTimeout() {
-    ORVEL_PRINT("[*] %s()-> NAME=%s", "OnTimeout", m_login.GetAccount());
+    ORVEL_PRINT("[*] %s()-> NAME=%s", "OnTimeout", "(hidden)");  // a guest's and a social login's name is half their login code
     m_status = TRANSMIT_STATUS_TIMEOUT;
 }
 

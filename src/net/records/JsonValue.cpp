@@ -157,7 +157,7 @@ void JsonValue::SetArray(const std::string& name, const std::vector<JsonValue>& 
     Put(Member(name), std::move(array));
 }
 
-void JsonValue::Clear() { Put(*m_value, Json::Value()); }
+void JsonValue::Clear() { Put(*m_value, Json::Value(m_value->isArray() || m_value->isObject() ? m_value->type() : Json::nullValue)); }
 
 std::string JsonValue::ToString() const { return Velkor::JsonText(*m_value) + "\n"; }
 std::string JsonValue::ToStyledString() const { return Velkor::StyledJsonText(*m_value) + "\n"; }

@@ -29,6 +29,11 @@ std::string CutToWidth(const std::string& text, const std::string& font, float f
     return start(good);
 }
 
+void ShrinkWithMargin(engine::Node& node, float width) {
+    const float own = node.ContentSize().width;
+    node.SetScale(own > width ? width / (own + 10) : 1);
+}
+
 void ShrinkToWidth(engine::Node& node, float width, float scale) {
     const float present = node.ContentSize().width * scale;
     node.SetScale(present > width ? scale * width / present : scale);

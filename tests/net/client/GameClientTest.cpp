@@ -165,3 +165,29 @@ TEST_F(GameClientTest, LetsAHandlerRemoveItself) {
     EXPECT_EQ(once, 1);
     service->RemoveCommandHandler("till the end");
 }
+
+TEST_F(GameClientTest, HearsWhatCameBeforeTheLinkEnded) {
+    GameCaller room(ana);
+    ASSERT_TRUE(room.IsIn());
+    std::atomic<int> heard = 0;
+    dynamic_cast<GameClient&>(*room.game).CreatePassCommandHandlers(40, [&](const Command&) {  // the worker is busy until the link is gone
+        while (ana.client->IsConnected()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        ++heard;
+    });
+    for (int i = 0; i < 2; ++i)
+        platform.Send("ana", Message::Of(B2U_PASS_COMMAND_FROM_GAME, room.game->GetGameIndex(), Message::Of(40, Message::Of(1))));
+    platform.Kick("ana");
+    platform.SignInElsewhere("ana");
+    EXPECT_TRUE(room.journal.Wait("left"));
+    EXPECT_EQ(heard, 2);
+    EXPECT_EQ(room.game->GetLeaveReason(), LeaveGameReason::KickedByAdmin);
+}
+
+TEST_F(GameClientTest, AJoinFailsWhenTheLinkEndsBeforeItsAnswer) {
+    platform.Fault({Fault::Cut, 0, "base", B2U_PERMIT_JOIN_GAME});
+    GameCaller room(ana);
+    room.game->Join("Echo1", {1, 3, 10});
+    EXPECT_TRUE(room.journal.Wait("refused"));
+    EXPECT_TRUE(ana.journal.Wait("disconnected"));
+    EXPECT_EQ(room.game->GetJoinResult(), USER_JOIN_GAME_GAME_SERVER_TIMEOUT);
+}

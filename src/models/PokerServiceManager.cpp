@@ -1,6 +1,7 @@
 #include "models/PokerServiceManager.h"
 
 #include "core/trace/Trace.h"
+#include "models/contests/RankingMultipleModel.h"
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
 
@@ -44,6 +45,9 @@ void PokerServiceManager::Init(std::shared_ptr<IUserClient> userClient) {
     m_userClient = std::move(userClient);
     for (const Service& service : kServices) AddService(service.type);
     CreateModels();
+    const auto rankings = std::make_shared<RankingMultipleModel>();
+    rankings->SetRankingCmdSender([this](const Command& command) { SendPokerRankingCommand(command); });
+    m_rankingModel = rankings;
 }
 
 void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient) {
@@ -59,6 +63,7 @@ void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient)
 void PokerServiceManager::Start() {
     for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->Start();
     for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->Start();
+    m_rankingModel.CallIfExists(&RankingMultipleModel::RequestAllRankingList);
 }
 
 void PokerServiceManager::Stop() {
@@ -88,6 +93,7 @@ void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
     for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->ProcessCommand();
     for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->ProcessCommand();
+    m_rankingModel.CallIfExists(&RankingMultipleModel::ProcessRankingCommand);
 }
 
 void PokerServiceManager::AddService(ServiceType type) {
@@ -163,6 +169,11 @@ void PokerServiceManager::OnServiceCommand(ServiceType type, const Command& comm
 bool PokerServiceManager::Deliver(const Command& command) {
     const PokerServiceType type = PokerServiceModel::GetServiceType(command.Type());
     Command inner;
+    if (type == PokerServiceType::ContestRanking) {
+        const auto rankings = GetPokerRankingModel();
+        if (rankings && TryUnwrap(command, inner)) rankings->OnRankingCommand(inner);
+        return rankings != nullptr;
+    }
     const ModelPtr model = GetPokerServiceModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return false;
     if (TryUnwrap(command, inner)) model->OnCommand(inner);

@@ -2,6 +2,7 @@
 
 #include "app/settings/UserPreferences.h"
 #include "models/ModelHooks.h"
+#include "models/contests/RankingMultipleModel.h"
 #include "net/IServiceClientForUser.h"
 #include "net/settings/ReleaseVersion.h"
 #include "practice/Hub.h"
@@ -83,8 +84,9 @@ void SignedIn::Settle() {
     constexpr int kMostRounds = 500;
     std::uint64_t before = RoundTrip();
     for (int round = 0; round < kMostRounds; ++round) {
-        // The longest queues are those of the rankings, which have no bound.
-        for (std::size_t frame = 0; frame < (round ? 1 : 3) * Pv2::PokerServiceModel::kMostQueued + 2; ++frame) app.Step();
+        for (std::size_t frame = 0; frame < Pv2::PokerServiceModel::kMostQueued + 2; ++frame) app.Step();
+        // Their queue has no bound, and many frames would only make every test slow.
+        for (const auto rankings = manager.GetPokerRankingModel(); rankings && !rankings->IsIdle();) rankings->ProcessRankingCommand();
         const std::uint64_t now = RoundTrip();
         if (std::exchange(before, now) + 1 == now) return;  // only the echo
     }

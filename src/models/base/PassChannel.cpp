@@ -15,14 +15,22 @@ PassChannel::~PassChannel() { StopListening(); }
 void PassChannel::Listen() { Listen(m_game.lock().get()); }
 
 void PassChannel::Listen(IGameClient* game) {
-    auto* const client = dynamic_cast<GameClient*>(game);
-    if (!client) return;
-    StopListening(game);
-    const auto queue = std::make_shared<std::weak_ptr<Queue>>(m_queue);
-    client->CreatePassCommandHandlers(static_cast<std::uint32_t>(m_type), [queue](const Command& command) {
-        if (const auto alive = queue->lock()) alive->PushBack(command);
-    });
-    m_heard.push_back({client->weak_from_this(), queue});
+    if (auto* const client = dynamic_cast<GameClient*>(game)) {
+        Hear(*client, [queue = std::weak_ptr(m_queue)](const Command& command) {
+            if (const auto alive = queue.lock()) alive->PushBack(command);
+        });
+    }
+}
+
+void PassChannel::Listen(std::function<void(const Command&)> handler) {
+    if (const auto game = m_game.lock()) Hear(*game, std::move(handler));
+}
+
+void PassChannel::Hear(GameClient& game, std::function<void(const Command&)> handler) {
+    StopListening(&game);
+    const auto held = std::make_shared<decltype(handler)>(std::move(handler));  // by the game alone
+    game.CreatePassCommandHandlers(static_cast<std::uint32_t>(m_type), [held](const Command& command) { (*held)(command); });
+    m_heard.push_back({game.weak_from_this(), held});
 }
 
 void PassChannel::StopListening() {
@@ -38,6 +46,8 @@ void PassChannel::StopListening(const IGameClient* game) {
         return true;
     });
 }
+
+std::shared_ptr<IGameClient> PassChannel::GetGame() const { return m_game.lock(); }
 
 bool PassChannel::IsLeft() const {
     const auto game = m_game.lock();

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -27,9 +28,11 @@ public:
     // A game has one handler for a type, and the last one to listen has it. A channel takes back only its own.
     void Listen();
     void Listen(IGameClient* game);  // also this one
-    void StopListening();
+    void Listen(std::function<void(const Command&)> handler);  // in place of the queue, on the worker thread
+    void StopListening();  // waits for a call in progress
     void StopListening(const IGameClient* game);
 
+    std::shared_ptr<IGameClient> GetGame() const;
     bool IsLeft() const;                      // also without a game
     bool Send(const Command& command) const;  // false: the game is left
 
@@ -42,6 +45,8 @@ private:
         std::weak_ptr<GameClient> game;
         std::weak_ptr<void> handler;  // expired: replaced by another's
     };
+
+    void Hear(GameClient& game, std::function<void(const Command&)> handler);
 
     const PassType m_type;
     const std::shared_ptr<Queue> m_queue;

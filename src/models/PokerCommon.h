@@ -1,0 +1,47 @@
+#pragma once
+#include "models/wire/ContestRecords.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+
+struct ContestRecharge;
+struct UserProfile;
+struct UserStatus;
+
+using Gender = std::uint32_t;          // 'F' or 'M'
+using EnablePlatform = std::uint32_t;  // a bit for each kind of client; none: all of them
+
+/// Small rules that the contests' screens and the card games share. Any thread.
+namespace Poker::PokerCommon {
+
+// Stakes. A condition without an upper bound admits a stake in the first of these and none in the second.
+bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions);
+std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores);
+std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);  // "100~300"
+int GetConsumeLevelPercent(const ConsumeScoreSetting& setting, const ContestRecharge& recharge, unsigned add);
+
+// Awards
+int GetKindPriority(const std::string& prizeCode);
+bool ExAwardSort(const ExAwardData& a, const ExAwardData& b);
+void SortExAward(std::vector<ExAwardData>& awards);
+std::string GetAwardImageName(const std::string& prizeCode);
+std::string GetCommonAwardString(const std::string& prizeCode, const std::wstring& name, unsigned count);
+
+// The player
+int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);  // 2: a verified member
+bool IsEnablePlatform(UserClientType type, EnablePlatform platforms);
+std::string GetAvatarImageName(unsigned id, Gender gender);
+std::string GetAvatarFile(unsigned id, Gender gender);
+std::string GetAvatarFile(const std::string& name);
+
+// From a game's rank of a card to the number of its picture.
+constexpr unsigned PK13TransCard(unsigned rank) { return rank + 2; }
+constexpr unsigned Ruv2TransCrad(unsigned rank) { return rank == 12 ? 2 : rank + 3; }
+constexpr unsigned FTTransCard(unsigned rank) { return rank == 0 ? 14 : rank + 1; }
+
+std::string ConvertToSigned(int value);               // "+5", "0", "-5"
+std::size_t GetStringSize(const std::string& text);  // characters
+inline std::size_t GetStringSize(const std::wstring& text) { return text.size(); }
+
+}
+}

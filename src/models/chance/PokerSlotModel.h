@@ -1,0 +1,90 @@
+#pragma once
+#include "models/base/PokerServiceModel.h"
+#include "models/contests/RankingMultipleModel.h"
+#include "models/wire/SlotRecords.h"
+
+namespace Pv2 {
+
+class PokerSlotModelCallbacks : public Velkor::Watched {
+public:
+    virtual ~PokerSlotModelCallbacks() = default;
+
+    virtual void OnPlayerBetResult(PokerSlotPlayerBetDataResult) {}
+    virtual void OnPlayerBetPrize(PokerSlotPlayerBetPrize) {}
+    virtual void OnPlayerGotJP(PokerSlotPlayerGotJP) {}
+    virtual void OnPlayerGotBox(PokerSlotPlayerGotBox) {}
+    virtual void OnPlayerDecreaseMoney(PokerSlotDecreaseMoney) {}
+    virtual void OnPlayerIncreaseMoney(PokerSlotIncreaseMoney) {}
+    virtual void OnPokerSlotJP(PokerSlotJP) {}
+    virtual void OnIsScoreDouble(bool) {}
+    virtual void OnPokerSlotRunning(bool) {}
+    virtual void OnPokerSlotJpFlag(PokerSlotJPFlag) {}
+    virtual void OnPokerSlotGotJPNotify() {}
+    virtual void InitPokerSlotSetting() {}  // an older server's settings have come
+    virtual void OnPokerSlotMultipleInfo(unsigned /*orderId*/, MultipleInfo) {}
+};
+
+/// The lobby's slot machine. Its screen steps the ranking model. Main thread only.
+class PokerSlotModel : public PokerServiceModel, public HasCallBackDelegate<PokerSlotModelCallbacks>, private RankingMultipleModelCallback {
+public:
+    PokerSlotModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);
+
+    void Start() override;
+    void Stop() override { ResetCallBackDelegate(); }
+    void ProcessCommand() override;
+    void ResetCallBackDelegate() { SetCallBackDelegate(nullptr); }
+
+    void RequestPokerSlot();
+    void PlayerBet(PokerSlotMode mode);  // nothing unless it runs and has that mode
+
+    bool IsRunning() const { return m_running; }
+    PokerSlotNewSetting* GetPokerSlotSetting();  // of the current mode; null: none. Valid until the next ProcessCommand.
+    const std::vector<PokerSlotNewSetting>& GetPokerSlotSettingSet() const { return m_settings; }
+    PokerSlotPrizeSetting GetPokerSlotPrizeSetting(PokerSlotMode mode) const;
+    const std::vector<PokerSlotPrizeSetting>& GetPokerSlotPrizeSetting() const { return m_payTables; }
+    std::uint32_t GetSlotJPAmount(PokerSlotMode mode) const;
+    bool GetSlotJPFlag(PokerSlotMode mode) const;
+    const PokerSlotJPNotify& GetPokerSlotJPNotify() const { return m_lastJackPot; }
+
+    // A ranking's order id is its mode. Null before Start.
+    std::shared_ptr<RankingMultipleModel> GetSlotRankingModel() const { return m_rankings; }
+    std::shared_ptr<RankingBaseModel> GetSlotRankingModel(PokerSlotMode mode) const;
+    std::string GetSlotRankingWebLink(PokerSlotMode mode) const;
+    void RequestSlotRank();
+    void SendSlotRankingCommand(const Command& command) { SendCommand(Command(SlotCode::AskRanking, command)); }
+
+    PokerSlotMode m_currentMode = PokerSlotMode::Small;  // the screen's choice
+
+private:
+    using Callbacks = PokerSlotModelCallbacks;
+    static const CommandTable<PokerSlotModel> kCommands;
+
+    void OnBetResult(const PokerSlotPlayerBetDataResult& result) { m_listener.Tell(&Callbacks::OnPlayerBetResult, result); }
+    void OnPrize(const PokerSlotPlayerBetPrize& prize) { m_listener.Tell(&Callbacks::OnPlayerBetPrize, prize); }
+    void OnJackPot(const PokerSlotPlayerGotJP& won) { m_listener.Tell(&Callbacks::OnPlayerGotJP, won); }
+    void OnBox(const PokerSlotPlayerGotBox& box) { m_listener.Tell(&Callbacks::OnPlayerGotBox, box); }
+    void OnDecrease(const PokerSlotDecreaseMoney& change);
+    void OnIncrease(const PokerSlotIncreaseMoney& change);
+    void OnOldDecrease(std::uint32_t value1, std::uint32_t value2);
+    void OnOldIncrease(std::uint32_t value1, std::uint32_t value2);
+    void CheckOldVersion(const PokerSlotPlayerSlotSetting& settings);
+    void OnSettings(const std::vector<PokerSlotNewSetting>& settings) { m_settings = settings; }
+    void OnPayTable(const std::vector<PokerSlotPrizeSetting>& tables) { m_payTables = tables; }
+    void OnRunning(bool running);
+    void OnJackPots(const PokerSlotJP& amounts);
+    void OnJackPotFlags(const PokerSlotJPFlag& flags);
+    void OnJackPotNotice(const PokerSlotJPNotify& notice);
+    void OnRanking(Velkor::MemoryReader& content);
+    void OnSlotMultipleInfo(unsigned orderId, MultipleInfo info) override;
+
+    std::vector<PokerSlotNewSetting> m_settings;
+    std::vector<PokerSlotPrizeSetting> m_payTables;
+    bool m_running = false;
+    bool m_legacy = false;  // the server speaks the older commands
+    PokerSlotJP m_jackPots;
+    PokerSlotJPFlag m_jackPotFlags;
+    PokerSlotJPNotify m_lastJackPot;
+    std::shared_ptr<RankingMultipleModel> m_rankings;
+};
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/RefillWheelRecords.h"
+#include "net/SequenceCommand.h"
+
+namespace Pv2 {
+
+class RefillWheelModelCallback : public Velkor::Watched {
+public:
+    virtual void OnRecvReplyPlate() {}  // where a paid spin stops
+    virtual void OnRecvFreePlate() {}
+    virtual void OnRecvPayPlate() {}
+    virtual void OnRecvChargeDiamondResult() {}
+    virtual void OnRecvNoPlate() {}
+    virtual void OnRecvValuablePlatePrize() {}
+
+protected:
+    ~RefillWheelModelCallback() = default;
+};
+
+/// The prize wheel: a free plate, and one whose spin costs diamonds. Main thread only.
+class RefillWheelModel : public PokerServiceModel, public HasCallBackDelegate<RefillWheelModelCallback> {
+public:
+    enum DataState { NotAsked, Asked, NotReady, Ready, SpinAsked, SpinAnswered };
+    using Prizes = std::vector<RefillWheelPrizeInfo>;
+
+    RefillWheelModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);
+
+    void ProcessCommand() override;
+    void SetCallbackDelegate(RefillWheelModelCallback* listener) { SetCallBackDelegate(listener); }
+
+    void RequestFreePlate();  // its answer asks for the other one
+    void RequestPayPlate();
+    void RequestDiamondFall();
+    void SendResult(const RefillWheelPrizeInfo& prize);
+    void SendPlayEnd();
+    void SendReplyPlateAck();
+
+    int GetDataState(RefillWheelPrizeType type) const;
+    bool GetPlateInfo(RefillWheelPlateInfo& out, RefillWheelPrizeType type) const;  // true: it is ready
+    // True: there is one.
+    bool GetPrizeInfoList(Prizes& out, RefillWheelPrizeType type) const;
+    bool GetFallPrizeInfo(Prizes& out, int& fallIndex, RefillWheelPrizeType type) const;
+    bool GetBigPrizeInfo(Prizes& out) const;
+    const DiamondComsuptionResult& GetChargeResult() const { return m_charge; }
+    bool IsAcknowledged() const { return m_acknowledged; }
+    bool IsNewRefill();
+
+    // For the screens.
+    bool m_hasNotice = false;
+    std::uint32_t m_noticeValue = 0;
+
+private:
+    struct Plate : RefillWheelPlateInfo {
+        DataState state = NotAsked;
+    };
+    static const CommandTable<RefillWheelModel> kCommands;
+
+    const Plate* FindPlate(RefillWheelPrizeType type) const;
+    bool Collect(const Command& part, Plate& plate);
+    void Notice(std::uint32_t value);
+
+    void OnFreePlate(const Command& part);
+    void OnPayPlate(const Command& part);
+    void OnSpun(const RefillWheelPlateHint& hint);
+    void OnNoPlate(std::uint32_t value);
+    void OnChargeDiamondResult(const DiamondComsuptionResult& result);
+    void OnBigPrizes(const RefillWheelValuablePlatePrize& prizes);
+
+    Plate m_free, m_pay;
+    SequenceCommandReceiver<RefillWheelPrizeInfo, RefillWheelPlateHint> m_collector;
+    Prizes m_bigPrizes;
+    DiamondComsuptionResult m_charge;
+    bool m_acknowledged = true;
+};
+
+}

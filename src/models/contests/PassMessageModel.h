@@ -1,0 +1,157 @@
+#pragma once
+#include <map>
+
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/JackPotRecords.h"
+#include "models/wire/MonsterRecords.h"
+#include "net/SequenceCommand.h"
+
+namespace Pv2 {
+
+class PassMessageModelCallbacks : public Velkor::Watched {
+public:
+    virtual void OnPassMessageModelStart() {}
+    virtual void OnPassMessageModelStop() {}
+    virtual void OnRecvRankingInfo(unsigned /*rankingId*/) {}  // one contest is complete
+    virtual void OnRecvRankingInfoFinish() {}                  // all of the list are
+    virtual void OnThemeStateChange(const ThemeStatNotify&) {}
+    virtual void OnRecvMonsterLocation() {}
+    virtual void OnRecvMonsterSetting() {}
+    virtual void OnRecvMonsterFinalAttack() {}
+    virtual void OnRecvJackPotBrocase() {}
+    virtual void OnRecvJackPotReward() {}
+    virtual void OnRecvJackPotRenew() {}
+
+protected:
+    ~PassMessageModelCallbacks() = default;
+};
+
+/// The contests. Once their list has come, a pass completes one after the other: standing, descriptions, awards, extra awards, conditions.
+/// A lost answer halts the pass until the list is asked for again. Main thread only.
+class PassMessageModel : public PokerServiceModel, public HasCallBackDelegate<PassMessageModelCallbacks> {
+public:
+    enum ContestState { CONTEST_IDLE, CONTEST_REQUESTED, CONTEST_RUNNING, CONTEST_NOT_RUNNING };
+
+    PassMessageModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);
+
+    void Start() override;
+    void Stop() override { Clear(); }
+    void ProcessCommand() override;
+    void Clear();  // the list and its pass; what is known of each contest stays
+
+    void RequsetPreRankingInfo();  // of every game
+    void RequsetPreRankingInfo(unsigned short gameId);
+    void RequsetRankingInfo(unsigned rankingId);  // one contest anew
+
+    // The single requests.
+    void RequestCheckRankingInfo(unsigned rankingId) { Ask(ContestCode::AskStanding, rankingId); }
+    void RequestUpdateConditionDescription(unsigned rankingId) { Ask(ContestCode::AskDescriptions, rankingId); }
+    void RequestUpdateAwardDescription(unsigned rankingId) { Ask(ContestCode::AskAwards, rankingId); }
+    void RequestUpdateExtraAward(unsigned rankingId) { Ask(ContestCode::AskExAwards, rankingId); }
+    void RequestUpdateCondition(unsigned rankingId) { Ask(ContestCode::AskConditions, rankingId); }
+    void RequestExtraPlayerInfo(unsigned rankingId) { Ask(ContestCode::AskExtraPlayers, rankingId); }
+    void RequestExtraSetting(unsigned rankingId) { Ask(ContestCode::AskExtraSetting, rankingId); }
+    void RequestAllJackPotSetting();
+    void RequestJackPotSetting(unsigned jackPotId) { Ask(ContestCode::AskJackPot, jackPotId); }
+
+    // The pass
+    bool IsFinished() const { return m_finished || !IsServiceAvailable(); }
+    bool IsUpdating() const { return GetUpdateIndex() >= 0; }
+    int GetUpdateIndex() const;  // of the first contest that isn't complete; -1: none
+    int GetContestState();
+    const Velkor::DateTime& GetListTime() const { return m_listTime; }  // by the device's clock
+
+    // The complete contests, in the order in which they became so.
+    std::vector<PreRankingInfo> GetRankingInfoList();
+    bool IsContest() const;
+    bool IsContestRunning() const;
+
+    // By room
+    bool GetRankingId(const std::string& themeName, std::vector<unsigned>& out) const;
+    bool IsContest(const std::string& themeName, unsigned score) const;
+    bool IsContestRunning(const std::string& themeName, const Velkor::DateTime& time) const;
+
+    // By contest. False: nothing is known.
+    bool GetPreRankingInfo(unsigned rankingId, PreRankingInfo& out) const;
+    bool GetRankingInfoWithRankingId(unsigned rankingId, RankingInfoWithRankingId& out) const;
+    bool GetAwardDescriptionGroup(unsigned rankingId, AwardDescriptionGroup& out) const;
+    bool GetConditionDescriptionGroup(unsigned rankingId, ConditionDescriptionGroup& out) const;
+    bool GetConditionSet(unsigned rankingId, std::vector<ConditionData>& out) const;
+    bool GetExAwardSet(unsigned rankingId, std::vector<ExAwardData>& out) const;
+
+    bool GetMonsterSetting(unsigned rankingId, MonsterSetting& out) const;  // of the newest monster
+    bool GetMonsterLocation(unsigned rankingId, MonsterLocation& out) const;
+    bool GetMonsterAttackOrder(unsigned rankingId, MonsterAttackOrder& out) const;
+    bool GetMonsterRankingList(unsigned rankingId, std::vector<RankInfo>& out) const;
+    int GetMonsterAttackPoint(unsigned rankingId) const;
+    void GetMonsterFinalAttack(std::vector<MonsterFinalAttack>& attacks, std::vector<MonsterSetting>& settings) const;  // in pairs
+
+    bool GetJackPotInfo(const std::string& name, JackPotInfo& out) const;
+    bool GetJackPotBracast(const std::string& name) const { return m_jackPotNotices.contains(name); }
+
+private:
+    using Callbacks = PassMessageModelCallbacks;
+    template <class T>
+    using ById = std::map<std::uint32_t, T>;
+
+    /// One kind of list that every contest has.
+    template <class T>
+    struct Lists {
+        std::optional<std::uint32_t> Receive(const Command& part);  // whose list is complete now
+
+        SequenceCommandReceiver<T, std::uint32_t> receiver;
+        ById<std::vector<T>> stored;
+    };
+
+    static const CommandTable<PassMessageModel> kCommands;
+
+    void Ask(ContestCode::Request request, std::uint32_t id);
+    void RequestList(const Command& request);
+    void RequsetRankingInfoProcess();
+
+    void OnList(const Command& part);
+    void OnStanding(const RankingInfoWithRankingId& standing);
+    void OnDescriptions(const Command& part);
+    void OnAwards(const Command& part);
+    void OnExAwards(const Command& part);
+    void OnConditions(const Command& part);
+    void OnThemeState(const ThemeStatNotify& notice);
+    void OnAttackPoint(const MonsterAttackPoint& point) { m_attackPoints[point.rankingId] = point; }
+    void OnMonster(const MonsterSetting& setting);
+    void OnLife(const MonsterLife& life);
+    void OnLocation(const MonsterLocation& location);
+    void OnFinalAttack(const MonsterFinalAttack& attack);
+    void OnAttackOrder(const MonsterAttackOrder& order) { m_attackOrders[order.rankingId] = order; }
+    void OnJackPots(const std::vector<JackPotInfo>& jackPots);
+    void OnJackPot(const JackPotInfo& jackPot) { m_jackPots[jackPot.name] = jackPot; }
+    void OnJackPotValue(const JPValueInfo& info);
+    void OnJackPotWon(const JPRewardInfo& reward);
+    void OnJackPotNotice(const JPValueInfo& info);
+
+    SequenceCommandReceiver<PreRankingInfo, std::uint16_t> m_listReceiver;
+    std::vector<PreRankingInfo> m_list, m_ready;
+    Velkor::DateTime m_listTime = Velkor::DateTime::MinValue();
+    std::vector<bool> m_updated;  // beside m_list
+    int m_updateIndex = -1;
+    bool m_finished = false;
+    ContestState m_state = CONTEST_IDLE;
+    std::vector<ThemeStatNotify> m_deferred;  // until the pass has finished
+
+    ById<PreRankingInfo> m_contests;
+    ById<RankingInfoWithRankingId> m_standings;
+    Lists<ConditionDescription> m_descriptions;
+    Lists<AwardDescription> m_awards;
+    Lists<ExAwardData> m_exAwards;
+    Lists<ConditionData> m_conditions;
+
+    ById<std::map<std::int32_t, MonsterSetting>> m_monsters;
+    ById<std::map<std::int32_t, MonsterFinalAttack>> m_finalAttacks;
+    ById<MonsterLocation> m_locations;
+    ById<MonsterAttackPoint> m_attackPoints;
+    ById<MonsterAttackOrder> m_attackOrders;
+
+    std::map<std::string, JackPotInfo> m_jackPots;
+    std::map<std::string, JPValueInfo> m_jackPotNotices;
+};
+
+}

@@ -1,0 +1,102 @@
+#pragma once
+#include <mutex>
+
+#include "models/contests/RankingMonsterModel.h"
+#include "models/contests/RankingRoundModel.h"
+#include "net/CommandTable.h"
+#include "net/SequenceCommand.h"
+
+namespace Pv2 {
+
+class RankingMultipleModelCallback : public Velkor::Watched {
+public:
+    virtual ~RankingMultipleModelCallback() = default;
+    virtual void OnSlotMultipleInfo(unsigned orderId, MultipleInfo info) = 0;
+};
+
+/// The rankings of one channel: a game connection, the lobby's, or the slot's. Their list is taken in on the thread that brings it;
+/// everything else waits for ProcessRankingCommand. Main thread only, except where said.
+class RankingMultipleModel : public HasCallBackDelegate<RankingMultipleModelCallback> {
+public:
+    /// With both it listens at that game; else its owner gives it a sender, and what arrives.
+    explicit RankingMultipleModel(IUserClient* userClient = nullptr, IGameClient* gameClient = nullptr);
+    ~RankingMultipleModel();
+
+    void SetRankingCmdSender(RankingCmdSender sender);
+    void OnRankingCommand(const Command& command);  // any thread
+    void ProcessRankingCommand();                   // every frame; takes one command at most
+    bool IsIdle() const { return m_commands.IsEmpty() || !IsAcceptCmd(); }
+
+    void RequestAllRankingList() { SendRankingCommand(Command(RankingCode::AskList)); }
+    void RequestPlayerRankInfo(unsigned rankingId) { SendRankingCommand(Command(RankingCode::AskPlayerRank, rankingId)); }
+    void SendRankingCommand(const Command& command) const { m_channel.Send(command); }
+
+    bool IsAccepted() const;   // the accept flag: a list has come, even an empty one
+    bool IsAcceptCmd() const;  // and there is a ranking in it
+
+    // Never null: for an id that nobody has listed they make a plain model, and ask for it.
+    std::shared_ptr<RankingBaseModel> GetRankingBaseModel(unsigned rankingId);
+    std::shared_ptr<RankingBaseModel> GetRankingModelByOrderId(unsigned orderId) { return GetRankingBaseModel(GetRankingId(orderId)); }
+    std::shared_ptr<RankingBaseModel> GetDefaultRankingModel();
+    // Null: it is of another kind.
+    std::shared_ptr<RankingAccumulationModel> GetAccumulationModel(unsigned id) { return Get<RankingAccumulationModel>(id); }
+    std::shared_ptr<RankingRoundModel> GetRoundModel(unsigned id) { return Get<RankingRoundModel>(id); }
+    std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }
+    std::shared_ptr<RankingMonsterModel> GetMonsterModel(unsigned id) { return Get<RankingMonsterModel>(id); }
+
+    unsigned GetRankingId(unsigned orderId) const;  // of the valid ones the one that starts first; 0: none
+    NewRankingListInfo GetRankingListInfo(unsigned rankingId) const;
+    NewRankingListInfo GetRankingListInfoByOrderId(unsigned orderId) const { return GetRankingListInfo(GetRankingId(orderId)); }
+
+    // Any thread.
+    void OnReceiveAllRankingList(const std::vector<NewRankingListInfo>& list);
+    void OnReceiveRankingListInfo(const NewRankingListInfo& entry);
+
+    unsigned m_defaultOrderId = 1;
+
+private:
+    using Self = RankingMultipleModel;
+    template <class T>
+    using Collector = SequenceCommandReceiver<T, std::uint32_t>;
+
+    static const CommandTable<Self> kListCommands, kCommands;
+
+    void CreateRankingModel(const NewRankingListInfo& entry);
+    template <class Model>
+    std::shared_ptr<Model> Get(unsigned id) {
+        return std::dynamic_pointer_cast<Model>(GetRankingBaseModel(id));
+    }
+
+    // The three ways in which a command names its ranking.
+    template <class Model, class Record, void (Model::*receive)(const Record&)>
+    void IdAfter(const Record& record, std::uint32_t id);
+    template <class Model, class Record, void (Model::*receive)(const Record&)>
+    void IdInside(const Record& record);
+    template <class T, void (RankingBaseModel::*receive)(const std::vector<T>&)>
+    void IdAtEnd(const Command& part);
+
+    void OnList(const Command& part);
+    void OnHaveRanking(const HaveRankingMsg& message, std::uint32_t id) { GetRankingBaseModel(id)->OnReceiveHaveRankingMsg(id, message); }
+    void OnResult(const ResultInfoOld& result, std::uint32_t id);
+    void OnRunning(std::uint32_t id) { GetRankingBaseModel(id)->OnReceiveRankingRunning(); }
+    void OnMultiple(const MultipleInfo& info);
+    void OnMultiplePeriod(std::uint32_t id, const ScoreMultipleData& period) { GetRankingBaseModel(id)->OnReceiveMultipleData(period); }
+    void OnTicketsUsedUp(std::uint32_t id);
+    void OnAttacks(const Command& part);
+    void Ignore() {}
+
+    mutable std::recursive_mutex m_mutex;  // of the next three, and the channel's sender
+    std::vector<NewRankingListInfo> m_list;
+    std::map<std::uint32_t, std::shared_ptr<RankingBaseModel>> m_models;
+    bool m_accepted = false;
+
+    Velkor::ConcurrentDeque<Command> m_commands;
+    SequenceCommandReceiver<NewRankingListInfo> m_listCollector;
+    std::tuple<Collector<ConditionDescription>, Collector<AwardDescription>, Collector<ConditionData>, Collector<ExAwardData>> m_collectors;
+    SequenceCommandReceiver<MonsterAttackHistory> m_attackCollector;
+    RankingChannel m_channel;
+};
+
+using IRankingMultipleModel = RankingMultipleModel;
+
+}

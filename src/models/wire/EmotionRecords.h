@@ -1,0 +1,75 @@
+#pragma once
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+
+namespace Pv2 {
+
+namespace EmotionCode {
+enum : std::uint8_t { PaidRoles = 2, ToAll, ToSomeone, ToGroup, Refused, Purchase, Roles };
+}
+
+struct FacialData {
+    std::uint8_t facialId = 0;
+    std::wstring name;
+    std::wstring text2;
+    std::wstring text3;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A set of faces.
+struct NewRoleData {
+    std::uint8_t roleId = 0;
+    std::wstring name;
+    std::wstring text2;  // its name in the shop
+    std::wstring text3;  // how to get one that isn't for sale
+    std::int32_t value1 = 0;  // 0: free, above: for sale, below: not for sale
+    std::uint32_t cost = 0;
+    std::uint32_t value3 = 0;
+    std::uint32_t value4 = 0;
+    Velkor::DateTime payTime = Velkor::DateTime::MinValue();  // until when it has to be paid for
+    std::vector<FacialData> facials;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct RolePaidInfo {
+    std::uint8_t roleId = 0;
+    Velkor::DateTime paidUntil = Velkor::DateTime::MinValue();
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct EmotionRequest {
+    std::uint8_t roleId = 0;
+    std::uint8_t facialId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct EmotionInfo {
+    std::uint32_t accountId = 0;
+    std::uint8_t roleId = 0;
+    std::uint8_t facialId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+using EmotionToSomeone = EmotionInfo;  // with the target's account
+
+struct EmotionRefuse {
+    std::uint8_t value1 = 0;  // role
+    std::uint8_t value2 = 0;  // face
+    std::uint32_t value3 = 0;  // reason
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct PurchaseRequest {
+    std::uint8_t kind = 1;
+    std::uint8_t roleId = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

@@ -22,7 +22,7 @@
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
-#include "models/InventoryClient.h"
+#include "models/items/InventoryClient.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"

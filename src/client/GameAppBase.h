@@ -5,7 +5,7 @@
 #include "app/gateway/GameStageId.h"
 #include "app/gateway/StageBase.h"
 #include "core/Alive.h"
-#include "models/FinanceClient.h"
+#include "models/items/FinanceClient.h"
 
 namespace PvMobile {
 

@@ -68,6 +68,13 @@ public:
         std::lock_guard lock(m_mutex);
         return m_trailer;
     }
+    /// The same as AssignTo and then Reset.
+    std::vector<T> Take() {
+        std::lock_guard lock(m_mutex);
+        std::vector<T> items;
+        items.swap(m_items);
+        return items;
+    }
     void Reset() {
         std::lock_guard lock(m_mutex);
         m_items.clear();

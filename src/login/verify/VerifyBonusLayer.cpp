@@ -9,6 +9,8 @@
 #include "engine/Loop.h"
 #include "engine/widgets/BitmapTextWidget.h"
 #include "lobby/news/NewsController.h"
+#include "models/PokerServiceManager.h"
+#include "models/offers/VerifyBonusModel.h"
 #include "net/records/PrizeCode.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
@@ -19,6 +21,11 @@ namespace {
 constexpr char kScene[] = "CommonResource/VerifyBonus/VerifyBonusPanel.csb";
 enum SceneTag { kClose = 3, kVerify = 4, kPanel = 8, kAmount = 10, kIcon = 15 };
 
+}
+
+Pv2::PokerOperation::VerifyBonus VerifyBonusLayer::ServiceOffer() {
+    const auto model = Pv2::PokerServiceManager::Instance()->GetVerifyBonusModel();
+    return model ? model->GetBonus() : Pv2::PokerOperation::VerifyBonus();
 }
 
 VerifyBonusLayer* VerifyBonusLayer::Create(Offer offer) {

@@ -14,7 +14,8 @@ class VerifyBonusLayer : public PopoverLayer {
 public:
     using Offer = std::function<Pv2::PokerOperation::VerifyBonus()>;  // asked each time it shows
 
-    static VerifyBonusLayer* Create(Offer offer);
+    static Pv2::PokerOperation::VerifyBonus ServiceOffer();  // what the verify-bonus model holds
+    static VerifyBonusLayer* Create(Offer offer = ServiceOffer);
     explicit VerifyBonusLayer(Offer offer);
 
     void RunShow() override;

@@ -67,4 +67,16 @@ protected:
     Listener<T> m_listener;
 };
 
+/// The same under the names that other models have for it.
+template <class T>
+class HasCallback {
+public:
+    void SetCallback(T* listener) { m_listener.Set(listener); }
+    void ResetCallback() { m_listener.Set(nullptr); }  // whoever it is; a view that leaves calls RemoveCallback
+    void RemoveCallback(const T* listener) { m_listener.Remove(listener); }
+
+protected:
+    Listener<T> m_listener;
+};
+
 }

@@ -54,6 +54,10 @@ void PokerServiceModel::SendCommand(const Command& command) {
     m_serviceClient->SendCommand(m_u2sCommandType ? Command(static_cast<std::uint8_t>(m_u2sCommandType), command) : command);
 }
 
+std::shared_ptr<IUserClient> PokerServiceModel::GetUserClient() const {
+    return m_serviceClient ? m_serviceClient->GetUserClient() : nullptr;
+}
+
 bool PokerServiceModel::SendWhileAvailable(const Command& command, const char* awayLine) {
     if (!IsServiceAvailable(awayLine)) return false;
     SendCommand(command);

@@ -10,6 +10,7 @@
 namespace Pv2 {
 
 class IServiceClientForUser;
+class IUserClient;
 class PokerServiceModel;
 
 /// When it isn't, `awayLine` is traced, if given: its "%d" is the service's state.
@@ -48,6 +49,8 @@ public:
     static std::uint8_t GetS2UCommandType(PokerServiceType type);
 
 protected:
+    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, as after the manager has stopped
+
     /// False: the service is away, and `awayLine` was traced instead.
     bool SendWhileAvailable(const Command& command, const char* awayLine = nullptr);
 

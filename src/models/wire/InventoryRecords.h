@@ -34,12 +34,18 @@ inline constexpr std::size_t kMostMaterials = 6;
 
 /// One stack in the depot.
 struct VitemData {
-    static constexpr int kMost = 9;
+    static constexpr std::uint32_t kMost = 9;
 
     std::uint32_t tag = 0;  // no two stacks of a player share it
     std::uint32_t vitemId = kNoVitem;
     std::uint32_t slot = 0;
     std::uint8_t count = 0;
+
+    bool HasRoomFor(std::uint32_t item, std::uint32_t more) const { return vitemId == item && std::uint64_t{count} + more <= kMost; }
+    /// By item, and of one item the fullest first.
+    static bool InDepotOrder(const VitemData& a, const VitemData& b) {
+        return a.vitemId != b.vitemId ? a.vitemId < b.vitemId : a.count > b.count;
+    }
 
     void Fields(Velkor::FieldVisitor& v);
 };

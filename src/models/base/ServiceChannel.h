@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "core/guarded/ConcurrentSequence.h"
+#include "net/Command.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+
+class IServiceClientForUser;
+class IUserClient;
+
+/// A service whose commands travel unwrapped, for a client that the manager doesn't own. What arrives waits in a queue without bound.
+/// Main thread only.
+class ServiceChannel {
+public:
+    ServiceChannel(ServiceType type, std::string handlerName) : m_type(type), m_handlerName(std::move(handlerName)) {}
+    ~ServiceChannel() { Close(); }
+
+    void Open(IUserClient& user);
+    void Close();
+
+    bool IsAvailable() const;
+    bool Send(const Command& command) const;  // false: the service is away, which is traced
+
+    void Push(const Command& command) { m_commands.PushBack(command); }  // any thread
+    bool TryPop(Command& command) { return m_commands.TryPopFront(command); }
+
+private:
+    const ServiceType m_type;
+    const std::string m_handlerName;
+    std::shared_ptr<IServiceClientForUser> m_service;  // null while closed
+    Velkor::ConcurrentDeque<Command> m_commands;
+};
+
+}

@@ -1,0 +1,233 @@
+#include "models/items/FinanceClient.h"
+
+#include "app/names/SharedNames.h"
+#include "core/trace/Trace.h"
+#include "models/items/InventoryClient.h"
+#include "models/items/VitemManager.h"
+#include "net/IUserClient.h"
+#include "net/records/PrizeCode.h"
+
+namespace PvMobile {
+
+using namespace Pv2;
+using Velkor::DateTime;
+
+namespace {
+
+constexpr std::chrono::seconds kListedFor{604800};
+enum MoneyKind : unsigned { kCoins, kDiamonds };
+
+constexpr const char* kReasons[] = {
+    "",
+    "GET_PRIZE_ITEM_CHEST_IS_FULL",
+    "GET_PRIZE_ITEM_MAIL_DB_FAILED",
+    "GET_PRIZE_ITEM_INVALID_INDEX",
+    "GET_PRIZE_ITEM_BILL_DB_FAILED",
+    "GET_PRIZE_ITEM_ITEM_DB_FAILED",
+    "GET_PRIZE_ITEM_ALREADY_GOTTEN",
+};
+
+PrizeCode CodeOf(const PrizeItemContent& prize) {
+    PrizeCode code;
+    code.TryParse(prize.code);
+    return code;
+}
+
+bool HasExpired(const PrizeItemContent& prize, const DateTime& now) { return prize.expires && prize.expireTime < now; }
+
+}
+
+const CommandTable<FinanceClient> FinanceClient::kCommands = {
+    {FINANCE_S2U_WAITING_TYPE, &FinanceClient::OnWaitingType},
+    {FINANCE_S2U_PRIZE_LIST, &FinanceClient::OnPrizePart},
+    {FINANCE_S2U_ICOIN_ATTAINED, &FinanceClient::OnIcoinAttained},
+    {FINANCE_S2U_GET_RESULTS, &FinanceClient::OnResults},
+    {15, &FinanceClient::Ignore},
+    {16, &FinanceClient::Ignore},
+    {17, &FinanceClient::Ignore},
+    {FINANCE_S2U_MONEY_SYNCHRONISED, &FinanceClient::OnMoneySynchronised},
+    {FINANCE_S2U_MONEY_ATTAINED, &FinanceClient::OnMoneyAttained},
+};
+
+FinanceClient::FinanceClient(std::shared_ptr<IUserClient> userClient, std::shared_ptr<InventoryClient> inventory, std::uint32_t autoGetFlag)
+    : m_userClient(std::move(userClient)), m_inventory(std::move(inventory)) {
+    if (autoGetFlag <= 31)
+        m_autoGetFlag = static_cast<std::uint8_t>(autoGetFlag);
+    else
+        Velkor::Trace::WriteWarning("WARNING: %s - %s", "FinanceClient", "Invalid AutoGetFlag");
+}
+
+void FinanceClient::Start() {
+    UpdateUnclaimedFlag();  // it still tells of the last player
+    m_service.Open(*m_userClient);
+}
+
+void FinanceClient::Stop() {
+    m_callbacks = nullptr;
+    m_service.Close();
+}
+
+void FinanceClient::Process() {
+    for (Command command; m_service.TryPop(command);) CommandProcess(command);
+    if (!m_service.IsAvailable()) return;
+    if (!m_firstRequestSent) return SendFirstRequest();
+    SendReqPacket();
+    ClaimPending();
+}
+
+void FinanceClient::CommandProcess(const Command& command) { kCommands.Dispatch(*this, command); }
+
+void FinanceClient::SendFirstRequest() {
+    constexpr std::uint8_t kClaimsMoney = 0b1100;
+    m_firstRequestSent =
+        m_service.Send(m_autoGetFlag & kClaimsMoney ? Command(FINANCE_U2S_AUTO_GET, HAS_NOT_GOTTON_PRIZEITEM_TYPE{m_autoGetFlag})
+                                                    : Command(FINANCE_U2S_WAITING_TYPE));
+}
+
+void FinanceClient::SendReqPacket() {
+    if (m_listWanted && !m_listRequestSent) m_listRequestSent = m_service.Send(Command(FINANCE_U2S_PRIZE_LIST, *m_listWanted));
+}
+
+void FinanceClient::ClaimPending() {
+    if (m_pending.empty() || m_claim) return;
+    const std::uint64_t now = Velkor::TickClock::Now();
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> due;  // sorted, those that were refused come last
+    for (const auto& [id, pending] : m_pending) {
+        if (pending.notBefore <= now) due.emplace_back(pending.notBefore, id);
+    }
+    if (due.empty()) return;
+    std::sort(due.begin(), due.end());
+    ReqPrizeIds request;
+    for (std::size_t i = 0; i < std::min(due.size(), request.ids.size()); ++i) request.ids[i] = due[i].second;
+    m_claim.Sent();
+    GetPrizeItem(request);
+}
+
+void FinanceClient::GetPrizeItem(const ReqPrizeIds& ids) { m_service.Send(Command(FINANCE_U2S_GET_PRIZES, ids)); }
+
+bool FinanceClient::GetVItemList(std::vector<PrizeItemContent>& list) {
+    if (!m_service.IsAvailable()) return false;
+    const DateTime now = DateTime::Now();
+    std::erase_if(m_unclaimed, [&](const auto& entry) { return HasExpired(entry.second, now); });
+    UpdateUnclaimedFlag();
+    list.clear();
+    for (const auto& [id, prize] : m_unclaimed) list.push_back(prize);
+    return true;
+}
+
+bool FinanceClient::GetAlreadyGotVitemList(std::vector<PrizeItemContent>& list) {
+    if (!m_service.IsAvailable()) return false;
+    const DateTime cutoff = DateTime::Now() - kListedFor;
+    list.clear();
+    for (const auto& [id, prize] : m_claimed) {
+        if (prize.gotTime > cutoff) list.push_back(prize);
+    }
+    std::stable_sort(list.begin(), list.end(), [](const PrizeItemContent& a, const PrizeItemContent& b) { return a.gotTime > b.gotTime; });
+    return true;
+}
+
+void FinanceClient::DetachCallbacks() {
+    m_getItem = nullptr;
+    m_notify = nullptr;
+}
+
+void FinanceClient::OnWaitingType(const HAS_NOT_GOTTON_PRIZEITEM_TYPE& waiting) {
+    if (waiting.type <= HAS_NOT_GOTTON_PRIZEITEM_TYPE::kLastWithList) m_listWanted = waiting;
+}
+
+void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
+    if (!m_prizeParts.Receive(part)) return;
+    const DateTime now = DateTime::Now();
+    std::vector<std::uint32_t> itemIds;
+    bool hasNewItems = false;
+    for (PrizeItemContent& prize : m_prizeParts.Take()) {
+        const PrizeCode code = CodeOf(prize);
+        if (prize.gotten) {
+            if (prize.gotTime <= now - kListedFor) continue;
+            m_claimed[prize.id] = prize;
+            if (code.IsVitem()) itemIds.push_back(code.GetVitemId());
+        } else if (code.IsVitem() && !HasExpired(prize, now)) {
+            m_unclaimed[prize.id] = prize;
+            itemIds.push_back(code.GetVitemId());
+            hasNewItems = true;
+        } else if ((code.IsMoney() || code.IsDiamond()) && prize.amount != 0) {
+            prize.awardTime = now;
+            m_pending.try_emplace(prize.id, EXCHANGE_ITEM_DATA{prize});
+        }
+    }
+    UpdateUnclaimedFlag();
+    if (!hasNewItems) return;
+    m_inventory->RequestVitemAttributes(itemIds);
+    if (const NotifyCallback notify = m_notify) notify();  // a copy: it may replace itself
+}
+
+void FinanceClient::OnResults(const PrizeResults& results) {
+    Totals totals;
+    for (const PrizeResult& result : results.results) {
+        if (result.prizeId == 0) continue;
+        if (result.result != GET_PRIZE_ITEM_SUCCESS)
+            Velkor::Trace::WriteWarning("GetVitemFailed: %s",
+                                        result.result < std::size(kReasons) ? kReasons[result.result] : std::to_string(result.result));
+        if (m_pending.contains(result.prizeId))
+            OnMoneyResult(result, totals);
+        else if (m_unclaimed.contains(result.prizeId))
+            OnItemResult(result);
+    }
+    m_claim.Answered();
+    for (const MoneyKind kind : {kCoins, kDiamonds}) {
+        if (m_callbacks && totals[kind].amount != 0)
+            m_callbacks->OnAttainTotalMoney(kind, static_cast<int>(std::min<std::int64_t>(totals[kind].amount, INT32_MAX)),
+                                            totals[kind].text);
+    }
+}
+
+void FinanceClient::OnMoneyResult(const PrizeResult& result, Totals& totals) {
+    EXCHANGE_ITEM_DATA& pending = m_pending.at(result.prizeId);
+    if (result.result == GET_PRIZE_ITEM_SUCCESS) {
+        Total& total = totals[CodeOf(pending.prize).IsMoney() ? kCoins : kDiamonds];
+        total.text = total.amount == 0 ? Velkor::NarrowString(pending.prize.name) : AUTO_CLAIM_LABEL;
+        total.amount += pending.prize.amount;
+        KeepClaimed(pending.prize);
+    } else if (result.result != GET_PRIZE_ITEM_INVALID_INDEX && result.result != GET_PRIZE_ITEM_ALREADY_GOTTEN) {
+        pending.notBefore = Velkor::TickClock::Now() + kPatience;
+        return;
+    }
+    m_pending.erase(result.prizeId);
+}
+
+void FinanceClient::OnItemResult(const PrizeResult& result) {
+    if (result.result == GET_PRIZE_ITEM_SUCCESS) {
+        const PrizeItemContent prize = std::move(m_unclaimed.extract(result.prizeId).mapped());
+        m_inventory->AddPlayerVitem(CodeOf(prize).GetVitemId(), prize.amount);
+        KeepClaimed(prize);
+        UpdateUnclaimedFlag();
+    }
+    if (const GetItemCallback getItem = m_getItem) getItem(result.result, result.prizeId);
+}
+
+void FinanceClient::OnIcoinAttained(const AttainIcoin& attained) {
+    m_attained = attained;
+    if (m_callbacks) m_callbacks->OnAttainTotalIcoin(static_cast<int>(attained.amount), "");
+}
+
+void FinanceClient::OnMoneyAttained(const AttainMoney& attained) {
+    m_attained = {attained.coins, attained.coinFlag};
+    if (m_callbacks && attained.coinFlag) m_callbacks->OnAttainTotalMoney(kCoins, static_cast<int>(attained.coins), AUTO_CLAIM_LABEL);
+    if (m_callbacks && attained.diamondFlag)
+        m_callbacks->OnAttainTotalMoney(kDiamonds, static_cast<int>(attained.diamonds), AUTO_CLAIM_LABEL);
+}
+
+void FinanceClient::OnMoneySynchronised() {
+    if (m_attained && m_attained->flag) m_moneyBeforeAttain = std::int64_t{m_userClient->GetMoney(CurrencyType::Coin)} - m_attained->amount;
+    m_attained.reset();
+}
+
+void FinanceClient::KeepClaimed(PrizeItemContent prize) {
+    prize.gotten = true;
+    prize.gotTime = DateTime::Now();
+    m_claimed[prize.id] = prize;
+}
+
+void FinanceClient::UpdateUnclaimedFlag() const { VitemManager::Instance()->m_hasUnclaimedPrize = !m_unclaimed.empty(); }
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+
+#include "models/wire/FinanceRecords.h"
+#include "net/records/PrizeItemContent.h"
+
+namespace PvMobile {
+
+/// What screens use of the prizes that the platform holds for the player.
+class IFinanceClient {
+public:
+    using GetItemCallback = std::function<void(std::uint8_t /*a GetPrizeItemResult*/, std::uint32_t /*prizeId*/)>;
+    using NotifyCallback = std::function<void()>;
+
+    // False, and the list stays as it is: the service is away.
+    virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
+    virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first
+
+    virtual void GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
+    virtual void SetGetItemCallback(GetItemCallback callback) = 0;
+    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // more items wait
+    virtual void DetachCallbacks() = 0;
+
+protected:
+    ~IFinanceClient() = default;
+};
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <functional>
+
+#include "models/wire/InventoryRecords.h"
+
+namespace PvMobile {
+
+/// A recipe that can still be composed.
+struct SynthesisItemData {
+    std::uint32_t recipeId = Pv2::kNoVitem;
+    std::uint32_t itemA = Pv2::kNoVitem;  // the product
+    std::array<std::uint32_t, Pv2::kMostMaterials> materialIds = {};
+    std::array<std::uint8_t, Pv2::kMostMaterials> materialAmounts = {};
+    Velkor::DateTime beginTime = Velkor::DateTime::MinValue(), endTime = Velkor::DateTime::MinValue();
+    std::uint32_t itemB = Pv2::kNoVitem;  // what comes of it otherwise
+    std::uint32_t itemC = 0;              // the product's chance, in percent
+    std::wstring name;
+    std::uint8_t materialCount = 0;
+};
+
+enum InventoryNotifyResultType {
+    INVENTORY_NOTIFY_SELL_OK = 1,
+    INVENTORY_NOTIFY_SELL_FAIL = 2,
+    INVENTORY_NOTIFY_COMPOSE_OK = 3,    // with how many of the product
+    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // with how many of the alternative
+    INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // with the service's code
+};
+
+/// What screens use of the player's depot.
+class IInventoryClient {
+public:
+    using NotifyCallback = std::function<void(InventoryNotifyResultType, int)>;
+
+    virtual void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // one piece of this stack
+    virtual void RequestUserDepot() = 0;
+    virtual void RequestPlayerItemData() = 0;
+    virtual void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const = 0;
+    virtual std::uint8_t GetPlayerDepotSize() const = 0;  // in storage boxes
+    virtual void RequestSynthesisItemData() = 0;
+    virtual void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const = 0;
+    virtual void RequestCompose(std::uint32_t recipeId) = 0;
+    virtual void SetNotifyCallback(NotifyCallback callback) = 0;
+    virtual void DetachCallbacks() = 0;
+    virtual bool IsDataReady() const = 0;  // items, recipes, the depot's size, and what every item is
+
+protected:
+    ~IInventoryClient() = default;
+};
+
+}

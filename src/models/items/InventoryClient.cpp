@@ -1,0 +1,195 @@
+#include "models/items/InventoryClient.h"
+
+#include <set>
+
+#include "models/items/VitemManager.h"
+#include "net/IUserClient.h"
+#include "ui/layers/LoadingView.h"
+
+namespace PvMobile {
+
+using namespace Pv2;
+
+namespace {
+
+SynthesisItemData ToSynthesis(const RecipeData& recipe) {
+    SynthesisItemData data{recipe.recipeId, recipe.itemA, {},           {},          recipe.beginTime,
+                           recipe.endTime,  recipe.itemB, recipe.itemC, recipe.name, recipe.materialCount};
+    std::copy_n(recipe.materialIds.begin(), recipe.materialCount, data.materialIds.begin());
+    std::copy_n(recipe.materialAmounts.begin(), recipe.materialCount, data.materialAmounts.begin());
+    return data;
+}
+
+}
+
+const CommandTable<InventoryClient> InventoryClient::kCommands = {
+    {INVENTORY_S2U_ITEMS, &InventoryClient::OnItemPart},
+    {INVENTORY_S2U_ITEMS_OF_PLAYER, &InventoryClient::Drop<std::uint32_t, std::vector<VitemData>>},
+    {INVENTORY_S2U_DEPOT, &InventoryClient::OnDepot},
+    {INVENTORY_S2U_ATTRIBUTES, &InventoryClient::OnAttributePart},
+    {INVENTORY_S2U_RECIPES, &InventoryClient::OnRecipePart},
+    {INVENTORY_S2U_COMPOSED, &InventoryClient::OnComposed},
+    {INVENTORY_S2U_MOVED, &InventoryClient::Drop<std::uint8_t>},
+    {INVENTORY_S2U_SOLD, &InventoryClient::OnSold},
+    {INVENTORY_S2U_RECIPE_INFO, &InventoryClient::Drop<RecipeInfo>},
+    {INVENTORY_S2U_COMPOSED_WITH_ITEMS, &InventoryClient::Drop<ComposeVitemResult, std::vector<VitemData>>},
+};
+
+void InventoryClient::Start() {
+    VitemManager::Instance()->UpdateVitemCount(m_items);  // it still counts what the last player held
+    m_service.Open(*m_userClient);
+    DetachCallbacks();
+}
+
+void InventoryClient::Process() {
+    for (Command command; m_service.TryPop(command);) CommandProcess(command);
+    RequestPendingAttributes();
+}
+
+void InventoryClient::CommandProcess(const Command& command) { kCommands.Dispatch(*this, command); }
+
+void InventoryClient::RequestPlayerItemData() {
+    if (m_itemsRequested || !m_service.Send(Command(INVENTORY_U2S_ITEMS))) return;
+    m_itemsRequested.Sent();
+    m_itemsReady = false;
+}
+
+void InventoryClient::RequestUserDepot() {
+    if (m_depotRequested || !m_service.Send(Command(INVENTORY_U2S_DEPOT, m_userClient->GetAccountId()))) return;
+    m_depotRequested.Sent();
+    m_depotReady = false;
+}
+
+void InventoryClient::RequestSynthesisItemData() {
+    m_recipesReady = false;
+    m_synthesis.clear();
+    m_service.Send(Command(INVENTORY_U2S_RECIPES));
+}
+
+void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {
+    for (const std::uint32_t id : ids) {
+        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id) && std::ranges::count(m_pendingAttributeIds, id) == 0)
+            m_pendingAttributeIds.push_back(id);
+    }
+    RequestPendingAttributes();
+}
+
+void InventoryClient::RequestPendingAttributes() {
+    if (m_pendingAttributeIds.empty() || m_attributesInFlight || !m_service.IsAvailable()) return;
+    std::vector<std::uint32_t> ids = std::exchange(m_pendingAttributeIds, {});
+    std::erase_if(ids, [](std::uint32_t id) { return VitemManager::Instance()->IsVitemInfoExisted(id); });
+    if (ids.empty()) return;
+    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) { m_service.Send(part); }).Send(ids);
+    m_attributesInFlight.Sent();
+}
+
+void InventoryClient::RequestCompose(std::uint32_t recipeId) { m_service.Send(Command(INVENTORY_U2S_COMPOSE, recipeId)); }
+void InventoryClient::RequestMove(const RequestVitemMove& move) { m_service.Send(Command(INVENTORY_U2S_MOVE, move)); }
+
+void InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) {
+    m_service.Send(Command(INVENTORY_U2S_SELL, VitemSellData{static_cast<std::uint32_t>(slot), vitemId, static_cast<std::uint32_t>(tag)}));
+}
+
+void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount) {
+    VitemData* const stack = FindStackWithRoom(vitemId, amount);
+    if (!stack) return RequestPlayerItemData();  // only the service knows where the new stack lies
+    stack->count += amount;
+    VitemManager::Instance()->UpdateVitemCount(m_items);
+}
+
+bool InventoryClient::IsDataReady() const {
+    return m_itemsReady && m_recipesReady && m_depotReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
+}
+
+// A screen that went while it waited for the answer has left the loading view up.
+void InventoryClient::EmptyNotifyCallBack(InventoryNotifyResultType, int) { LoadingView::Instance()->UnLoading(); }
+
+void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
+    if (!m_itemParts.Receive(part)) return;
+    m_items = m_itemParts.Take();
+    std::stable_sort(m_items.begin(), m_items.end(), VitemData::InDepotOrder);
+    VitemManager::Instance()->UpdateVitemCount(m_items);
+    std::vector<std::uint32_t> ids;
+    for (const VitemData& stack : m_items) ids.push_back(stack.vitemId);
+    RequestVitemAttributes(ids);
+    m_itemsReady = true;
+    m_itemsRequested.Answered();
+}
+
+void InventoryClient::OnDepot(const DepotSize& size) {
+    m_depotSize = size.boxes;
+    m_depotReady = true;
+    m_depotRequested.Answered();
+}
+
+void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
+    if (!m_attributeParts.Receive(part)) return;
+    for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
+    m_attributesInFlight.Answered();
+    RequestPendingAttributes();
+}
+
+void InventoryClient::OnRecipePart(Velkor::MemoryReader& part) {
+    if (!m_recipeParts.Receive(part)) return;
+    const Velkor::DateTime now = Velkor::DateTime::Now();
+    std::set<std::uint32_t> ids;
+    m_synthesis.clear();  // two requests may be on their way
+    for (const RecipeData& recipe : m_recipeParts.Take()) {
+        if (recipe.endTime <= now) continue;
+        m_synthesis.push_back(ToSynthesis(recipe));
+        ids.insert({recipe.itemA, recipe.itemB});
+        ids.insert(recipe.materialIds.begin(), recipe.materialIds.begin() + recipe.materialCount);
+    }
+    m_recipesReady = true;
+    RequestVitemAttributes({ids.begin(), ids.end()});
+}
+
+void InventoryClient::OnComposed(const ComposeVitemResult& result) {
+    if (result.result > ComposeVitemResult::Alternative) return Notify(INVENTORY_NOTIFY_COMPOSE_FAIL, result.result);
+    AddComposeItem(result.item);
+    ReduceMaterialAmount(result.recipeId);
+    VitemManager::Instance()->UpdateVitemCount(m_items);
+    Notify(result.result == ComposeVitemResult::Product ? INVENTORY_NOTIFY_COMPOSE_OK : INVENTORY_NOTIFY_COMPOSE_OK_1,
+           static_cast<int>(result.item.count));
+}
+
+void InventoryClient::OnSold(const VitemSellResult& result) {
+    if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, 0);
+    ReduceItem(result.vitemId, 1);
+    VitemManager::Instance()->UpdateVitemCount(m_items);
+    Notify(INVENTORY_NOTIFY_SELL_OK, 0);
+}
+
+VitemData* InventoryClient::FindStackWithRoom(std::uint32_t vitemId, std::uint32_t amount) {
+    const auto found = std::ranges::find_if(m_items, [&](const VitemData& stack) { return stack.HasRoomFor(vitemId, amount); });
+    return found == m_items.end() ? nullptr : &*found;
+}
+
+void InventoryClient::AddComposeItem(const ComposeItemData& item) {
+    VitemData* const stack = FindStackWithRoom(item.vitemId, item.count);
+    if (!stack) return m_items.push_back({item.tag, item.vitemId, item.slot, static_cast<std::uint8_t>(item.count)});
+    RequestMove({item.slot, item.vitemId, stack->slot, stack->vitemId});
+    stack->count += item.count;
+}
+
+void InventoryClient::ReduceMaterialAmount(std::uint32_t recipeId) {
+    const auto recipe = std::ranges::find(m_synthesis, recipeId, &SynthesisItemData::recipeId);
+    if (recipe == m_synthesis.end()) return;
+    for (std::size_t i = 0; i < recipe->materialCount; ++i) ReduceItem(recipe->materialIds[i], recipe->materialAmounts[i]);
+}
+
+void InventoryClient::ReduceItem(std::uint32_t vitemId, int amount) {
+    for (VitemData& stack : m_items) {
+        if (stack.vitemId != vitemId) continue;
+        const int taken = std::min<int>(stack.count, amount);
+        stack.count -= taken;
+        amount -= taken;
+    }
+    std::erase_if(m_items, [](const VitemData& stack) { return stack.count == 0; });
+}
+
+void InventoryClient::Notify(InventoryNotifyResultType type, int value) {
+    if (const NotifyCallback notify = m_notify) notify(type, value);  // a copy: it may replace itself
+}
+
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "models/base/ServiceChannel.h"
+#include "models/items/IInventoryClient.h"
+#include "models/items/Outstanding.h"
+#include "net/CommandTable.h"
+#include "net/SequenceCommand.h"
+
+namespace PvMobile {
+
+/// The player's depot of virtual items on the platform. It fills the VitemManager. Owned by a shared pointer; main thread only.
+class InventoryClient final : public std::enable_shared_from_this<InventoryClient>, public IInventoryClient {
+public:
+    explicit InventoryClient(std::shared_ptr<Pv2::IUserClient> userClient) : m_userClient(std::move(userClient)) {}
+
+    void Start();
+    void Stop() { m_service.Close(); }
+    void OnCommand(const Pv2::Command& command) { m_service.Push(command); }  // any thread
+    void Process();                                                           // everything that has come
+
+    void RequestPlayerItemData() override;
+    void RequestUserDepot() override;
+    void RequestSynthesisItemData() override;
+    void RequestVitemAttributes(const std::vector<std::uint32_t>& ids);  // of those that the registry doesn't know
+    void RequestCompose(std::uint32_t recipeId) override;
+    void RequestMove(const Pv2::RequestVitemMove& move);
+    void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
+    void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // that the platform has put into the depot
+
+    bool IsDataReady() const override;
+    void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const override { out = m_items; }
+    std::uint8_t GetPlayerDepotSize() const override { return m_depotSize; }
+    void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const override { out = m_synthesis; }
+
+    void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
+    void DetachCallbacks() override { m_notify = EmptyNotifyCallBack; }
+
+private:
+    static constexpr std::uint64_t kPatience = 5000;
+    static const Pv2::CommandTable<InventoryClient> kCommands;
+    static void EmptyNotifyCallBack(InventoryNotifyResultType, int);
+
+    void CommandProcess(const Pv2::Command& command);
+    void OnItemPart(Velkor::MemoryReader& part);
+    void OnDepot(const Pv2::DepotSize& size);
+    void OnAttributePart(Velkor::MemoryReader& part);
+    void OnRecipePart(Velkor::MemoryReader& part);
+    void OnComposed(const Pv2::ComposeVitemResult& result);
+    void OnSold(const Pv2::VitemSellResult& result);
+    template <class... Unused>
+    void Drop(const Unused&...) {}
+
+    void RequestPendingAttributes();
+    Pv2::VitemData* FindStackWithRoom(std::uint32_t vitemId, std::uint32_t amount);
+    void AddComposeItem(const Pv2::ComposeItemData& item);
+    void ReduceMaterialAmount(std::uint32_t recipeId);
+    void ReduceItem(std::uint32_t vitemId, int amount);
+    void Notify(InventoryNotifyResultType type, int value);
+
+    const std::shared_ptr<Pv2::IUserClient> m_userClient;
+    Pv2::ServiceChannel m_service{Pv2::ServiceType::Inventory, "InventoryClient"};
+    Pv2::SequenceCommandReceiver<Pv2::VitemData> m_itemParts;
+    Pv2::SequenceCommandReceiver<Pv2::VitemAttribute> m_attributeParts;
+    Pv2::SequenceCommandReceiver<Pv2::RecipeData> m_recipeParts;
+
+    std::vector<Pv2::VitemData> m_items;
+    std::uint8_t m_depotSize = 0;
+    std::vector<SynthesisItemData> m_synthesis;
+    std::vector<std::uint32_t> m_pendingAttributeIds;  // go out together when no request is outstanding
+    NotifyCallback m_notify = EmptyNotifyCallBack;
+
+    Outstanding m_itemsRequested{kPatience}, m_depotRequested{kPatience}, m_attributesInFlight{kPatience};
+    bool m_itemsReady = false, m_recipesReady = false, m_depotReady = false;
+};
+
+}

@@ -1,0 +1,95 @@
+#include "models/missions/DepositActivityModel.h"
+
+#include "core/trace/Trace.h"
+#include "models/base/CopyFound.h"
+
+namespace Pv2 {
+namespace {
+
+using Callbacks = DepositActivityModelCallbacks;
+using Velkor::Trace::WriteInfo;
+
+constexpr char kReceived[] = "S2U_SEND_LIMITED_DEPOSIT_DATA";
+
+// clang-format off
+constexpr std::pair<std::uint32_t, const char*> kRefusals[] = {
+    {CheckActivityResult::TooLittle,      " 累積儲值 領獎失敗 儲值金額不足 "},
+    {CheckActivityResult::Expired,        " 累積儲值 領獎失敗 任務過期 "},
+    {CheckActivityResult::NoSuchActivity, " 累積儲值 領獎失敗 錯誤的activityId "},
+    {CheckActivityResult::GivenBefore,    " 累積儲值 領獎失敗 已領過獎勵 "},
+    {CheckActivityResult::Unknown,        " 累積儲值 領獎失敗 未知的錯誤 "},
+};
+// clang-format on
+
+const char* RefusalText(std::uint32_t result) {
+    for (const auto& [code, text] : kRefusals) {
+        if (code == result) return text;
+    }
+    return " 累積儲值 領獎失敗 未定義的錯誤 ";
+}
+
+}
+
+const CommandTable<DepositActivityModel> DepositActivityModel::kCommands = {
+    {DEPOSIT_GROUPS, &DepositActivityModel::OnGroups},
+    {DEPOSIT_PLAYER_DATA, &DepositActivityModel::OnPlayerData},
+    {DEPOSIT_CHECK_ACTIVITY, &DepositActivityModel::OnChecked},
+    {DEPOSIT_REFRESH, &DepositActivityModel::OnRefresh},
+};
+
+void DepositActivityModel::Stop() {
+    Clear();
+    m_listener.Set(nullptr);
+}
+
+void DepositActivityModel::ProcessCommand() { ProcessNext(kCommands); }
+
+void DepositActivityModel::Clear() {
+    m_hasRefillMission = false;
+    m_listener.Tell(&Callbacks::Clear);
+}
+
+void DepositActivityModel::RequestRefillMission() { SendCommand(Command(DEPOSIT_GROUPS)); }
+void DepositActivityModel::RequestPlayerData(std::uint32_t groupId) { SendCommand(Command(DEPOSIT_PLAYER_DATA, groupId)); }
+
+void DepositActivityModel::RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId) {
+    SendCommand(Command(DEPOSIT_CHECK_ACTIVITY, CheckActivityRequest{groupId, activityId}));
+}
+
+bool DepositActivityModel::GetPlayerData(std::uint32_t groupId, PlayerData& out) const { return CopyFound(m_playerData, groupId, out); }
+
+void DepositActivityModel::OnGroups(std::vector<DepositActivityGroupData> groups) {
+    WriteInfo(kReceived);
+    m_settings = std::move(groups);
+    m_hasRefillMission = !m_settings.empty();
+    m_listener.Tell(&Callbacks::OnRecvMissionSetting, m_settings);
+}
+
+void DepositActivityModel::OnPlayerData(PlayerData data) {
+    WriteInfo(kReceived);
+    m_playerData[data.groupId] = data;
+    m_listener.Tell(&Callbacks::OnRevPlayerData, data);
+}
+
+void DepositActivityModel::OnChecked(CheckActivityResult result) {
+    WriteInfo(kReceived);
+    if (OnRevCheckResult(result)) m_listener.Tell(&Callbacks::OnRevCheckResult, result);
+}
+
+bool DepositActivityModel::OnRevCheckResult(const CheckActivityResult& result) {
+    const auto data = m_playerData.find(result.groupId);
+    if (data == m_playerData.end()) return false;
+    bool given = false;
+    for (ActivityData& activity : data->second.activities) {
+        if (activity.activityId != result.activityId) continue;
+        if (result.result == CheckActivityResult::Given)
+            given = activity.received = true;
+        else
+            WriteInfo(RefusalText(result.result));
+    }
+    return given;
+}
+
+void DepositActivityModel::OnRefresh() { m_listener.Tell(&Callbacks::OnRevRefresh); }
+
+}

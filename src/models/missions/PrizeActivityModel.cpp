@@ -1,0 +1,198 @@
+#include "models/missions/PrizeActivityModel.h"
+
+#include "core/trace/Trace.h"
+#include "models/base/CopyFound.h"
+
+namespace Pv2 {
+
+using Callbacks = PrizeActivityModelCallbacks;
+using Velkor::Trace::WriteInfo;
+
+const CommandTable<PrizeActivityModel> PrizeActivityModel::kCommands = {
+    {PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK, &PrizeActivityModel::OnChecked},
+    {PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK, &PrizeActivityModel::OnSettingPart},
+    {PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
+    {PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK, &PrizeActivityModel::OnSettingPart},
+    {PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
+    {6, &PrizeActivityModel::Ignore},
+    {7, &PrizeActivityModel::Ignore},
+    {8, &PrizeActivityModel::Ignore},
+    {PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA, &PrizeActivityModel::OnUpdate},
+    {PRIZE_ACTIVITY_S2U_REWARD_ACK, &PrizeActivityModel::OnPrizeResult},
+    {PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH, &PrizeActivityModel::OnRefresh},
+    {PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY, &PrizeActivityModel::OnRecvActivityNotify},
+    {PRIZE_ACTIVITY_S2U_MSG, &PrizeActivityModel::OnMessage},
+    {PRIZE_ACTIVITY_S2U_EXTRA_MESSAGE, &PrizeActivityModel::OnExtraMessage},
+};
+
+void PrizeActivityModel::Stop() {
+    Clear();
+    m_listener.Set(nullptr);
+}
+
+void PrizeActivityModel::ProcessCommand() { ProcessNext(kCommands); }
+
+void PrizeActivityModel::Clear() {
+    m_listener.Tell(&Callbacks::Clear);
+    m_hasActivity = m_noActivity = false;
+    m_achievements.clear();
+    m_prizeData.clear();
+    m_groups.clear();
+    m_gameId = 0;
+}
+
+void PrizeActivityModel::RequestIsHavePrizeActivity(std::uint16_t gameId) {
+    WriteInfo("PrizeActivityModel::RequestIsHavePrizeActivity");
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_CHECK_ALL_ACTIVITY_REQ, gameId));
+    m_gameId = gameId;
+}
+
+void PrizeActivityModel::RequestByGameId(std::uint16_t gameId) {
+    WriteInfo("PrizeActivityModel::RequestByGameId");
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ, PrizeRequestWithGameId{gameId}));
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithGameId{gameId}));
+}
+
+void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
+    WriteInfo("PrizeActivityModel::RequestByThemeId");
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_ACTIVITY_SETTING_REQ, PrizeRequestWithThemeId{themeId}));
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithThemeId{themeId}));
+}
+
+void PrizeActivityModel::RequestReceivePrize(std::uint32_t activityId) {
+    WriteInfo("PrizeActivityModel::RequestReceivePrize");
+    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_REWARD_REQ, activityId));
+}
+
+void PrizeActivityModel::SendPrizeCommand(const Command& command) { SendWhileAvailable(command, "ServiceClient is not running."); }
+
+void PrizeActivityModel::OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status) {
+    ChangeAchievement(groupId, activityId, [&](PlayerAchievementsNew& achievement) { achievement.status = status; });
+}
+
+bool PrizeActivityModel::GetIsHaveActivity(std::uint32_t themeId) const {
+    return std::ranges::any_of(
+        m_prizeData, [&](const auto& group) { return std::ranges::count(group.second, themeId, &ZynPrizeDataSetting::themeId) > 0; });
+}
+
+bool PrizeActivityModel::GetIsRecvAllData() const { return (!m_achievements.empty() && !m_prizeData.empty()) || m_noActivity; }
+
+void PrizeActivityModel::GetGroupId(std::vector<std::uint32_t>& out) const {
+    out.clear();
+    for (const auto& [id, group] : m_groups) out.push_back(id);
+}
+
+bool PrizeActivityModel::GetGroupSetting(std::uint32_t groupId, NewPrizeGroupData& out) const {
+    out = {};
+    out.kind = 1;
+    return CopyFound(m_groups, groupId, out);
+}
+
+bool PrizeActivityModel::GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId) const {
+    out.clear();
+    CopyFound(m_prizeData, groupId, out);
+    if (themeId != 0) std::erase_if(out, [&](const ZynPrizeDataSetting& task) { return task.themeId != themeId; });
+    return !out.empty();
+}
+
+bool PrizeActivityModel::GetAchievements(std::uint32_t groupId, std::vector<PlayerAchievementsNew>& out) const {
+    return CopyFound(m_achievements, groupId, out);
+}
+
+bool PrizeActivityModel::GetAchievement(std::uint32_t groupId, std::uint32_t activityId, PlayerAchievementsNew& out) const {
+    out.value = 0;
+    const auto group = m_achievements.find(groupId);
+    if (group == m_achievements.end()) return false;
+    const auto found = std::ranges::find(group->second, activityId, &PlayerAchievementsNew::activityId);
+    if (found != group->second.end()) out = *found;
+    return found != group->second.end();
+}
+
+bool PrizeActivityModel::GetIsHavePrizeToGet() const {
+    return std::ranges::any_of(m_achievements, [](const auto& group) {
+        return std::ranges::count(group.second, PRIZE_GIVE_CLAIMABLE, &PlayerAchievementsNew::status) > 0;
+    });
+}
+
+bool PrizeActivityModel::GetIsComplete(FinishedTasks& out) {
+    if (m_completed.empty()) return false;
+    out = std::exchange(m_completed, {});
+    return true;
+}
+
+void PrizeActivityModel::OnChecked(bool hasActivity) {
+    WriteInfo("PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK");
+    OnRecvCheckActivityAck(hasActivity);
+}
+
+void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
+    m_hasActivity = hasActivity;
+    if (hasActivity)
+        RequestByGameId(m_gameId);
+    else
+        m_noActivity = true;
+}
+
+void PrizeActivityModel::OnSettingPart(const Command& part) {
+    WriteInfo(part.Type() == PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK ? "PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK"
+                                                                              : "PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK");
+    if (!m_settingParts.Receive(part)) return;
+    const NewPrizeGroupData group = m_settingParts.GetTrailer();
+    m_groups[group.groupId] = group;
+    const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
+    WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
+}
+
+void PrizeActivityModel::OnAchievementPart(const Command& part) {
+    WriteInfo(part.Type() == PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK ? "PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK"
+                                                                               : "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK");
+    if (!m_achievementParts.Receive(part)) return;
+    m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
+    m_listener.Tell(&Callbacks::UpdateDisplay);
+}
+
+void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
+    WriteInfo("PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA");
+    ChangeAchievement(update.groupId, update.activityId, [&](PlayerAchievementsNew& achievement) {
+        achievement.status = update.status;
+        achievement.value = update.value;
+    });
+    m_listener.Tell(&Callbacks::UpdatePlayerDataCallbacks, update);
+    if (update.status != PRIZE_GIVE_NONE && !update.name.empty()) m_completed.push_back(MakeFinishedTask(update.name, update.value));
+}
+
+void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
+    WriteInfo("PRIZE_ACTIVITY_S2U_REWARD_ACK");
+    m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
+}
+
+void PrizeActivityModel::OnRefresh() {
+    WriteInfo("PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH");
+    RequestIsHavePrizeActivity(0);
+    m_listener.Tell(&Callbacks::OnRecvRefresh);
+}
+
+void PrizeActivityModel::OnRecvActivityNotify(const PrizeActivityNotify& notice) {
+    WriteInfo("PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY");
+    if (notice.open) {
+        OnRecvCheckActivityAck(true);
+    } else {
+        m_groups.erase(notice.groupId);
+        if (m_groups.empty()) m_hasActivity = false;
+    }
+    m_listener.Tell(&Callbacks::OnRecvActivityNotify, notice);
+}
+
+void PrizeActivityModel::OnMessage() { WriteInfo("PRIZE_ACTIVITY_S2U_MSG"); }
+void PrizeActivityModel::OnExtraMessage(const ExtraMessage& message) { m_listener.Tell(&Callbacks::OnRecvPrizeInfo, message); }
+
+void PrizeActivityModel::ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId,
+                                           const std::function<void(PlayerAchievementsNew&)>& change) {
+    const auto group = m_achievements.find(groupId);
+    if (group == m_achievements.end()) return;
+    for (PlayerAchievementsNew& achievement : group->second) {
+        if (achievement.activityId == activityId) change(achievement);
+    }
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include <map>
+
+#include "models/base/PokerServiceModel.h"
+#include "models/missions/FinishedTasks.h"
+#include "models/wire/PrizeActivityRecords.h"
+#include "net/SequenceCommand.h"
+
+namespace Pv2 {
+
+class PrizeActivityModelCallbacks : public Velkor::Watched {
+public:
+    virtual void Clear() {}
+    virtual void UpdateDisplay() {}  // a group's achievements have come
+    virtual void UpdatePlayerDataCallbacks(const PlayerUpdateAchievements&) {}
+    virtual void OnRecvActivityNotify(const PrizeActivityNotify&) {}
+    virtual void OnRecvPrizeResult(const PrizeActivityReqPrizeResult&) {}
+    virtual void OnRecvRefresh() {}
+    virtual void OnRecvPrizeInfo(ExtraMessage) {}
+
+protected:
+    ~PrizeActivityModelCallbacks() = default;
+};
+
+/// Groups of tasks for the lobby, a game or a room, each with its own prize.
+class PrizeActivityModel : public PokerServiceModel, public HasCallBackDelegate<PrizeActivityModelCallbacks> {
+public:
+    using PokerServiceModel::PokerServiceModel;
+    void Start() override { RequestIsHavePrizeActivity(m_gameId); }
+    void Stop() override;
+    void ProcessCommand() override;
+    void Clear();  // all but the finished tasks
+
+    void RequestIsHavePrizeActivity(std::uint16_t gameId);  // and, if so, for them
+    void RequestByGameId(std::uint16_t gameId);
+    void RequestByThemeId(std::uint32_t themeId);
+    void RequestReceivePrize(std::uint32_t activityId);
+    /// The answer to a claim changes nothing here: the view says when it has shown it.
+    void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
+
+    bool GetIsHaveActivity() const { return m_hasActivity; }
+    bool GetIsHaveActivity(std::uint32_t themeId) const;
+    bool GetIsRecvAllData() const;
+    void GetGroupId(std::vector<std::uint32_t>& out) const;
+    bool GetGroupSetting(std::uint32_t groupId, NewPrizeGroupData& out) const;
+    bool GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId = 0) const;  // 0: of every room
+    bool GetAchievements(std::uint32_t groupId, std::vector<PlayerAchievementsNew>& out) const;
+    bool GetAchievement(std::uint32_t groupId, std::uint32_t activityId, PlayerAchievementsNew& out) const;
+    bool GetIsHavePrizeToGet() const;
+    bool GetIsComplete(FinishedTasks& out);  // each once; replaces what `out` holds
+
+private:
+    template <class T>
+    using ByGroup = std::map<std::uint32_t, T>;
+
+    static const CommandTable<PrizeActivityModel> kCommands;
+    void SendPrizeCommand(const Command& command);
+    void OnChecked(bool hasActivity);
+    void OnRecvCheckActivityAck(bool hasActivity);
+    void OnSettingPart(const Command& part);
+    void OnAchievementPart(const Command& part);
+    void OnUpdate(const PlayerUpdateAchievements& update);
+    void OnPrizeResult(const PrizeActivityReqPrizeResult& result);
+    void OnRefresh();
+    void OnRecvActivityNotify(const PrizeActivityNotify& notice);
+    void OnMessage();
+    void OnExtraMessage(const ExtraMessage& message);
+    void Ignore() {}
+    void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
+
+    std::uint16_t m_gameId = 0;
+    bool m_hasActivity = false;
+    bool m_noActivity = false;  // so the service has said
+    ByGroup<NewPrizeGroupData> m_groups;
+    ByGroup<std::vector<ZynPrizeDataSetting>> m_prizeData;
+    ByGroup<std::vector<PlayerAchievementsNew>> m_achievements;
+    SequenceCommandReceiver<ZynPrizeDataSetting, NewPrizeGroupData> m_settingParts;
+    SequenceCommandReceiver<PlayerAchievementsNew, std::uint32_t> m_achievementParts;
+    FinishedTasks m_completed;
+};
+
+}

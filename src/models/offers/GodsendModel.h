@@ -1,0 +1,49 @@
+#pragma once
+#include <optional>
+
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/GiftRecords.h"
+
+namespace Pv2 {
+
+class GodsendModelCallbacks : public Velkor::Watched {
+public:
+    virtual void OnRecvGiftInfo() {}
+    virtual void OnRecvGiftResult() {}
+    virtual void OnGiftTimeUp() {}  // the gift stays on offer; the service decides about a late claim
+
+protected:
+    ~GodsendModelCallbacks() = default;
+};
+
+/// A gift that the platform offers for a short time.
+class GodsendModel : public PokerServiceModel, public HasCallback<GodsendModelCallbacks> {
+public:
+    using PokerServiceModel::PokerServiceModel;
+    void Start() override { AskHaveGift(); }
+    void Stop() override { ResetCallback(); }
+    void ProcessCommand() override;
+
+    void AskHaveGift();
+    void RequestRecvGift();  // once for a gift
+    void ClearGiftInfo();
+
+    const GiftInfo& GetGiftInfo() const { return m_gift; }
+    int GetResult() const { return m_result; }  // of the last claim: a GiftResult, or another failure
+    bool IsRecvGiftNotice() const { return m_gift.count != 0; }
+    bool GetIsGiftTime() const;
+    bool IsTimeExpire(const Velkor::DateTime& time) const { return !IsRecvGiftNotice() || time >= m_gift.date; }
+
+private:
+    static const CommandTable<GodsendModel> kCommands;
+    void SendGodsendCommand(const Command& command);
+    void OnOffer(const GiftInfo& gift);
+    void OnResult(std::uint8_t result);
+
+    GiftInfo m_gift;
+    int m_result = 0;
+    std::optional<std::uint64_t> m_deadline;  // on the tick clock, while the countdown runs
+    bool m_claimSent = false;
+};
+
+}

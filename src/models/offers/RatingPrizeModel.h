@@ -1,0 +1,44 @@
+#pragma once
+#include <optional>
+
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/RatingRecords.h"
+
+namespace Pv2 {
+
+class RatingPrizeModelCallbacks : public Velkor::Watched {
+public:
+    virtual void OnRecvRatingPeizeInfo(const bool& /*forPlayEnd*/, const bool& /*showNow*/) {}
+    virtual void OnRecvRatingPeizeResult() {}
+
+protected:
+    ~RatingPrizeModelCallbacks() = default;
+};
+
+/// The campaign that rewards players for rating the app.
+class RatingPrizeModel : public PokerServiceModel, public HasCallback<RatingPrizeModelCallbacks> {
+public:
+    using PokerServiceModel::PokerServiceModel;
+    void Init(int appVersion, std::uint64_t deviceId, const std::string& newDeviceId);  // nothing is sent before it
+    void ProcessCommand() override;
+
+    void ShowRatingPrizeForPlayEnd() { forPlayEnd = true; }
+    void AskHasRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_INFO); }
+    void RequestRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_CLAIM); }
+
+    // Both stay set until an answer has found a listener.
+    bool forPlayEnd = false;
+    bool showNow = false;
+    RatingPrizeInfo prizeInfo;
+    std::uint32_t winMultiple = 1;
+
+private:
+    static const CommandTable<RatingPrizeModel> kCommands;
+    void SendRatingPrizeCommand(RatingPrizeCommand type);
+    void OnInfo(const RatingPrizeInfo& info);
+    void OnResult(const RatingPrizeResult& result);
+
+    std::optional<RequestRatingPrizeInfo> m_request;
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/VerifyBonus.h"
+
+namespace Pv2 {
+
+class VerifyBonusModelCallbacks : public Velkor::Watched {};  // there is nothing to tell
+
+/// What a player whose account isn't verified is offered for verifying it.
+class VerifyBonusModel : public PokerServiceModel, public HasCallback<VerifyBonusModelCallbacks> {
+public:
+    enum class State { Idle, Requested, Received, NothingToClaim };
+
+    using PokerServiceModel::PokerServiceModel;
+    void Stop() override { ResetCallback(); }
+    void ProcessCommand() override;
+
+    void RequestBonusInfo();
+    State GetState() const { return m_state; }
+    const PokerOperation::VerifyBonus& GetBonus() const { return m_bonus; }
+
+private:
+    static const CommandTable<VerifyBonusModel> kCommands;
+    void SendVerifyBonusCommand(const Command& command);
+    void OnBonus(const PokerOperation::VerifyBonus& bonus);
+    void OnNone() { m_state = State::NothingToClaim; }
+
+    PokerOperation::VerifyBonus m_bonus;
+    State m_state = State::Idle;
+};
+
+}

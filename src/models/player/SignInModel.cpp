@@ -1,0 +1,53 @@
+#include "models/player/SignInModel.h"
+
+#include "core/trace/Trace.h"
+#include "net/IServiceClientForUser.h"
+
+namespace Pv2 {
+
+const CommandTable<SignInModel> SignInModel::kCommands = {
+    {SIGN_IN_S2U_TABLE, &SignInModel::OnTable},
+    {SIGN_IN_S2U_SPENT, &SignInModel::OnSpent},
+    {SIGN_IN_S2U_PRIZE, &SignInModel::OnPrize},
+    {SIGN_IN_S2U_NEW_TABLE, &SignInModel::OnNewTable},
+};
+
+void SignInModel::ProcessCommand() { ProcessNext(kCommands); }
+
+void SignInModel::RequestAttendanceData() { SendSignInCommand(Command(SIGN_IN_U2S_TABLE)); }
+void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) { SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request)); }
+
+void SignInModel::SendSignInCommand(const Command& command) {
+    if (!SendWhileAvailable(command))
+        Velkor::Trace::WriteWarning("SignInModel::SendSignInCommand: not Running %d",
+                                    m_serviceClient ? m_serviceClient->GetState() : ServiceUserState::NotAvailable);
+}
+
+void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
+    Keep(table);
+    m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInInfo, table);
+}
+
+void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
+    m_spent = detail;
+    if (detail.signKind == SIGN_KIND_TODAY && detail.result != tagMjServerCoinSpendDetail::kFailed) m_signedToday = true;
+    m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
+}
+
+void SignInModel::OnPrize(const MJ_EXTRA_MESSAGE& prize) {
+    m_prize = prize;
+    m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInResult, prize);
+}
+
+void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {
+    Keep(table);
+    m_listeners.Tell(&SignInModelCallbacks::OnRecvUpdateSigninData, table);
+}
+
+void SignInModel::Keep(const ATTENDANCE_TABLE_INFO& table) {
+    m_table = table;
+    m_signedToday = table.signedToday;
+    m_hasTable = true;
+}
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "models/base/PokerServiceModel.h"
+#include "models/wire/SignInRecords.h"
+
+namespace Pv2 {
+
+class SignInModelCallbacks : public Velkor::Watched {
+public:
+    virtual void OnRecvSignInInfo(ATTENDANCE_TABLE_INFO) {}
+    // A sign is answered with these three, in this order; one that failed with the first only.
+    virtual void OnRecvMessageData(tagMjServerCoinSpendDetail) {}
+    virtual void OnRecvSignInResult(MJ_EXTRA_MESSAGE) {}
+    virtual void OnRecvUpdateSigninData(ATTENDANCE_TABLE_INFO) {}
+
+protected:
+    ~SignInModelCallbacks() = default;
+};
+
+/// The month's calendar on which the player signs once a day.
+class SignInModel : public PokerServiceModel {
+public:
+    using PokerServiceModel::PokerServiceModel;
+    void Stop() override { m_listeners.Clear(); }
+    void ProcessCommand() override;
+    void SetCallback(SignInModelCallbacks* listener) { m_listeners.Add(listener); }
+    void RemoveCallback(const SignInModelCallbacks* listener) { m_listeners.Remove(listener); }
+
+    void RequestAttendanceData();
+    void RequestDoSign(const tagMjClientCoinSpend& request);
+
+    bool GetIsHaveSigninData() const { return m_hasTable; }
+    bool GetIsTodaySignIn() const { return m_signedToday; }
+    const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
+    const tagMjServerCoinSpendDetail& GetSpendDetail() const { return m_spent; }
+    const MJ_EXTRA_MESSAGE& GetExtraMessage() const { return m_prize; }
+    std::shared_ptr<IUserClient> GetUserData() const { return GetUserClient(); }
+
+private:
+    static const CommandTable<SignInModel> kCommands;
+    void SendSignInCommand(const Command& command);
+    void OnTable(const ATTENDANCE_TABLE_INFO& table);
+    void OnSpent(const tagMjServerCoinSpendDetail& detail);
+    void OnPrize(const MJ_EXTRA_MESSAGE& prize);
+    void OnNewTable(const ATTENDANCE_TABLE_INFO& table);
+    void Keep(const ATTENDANCE_TABLE_INFO& table);
+
+    Listeners<SignInModelCallbacks> m_listeners;
+    ATTENDANCE_TABLE_INFO m_table;
+    MJ_EXTRA_MESSAGE m_prize;
+    tagMjServerCoinSpendDetail m_spent;
+    bool m_hasTable = false;
+    bool m_signedToday = false;
+};
+
+}

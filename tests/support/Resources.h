@@ -3,7 +3,7 @@
 
 #include "engine/system/Files.h"
 
-/// The packaged resources, placeholders included, as `build/…/resources` holds them.
+/// The packaged resources, drawn ones included, as `build/…/resources` holds them.
 /// Make one before what needs them.
 struct Resources {
     Resources() {

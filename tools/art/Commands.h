@@ -1,0 +1,10 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+/// Brings `build`/resources and `build`/web up to date with the lists and the real files below `resources`. False when a row is wrong.
+bool MakeAll(const std::filesystem::path& resources, const std::filesystem::path& build);
+
+/// One picture of all pictures of these lists and folders, each over its name.
+void MakeContactSheet(const std::string& out, const std::vector<std::string>& sources);

@@ -1,0 +1,36 @@
+#pragma once
+#include "roles/Look.h"
+
+// One function for each role of resources/art/README.md; Look.cpp has the table.
+namespace roles {
+
+using Role = void(Canvas&, const Look&);
+
+Role Ground, Table, Felt, Panel, Bar, Inset, Plate, Paper, Cell, Frame, Ring, Line, Fill, Mask, Bubble;  // Surfaces.cpp
+Role Button, Tab, TickBox, Tick, Switch, Progress, Knob, Arrow;                                          // Controls.cpp
+Role Disc, Badge, Ribbon, Banner, Stamp, TitleWords, Words, Digits, Icon, Avatar, Figure, Wheel;         // Emblems.cpp
+Role Light, Rays, Beam, Spark, Halo;                                                                     // Lights.cpp
+Role Card, Suit, Chip, Die, Coin;                                                                        // Pieces.cpp
+Role Tile;                                                                                               // Tiles.cpp
+
+}
+
+// What the roles share.
+void DrawGlow(Canvas& canvas, Box box, Colour colour);
+void DrawSpark(Canvas& canvas, Box box, Colour colour);
+void DrawGoldRing(Canvas& canvas, Box box, double width, Tone tone = kEdge);
+
+bool IsCard(const std::string& code);
+void DrawCard(Canvas& canvas, Box box, const std::string& code, Tone back = kRed);
+void DrawSuit(Canvas& canvas, Box box, char suit, std::optional<Tone> tone = {});
+void DrawChip(Canvas& canvas, Box box, const std::string& value, std::optional<Tone> tone = {});
+void DrawDie(Canvas& canvas, Box box, const std::string& value);
+void DrawCoin(Canvas& canvas, Box box, Tone tone = kGold, const std::string& says = "$");
+bool IsTile(const std::string& name);
+void DrawStandingTile(Canvas& canvas, Box box, const std::string& name);
+
+/// One thing or a group; marks and characters take the lettering.
+void DrawSign(Canvas& canvas, const std::string& sign, Box box, const Lettering& lettering);
+/// Width to height of what `DrawSign` draws.
+double RatioOf(const std::string& sign);
+bool IsGroup(const std::string& sign);

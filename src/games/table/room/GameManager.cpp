@@ -1,0 +1,156 @@
+#include "games/table/room/GameManager.h"
+
+#include <algorithm>
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "core/trace/Trace.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/store/CollapseView.h"
+#include "models/PokerServiceManager.h"
+#include "models/contests/PassMessageModel.h"
+#include "models/missions/BoxMissionModel.h"
+#include "models/missions/PrizeActivityModel.h"
+#include "models/table/BroadcastModel.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace Table {
+namespace {
+
+using engine::Events;
+using PvMobile::GameClientId, PvMobile::LoadingView, PvMobile::MsgBoxMgr;
+
+PvMobile::UserApplication& Gate() { return *PvMobile::UserApplication::sharedUserApplication(); }
+Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
+std::uint16_t GameIdOf(GameClientId id) { return PvMobile::CrossGame::Instance()->GetGameId(id); }
+
+void Show(Loading form) {
+    LoadingView& view = *LoadingView::Instance();
+    if (form == Loading::Translucent) view.AlphaLoading();
+    if (form == Loading::Opaque) view.Loading();
+    if (form != Loading::Download) return;
+    view.DownloadLoading();
+    view.SetDownloadTip(PvMobile::TipType::EnterGame);
+}
+
+void RequestBoxMission(std::uint16_t gameId) {
+    const auto missions = Services().GetBoxMissionModel();
+    if (!missions) return;
+    missions->Clear();
+    missions->RequestBoxMission(gameId);
+}
+
+}
+
+// --- Rooms
+
+const Pv2::ThemeInfo* GameManager::FindTheme(const std::string& name) const {
+    const auto found = std::ranges::find(m_themes, name, &Pv2::ThemeInfo::themeName);
+    return found == m_themes.end() ? nullptr : &*found;
+}
+
+bool GameManager::ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting) {
+    try {
+        Velkor::MemoryReader reader(theme.customStatus.Bytes());
+        Velkor::ReadFields(reader, setting);
+        return true;
+    } catch (const std::exception&) {
+        Velkor::Trace::WriteInfo("%s has no GameCustomInfo!", theme.themeName);
+        return false;
+    }
+}
+
+void GameManager::Join(const std::string& themeName, Loading loading) {
+    Show(loading);
+    Gate().Join(m_row.clientId, themeName, GetRelease());
+}
+
+bool GameManager::IsJoined() const { return Gate().IsJoined(m_row.clientId); }
+void GameManager::Leave() { Gate().Leave(m_row.clientId); }
+
+void GameManager::OnJoined() {
+    TraceStep("OnJoined");
+    Gate().m_joinedGameClientId = m_row.clientId;
+    if (const auto broadcasts = Services().GetBroadcastModel())
+        broadcasts->SetPassCommandHandler(Gate().GetGameClient(m_row.clientId).get());
+    TellJoined();
+}
+
+void GameManager::OnJoinFailed(Pv2::UserJoinGameResult result) {
+    TraceStep("OnJoinFailed");
+    TellJoinFailed(result);
+}
+
+void GameManager::OnLeft(Pv2::LeaveGameReason reason) {
+    TraceStep("OnLeft");
+    if (const auto broadcasts = Services().GetBroadcastModel())
+        broadcasts->ResetPassCommandHandler(Gate().GetGameClient(m_row.clientId).get());
+    TellLeft(reason);
+}
+
+void GameManager::TellJoined() {
+    if (!m_row.events.joined.name.empty()) Events::Send(m_row.events.joined);
+}
+
+void GameManager::TellJoinFailed(Pv2::UserJoinGameResult result) {
+    if (!m_row.events.joinFailed.name.empty()) Events::Send(m_row.events.joinFailed, static_cast<int>(result));
+}
+
+void GameManager::TellLeft(Pv2::LeaveGameReason reason) {
+    if (!m_row.events.left.name.empty()) Events::Send(m_row.events.left, static_cast<int>(reason));
+}
+
+void GameManager::TraceStep(const char* step) const {
+    if (m_row.traceName) Velkor::Trace::WriteInfo("%s %s", m_row.traceName, step);
+}
+
+// --- Commands
+
+void GameManager::OnCommand(const Pv2::Command& command) {
+    if (Pv2::Command oldest; m_row.queueLimit != 0 && m_commandQueue.Size() >= m_row.queueLimit) m_commandQueue.TryPopFront(oldest);
+    m_commandQueue.PushBack(command);
+}
+
+void GameManager::SendCommand(const Pv2::Command& command) { Gate().SendCommand(m_row.clientId, command); }
+
+// --- Services
+
+void GameManager::SendRequestPassMsg(GameClientId id) {
+    if (const auto contests = Services().GetPassMessageModel()) contests->RequsetPreRankingInfo(GameIdOf(id));
+}
+
+void GameManager::SendRequestPrizeActivity(GameClientId id) {
+    const auto prizes = Services().GetPrizeActivityModel();
+    if (!prizes) return;
+    prizes->Clear();
+    prizes->RequestIsHavePrizeActivity(GameIdOf(id));
+}
+
+void GameManager::SendRequestBoxMission(GameClientId id) { RequestBoxMission(GameIdOf(id)); }
+
+void GameManager::RequestRoomServices() {
+    if (const auto prizes = Services().GetPrizeActivityModel()) {
+        prizes->Clear();
+        prizes->RequestByThemeId(Gate().GetThemeId(m_row.clientId));
+    }
+    RequestBoxMission(Gate().GetGameId(m_row.clientId));
+}
+
+// --- Money
+
+std::int32_t GameManager::Money() { return static_cast<std::int32_t>(Gate().GetMoney()); }
+
+void GameManager::OnClickRefillCoin(engine::Object*) { Events::Send(PvMobile::LobbyEvent::kDeposit); }
+
+void GameManager::ShowNotice(const std::string& text) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, text); }
+
+void GameManager::AskToRefill(const std::string& text) {
+    MsgBoxMgr::GetInstance()->RequestMsgBox(2, text, {this, &GameManager::OnClickRefillCoin});
+}
+
+void GameManager::OfferRecharge(std::int32_t missing, const std::string& text) {
+    if (!PvMobile::CollapseView::GetInstance()->Show(missing, "", true)) AskToRefill(text);
+}
+
+}

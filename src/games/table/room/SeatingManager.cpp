@@ -1,0 +1,20 @@
+#include "games/table/room/SeatingManager.h"
+
+#include "lobby/rooms/ThemeRecords.h"
+
+namespace Table {
+
+void SeatingManager::SendRequestCancelAllocate() {
+    if (m_serverSetting.isAutoAllocate)
+        SendCommand({m_format.assignCancel, Request{0}});
+    else
+        SendCommand({CLIENT_TABLE_CANCEL, TableRequest{m_tableNo, m_ownId}});
+}
+
+void SeatingManager::OnRoomChosen(const PvMobile::BasicThemeData* picked) {
+    // The automatic room may not offer the base of the room before.
+    m_followThemeBase = picked && !m_serverSetting.isAutoAllocate;
+    if (picked) m_themeBase = picked->score;
+}
+
+}

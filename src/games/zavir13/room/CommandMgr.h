@@ -1,0 +1,20 @@
+#pragma once
+#include "games/table/room/SeatingManager.h"
+#include "games/zavir13/wire/RoomRecords.h"
+
+namespace Zavir13 {
+
+/// Thirteen-card poker's side of the platform.
+class CommandMgr : public Table::SeatingManager {
+public:
+    CommandMgr();
+
+    const CareerRecord& GetCareerStats() const { return m_careerStats; }
+
+private:
+    void ReadCareer(Velkor::MemoryReader& reader) override { m_careerStats = reader.ReadObject<CareerRecord>(); }
+
+    CareerRecord m_careerStats;
+};
+
+}

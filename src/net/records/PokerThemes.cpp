@@ -21,8 +21,8 @@ void ServerSetting::Fields(Velkor::FieldVisitor& v) {
 
 void ServerSetting::ReadFromStream(Velkor::MemoryReader& reader) { Velkor::ReadFields(reader, *this); }
 
-void MjMobileGameServerInfo::Fields(Velkor::FieldVisitor& v) {
-    v.Text("serverTitle", serverTitle);
+void MjMobileGameServerInfo::Fields(Velkor::FieldVisitor& v, Velkor::Encoding title) {
+    v.Text("serverTitle", serverTitle, title);
     v.U8("serverType", serverType);
     v.U32("coinLimit", coinLimit);
     v.U32("coinUnder", coinUnder);

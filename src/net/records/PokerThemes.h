@@ -47,7 +47,7 @@ struct MjMobileGameServerInfo {
     std::vector<std::uint32_t> time;
     bool isJoinable = false;
 
-    void Fields(Velkor::FieldVisitor& v);
+    void Fields(Velkor::FieldVisitor& v, Velkor::Encoding title = Velkor::Encoding::Utf8);
 };
 
 struct ExServerInfo {

@@ -1,0 +1,93 @@
+#include "games/mahjong/data/GameRecord.h"
+
+#include <json/value.h>
+
+#include "app/settings/UserDefault.h"
+#include "app/text/JsonValue.h"
+#include "core/files/Json.h"
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+#include "core/trace/Trace.h"
+#include "games/mahjong/data/PlayData.h"
+
+namespace LumoMJ {
+namespace {
+
+using lumomj::JsonValue;
+using PvMobile::UserDefault;
+using Velkor::Sprintf;
+
+constexpr std::size_t kKeptGames = 10;
+
+std::string StoreKey(std::uint32_t accountId) { return Sprintf("LumoraRecord%d", accountId); }
+
+std::string RulesText(const PLAYDATA& play) {
+    const std::string tiles = play.kind == MJKIND_16 ? "16張 " : "13張 ";
+    return tiles + (play.rounds > 0 ? Sprintf("%d圈\n%d/%d", play.rounds, play.base, play.taiValue)
+                                    : Sprintf("1/4圈\n%d/%d", play.base, play.taiValue));
+}
+
+}
+
+void GameRecord::operator>>(const JsonValue& to) const {
+    const JsonValue object = to.Or("GameRecord");
+    date >> object["date"];
+    licensing >> object["licensing"];
+    results >> object["results"];
+    money >> object["money"];
+}
+
+void GameRecord::operator<<(const JsonValue& from) {
+    lumomj::ReadRecord(from, "GameRecord", [this](const JsonValue& object) {
+        date << object["date"];
+        licensing << object["licensing"];
+        results << object["results"];
+        money << object["money"];
+    });
+}
+
+void GameRecord::Fields(Velkor::FieldVisitor& v) {
+    v.Text("date", date);
+    v.Text("licensing", licensing);
+    v.I32("results", results);
+    v.I32("money", money);
+}
+
+void AllGameRecord::operator>>(const JsonValue& to) const { gameRecords >> to.Or("AllGameRecord")["gameRecords"]; }
+
+void AllGameRecord::operator<<(const JsonValue& from) {
+    lumomj::ReadRecord(from, "AllGameRecord", [this](const JsonValue& object) { gameRecords << object["gameRecords"]; });
+}
+
+void AllGameRecord::Fields(Velkor::FieldVisitor& v) { v.List16("gameRecords", gameRecords); }
+
+AllGameRecord StoredGameRecords(std::uint32_t accountId) {
+    AllGameRecord all;
+    const std::string text = UserDefault::Instance()->get<std::string>(StoreKey(accountId), "");
+    if (text.empty()) return all;
+    Json::Value document;
+    if (std::string errors; Velkor::ParseJson(text, document, &errors))
+        all << JsonValue(document, L"");
+    else
+        Velkor::Trace::WriteWarning("[%s] the stored games can't be read: %s", "StoredGameRecords", errors);
+    return all;
+}
+
+void UpdateUserGameRecord(std::uint32_t accountId, const PLAYDATA& play, int money) {
+    const auto now = Velkor::DateTime::Now();
+    AllGameRecord all = StoredGameRecords(accountId);
+    auto& games = all.gameRecords;
+    games.push_back({.date = Sprintf("%4d/%02d/%02d\n%02d:%02d", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()),
+                     .licensing = RulesText(play),
+                     .results = money > 0   ? GameRecord::Win
+                                : money < 0 ? GameRecord::Loss
+                                            : GameRecord::Draw,
+                     .money = money});
+    if (games.size() > kKeptGames) games.erase(games.begin(), games.end() - kKeptGames);
+
+    Json::Value document;
+    all >> JsonValue(document, L"");
+    UserDefault::Instance()->set<std::string>(StoreKey(accountId), Velkor::JsonText(document) + '\n');
+}
+
+}

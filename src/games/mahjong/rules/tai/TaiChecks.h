@@ -1,0 +1,58 @@
+#pragma once
+#include "games/mahjong/rules/Counts.h"
+#include "games/mahjong/rules/tai/Tw16MjFanTypes.h"
+
+// The checks of the sixteen-tile counter. Each sets or clears hits; their order stands in Tw16MjFanTypes.cpp.
+namespace LumoMJ::TaiChecks {
+
+/// A won hand, taken apart once for all checks.
+struct Win {
+    Win(const Players& players, const PLAYDATA& play, int seat, const TaiSettings& settings);
+
+    int Melded(Meld::Kind kind) const { return static_cast<int>(std::ranges::count(melds, kind, &Meld::GetKind)); }
+
+    const Players& players;
+    const PLAYDATA& play;
+    const TaiSettings& settings;
+    const tagPLAYER_ori& own;
+    const std::span<const Meld> melds;
+    const std::span<const Tile> flowers;
+    const bool isBanker;
+    const bool selfDrawn;
+    const int winning;  // tile index
+    const HandCounts counts;
+    const Indexes pairs;  // with which the concealed tiles split
+    const bool singleWait;
+    Counts sets{};              // the whole hand without its pair; without its kongs where it doesn't split with them
+    Indexes concealedTriplets;  // of the concealed tiles without the last of `pairs`
+
+    PatternHits hits{};
+};
+
+// How the hand was won: SituationChecks.cpp
+void Banker(Win& win);
+void SelfDrawAndConcealed(Win& win);
+void LastTile(Win& win);
+void KongBloom(Win& win);
+void FirstTurnWin(Win& win);
+void FirstTurnReady(Win& win);
+void SingleWait(Win& win);
+void RobbedKongAndReady(Win& win);
+
+// Its sets and suits: ShapeChecks.cpp
+void AllRuns(Win& win);
+void ConcealedTriplets(Win& win);
+void AllTriplets(Win& win);
+void AllClaimed(Win& win);
+void FourKongs(Win& win);
+void Suits(Win& win);
+
+// Tiles that are worth something: TileChecks.cpp
+void Flowers(Win& win);
+void OwnWinds(Win& win);
+void Dragons(Win& win);
+void FourWinds(Win& win);
+void WindByWind(Win& win);
+void GoldCards(Win& win);
+
+}

@@ -1,0 +1,127 @@
+#pragma once
+#include <cstdint>
+
+namespace Mj {
+
+inline constexpr std::uint16_t kGameId = 2303;
+inline constexpr wchar_t kFriendsRoomTitle[] = L"好友廳";
+
+/// What the game server sends, and the record of each.
+namespace ServerCode {
+enum : std::uint8_t {
+    AssignAck = 1,            // AssignAck
+    MoneyChange = 5,          // not read
+    TableQuit = 6,            // TableQuitAck
+    CancelAutoAssignAck = 7,  // CancelAutoAssignAck
+    FriendNames = 11,         // FriendNames
+    ManualGameStart = 12,     //
+    RoleSelectEnd = 100,      // RoleSelectEnd
+    FirstData = 101,          // Tw16::MjServerFirstData
+    GameStart = 102,          // not read
+    Arrive = 103,             // Arrive
+    Replacement = 104,        // MJ_GAME_REPLACEMENT
+    PlayBase = 105,           // Tw16::MjServerPlayBase
+    Flower = 106,             // PvMobile::tagMjServerPlayPermission
+    Take = 108,               // PlayTake
+    Tin = 110,                // PlayTin
+    Pon = 111,                // PvMobile::tagMjServerPlayPermission
+    Gon = 112,                // PvMobile::tagMjServerPlayPermission
+    Eat = 113,                // PlayEat
+    Win = 114,                // Tw16::MjServerPlayWin
+    Pass = 115,               // PlayPass
+    Water = 116,              // PvMobile::tagRequest
+    RuleNotify = 117,         // PvMobile::tagRequest
+    GoldCards = 118,          // Tw16::MjGoldMjCard
+    Finish = 120,             // GameFinish
+    StayResponse = 122,       // StayResponse
+    LostLink = 124,           // LostLink
+    ChangeCard = 125,         // MjChangeCardData
+    MoneyUpdate = 126,        // MoneyUpdate
+    RejoinEnd = 131,          // not read
+    Emote = 132,              // Emote
+    ItemStatus = 133,         // Tw16::TableItemStatus
+    BounceNotice = 134,       // BounceNotice
+    BounceGain = 135,         // BounceGain
+    Notify = 136,             // PvMobile::tagMjPlayNotify
+    Throw = 137,              // PlayThrow
+    OwnerDecision = 138,      // PvMobile::tagRequest
+    RoomKey = 139,            // RoomKey
+    // For the lobby's page of friends' tables.
+    FriendTableOpened = 241,   // FriendTableAnswer
+    FriendTableEntered = 243,  // FriendTableAnswer
+    FriendsSeated = 244,       // FriendNames
+};
+}
+
+/// What the client sends.
+namespace ClientCode {
+enum : std::uint8_t {
+    Assign = 1,              // AssignRequest
+    CancelAssign = 3,        // CancelAssign
+    GameQuit = 7,            // MjGameQuitReq
+    PlayReady = 100,         // nothing; from a thirteen-tile table PvMobile::tagMjClientRoleSelect
+    Arrive = 101,            //
+    Throw = 103,             // Tw16::MjClientPlayCard
+    Tin = 104,               // Tw16::MjClientPlayCard
+    Pon = 105,               // Tw16::MjClientPlayPermission
+    MinGon = 106,            // Tw16::MjClientPlayPermission: kong of a discard
+    OnGon = 107,             // Tw16::MjClientPlayCard: concealed or added kong
+    Eat = 108,               // Tw16::MjClientPlayCard with a ChowWord
+    Win = 110,               // Tw16::MjClientPlayPermission
+    Pass = 111,              // Tw16::MjUserGamePass
+    ThrowAck = 112,          // ThrowAck
+    Continue = 113,          // PvMobile::tagRequest
+    ChangeCardStart = 115,   //
+    ChangeCardEnd = 116,     // MjChangeCardData
+    AutoPlay = 117,          // AutoPlay
+    Emote = 118,             // Tw16::MjClientEmote
+    OpenFriendTable = 240,   // FriendStakes
+    EnterFriendTable = 242,  // RoomKey
+};
+}
+
+/// The moves have other codes at a thirteen-tile table, and the same records.
+struct MoveCodes {
+    std::uint8_t discard, tin, pon, minGon, onGon, eat, win, pass;
+};
+inline constexpr MoveCodes kMoveCodes13 = {21, 22, 23, 24, 41, 25, 27, 37};
+inline constexpr MoveCodes kMoveCodes16 = {ClientCode::Throw, ClientCode::Tin, ClientCode::Pon, ClientCode::MinGon,
+                                           ClientCode::OnGon, ClientCode::Eat, ClientCode::Win, ClientCode::Pass};
+
+/// What a player is offered: a sum of these.
+using ClaimFlags = std::uint8_t;
+namespace Claim {
+enum : ClaimFlags {
+    Chow = 0x01,
+    Pon = 0x02,
+    Kong = 0x04,     // of the discard
+    Win = 0x08,      // on the discard
+    OwnKong = 0x10,  // concealed or added
+    Ready = 0x20,
+    SelfDraw = 0x40,
+    AutoWin = 0x80,
+    AnyWin = Win | SelfDraw,
+};
+}
+
+/// Bits of a table's rule options.
+namespace RuleOption {
+enum : std::uint8_t { WindByWind = 0x01, FourWinds = 0x04, AllPay = 0x08, GoldCards = 0x10, NoWindText = 0x20 };
+}
+
+/// The action of a kong record, and of a ready declaration that gets its mark.
+namespace Action {
+enum : std::uint8_t { OwnKong = 2, Ready = 5, KongOfDiscard = 6, FirstTurnReady = 7 };
+}
+
+/// Types of the notice about a passed win.
+namespace Water {
+enum : std::uint8_t { Lifted, MissedWin, TimedOut };
+}
+
+/// Why a game has ended; other values are a plain end.
+namespace EndKind {
+enum : std::uint8_t { Plain = 0, Bankrupt = 3, ShortOfMoney = 5 };
+}
+
+}

@@ -1,0 +1,107 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "net/records/PokerThemes.h"
+
+// Rooms, and the way from a room to a table.
+namespace Mj {
+
+/// One server of a room. `coinLimit` is the least money, `coinUnder` the most; `dei` is the base stake.
+using MobileGameServerInfo = Pv2::Poker::MjMobileGameServerInfo;
+
+/// The custom setting of a room. Its titles are Big5 on the wire.
+struct GameCustomInfo {
+    std::vector<MobileGameServerInfo> servers;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct AssignRequest {
+    std::uint32_t dei = 0;
+    std::uint32_t tai = 0;
+    std::uint32_t rounds = 0;
+    std::uint32_t turnSeconds = 0;
+    bool changeCards = false;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+enum AssignAckReason : std::uint8_t { AAR_NONE, AAR_ALLOCATE_FAIL, AAR_VALIDATE_FAIL, AAR_ALLOCATING, AAR_SUCCESS, AAR_CANCELLED };
+
+struct AssignAck {
+    AssignAckReason reason = AAR_NONE;
+    std::uint32_t value = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct CancelAssign {
+    std::uint8_t value = 1;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct MjGameQuitReq {
+    std::uint8_t value = 1;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+enum GameQuitResult : std::uint8_t {
+    GQRA_FAIL,
+    GQRA_SUCCESS,
+    GQRA_ASK_AGAIN,
+    GQRA_TICKET_FAIL_CRIMINAL,
+    GQRA_CANCEL_SUCCESS,
+    GQRA_CANCEL_FAILED
+};
+
+struct TableQuitAck {
+    std::uint8_t reqData = 0;  // the value of the request that is answered
+    GameQuitResult result = GQRA_FAIL;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct CancelAutoAssignAck {
+    std::uint8_t cancelled = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// Of a friends' table: those of one of the room's servers, for as many rounds as its owner likes.
+struct FriendStakes {
+    std::uint32_t dei = 0;
+    std::uint32_t tai = 0;
+    std::uint8_t rounds = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// The number of a friends' table.
+struct RoomKey {
+    std::uint32_t key = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// To the opening of a friends' table, and to the entering of one.
+struct FriendTableAnswer {
+    enum Result : std::uint8_t { Ok, NoSuchTable, TableIsFull, MoneyDoesNotFit, NoSuchStakes, AlreadySeated };
+
+    Result result = Ok;
+    std::uint32_t key = 0;
+    FriendStakes stakes;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+struct FriendNames {
+    std::vector<std::wstring> names;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+}

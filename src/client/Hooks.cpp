@@ -1,8 +1,8 @@
 #include "client/Hooks.h"
 
+#include "client/Games.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "lobby/hosted/NativeGame.h"
 #include "lobby/news/NewsController.h"
 #include "models/ModelHooks.h"
 #include "net/memory/OrvelDebug.h"
@@ -21,6 +21,7 @@ void FillHooks() {
     static Velkor::Trace::ListenerHolder trace(new TraceToPlatform, Velkor::Trace::Info);
     SetDeviceLog([](const char* tag, const char* text) { engine::Log(std::string(tag) + ": " + text); });
     FillAppHooks();
+    SetClientGames();
     Pv2::FillModelHooks();
     GetUiHooks().nextAdFile = [] { return NewsController::Instance()->GetAdFile(); };
 }

@@ -1,0 +1,30 @@
+#include "client/Games.h"
+
+#include "games/zavir13/room/Zavir13Layer.h"
+#include "lobby/hosted/NativeGame.h"
+
+namespace PvMobile {
+namespace {
+
+using UserClient = std::shared_ptr<Pv2::IUserClient>;
+
+/// A game whose layer is made by `create(userClient, manager)`.
+template <class Manager, class Layer>
+constexpr NativeGame Hosted(GameClientId id, LOBBY_LAYER_TYPE type, StageBase* (*makePlayStage)() = nullptr) {
+    const auto makeManager = []() -> engine::Strong<ICommandMgr> { return engine::Strong<Manager>::Adopt(new Manager); };
+    const auto makeLayer = [](UserClient client, const engine::Strong<ICommandMgr>& manager) -> std::unique_ptr<LayerFacadeInterface> {
+        using Facade = LayerFacade<Layer, UserClient, engine::Strong<Manager>>;
+        return std::make_unique<Facade>(std::move(client), &dynamic_cast<Manager&>(*manager));
+    };
+    return {id, type, makeManager, makeLayer, makePlayStage};
+}
+
+constexpr NativeGame kGames[] = {
+    Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
+};
+
+}
+
+void SetClientGames() { SetNativeGames(kGames); }
+
+}

@@ -1,0 +1,195 @@
+#include "games/table/room/RoomLayer.h"
+
+#include <algorithm>
+
+#include "app/SoundController.h"
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "app/settings/Whitelisting.h"
+#include "core/text/Format.h"
+#include "engine/pictures/Sprite.h"
+#include "lobby/contests/LobbyContestLayer.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "models/PokerServiceManager.h"
+#include "models/contests/PassMessageModel.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace Table {
+namespace {
+
+using namespace PvMobile;
+using engine::Events;
+
+constexpr std::uint32_t kRefreshTime = 8000;
+constexpr auto kRooms = GameOptionCellEntry::Selected, kContests = GameOptionCellEntry::Locked, kAutoSeat = GameOptionCellEntry::Selectable;
+
+std::string Picture(const std::string& name) { return "CommonResource/CommonUI/GameCommonLayer/" + name; }
+ThemeInfoManager& Catalogue() { return *ThemeInfoManager::Instance(); }
+
+}
+
+RoomLayer::RoomLayer(const RoomLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager)
+    : GameCommonLayer(row.name, row.type), m_manager(std::move(manager)), m_row(row), m_userClient(std::move(userClient)) {
+    m_money = Money();
+    UserApplication::sharedUserApplication()->m_gameId = m_manager->GetGameId();
+    m_manager->SetRecvThemeInfo(false);
+}
+
+std::int32_t RoomLayer::Money() const { return m_userClient->GetMoney(Pv2::CurrencyType::Coin); }
+
+// --- Opening
+
+void RoomLayer::Create() {
+    LoadingView::Instance()->SetLayerType(m_row.type);
+    AskForRooms();
+    m_themeRefresh.Start(kRefreshTime);
+    for (const std::string& file : CrossGame::Instance()->GetFileList(m_manager->GetGameClientId())) AddLoadFile(file);
+    InitGameData();
+    StartDownload();
+}
+
+void RoomLayer::InitGameData() {
+    Catalogue().SetGameId(m_manager->GetGameId());
+    m_manager->RequestService(m_manager->GetGameClientId());
+}
+
+void RoomLayer::AskForRooms() {
+    if (WantsCareer()) CrossGame::Instance()->QueryCareerStats(m_manager->GetGameClientId());
+    CrossGame::Instance()->FindThemes(m_manager->GetGameClientId());
+}
+
+void RoomLayer::RefreshRooms() {
+    if (m_themeRefresh.TakeAndRestart()) AskForRooms();
+}
+
+bool RoomLayer::IsReady(float) {
+    RefreshRooms();  // the first answer may have got lost
+    return m_manager->IsRecvThemeInfo();
+}
+
+void RoomLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
+    if (!HasFailed(loadResult) || !m_row.downloadFailure) return;
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, Velkor::Sprintf(m_row.downloadFailure, loadResult), {this, &RoomLayer::HideLayer});
+}
+
+void RoomLayer::OnReady() {
+    InitView();
+    InitRooms();
+    LoadingView::Instance()->UnLoading();
+}
+
+void RoomLayer::InitView() {
+    if (std::exchange(m_optionViewBuilt, true)) return;
+    Catalogue().Update();
+    InitGameOptionView(CreateGameOptionEntry());
+}
+
+void RoomLayer::InitRooms() { InitCommonThemeView(CreateCellEntryList(), {this, &RoomLayer::OnClickCommonThemeCell}); }
+
+std::string RoomLayer::GetOptionText(const BasicThemeData& automaticRoom) const {
+    return Velkor::Sprintf("張值 : %d", automaticRoom.score);
+}
+
+GameOptionEntry RoomLayer::CreateGameOptionEntry() {
+    m_optionText = GetOptionText(Catalogue().GetAutoThemeData());
+    return {Picture(m_row.logo), m_optionText, {this, &RoomLayer::OnClickGameOptionCell}};
+}
+
+std::vector<CommonThemeCellEntry> RoomLayer::CreateCellEntryList() {
+    m_optionalThemes = Catalogue().GetOptionalThemeData();
+    std::vector<CommonThemeCellEntry> entries;
+    for (const BasicThemeData& room : m_optionalThemes) {
+        CommonThemeCellEntry& entry = entries.emplace_back();
+        entry.index = static_cast<std::int32_t>(entries.size()) - 1;
+        entry.background = engine::Sprite::Create(Picture(Velkor::Sprintf("IMG_GAME_COMMON_SELECT_BG_%02d.png", room.themeGroup & 3)));
+        const engine::Size size = entry.background->ContentSize();
+        entry.cellSize = {size.width * 1.1f, size.height * 1.05f};
+        entry.upperImageFile = Picture(m_row.icon);
+        entry.lowerImageFile = Picture(m_row.scorePicture);
+        entry.tag = static_cast<std::uint8_t>(m_row.type);
+        entry.userMoney = m_money;
+        entry.themeData = room;
+        if (m_row.marksExchange && room.isChangeThree) entry.iconFiles.push_back(Picture("IMG_GAME_COMMON_RULE_CHANGE_THREE.png"));
+    }
+    return entries;
+}
+
+// --- Every frame
+
+void RoomLayer::LayerProcess(float) {
+    if (m_optionViewBuilt && IsListShown()) {
+        if (m_money != Money() || CheckIsNeedUpdataTheme()) Rebuild();
+        if (!m_contestLayer) BuildContests();
+    }
+    Process();
+    PlayStarSound();
+}
+
+bool RoomLayer::CheckIsNeedUpdataTheme() { return !Catalogue().CheckIsTheSameTheme(m_optionalThemes); }
+
+void RoomLayer::Rebuild() {
+    if (!m_contestLayer) m_manager->RequestService(m_manager->GetGameClientId());
+    m_money = Money();
+    Catalogue().Update();
+    UpdateGameOptionView(CreateGameOptionEntry());
+    UpdateCommonThemeView(CreateCellEntryList(), {this, &RoomLayer::OnClickCommonThemeCell});
+
+    // The contests belong to an option cell that is gone now.
+    if (m_contestLayer) std::exchange(m_contestLayer, nullptr)->RemoveFromParent();
+    BuildContests();
+    if (!m_contestLayer) SwitchGameOption(true);
+}
+
+void RoomLayer::BuildContests() {
+    const auto model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
+    if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen()) return;
+    const auto& cells = GetOptionCells();
+    const auto cell = std::ranges::find(cells, kContests, [](const auto& option) { return option->GetEntry().kind; });
+    m_contestLayer = LobbyContestLayer::create(m_userClient, *cell);
+    m_contestLayer->SetAnchor(0, 0);
+    m_contestLayer->SetPosition(0, 0);
+    AddChild(m_contestLayer);
+    SwitchGameOption(IsThemeViewShown());
+}
+
+// --- Taps
+
+void RoomLayer::SwitchGameOption(bool showRooms) {
+    ShowThemeView(showRooms);
+    if (m_contestLayer) m_contestLayer->SetVisible(!showRooms);
+    for (GameOptionCell* cell : GetOptionCells()) {
+        const auto kind = cell->GetEntry().kind;
+        if (kind == (showRooms ? kRooms : kContests))
+            cell->SwitchCellState(GameOptionCell::CELL_SELECTED);
+        else if (kind == kContests && !m_contestLayer)
+            cell->SwitchCellState(GameOptionCell::CELL_DISABLED);
+        else if (kind != kAutoSeat)
+            cell->SwitchCellState(GameOptionCell::CELL_NORMAL);
+    }
+}
+
+void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
+    const auto* cell = dynamic_cast<GameOptionCell*>(sender);
+    if (!IsAtRest() || !cell || cell->GetCellState() == GameOptionCell::CELL_DISABLED) return;
+    const auto kind = cell->GetEntry().kind;
+    if (kind == kAutoSeat) {
+        const bool hasAutomaticRoom = m_optionText != GetOptionText({});
+        if (hasAutomaticRoom) Events::Send(LobbyEvent::kAutoPlay);
+    } else if (cell->GetCellState() != GameOptionCell::CELL_SELECTED) {
+        if (m_row.clickSound) SoundController::Instance()->PlaySoundWithNormalVolume(m_row.clickSound, false);
+        SwitchGameOption(kind == kRooms);
+    }
+}
+
+void RoomLayer::OnClickCommonThemeCell(engine::Object* sender) {
+    if (auto* cell = dynamic_cast<CommonThemeCell*>(sender); cell && IsAtRest()) Events::Send(LobbyEvent::kOptionPlay, cell);
+}
+
+void RoomLayer::OpenDeposit(engine::Object*) {
+    setLayerType(LOBBY_LAYER_DEPOSIT);
+    Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+}

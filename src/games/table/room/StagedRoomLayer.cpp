@@ -1,0 +1,187 @@
+#include "games/table/room/StagedRoomLayer.h"
+
+#include "app/SoundController.h"
+#include "app/gateway/GameStageId.h"
+#include "app/names/LobbyEvents.h"
+#include "core/trace/Trace.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/SystemMessage.h"
+
+namespace Table {
+namespace {
+
+using namespace PvMobile;
+using engine::Events;
+
+constexpr std::uint32_t kPatience = 15000;
+
+LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
+MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
+
+}
+
+StagedRoomLayer::StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient,
+                                 engine::Strong<RoomListManager> manager)
+    : RoomLayer(row.list, std::move(userClient), std::move(manager)), m_row(row) {}
+
+// --- The layer's life
+
+void StagedRoomLayer::Create() {
+    const auto listen = [this]<class... Payload>(engine::Event<Payload...> event, auto method) {
+        if (!event.name.empty()) m_subscriptions.push_back(Events::Listen(event, {this, method}));
+    };
+    m_subscriptions.clear();
+    listen(m_manager->GetEvents().joined, &StagedRoomLayer::OnJoined);
+    listen(m_manager->GetEvents().joinFailed, &StagedRoomLayer::OnJoinFailed);
+    listen(m_manager->GetEvents().left, &StagedRoomLayer::OnLeft);
+    listen(m_row.leftPlay, &StagedRoomLayer::LeftGame);
+    if (!m_row.hideLayer.name.empty()) m_subscriptions.push_back(Events::Listen(m_row.hideLayer, {this, [this] { HideLayer(nullptr); }}));
+    RoomLayer::Create();
+}
+
+void StagedRoomLayer::OnReady() {
+    if (m_playStage) return;
+    InitView();
+    InitGameObject();
+    InitRooms();
+    if (!m_joinPending) LoadingScreen().UnLoading();
+}
+
+void StagedRoomLayer::OnBackGame(engine::Object* sender) {
+    ForgoReJoin();
+    if (m_playStage) OnBackInList();
+    RoomLayer::OnBackGame(sender);
+}
+
+void StagedRoomLayer::HideLayer(engine::Object*) {
+    if (getLayerType() == LOBBY_LAYER_NONE || !IsChoosing()) return;
+    m_manager->Reset();
+    if (m_row.hideSwitchesLayer) Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+// A layer that ends without this goes with the whole lobby, and the next stage sets boxes and music itself.
+void StagedRoomLayer::Destroy() {
+    m_subscriptions.clear();
+    if (m_hasScreen) GiveBackToLobby();
+}
+
+// --- Joining and leaving
+
+void StagedRoomLayer::OnClickCommonThemeCell(engine::Object* sender) {
+    if (!IsAtRest() || !IsChoosing()) return;
+    if (m_manager->IsJoined()) return m_manager->Leave();
+    RoomLayer::OnClickCommonThemeCell(sender);
+}
+
+void StagedRoomLayer::OnJoined() {
+    m_joinPending = !m_playStage;
+    if (m_joinPending) return LoadingScreen().Loading();
+    m_mayReJoin = true;
+    m_patience.Start(kPatience);
+    m_playStage->InitStage();
+    OnRoomJoined();
+}
+
+void StagedRoomLayer::OnJoinFailed(int result) {
+    Velkor::Trace::WriteInfo("%s::OnJoinFailed()", GetLayerName());
+    Boxes().CloseTopBox();
+    LoadingScreen().UnLoading();
+    ForgoReJoin();
+    ResetPlayStage();
+    TellInList(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+}
+
+void StagedRoomLayer::OnLeft(int reason) {
+    Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
+    m_joinPending = false;
+    m_patience.Stop();
+    LoadingScreen().UnLoading();
+    if (reason != 0) ForgoReJoin();  // he was put out
+    ResetPlayStage();
+    if (reason != 0) TellInList(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    Events::Send(LobbyEvent::kLeftGame);
+}
+
+void StagedRoomLayer::LeftGame() {
+    if (!m_manager->IsJoined()) return;
+    LoadingScreen().Loading();
+    m_manager->Leave();
+}
+
+void StagedRoomLayer::GiveUp() {
+    ForgoReJoin();
+    m_patience.Stop();
+    LoadingScreen().UnLoading();
+    m_manager->IsJoined() ? m_manager->Leave() : ResetPlayStage();
+}
+
+void StagedRoomLayer::TellInList(int style, const std::string& text, engine::Slot onOk) {
+    Boxes().RequestMsgBox(style, text, std::move(onOk), STAGE_LOBBY);
+}
+
+// --- Every frame
+
+void StagedRoomLayer::Process() {
+    if (m_joinPending) OnJoined();
+    if (Pv2::Command command; m_manager->ProcessCommnad(command) && HandleCommand(command)) m_playStage->OnCommand(command);
+    if (const auto stage = m_playStage; stage->IsVisible())
+        stage->StageProcess();
+    else
+        RefreshRooms();
+    StepState();
+    WatchForSilence();
+}
+
+// No touch gets past the loading view, so an answer that never comes would be the end of the app.
+void StagedRoomLayer::WatchForSilence() {
+    if (!LoadingScreen().getIsLoading() || !m_manager->IsJoined()) return m_patience.Start(kPatience);
+    if (!m_patience.IsDue()) return;
+    Velkor::Trace::WriteWarning("WatchForSilence : the room of %s doesn't answer", GetLayerName());
+    OnSilence();
+}
+
+// --- The play stage
+
+void StagedRoomLayer::CreateNewPlayStage() {
+    if (m_playStage) m_playStage->RemoveFromParent();
+    m_playStage = MakePlayStage();
+    m_playStage->SetVisible(false);
+    AddChild(m_playStage, m_row.stageDepth);
+}
+
+void StagedRoomLayer::SwitchPlayStage(bool show) {
+    m_playStage->SetVisible(show);
+    if (!show) return;
+    m_hasScreen = true;
+    Boxes().SetNowGameStage(STAGE_PLAY);
+    if (!m_row.music) return;
+    SoundController::Instance()->StopBackGroundMusic();
+    SoundController::Instance()->PlayBackGroundMusic(m_row.music, 0.5f, m_row.musicMode, 0.01f, true);
+}
+
+void StagedRoomLayer::ResetPlayStage() {
+    if (!m_playStage) return;
+    SwitchPlayStage(false);
+    if (m_mayReJoin && m_playStage->GetReJoin()) {
+        m_playStage->ResetStage();
+        return m_manager->RequestReJoinGame();
+    }
+    GiveBackToLobby();
+    OnBackInList();
+    CreateNewPlayStage();
+}
+
+void StagedRoomLayer::GiveBackToLobby() {
+    if (std::exchange(m_hasScreen, false)) {
+        // The table's questions are void.
+        Boxes().CloseTopBox();
+        Boxes().Clear(STAGE_PLAY);
+        Boxes().SetNowGameStage(STAGE_LOBBY);
+    }
+    SoundController::Instance()->StopBackGroundMusic();
+    PlayLobbyMusic();
+}
+
+}

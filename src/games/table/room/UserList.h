@@ -1,0 +1,25 @@
+#pragma once
+#include "games/table/room/RoomListManager.h"
+#include "games/table/wire/Records.h"
+
+namespace Table {
+
+/// Follows who is in the room, for the manager's social ids.
+class UserList {
+public:
+    /// `game` begins the names of the commands in the trace: "PK13".
+    UserList(std::string game, engine::Strong<RoomListManager> manager) : m_game(std::move(game)), m_commandMgr(std::move(manager)) {}
+
+    void OnAllPlayerInfo(const AllPlayerInfo& list);
+    void OnPlayerInfoAdd(const UpdatePlayer& update) { Add(update.player, "UPDATE_USER_ADD"); }
+    void OnPlayerInfoRemove(const UpdatePlayer& update);
+
+private:
+    void Add(const PlayerData& player, const char* command);
+    void TracePlayer(const PlayerData& player, const char* command) const;
+
+    const std::string m_game;
+    const engine::Strong<RoomListManager> m_commandMgr;
+};
+
+}

@@ -1,10 +1,15 @@
 #include "practice/web/Picture.h"
 
+#include <algorithm>
+#include <filesystem>
+
 #include "practice/web/Checksum.h"
 #include "practice/web/Page.h"
 
 namespace practice::web {
 namespace {
+
+namespace fs = std::filesystem;
 
 std::string Number(std::uint32_t number) {
     return {static_cast<char>(number >> 24), static_cast<char>(number >> 16), static_cast<char>(number >> 8), static_cast<char>(number)};
@@ -33,16 +38,27 @@ std::string Stored(const std::string& bytes) {
     return out + Number(b << 16 | a);
 }
 
+std::vector<std::string> StandInsOf(const fs::path& folder) {
+    std::vector<std::string> names;
+    std::error_code noFolder;
+    for (const auto& entry : fs::directory_iterator(DRAWN_PICTURES / folder.relative_path(), noFolder))
+        if (const std::string name = entry.path().filename(); name.starts_with("any") && name.ends_with(".png")) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
 Answer PictureAnswer(Hub&, const Request& request) {
     const auto point = request.path.find('.', request.path.rfind('/'));
     const std::string ending = point == request.path.npos ? ".png" : request.path.substr(point);
     if (ending != ".png" && ending != ".jpg") return {404, "not found"};
-    return {200, PictureFor(request.path), "image/png"};
+    const std::string picture = PictureFor(request.path);
+    return picture.empty() ? Answer{404, "not found"} : Answer{200, picture, "image/png"};
 }
 
 // Where the client's lobby, tables and panels have their pictures from.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_avatars("/rd2/kesto/chatservice/profilepictures/*", PictureAnswer);
+const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
 const Page s_service("/rd2/Apple/com.orvel.PokerService/*", PictureAnswer);
 
@@ -58,13 +74,14 @@ std::string Png(std::uint32_t width, std::uint32_t height, const std::function<s
            Chunk("IDAT", Stored(rows)) + Chunk("IEND", "");
 }
 
-std::string PictureFor(const std::string& name, std::uint32_t size) {
-    const std::uint32_t ground = (Crc32(name) | 0x80808000) | 255, disc = (Crc32(name + "disc") & 0x7f7f7f00) | 255;
-    return Png(size, size, [=](std::uint32_t x, std::uint32_t y) {
-        const std::int64_t dx = 2 * static_cast<std::int64_t>(x) - size, dy = 2 * static_cast<std::int64_t>(y) - size,
-                           radius = size * 3 / 4;
-        return dx * dx + dy * dy < radius * radius ? disc : ground;
-    });
+std::string PictureFor(const std::string& path) {
+    const Answer own = FileAnswer(DRAWN_PICTURES, path);
+    if (own.status == 200) return own.body;
+    for (fs::path folder = fs::path("/" + path).lexically_normal().parent_path();; folder = folder.parent_path()) {
+        const std::vector<std::string> names = StandInsOf(folder);
+        if (!names.empty()) return FileAnswer(DRAWN_PICTURES, folder / names[Crc32(path) % names.size()]).body;
+        if (!folder.has_relative_path()) return {};
+    }
 }
 
 }

@@ -14,7 +14,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr engine::Rgb kShade{100, 100, 100};
+constexpr engine::Rgb kShade{13, 10, 32}, kOnGold{58, 30, 5};
 constexpr int kPopUpZ = 1000;
 
 // clang-format off
@@ -37,7 +37,7 @@ const ui::Rows kScreen{"CommonResource/Login/", {
 
 const ui::Rows kGuestPage{"CommonResource/Login/", {
     {"guest",       ui::MenuItem, "LoginBtn_Guest_{Normal,Push}.png", "guestPage", {0.04f, 0.64f}, {.anchor = ui::kLeftBottom}},
-    {"guestName",   ui::Text,     "",                                 "guest",     {0.5f, 0.3f},   {.size = 32}},
+    {"guestName",   ui::Text,     "",                                 "guest",     {0.5f, 0.21f},  {.size = 26, .colour = kOnGold}},
     {"toAccount",   ui::MenuItem, "LoginBtn_PV_{Normal,Push}.png",    "guestPage", {0.04f, 0.3f},  {.anchor = ui::kLeftBottom}},
     {"guestOthers", ui::Picture,  "LoginOthers.png",                  "guestPage", {0.08f, 0.55f}, {.anchor = ui::kLeftBottom}},
 }};

@@ -2,7 +2,6 @@
 
 #include "app/text/MultiLanguage.h"
 #include "app/web/WebSprite.h"
-#include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
@@ -15,6 +14,7 @@
 #include "engine/widgets/Widget.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
+#include "engine/system/Missing.h"
 
 namespace PvMobile::ui {
 namespace {
@@ -166,7 +166,7 @@ void View::Build(engine::Node& root, const Rows& table) {
     for (const Row& row : table.rows) {
         engine::Node* parent = row.parent.empty() ? &root : Find(row.parent);
         if (!parent) {
-            Velkor::Trace::WriteError("View::Build : %s has no parent %s", std::string(row.name), std::string(row.parent));
+            engine::ReportMissing("node", std::string(row.parent) + ", the parent of " + std::string(row.name));
             parent = &root;
         }
         engine::Node* node = Make(row, table.folder);
@@ -193,7 +193,7 @@ engine::Node* View::Stranger(std::string_view name) const {
 }
 
 engine::Node& View::KeepStranger(std::string_view name, engine::Node* fresh) {
-    Velkor::Trace::WriteError("View::Get : there is no such %s", std::string(name));
+    engine::ReportMissing("node", name);
     return *(m_strangers[std::string(name)] = engine::Strong<engine::Node>::Adopt(fresh));
 }
 

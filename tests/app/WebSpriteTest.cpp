@@ -26,7 +26,7 @@ struct WebPictures {
 
     void Offer(std::uint32_t size) {
         web.platform.Page("/picture.png", [size](const auto&) {
-            return practice::web::Answer{200, practice::web::PictureFor("ana", size), "image/png"};
+            return practice::web::Answer{200, practice::web::Png(size, size, [](auto, auto) { return 0xffu; }), "image/png"};
         });
     }
     WebObject::WebObjectRequestSetting Ask(const std::string& path) const { return {web.platform.Url(path), "ana.png", "Avatar"}; }

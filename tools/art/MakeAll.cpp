@@ -49,10 +49,9 @@ public:
         if (!m_errors.empty()) return Report();  // half a list would take the other half's files away
         ReadLedger();
         RemoveStale();
-        std::erase_if(m_jobs, [this](const auto& job) { return IsDone(job.first); });
         DoJobs();
+        FindClashes();
         WriteLedger();
-        if (!m_jobs.empty()) std::printf("art: %zu made\n", m_jobs.size());
         return Report();
     }
 
@@ -120,7 +119,9 @@ private:
     }
 
     void DoJobs() {
-        const std::vector<std::pair<std::string, Job>> jobs(m_jobs.begin(), m_jobs.end());
+        std::vector<std::pair<std::string, Job>> jobs;
+        std::copy_if(m_jobs.begin(), m_jobs.end(), std::back_inserter(jobs), [this](const auto& job) { return !IsDone(job.first); });
+        if (!jobs.empty()) std::printf("art: %zu made\n", jobs.size());
         std::atomic<std::size_t> next = 0;
         std::vector<std::jthread> threads;
         while (threads.size() < std::min<std::size_t>(std::max(1u, std::thread::hardware_concurrency()), (jobs.size() + 15) / 16))
@@ -137,6 +138,20 @@ private:
         }
         const std::lock_guard lock(m_mutex);
         m_ledger[print] = std::move(places);
+    }
+
+    /// Sheets, fonts, scenes and animations bring a picture of their own name, which another row may have too.
+    void FindClashes() {
+        std::map<std::string, const Row*> makers;
+        for (const auto& [name, row] : m_rows) makers[PlaceOf(name)] = &row;
+        for (const auto& [print, files] : m_ledger) {
+            const Row* row = m_jobs.at(print).row;
+            for (const std::string& file : files) {
+                if (!row || m_real.contains(file.substr(file.find('/') + 1))) continue;
+                if (const Row* other = makers.try_emplace(file, row).first->second; other != row)
+                    Guarded([&] { row->Complain("makes " + FileName(file) + ", and so does " + other->source); });
+            }
+        }
     }
 
     template <class Work>

@@ -1,6 +1,7 @@
 #include "app/text/MultiLanguage.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 #include <set>
 
@@ -8,6 +9,7 @@
 #include "app/names/SharedNames.h"
 #include "core/trace/Trace.h"
 #include "engine/system/Files.h"
+#include "engine/system/Missing.h"
 
 namespace PvMobile {
 namespace {
@@ -40,6 +42,12 @@ const char* Suffix(LANGUAGE_TYPE language) {
     }
 }
 
+/// Callers also pass finished texts through.
+bool IsKey(const std::string& text) {
+    const auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
+    return text.find('_') != text.npos && std::all_of(text.begin(), text.end(), fits);
+}
+
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
     for (auto at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
 }
@@ -56,6 +64,7 @@ std::string MultiLanguage::LocalizedStringFromTable(const std::string& key, cons
     if (const auto texts = tables.find(file); texts != tables.end()) {
         if (const auto text = texts->second.find(key); text != texts->second.end()) return text->second;
     }
+    if (IsKey(key)) engine::ReportMissing("text", key + " in " + file);
     return key;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/pictures/BatchNode.h"
 
-#include "core/trace/Trace.h"
+#include "engine/system/Missing.h"
+
 
 namespace engine {
 
@@ -8,7 +9,7 @@ BatchNode* BatchNode::Create(const std::string& picture, int) { return Make<Batc
 
 bool BatchNode::Init(const std::string& picture) {
     m_texture = Textures::Load(picture);
-    if (!m_texture) Velkor::Trace::WriteWarning("BatchNode::Init: no picture %s", picture);
+    if (!m_texture) ReportMissing("picture", picture);
     return Node::Init();
 }
 

@@ -1,8 +1,8 @@
 #include "engine/pictures/NineSlice.h"
 
-#include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/FrameMap.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -10,7 +10,7 @@ NineSlice* NineSlice::Create(const std::string& frameOrFile) { return Create(fra
 
 NineSlice* NineSlice::Create(const std::string& frameOrFile, const Rect& middle) {
     SpriteFrame* frame = SpriteFrames::FrameOrFile(frameOrFile);
-    if (!frame && !frameOrFile.empty()) Velkor::Trace::WriteWarning("NineSlice::Create: no picture %s", frameOrFile);
+    if (!frame && !frameOrFile.empty()) ReportMissing("picture", frameOrFile);
     return Create(frame, middle);
 }
 

@@ -3,9 +3,9 @@
 #include <numbers>
 #include <random>
 
-#include "core/trace/Trace.h"
 #include "engine/pictures/FrameMap.h"
 #include "engine/system/Files.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -42,7 +42,7 @@ Particles* Particles::Create(const std::string& list) {
     if (!values.IsEmpty())
         node->Read(values, list.substr(0, list.rfind('/') + 1));
     else if (!list.empty())
-        Velkor::Trace::WriteWarning("Particles::Create: no emitter in %s", list);
+        ReportMissing("emitter", list);
     return node;
 }
 
@@ -86,7 +86,7 @@ void Particles::Read(const PropertyValue& list, const std::string& folder) {
 
 void Particles::SetPicture(const std::string& frameOrFile) {
     m_frame = SpriteFrames::FrameOrFile(frameOrFile);
-    if (!m_frame) Velkor::Trace::WriteWarning("Particles::SetPicture: no picture %s", frameOrFile);
+    if (!m_frame) ReportMissing("picture", frameOrFile);
 }
 
 void Particles::CopyFrom(const Particles& other) {

@@ -1,8 +1,8 @@
 #include "engine/pictures/Sprite.h"
 
-#include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/FrameMap.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -16,7 +16,7 @@ Sprite::Sprite() { Node::SetAnchor(Vec2{0.5f, 0.5f}); }
 Sprite::~Sprite() = default;
 
 bool Sprite::Init(const std::string& frameOrFile) {
-    if (!frameOrFile.empty() && !SetPicture(frameOrFile)) Velkor::Trace::WriteWarning("Sprite::Init: no picture %s", frameOrFile);
+    if (!frameOrFile.empty() && !SetPicture(frameOrFile)) ReportMissing("picture", frameOrFile);
     return Node::Init();
 }
 

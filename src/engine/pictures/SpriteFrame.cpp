@@ -2,9 +2,9 @@
 
 #include <cstdio>
 
-#include "core/trace/Trace.h"
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -83,7 +83,7 @@ bool SpriteFrames::AddSheet(const std::string& list, const std::string& picture)
     const PropertyValue sheet = PropertyValue::Load(list);
     const PropertyValue* frames = sheet.Find("frames");
     if (!frames) {
-        Velkor::Trace::WriteWarning("SpriteFrames::AddSheet: no frames in %s", list);
+        ReportMissing("sheet", list);
         return false;
     }
     std::string file = picture;
@@ -94,7 +94,7 @@ bool SpriteFrames::AddSheet(const std::string& list, const std::string& picture)
     }
     Texture* texture = Textures::Load(file);
     if (!texture) {
-        Velkor::Trace::WriteWarning("SpriteFrames::AddSheet: no picture %s", file);
+        ReportMissing("picture", file);
         return false;
     }
     for (const auto& [name, entry] : frames->entries) {
@@ -122,6 +122,12 @@ void SpriteFrames::Add(SpriteFrame* frame, const std::string& name) {
     if (!frame) return;
     frame->m_name = name;
     Keep(name, {frame, {}});
+}
+
+SpriteFrame* SpriteFrames::Need(const std::string& name) {
+    SpriteFrame* frame = Find(name);
+    if (!frame) ReportMissing("picture", name);
+    return frame;
 }
 
 SpriteFrame* SpriteFrames::Find(const std::string& name) {

@@ -41,6 +41,7 @@ public:
     static void RemoveSheet(const std::string& list);  // sprites that show its frames keep them
     static void Add(SpriteFrame* frame, const std::string& name);
     static SpriteFrame* Find(const std::string& name);
+    static SpriteFrame* Need(const std::string& name);  // the same, and null is reported as missing
     static void RemoveUnused();
     static void RemoveAll();
     /// A sheet's frame, or a file as a frame of its own. Null when there is neither.

@@ -1,9 +1,9 @@
 #include "engine/scenes/FlickAnimation.h"
 
-#include "core/trace/Trace.h"
 #include "engine/scenes/SceneData.h"
 #include "engine/scenes/SceneRoot.h"
 #include "engine/system/Files.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -16,7 +16,7 @@ bool FlickAnimation::Init(const std::string& file) {
     constexpr std::string_view kEnding = ".flick";
     const std::string name = file.ends_with(kEnding) ? file.substr(0, file.size() - kEnding.size()) : file;
     if (!Files::Exists(name + ".png")) {
-        Velkor::Trace::WriteWarning("FlickAnimation::Init: no picture %s.png", name);
+        ReportMissing("animation", name + ".png");
         return false;
     }
     auto data = SceneData::Load(name + std::string(kEnding));

@@ -1,10 +1,10 @@
 #include "engine/scenes/KeyTrack.h"
 
-#include "core/trace/Trace.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ImageWidget.h"
 #include "engine/widgets/Widget.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ SpriteFrame* PictureName::Find() const {
         frame = SpriteFrames::FrameOrFile(name);
     else if (Texture* texture = Textures::Load(name))
         frame = SpriteFrame::Create(texture, piece);
-    if (!frame) Velkor::Trace::WriteWarning("PictureName::Find: no picture %s", name);
+    if (!frame) ReportMissing("picture", name);
     return frame;
 }
 

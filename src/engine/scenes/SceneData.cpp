@@ -2,10 +2,10 @@
 
 #include <filesystem>
 
-#include "core/trace/Trace.h"
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
 #include "engine/tree/Node.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 namespace {
@@ -26,7 +26,7 @@ auto& AllRead() {
 std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
     const std::string full = Files::FullPath(path);
     if (full.empty() || Files::IsFolder(full)) {
-        Velkor::Trace::WriteWarning("SceneData::Load: no file %s", path);
+        ReportMissing("scene file", path);
         return nullptr;
     }
     std::error_code ignored;

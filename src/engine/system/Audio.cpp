@@ -10,6 +10,7 @@
 #include "core/trace/Trace.h"
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 namespace {
@@ -52,7 +53,7 @@ bool Open() {
 
 std::string Find(const std::string& file) {
     std::string path = Files::FullPath(file);
-    if (path.empty()) Velkor::Trace::WriteInfo("Audio - no such file: %s", file);
+    if (path.empty()) ReportMissing("sound", file);
     return path;
 }
 

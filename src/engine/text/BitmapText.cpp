@@ -2,12 +2,12 @@
 
 #include <charconv>
 
-#include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/draw/Renderer.h"
 #include "engine/pictures/Texture.h"
 #include "engine/system/Files.h"
 #include "engine/text/TextLayout.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -60,7 +60,7 @@ std::shared_ptr<const BitmapText::Font> BitmapText::Font::Load(const std::string
     if (auto font = known[path].lock()) return font;
     const auto list = Files::Read(path);
     if (!list) {
-        if (!path.empty()) Velkor::Trace::WriteWarning("BitmapText: no font %s", path);
+        if (!path.empty()) ReportMissing("font", path);
         return nullptr;
     }
     auto font = std::make_shared<Font>();
@@ -79,7 +79,7 @@ std::shared_ptr<const BitmapText::Font> BitmapText::Font::Load(const std::string
         } else if (line.starts_with("page ") && !font->texture) {
             const std::string picture = path.substr(0, path.rfind('/') + 1).append(ValueOf(line, "file"));
             font->texture = Textures::Load(picture);
-            if (!font->texture) Velkor::Trace::WriteWarning("BitmapText: no picture %s", picture);
+            if (!font->texture) ReportMissing("picture", picture);
         }
     }
     known[path] = font;
@@ -91,7 +91,7 @@ std::shared_ptr<const BitmapText::Font> BitmapText::Font::FromStrip(const std::s
     font->texture = Textures::Load(picture);
     font->lineHeight = static_cast<float>(height);
     if (!font->texture || width <= 0) {
-        Velkor::Trace::WriteWarning("BitmapText: no picture %s", picture);
+        ReportMissing("picture", picture);
         return font;
     }
     const auto step = static_cast<float>(width);

@@ -8,6 +8,7 @@
 #include "engine/motion/ActionRunner.h"
 #include "engine/motion/FrameCalls.h"
 #include "engine/motion/Scheduler.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -159,6 +160,12 @@ Node* Node::Find(std::string_view name) {
         if (Node* found = child->Find(name)) return found;
     }
     return nullptr;
+}
+
+Node* Node::Need(std::string_view name) {
+    Node* found = Find(name);
+    if (!found) ReportMissing("node", name);
+    return found;
 }
 
 Node* Node::Find(int tag) {

@@ -66,9 +66,11 @@ public:
     /// Depth first, this node first.
     Node* Find(std::string_view name);
     Node* Find(int tag);
+    /// The same for a node that has to be there: null is reported as missing.
+    Node* Need(std::string_view name);
     template <class T>
     T* FindOf(std::string_view name) {
-        return dynamic_cast<T*>(Find(name));
+        return dynamic_cast<T*>(Need(name));
     }
 
     // Place and shape

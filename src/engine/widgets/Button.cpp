@@ -1,9 +1,9 @@
 #include "engine/widgets/Button.h"
 
-#include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
 #include "engine/text/Label.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -38,7 +38,7 @@ void Button::SetDisabledPicture(SpriteFrame* frame) { SetLook(m_disabled, frame)
 
 void Button::SetLook(Look& look, const std::string& frameOrFile) {
     SpriteFrame* frame = SpriteFrames::FrameOrFile(frameOrFile);
-    if (!frame && !frameOrFile.empty()) return Velkor::Trace::WriteWarning("Button::SetLook: no picture %s", frameOrFile);
+    if (!frame && !frameOrFile.empty()) return ReportMissing("picture", frameOrFile);
     SetLook(look, frame);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/widgets/ImageWidget.h"
 
-#include "core/trace/Trace.h"
 #include "engine/pictures/NineSlice.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -13,7 +13,7 @@ ImageWidget::ImageWidget() : m_picture(NineSlice::Create(nullptr)) {
 }
 
 bool ImageWidget::Init(const std::string& frameOrFile) {
-    if (!frameOrFile.empty() && !SetPicture(frameOrFile)) Velkor::Trace::WriteWarning("ImageWidget::Init: no picture %s", frameOrFile);
+    if (!frameOrFile.empty() && !SetPicture(frameOrFile)) ReportMissing("picture", frameOrFile);
     return Widget::Init();
 }
 

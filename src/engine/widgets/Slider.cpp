@@ -1,9 +1,9 @@
 #include "engine/widgets/Slider.h"
 
-#include "core/trace/Trace.h"
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/tree/ClippingNode.h"
+#include "engine/system/Missing.h"
 
 namespace engine {
 
@@ -34,12 +34,12 @@ bool Slider::Init() {
 // --- Pictures
 
 void Slider::SetBar(const std::string& frameOrFile) {
-    if (!m_bar->SetPicture(frameOrFile)) Velkor::Trace::WriteWarning("Slider::SetBar: no picture %s", frameOrFile);
+    if (!m_bar->SetPicture(frameOrFile)) ReportMissing("picture", frameOrFile);
     UpdateSize();
 }
 
 void Slider::SetProgress(const std::string& frameOrFile) {
-    if (!m_progress->SetPicture(frameOrFile)) Velkor::Trace::WriteWarning("Slider::SetProgress: no picture %s", frameOrFile);
+    if (!m_progress->SetPicture(frameOrFile)) ReportMissing("picture", frameOrFile);
     UpdateSize();
 }
 
@@ -47,7 +47,7 @@ void Slider::SetBall(const std::string& normal, const std::string& pressed, cons
     m_ballNormal = SpriteFrames::FrameOrFile(normal);
     m_ballPressed = pressed.empty() ? nullptr : SpriteFrames::FrameOrFile(pressed);
     m_ballDisabled = disabled.empty() ? nullptr : SpriteFrames::FrameOrFile(disabled);
-    if (!m_ballNormal) Velkor::Trace::WriteWarning("Slider::SetBall: no picture %s", normal);
+    if (!m_ballNormal) ReportMissing("picture", normal);
     UpdateShown();
 }
 

@@ -24,10 +24,13 @@ constexpr float kGrey = 0.6f;
 
 using Looks = std::array<Sprite*, 3>;  // normal, pressed, disabled
 
-Sprite* OfFile(const std::string& file) { return engine::SpriteFrames::FrameOrFile(file) ? Sprite::Create(file) : nullptr; }
+Sprite* OfFile(const std::string& file) {
+    Sprite* sprite = Sprite::Create(file);  // reports what is missing
+    return engine::SpriteFrames::FrameOrFile(file) ? sprite : nullptr;
+}
 
 Sprite* OfFrame(const std::string& name) {
-    engine::SpriteFrame* frame = engine::SpriteFrames::Find(name);
+    engine::SpriteFrame* frame = engine::SpriteFrames::Need(name);
     return frame ? Sprite::Create(frame) : nullptr;
 }
 

@@ -38,10 +38,10 @@ bool MsgBox::Init(std::string sheetName) {
     const std::string sheet = sheetName + ".plist";
     SpriteFrames::AddSheet(sheet);
     m_background = Sprite::Create("MSG_BG.png");
-    m_okFrames[0] = SpriteFrames::Find("OK_01.png");
-    m_okFrames[1] = SpriteFrames::Find("OK_02.png");
-    m_cancelFrames[0] = SpriteFrames::Find("CANCEL_01.png");
-    m_cancelFrames[1] = SpriteFrames::Find("CANCEL_02.png");
+    m_okFrames[0] = SpriteFrames::Need("OK_01.png");
+    m_okFrames[1] = SpriteFrames::Need("OK_02.png");
+    m_cancelFrames[0] = SpriteFrames::Need("CANCEL_01.png");
+    m_cancelFrames[1] = SpriteFrames::Need("CANCEL_02.png");
     const auto decorate = [&](const std::string& frame, engine::Vec2 place, float scale) {
         auto* sprite = Sprite::Create(frame);
         sprite->SetScale(scale);

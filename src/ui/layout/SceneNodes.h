@@ -8,7 +8,7 @@ namespace PvMobile {
 /// Adds a node above all that its new parent has; again, when something has come since.
 void AddOnTop(engine::Node& parent, engine::Node& node);
 
-// For nodes of loaded scene files. `Node::Find` finds one by name, `SceneFile::Copy` copies one with all in it.
+// For nodes of loaded scene files. `Node::Need` finds one by name, `SceneFile::Copy` copies one with all in it.
 
 /// Puts a node where another one stands in its parent, at the same z, and takes the old one away. With `takeLook` the new one also
 /// takes over name, tag, place, shape and look. Gives the new one back; without a parent there is nothing to do.
@@ -39,6 +39,6 @@ Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
 /// Writes into a text, whichever kind it is. False when the node is none.
 bool WriteText(engine::Node* node, const std::string& text);
 /// The same by its name in a loaded tree.
-inline bool WriteText(engine::Node& root, std::string_view name, const std::string& text) { return WriteText(root.Find(name), text); }
+inline bool WriteText(engine::Node& root, std::string_view name, const std::string& text) { return WriteText(root.Need(name), text); }
 
 }

@@ -1,6 +1,7 @@
 #include "ui/motion/AnimationSprite.h"
 
 #include "engine/pictures/Sprite.h"
+#include "engine/system/Missing.h"
 
 namespace PvMobile {
 
@@ -22,12 +23,14 @@ bool AnimationSprite::Init() {
 }
 
 void AnimationSprite::AddImageFrameWithName(const std::string& file, Vec2 position) {
-    AddFrame(SpriteFrame::Whole(engine::Textures::Load(file)), position);
+    SpriteFrame* picture = SpriteFrame::Whole(engine::Textures::Load(file));
+    if (!picture) engine::ReportMissing("picture", file);
+    AddFrame(picture, position);
 }
 
 void AnimationSprite::AddImageFrameWithPlist(const std::string& frameName, const std::string& list, Vec2 position) {
     m_sheets.Add(list);
-    AddFrame(SpriteFrames::Find(frameName), position);
+    AddFrame(SpriteFrames::Need(frameName), position);
 }
 
 void AnimationSprite::AddFrame(SpriteFrame* picture, Vec2 position) {

@@ -35,13 +35,13 @@ void AnimationSpriteFrames::LoadFrames() {
     if (m_frames.size() == m_names.size()) return;
     PvMobile::SheetLoan sheet;
     sheet.Add(m_list, m_picture);
-    for (std::size_t i = m_frames.size(); i < m_names.size(); ++i) m_frames.push_back(SpriteFrames::Find(m_names[i]));
+    for (std::size_t i = m_frames.size(); i < m_names.size(); ++i) m_frames.push_back(SpriteFrames::Need(m_names[i]));
 }
 
 void AnimationSpriteFrames::PreShowSprite(const std::string& frameName) {
     PvMobile::SheetLoan sheet;
     sheet.Add(m_list, m_picture);
-    Show(SpriteFrames::Find(frameName));
+    Show(SpriteFrames::Need(frameName));
 }
 
 void AnimationSpriteFrames::Show(SpriteFrame* frame) {

@@ -85,7 +85,8 @@ const Role* RoleIn(const std::string& word) {
 State StateOf(const Row& row, Touch touch) {
     for (const auto& [word, state] : kStates)
         if (row.Has(word)) return state == State::Pressed && touch == Touch::Chooses ? State::Chosen : state;
-    if (touch == Touch::None) return State::Normal;
+    const bool namesItsWay = row.Has("arrow=down") && Lower(row.BaseName()).ends_with("down");
+    if (touch == Touch::None || namesItsWay) return State::Normal;
     std::vector<std::string> names = row.items;
     names.push_back(row.BaseName());
     const auto endsIn = [&names](std::initializer_list<const char*> endings) {

@@ -28,11 +28,13 @@ void roles::Ground(Canvas& canvas, const Look& look) {
     canvas.Rectangle(box).Fill(Paint::Outward(box.Scaled(1.35).Moved(0, -0.08 * box.h), {{0, tone.light}, {1, tone.dark}}));
     std::minstd_rand dice(7);
     const auto share = [&dice] { return static_cast<double>(dice() % 1000) / 1000; };
+    cairo_set_operator(canvas.Get(), CAIRO_OPERATOR_ADD);  // laid over the violet, gold would turn brown
     for (int i = 0; i < 34; ++i) {
         const double size = box.Least() * (0.02 + 0.15 * std::pow(share(), 2));
         const Point at{share() * box.w, share() * box.h};
-        DrawGlow(canvas, Box::Around(at.x, at.y, size, size), kGold.light.Faint(0.1 + 0.16 * share()));
+        DrawGlow(canvas, Box::Around(at.x, at.y, size, size), kGold.Middle().Faint(0.08 + 0.14 * share() + 2 / (size + 4)));
     }
+    cairo_set_operator(canvas.Get(), CAIRO_OPERATOR_OVER);
     DrawContent(canvas, look, box.Scaled(0.7), Title(box.h * 0.14));
 }
 

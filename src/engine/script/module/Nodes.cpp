@@ -45,6 +45,7 @@ void RegisterNodes() {
          [](Node& node, const ScriptValue& nameOrTag) {
              return nameOrTag.GetKind() == ScriptValue::Kind::Number ? node.Find(nameOrTag.ToInt()) : node.Find(nameOrTag.ToText());
          }},
+        {"Need", [](Node& node, const std::string& name) { return node.Need(name); }},
         {"Name", &Node::Name},
         {"SetName", &Node::SetName},
         {"Tag", &Node::Tag},

@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
+#include "engine/system/Missing.h"
 #include "engine/text/BitmapText.h"
 #include "engine/tree/Layer.h"
 #include "engine/widgets/Button.h"
@@ -14,7 +15,6 @@
 #include "engine/widgets/Widget.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
-#include "engine/system/Missing.h"
 
 namespace PvMobile::ui {
 namespace {

@@ -20,7 +20,8 @@ TEST(PracticePictures, ANameWithoutARowGetsOneOfItsKind) {
     EXPECT_EQ(WidthOf("/../resources/CommonResource/Card/CardBack.png"), 128) << "nothing from outside its folder";
 
     std::set<std::string> faces;
-    for (int player = 0; player < 20; ++player) faces.insert(PictureFor("/rd2/kesto/chatservice/profilepictures/" + std::to_string(player)));
+    for (int player = 0; player < 20; ++player)
+        faces.insert(PictureFor("/rd2/kesto/chatservice/profilepictures/" + std::to_string(player)));
     EXPECT_GT(faces.size(), 5u);
 }
 

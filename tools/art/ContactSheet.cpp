@@ -40,11 +40,16 @@ void MakeContactSheet(const std::string& out, const std::vector<std::string>& so
             for (const Row& row : ReadRows(source)) AddRow(row, all);
     }
 
+    // Those of a height together, or most of the sheet would be empty.
+    const auto scaleOf = [=](Box whole) { return std::min({1.0, 1.5 * kLargest / whole.w, kLargest / whole.h}); };
+    const auto heightOf = [&](const Shown& shown) { return shown.picture.Whole().h * scaleOf(shown.picture.Whole()); };
+    std::stable_sort(all.begin(), all.end(), [&](const Shown& a, const Shown& b) { return heightOf(a) > heightOf(b); });
+
     std::vector<Box> places;
     double x = kGap, y = kGap, bottom = 0;
     for (const Shown& shown : all) {
         const Box whole = shown.picture.Whole();
-        const double scale = std::min({1.0, 1.5 * kLargest / whole.w, kLargest / whole.h}), field = std::max(kLeast, whole.w * scale);
+        const double scale = scaleOf(whole), field = std::max(kLeast, whole.w * scale);
         if (x + field > kWidth) x = kGap, y = bottom + kGap;
         places.push_back({x + std::floor((field - whole.w * scale) / 2), y, whole.w * scale, whole.h * scale});
         bottom = std::max(bottom, std::ceil(y + whole.h * scale + kCaption));
@@ -59,7 +64,8 @@ void MakeContactSheet(const std::string& out, const std::vector<std::string>& so
         const std::size_t fits = static_cast<std::size_t>(field / 5);
         std::string name = all[i].name;
         if (name.size() > fits && Characters(name).size() == name.size()) name.erase(0, name.size() - fits);
-        Write(sheet, name, Box::Around(places[i].CentreX(), places[i].Bottom() + kCaption / 2, field, kCaption), {.size = 10, .tone = kDim});
+        Write(sheet, name, Box::Around(places[i].CentreX(), places[i].Bottom() + kCaption / 2, field, kCaption),
+              {.size = 10, .tone = kDim});
     }
     if (!(std::ofstream(out, std::ios::binary) << sheet.Png())) throw std::runtime_error(out + ": can't be written");
 }

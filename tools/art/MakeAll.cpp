@@ -34,7 +34,8 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
     fs::create_directories(path.parent_path());
     const fs::path fresh = path.string() + ".new";
     std::ofstream file(fresh, std::ios::binary);
-    if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) throw std::runtime_error(path.string() + ": can't be written");
+    if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
+        throw std::runtime_error(path.string() + ": can't be written");
     fs::rename(fresh, path);
 }
 
@@ -81,7 +82,8 @@ private:
     void Add(Row row) {
         const auto [first, isNew] = m_rows.try_emplace(row.name, row);
         if (!isNew && first->second.Text() != row.Text())
-            std::fprintf(stderr, "%s: warning: %s is already another one in %s\n", row.source.c_str(), row.name.c_str(), first->second.source.c_str());
+            std::fprintf(stderr, "%s: warning: %s is already another one in %s\n", row.source.c_str(), row.name.c_str(),
+                         first->second.source.c_str());
     }
 
     void ReadLedger() {

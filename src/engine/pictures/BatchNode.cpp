@@ -2,7 +2,6 @@
 
 #include "engine/system/Missing.h"
 
-
 namespace engine {
 
 BatchNode* BatchNode::Create(const std::string& picture, int) { return Make<BatchNode>(picture); }

@@ -1,10 +1,10 @@
 #include "engine/scenes/KeyTrack.h"
 
 #include "engine/pictures/Sprite.h"
+#include "engine/system/Missing.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ImageWidget.h"
 #include "engine/widgets/Widget.h"
-#include "engine/system/Missing.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
-#include "engine/tree/Node.h"
 #include "engine/system/Missing.h"
+#include "engine/tree/Node.h"
 
 namespace engine {
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/draw/Renderer.h"
 #include "engine/pictures/Texture.h"
 #include "engine/system/Files.h"
-#include "engine/text/TextLayout.h"
 #include "engine/system/Missing.h"
+#include "engine/text/TextLayout.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
-#include "engine/text/Label.h"
 #include "engine/system/Missing.h"
+#include "engine/text/Label.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include "engine/pictures/NineSlice.h"
 #include "engine/pictures/Sprite.h"
-#include "engine/tree/ClippingNode.h"
 #include "engine/system/Missing.h"
+#include "engine/tree/ClippingNode.h"
 
 namespace engine {
 

@@ -108,8 +108,15 @@ std::string WithBreaks(std::string text) {
 Canvas Paint(const Row& row, const std::string& roleWord, Size size) {
     const Role& role = *RoleIn(roleWord);
     Canvas canvas(size);
-    Look look{row, canvas.Whole(), row.Option(KeyOf(roleWord)), role.tone, false, StateOf(row, role.touch),
-              WithBreaks(row.Option("says")), WithBreaks(row.Option("note")), row.Option("sign")};
+    Look look{row,
+              canvas.Whole(),
+              row.Option(KeyOf(roleWord)),
+              role.tone,
+              false,
+              StateOf(row, role.touch),
+              WithBreaks(row.Option("says")),
+              WithBreaks(row.Option("note")),
+              row.Option("sign")};
     for (const std::string& word : row.words)
         if (const auto tone = ToneNamed(word)) look.tone = *tone, look.ownTone = true;
     role.paint(canvas, look);
@@ -135,7 +142,8 @@ Canvas Strip(const Row& row, const std::string& roleWord, Size size) {
 Canvas Piece(const Row& row, const std::string& roleWord, Size size) {
     if (row.Has("strip") || !row.Option("strip").empty()) return Strip(row, roleWord, size);
     const std::string half = row.Option("half", row.Has("half") ? "left" : "");
-    const bool wider = half == "left" || half == "right" || row.Has("quarter"), higher = half == "top" || half == "bottom" || row.Has("quarter");
+    const bool wider = half == "left" || half == "right" || row.Has("quarter"),
+               higher = half == "top" || half == "bottom" || row.Has("quarter");
     if (!wider && !higher && !half.empty()) throw std::runtime_error("a half is left, right, top or bottom");
     if (!wider && !higher) return Paint(row, roleWord, size);
     const Canvas whole = Paint(row, roleWord, {size.width * (wider ? 2 : 1), size.height * (higher ? 2 : 1)});
@@ -179,7 +187,8 @@ bool HasRole(const Row& row) { return std::any_of(row.words.begin(), row.words.e
 
 bool IsPictureWord(const std::string& word) {
     const bool isOption = KeyOf(word).size() < word.size();
-    return RoleIn(word) || SizeIn(word) || ToneNamed(word) || kStates.contains(word) || (isOption ? kOptions : kWords).contains(KeyOf(word));
+    return RoleIn(word) || SizeIn(word) || ToneNamed(word) || kStates.contains(word) ||
+           (isOption ? kOptions : kWords).contains(KeyOf(word));
 }
 
 Row PictureWords(const Row& row) {

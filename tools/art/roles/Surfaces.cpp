@@ -9,6 +9,8 @@ Box Raised(Box box) { return box.Least() < 40 ? box.Inset(1) : box.Inset(3).Move
 
 double EdgeOf(Box box) { return box.Least() < 40 ? 1.2 : 2; }
 
+Colour FlatColour(const Look& look) { return look.row.Has("black") ? kBlack : look.tone.light; }
+
 void DrawFelt(Canvas& canvas, const Look& look) {
     const Tone felt = look.ownTone && look.tone.light.Brightness() > 0.5 ? Tone{look.tone.dark, look.tone.dark.Darker(0.55)} : look.tone;
     canvas.Fill(Paint::Outward(look.box.Scaled(1.12), {{0, felt.light}, {1, felt.dark}}));
@@ -82,7 +84,8 @@ void roles::Inset(Canvas& canvas, const Look& look) {
     const double corner = look.Corner(box.h <= 48 && box.w > 2 * box.h ? box.h / 2 : std::min(12.0, box.Least() * 0.25));
     canvas.Rounded(box, corner).Fill(look.ownTone ? look.Deep().dark.Faint(0.75) : look.tone.light);
     canvas.Rounded(box.Inset(look.Chosen() ? 1 : 0.5), corner);
-    look.Chosen() ? canvas.Stroke(Paint::Down(box, kEdge), 2) : canvas.Stroke(Paint::Down(box, {{0, kDim.light.Faint(0.1)}, {1, kDim.light.Faint(0.26)}}), 1);
+    look.Chosen() ? canvas.Stroke(Paint::Down(box, kEdge), 2)
+                  : canvas.Stroke(Paint::Down(box, {{0, kDim.light.Faint(0.1)}, {1, kDim.light.Faint(0.26)}}), 1);
     if (!look.sign.empty() && look.says.empty()) return DrawContent(canvas, look, box.Inset(box.Least() * 0.08), WordsOn(kBar, box.h));
     DrawOn(canvas, look, kBar);
 }
@@ -111,16 +114,20 @@ void roles::Cell(Canvas& canvas, const Look& look) {
     {
         const Canvas::Saved saved(canvas);
         canvas.Clip();
-        DrawGlow(canvas, upright ? box.Part(0, 0.05, 1, 0.7).Fitted().Scaled(1.25) : box.Scaled(1.1), look.tone.light.Lighter(0.4).Faint(0.45));
+        DrawGlow(canvas, upright ? box.Part(0, 0.05, 1, 0.7).Fitted().Scaled(1.25) : box.Scaled(1.1),
+                 look.tone.light.Lighter(0.4).Faint(0.45));
     }
     canvas.Rounded(box.Inset(1), corner - 1).Stroke(Paint::Down(box, kEdge), look.Chosen() ? 4 : 2);
-    DrawContent(canvas, look, box.Inset(box.w * 0.07, box.h * 0.09), Title(upright ? box.Least() * 0.2 : box.h * (box.h > 160 ? 0.22 : 0.34)));
+    DrawContent(canvas, look, box.Inset(box.w * 0.07, box.h * 0.09),
+                Title(upright ? box.Least() * 0.2 : box.h * (box.h > 160 ? 0.22 : 0.34)));
 }
 
 void roles::Frame(Canvas& canvas, const Look& look) {
     const double width = std::clamp(look.box.Least() * 0.04, 2.0, 6.0);
     const Box box = look.box.Inset(width / 2 + 1);
-    canvas.Rounded(box, look.Corner(std::min(16.0, box.Least() * 0.12))).Stroke(kBlack.Faint(0.35), width + 2).Stroke(Paint::Down(box, look.tone), width);
+    canvas.Rounded(box, look.Corner(std::min(16.0, box.Least() * 0.12)))
+        .Stroke(kBlack.Faint(0.35), width + 2)
+        .Stroke(Paint::Down(box, look.tone), width);
     DrawOn(canvas, look, kPanel);
 }
 
@@ -141,32 +148,35 @@ void roles::Line(Canvas& canvas, const Look& look) {
     if (box.h > box.w) return void(canvas.Rectangle({std::floor((box.w - thick) / 2), 0, thick, box.h}).Fill(Paint::Down(box, stops)));
     const Lettering lettering{.size = std::min(box.h * 0.9, 26.0), .tone = Flat(kDim.light)};
     const double side = look.says.empty() ? box.w / 2 : std::max(0.0, (box.w - WidthOf(look.says, lettering) - box.h) / 2);
-    for (const double x : {0.0, box.w - side}) canvas.Rectangle({x, std::floor((box.h - thick) / 2), side, thick}).Fill(Paint::Across(box, stops));
+    for (const double x : {0.0, box.w - side})
+        canvas.Rectangle({x, std::floor((box.h - thick) / 2), side, thick}).Fill(Paint::Across(box, stops));
     DrawContent(canvas, look, box, lettering);
 }
 
 void roles::Fill(Canvas& canvas, const Look& look) {
-    const Colour colour = look.row.Has("black") ? kBlack : look.tone.light;
+    const Colour colour = FlatColour(look);
     canvas.Rounded(look.box, look.Corner(0)).Fill(look.ownTone && look.row.Has("shade") ? colour.Faint(0.6) : colour);
     DrawOn(canvas, look, look.tone);
 }
 
 void roles::Mask(Canvas& canvas, const Look& look) {
-    (look.row.Has("round") ? canvas.Oval(look.box) : canvas.Rounded(look.box, look.Corner(look.box.Least() * 0.12))).Fill(look.tone.light);
+    (look.row.Has("round") ? canvas.Oval(look.box) : canvas.Rounded(look.box, look.Corner(look.box.Least() * 0.12))).Fill(FlatColour(look));
 }
 
 void roles::Bubble(Canvas& canvas, const Look& look) {
     const std::string side = look.row.Option("tail", "down");
     const double tail = side == "none" ? 0 : std::min(14.0, look.box.Least() * 0.18);
     const double across = side == "left" ? -1 : side == "right" ? 1 : 0, down = side == "up" ? -1 : side == "down" ? 1 : 0;
-    const Box body = look.box.Inset(2 + std::abs(across) * tail / 2, 2 + std::abs(down) * tail / 2).Moved(-across * tail / 2, -down * tail / 2);
+    const Box body =
+        look.box.Inset(2 + std::abs(across) * tail / 2, 2 + std::abs(down) * tail / 2).Moved(-across * tail / 2, -down * tail / 2);
     const Point root = body.At(0.5 + across / 2, 0.5 + down / 2);
     const Tone tone = look.ownTone && look.tone.light.Brightness() < 0.8 ? look.Deep() : look.tone;
     for (const bool edge : {true, false}) {
         const auto paint = [&] { edge ? canvas.Stroke(kEdge.Middle(), 3) : canvas.Fill(Paint::Down(look.box, tone)); };
         canvas.Rounded(body, look.Corner(std::min(16.0, body.Least() * 0.3)));
         paint();
-        canvas.Polygon({{root.x - down * tail - across, root.y - across * tail - down}, {root.x + across * tail, root.y + down * tail},
+        canvas.Polygon({{root.x - down * tail - across, root.y - across * tail - down},
+                        {root.x + across * tail, root.y + down * tail},
                         {root.x + down * tail - across, root.y + across * tail - down}});
         paint();
     }

@@ -1,0 +1,55 @@
+#pragma once
+#include "practice/games/table/ListedDealer.h"
+#include "practice/games/zavir13/rules/Score.h"
+
+namespace practice::thirteen {
+
+/// A table of thirteen-card poker.
+///
+/// Laid cards go thirteen at a time to the player who came first, and then to the other chairs in order, which is how his screen shows
+/// them: right, top, left. A first word like "cut=7H" names the cut card.
+class ThirteenDealer : public ListedDealer {
+public:
+    using ListedDealer::ListedDealer;
+
+private:
+    /// What a chair has in this round.
+    struct Holding {
+        Hand hand{};
+        std::vector<Card> given;
+        Piles piles;
+        bool hasExtended = false;
+    };
+
+    Message Players() const override;
+    void OnOpened() override { StartRound(); }
+    void OnLeft(Chair& chair) override;
+    void OnCommand(Chair& chair, const Message& command) override;
+
+    // A round, in order
+    void StartRound();
+    void Deal();
+    void Cut(Card card);
+    void AskForExchange();
+    bool TakeExchange(Chair& chair, const Message& command);
+    void Exchange();
+    void AskForPiles(std::uint64_t lead);
+    void TakePiles(Chair& chair, const Message& command);
+    void ArrangeFor(Chair& chair);
+    void GrantExtension(const Chair& chair);
+    void ShowDown();
+    void PayOut(Result& result);
+    void EndGame();
+
+    std::vector<int> DealingOrder() const;
+    bool Has(std::uint8_t rule) const { return m_table.special & rule; }
+    bool IsBrokenOff() const { return IsCalledOff() || HasAnyoneLeft(); }
+
+    std::array<Holding, Table::kSeats> m_holdings;
+    std::array<std::int32_t, Table::kSeats> m_roundsWon{};
+    int m_round = 0;
+    std::optional<Card> m_cutCard;
+    std::uint8_t m_multiplier = 1;
+};
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include <vector>
+
+#include "practice/games/zavir13/rules/Judge.h"
+
+// What a bot makes of its thirteen cards.
+namespace practice::thirteen {
+
+/// Of all arrangements that aren't fouled, the one that promises the most points.
+Piles Arrange(const Hand& hand);
+
+/// Up to three cards that belong to nothing, the lowest first.
+std::vector<Card> PoorCards(const Hand& hand);
+
+}

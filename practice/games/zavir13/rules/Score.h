@@ -1,0 +1,13 @@
+#pragma once
+#include "games/zavir13/wire/PlayRecords.h"
+#include "practice/games/zavir13/rules/Judge.h"
+
+namespace practice::thirteen {
+
+using Result = Zavir13::tagPK13_SERVER_GAME_RESULT;
+
+/// Compares four hands, each with each: all of the result but its money.
+Result Score(const Table::SeatIds& ids, const std::array<Piles, Table::kSeats>& hands, bool doublesMidFullHouse);
+int Total(const Zavir13::tagPK13_PLAYER_RESULT& player);
+
+}

@@ -4,6 +4,9 @@ local ToJson = require "Define.Json"
 
 CommonLobby = {}
 
+-- No service stands behind it here, so the player owns nothing, and the lobby waits for no answer.
+MallModel = require("Lua.Mall.MallModel"){model = "MallModel", pokerServiceType = 22}
+
 function CommonLobby:GetTopButtonList() return ToJson{TopButtonList = {buttonList = {{buttonType = 2, layerType = 13}}}} end
 function CommonLobby:GetToolButtonList(gameId) return ToJson{ToolButtonList = {buttonList = {}}} end
 function CommonLobby:GetLayerEventList() return ToJson{LayerEventList = {eventList = {}}} end

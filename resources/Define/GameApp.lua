@@ -6,3 +6,10 @@ GameApp = {}
 function GameApp:GetSqlText()
     return "SELECT Name || (100 + abs(random() % 900)) FROM RoleInfo ORDER BY random() LIMIT 1"
 end
+
+-- Where an app that came from the web site finds its successor. Empty: the platform's home page.
+function GameApp:GetForceUpdateURL() return "" end
+
+-- The stores' pages of an app.
+function GameApp:GetAndroidStoreUrl(package) return "market://details?id=" .. package end
+function GameApp:GetIosStoreUrl(appId) return "itms-apps://itunes.apple.com/app/id" .. appId end

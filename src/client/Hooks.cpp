@@ -1,5 +1,6 @@
 #include "client/Hooks.h"
 
+#include "bridges/Bridges.h"
 #include "client/Games.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
@@ -22,6 +23,7 @@ void FillHooks() {
     SetDeviceLog([](const char* tag, const char* text) { engine::Log(std::string(tag) + ": " + text); });
     FillAppHooks();
     SetClientGames();
+    FillLuaBridges();
     Pv2::FillModelHooks();
     GetUiHooks().nextAdFile = [] { return NewsController::Instance()->GetAdFile(); };
 }

@@ -8,6 +8,7 @@
 #include "app/settings/AppConstants.h"
 #include "core/trace/Trace.h"
 #include "lobby/hosted/CrossGameRecords.h"
+#include "lobby/hosted/LusServiceModel.h"
 #include "models/PokerServiceManager.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaJson.h"
@@ -104,6 +105,10 @@ void CommonLobby::InitPokerService() {
     const auto& userClient = UserApplication::sharedUserApplication()->GetUserClient();
     if (manager.IsInitialised()) return manager.UpdateService(userClient);
     manager.Init(userClient);
+    for (const ServiceObject& service : GetServiceList()) {
+        const Pv2::PokerServiceType type = service.pokerServiceType;
+        manager.AddLuaServiceModel(service.serviceType, std::make_shared<LusServiceModel>(type, IsJson(type), &manager));
+    }
     manager.Start();
 }
 

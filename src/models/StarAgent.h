@@ -1,18 +1,26 @@
 #pragma once
+#include <map>
+
 #include "app/settings/Database.h"
 #include "core/Singleton.h"
 #include "engine/Geometry.h"
+#include "engine/script/ScriptValue.h"
 
 namespace PvMobile {
 
-/// The catalogue of the game's stars, which comes with the downloaded scripts. Main thread only.
-class StarAgent {
+/// The catalogue of the game's stars and emotes, which comes with the downloaded scripts. A star is a role, and has packets: sets of
+/// clothes. What isn't listed gives zeros and empty texts. Main thread only.
+class StarAgent : public engine::Object {
 public:
-    /// One set of a star's clothes.
     struct RolePacket {
         int role = 0;
         std::string name, desc;
         int sellStat = 0, diamondSN1 = 0, rank = 0, selIdx = 0, packetNo = 0, ownDate1 = 0, diamondSN2 = 0, ownDate2 = 0;
+    };
+    struct RoleInfo {
+        int role = -1;
+        std::string name;
+        int rate = 0, kind = 0;
     };
     struct PosScale {
         int value = 0;
@@ -21,19 +29,66 @@ public:
     };
 
     static StarAgent* Instance() { return Velkor::Singleton<StarAgent>::Instance(); }
-    StarAgent() { ReloadFromSqlite(); }
+    static void RegisterLua();
+    StarAgent() { init(); }
 
+    // Copy the packaged files into the writable folder, and open the copies.
+    void init();
     void ReloadFromSqlite();
+    void ReloadFromDefaultSqlite();
     const Database& GetCatalogue() const { return m_catalogue; }  // not open while there is none
 
-    // Zeros for a packet that isn't listed.
+    // Stars
     RolePacket getPacketByPacketNo(int packetNo) const;
-    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the automatic seat
+    RolePacket getPacketByDiamondSN(int serial) const;  // with that offer as both of its offers
+    RoleInfo getRoleInfoByRoleID(int role) const;
+    int getRoleIndex(int packetNo) const;
+    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures it uses
+
+    // Their pictures. `kind` is the side from which a star is seen.
+    std::string getPacketFileName(int packetNo, int number, int kind, int part) const;
+    engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
+    engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;
-    int GetConverRolePacketNoForLua(int packetNo) const { return packetNo; }
+    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the automatic seat
+    static bool IsFileExist(const std::string& name);
+
+    // Emotes. The two lists are read once, and are {0} when there is nothing.
+    const std::vector<int>& GetEmotionIconPacketList();
+    int GetNumberOfEmotionIconPacket() { return static_cast<int>(GetEmotionIconPacketList().size()); }
+    int GetEmotionIconPacketIndexByIndex(int index);
+    const std::vector<int>& GetDiamondNoListOfEmotionIconPacket();
+    int GetSellNumberOfEmotionIconPacket() { return static_cast<int>(GetDiamondNoListOfEmotionIconPacket().size()); }
+    std::string GetTitleByEmotionIconPacketIndex(int packetIndex) const;
+    static std::string GetFlickByEmotionIconPacketIndexAndNumber(int packetIndex, int number);
+
+    // Tables for scripts
+    using Table = engine::ScriptValue;
+    Table getPacketByPacketNoForLua(int packetNo) const;
+    Table getavatarbythemeidForLua(int id, bool byRole) const;  // the packets on sale of a role or a category
+    Table getSelInfoForLua() const;                             // the categories
+    Table getRoleInfoForLua() const;
+    Table getRoleNameByPacketNoForLua(int role) const;
+    Table getRoleExplanationByPacketNoForLua(int packetNo) const;
+    Table getRoleDiffByActionForLua(int packetNo, int action, int kind) const;
+    Table GetActionPreviewRateForLua(int role) const;
+    Table GetBuyIconPosForLua(int packetNo) const;
+    Table GetStarIconPosForLua(int packetNo) const;
+    Table GetEmotionIconPositionForLua(int packetIndex, int picNo) const;
 
 private:
-    Database m_catalogue;
+    struct Pose {
+        engine::Vec2 side, front;  // offsets for the kinds 1 and 3, and 0 and 2
+    };
+
+    bool HasThirdView(int packetNo) const;
+    bool IsOnSale(int specialState) const;
+    const std::vector<int>& ReadOnce(std::vector<int>& list, const char* query) const;
+
+    Database m_catalogue, m_defaults;
+    std::map<int, int> m_roles, m_conversions;  // by packet
+    std::map<std::int64_t, Pose> m_poses, m_extraPoses;
+    std::vector<int> m_emotePackets, m_emoteSerials;
 };
 
 }

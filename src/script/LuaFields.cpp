@@ -1,5 +1,7 @@
 #include "script/LuaFields.h"
 
+#include <optional>
+
 #include "core/records/SharedBuffer.h"
 #include "core/time/DateTime.h"
 #include "core/trace/Trace.h"
@@ -13,14 +15,14 @@ using engine::ScriptValue;
 struct Level {
     ScriptValue table;
     const char* name = "";
-    int next = 0;
+    std::optional<int> next = {};  // of a list
 
-    ScriptValue Key(const char* field) { return next ? ScriptValue(next++) : ScriptValue(field); }
+    ScriptValue Key(const char* field) { return next ? ScriptValue((*next)++) : ScriptValue(field); }
 };
 
 class Writer : public Velkor::FieldVisitor {
 public:
-    Writer() : FieldVisitor(false), m_levels{{ScriptValue::NewTable()}} {}
+    explicit Writer(int firstKey) : FieldVisitor(false), m_firstKey(firstKey), m_levels{{ScriptValue::NewTable()}} {}
     const ScriptValue& Table() const { return m_levels.front().table; }
 
 protected:
@@ -45,12 +47,12 @@ protected:
         Put(name, std::string(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
     }
     bool OpenRecord(const char* name) override {
-        Open(name, 0);
+        Open(name, {});
         return true;
     }
     void CloseRecord() override { m_levels.pop_back(); }
     std::size_t OpenList(const char* name, Velkor::ListForm form) override {
-        Open(name, 1);
+        Open(name, m_firstKey);
         return form.count;
     }
     void CloseList() override { m_levels.pop_back(); }
@@ -58,12 +60,13 @@ protected:
 
 private:
     void Put(const char* name, const ScriptValue& value) { m_levels.back().table.RawSet(m_levels.back().Key(name), value); }
-    void Open(const char* name, int firstKey) {
+    void Open(const char* name, std::optional<int> firstKey) {
         const ScriptValue table = ScriptValue::NewTable();
         Put(name, table);
         m_levels.push_back({table, name, firstKey});
     }
 
+    const int m_firstKey;
     std::vector<Level> m_levels;
 };
 
@@ -104,7 +107,7 @@ protected:
             return bytes.size() == out.size();
         });
     }
-    bool OpenRecord(const char* name) override { return Open(name, 0); }
+    bool OpenRecord(const char* name) override { return Open(name, {}); }
     void CloseRecord() override { m_levels.pop_back(); }
     std::size_t OpenList(const char* name, Velkor::ListForm form) override {
         if (!Open(name, 1)) return kLeaveList;
@@ -127,7 +130,7 @@ private:
         Fail(name);
         return false;
     }
-    bool Open(const char* name, int firstKey) {
+    bool Open(const char* name, std::optional<int> firstKey) {
         return Read(name, [&](const ScriptValue& value) {
             if (value.GetKind() != ScriptValue::Kind::Table) return false;
             m_levels.push_back({value, *name ? name : m_levels.back().name, firstKey});
@@ -145,8 +148,8 @@ private:
 
 }
 
-ScriptValue ToLuaTable(Velkor::RecordRef record) {
-    Writer visitor;
+ScriptValue ToLuaTable(Velkor::RecordRef record, int firstKey) {
+    Writer visitor(firstKey);
     record.Fields(visitor);
     return visitor.Table();
 }

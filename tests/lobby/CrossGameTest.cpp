@@ -51,6 +51,7 @@ struct Lobby {
 
     Headless app{Headless::Running};
     Resources resources;
+    PracticePackages packages;
     CrossGame& registry = *CrossGame::Instance();
     std::map<GameClientId, std::vector<std::string>> heard;
 };
@@ -60,7 +61,7 @@ struct Lobby {
 TEST(CrossGame, ListsTheGamesThatTheScriptNames) {
     Lobby lobby;
     const CrossGame& registry = lobby.registry;
-    EXPECT_THAT(registry.GetGameClientIdList(), ElementsAre(1, 2, 3, 4, 5, 8, 9, 10));
+    EXPECT_THAT(registry.GetGameClientIdList(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13));
     EXPECT_EQ(registry.GetGameTitle(GameClient::BigTwo), L"大老二");
     EXPECT_EQ(registry.GetGameClientId(std::uint16_t{2303}), GameClient::Mahjong);
     EXPECT_EQ(registry.GetGameClientId(LOBBY_LAYER_FAN_TAN), GameClient::Fantan);

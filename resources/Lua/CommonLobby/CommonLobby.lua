@@ -1,9 +1,17 @@
 -- The lobby: which event, button or service opens which page. The program runs this file at login, and then asks the functions below.
 -- Pages have the numbers of the program, 0 the main one; CrossGame.lua has those of the games.
 
+local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"
 
 CommonLobby = {}
+
+-- The download that follows may replace what an earlier login has loaded.
+for name in pairs(package.loaded) do
+    if name:find("^Lua%.") then package.loaded[name] = nil end
+end
+
+local extras = engine.FileExists("Lua/CommonLobby/Extras.lua") and Reload("Lua.CommonLobby.Extras") or {games = {}, services = {}, files = {}}
 
 -- The event that asks for a page. Those that aren't listed open by their buttons only.
 local events = {
@@ -17,7 +25,8 @@ local events = {
     [27] = "COMMON_LOBBY_EVENT_SHOPPING_MALL",
     [38] = "COMMON_LOBBY_EVENT_CHANGE_STAR",
 }
-for _, game in ipairs{15, 16, 18, 20, 23, 25, 31, 42} do events[game] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
+for _, layer in ipairs{23, 42, 46} do events[layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
+for _, game in ipairs(extras.games) do events[game.layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
 
 -- The buttons of the "more" menu, from top to bottom. The program knows the buttons by these numbers, and some do more than open a page.
 local folder = "CommonResource/CommonUI/Button/"
@@ -30,25 +39,39 @@ local buttons = {
     {button = 15, layer = 19, picture = folder .. "IMG_BOTTOM_BTN_FINANCE"},
 }
 
--- Services of the platform whose pages are drawn by scripts:
---   {serviceType = 11, pokerServiceType = 30, layerType = 60, layerName = "DiceLayer", gameType = 60}
--- and, for the functions at the end, json, command, files.
-local services = {}
+-- Pages that scripts draw, each with its service of the platform. Those above 34 have no server.
+local services = {
+    {
+        serviceType = 24, pokerServiceType = 22, command = 72, layer = 38, layerName = "StarLayer", file = "Mall/StarLayer.lua",
+        model = "MallModel", modelFile = "Lua.Mall.MallModel",
+    },
+    {serviceType = 24, pokerServiceType = 35, layer = 7, layerName = "PlayerInfoLayer", file = "PlayerInfo/PlayerInfoLayer.lua", model = "PlayerInfoModel"},
+    {serviceType = 24, pokerServiceType = 36, layer = 17, layerName = "AmusementLayer", file = "Amusement/AmusementLayer.lua", model = "AmusementModel"},
+}
+for _, service in ipairs(extras.services) do services[#services + 1] = service end
 
--- Packages to download before the lobby opens, and for its main page: {"LobbyMenuResource.zip"}. All of it comes with the app so far.
-local lobbyFiles = {}
+-- Packages to download before the lobby opens: a page's script is then looked for among the downloads only.
+local lobbyFiles = {"Connecter.zip", "LobbyMain.zip", "LobbyMenu.zip", "Mall.zip", "PlayerInfo.zip", "Amusement.zip", "FriendTheme.zip"}
+for _, file in ipairs(extras.files) do lobbyFiles[#lobbyFiles + 1] = file end
 
 -- Why a page can't be opened; the program has a text for the others.
 local messages = {
     [8] = "拉霸機目前未開放。",
 }
 
-local function service(pokerServiceType)
-    for _, entry in ipairs(services) do
-        if entry.pokerServiceType == pokerServiceType then return entry end
+-- For other scripts
+
+function CommonLobby:Rows() return services end
+
+-- Empty when there is none.
+function CommonLobby:Row(pokerServiceType)
+    for _, service in ipairs(services) do
+        if service.pokerServiceType == pokerServiceType then return service end
     end
     return {}
 end
+
+-- For the program
 
 function CommonLobby:GetLayerEventList()
     local list = {}
@@ -76,22 +99,42 @@ function CommonLobby:GetToolButtonList(gameId)
     return ToJson{ToolButtonList = {buttonList = list}}
 end
 
-function CommonLobby:GetServiceList(gameId) return ToJson{ServiceList = {serviceList = services}} end
+function CommonLobby:GetServiceList(gameId)
+    local list = {}
+    for i, service in ipairs(services) do
+        list[i] = {
+            serviceType = service.serviceType,
+            pokerServiceType = service.pokerServiceType,
+            layerType = service.layer,
+            layerName = service.layerName,
+            gameType = service.layer,
+        }
+    end
+    return ToJson{ServiceList = {serviceList = list}}
+end
 
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = lobbyFiles}} end
 function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = lobbyFiles}} end
-function CommonLobby:IsNeedToCheckFile(layer) return #lobbyFiles > 0 end
+
+-- Only a page with packages of its own looks for new ones.
+function CommonLobby:IsNeedToCheckFile(layer)
+    for _, rows in ipairs{extras.games, services} do
+        for _, row in ipairs(rows) do
+            if row.layer == layer then return row.file ~= nil and row.files ~= nil end
+        end
+    end
+    return false
+end
 
 function CommonLobby:GetLayerMsg(layer) return messages[layer] end
 
 -- What stays around a page: 0 player, menus and the bar at the bottom, 1 nothing, 2 player and menus.
 function CommonLobby:GetUIDisplayStage(gameClientId)
-    local isTableGame = gameClientId == 4 or gameClientId == 5 or gameClientId >= 8
-    return isTableGame and 2 or 1
+    return CrossGame:Row(gameClientId).isSide and 1 or 2
 end
 function CommonLobby:GetUIDisplayStageForService(pokerServiceType) return 1 end
 
 -- Of a service: whether its commands hold JSON, the number under which they are sent, and the packages of its page.
-function CommonLobby:GetIsJson(pokerServiceType) return service(pokerServiceType).json == true end
-function CommonLobby:GetU2SCommandType(pokerServiceType) return service(pokerServiceType).command or 0 end
-function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = service(pokerServiceType).files or {}}} end
+function CommonLobby:GetIsJson(pokerServiceType) return self:Row(pokerServiceType).json == true end
+function CommonLobby:GetU2SCommandType(pokerServiceType) return self:Row(pokerServiceType).command or 0 end
+function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = self:Row(pokerServiceType).files or {}}} end

@@ -1,39 +1,50 @@
 -- The games of the lobby. The program runs this file once the player is connected, and then asks the functions below.
--- A new game is one more row; one that the program doesn't know itself is drawn by scripts.
+-- A new game is one more row, here or in the platform's Extras.lua; README.md beside this folder explains the rows.
 
+local Reload = require "Define.Reload"
 local ToJson = require "Define.Json"
 
 CrossGame = {}
 
--- id      the app's number of the game
--- gameId  the platform's number of it
--- name    the name by which the platform finds its rooms
--- layer   the number of the lobby page that shows the rooms, and the page's name
 local games = {
-    {id = 1, gameId = 2505, name = "DragonShoot", title = "射龍門", layer = 15, layerName = "DragonShootLayer"},
-    {id = 2, gameId = 2102, name = "FPK", title = "五張撲克", layer = 18, layerName = "FPKLayer"},
-    {id = 3, gameId = 2503, name = "NiuNiu", title = "妞妞", layer = 16, layerName = "NiuNiuLayer"},
-    {id = 4, gameId = 2504, name = "BlackJack", title = "二十一點", layer = 20, layerName = "BlackJackLayer"},
-    {id = 5, gameId = 1503, name = "Zavir13", title = "十三支", layer = 23, layerName = "Zavir13Layer"},
-    {id = 8, gameId = 1501, name = "Fantan", title = "接龍", layer = 25, layerName = "FanTanLayer"},
-    {id = 9, gameId = 2303, name = "LumoMJ", title = "麻將", layer = 42, layerName = "LumoMJMainLayer"},
-    {id = 10, gameId = 2502, name = "Ruv2", title = "大老二", layer = 31, layerName = "Ruv2Layer"},
+    {id = 5, gameId = 1503, name = "Zavir13", title = "十三支", layer = 23, layerName = "Zavir13Layer", order = 1, cell = "Lua/LobbyMain/Img/Zavir13"},
+    {id = 9, gameId = 2303, name = "LumoMJ", title = "麻將", layer = 42, layerName = "LumoMJMainLayer", order = 2, cell = "Lua/LobbyMain/Img/LumoMJ"},
+    {
+        id = 13, gameId = 2303, name = "LumoMJ", title = "好友廳", layer = 46, layerName = "FriendThemeLayer", order = 6,
+        cell = "Lua/LobbyMain/Img/FriendTheme", files = {"FriendTheme.zip"},
+        model = "FriendThemeModel", modelFile = "Lua.FriendTheme.FriendThemeModel",
+    },
 }
 
--- Games that came after this version of the app: the same rows. Their pages are opened without a button of their own in the program.
+-- Games that came after this version of the app: their scripts find and join a room themselves.
 local newGames = {}
 
--- Pages that a script draws above the others: {layerType = 6, layerName = "NewsPopover", luaFileName = "News/NewsPopover.lua"}
-local popovers = {}
+-- Pages that a script draws above the others.
+local popovers = {
+    {layerType = 47, layerName = "FriendRecord", luaFileName = "Lua/FriendTheme/FriendRecord.lua"},
+}
 
-local function find(id)
-    for _, list in ipairs{games, newGames} do
-        for _, game in ipairs(list) do
-            if game.id == id then return game end
-        end
+if engine.FileExists("Lua/CommonLobby/Extras.lua") then
+    for _, game in ipairs(Reload("Lua.CommonLobby.Extras").games) do table.insert(game.isNew and newGames or games, game) end
+end
+
+-- For other scripts
+
+function CrossGame:Rows()
+    local rows = {unpack(games)}
+    for _, game in ipairs(newGames) do rows[#rows + 1] = game end
+    return rows
+end
+
+-- Empty when there is none.
+function CrossGame:Row(id)
+    for _, game in ipairs(self:Rows()) do
+        if game.id == id then return game end
     end
     return {}
 end
+
+-- For the program
 
 local function gameList(list)
     local entries = {}
@@ -54,28 +65,13 @@ function CrossGame:GetNewCrossGameList(appGameId) return gameList(newGames) end
 
 function CrossGame:GetLobbyLayerList()
     local entries = {}
-    for _, list in ipairs{games, newGames} do
-        for _, game in ipairs(list) do
-            entries[#entries + 1] = {
-                gameClientId = game.id,
-                layerType = game.layer,
-                layerName = game.layerName,
-                gameType = game.id, -- by which pages of side games list it
-            }
-        end
+    for i, game in ipairs(self:Rows()) do
+        entries[i] = {gameClientId = game.id, layerType = game.layer, layerName = game.layerName, gameType = game.id}
     end
     return ToJson{LobbyLayerList = {layerList = entries}}
 end
 
 function CrossGame:GetPopoverLayerList() return ToJson{PopoverLayerList = {layerList = popovers}} end
-
--- Packages that the game's page downloads before it opens: files = {"FantanResource.zip"} in its row
-function CrossGame:GetFileList(id) return ToJson{FileList = {list = find(id).files or {}}} end
-
--- The release that the game's servers want: version = {phase = 3, number = 10} in its row
-function CrossGame:GetGameReleaseVersion(id)
-    return ToJson{CrossGameVersion = find(id).version or {phase = 0, number = 0}}
-end
-
--- Whether the commands of a game drawn by scripts hold JSON: json = true in its row
-function CrossGame:GetIsJson(id) return find(id).json == true end
+function CrossGame:GetFileList(id) return ToJson{FileList = {list = self:Row(id).files or {}}} end
+function CrossGame:GetGameReleaseVersion(id) return ToJson{CrossGameVersion = self:Row(id).version or {phase = 0, number = 0}} end
+function CrossGame:GetIsJson(id) return self:Row(id).json == true end

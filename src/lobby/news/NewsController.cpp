@@ -133,9 +133,11 @@ void NewsController::ShowLCWeb(const std::string& code) {
     if (type != WebType::None) OpenWeb(type, code);
 }
 
-void NewsController::OpenWeb(WebType type, const std::string& code) {
-    WebCorss::Instance()->LoadWebFullScreen(ConfigReader::Instance()->GetConfigData("VerifyBonusUrl") + "common/al.aspx?lc=" + code +
-                                            "&re=" + Velkor::PercentEncode(ReturnAddress(type)));
+void NewsController::OpenWeb(WebType type, const std::string& code) { WebCorss::Instance()->LoadWebFullScreen(WebAddress(type, code)); }
+
+std::string NewsController::WebAddress(WebType type, const std::string& code) {
+    return ConfigReader::Instance()->GetConfigData("VerifyBonusUrl") + "common/al.aspx?lc=" + code +
+           "&re=" + Velkor::PercentEncode(ReturnAddress(type));
 }
 
 }

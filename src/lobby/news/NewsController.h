@@ -30,6 +30,7 @@ public:
     void RequestLCWeb(WebType type);  // asks the platform for a login code, which goes to `ShowLCWeb`
     void ShowLCWeb(const std::string& code);
     static void OpenWeb(WebType type, const std::string& code);  // with a code that is there already
+    static std::string WebAddress(WebType type, const std::string& code);
 
 private:
     enum class State { Waiting, Arrived, GivenUp };

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/script/module/Module.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/EditBox.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "engine/widgets/TableView.h"
@@ -66,6 +67,15 @@ void OnTouch(Node& node, const ScriptValue& handlers) {
     Input::Add(listener, &node);
 }
 
+// White letters on nothing.
+EditBox* CreateTextField(float width, float height, float fontSize) {
+    EditBox* const field = EditBox::Create({width, height});
+    field->SetFont("", fontSize);
+    field->SetPlaceholderFont("", fontSize);
+    field->SetTextColour({255, 255, 255});
+    return field;
+}
+
 }
 
 void RegisterControls() {
@@ -112,6 +122,17 @@ void RegisterControls() {
              button.SetTitle(text);
          }},
     });
+
+    Space()
+        .Class<EditBox, Widget>("TextField")
+        .Has({
+            Creator("Create", &CreateTextField),
+            {"Text", &EditBox::Text},
+            {"SetText", &EditBox::SetText},
+            {"SetPlaceholder", &EditBox::SetPlaceholder},
+            {"SetMaxLength", &EditBox::SetMaxLength},
+            {"SetDigits", [](EditBox& field, bool only) { field.SetKind(only ? EditBox::Kind::Decimal : EditBox::Kind::Any); }},
+        });
 
     Space().Class<ScriptTable, Layer>("Table").Has({
         Creator("Create",

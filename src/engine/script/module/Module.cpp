@@ -24,6 +24,7 @@ void Register() {
     RegisterActions();
     RegisterEvents();
     RegisterControls();
+    RegisterJson();
 }
 
 }

@@ -34,5 +34,6 @@ void RegisterNodes();
 void RegisterActions();
 void RegisterEvents();
 void RegisterControls();
+void RegisterJson();
 
 }

@@ -1,0 +1,58 @@
+-- What the app lends the table: jackpot, chat, marquee, rankings and missions.
+
+local Page = require "Lua.Connecter.Page"
+
+local IMG = "Lua/Dice/Img/"
+local TABLE_BROADCASTS, CHAT_LINES = 2, 3
+
+local function addChat(root, id)
+    local chat = PvMobile.LuaChatroomModel.create()
+    Page.Hold(root, chat, 0, 0)
+    chat:InitModel(id)
+    local lines = {}
+    local label = Page.Text(root, "", 20, 866, 430, {side = "left", width = 210, name = "chat"})
+    root:Every("chat", 0.3, function()
+        local line = chat:GetIfHasMessage()
+        if line.type < 0 then return end
+        lines[#lines + 1] = line.message
+        if #lines > CHAT_LINES then table.remove(lines, 1) end
+        label:SetText(table.concat(lines, "\n"))
+    end)
+    return chat
+end
+
+local function addMarquee(root, gameId)
+    local marquee = PvMobile.LuaBroadcastView.create()
+    Page.Hold(root, marquee, 0, 0):SetLocalZ(10)
+    marquee:InitView(TABLE_BROADCASTS, gameId)
+    root:Every("marquee", 1, function() marquee:CheckBroadcastMessage() end)
+end
+
+-- Gives the jackpot panel.
+return function(root, model)
+    local row = model.row
+    local effects = Page.Add(root, engine.Layer.Create(), 0, 0)
+    local jackpot = PvMobile.LuaJackPotPanel.create()
+    Page.Hold(root, jackpot, 0, 0)
+    jackpot:InitView(effects, 20, 3)
+    jackpot:SetScale(0.8)
+
+    local chat = addChat(root, row.id)
+    model:Listen(effects, "Left", function() chat:Destrory() end)
+    if PvMobile.LuaBroadcastView then addMarquee(root, row.gameId) end
+
+    if PvMobile.LuaRankingPanelV2 then
+        Page.PictureButton(root, IMG .. "Ranking", 1000, 594, function()
+            local rankings = PvMobile.LuaRankingPanelV2.GetInstance()
+            if not rankings:HasRank(row.id) then return Page.Tell("目前沒有進行中的競賽。") end
+            rankings:RunHide()
+            rankings:RunShow(row.id, row.layer)
+        end, "ranking")
+    end
+    if PvMobile.LuaMissionLayer then
+        local missions = PvMobile.LuaMissionLayer.GetInstance()
+        missions:SendRequestPrizeActivity(row.id)
+        Page.PictureButton(root, IMG .. "Mission", 1084, 594, function() missions:ShowMission(row.id) end, "missions")
+    end
+    return jackpot
+end

@@ -1,0 +1,205 @@
+-- The dice table. The room rolls, judges and pays; this shows what it says, and sends the player's bets.
+
+local Page = require "Lua.Connecter.Page"
+local Reload = require "Define.Reload"
+
+local AddLent = Reload "Lua.Dice.Lent"
+local Recharge = Reload "Lua.Dice.Recharge"
+
+local IMG, SOUND = "Lua/Dice/Img/", "Lua/Dice/Sound/"
+local SMALL, BIG, TRIPLE = 0, 1, 2
+local FIELDS = {[SMALL] = {"Small", 290}, [TRIPLE] = {"Triple", 568}, [BIG] = {"Big", 846}}
+local CHIPS = {1, 5, 10} -- times the least bet
+local OTHER_BET, SEAT_CHANGE = 1, 2
+local REFUSALS = {"這一局已經停止下注", "超出這一桌的下注上限"}
+local TOO_POOR = 3
+local ROLLS_SHOWN = 10
+
+local function fieldOf(dice)
+    if dice[1] == dice[2] and dice[2] == dice[3] then return TRIPLE end
+    return dice[1] + dice[2] + dice[3] <= 10 and SMALL or BIG
+end
+
+local function secondsUntil(time)
+    local year, month, day, hour, min, sec = time:match("(%d+)-(%d+)-(%d+) (%d+):(%d+):(%d+)")
+    return os.time{year = year, month = month, day = day, hour = hour, min = min, sec = sec} - Page.User():GetServerTime()
+end
+
+-- The animation's end comes by these two names.
+DiceTable = {OnShaken = function() engine.Send("Dice.Shaken") end}
+
+return function(root, model)
+    local layerName = model.row.layerName
+    local limits, seats, rolls = nil, {}, {}
+    local isOpen, chip, own, others, lastBets, roundBets, result = false, 1, {}, {}, {}, {}, nil
+
+    Page.Picture(root, IMG .. "Table.png", 568, 320)
+    Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")
+    local status = Page.Text(root, "請稍候…", 28, 568, 372, {colour = Page.GOLD, name = "status"})
+    local diceView, seatView, rollView = Page.Group(root, 568, 456), Page.Group(root, 70, 500), Page.Group(root, 352, 338)
+    local fieldView, chipView, againView = Page.Group(root), Page.Group(root, 568, 56), Page.Group(root, 960, 56)
+    local jackpot = AddLent(root, model)
+
+    local purse = Page.Box(root, "Inset", 30, 30, 220, 52)
+    Page.Picture(purse, IMG .. "Coin.png", 28, 26)
+    local money, roll = Page.User():GetMoney(), PvMobile.LuaRollNumber.create()
+    Page.Hold(root, roll, 0, 0)
+    roll:InitWithLabel(Page.Text(purse, "", 26, 206, 26, {side = "right", colour = Page.GOLD, name = "purse"}))
+    roll:DirectSetNumber(money)
+    Page.PictureButton(root, IMG .. "Refill", 312, 56, function() Connecter:OnLuaEvent(layerName .. "::OnClickRefillCoin", nil) end, "refill")
+
+    local function setMoney(now, seconds)
+        roll:SetRollSecond(money, now, seconds)
+        roll:Start()
+        money = now
+    end
+
+    local function send(bets)
+        local sum = 0
+        for _, bet in ipairs(bets) do sum = sum + bet.amount end
+        if sum > money then return Recharge(layerName, sum - money) end
+        model:Send("Bet", {bets = bets})
+    end
+
+    -- What can't be used now is grey.
+    local function addButton(parent, picture, x, y, isUsable, onClick, name)
+        if isUsable then return Page.PictureButton(parent, IMG .. picture, x, y, onClick, name) end
+        return Page.Hold(parent, PvMobile.LuaMoss2dORVEL.CreateGraySprite(IMG .. picture .. "_Normal.png", 0.8), x, y)
+    end
+
+    local function showBets(winner)
+        fieldView:RemoveAllChildren()
+        for field, look in pairs(FIELDS) do
+            local x = look[2]
+            local function bet() send{{field = field, amount = CHIPS[chip] * limits.minBet}} end
+            if field == winner then
+                Page.Picture(fieldView, IMG .. look[1] .. "_Normal.png", x, 218):Run(engine.Blink(1.2, 3))
+            else
+                addButton(fieldView, look[1], x, 218, isOpen, bet, "bet" .. look[1])
+            end
+            if own[field] then Page.Text(fieldView, "我 " .. Page.Money(own[field]), 26, x, 170, {colour = Page.GOLD}) end
+            if others[field] then Page.Text(fieldView, "其他玩家 " .. Page.Money(others[field]), 18, x, 142) end
+        end
+        againView:RemoveAllChildren()
+        addButton(againView, "Again", 0, 0, isOpen and #lastBets > 0 and #roundBets == 0, function() send(lastBets) end, "again")
+    end
+
+    local function showChips()
+        chipView:RemoveAllChildren()
+        for i, times in ipairs(CHIPS) do
+            local button = Page.PictureButton(chipView, IMG .. "Chip" .. i, (i - 2) * 104, i == chip and 10 or 0, function()
+                chip = i
+                Page.Click()
+                showChips()
+            end, "chip" .. i)
+            button:SetScale(i == chip and 1.1 or 0.85)
+            local value = times * limits.minBet
+            Page.Text(button, value >= 1000 and value / 1000 .. "K" or value, 20, 42, 42, {colour = Page.DARK})
+        end
+    end
+
+    local function showSeats(wins)
+        seatView:RemoveAllChildren()
+        local line = 0
+        for seat = 0, 5 do
+            if seats[seat] then
+                local win = wins and wins[seat + 1] or 0
+                Page.Text(seatView, seats[seat], 20, 0, -line * 28, {side = "left", colour = seat == limits.ownSeat and Page.GOLD or Page.WHITE})
+                if win ~= 0 then
+                    Page.Text(seatView, (win > 0 and "+" or "") .. Page.Money(win), 20, 230, -line * 28, {side = "right", colour = win > 0 and Page.GOLD or Page.RED})
+                end
+                line = line + 1
+            end
+        end
+    end
+
+    local function showRolls()
+        rollView:RemoveAllChildren()
+        diceView:RemoveAllChildren()
+        while #rolls > ROLLS_SHOWN do table.remove(rolls, 1) end
+        for i, dice in ipairs(rolls) do Page.Picture(rollView, IMG .. "Past" .. FIELDS[fieldOf(dice)][1] .. ".png", (i - 1) * 48, 0) end
+        for i, pips in ipairs(rolls[#rolls] or {}) do Page.Picture(diceView, IMG .. "Die" .. pips .. ".png", (i - 2) * 104, 0) end
+    end
+
+    local function showResult()
+        if not result then return end
+        local dice, win = result.dice, result.wins[limits.ownSeat + 1]
+        rolls[#rolls + 1] = dice
+        showRolls()
+        showBets(fieldOf(dice))
+        showSeats(result.wins)
+        setMoney(result.money, 1)
+        jackpot:SetJPReNewValue(result.jackpot)
+        local outcome = win > 0 and "・贏得 " .. Page.Money(win) or win < 0 and "・輸了 " .. Page.Money(-win) or ""
+        status:SetText(("%d 點%s"):format(dice[1] + dice[2] + dice[3], outcome))
+        if win ~= 0 then Page.Play(SOUND .. (win > 0 and "Win.mp3" or "Loss.mp3")) end
+        result = nil
+    end
+    engine.Listen(root, "Dice.Shaken", showResult)
+
+    model:Listen(root, "Table", function(part)
+        limits = part
+        for _, seat in ipairs(part.seats) do seats[seat.seat] = seat.nickname end
+        for _, past in ipairs(part.items) do rolls[#rolls + 1] = past.dice end
+        if not part.header.ended then return end
+        jackpot:SetJPMin(part.minBet)
+        jackpot:SetJPReNewValue(part.extends.jackpot)
+        showChips()
+        showSeats()
+        showRolls()
+        showBets()
+    end)
+
+    model:Listen(root, "Round", function(round)
+        showResult()
+        lastBets = #roundBets > 0 and roundBets or lastBets
+        isOpen, own, others, roundBets = true, {}, {}, {}
+        showBets()
+        showSeats()
+
+        -- A device whose clock is wrong counts the whole time.
+        local left = secondsUntil(round.endTime)
+        if left < 0 or left > limits.betSeconds then left = limits.betSeconds end
+        local function count()
+            status:SetText(("第 %d 局・請下注 %d"):format(round.round, left))
+            left = math.max(0, left - 1)
+        end
+        count()
+        status:Every("count", 1, count)
+    end)
+
+    model:Listen(root, "Answer", function(answer)
+        setMoney(answer.money, 0)
+        if answer.result == TOO_POOR then return Recharge(layerName, limits.minBet) end
+        if answer.result ~= 0 then return Page.Tell(REFUSALS[answer.result] or "下注失敗") end
+        for _, bet in ipairs(answer.bets) do
+            roundBets[#roundBets + 1] = bet
+            own[bet.field] = (own[bet.field] or 0) + bet.amount
+        end
+        Page.Play(SOUND .. "Chip.mp3")
+        showBets()
+    end)
+
+    model:Listen(root, "News", function(news)
+        local content = news.content
+        if news.commandType == OTHER_BET then
+            others[content.bet.field] = (others[content.bet.field] or 0) + content.bet.amount
+            showBets()
+        elseif news.commandType == SEAT_CHANGE then
+            seats[content.seat] = content.nickname ~= "" and content.nickname or nil
+            showSeats()
+        end
+    end)
+
+    model:Listen(root, "Result", function(rolled)
+        isOpen, result = false, rolled
+        status:EndTimer("count")
+        status:SetText("停止下注")
+        showBets()
+        diceView:RemoveAllChildren()
+        Page.Play(SOUND .. "Shake.mp3")
+        local animations = PvMobile.LuaFlickAnimation.GetInstance()
+        animations:FlickPlayWithCallback(diceView, 0, false, IMG .. "Shake.flick", "DiceTable", "OnShaken")
+        animations:SetPosition{x = 0, y = 0}
+    end)
+end

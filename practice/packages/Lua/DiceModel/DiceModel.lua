@@ -1,0 +1,40 @@
+-- The dice game's commands. Both catalogue rows make their model here; the row says whether they travel as structures or as JSON.
+
+local Commands = require "Lua.Connecter.Commands"
+local Struct, List = Commands.Struct, Commands.List
+
+local Setting = Struct("DiceSetting", {{"minMoney", "u32"}, {"minBet", "u32"}, {"maxBet", "u32"}}) -- a room's custom bytes
+local Seat = Struct("DiceSeat", {{"seat", "u8"}, {"nickname", "wide"}}) -- without a nickname it is free
+local Roll = Struct("DiceRoll", {{"dice", Commands.Array("u8", 3)}})
+local Pot = Struct("DicePot", {{"jackpot", "u32"}})
+local Table = Struct("DiceTableInfo", {
+    {"minBet", "u32"}, {"maxBet", "u32"}, {"betSeconds", "u8"}, {"ownSeat", "u8"}, {"seats", List(Seat)}, {"rolls", Commands.Sequence(Roll, Pot)},
+})
+local Round = Struct("DiceRound", {{"round", "u32"}, {"endTime", "time"}})
+local Bet = Struct("DiceBet", {{"field", "u8"}, {"amount", "u32"}}) -- 0 small, 1 big, 2 triple
+local Bets = Struct("DiceBets", {{"bets", List(Bet)}})
+local Answer = Struct("DiceAnswer", {{"result", "u8"}, {"money", "u32"}, {"bets", List(Bet)}})
+local OtherBet = Struct("DiceOtherBet", {{"seat", "u8"}, {"bet", Bet}})
+local News = Struct("DiceNews", {{"news", Commands.Embedded{[1] = OtherBet, [2] = Seat}}})
+local Result = Struct("DiceResult", {{"dice", Commands.Array("u8", 3)}, {"wins", List("i32")}, {"jackpot", "u32"}, {"money", "u32"}})
+
+return function(row)
+    local model = Commands.Model(row, {
+        sends = {Bet = {3, Bets}},
+        receives = {Table = {1, Table}, Round = {2, Round}, Answer = {4, Answer}, News = {5, News}, Result = {6, Result}},
+    })
+
+    function model:GetCustomStruct() return Setting:GetMemberList() end
+
+    function model:GetOptimalTheme(themes)
+        local best = ThemeInfoManager:Best(themes, PvMobile.LuaUserApp.GetInstance():GetMoney())
+        return best and best.themeName
+    end
+
+    function model:GetLowerGate(themes)
+        local cheapest = ThemeInfoManager:Cheapest(themes)
+        return cheapest and cheapest.customStatus.minMoney
+    end
+
+    return model
+end

@@ -1,0 +1,42 @@
+-- The side games. Only pages that open from the main page download by themselves, so this one fetches a game's packages first.
+
+local Page = require "Lua.Connecter.Page"
+local SideGames = require "Lua.Amusement.SideGames"
+
+local IN_A_ROW, WIDTH, HEIGHT = 4, 268, 256
+
+local isLocked = false -- a game has been asked for
+
+AmusementLayer = {}
+function AmusementLayer:SetCellLock(locked) isLocked = locked end
+function AmusementLayer:Destroy() end
+
+local root = Page.Frame("AmusementLayer", "Lua/Amusement/Img/Title.png")
+engine.Listen(root, "COMMON_LOBBY_EVENT_CHANGELAYER_FAIL", function() isLocked = false end)
+
+-- By an event, which nobody hears when the page has gone meanwhile.
+engine.Listen(root, "Amusement.Fetched", function(game, isThere)
+    if isThere then return engine.Send(game.event, game.argument) end
+    isLocked = false
+    Page.Tell("遊戲下載失敗，\n請確認網路環境後再試一次。")
+end)
+
+local function open(game)
+    if isLocked then return end
+    isLocked = true
+    Page.Click()
+    local function fetched(isThere) engine.Send("Amusement.Fetched", game, isThere) end
+    if game.files then Page.Fetch("Amusement", game.files, fetched) else fetched(true) end
+end
+
+local games = SideGames()
+local rows = math.ceil(#games / IN_A_ROW)
+local grid = Page.Group(root, Page.WIDTH / 2, 280)
+grid:SetScale(math.min(1, 2 / math.max(rows, 1)))
+for i, game in ipairs(games) do
+    local row, column = math.floor((i - 1) / IN_A_ROW), (i - 1) % IN_A_ROW
+    local inRow = math.min(IN_A_ROW, #games - row * IN_A_ROW)
+    local x, y = (column - (inRow - 1) / 2) * WIDTH, ((rows - 1) / 2 - row) * HEIGHT
+    Page.PictureButton(grid, game.cell .. "_Side", x, y, function() open(game) end, "cell" .. game.layer)
+end
+if #games == 0 then Page.Text(grid, "目前沒有開放的小遊戲", 30, 0, 0, {colour = Page.DIM}) end

@@ -1,0 +1,174 @@
+-- The commands of a game or service. List a structure's members once, in the order of the wire:
+--
+--   local Bet = Commands.Struct("DiceBet", {{"field", "u8"}, {"amount", "u32"}})
+--   local Bets = Commands.Struct("DiceBets", {{"bets", Commands.List(Bet)}})
+--   local model = Commands.Model(row, {sends = {Bet = {3, Bets}}, receives = {Opened = {2, Round}, Closed = {7}}})
+--   model:Send("Bet", {bets = {{field = 1, amount = 100}}})
+--   function model:OnOpened(round) … end             the model hears first,
+--   model:Listen(node, "Opened", function(round) … end)   then the pages, as long as their nodes live
+--
+-- With `json = true` in the catalogue's row the same tables travel as JSON text.
+
+local ToJson = require "Define.Json"
+
+local Commands = {}
+
+local SCALARS = {bool = 1, i16 = 2, i32 = 3, u32 = 4, u8 = 5, u16 = 6, double = 7, float = 8, text = 9, wide = 10, time = 13}
+local STRUCT, EMBEDDED, LIST, ARRAY, SEQUENCE = 0, 31, 50, 65, 81
+
+-- A kind is {code, …}; `pack` turns a value into what the program writes.
+local function kindOf(kind)
+    if type(kind) == "table" then return kind end
+    return {code = assert(SCALARS[kind], "no such kind of member"), pack = function(value) return value end}
+end
+
+-- The name becomes a global: the program asks that table for the members.
+function Commands.Struct(name, members)
+    local struct = {code = STRUCT, name = name, kinds = {}}
+    local described = {}
+    for i, member in ipairs(members) do
+        local kind = kindOf(member[2])
+        struct.kinds[member[1]] = kind
+        described[i] = {order = i, memberType = kind.code, memberName = member[1]}
+    end
+    local description = ToJson{LuaSructDefine = {structName = name, memberList = described}}
+
+    function struct:GetMemberList() return description end
+    function struct:GetMemberStruct(member) return (self.kinds[member].element or self.kinds[member]).name end
+    function struct:GetArraySize(member) return self.kinds[member].count end
+
+    function struct.pack(value)
+        local list = {}
+        for _, member in ipairs(members) do
+            local kind = struct.kinds[member[1]]
+            local own = kind.isInline and value or value[member[1]]
+            -- The program would skip it, and the members behind it would shift.
+            assert(own ~= nil, name .. " lacks " .. member[1])
+            if kind.count then
+                for i = 1, kind.count do list[#list + 1] = {memberType = kind.element.code, member = kind.element.pack(assert(own[i]))} end
+            else
+                list[#list + 1] = {memberType = kind.code, member = kind.pack(own)}
+            end
+        end
+        return {memberList = list}
+    end
+
+    _G[name] = struct
+    return struct
+end
+
+local function packAll(kind, values)
+    local packed = {}
+    for i, value in ipairs(values) do packed[i] = kind.pack(value) end
+    return packed
+end
+
+local function elementOf(kind)
+    kind = kindOf(kind)
+    assert(kind.code <= SCALARS.wide, "no array can hold this kind")
+    return kind
+end
+
+-- With a count in front.
+function Commands.List(kind)
+    local element = elementOf(kind)
+    return {code = LIST + element.code, element = element, pack = function(values) return packAll(element, values) end}
+end
+
+-- So many, without a count. Wide texts arrive as objects there: `tostring` gives their text.
+function Commands.Array(kind, count)
+    local element = elementOf(kind)
+    return {code = ARRAY + element.code, element = element, count = count}
+end
+
+-- A command inside a command: {[code] = structure}. Its keys `commandType` and `content` stand in the table that holds it.
+function Commands.Embedded(structs)
+    local function pack(value) return {commandType = value.commandType, content = structs[value.commandType].pack(value.content)} end
+    return {code = EMBEDDED, isInline = true, structs = structs, pack = pack}
+end
+
+local Header = Commands.Struct("SequenceHeader", {{"serialNumber", "u32"}, {"ended", "bool"}, {"itemCount", "u16"}})
+
+-- One part of a long list; the last one may end with `extends`. Its keys `header`, `items` and `extends` stand in the table that holds it.
+function Commands.Sequence(item, extends)
+    local function pack(value)
+        local header = {serialNumber = value.header.serialNumber, ended = value.header.ended, itemCount = #value.items}
+        local ending = extends and header.ended and extends.pack(value.extends) or nil
+        return {header = Header.pack(header), items = packAll(item, value.items), extends = ending}
+    end
+    return {code = SEQUENCE, isInline = true, item = item, extends = extends, pack = pack}
+end
+
+-- Models
+
+local Model = {}
+Model.__index = Model
+
+-- `row` is the catalogue's, of a game or of a service. Commands are Name = {code, structure}; one without content has no structure.
+-- `sendsFor` is the game whose connection carries them, where that is another one.
+function Commands.Model(row, commands)
+    local model = setmetatable({row = row, sends = commands.sends or {}, received = {}, sendsFor = commands.sendsFor or row.id or 0}, Model)
+    for name, command in pairs(commands.receives or {}) do model.received[command[1]] = {name = name, struct = command[2]} end
+    return model
+end
+
+function Model:Send(name, content)
+    local code, struct = unpack(self.sends[name])
+    local sender = self.row.id and "_1_" .. self.row.id or "_2_" .. self.row.pokerServiceType
+    local command = {type = self.sendsFor, commandType = code}
+    if self.row.json then
+        command.content = struct and ToJson(content)
+        Connecter:OnLuaFunction("LuaCommandModel::SendLuaJsonCommand" .. sender, command)
+    else
+        command.memberList = struct and struct.pack(content)
+        Connecter:OnLuaFunction("LuaCommandModel::SendLuaCommand" .. sender, command)
+    end
+end
+
+function Model:Tell(name, content) engine.Send(self.row.model .. "." .. name, content) end
+function Model:Listen(node, name, listener) engine.Listen(node, self.row.model .. "." .. name, listener) end
+
+-- What the program asks
+
+function Model:GetCommandStruct(code)
+    local command = self.received[code]
+    return command and (command.struct and command.struct.name or "")
+end
+
+local function memberOf(model, code, memberCode)
+    for _, kind in pairs(model.received[code].struct.kinds) do
+        if kind.code == memberCode then return kind end
+    end
+end
+
+function Model:GetSubCommandStruct(codes)
+    local struct = memberOf(self, codes.type, EMBEDDED).structs[codes.subType]
+    return struct and struct.name
+end
+
+function Model:GetSequenceItems(code) return memberOf(self, code, SEQUENCE).item:GetMemberList() end
+
+function Model:GetSequenceExtends(code)
+    local extends = memberOf(self, code, SEQUENCE).extends
+    return extends and extends:GetMemberList()
+end
+
+function Model:OnLuaCommand(command)
+    local name, content = self.received[command.commandType].name, command.content
+    if self.row.json and content then content = engine.FromJson(content) end
+    if self["On" .. name] then self["On" .. name](self, content) end
+    self:Tell(name, content)
+end
+
+-- Of a service. It is never stopped: its model is made anew, or starts afresh here.
+function Model:RequestStart() end
+function Model:RequestStop() end
+function Model:CheckService() return true end
+
+-- Of a game: pages listen to "Joined", "JoinFailed", "Left" and "FoundThemes".
+function Model:OnJoined() self:Tell("Joined") end
+function Model:OnJoinFailed(result) self:Tell("JoinFailed", result) end
+function Model:OnLeft(reason) self:Tell("Left", reason) end
+function Model:OnFoundThemes(themes) self:Tell("FoundThemes", themes) end
+
+return Commands

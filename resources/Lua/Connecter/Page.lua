@@ -1,0 +1,173 @@
+-- What the pages share: frame, texts, buttons, tabs, lists and boxes. Places are design points from the parent's lower left corner.
+-- A page keeps nothing outside its nodes: handlers, timers and listeners end with them.
+
+local Page = {
+    WIDTH = 1136,
+    HEIGHT = 640,
+    WHITE = {255, 255, 255},
+    DIM = {185, 176, 220},
+    GOLD = {255, 217, 102},
+    GREEN = {120, 230, 150},
+    RED = {255, 130, 140},
+    DARK = {58, 28, 0},
+}
+
+local IMG = "Lua/Connecter/Img/"
+local ANCHORS = {left = 0, centre = 0.5, right = 1}
+
+local function boxes() return PvMobile.LuaMsgBoxMgr.GetInstance() end
+
+function Page.User() return PvMobile.LuaUserApp.GetInstance() end
+function Page.Money(amount) return Page.User():GetThousandNormalize(amount) end
+function Page.Play(file) PvMobile.LuaSoundController.GetInstance():PlaySoundWithNormalVolume(file, false) end
+function Page.Click() Page.Play("CommonResource/Sound/Common/Sound_Click.mp3") end
+
+function Page.Tell(text, onOk) boxes():RequestLuaMsgBox(1, text, nil, onOk) end
+function Page.Ask(text, onOk) boxes():RequestLuaMsgBox(2, text, nil, onOk) end
+
+-- A download's wait: fetches the packages behind the loading view, then calls back with whether they are there.
+function Page.Fetch(module, files, done)
+    local downloads, loading = PvMobile.LuaResourceManager.GetInstance(), PvMobile.LuaLoadingView.GetInstance()
+    for _, file in ipairs(files) do downloads:AddLoadingFile(file, module) end
+    loading:AlphaLoading()
+    downloads:StartDownload(function(result)
+        loading:UnLoading()
+        done(result == "Success")
+    end, module)
+end
+
+-- Nodes
+
+function Page.Add(parent, node, x, y, name)
+    node:SetPosition(x, y)
+    if name then node:SetName(name) end
+    parent:AddChild(node)
+    return node
+end
+
+function Page.Group(parent, x, y, name) return Page.Add(parent, engine.Node.Create(), x or 0, y or 0, name) end
+function Page.Picture(parent, file, x, y, name) return Page.Add(parent, engine.Sprite.Create(file), x, y, name) end
+
+-- Makes it as large as fits.
+function Page.Fit(node, width, height)
+    local size = node:ContentSize()
+    if size.width > 0 then node:SetScale(math.min(width / size.width, height / size.height)) end
+    return node
+end
+
+-- more: colour, side ("left", "right"), width (wraps there), name
+function Page.Text(parent, text, size, x, y, more)
+    more = more or {}
+    local anchor = ANCHORS[more.side or "centre"]
+    local label = engine.Label.Create(text, size, more.width, anchor * 2)
+    label:SetAnchor(anchor, 0.5)
+    label:SetTextColour(unpack(more.colour or Page.WHITE))
+    return Page.Add(parent, label, x, y, more.name)
+end
+
+-- "Panel", "Inset", "Plate" or "PlateChosen", from its lower left corner.
+function Page.Box(parent, kind, x, y, width, height)
+    local box = engine.NineSlice.Create(IMG .. kind .. ".png")
+    box:SetContentSize(width, height)
+    box:SetAnchor(0, 0)
+    return Page.Add(parent, box, x, y)
+end
+
+-- Of the pictures NAME_Normal.png and NAME_Push.png.
+function Page.PictureButton(parent, picture, x, y, onClick, name)
+    local button = engine.Button.Create(picture .. "_Normal.png", picture .. "_Push.png", "")
+    button:OnClick(onClick)
+    return Page.Add(parent, button, x, y, name)
+end
+
+-- "Main", "Go", "Plain" or "Stop"
+function Page.Button(parent, style, text, x, y, onClick, name)
+    local button = Page.PictureButton(parent, IMG .. style, x, y, function()
+        Page.Click()
+        onClick()
+    end, name)
+    local size = button:ContentSize()
+    Page.Text(button, text, 26, size.width / 2, size.height / 2 + 1, {colour = style == "Main" and Page.DARK or Page.WHITE})
+    return button
+end
+
+-- A node of one of the program's classes, inside one of ours that can be placed.
+function Page.Hold(parent, node, x, y)
+    local holder = Page.Group(parent, x, y)
+    Connecter:AddChildToLuaParent(holder, node, 0)
+    return holder
+end
+
+-- Pages
+
+-- An empty screen on the node that the program has named, in place of the last one there.
+function Page.Root(nodeName, z)
+    local root = engine.Node.Create()
+    root:SetContentSize(Page.WIDTH, Page.HEIGHT)
+    Connecter:addLuaChildParam2(nodeName, root, z or 0)
+    local old = root:Parent():Find(nodeName .. "Root")
+    if old then old:RemoveFromParent() end
+    root:SetName(nodeName .. "Root")
+    return root
+end
+
+function Page.CloseButton(parent, x, y, onClose) return Page.PictureButton(parent, IMG .. "Close", x, y, onClose, "close") end
+
+-- A whole screen with a title bar and a close button, which gives the page back to the lobby unless `onClose` does something else.
+function Page.Frame(layerName, titlePicture, onClose)
+    local root = Page.Root(layerName)
+    Page.Picture(root, IMG .. "Ground.png", Page.WIDTH / 2, Page.HEIGHT / 2)
+    Page.Picture(root, IMG .. "TitleBar.png", Page.WIDTH / 2, Page.HEIGHT - 41)
+    Page.Picture(root, titlePicture, Page.WIDTH / 2, Page.HEIGHT - 40)
+    Page.CloseButton(root, Page.WIDTH - 50, Page.HEIGHT - 40, onClose or function() Page.Leave(layerName) end)
+    return root
+end
+
+function Page.Leave(layerName) Connecter:OnLuaEvent(layerName .. "::OnClickHideLayer", nil) end
+
+-- A row of tabs from x on. `onChoose(index)` is called for the first one at once.
+function Page.Tabs(parent, titles, x, y, first, onChoose)
+    local row = Page.Group(parent, x, y)
+    local function choose(chosen)
+        row:RemoveAllChildren()
+        for i, title in ipairs(titles) do
+            local picture = IMG .. (i == chosen and "Tab_Selected.png" or "Tab_Normal.png")
+            local tab = Page.Add(row, engine.Button.Create(picture, picture, ""), i * 190 - 100, 0, "tab" .. i)
+            Page.Text(tab, title, 26, 90, 29, {colour = i == chosen and Page.DARK or Page.DIM})
+            tab:OnClick(function()
+                Page.Click()
+                choose(i)
+            end)
+        end
+        onChoose(chosen)
+    end
+    choose(first)
+end
+
+-- Rows that scroll: {items(), height, fill(plate, item, width), chosen(item), touched(item), empty}. Gives the function that shows them anew.
+function Page.List(parent, x, y, width, height, rows)
+    local empty = Page.Text(parent, rows.empty or "", 26, x + width / 2, y + height / 2, {colour = Page.DIM})
+    local items = {}
+    local list = engine.Table.Create(width, height, {
+        size = rows.height,
+        count = function() return #items end,
+        fill = function(cell, index)
+            local kind = rows.chosen and rows.chosen(items[index]) and "PlateChosen" or "Plate"
+            rows.fill(Page.Box(cell, kind, 0, 3, width, rows.height - 6), items[index], width)
+        end,
+        touched = function(index)
+            if rows.touched then rows.touched(items[index]) end
+        end,
+    })
+    Page.Add(parent, list, x, y)
+
+    local function show()
+        items = rows.items()
+        empty:SetVisible(#items == 0)
+        list:Reload()
+    end
+    show()
+    return show
+end
+
+return Page

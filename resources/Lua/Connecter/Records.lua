@@ -1,0 +1,20 @@
+-- The player's last mahjong games as a list, for the pages that show them.
+
+local Page = require "Lua.Connecter.Page"
+
+local function games()
+    local stored, list = PvMobile.PlayerInformation.GetInstance():StarTenRecordData(), {}
+    while stored[#list] do list[#list + 1] = stored[#list] end -- its keys start at 0
+    return list
+end
+
+local function fill(plate, game, width)
+    Page.Text(plate, game.date, 24, 24, 29, {side = "left", colour = Page.DIM})
+    Page.Text(plate, game.licensing, 24, width * 0.55, 29)
+    local money = (game.money > 0 and "+" or "") .. Page.Money(game.money)
+    Page.Text(plate, money, 26, width - 24, 29, {side = "right", colour = game.money < 0 and Page.RED or Page.GOLD})
+end
+
+return function(parent, x, y, width, height)
+    Page.List(parent, x, y, width, height, {items = games, height = 64, fill = fill, empty = "還沒有麻將牌局的紀錄"})
+end

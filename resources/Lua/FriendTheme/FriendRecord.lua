@@ -1,0 +1,20 @@
+-- The last mahjong games, above the friends' page.
+
+local Page = require "Lua.Connecter.Page"
+local Records = require "Lua.Connecter.Records"
+
+FriendRecord = {}
+
+function FriendRecord:RunShow()
+    local root = Page.Root("FriendRecord")
+    root:AddChild(engine.ColourLayer.Create(0, 0, 0, 150))
+    root:OnTouch{swallows = true, began = function() return true end}
+
+    local panel = Page.Box(root, "Panel", 188, 50, 760, 540)
+    Page.Picture(panel, "Lua/FriendTheme/Img/Records.png", 380, 490)
+    Records(panel, 26, 24, 708, 420)
+    Page.CloseButton(panel, 710, 490, function()
+        Page.Click()
+        Connecter:OnLuaFunction("FriendRecord::Hide", nil)
+    end)
+end

@@ -1,0 +1,165 @@
+-- Friends' mahjong tables: open one and get its number, or enter one by its number. With the fourth player the game begins.
+
+local Page = require "Lua.Connecter.Page"
+
+local NAME = "FriendThemeLayer"
+local MAHJONG, MAHJONG_GAME, THEME_TITLE, SEATS = 9, 2303, "好友廳", 4
+local STAKES = {{dei = 100, tai = 20}, {dei = 300, tai = 100}, {dei = 1000, tai = 200}}
+local ROUNDS = {1, 2, 4}
+local REFUSALS = {"找不到這個桌號的牌桌。", "這張牌桌已經坐滿了。", "財產不足，無法入座這張牌桌。"}
+local LONGEST_WAIT = 15 -- seconds, for the room and its answer
+
+local model = _G[LuaModel:GetGameModelName(13)]
+local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name, argument) end
+
+local root = Page.Root(NAME)
+local view = Page.Group(root)
+local themeName -- once the room is known
+local request -- {command, content} from the tap to the answer
+local isSeated, isPlaying = false, false
+local showChoice
+
+local function setStakes(stakes, owner)
+    call("SetJoinThemeData", {themeName = themeName, dei = stakes.dei, score = stakes.tai, rounds = stakes.rounds, owner = owner})
+end
+
+local function giveUp(text)
+    request, isSeated = nil, false
+    root:EndTimer("answer")
+    call("LeaveGame", MAHJONG)
+    showChoice()
+    if text then Page.Tell(text) end
+end
+
+local function start(command, content)
+    if request then return end
+    if not themeName then
+        call("FindTheme", MAHJONG)
+        return Page.Tell("好友廳目前維修中，請靜候片刻，感謝您的耐心等候。")
+    end
+    request = {command, content}
+    setStakes(content, command == "Open" and Page.User():GetNickname() or "")
+    call("JoinGame", {themeName = themeName, GameClientId = MAHJONG})
+    root:Once("answer", LONGEST_WAIT, function() giveUp("好友廳沒有回應，請稍後再試。") end)
+end
+
+-- The choice: open or enter
+
+local stake, rounds = 1, 1
+
+local function addOptions(panel, y, texts, chosen, onChoose)
+    for i, text in ipairs(texts) do
+        local picture = "Lua/FriendTheme/Img/Option_" .. (i == chosen and "Selected" or "Normal") .. ".png"
+        local option = Page.Add(panel, engine.Button.Create(picture, picture, ""), i * 164 - 28, y)
+        Page.Text(option, text, 24, 78, 28, {colour = i == chosen and Page.DARK or Page.WHITE})
+        option:OnClick(function()
+            Page.Click()
+            onChoose(i)
+            showChoice()
+        end)
+    end
+end
+
+function showChoice()
+    view:RemoveAllChildren()
+    local open = Page.Box(view, "Panel", 40, 40, 600, 480)
+    Page.Picture(open, "Lua/FriendTheme/Img/Open.png", 300, 424)
+    local stakes, circles = {}, {}
+    for i, option in ipairs(STAKES) do stakes[i] = option.dei .. " / " .. option.tai end
+    for i, option in ipairs(ROUNDS) do circles[i] = option .. " 圈" end
+    Page.Text(open, "底 / 台", 24, 60, 354, {side = "left", colour = Page.DIM})
+    addOptions(open, 300, stakes, stake, function(i) stake = i end)
+    Page.Text(open, "圈數", 24, 60, 236, {side = "left", colour = Page.DIM})
+    addOptions(open, 182, circles, rounds, function(i) rounds = i end)
+    Page.Button(open, "Main", "開桌", 300, 70, function()
+        start("Open", {dei = STAKES[stake].dei, tai = STAKES[stake].tai, rounds = ROUNDS[rounds]})
+    end, "openTable")
+
+    local enter = Page.Box(view, "Panel", 664, 40, 432, 480)
+    Page.Picture(enter, "Lua/FriendTheme/Img/Enter.png", 216, 424)
+    Page.Text(enter, "輸入好友給您的桌號", 24, 216, 354, {colour = Page.DIM})
+    Page.Box(enter, "Inset", 56, 234, 320, 76)
+    local field = Page.Add(enter, engine.TextField.Create(280, 64, 40), 216, 272, "tableNumber")
+    field:SetPlaceholder("六位數桌號")
+    field:SetDigits(true)
+    field:SetMaxLength(6)
+    Page.Button(enter, "Go", "入座", 216, 70, function()
+        local number = field:Text():match("^%d%d%d%d%d%d$")
+        if number then start("Enter", {number = tonumber(number)}) else Page.Tell("請輸入六位數的桌號。") end
+    end, "enterTable")
+end
+
+-- At the table, until it is full
+
+local seats
+
+local function showSeats(nicknames)
+    seats:RemoveAllChildren()
+    for i = 1, SEATS do
+        local plate = Page.Box(seats, nicknames[i] and "PlateChosen" or "Plate", i * 200 - 166, 130, 184, 150)
+        Page.Picture(plate, "Lua/FriendTheme/Img/" .. (nicknames[i] and "Seated" or "Empty") .. ".png", 92, 96)
+        Page.Text(plate, nicknames[i] or "等待中…", 22, 92, 30, {colour = nicknames[i] and Page.WHITE or Page.DIM})
+    end
+end
+
+local function onTable(answer)
+    if not request then return end
+    if answer.result ~= 0 then return giveUp(REFUSALS[answer.result] or "入座失敗，請稍後再試。") end
+    root:EndTimer("answer")
+    isSeated = true
+    setStakes(answer)
+
+    view:RemoveAllChildren()
+    local panel = Page.Box(view, "Panel", 142, 40, 852, 480)
+    Page.Text(panel, ("桌號 %06d"):format(answer.number), 56, 426, 408, {colour = Page.GOLD, name = "number"})
+    Page.Text(panel, ("%d 底 / %d 台・%d 圈・把桌號告訴好友，坐滿就開打"):format(answer.dei, answer.tai, answer.rounds), 24, 426, 330, {colour = Page.DIM})
+    seats = Page.Group(panel)
+    showSeats{Page.User():GetNickname()}
+    Page.Button(panel, "Stop", "離開牌桌", 426, 66, function() giveUp() end, "leaveTable")
+end
+
+model:Listen(root, "Opened", onTable)
+model:Listen(root, "Entered", onTable)
+model:Listen(root, "Seated", function(table)
+    if not isSeated then return end
+    showSeats(table.nicknames)
+    if #table.nicknames < SEATS then return end
+    isPlaying = true
+    call("Clear")
+    call("ToPlayStage")
+end)
+
+-- What the program calls. It may do so when the nodes are gone, so that goes by events.
+
+FriendThemeLayer = {}
+
+engine.Listen(root, "FriendTheme.Lost", function(text)
+    if request then giveUp(text) end
+end)
+
+function FriendThemeLayer:ShowCreateTableView() showChoice() end
+function FriendThemeLayer:CheckFriendCommand(code) return model:GetCommandStruct(code) ~= nil end
+
+function FriendThemeLayer:OnFoundTheme(themes)
+    for _, theme in ipairs(themes) do
+        if theme.themeTitle == THEME_TITLE then themeName = theme.themeName end
+    end
+end
+
+function FriendThemeLayer:OnJoined()
+    if request then model:Send(unpack(request)) else call("LeaveGame", MAHJONG) end
+end
+
+-- The lobby tells the player why.
+function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost") end
+function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end
+
+function FriendThemeLayer:Destroy()
+    if request and not isPlaying then Page.User():LeaveGame(MAHJONG) end
+    request = nil
+end
+
+showChoice()
+PvMobile.ThemeInfoManager.GetInstance():SetGameId(MAHJONG_GAME)
+call("SaveCommandMgr", MAHJONG)
+call("FindTheme", MAHJONG)

@@ -1,0 +1,18 @@
+-- The commands by which friends find their mahjong table. They travel in the game's own room, under codes that it doesn't use.
+
+local Commands = require "Lua.Connecter.Commands"
+
+local MAHJONG = 9
+
+local Stakes = Commands.Struct("FriendStakes", {{"dei", "u32"}, {"tai", "u32"}, {"rounds", "u8"}})
+local Number = Commands.Struct("FriendNumber", {{"number", "u32"}})
+local Table = Commands.Struct("FriendTable", {{"result", "u8"}, {"number", "u32"}, {"dei", "u32"}, {"tai", "u32"}, {"rounds", "u8"}})
+local Seats = Commands.Struct("FriendSeats", {{"nicknames", Commands.List("wide")}})
+
+return function(row)
+    return Commands.Model(row, {
+        sendsFor = MAHJONG,
+        sends = {Open = {240, Stakes}, Enter = {242, Number}},
+        receives = {Opened = {241, Table}, Entered = {243, Table}, Seated = {244, Seats}},
+    })
+end

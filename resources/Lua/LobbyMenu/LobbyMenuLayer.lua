@@ -1,0 +1,72 @@
+-- The bottom bar and the marquee. The program shows the bar on the main page only.
+
+local Page = require "Lua.Connecter.Page"
+
+local IMG = "Lua/LobbyMenu/Img/"
+local HEIGHT = 94
+local BUTTONS = {
+    {layer = 32, picture = "SignIn"},
+    {layer = 5, picture = "Mission"},
+    {layer = 11, picture = "Mail"},
+    {layer = 6, picture = "News"},
+    {layer = 19, picture = "Finance"},
+    {layer = 13, picture = "System"},
+}
+local LOBBY_BROADCASTS = 1
+
+local bar = Page.Root("LobbyMenuLayer", 4)
+bar:SetVisible(false)
+Page.Picture(bar, IMG .. "Bar.png", Page.WIDTH / 2, HEIGHT / 2)
+for i, button in ipairs(BUTTONS) do
+    Page.PictureButton(bar, IMG .. button.picture, i * 125 - 55, HEIGHT / 2 - 1, function()
+        Page.Click()
+        PvMobile.LuaTopBottomBar.GetInstance():ButtonEvent(button.layer)
+    end, "bottom" .. button.layer)
+end
+
+-- To the game that was opened last.
+LobbyMenuLayer = {lastGame = LobbyMenuLayer and LobbyMenuLayer.lastGame}
+engine.Listen(bar, "LobbyMain.Opened", function(id) LobbyMenuLayer.lastGame = id end)
+Page.PictureButton(bar, IMG .. "QuickStart", 975, HEIGHT / 2, function()
+    Page.Click()
+    engine.Send("COMMON_LOBBY_EVENT_CREATE_CROSS_GAME", CrossGame:Row(LobbyMenuLayer.lastGame).id or CrossGame:Rows()[1].id)
+end, "quickStart")
+
+local mark = Page.Picture(bar, IMG .. "Mark.png", 100, HEIGHT - 18, "signInMark")
+mark:Run(engine.Forever(engine.Sequence{engine.ScaleTo(0.4, 1.15), engine.ScaleTo(0.4, 1)}))
+
+local function showMark()
+    if bar then mark:SetVisible(Page.User():GetIsHaveSigninData() and not Page.User():GetIsTodaySignIn()) end
+end
+showMark()
+
+-- It hears broadcasts only when it is made on the main page; from then on it stands over every page.
+local marquee
+local function addMarquee()
+    if marquee or not PvMobile.LuaBroadcastView then return end
+    marquee = PvMobile.LuaBroadcastView.create()
+    Connecter:addChildParam2("LobbyMenuLayer", marquee, 6)
+    marquee:InitView(LOBBY_BROADCASTS, 0)
+    marquee:SetViewPos(0.5, 0.835)
+    bar:Every("marquee", 1, function() marquee:CheckBroadcastMessage() end)
+end
+
+function LobbyMenuLayer:ButtomLayerShow()
+    if not bar then return end
+    bar:SetVisible(true)
+    showMark()
+    addMarquee()
+end
+
+function LobbyMenuLayer:ButtomLayerHide()
+    if bar then bar:SetVisible(false) end
+end
+
+-- The menu goes, and the nodes with it.
+function LobbyMenuLayer:ButtomLayerClearEvent() bar = nil end
+
+ButtomBarLayer = {onSignInTimesEvent = showMark}
+
+function ButtomBarLayer:SetTodaySignIn()
+    if bar then mark:SetVisible(false) end
+end

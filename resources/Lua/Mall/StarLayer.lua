@@ -1,0 +1,157 @@
+-- The mall: stars, emotes and props. The list on the left, the chosen one with its prices on the right.
+
+local Page = require "Lua.Connecter.Page"
+
+local mall = MallModel
+local catalogue = PvMobile.MallModel and PvMobile.MallModel.GetInstance()
+local REFUSALS = {[1] = "這項商品目前沒有販售。", [3] = "您還沒有這位明星。"}
+local TOO_FEW_DIAMONDS = 2
+
+StarLayer = {}
+function StarLayer:Destroy() end
+
+-- Goods: an item with its offers
+
+local function isOnSale(offer)
+    if offer.kind ~= mall.STAR or not catalogue then return true end
+    for _, packet in pairs(catalogue:getavatarbythemeidForLua(catalogue:getPacketByPacketNoForLua(offer.id).role or 0, true)) do
+        if packet.packetNo == offer.id then return true end
+    end
+    return false
+end
+
+local function goodsOf(kind)
+    local list, byId = {}, {}
+    local function entry(item)
+        if not byId[item.id] then
+            byId[item.id] = {kind = kind, id = item.id, name = item.name, offers = {}}
+            list[#list + 1] = byId[item.id]
+        end
+        return byId[item.id]
+    end
+    for _, offer in ipairs(mall.offers) do
+        if offer.kind == kind and isOnSale(offer) then table.insert(entry(offer).offers, offer) end
+    end
+    for _, item in ipairs(mall.owned) do
+        if item.kind == kind then entry(item) end
+    end
+    table.sort(list, function(a, b) return a.id < b.id end)
+    return list
+end
+
+local function pictureOf(goods)
+    if goods.kind == mall.STAR then
+        local packet = catalogue and catalogue:GetConverRolePacketNoForLua(goods.id) or goods.id
+        return ("Lua/StarResource/packet%02d/PacketPreview%02d.png"):format(packet, packet)
+    elseif goods.kind == mall.EMOTE then
+        return ("Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet%d_1.png"):format(goods.id)
+    end
+    local prop = goods.offers[1]
+    return prop and ("Lua/StarAgentResource/GameProps/GameProps_%sIcon%d_%d.png"):format(prop.mainType == 2 and "GOW" or "", prop.propsType, prop.score) or ""
+end
+
+local function descriptionOf(goods)
+    if goods.kind == mall.STAR then return catalogue and catalogue:getPacketByPacketNoForLua(goods.id).desc or "陪您一起上桌的明星。" end
+    if goods.kind == mall.EMOTE then return "在牌桌上使用的表情。" end
+    return goods.offers[1] and ("麻將胡牌時多得 %d 台。"):format(goods.offers[1].score) or ""
+end
+
+local function stateOf(goods)
+    local item = mall:Owned(goods.kind, goods.id)
+    if not item then return "尚未擁有", Page.DIM end
+    local use = goods.kind == mall.STAR and goods.id == mall.star and "使用中・" or ""
+    if item.count > 0 then return ("還有 %d 個"):format(item.count), Page.GREEN end
+    return use .. (mall:IsForGood(item) and "永久擁有" or "使用至 " .. item.deadline:sub(1, 10)), Page.GREEN
+end
+
+-- The screen
+
+local root = Page.Frame("StarLayer", "Lua/Mall/Img/Title.png")
+Page.Box(root, "Inset", 24, 576, 190, 48)
+Page.Picture(root, "Lua/Mall/Img/Diamond.png", 52, 600)
+local diamonds = Page.Text(root, "", 26, 198, 600, {side = "right", name = "diamonds"})
+local function showDiamonds() diamonds:SetText(Page.User():GetDiamondStr()) end
+showDiamonds()
+root:Every("diamonds", 0.5, showDiamonds)
+
+Page.Box(root, "Panel", 20, 16, 590, 460)
+Page.Box(root, "Panel", 626, 16, 490, 526)
+local detail = Page.Group(root, 871, 0)
+local kind, goods, chosen = mall.STAR, {}, nil
+
+local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 個" end
+
+local function buy(offer)
+    Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Send("Buy", offer) end)
+end
+
+local function showDetail()
+    detail:RemoveAllChildren()
+    if not chosen then return end
+    Page.Picture(detail, "Lua/Mall/Img/Glow.png", 0, 400)
+    Page.Fit(Page.Picture(detail, pictureOf(chosen), 0, 405), 300, chosen.kind == mall.STAR and 240 or 160)
+    Page.Text(detail, chosen.name, 32, 0, 262, {colour = Page.GOLD})
+    Page.Text(detail, descriptionOf(chosen), 22, 0, 212, {colour = Page.DIM, width = 440})
+    for i, offer in ipairs(chosen.offers) do
+        local x = (i - (#chosen.offers + 1) / 2) * 226
+        Page.Button(detail, i == 1 and "Main" or "Plain", ("%s %d 鑽"):format(termOf(offer), offer.price), x, 140, function() buy(offer) end, "buy" .. i)
+    end
+    if chosen.kind == mall.STAR and chosen.id ~= mall.star and mall:Owned(mall.STAR, chosen.id) then
+        Page.Button(detail, "Go", "選用", 0, 66, function() mall:Send("Choose", {star = chosen.id}) end, "choose")
+    else
+        local state, colour = stateOf(chosen)
+        Page.Text(detail, state, 24, 0, 66, {colour = colour})
+    end
+end
+
+local showList
+local function show(id)
+    goods = goodsOf(kind)
+    chosen = goods[1]
+    for _, entry in ipairs(goods) do
+        if entry.id == id then chosen = entry end
+    end
+    showList()
+    showDetail()
+end
+
+showList = Page.List(root, 36, 30, 558, 432, {
+    height = 92,
+    empty = "商城目前沒有商品",
+    items = function() return goods end,
+    chosen = function(entry) return entry == chosen end,
+    fill = function(plate, entry, width)
+        Page.Fit(Page.Picture(plate, pictureOf(entry), 54, 43), 76, 76)
+        Page.Text(plate, entry.name, 26, 110, 59, {side = "left"})
+        local state, colour = stateOf(entry)
+        Page.Text(plate, state, 20, 110, 25, {side = "left", colour = colour})
+        if not entry.offers[1] then return end
+        Page.Text(plate, entry.offers[1].price, 26, width - 66, 43, {side = "right", colour = Page.GOLD})
+        Page.Picture(plate, "Lua/Mall/Img/Diamond.png", width - 38, 43)
+    end,
+    touched = function(entry)
+        Page.Click()
+        show(entry.id)
+    end,
+})
+
+Page.Tabs(root, {"明星", "表情", "道具"}, 34, 514, mall.page, function(page)
+    kind = page
+    show(page == mall.STAR and mall.star)
+end)
+mall.page = mall.STAR -- unless the next visit asks for another one
+
+local function refresh() show(chosen and chosen.id) end
+mall:Listen(root, "Belongings", refresh)
+mall:Listen(root, "Offers", refresh)
+mall:Listen(root, "Bought", function(answer)
+    if answer.result == TOO_FEW_DIAMONDS then
+        Page.Ask("鑽石不足，\n按「確認」立即補充吧！", function() Connecter:OnLuaEvent("StarLayer::OnClickRefillCoin", nil) end)
+    else
+        Page.Tell(answer.result == 0 and "購買成功！" or REFUSALS[answer.result] or "購買失敗，請稍後再試。")
+    end
+end)
+mall:Listen(root, "Chosen", function(answer)
+    if answer.result ~= 0 then Page.Tell(REFUSALS[answer.result] or "更換失敗，請稍後再試。") end
+end)
+mall:RequestStarUserInfo()

@@ -1,0 +1,105 @@
+-- The player: picture, name and identity on the left, careers and last games on the right.
+
+local Page = require "Lua.Connecter.Page"
+local Records = require "Lua.Connecter.Records"
+
+local NAME = "PlayerInfoLayer"
+local GUEST, VERIFIED = 0, 2
+local IDENTITIES = {[0] = "遊客", [1] = "未認證會員", [2] = "認證會員"}
+
+local info = PvMobile.PlayerInformation.GetInstance()
+local avatars = PvMobile.AvatarLoader and PvMobile.AvatarLoader.GetInstance()
+
+local function hideWeb()
+    local isShown = info:IsShowWebState().IsBool
+    if isShown then Connecter:OnLuaEvent(NAME .. "::OnClickHideWeb", nil) end
+    return isShown
+end
+
+PlayerInformation = {}
+function PlayerInformation:UpdateLumoMJLevelData() engine.Send("PlayerInfo.Career") end
+
+PlayerInfoLayer = {}
+function PlayerInfoLayer:Destroy()
+    info:OnResetWaitState()
+    hideWeb()
+end
+
+-- A web page leaves the title bar free, and its button closes that first.
+local root = Page.Frame(NAME, "Lua/PlayerInfo/Img/Title.png", function()
+    if not hideWeb() then Page.Leave(NAME) end
+end)
+
+-- The player
+
+local user = info:GetUserData()
+local card = Page.Box(root, "Panel", 20, 16, 340, 526)
+local picture = Page.Picture(card, "Lua/PlayerInfo/Img/Avatar.png", 170, 428, "avatar")
+Page.Text(card, user.name, 32, 170, 322)
+Page.Text(card, IDENTITIES[user.identity], 22, 170, 285, {colour = user.identity == VERIFIED and Page.GREEN or Page.DIM})
+for i, purse in ipairs{{"ｉ幣", Page.User():GetMoneyStr()}, {"鑽石", Page.User():GetDiamondStr()}} do
+    local field = Page.Box(card, "Inset", 30, 266 - i * 52, 280, 44)
+    Page.Text(field, purse[1], 22, 16, 22, {side = "left", colour = Page.DIM})
+    Page.Text(field, purse[2], 24, 264, 22, {side = "right", colour = Page.GOLD})
+end
+
+if avatars then
+    engine.Listen(root, "PlayerInfo.Picture", function(path)
+        if picture:SetPicture(path) then Page.Fit(picture, 150, 150) end
+    end)
+    local function onPicture(loaded, _, path)
+        if loaded == 1 then engine.Send("PlayerInfo.Picture", path) end
+    end
+    avatars:LoadAvatarFromLua(Page.User():GetAccountId(), 0, onPicture, 0)
+    Page.Button(card, "Plain", "更換頭像", 170, 118, function() avatars:LoadCostomerAvatarFromLua(onPicture, 0) end, "changeAvatar")
+end
+if user.identity == GUEST then
+    Page.Button(card, "Main", "註冊會員", 170, 48, function() info:OnRegisterClick() end, "register")
+elseif user.identity ~= VERIFIED then
+    Page.Button(card, "Main", "手機認證", 170, 48, function() info:OnVerifyClick() end, "verify")
+end
+
+-- Careers
+
+local sheet = Page.Group(Page.Box(root, "Panel", 376, 16, 740, 460))
+
+local function showFigures(figures)
+    if not figures then return Page.Text(sheet, "還沒有這個遊戲的戰績", 26, 370, 230, {colour = Page.DIM}) end
+    for i, figure in ipairs(figures) do
+        local plate = Page.Box(sheet, "Plate", 20 + (i - 1) % 2 * 356, 448 - math.ceil(i / 2) * 86, 344, 76)
+        Page.Text(plate, figure[1], 24, 20, 38, {side = "left", colour = Page.DIM})
+        Page.Text(plate, Page.Money(figure[2]), 30, 324, 38, {side = "right"})
+    end
+end
+
+local function mahjong()
+    local career = info:GetStarRecordData()
+    showFigures(career and {
+        {"等級", career.level}, {"經驗", career.exp},
+        {"總局數", career.gameTimes}, {"自摸", career.winBySelf},
+        {"胡牌", career.win}, {"放槍", career.beWon},
+        {"勝場", career.entireWin}, {"敗場", career.entireLoss},
+        {"和局", career.entireDraw}, {"斷線", career.lostLink},
+    })
+end
+
+local function bigTwo()
+    local career = info:GetRuv2RecordData()
+    showFigures(career and {
+        {"等級", career.level}, {"經驗", career.exp},
+        {"總局數", career.totalRound}, {"連勝", career.Record.winningStreaks},
+        {"勝場", career.Record.wins}, {"敗場", career.Record.losses},
+        {"和局", career.Record.draws}, {"斷線", career.disconnect},
+    })
+end
+
+local SHEETS = {mahjong, bigTwo, function() Records(sheet, 16, 14, 708, 432) end}
+local shown
+local function show(index)
+    shown = index
+    sheet:RemoveAllChildren()
+    SHEETS[index]()
+end
+Page.Tabs(root, {"麻將戰績", "大老二戰績", "最近牌局"}, 390, 514, 1, show)
+engine.Listen(root, "PlayerInfo.Career", function() show(shown) end)
+info:QueryCareerStats()

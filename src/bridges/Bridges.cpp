@@ -1,0 +1,33 @@
+#include "bridges/Bridges.h"
+
+#include "bridges/LuaCollapseView.h"
+#include "bridges/LuaPlayerInfo.h"
+#include "bridges/LuaStarAgentLayerView.h"
+#include "bridges/LuaThemeInfoManager.h"
+#include "bridges/LuaTopBottomBar.h"
+#include "bridges/LuaUserApp.h"
+#include "bridges/table/LuaChatroomModel.h"
+#include "bridges/table/LuaFlickAnimation.h"
+#include "bridges/table/LuaJackPotPanel.h"
+#include "bridges/table/LuaMoss2dORVEL.h"
+#include "bridges/table/LuaRollNumber.h"
+#include "bridges/table/LuaWaitJoinLayer.h"
+
+namespace PvMobile {
+
+void FillLuaBridges() {
+    SetLuaBridge<LuaMoss2dORVEL>("LuaMoss2dORVEL");
+    SetLuaBridge<LuaFlickAnimation>("LuaFlickAnimation");
+    SetLuaBridge<LuaStarAgentLayerView>("LuaStarAgentLayerView");
+    SetLuaBridge<LuaPlayerInfo>("LuaPlayerInfo");
+    SetLuaBridge<LuaUserApp>("LuaUserApp");
+    SetLuaBridge<LuaCollapseView>("LuaCollapseView");
+    SetLuaBridge<LuaThemeInfoManager>("LuaThemeInfoManager");
+    SetLuaBridge<LuaTopBottomBar>("LuaTopBottomBar");
+    SetLuaBridge<LuaJackPotPanel>("LuaJackPotPanel");
+    SetLuaBridge<LuaChatroomModel>("LuaChatroomModel");
+    SetLuaBridge<LuaRollNumber>("LuaRollNumber");
+    SetLuaBridge<LuaWaitJoinLayer>("LuaWaitJoinLayer");
+}
+
+}

@@ -1,0 +1,148 @@
+#include "bridges/LuaPlayerInfo.h"
+
+#include "app/device/WebCorss.h"
+#include "app/gateway/UserApplication.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
+#include "core/trace/Trace.h"
+#include "engine/Loop.h"
+#include "engine/pictures/Sprite.h"
+#include "games/mahjong/data/GameRecord.h"
+#include "games/mahjong/wire/Career.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/pages/WebPage.h"
+#include "models/PokerCommon.h"
+#include "models/wire/PokerPlayerData.h"
+#include "net/records/UserRecords.h"
+#include "script/LuaConnecter.h"
+#include "script/LuaFields.h"
+
+namespace PvMobile {
+namespace {
+
+using engine::ScriptValue;
+
+constexpr int kFirstKey = 0;  // of every list here
+constexpr std::uint32_t kGuestKind = 22, kMemberKind = 1;
+
+UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+
+ScriptValue GetUserData() {
+    const Pv2::UserProfile profile = App().GetUserProfile();
+    const bool isAlias = App().GetIsAlias();
+    return ScriptValue::NewTable({
+        {"UserName", App().GetUserName()},
+        {"name", Velkor::NarrowString(App().GetNickname())},
+        {"type", profile.accountKind == kGuestKind && isAlias ? kMemberKind : profile.accountKind},
+        {"location", profile.value},
+        {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, App().GetUserStatus(), isAlias)},
+        {"IsBool", UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest")},
+    });
+}
+
+ScriptValue StarTenRecordData() {
+    std::vector<ScriptValue> games;
+    for (const LumoMJ::GameRecord& game : LumoMJ::StoredGameRecords(App().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
+    return ScriptValue::NewArray(games, kFirstKey);
+}
+
+}
+
+void LuaPlayerInfo::RegisterLua() {
+    OpenLuaController<LuaPlayerInfo>("PlayerInformation")
+        .Has({
+            {"GetUserData", &GetUserData},
+            {"OnRegisterClick", [](LuaPlayerInfo& self) { self.RequestPage(WebType::Register); }},
+            {"OnVerifyClick", [](LuaPlayerInfo& self) { self.RequestPage(WebType::Verify); }},
+            {"GetRuv2RecordData", &LuaPlayerInfo::GetRuv2RecordData},
+            {"GetStarRecordData", &LuaPlayerInfo::GetStarRecordData},
+            {"StarTenRecordData", &StarTenRecordData},
+            {"SetStarRecordTitle", &LuaPlayerInfo::SetStarRecordTitle},
+            {"SetConditionNowCount", &LuaPlayerInfo::SetConditionNowCount},
+            {"QueryCareerStats", &LuaPlayerInfo::QueryCareerStats},
+            {"IsShowWebState",
+             [] {
+                 return ScriptValue::NewTable({{"IsBool", WebCorss::Instance()->IsShowWeb()}});
+             }},
+            {"OnResetWaitState", [](LuaPlayerInfo& self) { self.m_pendingPage = WebType::None; }},
+        });
+}
+
+// Careers
+
+void LuaPlayerInfo::ForgetOthersRecords() {
+    if (std::exchange(m_accountId, App().GetAccountId()) == App().GetAccountId()) return;
+    m_ruv2Record.reset();
+    m_mjRecord.reset();
+}
+
+void LuaPlayerInfo::SetRuv2RecordData(std::shared_ptr<Pv2::PokerPlayerData> record) {
+    ForgetOthersRecords();
+    m_ruv2Record = std::move(record);
+}
+
+void LuaPlayerInfo::SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record) {
+    ForgetOthersRecords();
+    m_mjRecord = std::move(record);
+    if (std::exchange(m_careerRequested, false)) LuaConnecter::GetInstance()->TryLuaCall("PlayerInformation", "UpdateLumoMJLevelData");
+}
+
+Mj::UserGameCareer* LuaPlayerInfo::MahjongRecord() {
+    ForgetOthersRecords();
+    return m_mjRecord.get();
+}
+
+ScriptValue LuaPlayerInfo::GetRuv2RecordData() {
+    ForgetOthersRecords();
+    return m_ruv2Record ? ToLuaTable(*m_ruv2Record, kFirstKey) : ScriptValue();
+}
+
+ScriptValue LuaPlayerInfo::GetStarRecordData() {
+    const Mj::UserGameCareer* const record = MahjongRecord();
+    if (!record) return {};
+    const ScriptValue table = ToLuaTable(*record, kFirstKey);
+    table.Set("contestLostLink", record->contestLostLink);  // not on the wire
+    return table;
+}
+
+void LuaPlayerInfo::SetStarRecordTitle(std::uint8_t title) {
+    if (Mj::UserGameCareer* const record = MahjongRecord()) record->title = title;
+}
+
+void LuaPlayerInfo::SetConditionNowCount(std::uint32_t type) {
+    if (!MahjongRecord()) return;
+    auto& conditions = m_mjRecord->condition;
+    for (std::size_t i = 0; i < conditions.type.size(); ++i) {
+        if (conditions.type[i] != type) continue;
+        conditions.nowCount[i] = conditions.targetCount[i];
+        conditions.DiamondValue[i] = 0;
+    }
+}
+
+void LuaPlayerInfo::QueryCareerStats() {
+    m_careerRequested = true;
+    CrossGame::Instance()->QueryCareerStats(GameClient::Mahjong);
+}
+
+// The member pages
+
+void LuaPlayerInfo::RequestPage(WebType page) {
+    m_pendingPage = page;
+    App().QueryLcEncode(static_cast<std::uint8_t>(ConfigCross::GAME_KIND), false);
+}
+
+void LuaPlayerInfo::OnReplyLcEncode(const std::string& code) {
+    if (m_pendingPage != WebType::None) ShowRegisterWeb(std::exchange(m_pendingPage, WebType::None), code);
+}
+
+void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {
+    engine::Log(page == WebType::Register ? "前往註冊" : "前往認證");
+    Velkor::Trace::WriteInfo("%s", NewsController::WebAddress(page, "********"));
+    ShowWeb(NewsController::WebAddress(page, code));
+}
+
+void LuaPlayerInfo::ShowWeb(const std::string& url) {
+    WebPage::Open(url, engine::Sprite::Create("Lua/LobbyMenuResource/TopBar/Img/UpBar.png")->ContentSize().height);
+}
+
+}

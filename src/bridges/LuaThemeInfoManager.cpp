@@ -1,0 +1,66 @@
+#include "bridges/LuaThemeInfoManager.h"
+
+#include "core/trace/Trace.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "script/LuaFields.h"
+#include "script/LuaJson.h"
+
+namespace PvMobile {
+namespace {
+
+using engine::ScriptValue;
+using Velkor::Trace::WriteInfo;
+
+ThemeInfoManager& Rooms() { return *ThemeInfoManager::Instance(); }
+
+void SetGameId(std::uint16_t gameId) {
+    WriteInfo("LuaThemeInfoManager::SetGameId : %d", gameId);
+    Rooms().SetGameId(gameId);
+}
+
+void SetScoreTable(const std::vector<std::uint16_t>& scores) {
+    for (const std::uint16_t score : scores) WriteInfo("LuaThemeInfoManager::SetScoreTable : %d", score);
+    Rooms().SetScoreTable(scores, Rooms().GetGameId());
+}
+
+void OnFoundThemes(std::optional<std::uint16_t> gameId, std::optional<std::string> text) {
+    if (!gameId || !text) return;
+    Pv2::Poker::ExThemeInfoList themes;
+    ReadLuaJson(*text, "ExThemeInfoList", themes);
+    Rooms().OnFoundThemes(*gameId, themes.list);
+}
+
+std::vector<ScriptValue> GetOptimalThemeData() {
+    std::vector<ScriptValue> tables;
+    for (const BasicThemeData& entry : Rooms().GetOptionalThemeData()) tables.push_back(entry.GetLuaTable());
+    return tables;
+}
+
+std::vector<ScriptValue> GetExThemeInfos() {
+    std::vector<ScriptValue> tables;
+    for (const Pv2::Poker::ExThemeInfo& theme : Rooms().GetExThemeInfos()) {
+        const ScriptValue setting = tables.emplace_back(ToLuaTable(theme)).Get("setting");
+        // Scripts know one byte of these.
+        setting.Set("lobbyId", static_cast<std::uint8_t>(theme.setting.lobbyId));
+        setting.Set("changeThree", static_cast<std::uint8_t>(theme.setting.changeThree));
+    }
+    return tables;
+}
+
+}
+
+void LuaThemeInfoManager::RegisterLua() {
+    OpenLuaController<LuaThemeInfoManager>("ThemeInfoManager")
+        .Has({
+            {"GetGameId", [] { return Rooms().GetGameId(); }},
+            {"SetGameId", &SetGameId},
+            {"SetScoreTable", &SetScoreTable},
+            {"OnFoundThemes", &OnFoundThemes},
+            {"Update", [] { Rooms().Update(); }},
+            {"GetOptimalThemeData", &GetOptimalThemeData},
+            {"GetExThemeInfos", &GetExThemeInfos},
+            {"GetAutoThemeData", [] { return Rooms().GetAutoThemeData().GetLuaTable(); }},
+        });
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "script/LuaBridges.h"
+#include "ui/texts/RollNumber.h"
+
+namespace PvMobile {
+
+/// A rolling number for scripts. Until one of the three `InitWith…` has made it, the other functions do nothing.
+class LuaRollNumber : public engine::Node {
+public:
+    static void RegisterLua();
+
+private:
+    RollNumber& Renew();
+    void InitWithLabel(const engine::ScriptValue& label);
+    void SetRollSecond(int from, int to, std::optional<float> seconds, std::optional<int> digits);
+    void SetRollSpeed(int from, int to, float speed, std::optional<int> digits);
+    void DirectSetNumber(int number);
+    void Start(const engine::ScriptValue& target, const engine::ScriptValue& completion);
+    void Stop();
+
+    engine::Weak<RollNumber> m_rollNumber;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "lobby/hosted/ScriptGameLayer.h"
+
+namespace PvMobile {
+
+/// The page of a game in the catalogue's list of new ones. Its script finds and joins a room, and hides the loading view, by itself.
+class LuaLayer : public ScriptGameLayer {
+public:
+    static LuaLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
+    using ScriptGameLayer::ScriptGameLayer;
+
+    void OnClickHideLayer(engine::Object* sender) override;
+
+private:
+    void OfferFunctions() override;
+    void OnReady() override {}
+    void JoinGame(const engine::ScriptValue& table);
+};
+
+}

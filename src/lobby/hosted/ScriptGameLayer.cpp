@@ -1,0 +1,81 @@
+#include "lobby/hosted/ScriptGameLayer.h"
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "app/settings/UserPreferences.h"
+#include "core/text/Format.h"
+#include "engine/pictures/SpriteFrame.h"
+#include "engine/pictures/Texture.h"
+#include "lobby/hosted/CrossGame.h"
+#include "models/contests/RankingMultipleModel.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+
+namespace PvMobile {
+namespace {
+
+using engine::Events;
+
+UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+
+}
+
+ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type)
+    : SwitchLayerLua(commandMgr->GetLayerName(), type, "Lua/", commandMgr->GetFileName()),
+      m_commandMgr(commandMgr),
+      m_userClient(std::move(userClient)) {
+    App().m_gameId = CrossGame::Instance()->GetGameId(Id());
+    m_commandMgr->SetRecvThemeInfo(false);  // wait for a fresh list
+}
+
+ScriptGameLayer::~ScriptGameLayer() {
+    if (const auto* app = UserApplication::sharedUserApplication(); app && app->GetUserClient() == m_userClient) m_commandMgr->Abandon();
+    RemoveAllChildren();  // or their pictures would count as used
+    engine::FrameAnimations::RemoveAll();
+    engine::SpriteFrames::RemoveUnused();
+    engine::Textures::RemoveUnused();
+}
+
+void ScriptGameLayer::Create() {
+    LoadingView::Instance()->SetLayerType(getSelfLayerType());
+    m_script.Open(GetLayerName(), this);
+    m_script.Event("OnClickHideLayer", {this, &ScriptGameLayer::OnClickHideLayer});
+    m_script.Event("OnClickLeftClick", {this, &ScriptGameLayer::OnClickLeftClick});
+    m_script.Event("OnClickRefillCoin", {this, &ScriptGameLayer::OnClickRefillCoin});
+    OfferFunctions();
+    for (const std::string& file : CrossGame::Instance()->GetFileList(Id())) AddLoadFile(file);
+    StartDownload();
+}
+
+void ScriptGameLayer::RegisterAndExecuteLua(const std::string& scriptPath, const std::string&) {
+    const std::string failure = Velkor::Sprintf("%s 啟動失敗，請靜候片刻，感謝您的耐心等候。", m_commandMgr->GetTitle());
+    // The loading view would swallow the touches that are meant for the box.
+    if (!ScriptHost::Run(scriptPath, failure, {this, &ScriptGameLayer::OnClickHideLayer})) LoadingView::Instance()->UnLoading();
+}
+
+void ScriptGameLayer::LayerProcess(float) {
+    Pv2::Command command;
+    m_commandMgr->ProcessCommnad(command);
+    if (const auto rankings = UserPreferences::Instance()->RequireMultipleRankingModel(Id())) rankings->ProcessRankingCommand();
+}
+
+void ScriptGameLayer::OnClickHideLayer(engine::Object*) {
+    m_commandMgr->Abandon();
+    Events::Send(LobbyEvent::kSwitchLayer, this);
+    PlayClick();
+}
+
+void ScriptGameLayer::OnClickLeftClick(engine::Object*) {
+    PlayClick();
+    if (!App().IsJoined(Id())) return;
+    LoadingView::Instance()->AlphaLoading();
+    App().Leave(Id());
+    Events::Send(LobbyEvent::kLogout);
+}
+
+void ScriptGameLayer::OnClickRefillCoin(engine::Object*) {
+    OnClickHideLayer(nullptr);
+    Events::Send(LobbyEvent::kDeposit);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "lobby/hosted/LuaCommandMgr.h"
+#include "lobby/pages/ScriptHost.h"
+#include "ui/layers/SwitchLayerLua.h"
+
+namespace Pv2 {
+class IUserClient;
+}
+
+namespace PvMobile {
+
+/// What the two pages of games that scripts play have in common: the download, the script's three buttons, and one command a frame.
+/// The game is left when the page ends.
+class ScriptGameLayer : public SwitchLayerLua {
+public:
+    ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
+    ~ScriptGameLayer() override;
+
+    virtual void OnClickHideLayer(engine::Object* sender);
+    void OnClickLeftClick(engine::Object* sender);  // signs out, from a joined game only
+    void OnClickRefillCoin(engine::Object* sender);
+
+protected:
+    void Create() override;
+    void Destroy() override { m_script.Close(); }
+    virtual void OfferFunctions() {}  // beyond the buttons
+    void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
+    void LayerProcess(float dt) override;
+
+    GameClientId Id() const { return m_commandMgr->GetGameClientId(); }
+
+    const engine::Strong<LuaCommandMgr> m_commandMgr;
+    ScriptHost m_script;
+
+private:
+    const std::shared_ptr<Pv2::IUserClient> m_userClient;
+};
+
+}

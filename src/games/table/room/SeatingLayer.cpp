@@ -20,7 +20,7 @@ constexpr const char* kStateNames[] = {"NULL",      "INIT",           "WAIT_CHOO
 
 enum SystemCode { kBelowMinimum = 103, kAboveMaximum = 119, kNotForThisTable = 120 };
 
-/// Hands the command's record to its handler. False: it doesn't decode.
+/// As `HandTo`, also for the records that a game lays out in its own way.
 template <class Owner, class Record>
 bool Hand(const Pv2::Command& command, const SeatingFormat& format, Owner& owner, void (Owner::*handler)(const Record&)) {
     const auto blank = [&]() -> Record {
@@ -29,9 +29,7 @@ bool Hand(const Pv2::Command& command, const SeatingFormat& format, Owner& owner
         else
             return {format};
     };
-    const std::optional<Record> record = CheckAndConvert(command, blank());
-    if (record) (owner.*handler)(*record);
-    return record.has_value();
+    return HandTo(owner, handler, command, blank());
 }
 
 }

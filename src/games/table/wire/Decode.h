@@ -15,4 +15,12 @@ std::optional<Record> CheckAndConvert(const Pv2::Command& command, Record blank 
     return blank;
 }
 
+/// Hands the command's record to its handler. False: it doesn't decode.
+template <class Owner, class Record>
+bool HandTo(Owner& owner, void (Owner::*handler)(const Record&), const Pv2::Command& command, Record blank = {}) {
+    const std::optional<Record> record = CheckAndConvert(command, std::move(blank));
+    if (record) (owner.*handler)(*record);
+    return record.has_value();
+}
+
 }

@@ -1,18 +1,210 @@
 #pragma once
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "core/FiniteState.h"
+#include "core/time/TimedBool.h"
+#include "engine/Events.h"
 #include "games/table/room/PlayStageBase.h"
+#include "games/table/views/Opening.h"
+#include "games/table/views/TableFrame.h"
+#include "games/zavir13/rules/Card.h"
+#include "games/zavir13/wire/PlayRecords.h"
+#include "games/zavir13/wire/RoomRecords.h"
 
 namespace Zavir13 {
 
 class CommandMgr;
+class Dealer;
+class ExchangeCardManager;
+class FinalResultManager;
+class PlayerManager;
+class ProfileManager;
+class ResultManager;
+class ShowCardManager;
+class SortCardManager;
+class SpecialCardManager;
 
-/// The table.
-class PlayStage : public Table::PlayStageBase {
+/// The player wants to leave the table, whatever goes on there.
+inline constexpr engine::Event<> kPlayerLeaves{"PK13_EVENT_LEFT"};
+
+enum GameState : int {
+    PS_NONE = 0,
+    PS_GAME_INIT,
+    PS_PLAY_INIT,
+    PS_ENTER,
+    PS_DECIDE_SEAT,
+    PS_DECIDE_ORDER,
+    PS_DEALS,
+    PS_DEALING,
+    PS_CHANGE_3_CARDS,
+    PS_CHANGE_3_CARDS_ING,
+    PS_CHANGE_3_CARDS_FINISH,
+    PS_PLAY_CARD,
+    PS_SPECIAL_CARD,
+    PS_READY_TO_SHOW,
+    PS_SHOW_CARD,
+    PS_SHOW_CARD_ING,
+    PS_SHOW_CARD_END,
+    PS_SCORE,
+    PS_SCORE_ING,
+    PS_FINAL_SCORE,
+    PS_FINAL_SCORE_ING,
+    PS_SHOW_MEDAL,
+    PS_SHOW_PRESENT,
+    // The way out
+    PS_GAME_FREE,
+    PS_GAME_OVER,
+    PS_INTERRUPT = 33,
+    PS_BACK_TO_LOBBY,
+};
+
+/// The table, and the conductor of a game on it. Commands only note what has come (PlayStageCommands.cpp); the states wait for that and
+/// drive the views (PlayStage.cpp).
+class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:
-    static PlayStage* Create(CommandMgr*) { return engine::Make<PlayStage>(); }
+    static PlayStage* Create(CommandMgr* commandMgr) { return engine::Make<PlayStage>(commandMgr); }
+    PlayStage();
+    ~PlayStage() override;
+    using Layer::Init;
+    bool Init(CommandMgr* commandMgr);
 
-    void InitStage() override {}
-    void OnCommand(const Pv2::Command&) override {}
-    void StageProcess() override {}
+    void InitStage() override;
+    void OnCommand(const Pv2::Command& command) override { m_commands.push_back(command); }
+    void StageProcess() override;
+    void BackToLobby() { GoTo(PS_GAME_FREE); }
+    void ClearFinalResult() override;
+    void ResetStage() override;
+
+    GameState State() const { return m_state.Current(); }
+    bool GetReJoin() const override;
+    bool GetFinalResultConfirmed() const override { return m_finalResultConfirmed; }
+
+    bool UpdateUserImageFile(const std::wstring& key, const std::string& file);  // the first file of a key stays
+    std::string GetUserImageFile(const std::wstring& key) const;
+
+private:
+    /// What has happened in this round.
+    struct Round {
+        std::optional<tagPK13_SERVER_PLAY_BASE> playBase;  // with the own hand as it is now
+        std::optional<bool> exchangeOffered;               // the server's word
+        bool exchanges = false;                            // it is played with the exchange
+        std::vector<int> decidedSeats;
+        int exchangedCount = 0;  // players who have decided, or are gone
+        int playedCount = 0;
+        bool dealDone = false, startPlay = false, specialDeclared = false, cardSent = false;
+        bool randomExtendShown = false, receivedResult = false;
+    };
+    /// And in this game.
+    struct Game {
+        int round = 1;
+        bool receivedPlayerInfo = false, inRound = false, roundPlayed = false;
+        std::optional<taPK13_GAME_FINISH> finish;
+        std::optional<taPK13_GAME_FORCE_FINISH> forceFinish;
+
+        bool IsOver() const { return finish || forceFinish; }
+    };
+    struct CommandRow;
+    static const CommandRow kCommands[];
+
+    void OnEnter() override;
+    void OnExit() override;
+    void BuildScene();
+
+    // States
+    void GoTo(GameState state, const char* line = nullptr);
+    void Step(GameState state);
+    void GameInit();
+    void PlayInit();
+    void ClearTable();
+    void GameEnter();
+    void Deal();
+    void AwaitExchange();
+    void StartExchange();
+    void ShowSpecialCardBeforeChange();
+    void RemoveIsSpecial();
+    void ExchangeCardFinished(const Hand& hand);
+    bool AreAllReady() const;
+    void PlayCard();
+    bool CheckIsCouldSendOkForSpecialCard() const;
+    void ShowSortCardPanel(bool open);
+    void ReadyToShow();
+    void ShowCard();
+    void Score();
+    void NextRound();
+    void FinalScore();
+    void ShowCorners(bool on);
+
+    // Leaving
+    void OnFinalResultChosen();
+    void BackToLobbyCallback();
+    void DoBackToLobbyCallback();
+    void GameInterrupt();
+    void GameOver(bool betweenRounds);
+
+    // From the server
+    void ProcessCommand();
+    void ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list);
+    void ReceivePlayerAdd(const tagPK13_SERVER_UPDATE_PLAYER& update);
+    void ReceivePlayerRemove(const tagPK13_SERVER_UPDATE_PLAYER& update);
+    void NoteSocialId(const tagPK13_PLAYER_LIST_DATA& player);
+    void ReceiveGameStart();
+    void ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal);
+    void ReceiveSingleTableInfo(const tagPK13_SERVER_INFO_SINGLE_TABLE& info);
+    void ReceiveSingleTableUserInfo(const tagPK13_SINGLE_TABLE_PLAYER_INFO& info);
+    void ReceiveArrive();
+    void ReceiveReplacement(const tagPK13_GAME_REPLACEMENT& order);
+    void ReceiveGamePlayStart(const tagPK13_ID_WITH_VALUE& player);
+    void ReceivePlayError(const tagPK13_REQUEST& error);
+    void ReceivePlayThrow(const tagPK13_PLAYER_TURN& player);
+    void ReceivePlayWin(const tagPK13_SERVER_GAME_RESULT& result);
+    void ReceiveGameFinish(const taPK13_GAME_FINISH& finish);
+    void ReceiveGameForceFinish(const taPK13_GAME_FORCE_FINISH& finish);
+    void ReceiveFinalScoreSelection(const tagPK13_ID_WITH_VALUE& choice);
+    void ReceiveForceBack();
+    void ReceiveForceBackToGame();
+    void ReceivePlayerLeave(const tagPK13_PLAYER_LOST_LINK& lost);
+    void ReceiveGamePause(const tagPK13_PAUSE_REQUEST& pause);
+    void ReceiveGameMation(const tagPK13_ID_WITH_VALUE& automatic);
+    void ReceiveChoice3Card(const tagPK13_REQUEST& offer);
+    void Receive3CardDecision(const tagPK13_ID_WITH_VALUE& decision);
+    void ReceiveNew3Card(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);
+    void SetTableInfoData();
+
+    // To the server
+    void SendCommand(const Pv2::Command& command, const char* line = nullptr);
+    void SendExchangeCard(const std::vector<tagPK13_CARD>& cards);
+    void SendArrangement(const tagPK13_CLIENT_STAGE_CARD& arrangement);
+    void SendLeaveTable();
+
+    engine::Strong<CommandMgr> m_commandMgr;
+    std::deque<Pv2::Command> m_commands;
+    engine::Subscription m_onPlayerLeaves;
+
+    Velkor::FiniteState<GameState> m_state;
+    Table::Opening m_opening;
+    bool m_initialised = false;
+    bool m_startAnnounced = false;  // a game waits to begin
+    bool m_leaving = false;         // nothing brings the play back
+    bool m_finalResultConfirmed = false;
+    Table::TableData m_tableInfo{.seconds = 10, .rounds = 4};
+    Game m_game;
+    Round m_round;
+    Velkor::TimedBool m_showCardCounter;  // the least that a showdown lasts
+    std::map<std::wstring, std::string> m_userImages;
+
+    std::shared_ptr<PlayerManager> m_playerMgr;
+    engine::Strong<engine::Node> m_root, m_specialNotice;
+    Table::TableFrame m_frame;
+    engine::Strong<Dealer> m_dealer;
+    engine::Strong<ExchangeCardManager> m_exchangeMgr;
+    engine::Strong<SpecialCardManager> m_specialCardMgr;
+    engine::Strong<SortCardManager> m_sortCardMgr;
+    engine::Strong<ShowCardManager> m_showCardMgr;
+    engine::Strong<ResultManager> m_resultMgr;
+    engine::Strong<FinalResultManager> m_finalResultMgr;
+    engine::Strong<ProfileManager> m_profileMgr;
 };
 
 }

@@ -1,0 +1,33 @@
+#pragma once
+#include "games/table/views/SeatList.h"
+#include "games/zavir13/rules/Card.h"
+#include "games/zavir13/wire/PlayRecords.h"
+#include "games/zavir13/wire/RoomRecords.h"
+
+namespace Zavir13 {
+
+using GamePlayerData = Table::GamePlayerData;
+
+/// The four players of the table, and what the views need to know of their round.
+class PlayerManager : public Table::SeatList {
+public:
+    ~PlayerManager();
+
+    void SetPlayerData(const tagPK13_SINGLE_TABLE_PLAYER_INFO& info) { SetPlayers(info.players, info.accountIds); }
+    void SetSendCard(const tagPK13_CLIENT_STAGE_CARD& arrangement);
+    void SetResultData(const tagPK13_SERVER_GAME_RESULT& result);
+
+    std::string GetLengthedNicknameById(Table::PlayerId id) const;
+
+    static std::string GetLevelString(int level);  // empty for one without a rank
+    static engine::Node* GetLevelTitle(int level);
+
+    std::int32_t m_baseScore = 0;
+    tagPK13_CLIENT_STAGE_CARD m_sentCards;
+    tagPK13_SERVER_GAME_RESULT m_lastResult;
+
+private:
+    void UpdatePlayerICoin();
+};
+
+}

@@ -1,0 +1,20 @@
+#include "games/zavir13/views/Assets.h"
+
+#include "games/table/views/Shared.h"
+
+namespace Zavir13 {
+
+void PlayGameSound(const std::string& name) { Table::PlaySound(std::string(kGameFolder) + "Sound/" + name); }
+
+void PlayClick() { Table::PlaySound(PvMobile::SoundFile("CommonResource/Sound/Common/Sound_Click.mp3")); }
+
+void AddTable(engine::Node& parent, int z) {
+    // clang-format off
+    ui::View().Build(parent, {kGameFolder, {
+        {"table", ui::Mirrored, "POKER_13_TABLE.png",      "",      ui::kCentre, {.z = z}},
+        {"logo",  ui::Picture,  "POKER_13_TABLE_LOGO.png", "table", {0.5f, 0.6f}},
+    }});
+    // clang-format on
+}
+
+}

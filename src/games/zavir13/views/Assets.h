@@ -1,0 +1,32 @@
+#pragma once
+#include "app/names/SharedNames.h"
+#include "ui/View.h"
+#include "ui/layout/DisplayFix.h"
+
+// What all views of the game take their pictures, sounds and letters from.
+namespace Zavir13 {
+
+namespace ui = PvMobile::ui;
+using PvMobile::DisplayFix;
+
+inline constexpr char kGameFolder[] = "Lua/Zavir13Resource/";
+inline constexpr char kPlayFolder[] = "Lua/Zavir13Resource/Play/";
+inline constexpr char kEffectFolder[] = "Lua/Zavir13Resource/Play/PlayEffect/";
+
+/// The screen that the game's layout tables were made for.
+inline constexpr engine::Size kLayoutSize{960, 640};
+inline constexpr float kHandScale = 0.98584837f;  // of a card in the own hand
+
+void PlayGameSound(const std::string& name);
+void PlayClick();
+
+/// The felt with its logo, over the whole screen.
+void AddTable(engine::Node& parent, int z = 0);
+
+constexpr ui::Look Bold(float size, engine::Rgb colour = ui::kWhite, std::optional<engine::Rgb> outline = {}, int outlineWidth = 2,
+                        engine::Vec2 anchor = ui::kCentre) {
+    return {
+        .anchor = anchor, .size = size, .font = PvMobile::FONT_BOLD, .colour = colour, .outline = outline, .outlineWidth = outlineWidth};
+}
+
+}

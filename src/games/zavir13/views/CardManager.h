@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "games/table/views/CardNode.h"
+#include "games/zavir13/rules/Card.h"
+
+namespace engine {
+class SpriteFrame;
+}
+
+namespace Zavir13 {
+
+/// One card of the own hand, wherever it lies.
+struct CardEntry {
+    enum State { InRow, Raised, InPile };
+
+    engine::Strong<Table::CardNode> m_cardSprite;  // null: there is no card
+    State m_state = InRow;
+    Card m_cardInfo;
+};
+
+/// The pictures of cards, and the order in which they are shown.
+class CardManager {
+public:
+    static Table::CardFace FaceOf(Card card) { return {card.Suit(), card.Number() + 2}; }
+    static Table::CardNode* GetCardSprite(Card card) { return Table::CardNode::Create(FaceOf(card)); }
+    static Table::CardNode* GetSmallCard(Card card) { return GetCardSprite(card); }  // the caller scales it
+    static Table::CardNode* GetDoorCardSprite(Card card) { return GetSmallCard(card); }
+    static engine::SpriteFrame* GetSpriteFrame(Card card);  // whose picture isn't kept in the cache
+
+    static std::vector<CardEntry> MakeEntries(const Hand& hand);  // sorted
+    static Hand SortCards(Hand hand);
+    static void SortCardsByEntry(std::vector<CardEntry>& entries);
+};
+
+}

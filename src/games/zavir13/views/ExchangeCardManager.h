@@ -1,0 +1,49 @@
+#pragma once
+#include <optional>
+
+#include "core/time/TimedBool.h"
+#include "games/zavir13/views/ExchangeRow.h"
+#include "games/zavir13/views/QuestionPanel.h"
+
+namespace Zavir13 {
+
+/// The exchange of up to three cards: the question, the choice, and the show of what came back.
+class ExchangeCardManager : public engine::Node {
+public:
+    static constexpr float kSeconds = 20;
+
+    struct Calls {
+        engine::Callback<void(const std::vector<tagPK13_CARD>&)> chosen;
+        engine::Callback<void()> takenOver;  // the server has decided before the player
+        engine::Callback<void(const Hand&)> finished;
+    };
+
+    static ExchangeCardManager* Create(Calls calls) { return engine::Make<ExchangeCardManager>(std::move(calls)); }
+    using Node::Init;
+    bool Init(Calls calls);
+
+    void Clear();  // when a round starts
+    void Initialize(const Hand& hand);
+    void ReceiveChangeData(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) { m_assignData = exchanged; }  // also before `Initialize`
+    void MainProcess();
+
+private:
+    enum class Step { Begin, Choosing, Chosen, Flying, AwaitingData, Opening, Showing, ClosingUp, Done };
+
+    void SendChangeCardYes();
+    void SendChangeCardNo();
+    void OnChangeCardTimeUp() { SendChangeCardYes(); }
+    void EndChoice();
+    void GoTo(Step step, std::uint32_t afterMilliseconds = 0);
+    void SetExchangeDataToPoker();
+
+    Calls m_calls;
+    engine::Strong<QuestionPanel> m_panel;
+    engine::Strong<ExchangeRow> m_handCards;
+    Step m_exchangeState = Step::Done;
+    Velkor::TimedBool m_timer;  // until the step acts
+    bool m_choiceSent = false;
+    std::optional<tagPK13_SERVER_ASSIGN_TREE_CARDS> m_assignData;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "engine/tree/Node.h"
+
+namespace Zavir13 {
+
+/// Shakes its pictures.
+class ShockManager : public engine::Node {
+public:
+    enum Mode {
+        Gentle = 0,  // until it is stopped
+        Strong = 1,  // stops by itself
+    };
+
+    static ShockManager* Create() { return engine::Make<ShockManager>(); }
+
+    void AddShockObject(engine::Node* picture, bool hide);
+    void ClearAllObjects() { m_shockObjects.clear(); }  // they stay its children
+
+    void PlayShockEffect(Mode mode);
+    void StopShockObject(bool fadeOut);
+    bool IsShocking() const;
+
+private:
+    struct Shaken {
+        engine::Strong<engine::Node> picture;
+        engine::Vec2 rest;
+    };
+
+    void Shock();
+    void Resume();
+    void BackupPosition();
+
+    std::vector<Shaken> m_shockObjects;
+    Mode m_shockMode = Gentle;
+    int m_shockCount = 0;
+};
+
+}

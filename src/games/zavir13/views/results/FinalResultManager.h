@@ -1,0 +1,59 @@
+#pragma once
+#include "games/zavir13/wire/PlayRecords.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+class CountDownBar;
+}
+
+namespace Zavir13 {
+
+class FinalResultData;
+class PlayerManager;
+
+/// What each has won in the whole game, and the choice between another game and leaving.
+class FinalResultManager : public engine::Node {
+public:
+    struct Offer {
+        bool mayContinue = false;
+        bool serverAssignsTables = false;
+        std::int32_t baseScore = 0;
+        int rounds = 0;
+    };
+
+    /// `onChosen` comes once for each result; `Continues` then says what was chosen.
+    static FinalResultManager* Create(engine::Callback<void()> onChosen);
+    FinalResultManager();
+    ~FinalResultManager() override;
+
+    void Initialize(const Offer& offer);
+    void SetData(const PlayerManager& players, const taPK13_GAME_FINISH& finish);
+    void SetForceFinishData(const PlayerManager& players, const taPK13_GAME_FORCE_FINISH& finish);
+    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPlaces; }  // by seat; zero for one without a row
+    void Clear();
+
+    bool Continues() const { return m_continue; }  // also after `Clear`
+    void ForgetChoice() { m_continue = false; }
+
+private:
+    void AddTotalCaption();
+    void SetContinueBtn();
+    void OnlyLeaveBtn();
+    void FillRow(int row, const PlayerManager& players, Table::PlayerId id, int rank, std::int32_t total, Table::ContinueCode state);
+    Table::ContinueCode GetContinueState(Table::PlayerId id, std::int32_t money, std::uint8_t continueCode) const;
+
+    void ContinueSelected();
+    void LeaveSelected();
+    void Choose(bool continues);
+    void OnResultTimeup();
+
+    engine::Callback<void()> m_onChosen;
+    Offer m_offer;
+    PvMobile::ui::View m_view;
+    std::array<engine::Strong<FinalResultData>, Table::kSeats> m_rows;
+    std::vector<engine::Vec2> m_avatarPlaces;
+    engine::Strong<PvMobile::CountDownBar> m_countdown;
+    bool m_choiceMade = true, m_continue = false;
+};
+
+}

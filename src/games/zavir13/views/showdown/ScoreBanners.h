@@ -1,0 +1,24 @@
+#pragma once
+#include "games/zavir13/rules/Showdown.h"
+#include "ui/View.h"
+
+namespace Zavir13 {
+
+/// The own player's points at the showdown: a banner for each pile as it is decided, and their total.
+class ScoreBanners : public engine::Node {
+public:
+    static ScoreBanners* Create() { return engine::Make<ScoreBanners>(); }
+    bool Init() override;
+
+    void ShowPile(int pile, const Showdown& showdown);
+    void ShowTotalPile(const Showdown& showdown);  // as the server counts it
+
+private:
+    void ShowTotal(int total, float fontSize);
+    void Pulse(float factor, float seconds);
+
+    PvMobile::ui::View m_view;
+    int m_runningTotal = 0;
+};
+
+}

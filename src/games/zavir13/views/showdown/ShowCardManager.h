@@ -1,0 +1,77 @@
+#pragma once
+#include "core/FiniteState.h"
+#include "core/time/TimedBool.h"
+#include "engine/tree/Node.h"
+#include "games/zavir13/rules/Showdown.h"
+
+namespace Zavir13 {
+
+class GunManager;
+class ScoreBanners;
+class ShowCardData;
+
+/// The showdown of one round, on a table of its own: the wait for the others, the piles from the weakest player to the strongest, monsters,
+/// guns, the home run, special hands, and the total.
+class ShowCardManager : public engine::Node {
+public:
+    static ShowCardManager* Create() { return engine::Make<ShowCardManager>(); }
+    ShowCardManager();
+    ~ShowCardManager() override;
+
+    void Initialize(const Hand& ownCards, bool isOwnSpecial);  // as they were sent; a special hand in one row
+    void ShowCard(Showdown showdown);
+    void ShowTimeProcess();  // every frame from then on
+    bool IsFinished() const { return m_state.Current() == ST_FINISH; }
+    const std::vector<ResultEntry>& GetResultEntry() const { return m_showdown.breakdown; }
+
+private:
+    enum ShowTimeStage {
+        ST_SHOW_BANNER,
+        ST_START,
+        ST_PILE_ONE,
+        ST_CLEAR_PILE_ONE,
+        ST_PILE_TWO,
+        ST_CLEAR_PILE_TWO,
+        ST_PILE_THREE,
+        ST_CLEAR_PILE_THREE,
+        ST_MONSTER,
+        ST_CLEAR_MONSTER,
+        ST_GUN,
+        ST_CLEAR_GUN,
+        ST_HOME_RUN,
+        ST_CLEAR_HOME_RUN,
+        ST_SPECIAL,
+        ST_CLEAR_SPECIAL,
+        ST_TOTAL,
+        ST_FINISH,
+        ST_WAIT_FINISH,
+    };
+
+    void ShowWaiting(const Hand& ownCards, bool isOwnSpecial);
+    void GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds = 0);
+    /// The next of so many items, which then has that long; none after the last.
+    std::optional<std::size_t> NextItem(std::size_t count, std::uint32_t milliseconds);
+
+    void ShowBanner();
+    void ShowSpecialCardsWaiting(bool show);
+    void StepPile(int pile);
+    void ClearPile(int pile);
+    void StepWholeHands(const Showdown::Lines& lines, ShowTimeStage clearing, ShowTimeStage next);
+    void GunShow();
+    void StepHomeRun();
+    void Celebrate(const ShowEntry& line);
+    void SetEffect(engine::Node* effect);  // in place of the one before; null: none
+    void ReorderToShow(engine::Node& node);
+
+    Showdown m_showdown;
+    Velkor::FiniteState<ShowTimeStage> m_state;
+    Velkor::TimedBool m_timer;  // until the next step
+    std::size_t m_index = 0;    // of the stage's next item
+
+    std::array<engine::Strong<ShowCardData>, Table::kSeats> m_showCardData;
+    engine::Strong<ScoreBanners> m_scores;
+    engine::Strong<GunManager> m_gunManager;
+    engine::Strong<engine::Node> m_waitingView, m_effect;
+};
+
+}

@@ -1,3 +1,4 @@
+#include "practice/Announcements.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
 
@@ -31,6 +32,10 @@ const Handle kHandles[] = {
      [](Hub& hub, const Request& r) {
          hub.Broadcast(Velkor::WidenString(r.Field("text")), static_cast<std::uint32_t>(Number(r, "colour", 0xFFFFFF, 16)));
      }},
+    {"announce", "text=維護&administrator=1",
+     [](Hub& hub, const Request& r) { Announce(hub, Velkor::WidenString(r.Field("text")), Number(r, "administrator") != 0); }},
+    {"proclaim", "theme=Echo1&text=維護",
+     [](Hub& hub, const Request& r) { Proclaim(hub, r.Field("theme"), Velkor::WidenString(r.Field("text"))); }},
     {"forward", "days=1&minutes=0",
      [](Hub& hub, const Request& r) { hub.calendar.Forward(std::chrono::minutes(Number(r, "days") * 24 * 60 + Number(r, "minutes"))); }},
     {"service", "type=10&on=0",

@@ -104,6 +104,12 @@ const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> An
     return {302, "", "text/html", {{"Location", page + (page.find('?') == page.npos ? "?lc=" : "&lc=") + code}}};
 });
 
+const Page s_prizeCentre("/Games/Mobile/Brisk/InGame/Prize/Action.aspx", [](Hub& hub, const Request& request) -> Answer {
+    const Player* const player = FindSender(hub, request);
+    if (!player) return {403, "請重新登入"};
+    return {200, "<!DOCTYPE html><title>領獎中心</title><h1>" + player->account.name + "：目前沒有待領的實體獎品</h1>"};
+});
+
 const Page s_phone("/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx", [](Hub& hub, const Request& request) -> Answer {
     Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};

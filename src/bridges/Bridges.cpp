@@ -6,6 +6,11 @@
 #include "bridges/LuaThemeInfoManager.h"
 #include "bridges/LuaTopBottomBar.h"
 #include "bridges/LuaUserApp.h"
+#include "bridges/messages/LuaBroadcastView.h"
+#include "bridges/messages/LuaNewsController.h"
+#include "bridges/messages/LuaNewsTableView.h"
+#include "bridges/messages/LuaRankingPanel.h"
+#include "bridges/messages/LuaRankingPanelV2.h"
 #include "bridges/table/LuaChatroomModel.h"
 #include "bridges/table/LuaFlickAnimation.h"
 #include "bridges/table/LuaJackPotPanel.h"
@@ -25,6 +30,11 @@ void FillLuaBridges() {
     SetLuaBridge<LuaThemeInfoManager>("LuaThemeInfoManager");
     SetLuaBridge<LuaTopBottomBar>("LuaTopBottomBar");
     SetLuaBridge<LuaJackPotPanel>("LuaJackPotPanel");
+    SetLuaBridge<LuaBroadcastView>("LuaBroadcastView");
+    SetLuaBridge<LuaRankingPanel>("LuaRankingPanel");
+    SetLuaBridge<LuaRankingPanelV2>("LuaRankingPanelV2");
+    SetLuaBridge<LuaNewsController>("LuaNewsController");
+    SetLuaBridge<LuaNewsTableView>("LuaNewsTableView");
     SetLuaBridge<LuaChatroomModel>("LuaChatroomModel");
     SetLuaBridge<LuaRollNumber>("LuaRollNumber");
     SetLuaBridge<LuaWaitJoinLayer>("LuaWaitJoinLayer");

@@ -8,12 +8,11 @@
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
-#include "app/settings/UserPreferences.h"
 #include "app/web/WebSprite.h"
 #include "core/text/Format.h"
-#include "core/text/PercentEncode.h"
 #include "engine/Events.h"
-#include "ui/buttons/ClickSound.h"
+#include "lobby/news/NewsButtons.h"
+#include "lobby/pages/MemberSite.h"
 
 namespace PvMobile {
 namespace {
@@ -22,16 +21,12 @@ constexpr int kMostRequests = 3;
 constexpr char kTimer[] = "NewsController::Process";
 
 /// Where the web site goes on after it has signed the player in.
-std::string ReturnAddress(NewsController::WebType type) {
-    const std::string_view domain = CONFIG_DOMAIN;
-    const std::string site = domain == "InternalTest"   ? SORVANTA_MEMBER_INTERNAL_SITE
-                             : domain == "ExternalTest" ? SORVANTA_MEMBER_TEST_SITE
-                                                        : SORVANTA_MEMBER_SITE;
+std::string MemberPage(NewsController::WebType type) {
     switch (type) {
         case NewsController::WebType::Register:
-            return site + "/Games/Mobile/Brisk/InGame/Member/Register.aspx?q_nUpgradeMode=1";
+            return "/Games/Mobile/Brisk/InGame/Member/Register.aspx?q_nUpgradeMode=1";
         case NewsController::WebType::Verify:
-            return site + "/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx?smode=2";
+            return "/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx?smode=2";
         case NewsController::WebType::None:
             break;
     }
@@ -96,31 +91,10 @@ void NewsController::PreDownloadNewsResource() {
 }
 
 void NewsController::HandleNewsButtonClick(const NewsButton& button) {
-    switch (button.newsType) {
-        case NewsButton::Deposit:
-            return engine::Events::Send(LobbyEvent::kDeposit);
-        case NewsButton::Slot:
-            return engine::Events::Send(LobbyEvent::kPokerSlot);
-        case NewsButton::RefillWheel:
-            return engine::Events::Send(LobbyEvent::kRefillWheel);
-        case NewsButton::Web:
-            PlayButtonSound();
-            return WebCorss::Instance()->LoadWebFullScreen(button.newsData);
-        case NewsButton::Contest:
-            return engine::Events::Send(LobbyEvent::kChangeLayer, std::int32_t{LOBBY_LAYER_CONTEST});
-        case NewsButton::LaunchAppAndroid:
-        case NewsButton::LaunchAppIos:
-            UserPreferences::Instance()->transferData = button.newsData;
-            return engine::Events::Send(LobbyEvent::kLogout);
-        case NewsButton::AmusementGame:
-            return engine::Events::Send(LobbyEvent::kChangeLayer, std::int32_t{std::atoi(button.newsData.c_str())});
-        case NewsButton::Amusement:
-            return engine::Events::Send(LobbyEvent::kAmusement);
-        case NewsButton::WebRegister:
-            return RequestLCWeb(WebType::Register);
-        case NewsButton::WebVerify:
-            return RequestLCWeb(WebType::Verify);
-    }
+    const auto open = [](int layerType) { engine::Events::Send(LobbyEvent::kChangeLayer, layerType); };
+    FollowNewsButton(button, {.openContest = [=] { open(LOBBY_LAYER_CONTEST); },
+                              .openLayer = [=](const std::string& layerType) { open(std::atoi(layerType.c_str())); },
+                              .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); }});
 }
 
 void NewsController::RequestLCWeb(WebType type) {
@@ -136,8 +110,7 @@ void NewsController::ShowLCWeb(const std::string& code) {
 void NewsController::OpenWeb(WebType type, const std::string& code) { WebCorss::Instance()->LoadWebFullScreen(WebAddress(type, code)); }
 
 std::string NewsController::WebAddress(WebType type, const std::string& code) {
-    return ConfigReader::Instance()->GetConfigData("VerifyBonusUrl") + "common/al.aspx?lc=" + code +
-           "&re=" + Velkor::PercentEncode(ReturnAddress(type));
+    return MemberPageAddress("VerifyBonusUrl", code, MemberPage(type));
 }
 
 }

@@ -10,11 +10,15 @@ namespace PvMobile {
 
 /// The kind of a notice; it chooses the icons.
 enum MessageType : std::int32_t {
+    MESSAGE_TYPE_PRIZE_ACTIVITY = 1,
+    MESSAGE_TYPE_BOX_MISSION = 2,
     MESSAGE_TYPE_MISSION = 3,
     MESSAGE_TYPE_STAR = 4,
     MESSAGE_TYPE_EMOTICON = 5,
     MESSAGE_TYPE_ICOIN = 6,
-    MESSAGE_TYPE_DIAMOND = 7
+    MESSAGE_TYPE_DIAMOND = 7,
+    MESSAGE_TYPE_BOX = 8,
+    MESSAGE_TYPE_GOLDEN_POINT = 9,
 };
 
 struct ActivityMessageEntry {
@@ -45,7 +49,7 @@ public:
 
 private:
     Velkor::ConcurrentDeque<ActivityMessageEntry> m_entries;
-    std::atomic<bool> m_enableShow{true};
+    std::atomic<bool> m_enableShow{false};
 };
 
 }

@@ -1,16 +1,52 @@
 #pragma once
+#include <deque>
+
 #include "engine/tree/Node.h"
+#include "models/table/BroadcastModel.h"
+#include "script/LuaRegistry.h"
 
 namespace PvMobile {
 
-/// The marquee that shows the platform's broadcasts, one at a time when its owner asks.
-class BroadcastView : public engine::Node {
+/// The marquee: flips into view, scrolls one broadcast from right to left and flips out. Its owner asks for the next one.
+class BroadcastView : public engine::Node, public Pv2::BroadcastModelCallbacks {
 public:
-    static BroadcastView* Create(int /*showType*/, std::uint16_t /*gameId*/) { return engine::Make<BroadcastView>(); }
+    /// It hears the platform only when the player is in that game now; 0 is the lobby.
+    static BroadcastView* Create(Pv2::BroadcastShowType showType, std::uint16_t gameId) {
+        return engine::Make<BroadcastView>(showType, gameId);
+    }
+    using Node::Init;
+    bool Init(Pv2::BroadcastShowType showType, std::uint16_t gameId);
 
-    void ShowBroadcastView() {}  // when one waits and none shows
-    bool IsShowing() const { return false; }
-    void ResetBroadcastView() {}
+    void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // takes it when it is meant for this view
+    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // takes it
+    void ShowBroadcastView();                                                 // when one waits and none shows
+    void ResetBroadcastView();                                                // ends the one that shows
+    bool HasData() const { return m_hasData; }
+    bool IsShowing() const { return m_showing; }
+
+    void SetShowType(Pv2::BroadcastShowType showType) { m_showType = showType; }
+    void ReCheckBroadcastType();  // drops those that aren't meant for the new type
+
+    static bool CheckBroadcastType(Pv2::BroadcastShowType a, Pv2::BroadcastShowType b) { return (a & b) != 0; }
+    static bool SortMessageOrder(const Pv2::BroadcastMessage& a, const Pv2::BroadcastMessage& b) { return a.priority > b.priority; }
+    static engine::Rgb GetColor3B(Pv2::MsgColor colour);
+
+private:
+    void RegisterLua();
+    void Remind(Pv2::MsgColor colour, const wchar_t* text);
+    bool IsOnPageOfJoinedGame() const;
+    void SetData();
+    void ClearData();
+    void Scroll();
+    void FlipOut();
+
+    std::uint16_t m_gameId = 0;
+    Pv2::BroadcastShowType m_showType = 0;
+    engine::Strong<engine::Node> m_background, m_clip, m_textRow;
+    std::deque<Pv2::BroadcastMessage> m_queue;  // highest priority first
+    bool m_hasData = false;                     // the row holds a broadcast
+    bool m_showing = false;
+    std::vector<LuaRegistration> m_luaNames;
 };
 
 }

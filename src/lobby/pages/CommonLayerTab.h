@@ -3,6 +3,7 @@
 
 #include "core/time/TimedBool.h"
 #include "engine/tree/Node.h"
+#include "engine/widgets/Button.h"
 #include "ui/View.h"
 
 namespace Pv2 {

@@ -1,25 +1,73 @@
 #pragma once
 #include <memory>
 
+#include "engine/pictures/Sprite.h"
 #include "engine/tree/Layer.h"
+#include "models/wire/RankingRecords.h"
 #include "ui/layout/BasePanel.h"
 
 namespace Pv2 {
 class IUserClient;
+class RankingBaseModel;
 class RankingMultipleModel;
 }
 
-/// The icon of a running contest on a table, and the standings that show while a finger holds it.
+namespace PvMobile {
+class BaseStatePanel;
+}
+
+/// The icon of a running contest on a table, and the standings that show while a finger holds it. It steps its model.
+/// The layer holds the icon and `GetPanel` the standings: a `BasePanelManager` puts both in their places.
 class RankingPanel : public engine::Layer, public PvMobile::BasePanel {
 public:
-    static RankingPanel* Create(std::shared_ptr<Pv2::RankingMultipleModel>, std::shared_ptr<Pv2::IUserClient>) {
-        return engine::Make<RankingPanel>();
+    static RankingPanel* Create(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient) {
+        return engine::Make<RankingPanel>(std::move(model), std::move(userClient));
     }
-    RankingPanel() { m_menu = this; }
+    RankingPanel();
+    ~RankingPanel() override;
+    using Layer::Init;
+    bool Init(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient);
 
-    void SetIconPosition(engine::Vec2) {}
-    void SetIsShowRankingIcon(bool) {}
-    void SetThemeScore(int /*the table's stake*/) {}
-    void UpdateRankingData() {}
-    bool IsOnRanking() const { return false; }
+    void SetIconPosition(engine::Vec2 position) { m_icon->SetPosition(position); }
+    void SetIsShowRankingIcon(bool show) { m_showsIcon = show; }  // while a ranking runs
+    void SetRankingIconEnable(bool on) { m_icon->SetVisible(on); }
+    void SetThemeScore(int stake) { m_themeScore = stake; }
+    void SetIsShowRankingPanel(bool show);
+    void ResetBasePanel();
+
+    void OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) { m_model = std::move(model); }
+    void OnLeaveGame() { m_model = nullptr; }
+    void RequestList();
+    void SwitchOrderId(unsigned orderId);
+    void UpdateRankingData();  // asks the platform
+
+    bool IsOnRanking() const;  // one runs, and the table's stake counts for it
+    std::shared_ptr<Pv2::RankingBaseModel> GetDefaultModel() const;
+    Pv2::RankingType GetRankingType() const;
+    int GetPlayerRank() const;  // 0: none
+    bool GetPlayerRankInfo(Pv2::RankInfo& info) const;
+    bool GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) const;  // the ranks of the table's players
+
+protected:
+    void OnFrame(float) override;
+    bool OnTouchBegan(engine::Touch& touch) override;
+    void OnTouchEnded(engine::Touch& touch) override;
+    void OnTouchCancelled(engine::Touch& touch) override;
+
+private:
+    void Initailize();
+    bool InitRankingPanel();
+    void SetRankingData();
+    void IsOnScoreMultipleTime();
+    void SetFadeEffect(bool on);
+    void SetRankinButtonTouched(bool pressed);
+    void SetRankinButtonEffect(bool on);
+
+    engine::Strong<engine::Node> m_container;
+    engine::Strong<engine::Sprite> m_icon, m_flash;
+    engine::Strong<PvMobile::BaseStatePanel> m_statePanel;
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::shared_ptr<Pv2::RankingMultipleModel> m_model;
+    int m_themeScore = 0;
+    bool m_isShowing = false, m_showsIcon = false, m_isInitialised = false, m_wasOnRanking = false;
 };

@@ -1,0 +1,50 @@
+#pragma once
+#include <map>
+
+#include "practice/Module.h"
+
+namespace practice {
+
+struct Letter {
+    std::string from;  // a nickname
+    std::string title;
+    std::string text;
+    std::uint8_t type = 0;  // 1 to 5: the text is "template,activity,prize"
+    bool isRead = false;
+    bool hasAttachment = false;
+    std::uint32_t hoursAgo = 0;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// Everybody's mail box. Its faults are those of service 1, outer type 64.
+class Mail : public ServicePart {
+public:
+    static constexpr Address kAnswers{Pv2::ServiceType::Message, 64};
+
+    explicit Mail(Hub& hub);
+    bool Deliver(Player& receiver, const Letter& letter);  // false: his box is full
+    void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
+
+private:
+    struct Stored : Letter {
+        std::int32_t sent = 0;
+    };
+    using Box = std::map<std::int32_t, Stored>;
+
+    void OnOpened() override;
+    void OnCommand(Player& player, const Message& command) override;
+    void OnList(Player& player, std::int32_t after);
+    void OnContent(Player& player, std::int32_t index);
+    void OnDelete(Player& player, std::int32_t index);
+    void OnSend(Player& player, const Bytes& record);
+    bool Refuses(Player& player);
+    void SendNumber(Player& player, std::uint8_t command, std::int32_t value) const;
+
+    std::map<const Player*, Box> m_boxes;
+    std::int32_t m_lastIndex = 0;
+    std::uint32_t m_capacity = 100;
+    std::string m_answerer;  // the account that answers every mail
+};
+
+}

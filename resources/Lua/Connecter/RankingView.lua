@@ -1,0 +1,86 @@
+-- A game's ranking: the best fifteen, the player's own rank, what scores and what can be won.
+local Page = require "Lua.Connecter.Page"
+
+local CHANGED = "RankingView::Changed"
+local LEFT, BOTTOM, WIDTH, HEIGHT = 88, 24, 960, 592
+local LIST = {x = LEFT + 30, y = BOTTOM + 86, width = WIDTH - 60, height = 330}
+local MEDALS = {Page.GOLD, {220, 224, 236}, {226, 160, 110}}
+
+RankingView = {}
+function RankingView:OnRankingPlayerRankInfo() engine.Send(CHANGED) end
+function RankingView:OnExit() end -- all that the page holds ends with its nodes
+
+local ranking = PvMobile.LuaRankingPanelV2.GetInstance()
+
+local function leaders()
+    local rows = {}
+    for rank, player in ipairs(ranking:GetPlayerRankInfo().topPlayerInfo) do
+        if player.nickname ~= "" then
+            table.insert(rows, {"第 " .. rank .. " 名", player.nickname, Page.Money(player.score), colour = MEDALS[rank]})
+        end
+    end
+    return rows
+end
+
+local function conditions()
+    local rows = {}
+    for _, condition in ipairs(ranking:GetRankingInfoDescription().conditionDescriptionGroup.descriptionGroup) do
+        table.insert(rows, {condition.conditionDescription, "", condition.score ~= 0 and Page.Money(condition.score) .. " 分" or ""})
+    end
+    return rows
+end
+
+local function awards()
+    local rows = {}
+    for _, award in ipairs(ranking:GetRankingInfoDescription().awardDescriptionGroup.descriptionGroup) do
+        table.insert(rows, {award.rankDescription, "", award.awardDescription})
+    end
+    return rows
+end
+
+local function standing()
+    local own = ranking:GetPlayerRankInfo()
+    if own.myRank <= 0 then return "你還沒有名次，打一局就能上榜！" end
+    local text = "你是第 " .. own.myRank .. " 名，" .. Page.Money(own.myScore) .. " 分"
+    if own.myRank == 1 then return text end
+    return text .. "，落後 " .. own.befoerPlayerNickname .. " " .. Page.Money(own.befoerPlayerScore - own.myScore) .. " 分"
+end
+
+local function period()
+    local info = ranking:GetRankingInfo()
+    return info.type == 0 and "" or info.startTime:sub(1, 16) .. " ~ " .. info.endTime:sub(1, 16)
+end
+
+local root = Page.Root("RankingPanelV2")
+Page.Box(root, "Panel", LEFT, BOTTOM, WIDTH, HEIGHT)
+local title = Page.Text(root, "", 38, Page.WIDTH / 2, 574, {colour = Page.GOLD, name = "rankingTitle"})
+local dates = Page.Text(root, "", 22, Page.WIDTH / 2, 534, {colour = Page.DIM})
+local own = Page.Text(root, "", 26, LIST.x + 10, BOTTOM + 46, {colour = Page.GOLD, side = "left", name = "rankingOwn"})
+Page.CloseButton(root, LEFT + WIDTH - 44, 572, function() Connecter:OnLuaEvent("RankingPanelV2::OnClickHideContest", nil) end)
+Page.Button(root, "Plain", "活動網頁", LEFT + WIDTH - 130, 482, function() ranking:OnBtnRankDetailClick() end, "rankingWeb")
+
+local shown = leaders
+local showList = Page.List(root, LIST.x, LIST.y, LIST.width, LIST.height, {
+    items = function() return shown() end,
+    height = 55,
+    empty = "目前沒有資料",
+    fill = function(plate, row, width)
+        Page.Text(plate, row[1], 26, 24, 25, {side = "left", colour = row.colour})
+        Page.Text(plate, row[2], 26, 220, 25, {side = "left"})
+        Page.Text(plate, row[3], 26, width - 24, 25, {side = "right", colour = Page.GOLD})
+    end,
+})
+Page.Tabs(root, {"排行榜", "得分條件", "獎項"}, LIST.x, 482, 1, function(index)
+    shown = ({leaders, conditions, awards})[index]
+    showList()
+end)
+
+local function show()
+    local name = ranking:GetRankTitle().rankName
+    title:SetText(name ~= "" and name or "目前沒有競賽")
+    dates:SetText(period())
+    own:SetText(name ~= "" and standing() or "")
+    showList()
+end
+engine.Listen(root, CHANGED, show)
+show()

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/script/ScriptValue.h"
+#include "engine/tree/Layer.h"
+#include "lobby/notices/BroadcastView.h"
+
+namespace PvMobile {
+
+/// The marquee for scripts. Before `InitView` its other functions do nothing.
+class LuaBroadcastView : public engine::Layer {
+public:
+    static void RegisterLua();
+
+    void InitView(int showType, int gameId);
+    void SetViewPos(float x, float y);  // fractions of the screen
+    void SetMessages(const engine::ScriptValue& table);
+    void CheckBroadcastMessage();
+    void ChangeShowType(int showType);
+    void SetBroadcastPassCommand(int gameClientId);
+    void ReSetBroadcastPassCommand(int gameClientId);
+
+private:
+    engine::Strong<BroadcastView> m_view;
+};
+
+}

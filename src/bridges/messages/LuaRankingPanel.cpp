@@ -1,0 +1,32 @@
+#include "bridges/messages/LuaRankingPanel.h"
+
+#include "script/LuaBridges.h"
+
+namespace PvMobile {
+
+void LuaRankingPanel::RegisterLua() {
+    using Self = LuaRankingPanel;
+    OpenLuaNode<Self>("LuaRankingPanel")
+        .Has({
+            {"InitView", &Self::InitView},
+            {"RunShow", &Self::RunShow},
+            {"IsShowIcon", [](Self& self) { return self.IsShowIcon(); }},
+            {"SetAnchorPoint", [](Self& self, const engine::ScriptValue& point) { self.SetPanelAnchor(point); }},
+            {"SetPosition", [](Self& self, const engine::ScriptValue& point) { self.SetPanelPosition(point); }},
+            {"SetScale", [](Self& self, float scale) { self.SetPanelScale(scale); }},
+            {"SetVisible", [](Self& self, bool visible) { self.SetPanelVisible(visible); }},
+        });
+}
+
+void LuaRankingPanel::InitView(int gameClientId, int layerType) {
+    m_make = [=, this] { AddChild(MakePanel(RankingsOf(gameClientId), layerType)); };
+    m_make();
+}
+
+void LuaRankingPanel::RunShow() {
+    if (!m_make) return;
+    if (!m_panel || !m_panel->Parent()) m_make();
+    m_panel->RunShow();
+}
+
+}

@@ -1,0 +1,53 @@
+#include "lobby/finance/AlreadyGotCell.h"
+
+#include "core/text/Format.h"
+#include "core/text/Unicode.h"
+#include "engine/tree/Layer.h"
+#include "models/items/VitemManager.h"
+
+namespace PvMobile {
+namespace {
+
+const std::map<std::string, const char*> kMoneyNames = {{"00020001", "ｉ幣"}, {"00020002", "鑽石"}, {"00030001", "金幣"}};
+constexpr ui::Look kTime{.size = 24, .colour = ui::kYellow, .align = engine::AlignX::Centre};
+
+}
+
+bool AlreadyGotCell::Init(const AlreadyGotCellEntry& entry) {
+    m_entry = entry;
+    SetContentSize(entry.m_cellSize);
+    AddChild(engine::ColourLayer::Create({0, 0, 0, 100}, entry.m_cellSize));
+    const auto money = kMoneyNames.find(entry.itemCode);
+    if (money == kMoneyNames.end()) m_unnamedItem = VitemManager::Instance()->GetVitemId(entry.itemCode);
+    if (money == kMoneyNames.end() && m_unnamedItem < 0) return true;
+
+    const engine::Size sourceBox{engine::Label::Measure("一二三四五六七八九", kTime.font, 26).width, 120};
+    // clang-format off
+    m_view.Build(*this, {"CommonResource/CommonUI/LobbyGame/", {
+        {"line",    ui::Picture, "CommonUI_LobbyGame_Simple_Line.png", "", {},             {.anchor = ui::kLeft, .box = {entry.m_cellSize.width, 0}}},
+        {"got",     ui::Text,    entry.TimeText(entry.timeGot),        "", {0.10f, 0.50f}, kTime},
+        {"name",    ui::Text,    "",                                   "", {0.30f, 0.70f}, {.anchor = ui::kTop}},
+        {"amount",  ui::Text,    "",                                   "", {0.30f, 0.45f}, {.anchor = ui::kTop}},
+        {"source",  ui::Text,    "",                                   "", {0.54f, 0.50f}, {.size = 26, .box = sourceBox, .align = engine::AlignX::Centre, .alignY = engine::AlignY::Centre}},
+        {"claimed", ui::Text,    entry.TimeText(entry.secondTime),     "", {0.81f, 0.50f}, kTime},
+    }});
+    // clang-format on
+    m_view.Write("source", entry.source);
+    if (money != kMoneyNames.end()) ShowPrize(money->second, "%d枚");
+    UpdateInfo();
+    return true;
+}
+
+void AlreadyGotCell::UpdateInfo() {
+    VitemInfo item;
+    if (m_unnamedItem < 0 || !VitemManager::Instance()->FindVitemInfo(static_cast<std::uint32_t>(m_unnamedItem), item)) return;
+    m_unnamedItem = -1;
+    ShowPrize(Velkor::NarrowString(item.name), "%d顆");
+}
+
+void AlreadyGotCell::ShowPrize(const std::string& name, const char* amountPattern) {
+    m_view.Write("name", name);
+    m_view.Write("amount", Velkor::Sprintf(amountPattern, m_entry.count));
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "lobby/finance/AlreadyGotCell.h"
+#include "lobby/mail/MailBox.h"
+#include "lobby/pages/CommonLayerTab.h"
+#include "ui/layers/SwitchLayer.h"
+
+namespace PvMobile {
+
+/// The page of what the player was sent: his mail, the prizes he has claimed, and the platform's prize centre.
+class CollectView : public SwitchLayer {
+public:
+    enum Tab { TAB_MAIL, TAB_RECORDS, TAB_PRIZE_CENTRE };
+
+    static CollectView* create(std::shared_ptr<IFinanceClient> financeClient) {
+        return engine::Make<CollectView>(std::move(financeClient));
+    }
+    CollectView();
+    ~CollectView() override;
+    using SwitchLayer::Init;
+    bool Init(std::shared_ptr<IFinanceClient> financeClient);
+
+    void SelectItem(int tab);
+    void KeyBackClicked(engine::Object* sender) override;
+    void OnReplyLcEncode(const std::string& loginCode) override;
+
+protected:
+    void Create() override;
+    void Destroy() override;
+
+private:
+    using RecordTable = ExtBaseTableView<AlreadyGotCell, AlreadyGotCellEntry>;
+
+    void CreateRecordPage();
+    void RebuildAllAlreadyGotCellEntries();
+    void OnMenuTabClick(engine::Object* sender);
+    void OnCloseClick();
+    void CloseWeb();
+
+    std::shared_ptr<IFinanceClient> m_financeClient;
+    engine::Strong<CommonLayerTab> m_tabBar;
+    engine::Strong<MailBox> m_mailBox;
+    engine::Strong<engine::Node> m_recordPage;
+    engine::Strong<RecordTable> m_records;
+    bool m_showsWeb = false;
+};
+
+}

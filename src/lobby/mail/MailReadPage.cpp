@@ -1,0 +1,28 @@
+#include "lobby/mail/MailReadPage.h"
+
+#include "core/text/Format.h"
+
+namespace PvMobile {
+
+bool MailReadPage::Init(const std::string& senderName, const std::string& title, const std::string& date, int mailIndex,
+                        engine::Size size) {
+    if (!Layer::Init()) return false;
+    m_senderName = senderName;
+    m_title = title;
+    m_mailIndex = mailIndex;
+    // clang-format off
+    m_view.Build(*this, {"CommonResource/CommonUI/LobbyGame/", {
+        {"sheet",   ui::NineSlice, "CommonUI_LobbyGame_RedBlock.png",    "",      {0.50f, 0.005f}, {.anchor = ui::kBottom, .box = size}},
+        {"sender",  ui::Text,      "",                                   "sheet", {0.05f, 0.95f},  {.anchor = ui::kLeftTop, .size = 32}},
+        {"title",   ui::Text,      "",                                   "sheet", {0.05f, 0.85f},  {.anchor = ui::kLeftTop, .size = 32}},
+        {"date",    ui::Text,      date,                                 "sheet", {0.95f, 0.95f},  {.anchor = ui::kRightTop, .size = 32}},
+        {"line",    ui::Picture,   "CommonUI_LobbyGame_Simple_Line.png", "sheet", {0.01f, 0.75f},  {.anchor = ui::kLeft, .box = {0.98f * size.width, 0}}},
+        {"content", ui::Text,      "",                                   "sheet", {0.05f, 0.70f},  {.anchor = ui::kLeftTop, .size = 32, .box = {0.9f * size.width, 0.7f * size.height}}},
+    }});
+    // clang-format on
+    m_view.Write("sender", Velkor::Sprintf("寄件者 : %s", senderName));
+    m_view.Write("title", title);
+    return true;
+}
+
+}

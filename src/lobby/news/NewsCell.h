@@ -1,0 +1,29 @@
+#pragma once
+#include "app/web/WebSprite.h"
+#include "lobby/news/NewsPageEntry.h"
+#include "ui/lists/BaseCell.h"
+
+namespace PvMobile {
+
+struct NewsCellEntry {
+    engine::Strong<WebSprite> picture;  // with its placeholder
+    NewsPageEntry page;
+};
+
+/// A page of news in a list: its small picture, which is its button.
+class NewsCell : public BaseCell {
+public:
+    static NewsCell* Create(const NewsCellEntry& entry) { return engine::Make<NewsCell>(entry); }
+    using BaseCell::Init;
+    bool Init(const NewsCellEntry& entry);
+
+    engine::Size GetCellSize() override { return m_entry.picture->BoundingBox().size; }
+    void OnTouched() override;
+
+private:
+    void InitCell();
+
+    NewsCellEntry m_entry;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <memory>
+
+#include "ui/layers/FadeoutLayer.h"
+
+namespace Pv2 {
+class IChatClient;
+}
+
+namespace PvMobile {
+
+/// Shows those announcements of a room's chat that hold a keyword, by default the ones about maintenance, on a fading banner.
+class BroadcastMgr : public engine::Node {
+public:
+    static BroadcastMgr* Create(std::shared_ptr<Pv2::IChatClient> chatClient) { return engine::Make<BroadcastMgr>(std::move(chatClient)); }
+    using Node::Init;
+    bool Init(std::shared_ptr<Pv2::IChatClient> chatClient);
+
+    void SetKeyword(const std::string& list);  // parted by commas
+    void Start();                              // from now on it empties the chat every second
+    void Stop();
+    void AddMessage(std::string text);
+
+private:
+    void CheckNewMsgArrived(float);
+
+    engine::Strong<FadeoutLayer> m_banner;
+    std::shared_ptr<Pv2::IChatClient> m_chatClient;
+    std::vector<std::string> m_keywords;
+    const std::string m_lineBreak = "。";
+};
+
+}

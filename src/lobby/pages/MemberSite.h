@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+namespace PvMobile {
+
+/// The address that signs the player in by a login code, at the site that the configuration has under this key, and goes on to a page of
+/// the members' site. It holds the code: keep it out of every log.
+std::string MemberPageAddress(const std::string& siteKey, const std::string& loginCode, const std::string& page);
+
+}

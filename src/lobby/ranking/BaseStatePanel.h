@@ -1,0 +1,68 @@
+#pragma once
+#include "models/contests/RankingBaseModel.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+
+/// What a table shows of one ranking: name and period, the player between his neighbours, the multiplier period and the award in reach.
+class BaseStatePanel : public engine::Node, public Pv2::RankingBaseModelCallbacks {
+public:
+    struct RankScoreInfo {
+        std::int32_t rank = 0;
+        std::int32_t score = 0;
+        std::wstring nickname;
+
+        // "--" for what isn't there.
+        std::string GetRankString() const;
+        std::string GetScoreString() const;
+        std::string GetRankName() const;
+    };
+
+    virtual void InitPanel(engine::Node* /*container*/, std::shared_ptr<Pv2::IUserClient>) {}
+    virtual void SetRankingModel(std::shared_ptr<Pv2::RankingBaseModel> model);
+    virtual void RequestCurrentRoundScore() {}
+
+    // Show what the model holds now.
+    void SetRankingName();
+    void SetRankingDataUser();
+    void UpdateAward();
+    virtual void SetRankingDataRound() {}
+    virtual void ShowMonsterFinalAttack() {}
+
+    bool GetPlayerRankInfo(Pv2::RankInfo& info);
+    int GetPlayerRank();
+    bool IsOnScoreMultipleTime() const;
+
+protected:
+    /// Where the kinds of panel differ. Places are fractions of the board.
+    struct TableLayout {
+        float fontSize;
+        float firstStep, step;  // from the captions to the first row, and on to the next
+        engine::Vec2 award;
+        float awardScale;
+        engine::Vec2 highlight;
+    };
+    static constexpr float kCaptionsY = 0.62f, kRankX = 0.12f, kScoreX = 0.63f;
+
+    void InitBasePanel(std::shared_ptr<Pv2::IUserClient> userClient, const TableLayout& layout);
+    static ui::Look WhiteLabel(engine::Vec2 anchor, float size);
+    static ui::Look YellowLabel(engine::Vec2 anchor, float size);
+
+    ui::View m_view;
+    std::shared_ptr<Pv2::RankingBaseModel> m_model;
+
+private:
+    void InitMultipleTime(const TableLayout& layout);
+    void InitTable(const TableLayout& layout);
+    void UpdatePlayerRankScoreInfo();
+    void SetRow(int row, const RankScoreInfo& player);
+    std::string GetRechargeScore() const;
+    bool IsDescAward(std::string& title, std::string& text) const;
+    bool IsBiggestAward(int rank, Pv2::ExAwardData& award) const;
+    void SetAwardText(const std::string& text, bool isHeadline);
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    RankScoreInfo m_own, m_ahead, m_behind;
+};
+
+}

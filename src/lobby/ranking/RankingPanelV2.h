@@ -1,0 +1,55 @@
+#pragma once
+#include "lobby/pages/ScriptHost.h"
+#include "models/contests/RankingMultipleModel.h"
+#include "ui/layers/SwitchLayerLua.h"
+
+class MxMenuItemImageTag;
+
+namespace PvMobile {
+
+/// The whole ranking of a game over a darkened screen, drawn by a script, which reads it through `LuaRankingPanelV2`.
+/// Hidden until `RunShow`; once it has slid out again it leaves its parent.
+class RankingPanelV2 : public SwitchLayerLua, public Pv2::RankingBaseModelCallbacks {
+public:
+    static constexpr char kName[] = "RankingPanelV2";
+
+    static RankingPanelV2* Create(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient,
+                                  LOBBY_LAYER_TYPE type, bool flag = false);
+    RankingPanelV2(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient, LOBBY_LAYER_TYPE type,
+                   bool flag);
+    ~RankingPanelV2() override;
+    bool Init() override;
+
+    void RunShow() override;
+    void RunHide() override;
+    void OnClickHideContest(engine::Object*) { RunHide(); }
+    void KeyBackClicked(engine::Object*) override;
+    void RequestRank();  // the script hears the answer
+    void Update();       // for an owner that doesn't step the model itself
+    void Reset();
+
+    std::shared_ptr<Pv2::RankingBaseModel> GetDefaultModel() const;
+    bool IsShowIcon() const;
+    bool IsOnRanking() const;
+    bool GetFlag() const { return m_flag; }  // the owner's
+
+    MxMenuItemImageTag* CreateMenuItemTag(const std::string& image, const std::string& text, int tag);
+
+protected:
+    using SwitchLayerLua::Update;
+    void Destroy() override { RemoveFromParent(); }
+    void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
+    void OnRankingPlayerRankInfo() override;
+
+private:
+    void Initailize();
+    static engine::Node* CreateMenuItemSprite(const std::string& image, const std::string& overlay, const std::string& text);
+
+    engine::Strong<engine::Node> m_shade;
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::shared_ptr<Pv2::RankingMultipleModel> m_model;
+    const bool m_flag;
+    ScriptHost m_script;
+};
+
+}

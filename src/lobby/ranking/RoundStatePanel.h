@@ -1,0 +1,16 @@
+#pragma once
+#include "lobby/ranking/BaseStatePanel.h"
+#include "models/contests/RankingRoundModel.h"
+
+namespace PvMobile {
+
+/// The standing in a ranking of the best rounds, with the round that is being played.
+class RoundStatePanel : public BaseStatePanel {
+public:
+    void InitPanel(engine::Node* container, std::shared_ptr<Pv2::IUserClient> userClient) override;
+    void RequestCurrentRoundScore() override;
+    void SetRankingDataRound() override;
+    auto GetRankingModel() const { return std::dynamic_pointer_cast<Pv2::RankingRoundModel>(m_model); }
+};
+
+}

@@ -10,6 +10,8 @@ ServicePart::ServicePart(Hub& hub, Address address) : Module(hub), m_address(add
 
 void ServicePart::Send(Player& player, const Message& command) const { m_hub.exchange.Send(player, m_address, command); }
 
+std::uint32_t ServicePart::NextSerial() const { return m_hub.exchange.NextSerial(); }
+
 std::optional<std::uint32_t> ServicePart::Refusal(const Player& player, int answer) const {
     return m_hub.faults.TakeRefusal(m_address, player.account.name, answer);
 }

@@ -1,7 +1,9 @@
 #pragma once
+#include "core/EmptyType.h"
 #include "net/CommandTable.h"
 #include "practice/Address.h"
 #include "practice/Player.h"
+#include "practice/wire/Parts.h"
 
 namespace practice {
 
@@ -15,6 +17,10 @@ struct Round {
 
     std::uint32_t GameId() const { return themeId / 10000; }
 };
+
+/// What a module keeps for each account. Players live as long as the platform.
+template <class T>
+using ByPlayer = std::map<const Player*, T>;
 
 /// Something of the platform that keeps state and hears what happens. A new one is one file: a class like this, and its entry
 /// `const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");`. Everything runs on the loop's thread.
@@ -47,6 +53,11 @@ public:
 
 protected:
     void Send(Player& player, const Message& command) const;
+    /// In parts, under a new serial.
+    template <class T, class Trailer = Velkor::EmptyType>
+    void SendList(Player& player, std::uint8_t type, const std::vector<T>& items, std::size_t perPart, const Trailer& trailer = {}) const {
+        SendParts(type, NextSerial(), items, perPart, trailer, [&](const Message& part) { Send(player, part); });
+    }
     /// The result that a fault wants in this answer.
     std::optional<std::uint32_t> Refusal(const Player& player, int answer) const;
 
@@ -57,6 +68,9 @@ protected:
     }
 
     const Address m_address;
+
+private:
+    std::uint32_t NextSerial() const;
 };
 
 /// The same for a model that talks in pass commands at a table.

@@ -3,6 +3,8 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/missions/DepositMissions.h"
+#include "practice/services/offers/Gifts.h"
 
 namespace practice {
 
@@ -98,6 +100,14 @@ void Platform::ReportRound(const std::string& user, const std::string& theme, st
 
 void Platform::Give(const std::string& user, const Prize& prize, Prize::Way way) {
     m_hub->loop.Run([&] { m_hub->Give(m_hub->GetPlayer(user), prize, way); });
+}
+
+void Platform::Deposit(const std::string& user, std::uint32_t amount) {
+    Run([&](Hub& hub) { hub.Find<DepositMissions>()->Deposit(hub.GetPlayer(user), amount); });
+}
+
+void Platform::OfferGift(const std::string& user, const Prize& prize, std::uint32_t seconds) {
+    Run([&](Hub& hub) { hub.Find<Gifts>()->Offer(hub.GetPlayer(user), prize, seconds); });
 }
 
 void Platform::Broadcast(const std::wstring& text, std::uint32_t colour) {

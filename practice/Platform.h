@@ -59,6 +59,8 @@ public:
     void ReportRound(const std::string& user, const std::string& theme, std::uint32_t stake, std::int64_t money,
                      const std::string& hand = {});
     void Give(const std::string& user, const Prize& prize, Prize::Way way = Prize::AtOnce);
+    void Deposit(const std::string& user, std::uint32_t amount);  // counts as paid in; no coins come of it
+    void OfferGift(const std::string& user, const Prize& prize, std::uint32_t seconds);
     void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
     Velkor::DateTime Now() const;
     void Forward(Velkor::TimeSpan span);  // the calendar

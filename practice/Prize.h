@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "net/records/PrizeCode.h"
+
 namespace Velkor {
 class FieldVisitor;
 }
@@ -19,6 +21,7 @@ struct Prize {
     std::uint32_t amount = 0;
     std::wstring name = {};
 
+    Pv2::PrizeCode Code() const;  // of kind None where it doesn't parse
     void Fields(Velkor::FieldVisitor& v);
 };
 

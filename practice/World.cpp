@@ -52,6 +52,12 @@ void Merge(Json::Value& into, const Json::Value& more) {
 
 }
 
+Pv2::PrizeCode Prize::Code() const {
+    Pv2::PrizeCode parsed;
+    parsed.TryParse(code);
+    return parsed;
+}
+
 void Prize::Fields(Velkor::FieldVisitor& v) {
     v.Text("code", code);
     v.U32("amount", amount);

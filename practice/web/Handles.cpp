@@ -1,6 +1,8 @@
 #include "practice/Announcements.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/missions/DepositMissions.h"
+#include "practice/services/offers/Gifts.h"
 
 // For whoever plays: what would take long to come about by itself.
 namespace practice::web {
@@ -9,6 +11,10 @@ namespace {
 std::int64_t Number(const Request& request, const std::string& name, std::int64_t otherwise = 0, int base = 10) {
     const std::string& text = request.Field(name);
     return text.empty() ? otherwise : std::stoll(text, nullptr, base);
+}
+
+Prize PrizeOf(const Request& request) {
+    return {request.Field("code"), static_cast<std::uint32_t>(Number(request, "amount", 1)), Velkor::WidenString(request.Field("name"))};
 }
 
 struct Handle {
@@ -25,8 +31,15 @@ const Handle kHandles[] = {
      }},
     {"prize", "user=ana&code=00020001&amount=1000&name=Gift&waiting=1",
      [](Hub& hub, const Request& r) {
-         const Prize prize{r.Field("code"), static_cast<std::uint32_t>(Number(r, "amount", 1)), Velkor::WidenString(r.Field("name"))};
-         hub.Give(hub.GetPlayer(r.Field("user")), prize, Number(r, "waiting") ? Prize::Waiting : Prize::AtOnce);
+         hub.Give(hub.GetPlayer(r.Field("user")), PrizeOf(r), Number(r, "waiting") ? Prize::Waiting : Prize::AtOnce);
+     }},
+    {"gift", "user=ana&code=00020001&amount=888&name=Gift&seconds=60",
+     [](Hub& hub, const Request& r) {
+         hub.Find<Gifts>()->Offer(hub.GetPlayer(r.Field("user")), PrizeOf(r), static_cast<std::uint32_t>(Number(r, "seconds", 60)));
+     }},
+    {"deposit", "user=ana&amount=500",
+     [](Hub& hub, const Request& r) {
+         hub.Find<DepositMissions>()->Deposit(hub.GetPlayer(r.Field("user")), static_cast<std::uint32_t>(Number(r, "amount")));
      }},
     {"broadcast", "text=Hello&colour=FFFF00",
      [](Hub& hub, const Request& r) {

@@ -60,6 +60,7 @@ const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_avatars("/rd2/kesto/chatservice/profilepictures/*", PictureAnswer);
 const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
+const Page s_gifts("/rd2/Common/Godsend/*", PictureAnswer);
 const Page s_service("/rd2/Apple/com.orvel.PokerService/*", PictureAnswer);
 
 }

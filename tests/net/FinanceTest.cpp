@@ -156,6 +156,7 @@ TEST(OldGame, HearsRefusalsInItsOwnNumbers) {
 
 TEST(FinanceCommandTranslator, SpeaksWithThePlatformForTheGame) {
     practice::Platform platform;
+    platform.SwitchService(Pv2::ServiceType::Finance, false);  // the test answers in its place
     Caller ana(platform);
     ASSERT_TRUE(ana.IsIn());
     const auto service = ana.client->CreateServiceClient(Pv2::ServiceType::Finance);

@@ -44,6 +44,10 @@ public:
         return bytes;
     }
     void Expect(const std::string& bytes) const { EXPECT_EQ(Take(bytes.size()), bytes); }
+    void Skip(char command) const {
+        std::uint8_t header[3];
+        while (recv(m_socket, header, 3, MSG_PEEK | MSG_WAITALL) == 3 && header[0] == command) Take(3 + header[1] + 256 * header[2]);
+    }
     bool IsClosed() const {
         char byte;
         pollfd ready{m_socket, POLLIN, 0};
@@ -105,8 +109,9 @@ TEST(PracticePlatform, LeadsFromTheLoginServerIntoARoom) {
     EXPECT_EQ(ana.login.Take(3), "\x14\0\0"s);
     EXPECT_TRUE(ana.login.IsClosed());
 
-    ana.base.Expect(Frame(21, "\x01\x01"s) + Frame(21, "\x03\x01"s));
+    ana.base.Expect(Frame(21, "\x01\x01"s));
     ana.base.Send(Frame(17, "\x04\0Echo"s));
+    ana.base.Skip(21);  // the other services' states
     ana.base.Expect(Frame(17,
                           "\x01\0\0\0\x01\x01\0"s  // serial, last, count
                           "\x02\0E1\x01\0T\0\0\0\xE8\x03\0\0\0\0\0\0\xFA\0\0\0\0\0\0\0\0\0\0"s

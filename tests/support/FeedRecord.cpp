@@ -8,6 +8,7 @@
 #include "core/records/MemoryWriter.h"
 #include "core/records/SharedBuffer.h"
 #include "core/time/DateTime.h"
+#include "support/Runs.h"
 
 namespace test {
 namespace {
@@ -62,7 +63,7 @@ void Feed(const RecordType& type, std::span<const std::uint8_t> bytes) {
 void FeedRecord(const RecordType& type) {
     SCOPED_TRACE(type.name);
     std::mt19937 random(7);
-    for (int round = 0; round < 20; ++round) {
+    for (int round = 0; round < Runs(4, 20); ++round) {
         const std::shared_ptr<void> sent = type.make();
         const std::shared_ptr<void> received = type.make();
         Filler filler(random);

@@ -1,7 +1,7 @@
 #include "models/missions/BoxMissionModel.h"
 
 #include "core/trace/Trace.h"
-#include "models/base/CopyFound.h"
+#include "models/base/Lookup.h"
 
 namespace Pv2 {
 namespace {
@@ -99,14 +99,14 @@ void BoxMissionModel::GetMissionId(std::vector<std::uint32_t>& out) const {
     for (const auto& [id, setting] : m_settings) out.push_back(id);
 }
 
-bool BoxMissionModel::GetMissionSetting(std::uint32_t id, NewBoxSetting& out) const { return CopyFound(m_settings, id, out); }
+bool BoxMissionModel::GetMissionSetting(std::uint32_t id, NewBoxSetting& out) const { return CopyEntry(m_settings, id, out); }
 bool BoxMissionModel::GetMissionAchievements(std::uint32_t id, BoxMissionAchievementsData& out) const {
-    return CopyFound(m_achievements, id, out);
+    return CopyEntry(m_achievements, id, out);
 }
 bool BoxMissionModel::GetMissionCondition(std::uint32_t id, std::vector<BoxMissionConditionData>& out) const {
-    return CopyFound(m_conditionMap, id, out);
+    return CopyEntry(m_conditionMap, id, out);
 }
-bool BoxMissionModel::GetMissionAward(std::uint32_t id, std::vector<NewBoxAwardData>& out) const { return CopyFound(m_awardMap, id, out); }
+bool BoxMissionModel::GetMissionAward(std::uint32_t id, std::vector<NewBoxAwardData>& out) const { return CopyEntry(m_awardMap, id, out); }
 
 bool BoxMissionModel::GetCanReceiveBox(std::uint32_t id, std::vector<BoxMissionBoxState>& out) const {
     out.clear();

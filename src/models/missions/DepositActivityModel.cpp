@@ -1,7 +1,7 @@
 #include "models/missions/DepositActivityModel.h"
 
 #include "core/trace/Trace.h"
-#include "models/base/CopyFound.h"
+#include "models/base/Lookup.h"
 
 namespace Pv2 {
 namespace {
@@ -56,7 +56,7 @@ void DepositActivityModel::RequestCheckActivity(std::uint32_t groupId, std::uint
     SendCommand(Command(DEPOSIT_CHECK_ACTIVITY, CheckActivityRequest{groupId, activityId}));
 }
 
-bool DepositActivityModel::GetPlayerData(std::uint32_t groupId, PlayerData& out) const { return CopyFound(m_playerData, groupId, out); }
+bool DepositActivityModel::GetPlayerData(std::uint32_t groupId, PlayerData& out) const { return CopyEntry(m_playerData, groupId, out); }
 
 void DepositActivityModel::OnGroups(std::vector<DepositActivityGroupData> groups) {
     WriteInfo(kReceived);

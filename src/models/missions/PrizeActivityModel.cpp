@@ -1,7 +1,7 @@
 #include "models/missions/PrizeActivityModel.h"
 
 #include "core/trace/Trace.h"
-#include "models/base/CopyFound.h"
+#include "models/base/Lookup.h"
 
 namespace Pv2 {
 
@@ -85,18 +85,18 @@ void PrizeActivityModel::GetGroupId(std::vector<std::uint32_t>& out) const {
 bool PrizeActivityModel::GetGroupSetting(std::uint32_t groupId, NewPrizeGroupData& out) const {
     out = {};
     out.kind = 1;
-    return CopyFound(m_groups, groupId, out);
+    return CopyEntry(m_groups, groupId, out);
 }
 
 bool PrizeActivityModel::GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId) const {
     out.clear();
-    CopyFound(m_prizeData, groupId, out);
+    CopyEntry(m_prizeData, groupId, out);
     if (themeId != 0) std::erase_if(out, [&](const ZynPrizeDataSetting& task) { return task.themeId != themeId; });
     return !out.empty();
 }
 
 bool PrizeActivityModel::GetAchievements(std::uint32_t groupId, std::vector<PlayerAchievementsNew>& out) const {
-    return CopyFound(m_achievements, groupId, out);
+    return CopyEntry(m_achievements, groupId, out);
 }
 
 bool PrizeActivityModel::GetAchievement(std::uint32_t groupId, std::uint32_t activityId, PlayerAchievementsNew& out) const {

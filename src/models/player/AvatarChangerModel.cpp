@@ -1,6 +1,6 @@
 #include "models/player/AvatarChangerModel.h"
 
-#include "models/base/CopyFound.h"
+#include "models/base/Lookup.h"
 #include "net/IUserClient.h"
 #include "net/records/UserRecords.h"
 
@@ -45,12 +45,12 @@ void AvatarChangerModel::RequestPlayersAvatarId(const std::vector<std::uint32_t>
 void AvatarChangerModel::SendAvatarCommand(const Command& command) { SendWhileAvailable(command, "AvatarChanger not Running %d"); }
 
 bool AvatarChangerModel::GetRankAvatarId(std::uint32_t accountId, std::uint32_t& avatarId) const {
-    return CopyFound(m_avatarIds, accountId, avatarId);
+    return CopyEntry(m_avatarIds, accountId, avatarId);
 }
-bool AvatarChangerModel::GetRankFbId(std::uint32_t accountId, std::string& fbId) const { return CopyFound(m_fbIds, accountId, fbId); }
-bool AvatarChangerModel::GetOwnAvatar(std::uint32_t avatarId, OwnAvatar& out) const { return CopyFound(m_owned, avatarId, out); }
+bool AvatarChangerModel::GetRankFbId(std::uint32_t accountId, std::string& fbId) const { return CopyEntry(m_fbIds, accountId, fbId); }
+bool AvatarChangerModel::GetOwnAvatar(std::uint32_t avatarId, OwnAvatar& out) const { return CopyEntry(m_owned, avatarId, out); }
 bool AvatarChangerModel::GetAvatarSellSetting(std::uint32_t avatarId, AvatarSellSetting& out) const {
-    return CopyFound(m_onSale, avatarId, out);
+    return CopyEntry(m_onSale, avatarId, out);
 }
 
 std::uint32_t AvatarChangerModel::GetAccountId() const {

@@ -1,0 +1,31 @@
+#pragma once
+#include "models/wire/InventoryRecords.h"
+
+namespace practice {
+
+/// One player's stacks of items. The client changes its own copy after a sale, a composition or a claim without asking again, so
+/// this one fills and empties the stacks in the same order as that does.
+class Depot {
+public:
+    static constexpr std::uint32_t kMostBoxes = 50;
+
+    const std::vector<Pv2::VitemData>& Sorted();  // as the client sorts a list that it gets
+    std::uint32_t Count(std::uint32_t item) const;
+    bool Holds(std::uint32_t item, std::uint32_t slot, std::uint32_t tag) const;
+
+    // Where these fail, nothing has changed.
+    bool Put(std::uint32_t item, std::uint32_t count);
+    std::optional<Pv2::VitemData> PutApart(std::uint32_t item, std::uint32_t count);  // as a stack of its own
+    bool Take(std::uint32_t item, std::uint32_t count);
+    bool Merge(const Pv2::RequestVitemMove& move);
+
+    std::uint32_t boxes = 0;
+
+private:
+    std::size_t FreePlaces() const;
+
+    std::vector<Pv2::VitemData> m_stacks;
+    std::uint32_t m_lastTag = 0;
+};
+
+}

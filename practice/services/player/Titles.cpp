@@ -1,0 +1,84 @@
+#include "models/wire/TitleRecords.h"
+#include "practice/Hub.h"
+#include "practice/games/table/Bots.h"
+#include "practice/services/Audience.h"
+
+namespace practice {
+namespace {
+
+using namespace Pv2;
+
+constexpr int kPassType = 16;
+constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // those that have a picture
+
+struct Settings {
+    Audience vips;
+    std::uint32_t roundsPerLevel = 10;
+    std::vector<Prize> prizes;  // of each new level
+
+    void Fields(Velkor::FieldVisitor& v) {
+        vips.Fields(v);
+        v.U32("roundsPerLevel", roundsPerLevel);
+        v.List16("prizes", prizes);
+    }
+};
+
+/// Levels that rise with the rounds played, and are the players' titles. The world's member "titles".
+class Titles : public ServicePart {
+public:
+    explicit Titles(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 59}) { hub.world.Read("titles", m_settings); }
+
+private:
+    static const CommandTable<Titles, Player&> kCommands;
+    void OnCommand(Player& player, const Message& command) override { Dispatch(kCommands, player, command); }
+
+    void SendOwn(Player& player) { Send(player, Message::Of(TITLE_OWN, TitleOf(player.account.id))); }
+
+    void OnList(Player& player, const std::vector<std::uint32_t>& accountIds) {
+        std::vector<TitleInfo> list;
+        for (const std::uint32_t id : accountIds) list.push_back(TitleOf(id));
+        Send(player, Message::Of(TITLE_LIST, list));
+    }
+
+    void OnRound(const Round& round) override {
+        Player& player = round.player;
+        const std::uint32_t before = LevelOf(player);
+        ++m_rounds[&player];
+        const std::uint32_t level = LevelOf(player);
+        if (level == before) return;
+
+        LevelAwardInfo info{static_cast<std::uint8_t>(level), {{"title", L"等級 " + std::to_wstring(level), level}}};
+        for (const Prize& prize : m_settings.prizes) {
+            m_hub.Give(player, prize);
+            info.awards.push_back({prize.code, prize.name, prize.amount});
+        }
+        for (const auto& seat : player.Seats()) {
+            if (seat->room.GetTheme().id == round.themeId) m_hub.exchange.SendPass(*seat, kPassType, Message::Of(TITLE_LEVEL_AWARD, info));
+        }
+        SendOwn(player);
+    }
+
+    std::uint32_t LevelOf(const Player& player) {
+        return std::min(kFirstLevel + m_rounds[&player] / std::max(m_settings.roundsPerLevel, 1u), kLastLevel);
+    }
+
+    // Rivals and the games' opponents have one by their number.
+    TitleInfo TitleOf(std::uint32_t accountId) {
+        const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
+        if (!player || Bots::IsBot(*player)) return {accountId, kFirstLevel + accountId * 7 % (kLastLevel - kFirstLevel + 1)};
+        return {accountId, m_settings.vips.Has(*player) ? TitleInfo::kVip : LevelOf(*player)};
+    }
+
+    Settings m_settings;
+    ByPlayer<std::uint32_t> m_rounds;
+};
+
+const CommandTable<Titles, Player&> Titles::kCommands = {
+    {TITLE_OWN, &Titles::SendOwn},
+    {TITLE_LIST, &Titles::OnList},
+};
+
+const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");
+
+}
+}

@@ -1,0 +1,225 @@
+#include <gmock/gmock.h>
+
+#include "models/items/ShoppingCenterModel.h"
+#include "models/items/VitemManager.h"
+#include "practice/Hub.h"
+#include "practice/services/items/Inventory.h"
+#include "tests/support/TraceLines.h"
+#include "tests/support/Treasury.h"
+
+using namespace Pv2;
+using namespace PvMobile;
+using namespace testing;
+using practice::Prize;
+using practice::ServiceFault;
+
+namespace {
+
+constexpr char kAutomatic[] = "自動領取";
+using Attained = Treasury::Attained;
+
+Prize Coins(std::uint32_t amount, const std::wstring& name = L"Coins") { return {.amount = amount, .name = name}; }
+Prize Item(std::uint32_t id, std::uint32_t count) { return {PrizeCode::Vitem(id).ToString(), count}; }
+int Held(std::uint32_t item) { return VitemManager::Instance()->GetVitemCount(item); }
+
+/// Bob owns nothing, and nothing waits for him.
+struct Items : Test {
+    Items() {
+        treasury.Load();
+        treasury.inventory->SetNotifyCallback([this](InventoryNotifyResultType type, int value) { told.emplace_back(type, value); });
+    }
+
+    void Give(const std::vector<Prize>& prizes, Prize::Way way = Prize::AtOnce) {
+        player.platform.Run([&](practice::Hub& hub) {
+            for (const Prize& prize : prizes) hub.Give(hub.GetPlayer("bob"), prize, way);
+        });
+        player.Settle();
+    }
+
+    void Pass(std::chrono::milliseconds time) {
+        const std::uint64_t end = Velkor::TickClock::Now() + time.count();
+        player.Await([&] { return Velkor::TickClock::Now() > end; }, std::chrono::seconds(100));
+        player.Settle();
+    }
+
+    /// What the client has worked out by itself is what the platform holds, stack for stack.
+    void ExpectDepotsAlike() {
+        const auto sorted = [](const std::vector<VitemData>& stacks) {
+            std::set<std::array<std::uint32_t, 4>> rows;
+            for (const VitemData& stack : stacks) rows.insert({stack.slot, stack.tag, stack.vitemId, stack.count});
+            return rows;
+        };
+        practice::Depot depot;
+        player.platform.Run([&](practice::Hub& hub) { depot = hub.Find<practice::Inventory>()->DepotOf(hub.GetPlayer("bob")); });
+        EXPECT_EQ(sorted(treasury.Stacks()), sorted(depot.Sorted()));
+    }
+
+    std::vector<PrizeItemContent> Waiting() {
+        std::vector<PrizeItemContent> list;
+        treasury.finance->GetVItemList(list);
+        return list;
+    }
+
+    SignedIn player{{.user = "bob", .changes = R"({"seed": 3})", .faster = 20}};
+    Treasury treasury{player};
+    std::vector<std::pair<InventoryNotifyResultType, int>> told;
+};
+
+}
+
+TEST(Finance, WhatWaitsIsPaidAtTheFirstSignInOnly) {
+    SignedIn player({.user = "lucky"});
+    Treasury treasury(player);
+    player.Settle();
+    EXPECT_THAT(treasury.attained, ElementsAre(Attained{0, 5000, kAutomatic}, Attained{1, 20, kAutomatic}));
+    EXPECT_EQ(player.Money(), 105000u);
+    EXPECT_EQ(treasury.finance->GetMoneyBeforeAttain(), 100000);
+    EXPECT_TRUE(VitemManager::Instance()->m_hasUnclaimedPrize);
+
+    player.SignIn("lucky");
+    treasury.Open();
+    player.Settle();
+    EXPECT_THAT(treasury.attained, SizeIs(2));
+    EXPECT_EQ(player.Money(), 105000u);
+    std::vector<PrizeItemContent> claimed;
+    treasury.finance->GetAlreadyGotVitemList(claimed);
+    EXPECT_THAT(claimed, SizeIs(2));
+
+    player.SignIn("bob");
+    treasury.Open();
+    player.Settle();
+    treasury.finance->GetAlreadyGotVitemList(claimed);
+    EXPECT_THAT(claimed, IsEmpty());
+    EXPECT_FALSE(VitemManager::Instance()->m_hasUnclaimedPrize);
+}
+
+TEST(Finance, WaitsForAServiceThatComesLate) {
+    SignedIn player({.user = "lucky"});
+    player.platform.SwitchService(ServiceType::Finance, false);
+    player.Settle();
+    Treasury treasury(player);
+    player.Settle();
+    EXPECT_EQ(player.Money(), 100000u);
+    player.platform.SwitchService(ServiceType::Finance, true);
+    EXPECT_TRUE(player.Await([&] { return player.Money() == 105000; }));
+}
+
+TEST_F(Items, NinePrizesAreClaimedSevenAndTwoAndOneKeepsItsName) {
+    Give(std::vector(9, Coins(100)), Prize::Waiting);
+    Give({Coins(1, L"Bonus")}, Prize::Waiting);
+    EXPECT_THAT(treasury.attained, ElementsAre(Attained{0, 700, kAutomatic}, Attained{0, 200, kAutomatic}, Attained{0, 1, "Bonus"}));
+    EXPECT_EQ(player.Money(), 5901u);
+}
+
+TEST_F(Items, RefusedPrizesWaitAndLetTheOthersGoFirst) {
+    player.platform.FaultService({ServiceFault::Refuse, {ServiceType::Finance}, FINANCE_S2U_GET_RESULTS, GET_PRIZE_ITEM_BILL_DB_FAILED});
+    Give(std::vector(9, Coins(100)), Prize::Waiting);
+    ASSERT_THAT(treasury.attained, Not(IsEmpty()));
+    EXPECT_EQ(treasury.attained[0].amount, 200);
+    Pass(std::chrono::seconds(30));
+    EXPECT_EQ(player.Money(), 5900u);
+}
+
+TEST_F(Items, AClaimWhoseAnswerIsLostIsPaidOnceAndBlocksNoOther) {
+    TraceLines lines;
+    player.platform.FaultService({ServiceFault::Lose, {ServiceType::Finance}, FINANCE_S2U_GET_RESULTS});
+    Give({Coins(100)}, Prize::Waiting);
+    Give({Coins(20)}, Prize::Waiting);
+    Pass(std::chrono::seconds(30));
+    EXPECT_EQ(player.Money(), 5120u);
+    EXPECT_EQ(lines.Count("GetVitemFailed: GET_PRIZE_ITEM_ALREADY_GOTTEN"), 1);
+}
+
+TEST_F(Items, APrizeWaitsForRoomInTheDepotWhichABoxMakes) {
+    std::vector<int> results;
+    treasury.finance->SetGetItemCallback([&](std::uint8_t result, std::uint32_t) { results.push_back(result); });
+    const auto claim = [&](std::uint32_t id) {
+        treasury.finance->GetPrizeItem({{id}});
+        player.Settle();
+    };
+    Give({Item(1, 19 * 9), Item(5, 2), Item(5, 3)});
+    const auto waiting = Waiting();
+    ASSERT_THAT(waiting, SizeIs(2));
+    claim(waiting[0].id);
+
+    struct : ShoppingCenterModelCallbacks {
+        void OnRecvTransactionResult(const TransactionResult& result) override { reasons.push_back(result.reason); }
+        std::vector<std::uint32_t> reasons;
+    } buyer;
+    const auto shop = player.manager.GetShoppingCenterModel();
+    shop->SetCallback(&buyer);
+    Give({{PrizeCode::Diamand().ToString(), shop->GetDepotOffer().price}});
+    shop->ReqPurchaseDepot();
+    shop->ReqPurchaseDepot();
+    player.Settle();
+    EXPECT_THAT(buyer.reasons, ElementsAre(TransactionResult::Bought, TransactionResult::TooPoor));
+
+    claim(waiting[0].id);  // a new stack
+    claim(waiting[1].id);  // onto it
+    claim(waiting[1].id);
+    EXPECT_THAT(results, ElementsAre(GET_PRIZE_ITEM_CHEST_IS_FULL, GET_PRIZE_ITEM_SUCCESS, GET_PRIZE_ITEM_SUCCESS));
+    EXPECT_EQ(Held(5), 5);
+    EXPECT_FALSE(VitemManager::Instance()->m_hasUnclaimedPrize);
+    ExpectDepotsAlike();
+}
+
+TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
+    constexpr std::uint32_t kShard = 1, kCopper = 2, kSilver = 3, kClover = 9, kSure = 1, kRisky = 2;
+    Give({Item(kShard, 9 * 7 + 1)});
+    for (int round = 0; round < 7; ++round) {
+        for (const std::uint32_t recipe : {kSure, kSure, kSure, kRisky}) {
+            treasury.inventory->RequestCompose(recipe);
+            const std::size_t answers = told.size() + 1;
+            ASSERT_TRUE(player.Await([&] { return told.size() == answers; }));
+        }
+    }
+    player.Settle();
+    EXPECT_THAT(told, Contains(Pair(INVENTORY_NOTIFY_COMPOSE_OK_1, 2)));
+    EXPECT_EQ(Held(kShard), 1);
+    EXPECT_EQ(Held(kCopper), 0);
+    EXPECT_EQ(Held(kSilver) + Held(kClover) / 2, 7);
+    ExpectDepotsAlike();
+
+    treasury.Sell(kShard);
+    treasury.Sell(kShard);  // before the answer: the stack is gone by then
+    player.Settle();
+    EXPECT_EQ(told.back().first, INVENTORY_NOTIFY_SELL_FAIL);
+    EXPECT_EQ(player.Money(), 5020u);
+    ExpectDepotsAlike();
+}
+
+TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
+    constexpr std::uint32_t kMedal = 11;
+    Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});
+    std::vector<SynthesisItemData> recipes;
+    treasury.inventory->GetSynthesisItemData(recipes);
+    EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6))))) << "the one that is over isn't offered";
+    for (const std::uint32_t recipe : {1, 5, 6, 99}) treasury.inventory->RequestCompose(recipe);
+    treasury.Sell(kMedal);
+    player.Settle();
+    EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 4), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3),
+                                  Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 5),
+                                  Pair(INVENTORY_NOTIFY_SELL_FAIL, 0)));
+    EXPECT_THAT(treasury.Stacks(), SizeIs(3));
+    ExpectDepotsAlike();
+}
+
+TEST_F(Items, EveryEmptiedStackGoes) {
+    Command list(INVENTORY_S2U_ITEMS, SequenceCommandHeader{1000, true, 2});
+    for (const VitemData& stack : {VitemData{1, 1, 0, 2}, VitemData{2, 1, 1, 1}}) list.WriteContent(stack);
+    treasury.inventory->OnCommand(list);
+    treasury.inventory->OnCommand(Command(INVENTORY_S2U_COMPOSED, ComposeVitemResult{0, {3, 2, 2, 1}, 1}));
+    treasury.inventory->Process();
+    EXPECT_THAT(treasury.Stacks(), ElementsAre(Field(&VitemData::vitemId, 2)));
+}
+
+TEST_F(Items, LostAndCutAnswersBlockTheNextRequestsOnlyForAWhile) {
+    EXPECT_TRUE(treasury.inventory->IsDataReady());
+    player.platform.FaultService({ServiceFault::Lose, {ServiceType::Inventory}, INVENTORY_S2U_ITEMS});
+    player.platform.FaultService({ServiceFault::CutShort, {ServiceType::Inventory}, INVENTORY_S2U_DEPOT, 2});
+    treasury.Load();
+    EXPECT_FALSE(treasury.inventory->IsDataReady());
+    Pass(std::chrono::seconds(5));
+    treasury.Load();
+    EXPECT_TRUE(treasury.inventory->IsDataReady());
+}

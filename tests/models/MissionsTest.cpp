@@ -1,0 +1,217 @@
+#include <gmock/gmock.h>
+
+#include "models/missions/BoxMissionModel.h"
+#include "models/missions/DepositActivityModel.h"
+#include "models/missions/PrizeActivityModel.h"
+#include "tests/support/TraceLines.h"
+#include "tests/support/Treasury.h"
+
+using namespace Pv2;
+using namespace testing;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr char kWorld[] = R"({"start": "2030-03-04 09:00:00",
+    "boxMissions": {"seasons!": [
+        {"games": [0], "maxTaken": 2, "boxes": [{"score": 10, "prize": {"amount": 100}}, {"score": 30, "prize": {"amount": 900}}], "missions": [
+            {"id": 1, "name": "Play", "target": 2, "points": 10, "state": 1},
+            {"id": 2, "name": "Win", "counts": "wins", "target": 2, "points": 10},
+            {"id": 3, "name": "Flush", "hand": "flush", "points": 10},
+            {"id": 4, "name": "Stake", "counts": "stakes", "target": 250, "points": 5, "state": 2}]},
+        {"games": [1], "boxes": [{"score": 1000}], "missions": [{"id": 11, "target": 99}]}]},
+    "prizeActivities": {"groups!": [
+        {"id": 1, "daily": true, "tasks": [
+            {"id": 1, "name": "First", "prize": {"amount": 10}},
+            {"id": 2, "name": "Second", "after": 1, "byItself": true, "prize": {"amount": 200}},
+            {"id": 3, "in": "Echo2", "prize": {"amount": 3000}}]},
+        {"id": 2, "begins": 60, "ends": 120, "tasks": [{"id": 4, "name": "Late"}]}]}})";
+constexpr std::uint32_t kLobbySeason = 1;
+
+struct Missions : Test, BoxMissionModelCallbacks {
+    Missions() {
+        boxes->SetCallBackDelegate(this);
+        tasks->SetCallBackDelegate(&claims);
+        player.Settle();
+    }
+
+    void OnRecvMissionChangeResult(const BoxMissionResultItem& item) override { results.push_back(item.result); }
+    void OnRecvMissionAwardResult(const BoxMissionAwardResult& award) override { results.push_back(award.result); }
+
+    void Round(std::int64_t money = 0, const std::string& theme = "Echo1", const std::string& hand = {}) {
+        player.platform.ReportRound("ana", theme, 100, money, hand);
+        player.Settle();
+    }
+    void Forward(Velkor::TimeSpan span) {
+        player.platform.Forward(span);
+        player.Settle();
+    }
+    void Change(std::uint32_t task, bool takes) {
+        const BoxMissionRequestItem item{kLobbySeason, task, takes};
+        boxes->RequestChangeState(&item);
+        player.Settle();
+    }
+    BoxMissionAchievementsData Record() const {
+        BoxMissionAchievementsData record;
+        EXPECT_TRUE(boxes->GetMissionAchievements(kLobbySeason, record));
+        return record;
+    }
+    std::vector<std::uint32_t> Progress() const {
+        std::vector<std::uint32_t> values;
+        for (const BoxMissionTaskPoint& point : Record().taskPoints) values.push_back(point.value);
+        return values;
+    }
+    std::vector<std::uint32_t> Groups() const {
+        std::vector<std::uint32_t> ids;
+        tasks->GetGroupId(ids);
+        return ids;
+    }
+
+    SignedIn player{{.changes = kWorld}};
+    const std::shared_ptr<BoxMissionModel> boxes = player.manager.GetBoxMissionModel();
+    const std::shared_ptr<PrizeActivityModel> tasks = player.manager.GetPrizeActivityModel();
+    std::vector<std::uint32_t> results;
+    struct : PrizeActivityModelCallbacks {
+        void OnRecvPrizeResult(const PrizeActivityReqPrizeResult& result) override { results.push_back(result.result); }
+        void OnRecvPrizeInfo(ExtraMessage message) override { amounts.push_back(message.amount); }
+        std::vector<std::uint32_t> results, amounts;
+    } claims;
+};
+
+}
+
+TEST_F(Missions, OnlyThoseTakenCountAndNoMoreThanAllowedAreTaken) {
+    Change(2, true);
+    Change(3, true);   // a third
+    Change(4, false);  // a spending one
+    Round(500, "Echo1", "flush");
+    EXPECT_THAT(Progress(), ElementsAre(1, 1, 0, 100));
+    Change(2, false);
+    Change(3, true);
+    EXPECT_THAT(results, ElementsAre(1, 0, 0, 1, 1));
+    Round(500);
+    Round(-500, "Echo1", "flush");
+    EXPECT_THAT(Progress(), ElementsAre(2, 0, 1, 250));
+    EXPECT_EQ(Record().score, 25u);
+
+    FinishedTasks finished;
+    EXPECT_TRUE(boxes->GetIsComplete(finished));
+    EXPECT_THAT(finished, ElementsAre(Pair("Play", "2/2"), Pair("Flush", "1/1"), Pair("Stake", "250/250")));
+    Round();
+    EXPECT_FALSE(boxes->GetIsComplete(finished));
+}
+
+TEST_F(Missions, ABoxPaysOnceUntilNoonResetsIt) {
+    Round();
+    Round();
+    const std::uint32_t before = player.Money();
+    EXPECT_TRUE(boxes->GetIsHaveBoxToGet());
+    for (const int box : {2, 1, 1, 0, 3}) boxes->ReqMissionAward(box);
+    player.Settle();
+    EXPECT_THAT(results, ElementsAre(1, 2, 3, 1, 1));
+    EXPECT_EQ(player.Money(), before + 100);
+    EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
+
+    Forward(3h);
+    EXPECT_THAT(Progress(), Each(0));
+    EXPECT_THAT(Record().boxStates, Each(Field(&BoxMissionBoxState::received, 0)));
+}
+
+TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
+    Round();
+    Round();
+    boxes->RequestBoxMissionSetting(1);  // its only box is far away, and its list comes last
+    player.Settle();
+    std::vector<BoxMissionBoxState> ready;
+    EXPECT_TRUE(boxes->GetCanReceiveBox(kLobbySeason, ready));
+    EXPECT_THAT(ready, ElementsAre(Field(&BoxMissionBoxState::boxNo, 1)));
+    EXPECT_FALSE(boxes->GetCanReceiveBox(boxes->GetSetting().id, ready));
+}
+
+TEST_F(Missions, AGameWithoutAnyIsSettledAndALostCheckCanBeRepeated) {
+    player.platform.FaultService({practice::ServiceFault::Lose, {ServiceType::ZynMission, 51}});
+    boxes->ReCheckMission(77);
+    tasks->Clear();
+    tasks->RequestIsHavePrizeActivity(77);
+    player.Settle();
+    EXPECT_FALSE(boxes->GetIsRecvAllData());
+    EXPECT_TRUE(tasks->GetIsRecvAllData());
+    EXPECT_FALSE(tasks->GetIsHaveActivity());
+    boxes->ReCheckMission(0);
+    player.Settle();
+    EXPECT_TRUE(boxes->GetIsRecvAllData());
+    EXPECT_FALSE(boxes->GetHasBoxMission());
+}
+
+TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {
+    tasks->RequestReceivePrize(1);
+    player.Settle();
+    Round();
+    EXPECT_EQ(player.Money(), 100000u) << "the second counts only after the first";
+    EXPECT_TRUE(tasks->GetIsHavePrizeToGet());
+    Round();
+    for (const std::uint32_t task : {1, 1, 2, 3, 9}) tasks->RequestReceivePrize(task);
+    player.Settle();
+    EXPECT_THAT(claims.results, ElementsAre(2, 1, 4, 4, 2, 5));
+    EXPECT_THAT(claims.amounts, ElementsAre(10));
+    EXPECT_EQ(player.Money(), 100210u);
+    FinishedTasks finished;
+    tasks->GetIsComplete(finished);
+    EXPECT_THAT(finished, ElementsAre(Pair("First", "1/1"), Pair("Second", "1/1")));
+
+    constexpr std::uint32_t kEcho2 = 10002;
+    Round(0, "Echo2");
+    EXPECT_FALSE(tasks->GetIsHaveActivity(kEcho2));
+    tasks->RequestByThemeId(kEcho2);
+    player.Settle();
+    EXPECT_TRUE(tasks->GetIsHaveActivity(kEcho2));
+    PlayerAchievementsNew progress;
+    EXPECT_TRUE(tasks->GetAchievement(1, 3, progress));
+    EXPECT_EQ(progress.status, PRIZE_GIVE_CLAIMABLE);
+}
+
+TEST_F(Missions, GroupsOpenCloseAndBeginAnewWithTheCalendar) {
+    Treasury treasury(player);
+    EXPECT_THAT(Groups(), ElementsAre(1));
+    Forward(1h);
+    EXPECT_THAT(Groups(), ElementsAre(1, 2));
+    Round();
+    Forward(1h);
+    EXPECT_THAT(Groups(), ElementsAre(1));
+    tasks->RequestReceivePrize(4);
+    player.Settle();
+    EXPECT_THAT(claims.results, ElementsAre(PrizeActivityReqPrizeResult::Expired));
+
+    Forward(40 * 24h);
+    PlayerAchievementsNew progress;
+    EXPECT_TRUE(tasks->GetAchievement(1, 1, progress));
+    EXPECT_EQ(progress.status, PRIZE_GIVE_NONE);
+    EXPECT_EQ(player.Money(), 100010u) << "what he hadn't claimed is his all the same";
+}
+
+TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
+    SignedIn player;
+    const auto model = player.manager.GetDepositActivityModel();
+    struct : DepositActivityModelCallbacks {
+        void OnRevCheckResult(CheckActivityResult&) override { ++paid; }
+        void OnRevRefresh() override { ++refreshed; }
+        int paid = 0, refreshed = 0;
+    } panel;
+    model->SetCallBackDelegate(&panel);
+    player.platform.Deposit("ana", 499);
+    model->RequestPlayerData(1);
+    TraceLines lines;
+    for (const std::uint32_t step : {1, 1, 2}) model->RequestCheckActivity(1, step);
+    player.Settle();
+
+    EXPECT_TRUE(model->GetHasRefillMission());
+    EXPECT_EQ(panel.refreshed, 1);
+    EXPECT_EQ(panel.paid, 1);
+    EXPECT_EQ(player.Money(), 101000u);
+    EXPECT_EQ(lines.Count("已領過獎勵"), 1);
+    EXPECT_EQ(lines.Count("儲值金額不足"), 1);
+    PlayerData data;
+    model->GetPlayerData(1, data);
+    EXPECT_EQ(data.amount, 499u);
+    EXPECT_THAT(data.activities, Contains(Field(&ActivityData::received, true)).Times(1));
+}

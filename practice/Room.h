@@ -35,6 +35,7 @@ public:
 
 protected:
     void SendAll(const Message& command) const;
+    void Say(const std::wstring& speaker, const std::wstring& text) const;  // in the room's chat
 
     Hub& m_hub;
     const Game& m_game;

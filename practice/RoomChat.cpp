@@ -15,6 +15,12 @@ void SendChat(Seat& seat, const Message& chat) { seat.SendPass(Message::Of(kPass
 
 }
 
+void Room::Say(const std::wstring& speaker, const std::wstring& text) const {
+    constexpr Pv2::Color kWhite = 0xFFFFFFFF;
+    const Pv2::ThemeChat line(speaker, kWhite, 0, Pv2::ChatType::Room, text, m_theme.id);
+    for (Seat* seat : m_seats) SendChat(*seat, Message::Of(kLineHeard, line));
+}
+
 void Room::OnPassCommand(Seat& seat, const Message& command) {
     if (command.type != kPassChat) return;
     const auto chat = command.Read().ReadObject<Message>();

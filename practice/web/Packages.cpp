@@ -15,12 +15,12 @@ void Put(std::string& out, std::initializer_list<std::pair<std::uint32_t, int>> 
     }
 }
 
+}
+
 std::string JsonOf(const Fields& members) {
     Json::Value object(Json::objectValue);
     for (const auto& [name, value] : members) object[name] = value;
     return Velkor::JsonText(object);
-}
-
 }
 
 std::string ZipArchive(const Fields& files) {
@@ -44,7 +44,7 @@ std::string ZipArchive(const Fields& files) {
     return archive;
 }
 
-void Packages::Put(const std::string& name, const std::string& version, const Fields& files) {
+std::string PackageArchive(const std::string& name, const Fields& files) {
     const std::size_t folder = name.rfind('/') + 1;  // the archive is unpacked there
     Fields archive, paths, folders;
     for (const auto& [path, bytes] : files) {
@@ -55,7 +55,7 @@ void Packages::Put(const std::string& name, const std::string& version, const Fi
     const std::string base = name.substr(folder, name.find(".zip") - folder);
     archive[base + ".json"] = JsonOf(paths);
     archive[base + "_folder.json"] = JsonOf(folders);
-    PutBytes(name, version, ZipArchive(archive));
+    return ZipArchive(archive);
 }
 
 void Packages::PutBytes(const std::string& name, const std::string& version, const std::string& bytes) {

@@ -6,14 +6,19 @@ namespace practice::web {
 /// An archive of these files, by path. Names are written as they are, also those that no honest archive has.
 std::string ZipArchive(const Fields& files);
 
-/// Script and resource packages with their version file, below one folder of the platform's web side. To answer slowly, torn or not
-/// at all, give the platform a fault for the path.
+/// The same as a package: files by their path in the client's save folder, and its lists of files and folders.
+std::string PackageArchive(const std::string& name, const Fields& files);
+std::string JsonOf(const Fields& members);
+
+/// For tests: script and resource packages with their version file, below one folder of the platform's web side. To answer slowly, torn or
+/// not at all, give the platform a fault for the path.
 class Packages {
 public:
     Packages(Platform& platform, const std::string& folder) : m_platform(platform), m_folder(folder) { TellVersions(); }
 
-    /// Files by their path in the client's save folder. The archive gets its lists of files and folders.
-    void Put(const std::string& name, const std::string& version, const Fields& files);
+    void Put(const std::string& name, const std::string& version, const Fields& files) {
+        PutBytes(name, version, PackageArchive(name, files));
+    }
     void PutBytes(const std::string& name, const std::string& version, const std::string& bytes);
     void Drop(const std::string& name);
 

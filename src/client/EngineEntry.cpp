@@ -37,6 +37,10 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_logTo(JNIEnv* java, jclass, 
     engine::LogToFile(TextFromJava(java, path));
 }
 
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_useDownloads(JNIEnv*, jclass, jboolean on) {
+    PvMobile::LUA_DYNAMIC_LOADING = on ? 1 : 0;
+}
+
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_runFaster(JNIEnv*, jclass, jint times) {
     Velkor::TickClock::RunFaster(static_cast<std::uint32_t>(std::max(times, 1)));
 }

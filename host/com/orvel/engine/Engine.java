@@ -10,6 +10,8 @@ public final class Engine {
     public static native void logTo(String path);
     /** Before it too: the app's clock runs so many times faster. */
     public static native void runFaster(int times);
+    /** And this: the app downloads its script packages. */
+    public static native void useDownloads(boolean on);
 
     // From any thread; they take effect before the next frame.
     public static native void enterBackground();

@@ -24,6 +24,7 @@ public final class Desktop {
             script=FILE     do what its lines say, then end; without it the lines of the standard input
             seconds=N       end after that time
             speed=N         the app's clock runs so many times faster; the platform's has to as well
+            downloads=1     the app downloads the platform's script packages; else it has only what it packages
             version=TEXT    the app's version
             language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
             Lines:
@@ -43,6 +44,7 @@ public final class Desktop {
         options.put("script", "");
         options.put("seconds", "");
         options.put("speed", "1");
+        options.put("downloads", "0");
         options.put("version", "1.0.0");
         options.put("language", "2");
     }
@@ -56,6 +58,7 @@ public final class Desktop {
         String trace = Home.folder("") + "trace.txt";
         Engine.logTo(trace);
         Engine.runFaster(speed());
+        Engine.useDownloads(option("downloads").equals("1"));
         System.err.println("Host: the trace is in " + trace);
 
         boolean window = option("pictures").isEmpty();

@@ -1,0 +1,253 @@
+#include <numeric>
+
+#include "practice/Hub.h"
+#include "practice/games/dice/Records.h"
+#include "practice/games/table/Agenda.h"
+#include "practice/wire/JsonMessage.h"
+
+namespace practice::dice {
+namespace {
+
+constexpr std::uint8_t kSeats = 6, kOpponents = 2;
+constexpr std::size_t kRollsKept = 10;
+constexpr std::uint64_t kHallWait = 2000, kOpeningWait = 500, kResultTime = 5000;  // milliseconds
+constexpr std::uint32_t kRoundsOfAnOpponent = 5, kJackpotInBets = 500;
+constexpr const wchar_t* kLines[] = {L"這把一定開大！", L"押小才是王道", L"豹子快來～", L"手氣正旺！", L"再來一把"};
+
+/// The theme's member "own".
+struct Settings {
+    Limits limits;
+    std::uint8_t betSeconds = 10;
+    std::vector<Roll> laid;  // the first rolls
+
+    void Fields(FieldVisitor& v) {
+        limits.Fields(v);
+        v.U8("betSeconds", betSeconds);
+        v.List16("laid", laid);
+    }
+};
+
+/// One table that plays round after round while somebody sits at it. The game "DiceHall" talks JSON, and lets its players wait.
+class DiceRoom : public Room {
+public:
+    DiceRoom(Hub& hub, const Game& game, const Theme& theme) : Room(hub, game, theme) {
+        theme.ReadOwn(m_settings);
+        m_jackpot = kJackpotInBets * m_settings.limits.minBet;
+    }
+
+private:
+    using Stakes = std::array<std::uint32_t, kFields>;
+
+    struct Place {
+        std::wstring nickname;     // empty: free
+        Player* player = nullptr;  // null: an opponent. His bets are played out when he leaves
+        Seat* seat = nullptr;
+        Agenda::Entry welcome = 0;  // he hears nothing of the table before it
+        Stakes stakes{};
+    };
+
+    bool IsHall() const { return m_game.name == "DiceHall"; }
+    const Limits& GetLimits() const { return m_settings.limits; }
+    Velkor::SharedBuffer CustomStatus() const override {
+        const Bytes bytes = Message::Of(0, GetLimits()).content;
+        return {bytes.data(), bytes.size()};
+    }
+
+    // Coming and going
+
+    Pv2::UserJoinGameResult Admit(const Player& player) const override {
+        if (player.Money() < GetLimits().minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+        return FreePlace() == kSeats ? Pv2::USER_JOIN_GAME_THEME_IS_FULL : Room::Admit(player);
+    }
+
+    std::uint8_t FreePlace() const {
+        std::uint8_t index = kOpponents;
+        while (index < kSeats && m_places[index].player) ++index;
+        return index;
+    }
+
+    std::uint8_t PlaceOf(const Seat& seat) const {
+        return static_cast<std::uint8_t>(std::ranges::find(m_places, &seat, &Place::seat) - m_places.begin());
+    }
+
+    void OnJoined(Seat& seat) override {
+        const std::uint8_t index = FreePlace();
+        m_places[index] = {seat.player.account.nickname, &seat.player, &seat};
+        m_places[index].welcome = m_agenda.After(IsHall() ? kHallWait : 0, [this, index] { Welcome(index); });
+    }
+
+    void Welcome(std::uint8_t index) {
+        if (m_rolls.empty()) SetUp();
+        TellOthers(index, kSeatChange, SeatInfo{index, m_places[index].nickname});
+        m_places[index].welcome = 0;
+
+        TablePart part{GetLimits().minBet, GetLimits().maxBet, m_settings.betSeconds, index, {}, {++m_serial}, {}, {m_jackpot}};
+        for (std::uint8_t i = 0; i < kSeats; ++i) {
+            if (!m_places[i].nickname.empty()) part.seats.push_back({i, m_places[i].nickname});
+        }
+        const auto middle = m_rolls.begin() + std::ssize(m_rolls) / 2;
+        part.items.assign(m_rolls.begin(), middle);
+        Tell(index, Of(kTable, part));
+        part.items.assign(middle, m_rolls.end());
+        part.header.ended = true;
+        Tell(index, Of(kTable, part));
+
+        if (m_isOpen) Tell(index, Of(kRound, m_opening));
+        if (!std::exchange(m_isPlaying, true)) m_agenda.After(kOpeningWait, [this] { Open(); });
+    }
+
+    /// As if it had been playing for a while.
+    void SetUp() {
+        while (m_rolls.size() < kRollsKept) m_rolls.push_back(RollDice());
+        for (std::uint8_t i = 0; i < kOpponents; ++i) m_places[i].nickname = NextOpponent();
+    }
+
+    std::wstring NextOpponent() {
+        const std::vector<Rival>& rivals = m_hub.world.rivals;
+        return rivals.empty() ? L"路人" : rivals[m_opponentsSoFar++ % rivals.size()].nickname;
+    }
+
+    void OnLeft(Seat& seat) override {
+        const std::uint8_t index = PlaceOf(seat);
+        Place& place = m_places[index];
+        m_agenda.Cancel(place.welcome);
+        place = {{}, SumOf(place.stakes) ? place.player : nullptr, nullptr, 0, place.stakes};
+        TellOthers(index, kSeatChange, SeatInfo{index, {}});
+    }
+
+    // A round
+
+    void Open() {
+        m_isPlaying = m_isOpen = !Seats().empty();
+        if (!m_isPlaying) return;
+        m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_settings.betSeconds)};
+        if (m_opening.round % kRoundsOfAnOpponent == 0) TellOthers(0, kSeatChange, SeatInfo{0, m_places[0].nickname = NextOpponent()});
+        for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, Of(kRound, m_opening));
+
+        const std::uint32_t time = m_settings.betSeconds * 1000u;
+        for (std::uint8_t i = 0; i < kOpponents; ++i) m_agenda.After(Chance(time / 10, time / 2), [this, i] { BetFor(i); });
+        m_agenda.After(time, [this] { Close(); });
+    }
+
+    void BetFor(std::uint8_t opponent) {
+        constexpr Field kHabits[] = {kSmall, kBig, kSmall, kBig, kSmall, kBig, kTriple};
+        const std::uint32_t amount = std::min(GetLimits().minBet * Chance(1, 5), GetLimits().maxBet);
+        Take(opponent, {kHabits[Chance(0, std::size(kHabits) - 1)], amount});
+        if (m_opening.round % kOpponents != opponent) return;
+        const std::wstring& name = m_places[opponent].nickname;
+        Say(name, name + L"：" + kLines[Chance(0, std::size(kLines) - 1)]);  // scripts get only the text of a line
+    }
+
+    void OnCommand(Seat& seat, const Message& command) override {
+        if (command.type != kBets) return;
+        Bets asked;
+        try {
+            if (IsHall())
+                ReadJson(command, asked);
+            else
+                asked = command.Read().ReadObject<Bets>();
+        } catch (const std::exception& error) {
+            return m_hub.Complain(std::string("dice: bets that can't be read: ") + error.what());
+        }
+
+        const std::uint8_t index = PlaceOf(seat);
+        const Verdict verdict = Check(m_places[index], asked.bets);
+        if (verdict != kAccepted) asked.bets.clear();
+        for (const Bet& bet : asked.bets) {
+            seat.player.Pay(-std::int64_t{bet.amount});
+            Take(index, bet);
+        }
+        seat.Send(Of(kAnswer, Answer{verdict, seat.player.Money(), asked.bets}));
+    }
+
+    /// All of them, or none.
+    Verdict Check(const Place& place, const std::vector<Bet>& bets) const {
+        constexpr std::size_t kMostBets = 50;  // the answer repeats them, and has to fit a command as JSON
+        if (!m_isOpen || place.welcome) return kLate;
+        if (bets.empty() || bets.size() > kMostBets) return kOutsideLimits;
+        Stakes stakes = place.stakes;
+        for (const Bet& bet : bets) {
+            if (bet.amount < GetLimits().minBet || bet.amount > GetLimits().maxBet - stakes[bet.field]) return kOutsideLimits;
+            stakes[bet.field] += bet.amount;
+        }
+        return SumOf(stakes) - SumOf(place.stakes) > place.player->Money() ? kBeyondPurse : kAccepted;
+    }
+
+    void Take(std::uint8_t index, const Bet& bet) {
+        m_places[index].stakes[bet.field] += bet.amount;
+        m_jackpot += bet.amount / 100;  // only shown
+        TellOthers(index, kOtherBet, OtherBet{index, bet});
+    }
+
+    void Close() {
+        m_isOpen = false;
+        m_rolls.erase(m_rolls.begin());
+        m_rolls.push_back(m_opening.round <= m_settings.laid.size() ? m_settings.laid[m_opening.round - 1] : RollDice());
+
+        Result result{m_rolls.back().dice, {}, m_jackpot};
+        for (Place& place : m_places) result.wins.push_back(Settle(place, result.dice));
+        for (std::uint8_t i = 0; i < kSeats; ++i) {
+            result.money = m_places[i].player ? m_places[i].player->Money() : 0;
+            Tell(i, Of(kResult, result));
+        }
+        m_agenda.After(kResultTime, [this] { Open(); });
+    }
+
+    std::int32_t Settle(Place& place, const Dice& dice) {
+        const Stakes stakes = std::exchange(place.stakes, {});
+        const Field winner = FieldOf(dice);
+        const std::int64_t paid = ReturnOf(winner, stakes[winner], dice), won = paid - SumOf(stakes);
+        if (place.player && SumOf(stakes)) {
+            place.player->Pay(paid);
+            m_hub.ReportRound(*place.player, *this, SumOf(stakes), won);
+        }
+        if (!place.seat) place.player = nullptr;
+        return static_cast<std::int32_t>(won);
+    }
+
+    static std::uint32_t SumOf(const Stakes& stakes) { return std::accumulate(stakes.begin(), stakes.end(), 0u); }
+    std::uint32_t Chance(std::size_t least, std::size_t most) const {
+        return m_hub.random.NextUint(static_cast<std::uint32_t>(least), static_cast<std::uint32_t>(most));
+    }
+    Roll RollDice() const {
+        Roll roll;
+        for (std::uint8_t& die : roll.dice) die = static_cast<std::uint8_t>(Chance(1, 6));
+        return roll;
+    }
+
+    // Sending
+
+    template <class Record>
+    Message Of(std::uint8_t code, const Record& record) const {
+        return IsHall() ? JsonMessage(code, Velkor::RecordRef(record)) : Message::Of(code, record);
+    }
+
+    void Tell(std::uint8_t index, const Message& command) const {
+        if (m_places[index].seat && !m_places[index].welcome) m_places[index].seat->Send(command);
+    }
+
+    /// A command inside the command.
+    template <class Record>
+    void TellOthers(std::uint8_t index, NewsCode code, const Record& record) const {
+        Json::Value json;
+        json["commandType"] = code;
+        json["content"] = Velkor::ToJson(record);
+        const Message news = IsHall() ? JsonMessage(kNews, json) : Message::Of(kNews, Message::Of(code, record));
+        for (std::uint8_t i = 0; i < kSeats; ++i) {
+            if (i != index) Tell(i, news);
+        }
+    }
+
+    Settings m_settings;
+    std::array<Place, kSeats> m_places;  // the opponents first
+    std::vector<Roll> m_rolls;           // the last ones, oldest first
+    Opening m_opening;
+    bool m_isPlaying = false, m_isOpen = false;
+    std::uint32_t m_jackpot = 0, m_serial = 0, m_opponentsSoFar = 0;
+    Agenda m_agenda{m_hub.loop};
+};
+
+const Room::Kind s_kind = Room::Kind::Of<DiceRoom>("Dice");
+
+}
+}

@@ -1,0 +1,139 @@
+#pragma once
+#include "core/records/Fields.h"
+#include "core/time/DateTime.h"
+#include "practice/games/dice/Judge.h"
+
+// The dice game's commands, as bytes or as JSON. The client's side is practice/packages/Lua/DiceModel/DiceModel.lua.
+namespace practice::dice {
+
+using Velkor::FieldVisitor;
+
+enum Code : std::uint8_t { kTable = 1, kRound, kBets, kAnswer, kNews, kResult };
+enum NewsCode : std::uint8_t { kOtherBet = 1, kSeatChange };
+enum Verdict : std::uint8_t { kAccepted, kLate, kOutsideLimits, kBeyondPurse };
+
+/// A room's custom bytes. The most is for one field in one round.
+struct Limits {
+    std::uint32_t minMoney = 0, minBet = 1, maxBet = 1;
+
+    void Fields(FieldVisitor& v) {
+        v.U32("minMoney", minMoney);
+        v.U32("minBet", minBet);
+        v.U32("maxBet", maxBet);
+    }
+};
+
+struct SeatInfo {
+    std::uint8_t seat = 0;
+    std::wstring nickname;  // empty: it is free
+
+    void Fields(FieldVisitor& v) {
+        v.U8("seat", seat);
+        v.WideText("nickname", nickname);
+    }
+};
+
+struct Roll {
+    Dice dice{};
+
+    void Fields(FieldVisitor& v) { v.Array("dice", dice); }
+};
+
+/// The table, with one part of its last rolls; the last part has the jackpot.
+struct TablePart {
+    struct Header {
+        std::uint32_t serialNumber = 0;
+        bool ended = false;
+
+        void Fields(FieldVisitor& v) {
+            v.U32("serialNumber", serialNumber);
+            v.Bool("ended", ended);
+        }
+    };
+    struct Pot {
+        std::uint32_t jackpot = 0;
+
+        void Fields(FieldVisitor& v) { v.U32("jackpot", jackpot); }
+    };
+
+    std::uint32_t minBet = 0, maxBet = 0;
+    std::uint8_t betSeconds = 0, ownSeat = 0;
+    std::vector<SeatInfo> seats;
+    Header header;
+    std::vector<Roll> items;
+    Pot extends;
+
+    void Fields(FieldVisitor& v) {
+        v.U32("minBet", minBet);
+        v.U32("maxBet", maxBet);
+        v.U8("betSeconds", betSeconds);
+        v.U8("ownSeat", ownSeat);
+        v.List16("seats", seats);
+        v.Record("header", header);
+        v.List16("items", items);
+        if (header.ended) v.Record("extends", extends);
+    }
+};
+
+struct Opening {
+    std::uint32_t round = 0;
+    Velkor::DateTime endTime;
+
+    void Fields(FieldVisitor& v) {
+        v.U32("round", round);
+        v.Date("endTime", endTime);
+    }
+};
+
+struct Bet {
+    Field field = kSmall;
+    std::uint32_t amount = 0;
+
+    void Fields(FieldVisitor& v) {
+        v.U8("field", field).Below(kFields);
+        v.U32("amount", amount);
+    }
+};
+
+struct Bets {
+    std::vector<Bet> bets;
+
+    void Fields(FieldVisitor& v) { v.List16("bets", bets); }
+};
+
+struct Answer {
+    Verdict result = kAccepted;
+    std::uint32_t money = 0;
+    std::vector<Bet> bets;
+
+    void Fields(FieldVisitor& v) {
+        v.U8("result", result);
+        v.U32("money", money);
+        v.List16("bets", bets);
+    }
+};
+
+struct OtherBet {
+    std::uint8_t seat = 0;
+    Bet bet;
+
+    void Fields(FieldVisitor& v) {
+        v.U8("seat", seat);
+        v.Record("bet", bet);
+    }
+};
+
+struct Result {
+    Dice dice{};
+    std::vector<std::int32_t> wins;  // by seat; lost when negative
+    std::uint32_t jackpot = 0, money = 0;
+
+    void Fields(FieldVisitor& v) {
+        v.Array("dice", dice);
+        v.List16("wins", wins);
+        v.U32("jackpot", jackpot);
+        v.U32("money", money);
+    }
+};
+
+}

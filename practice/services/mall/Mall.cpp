@@ -1,0 +1,125 @@
+#include "practice/services/mall/Mall.h"
+
+#include "practice/Hub.h"
+#include "practice/wire/Parts.h"
+
+namespace practice {
+namespace {
+
+enum Code : std::uint8_t { kAskBelongings = 1, kBelongings, kAskOffers, kOffers, kBuy, kBought, kChoose, kChosen };
+enum Result : std::uint8_t { kDone, kNotOnSale, kTooFewDiamonds, kNotOwned };
+
+constexpr std::size_t kOffersPerPart = 20;
+
+struct NoTrailer {
+    void Fields(Velkor::FieldVisitor&) {}
+};
+
+const Module::Kind s_kind = Module::Kind::Of<Mall>("mall");
+
+}
+
+void Mall::Offer::Fields(Velkor::FieldVisitor& v) {
+    v.U32("serial", serial);
+    v.U8("kind", kind);
+    v.U16("id", id);
+    v.WideText("name", name);
+    v.U16("days", days);
+    v.U32("price", price);
+    v.U8("mainType", mainType);
+    v.U8("propsType", propsType);
+    v.U8("score", score);
+}
+
+void Mall::Item::Fields(Velkor::FieldVisitor& v) {
+    v.U8("kind", kind);
+    v.U16("id", id);
+    v.WideText("name", name);
+    v.U16("count", count);
+    v.Date("deadline", deadline);
+}
+
+void Mall::Settings::Fields(Velkor::FieldVisitor& v) {
+    v.List16("free", free);
+    v.List16("offers", offers);
+}
+
+bool Mall::Belongings::Has(Kind kind, std::uint16_t id, const Velkor::DateTime& now) const {
+    return std::ranges::any_of(items, [&](const Item& item) { return item.kind == kind && item.id == id && item.deadline > now; });
+}
+
+const Pv2::CommandTable<Mall, Player&> Mall::kCommands = {
+    {kAskBelongings, &Mall::SendBelongings},
+    {kAskOffers, &Mall::SendOffers},
+    {kBuy, &Mall::OnBuy},
+    {kChoose, &Mall::OnChoose},
+};
+
+Mall::Mall(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::ZynMechanics, 72}) { hub.world.Read("mall", m_settings); }
+
+Mall::Belongings& Mall::BelongingsOf(const Player& player) {
+    return m_belongings.try_emplace(&player, Belongings{FirstStar(), m_settings.free}).first->second;
+}
+
+std::uint16_t Mall::StarOf(const Player& player) const {
+    const auto own = m_belongings.find(&player);
+    return own != m_belongings.end() && own->second.Has(Star, own->second.star, m_hub.calendar.Now()) ? own->second.star : FirstStar();
+}
+
+void Mall::Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days) {
+    const auto isIt = [&](const auto& thing) { return thing.kind == kind && thing.id == id; };
+    if (std::ranges::any_of(m_settings.free, isIt)) return;
+
+    const Velkor::DateTime now = m_hub.calendar.Now();
+    std::vector<Item>& items = BelongingsOf(player).items;
+    auto item = std::ranges::find_if(items, isIt);
+    if (item == items.end()) {
+        const auto offer = std::ranges::find_if(m_settings.offers, isIt);
+        item = items.insert(item, Item{kind, id, offer == m_settings.offers.end() ? L"" : offer->name});
+        if (days) item->deadline = now;
+    }
+    if (days)
+        item->deadline = std::max(item->deadline, now) + std::chrono::days(days);
+    else
+        ++item->count;
+}
+
+/// What has run out is told once.
+void Mall::SendBelongings(Player& player) {
+    Belongings& own = BelongingsOf(player);
+    own.star = StarOf(player);
+    std::vector<Item> kept, expired;
+    for (const Item& item : own.items) (item.deadline > m_hub.calendar.Now() ? kept : expired).push_back(item);
+    own.items = kept;
+    Send(player, Message::Of(kBelongings, own.star, kept, expired));
+}
+
+void Mall::SendOffers(Player& player) {
+    SendParts(kOffers, ++m_serial, m_settings.offers, kOffersPerPart, NoTrailer(), [&](const Message& part) { Send(player, part); });
+}
+
+void Mall::OnBuy(Player& player, std::uint32_t serial) {
+    const auto refusal = Refusal(player, kBought);
+    const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial);
+    if (result == kDone) SendBelongings(player);
+    Send(player, Message::Of(kBought, result));
+}
+
+std::uint8_t Mall::Sell(Player& player, std::uint32_t serial) {
+    const auto offer = std::ranges::find(m_settings.offers, serial, &Offer::serial);
+    if (offer == m_settings.offers.end()) return kNotOnSale;
+    if (player.Money(Pv2::CurrencyType::Diamond) < offer->price) return kTooFewDiamonds;
+    player.Pay(-std::int64_t{offer->price}, Pv2::CurrencyType::Diamond);
+    Grant(player, offer->kind, offer->id, offer->days);
+    return kDone;
+}
+
+void Mall::OnChoose(Player& player, std::uint16_t star) {
+    Belongings& own = BelongingsOf(player);
+    const bool isOwned = own.Has(Star, star, m_hub.calendar.Now());
+    if (isOwned) own.star = star;
+    SendBelongings(player);
+    Send(player, Message::Of(kChosen, std::uint8_t{isOwned ? kDone : kNotOwned}));
+}
+
+}

@@ -27,6 +27,7 @@ Bytes Player::ProofData(std::uint32_t proof) {
 }
 
 void Seat::Send(const Message& command) {
+    if (listener) return listener(command);
     if (IsHere()) player.SendFromGame(*this, command);
 }
 

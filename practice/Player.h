@@ -25,8 +25,9 @@ struct Seat {
 
     Room& room;
     Player& player;
-    std::uint32_t index = kAway;             // how the client names this game
-    std::set<Pv2::ChannelId> channels = {};  // of chat, that the player listens to here
+    std::uint32_t index = kAway;                        // how the client names this game
+    std::set<Pv2::ChannelId> channels = {};             // of chat, that the player listens to here
+    std::function<void(const Message&)> listener = {};  // takes the client's place where a test plays games by the thousand
 };
 
 /// Somebody with an account, online or not.

@@ -247,6 +247,13 @@ void Dealer::Extend(const Chair& chair, std::uint8_t command, std::uint64_t time
     }
 }
 
+void Dealer::SetAutomatic(Chair& chair, bool isOn) {
+    if (std::exchange(chair.isAutomatic, isOn) || !isOn) return;
+    for (const auto& wait : m_waits) {
+        if ((wait->pending & Only(chair)) && wait->waiting.decide) Arm(wait, chair);
+    }
+}
+
 void Dealer::StopWaiting() {
     for (const auto& wait : std::exchange(m_waits, {})) {
         wait->pending = 0;

@@ -68,6 +68,7 @@ public:
     std::span<const Chair> AllChairs() const { return m_chairs; }
     int NumTaken() const;
     void Hear(Seat& seat, const Message& command);
+    bool RunNext() { return m_agenda.RunNext() || m_arrivals.RunNext(); }  // now, whenever it is due; false: there is nothing
     void PlayOut();
     bool DropBot();                           // as if he had lost his link; false: there is none
     void CallOff() { m_isCalledOff = true; }  // the game ends as soon as it can
@@ -93,7 +94,8 @@ protected:
     void Wait(Waiting waiting);
     bool IsWaitedFor(const Chair& chair, std::uint8_t command) const;
     void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
-    void StopWaiting();  // for everything, and without `then`
+    void SetAutomatic(Chair& chair, bool isOn);  // also shortens the wait for the decision at hand
+    void StopWaiting();                          // for everything, and without `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
 
     /// Pays a round, by chair, and reports it. Nobody loses more than he has; unless the house takes part, the winners share what the

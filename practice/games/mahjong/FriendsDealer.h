@@ -1,0 +1,35 @@
+#pragma once
+#include "practice/games/mahjong/MahjongDealer.h"
+
+namespace practice::mahjong {
+
+/// A table with a number and an owner. It stays together after a game, for as long as the owner plays on.
+class FriendsDealer : public MahjongDealer {
+public:
+    FriendsDealer(MahjongRoom& room, const Terms& terms, std::uint32_t key, const Player& owner)
+        : MahjongDealer(room, terms), m_key(key), m_owner(&owner) {}
+
+    std::uint32_t Key() const { return m_key; }
+    Mj::FriendStakes Stakes() const { return {GetTerms().server->dei, GetTerms().server->tai, GetTerms().rounds}; }
+
+private:
+    enum class Phase { Gathering, Playing, Deciding, Refilling };
+
+    void OnSat(Chair& chair) override;
+    void OnStood(int index) override;
+    void OnLeft(Chair& chair) override;
+    void OnCommand(Chair& chair, const Message& command) override;
+    void Announce() override;
+    void OnGameOver() override;
+
+    void PlayAgain();
+    void Close();
+    void TellNames();
+
+    const std::uint32_t m_key;
+    const Player* m_owner;  // null: he has left
+    Phase m_phase = Phase::Gathering;
+    Chairs m_newcomers = 0;  // still on the lobby's page
+};
+
+}

@@ -1,0 +1,22 @@
+#include "practice/games/mahjong/rules/Wall.h"
+
+namespace practice::mahjong {
+
+Tiles Wall::Deal(Hand& hand) {
+    Tiles kept;
+    for (int i = 0; std::ssize(kept) < kHandSize; ++i) {
+        const Tile tile = Draw(i >= kHandSize);
+        (tile.IsFlower() ? hand.flowers : kept).push_back(tile);
+    }
+    for (const Tile tile : kept) ++hand.concealed[tile.Index()];
+    return Tiles(kept.end() - std::ssize(hand.flowers), kept.end());
+}
+
+Tile Wall::Exchange(Tile given, int turns, int nth) {
+    int place = ExchangePlace(turns, nth);
+    constexpr int kStride = 4 * 6;  // past everybody's places, so that nobody gets a tile that another has given
+    while (m_tiles[place].IsFlower()) place = place >= ExchangePlace(0, 0) ? place - kStride : place - 1;
+    return std::exchange(m_tiles[place], given);
+}
+
+}

@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "tests/games/mahjong/dealer/Parlour.h"
+
+namespace {
+
+using namespace Mj;
+using practice::Message;
+using test::Parlour;
+using test::ScreenlessPlayer;
+
+int Reason(const ScreenlessPlayer& player) { return player.Last<AssignAck>(ServerCode::AssignAck).reason; }
+Message Continue(bool stays) { return Message::Of(ClientCode::Continue, PvMobile::tagRequest{stays}); }
+
+TEST(MahjongRoom, RefusesWhatFitsNoServerOrNoPurse) {
+    Parlour parlour("MJ_Rich");
+    ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob");
+    MobileGameServerInfo other = parlour.server;
+    other.tai = 1;
+    ana.AskFor(other);
+    bob.AskFor(parlour.server);
+    parlour.Settle();
+    EXPECT_EQ(Reason(ana), AAR_VALIDATE_FAIL);
+    EXPECT_EQ(Reason(bob), AAR_VALIDATE_FAIL);
+}
+
+TEST(MahjongRoom, ACancelHoldsUntilTheTableIsFull) {
+    Parlour parlour("MJ_303");
+    ScreenlessPlayer& ana = parlour.Enter("ana");
+    const auto cancel = [&] {
+        ana.send(Message::Of(ClientCode::CancelAssign, CancelAssign()));
+        parlour.Settle();
+        return ana.Last<TableQuitAck>(ServerCode::TableQuit).result;
+    };
+    ana.AskFor(parlour.server);
+    EXPECT_EQ(cancel(), GQRA_CANCEL_SUCCESS);
+    EXPECT_EQ(Reason(ana), AAR_ALLOCATING);
+    ana.AskFor(parlour.server);
+    parlour.RunUntilHeard(ana, ServerCode::GameStart);
+    EXPECT_EQ(Reason(ana), AAR_SUCCESS);
+    EXPECT_EQ(cancel(), GQRA_CANCEL_FAILED);
+}
+
+TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
+    Parlour parlour("MJ_303");
+    ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob");
+    ana.AskFor(parlour.server);
+    bob.AskFor(parlour.server);
+    parlour.RunUntilHeard(ana, ServerCode::Throw);
+    bob.send(Message::Of(ClientCode::Emote, Tw16::MjClientEmote{bob.id, 13}));
+    bob.send(Message::Of(ClientCode::GameQuit, MjGameQuitReq()));
+    parlour.Settle();
+    EXPECT_EQ(ana.Last<Emote>(ServerCode::Emote).emote, 13);
+    EXPECT_EQ(ana.Last<LostLink>(ServerCode::LostLink).userId, bob.id);
+    EXPECT_EQ(parlour.platform.Money("bob"), 5000u - 500);
+
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish));
+    EXPECT_EQ(parlour.platform.Money("bob"), 5000u + ana.Last<GameFinish>(ServerCode::Finish).money[bob.seat]);
+}
+
+TEST(MahjongRoom, ADesertedGameIsPlayedOutAndPaid) {
+    Parlour parlour("MJ_Gold");
+    ScreenlessPlayer& ana = parlour.Enter("ana");
+    ana.AskFor(parlour.server);
+    parlour.RunUntilHeard(ana, ServerCode::Throw);
+    parlour.Leave(ana);
+    bool isClosed = false;
+    for (int pass = 0; pass < 3 && !isClosed; ++pass)
+        parlour.platform.Run([&](practice::Hub& hub) { isClosed = practice::TableRoom::Of(hub, "MJ_Gold").Dealers().empty(); });
+    EXPECT_TRUE(isClosed);
+    EXPECT_GE(parlour.platform.Money("ana"), 100000u - 5 * 300);
+}
+
+struct MahjongFriends : testing::Test {
+    FriendTableAnswer::Result Enter(ScreenlessPlayer& player, std::uint32_t number) {
+        player.send(Message::Of(ClientCode::EnterFriendTable, RoomKey{number}));
+        parlour.Settle();
+        return player.Last<FriendTableAnswer>(ServerCode::FriendTableEntered).result;
+    }
+    void SetUp() override {
+        ana.send(Message::Of(ClientCode::OpenFriendTable, FriendStakes{100, 20, 0}));
+        parlour.Settle();
+        key = ana.Last<FriendTableAnswer>(ServerCode::FriendTableOpened).key;
+        ASSERT_EQ(Enter(bob, key), FriendTableAnswer::Ok);
+    }
+
+    Parlour parlour{"MJ_Friends"};
+    ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob"), &poor = parlour.Enter("poor");
+    std::uint32_t key = 0;
+};
+
+TEST_F(MahjongFriends, FindTheirTableByItsNumber) {
+    EXPECT_EQ(bob.Last<RoomKey>(ServerCode::RoomKey).key, key);
+    EXPECT_EQ(bob.Last<FriendNames>(ServerCode::FriendsSeated).names, (std::vector<std::wstring>{L"安娜", L"小博"}));
+    EXPECT_EQ(Enter(poor, key + 1), FriendTableAnswer::NoSuchTable);
+    EXPECT_EQ(Enter(poor, key), FriendTableAnswer::MoneyDoesNotFit);
+    ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::ManualGameStart));
+    EXPECT_EQ(ana.Last<FriendNames>(ServerCode::FriendsSeated).names.size(), 4u);
+    EXPECT_EQ(Enter(poor, key), FriendTableAnswer::TableIsFull);
+}
+
+TEST_F(MahjongFriends, PlayAgainForAsLongAsTheOwnerDoes) {
+    parlour.RunUntilHeard(ana, ServerCode::Finish);
+    bob.send(Continue(true));
+    EXPECT_FALSE(parlour.RunUntilHeard(bob, ServerCode::GameStart));
+    EXPECT_EQ(ana.Last<StayResponse>(ServerCode::StayResponse).userId, bob.id);
+    ana.send(Continue(true));
+    ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::Finish));
+    EXPECT_EQ(bob.Last<PvMobile::tagRequest>(ServerCode::OwnerDecision).type, 1);
+
+    bob.send(Continue(false));
+    parlour.Settle();
+    ana.send(Continue(true));
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "a bot takes the free chair";
+    EXPECT_EQ(bob.Count(ServerCode::Finish), 2);
+}
+
+TEST_F(MahjongFriends, HearOfTheOwnersLeavingWhenTheGameIsOver) {
+    parlour.RunUntilHeard(ana, ServerCode::Throw);
+    parlour.Leave(ana);
+    EXPECT_EQ(bob.Count(ServerCode::OwnerDecision), 0);
+    parlour.RunUntilHeard(bob, ServerCode::Finish);
+    EXPECT_EQ(bob.Last<PvMobile::tagRequest>(ServerCode::OwnerDecision).type, 0);
+    EXPECT_EQ(Enter(bob, key), FriendTableAnswer::NoSuchTable);
+}
+
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include "games/mahjong/rules/tai/Tw16MjFanTypes.h"
+#include "practice/games/mahjong/MahjongDealer.h"
+
+namespace test {
+
+/// A client without a screen. It keeps the table from the commands alone, with the client's records and rules, checks each offer and
+/// each result against them, and tells the game in words.
+class ScreenlessPlayer {
+public:
+    enum Manner {
+        Plans,    // plays by the planner
+        Watches,  // answers what a screen answers by itself; the test makes his moves
+        Silent,
+    };
+
+    ScreenlessPlayer(std::uint32_t id, std::function<void(const practice::Message&)> send) : id(id), send(std::move(send)) {}
+
+    void Hear(const practice::Message& command);
+    /// When he has heard all that was sent.
+    void ExpectSameAs(const practice::mahjong::MahjongDealer& dealer) const;
+
+    void Move(std::uint8_t code, Mj::Tile tile = {});
+    void AskFor(const Mj::MobileGameServerInfo& server);
+
+    int Count(std::uint8_t code) const { return static_cast<int>(std::ranges::count(heard, code, &practice::Message::type)); }
+    template <class Record>
+    Record Last(std::uint8_t code) const {
+        const auto found = std::ranges::find(heard.rbegin(), heard.rend(), code, &practice::Message::type);
+        if (found == heard.rend()) throw std::runtime_error("no command " + std::to_string(code) + " has come");
+        return found->Read().ReadObject<Record>();
+    }
+    LumoMJ::tagPLAYER_ori& Own() { return players[seat]; }
+    std::uint32_t IdBehind(int turns) const { return m_order[(PlaceOf(id) + turns) % Mj::kSeats]; }
+    int PlaceOf(std::uint32_t user) const { return static_cast<int>(std::ranges::find(m_order, user) - m_order.begin()); }
+
+    const std::uint32_t id;
+    const std::function<void(const practice::Message&)> send;
+    Manner manner = Plans;
+
+    LumoMJ::Players players;
+    LumoMJ::PLAYDATA play;
+    int seat = 0;
+    Mj::ClaimFlags offers = 0;  // with the last draw, claim or discard
+    std::vector<practice::Message> heard;
+    std::string story;
+    std::map<std::string, int> tally;  // of what has happened at the table
+
+    /// Between two commands: makes the move that is due.
+    void Act();
+
+private:
+    using Permission = PvMobile::tagMjServerPlayPermission;
+    static const Pv2::CommandTable<ScreenlessPlayer> kCommands;
+
+    void OnFirstData(const Tw16::MjServerFirstData& data);
+    void OnGameStart();
+    void OnSeatDraw(const Mj::MJ_GAME_REPLACEMENT& draw) { m_order = draw.userIds; }
+    void OnDeal(const Tw16::MjServerPlayBase& deal);
+    void OnGoldCards(const Tw16::MjGoldMjCard& gold);
+    void OnExchanged(const Mj::MjChangeCardData& received);
+    void OnFlower(const Permission& flower);
+    void OnDraw(const Mj::PlayTake& draw);
+    void OnOffer(const PvMobile::tagMjPlayNotify& notice);
+    void OnDeclared(const Mj::PlayTin& declaration);
+    void OnDiscard(const Mj::PlayThrow& discard);
+    void OnPass(const Mj::PlayPass& pass);
+    void OnChow(const Mj::PlayEat& chow);
+    void OnPon(const Permission& pon);
+    void OnKong(const Permission& kong);
+    void OnWater(const PvMobile::tagRequest& notice) { m_isBarred = notice.type != Mj::Water::Lifted; }
+    void OnWin(const Tw16::MjServerPlayWin& win);
+
+    void TakeMeld(const Permission& claim, Mj::Meld meld, const char* word);
+    void Remove(std::uint32_t user, Mj::Tile tile, int copies = 1);
+    Mj::Tile ReadyDiscard() const;
+    void CheckTurnOffers();
+    void CheckClaimOffers(const Mj::PlayThrow& discard);
+    void CheckPatterns(const Tw16::MjServerPlayWin& win);
+    void CheckPayments(const Tw16::MjServerPlayWin& win);
+    void PlayTurn();
+    void PlayClaim();
+    void Answer(const practice::Message& command) const;
+    void Note(std::uint32_t user, const std::string& what, const std::string& more = {});
+    int SeatOf(std::uint32_t user) const;
+
+    LumoMJ::Tw16MjFanTypes m_counter;
+    Mj::BySeat<std::uint32_t> m_order{};
+    Mj::BySeat<int> m_sizes{};  // of the concealed hands
+    Mj::MjChangeCardData m_given;
+    Mj::Tile m_claimed;
+    enum { Nothing, Turn, Claim } m_due = Nothing;
+    int m_changeCount = 0, m_goldTai = 0, m_bankersPlace = -1;
+    std::uint16_t m_throws = 0;
+    bool m_isBarred = false, m_isDealt = false;
+};
+
+}

@@ -3,8 +3,11 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/chance/Slot.h"
+#include "practice/services/contests/Contests.h"
 #include "practice/services/missions/DepositMissions.h"
 #include "practice/services/offers/Gifts.h"
+#include "practice/services/table/JackPots.h"
 
 namespace practice {
 
@@ -126,6 +129,18 @@ void Platform::Forward(Velkor::TimeSpan span) {
 
 void Platform::Run(const std::function<void(Hub&)>& work) {
     m_hub->loop.Run([&] { work(*m_hub); });
+}
+
+void Platform::EndContests(const std::string& theme) {
+    Run([&](Hub& hub) { hub.Find<Contests>()->EndIn(theme); });
+}
+
+void Platform::WinJackPot(const std::string& user, const std::string& theme) {
+    Run([&](Hub& hub) { hub.Find<JackPots>()->Win(hub.GetPlayer(user), hub.GetRoom(theme)); });
+}
+
+void Platform::StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right) {
+    Run([&](Hub& hub) { hub.Find<Slot>()->StopAt({left, middle, right}); });
 }
 
 void Platform::Lay(const std::string& theme, const std::string& cards) {

@@ -65,6 +65,10 @@ public:
     Velkor::DateTime Now() const;
     void Forward(Velkor::TimeSpan span);  // the calendar
 
+    void EndContests(const std::string& theme);  // those that run in a room, or at the "slot"
+    void WinJackPot(const std::string& user, const std::string& theme);
+    void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // the next spin that has no stop yet
+
     // At the tables of a room.
     void Lay(const std::string& theme, const std::string& cards);  // for the next deal, as its game reads them
     void DropBot(const std::string& theme);                        // one at each table loses his link

@@ -1,8 +1,11 @@
 #include "practice/Announcements.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/chance/Slot.h"
+#include "practice/services/contests/Contests.h"
 #include "practice/services/missions/DepositMissions.h"
 #include "practice/services/offers/Gifts.h"
+#include "practice/services/table/JackPots.h"
 
 // For whoever plays: what would take long to come about by itself.
 namespace practice::web {
@@ -61,6 +64,15 @@ const Handle kHandles[] = {
                           static_cast<int>(Number(r, "command", Fault::kAnyCommand)), static_cast<std::uint32_t>(Number(r, "value")),
                           r.Field("user"), static_cast<int>(Number(r, "times", 1))});
      }},
+    {"end-contests", "theme=Echo1", [](Hub& hub, const Request& r) { hub.Find<Contests>()->EndIn(r.Field("theme")); }},
+    {"jackpot", "user=ana&theme=EchoRich",
+     [](Hub& hub, const Request& r) { hub.Find<JackPots>()->Win(hub.GetPlayer(r.Field("user")), hub.GetRoom(r.Field("theme"))); }},
+    {"slot-stop", "left=0&middle=0&right=0",
+     [](Hub& hub, const Request& r) {
+         const auto symbol = [&](const char* reel) { return static_cast<Pv2::SlotSymbol>(Number(r, reel)); };
+         hub.Find<Slot>()->StopAt({symbol("left"), symbol("middle"), symbol("right")});
+     }},
+    {"slot-old", "on=1", [](Hub& hub, const Request& r) { hub.Find<Slot>()->SpeakOld(Number(r, "on", 1) != 0); }},
     {"game-fault", "kind=0&game=Zavir13&command=35&value=0&offset=0&times=1",
      [](Hub& hub, const Request& r) {
          hub.faults.Add(GameFault{static_cast<GameFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, GameFault::Refuse)),

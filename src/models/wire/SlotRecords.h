@@ -8,7 +8,22 @@ namespace Pv2 {
 namespace SlotCode {
 enum Request : std::uint8_t { Bet = 1, AskRunning = 11, AskSettings = 16, AskRanking = 101 };
 enum Answer : std::uint8_t {
-    BetResult = 1, Prize = 2, JackPot = 3, Box = 4, OldSettings = 6, OldDecrease = 7, OldIncrease = 8, JackPots = 9, Running = 11, JackPotFlags = 15, Decrease = 16, Increase = 17, Settings = 18, PayTable = 19, JackPotNotice = 20, Ranking = 101,
+    BetResult = 1,
+    Prize = 2,
+    JackPot = 3,
+    Box = 4,
+    OldSettings = 6,
+    OldDecrease = 7,
+    OldIncrease = 8,
+    JackPots = 9,
+    Running = 11,
+    JackPotFlags = 15,
+    Decrease = 16,
+    Increase = 17,
+    Settings = 18,
+    PayTable = 19,
+    JackPotNotice = 20,
+    Ranking = 101,
 };
 }
 
@@ -101,7 +116,7 @@ struct PokerSlotNewSetting {
 };
 
 struct PokerSlotSymbolData {
-    SlotSymbol symbol = ~0u;
+    SlotSymbol symbol = 0;
     std::uint32_t count = 0;  // of reels that show it
     std::uint32_t prize = 0;  // percent of the bet
     std::uint32_t flag = 0;

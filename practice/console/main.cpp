@@ -13,6 +13,7 @@
 #include "net/records/ThemeInfo.h"
 #include "net/settings/ReleaseVersion.h"
 #include "practice/Platform.h"
+#include "practice/console/ModelTour.h"
 
 // Two players' visit to the platform, step by step: the client library in a few lines.
 namespace {
@@ -89,7 +90,7 @@ struct Visit {
     std::shared_ptr<Pv2::IGameClient> game = user->CreateGameClient(&visitor);
 };
 
-void Visits(std::uint16_t port) {
+void Visits(std::uint16_t port, practice::Platform* own) {
     Visit ana("ana", port), bob("bob", port);
 
     const std::vector<std::uint8_t> bytes(2048, 7);
@@ -111,6 +112,14 @@ void Visits(std::uint16_t port) {
     heard->GetChatMessage(line);
     bob.visitor.Happens("hears", " \"" + Velkor::NarrowString(line.text) + "\" from " + Velkor::NarrowString(line.name));
 
+    ana.game->Leave();
+    ana.visitor.Await("left");
+    ana.game->Join("EchoRich", {1, 3, 10});
+    ana.visitor.Await("joined");
+    practice::TourModels(ana.user, *ana.game, [own] {
+        if (own) own->ReportRound("ana", "EchoRich", 100, 1500);
+    });
+
     ana.End();
     bob.End();
 }
@@ -122,7 +131,7 @@ int main(int argc, char** argv) {
     try {
         std::unique_ptr<practice::Platform> platform;
         if (argc < 2) platform = std::make_unique<practice::Platform>();
-        Visits(platform ? platform->Port() : static_cast<std::uint16_t>(std::stoi(argv[1])));
+        Visits(platform ? platform->Port() : static_cast<std::uint16_t>(std::stoi(argv[1])), platform.get());
     } catch (const std::exception& error) {
         std::cerr << "practice_client: " << error.what() << '\n';
         return 1;

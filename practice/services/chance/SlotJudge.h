@@ -1,0 +1,18 @@
+#pragma once
+#include "models/wire/SlotRecords.h"
+
+namespace practice {
+
+using SlotStop = std::array<Pv2::SlotSymbol, Pv2::kSlotReels>;
+
+struct SlotVerdict {
+    enum Kind { Nothing, Win, Diamond, JackPot };
+
+    Kind kind = Nothing;
+    std::uint32_t percent = 0;  // of the bet, for a Win
+};
+
+const std::vector<Pv2::PokerSlotSymbolData>& SlotPayTable();
+SlotVerdict JudgeSlot(const SlotStop& stop);
+
+}

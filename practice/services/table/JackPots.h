@@ -1,0 +1,50 @@
+#pragma once
+#include "models/wire/JackPotRecords.h"
+#include "practice/Module.h"
+#include "practice/Room.h"
+
+namespace practice {
+
+/// The rooms' jackpots, one a room at most. Each grows with the stakes of the rounds that its room reports.
+class JackPots : public PassPart {
+public:
+    explicit JackPots(Hub& hub);
+
+    /// Pays the room's jackpot to him, and tells everybody. What it was; 0: the room has none.
+    std::uint32_t Win(Player& player, const Room& room);
+    std::uint32_t ValueIn(const Room& room) const;
+    std::vector<Pv2::JackPotInfo> Describe() const;  // for the lobby
+
+    void OnCommand(Seat& seat, const Message& command) override;
+    void OnRound(const Round& round) override;
+
+private:
+    struct Plan {
+        std::wstring name;
+        std::string theme, game;  // one room, or each room of a game
+        std::string hand;         // a round with this word wins it; empty: the room calls Win
+        std::uint32_t start = 100000;
+        std::uint32_t share = 2;                   // percent of each stake; a coin at least
+        std::uint32_t minStake = 0, maxStake = 0;  // 0: no limit
+
+        void Fields(Velkor::FieldVisitor& v);
+    };
+    struct Pot {
+        Plan plan;
+        const Room* room;
+        std::uint32_t id;
+        std::uint32_t value;
+
+        Pv2::JackPotSetting Setting() const;
+        Pv2::JackPotValue Value() const { return {id, value}; }
+        Pv2::JPValueInfo LobbyValue() const { return {id, room->GetTheme().name, id, value}; }
+    };
+
+    void SendValue(const Pot& pot) const;
+    void SendRoom(const Pot& pot, const Message& command) const;
+    void SendLobby(const Message& command) const;
+
+    std::map<std::uint32_t, Pot> m_pots;  // by theme id
+};
+
+}

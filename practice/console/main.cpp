@@ -114,6 +114,7 @@ void Visits(std::uint16_t port, practice::Platform* own) {
 
     ana.game->Leave();
     ana.visitor.Await("left");
+    ana.game = ana.user->CreateGameClient(&ana.visitor);
     ana.game->Join("EchoRich", {1, 3, 10});
     ana.visitor.Await("joined");
     practice::TourModels(ana.user, *ana.game, [own] {

@@ -31,7 +31,7 @@ for _, game in ipairs(extras.games) do events[game.layer] = "COMMON_LOBBY_EVENT_
 -- The buttons of the "more" menu, from top to bottom. The program knows the buttons by these numbers, and some do more than open a page.
 local folder = "CommonResource/CommonUI/Button/"
 local buttons = {
-    {button = 2, layer = 13, picture = folder .. "IMG_COMMON_BTN_SYSTEM"},
+    {button = 2, layer = 13, picture = folder .. "IMG_COMMON_BTN_SETTING"},
     {button = 3, layer = 11, picture = folder .. "IMG_COMMON_BTN_MAIL"},
     {button = 1, layer = 6, picture = folder .. "IMG_BOTTOM_BTN_NEWS"},
     {button = 4, layer = 5, picture = folder .. "IMG_COMMON_BTN_MISSION"},

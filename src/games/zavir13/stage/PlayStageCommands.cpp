@@ -148,9 +148,8 @@ void PlayStage::SetTableInfoData() {
 void PlayStage::ReceiveSingleTableUserInfo(const tagPK13_SINGLE_TABLE_PLAYER_INFO& info) {
     Trace::WriteInfo("PlayStage::ReceiveSingleTableUserInfo");
     m_playerMgr->SetPlayerData(info);
-    for (const tagPK13_PLAYER_LIST_DATA& player : info.players) {
-        if (player.loginKind == player.kSocialLogin) m_playerMgr->SetPlayerFbId(player.id, m_commandMgr->GetFacebookId(player.nickname));
-    }
+    for (const tagPK13_PLAYER_LIST_DATA& player : info.players)
+        m_playerMgr->SetPlayerFbId(player.id, m_commandMgr->GetFacebookId(player.nickname));
     Table::SeatAvatar::RequestAvatarIds(m_playerMgr->AccountIds());
     m_profileMgr->Initialize();
     m_game.receivedPlayerInfo = true;

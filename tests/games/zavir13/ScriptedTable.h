@@ -1,0 +1,133 @@
+#pragma once
+#include "games/zavir13/room/CommandMgr.h"
+#include "games/zavir13/stage/PlayStage.h"
+#include "games/zavir13/wire/Codes.h"
+#include "practice/games/zavir13/rules/Score.h"
+#include "tests/games/zavir13/Hands.h"
+#include "tests/support/Resources.h"
+#include "tests/support/SignedIn.h"
+
+namespace thirteen {
+
+/// The play stage on a driven clock, with the test in the server's place. Results are the practice dealer's.
+class ScriptedTable {
+public:
+    static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // by seat on the screen
+    static constexpr int kBase = 10, kPurse = 5000;
+
+    struct Wire : CommandMgr {
+        bool Init() { return true; }
+        void SendCommand(const Pv2::Command& command) override { sent.push_back(command); }
+        using CommandMgr::m_joinedTheme, CommandMgr::m_serverSetting;
+        std::vector<Pv2::Command> sent;
+    };
+
+    ScriptedTable() {
+        wire->m_ownId = kIds[0];
+        wire->m_joinedTheme.themeTitle = L"新手廳";
+        wire->m_serverSetting.isAutoAllocate = true;
+        stage.InitStage();
+        stage.SetVisible(true);
+        player.EachFrame([this] { stage.StageProcess(); });
+    }
+
+    template <class... Record>
+    void Tell(ServerCode code, const Record&... record) {
+        stage.OnCommand(Pv2::Command(code, record...));
+        app.Step();
+    }
+
+    /// From the full table to the wait for the first deal.
+    void Open(std::uint8_t special = 0, std::uint8_t rounds = 2) {
+        constexpr const wchar_t* kNames[] = {L"安娜", L"阿土伯", L"暱稱一共七個字", L"小美"};
+        constexpr int kListed[] = {1, 2, 0, 3};
+        Tell(PK13_SERVER_GAME_START);
+        Await(PK13_CLIENT_GAME_PLAY_READY);
+        Tell(PK13_SERVER_GAME_INFO_SINGLE_TABLE,
+             tagPK13_SERVER_INFO_SINGLE_TABLE{{.number = 1, .seconds = 40, .rounds = rounds, .base = kBase, .special = special}});
+        Await(PK13_CLIENT_GAME_INFOREQ_SINGLE_TABLE_USER);
+        tagPK13_SINGLE_TABLE_PLAYER_INFO info;
+        for (int i = 0; i < Table::kSeats; ++i) info.players[i] = {.id = kIds[kListed[i]], .money = kPurse, .nickname = kNames[kListed[i]]};
+        Tell(PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER, info);
+    }
+
+    void Deal(const std::string& hand, std::uint8_t multiplier = 1, const std::string& cut = "h7") {
+        Until(PS_ENTER);
+        Tell(PK13_SERVER_GAME_PLAY_BASE, tagPK13_SERVER_PLAY_BASE{multiplier, CardOf(cut), HandOf(hand)});
+        Await(PK13_CLIENT_GAME_PLAY_START);
+        for (const Table::PlayerId id : kIds) Tell(PK13_SERVER_GAME_PLAY_START, Table::IdWithValue{id, 1});
+    }
+
+    /// With the first suggestion.
+    void Arrange() {
+        Until(PS_READY_TO_SHOW);
+        Tap("suggestion0");
+        Tap("send");
+        Until(PS_SHOW_CARD);
+    }
+
+    /// Hands by seat, each by its places; one that begins with "!" is declared.
+    static tagPK13_SERVER_GAME_RESULT Judge(const std::array<std::string, Table::kSeats>& hands) {
+        namespace dealer = practice::thirteen;
+        std::array<dealer::Piles, Table::kSeats> piles;
+        for (int seat = 0; seat < Table::kSeats; ++seat)
+            piles[seat] = hands[seat][0] == '!' ? dealer::Declare(HandOf(hands[seat].substr(1))) : dealer::Lay(HandOf(hands[seat]));
+        tagPK13_SERVER_GAME_RESULT result = dealer::Score(kIds, piles, false);
+        for (tagPK13_PLAYER_RESULT& block : result.players) {
+            block.cumulative = block.settlement = dealer::Total(block) * kBase;
+            block.money = kPurse + block.settlement;
+        }
+        return result;
+    }
+
+    void Settle(const tagPK13_SERVER_GAME_RESULT& result) {
+        for (const Table::PlayerId id : kIds) Tell(PK13_SERVER_GAME_PLAY_THROW, tagPK13_PLAYER_TURN{id});
+        Tell(PK13_SERVER_GAME_PLAY_WIN, result);
+    }
+
+    // These throw when it doesn't come about within two minutes of the table's time.
+    void Until(const std::function<bool()>& condition, const std::string& what) {
+        for (int step = 0; !condition(); ++step) {
+            if (step > 1200) throw std::runtime_error("no " + what + " in state " + std::to_string(stage.State()));
+            app.Step(0.1f);
+        }
+    }
+    void Until(GameState state) {
+        Until([&] { return stage.State() == state; }, "state " + std::to_string(state));
+    }
+    engine::Node& UntilShown(const std::string& name) {
+        Until([&] { return Shown(stage, name); }, name);
+        return Need(stage, name);
+    }
+    /// The next command of this kind; those before it are passed over.
+    Pv2::Command Await(ClientCode code) {
+        const auto next = [&] { return std::ranges::find(wire->sent.begin() + m_read, wire->sent.end(), code, &Pv2::Command::Type); };
+        Until([&] { return next() != wire->sent.end(); }, "command " + std::to_string(code));
+        m_read = next() - wire->sent.begin() + 1;
+        return wire->sent[m_read - 1];
+    }
+    void Pass(float seconds) {
+        for (; seconds > 0.05f; seconds -= 0.1f) app.Step(0.1f);
+    }
+
+    void Tap(const std::string& name) { app.Tap(Need(app.Scene(), name)); }
+    std::string Text(const std::string& within, const std::string& name) {
+        return dynamic_cast<engine::Label&>(Need(Need(stage, within), name)).Text();
+    }
+    std::vector<int> SentCodes() const {
+        std::vector<int> codes;
+        for (const Pv2::Command& command : wire->sent) codes.push_back(command.Type());
+        return codes;
+    }
+
+    Resources resources;
+    SignedIn player{{.faster = 0}};
+    Headless& app = player.app;
+    engine::Strong<Wire> wire = engine::Make<Wire>();
+    PlayStage& stage = app.Add(PlayStage::Create(wire));
+
+private:
+    std::ptrdiff_t m_read = 0;
+};
+
+}

@@ -126,8 +126,8 @@ void Player::SignIn(Link& link) {
     }
     base = &link;
     ++account.logins;
+    m_hub.exchange.OnArrived(*this);  // first: once it knows its user, the client asks the services that it takes to be there
     SendUserInfo();
-    m_hub.exchange.OnArrived(*this);
     m_hub.Tell([this](Module& module) { module.OnArrived(*this); });
     if (login) {
         login->Send(Message(Pv2::L2U_COMPLETE_TRANSFER));

@@ -46,6 +46,7 @@ AppHooks& GetAppHooks();
 struct AppState {
     bool hasNetwork = false;
     GAME_STAGE previousStage = STAGE_NONE;
+    GAME_STAGE nextStage = STAGE_NONE;  // for the stage that is ending
     bool canPlayOpenSound = false;
     bool connectPending = true;  // the next lobby stage signs in at the base server
     std::string transferText;    // the lobby shows it once after it has connected

@@ -16,6 +16,12 @@
 #define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
 #define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device identities and guests
 
+// The telecom's member check, and the platform's service that is told of a member.
+#define SORVANTA_TELECOM_SITE SORVANTA_WEB
+#define SORVANTA_TELECOM_SERVICE_ID "0000"
+#define SORVANTA_TELECOM_APP_ID "0000"
+#define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
+
 // Dotted IPv4 addresses.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
@@ -28,6 +34,7 @@
 #define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
 #define SORVANTA_PRODUCT_CODE "iRuv2"
 #define SORVANTA_MAHJONG_PRODUCT_CODE "iLumora"
+#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // in the store
 #define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"

@@ -82,6 +82,7 @@ void GameApp::StageCreateLoop() {
         return LoadingView::Instance()->UnLoading();
     }
     GetAppState().previousStage = m_stageId;
+    GetAppState().nextStage = NextStage();
     UserApplication::sharedUserApplication()->ClearNotify();
     if (m_stage) EndStage();
 

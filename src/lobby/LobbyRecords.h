@@ -11,7 +11,20 @@
 namespace PvMobile {
 
 // Numbers that the script gives; 255 stands for none.
-enum TOP_BUTTON_TYPE : std::int32_t { TOP_BUTTON_NONE = 255 };
+enum TOP_BUTTON_TYPE : std::int32_t {
+    TOP_BUTTON_MORE = 0,
+    TOP_BUTTON_NEWS = 1,
+    TOP_BUTTON_SYSTEM = 2,
+    TOP_BUTTON_MAIL = 3,
+    TOP_BUTTON_MISSION = 4,
+    TOP_BUTTON_ACTIVITY = 5,
+    TOP_BUTTON_SIGN_IN = 6,
+    TOP_BUTTON_MALL = 7,
+    TOP_BUTTON_DIAMOND_VIP = 8,
+    TOP_BUTTON_FINANCE = 15,
+    TOP_BUTTON_HOME = 16,
+    TOP_BUTTON_NONE = 255,
+};
 enum ToolType : std::int32_t { TOOL_NONE = 255 };
 enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // of a side game
 
@@ -32,7 +45,12 @@ struct TopButtonObject {
 };
 
 /// The mark that draws attention to a button.
-enum ITEM_IMAGE_STATE : std::int32_t { ITEM_IMAGE_STATE_NONE = 0 };
+enum ITEM_IMAGE_STATE : std::int32_t {
+    ITEM_IMAGE_STATE_NONE = 0,
+    ITEM_IMAGE_STATE_PRESENT = 1,
+    ITEM_IMAGE_STATE_HOT = 2,
+    ITEM_IMAGE_STATE_DOT = 3
+};
 
 struct ToolBarItem {
     std::int32_t toolOrder = 0;  // 0: it isn't shown

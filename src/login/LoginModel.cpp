@@ -135,8 +135,7 @@ std::string LoginModel::GetLoginIpAddress() { return Velkor::Sprintf("%s:%d", LO
 
 void LoginModel::MakeLink(const char* reviewHost) {
     m_parameters.server = Velkor::IpEndpoint::FromString(GetLoginIpAddress());
-    if (UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"))
-        m_parameters.server = Velkor::IpEndpoint(Velkor::IpAddress(reviewHost), m_parameters.server.Port());
+    if (IsAppleTest()) m_parameters.server = Velkor::IpEndpoint(Velkor::IpAddress(reviewHost), m_parameters.server.Port());
     m_request.request = m_parameters.loginFlag;
     m_request.verifyKind = m_verifies ? m_verifyResult.kind : 0;
     m_request.verifyData = m_verifies ? m_verifyResult.data : decltype(m_verifyResult.data){};

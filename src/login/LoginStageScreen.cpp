@@ -65,7 +65,7 @@ const struct {
     float scale;
 } kStars[] = {{{0.066f, 0.687f}, 1}, {{0.116f, 0.782f}, 0.5f}, {{0.5f, 0.5f}, 0.8f}, {{0.552f, 0.906f}, 0.7f}, {{0.948f, 0.562f}, 1}};
 
-bool IsReview() { return UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"); }
+bool IsReview() { return IsAppleTest(); }
 
 std::string VersionText() {
     const char* environment = SYSTEM_ENVIRONMENT == 0 ? "*內測*" : SYSTEM_ENVIRONMENT == 1 ? "*外測*" : "";

@@ -9,9 +9,7 @@
 
 namespace PvMobile {
 
-std::string ServiceAddress(const std::string& key) {
-    return ConfigReader::Instance()->GetConfigData(key, UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"));
-}
+std::string ServiceAddress(const std::string& key) { return ConfigReader::Instance()->GetConfigData(key, IsAppleTest()); }
 
 void WebCall::Send() const {
     // Addresses may hold encoded characters, so "%s" is all that counts.

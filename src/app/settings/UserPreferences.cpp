@@ -19,11 +19,6 @@ constexpr char kAccountName[] = "AccountName";
 constexpr char kAccountPassword[] = "AccountPassword";
 constexpr char kTransCheckKey[] = "TransCheckKey";
 
-std::string LoadAccount() {
-    return ConfigCross::IsMahjongProduct() ? UserDefault::Instance()->get<std::string>(kAccountName, "")
-                                           : KeyValueStore::GetText(kAccountName);
-}
-
 /// The volume that the player has set on a slider, 0 to 100.
 float SliderVolume(bool on, const char* key) { return on ? KeyValueStore::GetFloat(key) / 100 : 0; }
 
@@ -37,6 +32,11 @@ UserPreferences* UserPreferences::Instance() {
     return g_userPreferences;
 }
 
+std::string UserPreferences::StoredAccountName() {
+    return ConfigCross::IsMahjongProduct() ? UserDefault::Instance()->get<std::string>(kAccountName, "")
+                                           : KeyValueStore::GetText(kAccountName);
+}
+
 void UserPreferences::Init() {
     if (KeyValueStore::GetBool("UserModify")) {
         m_soundOn = KeyValueStore::GetBool("Sound", true);
@@ -45,7 +45,7 @@ void UserPreferences::Init() {
         m_hasCommentedApp = KeyValueStore::GetBool("HasCommentedApp");
         m_hasRejectCommentedApp = KeyValueStore::GetBool("HasRejectCommentedApp");
     }
-    if (const std::string account = LoadAccount(); !account.empty()) {
+    if (const std::string account = StoredAccountName(); !account.empty()) {
         m_account = account;
         m_password = SecretStore::Load(kAccountPassword);
     } else {
@@ -53,10 +53,8 @@ void UserPreferences::Init() {
     }
 
     SoundController& sound = *SoundController::Instance();
-    if (!KeyValueStore::GetBool("MusicSountInit")) {
-        sound.SetBackGroundMusicVolume(0.3f);
-        sound.SetSoundVolume(0.5f);
-    }
+    sound.SetBackGroundMusicVolume(0.3f);  // also for who has seen the settings and moved no slider
+    sound.SetSoundVolume(0.5f);
     if (KeyValueStore::GetBool("MusicFirstOpen")) sound.SetBackGroundMusicVolume(SliderVolume(m_musicOn, "MusicSlider"));
     if (KeyValueStore::GetBool("SoundFirstOpen")) sound.SetSoundVolume(SliderVolume(m_soundOn, "SoundSlider"));
 }
@@ -111,7 +109,7 @@ void UserPreferences::SetAppVersion(const std::string& version) {
 }
 
 int UserPreferences::CheckShowQuestion() const {
-    const int count = GetKeyAndInteger(Velkor::Sprintf(EventTag("Questionnaire_%s"), LoadAccount()));
+    const int count = GetKeyAndInteger(Velkor::Sprintf(EventTag("Questionnaire_%s"), StoredAccountName()));
     Velkor::Trace::WriteInfo("CheckShowQuestion %d", count);
     return count;
 }

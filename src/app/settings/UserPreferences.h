@@ -41,6 +41,7 @@ public:
     void SetHasRejectCommentedApp(bool has);
 
     // The remembered account. Password and check key lie in the device's protected storage and nowhere else.
+    static std::string StoredAccountName();  // of the last login
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
@@ -106,5 +107,8 @@ private:
     std::vector<LobbyGameData> m_lobbyGames;
     Velkor::ConcurrentMap<int, std::shared_ptr<Pv2::RankingMultipleModel>> m_rankingModels;
 };
+
+/// A store is reviewing the app, which then shows less and asks the test environment.
+inline bool IsAppleTest() { return UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"); }
 
 }

@@ -19,7 +19,7 @@ void SendPurchase(const std::string& event, std::int32_t value, const std::strin
     };
     if (holds(ANDROID_PLAY) || holds(ANDROID_WEB) || holds(ANDROID_PLAY_V2)) send();
     // A name with words of both kinds is told twice.
-    if (!UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest") && (holds(IOS_PLAY) || holds(IOS_WEB))) send();
+    if (!IsAppleTest() && (holds(IOS_PLAY) || holds(IOS_WEB))) send();
 }
 
 }

@@ -30,7 +30,7 @@ std::vector<GameClientId> Keys(const Map& map) {
 
 void CrossGame::Initailize() {
     m_joinedGameClientId = m_findGameClientId = GameClient::None;
-    const bool isReview = UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest");
+    const bool isReview = IsAppleTest();
     LuaConnecter::GetInstance()->ExecuteLuaFile(LOBBY_SCRIPT_PATHS[isReview].crossGame);
     InitUsedGameList();
     AddNewUsedGameList();

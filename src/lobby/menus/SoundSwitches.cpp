@@ -3,8 +3,21 @@
 #include "app/SoundController.h"
 #include "app/device/DeviceCross.h"
 #include "app/settings/UserPreferences.h"
+#include "engine/system/Files.h"
 
 namespace PvMobile::SoundSwitches {
+
+using engine::KeyValueStore;
+
+namespace {
+
+constexpr struct {
+    const char* key;
+    const char* wasSetKey;
+    int atFirst;
+} kVolumes[] = {{"MusicSlider", "MusicFirstOpen", 30}, {"SoundSlider", "SoundFirstOpen", 50}};
+
+}
 
 bool IsOn(Kind kind) {
     const UserPreferences& preferences = *UserPreferences::Instance();
@@ -16,14 +29,35 @@ void Set(Kind kind, bool on) {
     switch (kind) {
         case Music:
             preferences.SetMusic(on);
+            ApplyVolume(kind);
             return SoundController::Instance()->SetBackGroundMusicONOFF(on);
         case Sound:
             preferences.SetSound(on);
+            ApplyVolume(kind);
             return SoundController::Instance()->SetSoundONOFF(on);
         case Shock:
             preferences.SetShock(on);
             if (on) DeviceCross::Instance()->VibrateMobile();
     }
+}
+
+int GetVolume(Kind kind) {
+    const auto& volume = kVolumes[kind];
+    return KeyValueStore::GetBool(volume.wasSetKey) ? static_cast<int>(KeyValueStore::GetFloat(volume.key)) : volume.atFirst;
+}
+
+void SetVolume(Kind kind, int percent) {
+    const auto& volume = kVolumes[kind];
+    if (KeyValueStore::GetBool(volume.wasSetKey) && percent == GetVolume(kind)) return;  // a finger on a slider tells at every move
+    KeyValueStore::SetFloat(volume.key, static_cast<float>(percent));
+    UserPreferences::Instance()->SetKeyAndValue(volume.wasSetKey, true);
+    ApplyVolume(kind);
+}
+
+void ApplyVolume(Kind kind) {
+    const float volume = IsOn(kind) ? static_cast<float>(GetVolume(kind)) / 100 : 0;
+    SoundController& sounds = *SoundController::Instance();
+    kind == Music ? sounds.SetBackGroundMusicVolume(volume) : sounds.SetSoundVolume(volume);
 }
 
 bool OffersShock() {

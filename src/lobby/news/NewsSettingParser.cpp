@@ -121,7 +121,7 @@ void NewsSettingParser::ReadPages(const Velkor::XmlNode& element) {
 
 bool NewsSettingParser::GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const {
     pages.clear();
-    if (UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest") || Whitelisting::IsOpen() || !Whitelisting::HasData()) {
+    if (IsAppleTest() || Whitelisting::IsOpen() || !Whitelisting::HasData()) {
         pages.push_back(BuiltInPage());
         return true;
     }

@@ -1,101 +1,268 @@
 #include "lobby/stage/LobbyStage.h"
 
 #include "app/AppHooks.h"
+#include "app/device/AppCross.h"
 #include "app/device/DeviceCross.h"
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
 #include "app/settings/UserPreferences.h"
-#include "app/social/FacebookCross.h"
-#include "app/text/Common.h"
 #include "app/text/MultiLanguage.h"
+#include "core/text/Format.h"
 #include "core/text/Unicode.h"
+#include "core/trace/Trace.h"
+#include "lobby/CommonLobby.h"
+#include "lobby/avatar/AvatarChangerController.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/hosted/NativeGame.h"
+#include "lobby/rooms/BigTwoThemes.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "lobby/rooms/WaitJoinLayer.h"
+#include "lobby/stage/CommonStageMenuV2.h"
+#include "lobby/stage/ConnectTip.h"
 #include "login/guest/SelectGuest.h"
-#include "net/records/UserRecords.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/LoadingView.h"
+#include "models/PokerServiceManager.h"
+#include "models/chance/RefillWheelModel.h"
+#include "models/offers/RatingPrizeModel.h"
+#include "script/LuaConnecter.h"
 #include "ui/layers/MsgBoxMgr.h"
-#include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
+
+using engine::Events;
+
 namespace {
 
-// clang-format off
-const ui::Rows kRows{"CommonResource/", {
-    {"ground",    ui::Picture, "Lobby/LobbyBg.png",                                 "",      ui::kCentre},
-    {"name",      ui::Text,    "",                                                  "",      {0.03f, 0.93f}, {.anchor = ui::kLeft, .size = 34, .outline = ui::kBlack}},
-    {"account",   ui::Text,    "",                                                  "",      {0.03f, 0.86f}, {.anchor = ui::kLeft, .size = 24, .outline = ui::kBlack}},
-    {"money",     ui::Text,    "",                                                  "",      {0.5f, 0.93f},  {.size = 34, .colour = ui::kYellow, .outline = ui::kBlack}},
-    {"leave",     ui::Button,  "Button/BTN_LOBBYCOMMON_YELLOW_{NORMAL,SELECT}.png", "",      {0.97f, 0.93f}, {.anchor = ui::kRight}},
-    {"leaveText", ui::Text,    "登出",                                              "leave", ui::kCentre,    {.size = 28, .outline = ui::kBlack}},
-}};
-// clang-format on
+constexpr std::uint32_t kLongestWaitForEquipment = 10000;
+constexpr std::uint32_t kConnectRetries = 3, kReconnectDelay = 3000;
+constexpr int kWaitJoinZ = 2;
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
+bool ComesFrom(GAME_STAGE stage) { return GetAppState().previousStage == stage; }
+
+void OpenRatingPage() { AppCross::Instance()->QueryCommentApp(ConfigCross::ANDROID_IDENTIFIER); }
 
 }
 
 LobbyStage* LobbyStage::Create() { return engine::Make<LobbyStage>(); }
 
-void LobbyStage::StageBegin() {
-    m_view.Build(*this, kRows);
-    m_view.OnClick("leave", {this, [this] {
-                                 PlayClick();
-                                 OnLeaveGame();
-                             }});
-    if (User().GetUserClient()->IsUnconnected() && GetAppState().connectPending) Connect();
+LobbyStage::LobbyStage() {
+    GetAppState().hasPokerPlayerData = false;
+    m_equipWaitLimit.Start(kLongestWaitForEquipment);
 }
 
-void LobbyStage::StageProcess(float) {
-    const auto& client = User().GetUserClient();
-    if (m_leaving) {
-        if (client->IsDisconnected() || client->IsUnconnected())
-            ChangeGameAppStage(STAGE_LOGIN);
-        else if (!client->IsDisconnecting())
-            client->Disconnect();
-    } else if (!m_shown && client->IsConnected()) {
-        ShowPlayer();
+LobbyStage::~LobbyStage() = default;
+
+void LobbyStage::AddLobbyEvent() {
+    using namespace LobbyEvent;
+    m_waitJoinLayer = WaitJoinLayer::Create();  // joins the tree with the menu
+    WaitJoinLayer* layer = m_waitJoinLayer;
+    const auto onUpdate = [layer](int players) {
+        Velkor::Trace::WriteInfo(" OnWaitJoinUpdate : %d ", players);
+        layer->UpdatePendingNumber(players);
+    };
+    const auto onShow = [layer](const WaitJoinInfo& info) {
+        if (info.type != WAIT_JOIN_NONE) layer->Show(info);  // a script may send the event alone
+    };
+    m_waitJoinEvents.push_back(Events::Listen(kWaitJoinShow, {layer, onShow}));
+    m_waitJoinEvents.push_back(Events::Listen(kWaitJoinHide, {layer, &WaitJoinLayer::Hide}));
+    m_waitJoinEvents.push_back(Events::Listen(kWaitJoinUpdate, {layer, onUpdate}));
+    m_waitJoinEvents.push_back(Events::Listen(kWaitJoinUpdatePlayerNames, {layer, &WaitJoinLayer::UpdatePlayerNames}));
+    m_waitJoinEvents.push_back(Events::Listen(kWaitJoinSet, {layer, &WaitJoinLayer::SetCancelCallback}));
+}
+
+// The states
+
+void LobbyStage::StageProcess(float dt) {
+    const LobbyState state = m_state.Tick();
+    if (state >= LobbyState::Preparing) Pv2::PokerServiceManager::Instance()->ProcessCommand();
+    switch (state) {
+        case LobbyState::Starting:
+            StateStarting();
+            break;
+        case LobbyState::Connecting:
+            StateConnecting();
+            break;
+        case LobbyState::Preparing:
+            m_state.IsEntered() ? RequestRefillData() : StatePreparing();
+            break;
+        case LobbyState::Ready:
+            m_state.IsEntered() ? UpdateUserMoney() : StateLobbySuccess();
+            break;
+        case LobbyState::Joining:
+            if (CrossGame::Instance()->IsJoined()) m_state = LobbyState::Joined;
+            break;
+        case LobbyState::Joined:
+            break;
+        case LobbyState::Leaving:
+            if (CrossGame::Instance()->IsLeft()) m_state = LobbyState::Ready;
+            break;
+        case LobbyState::Ended:
+            StateEnded();
+            break;
     }
+    StageBaseProcess(dt);
 }
 
-void LobbyStage::StageEnd() { RemoveAllChildren(); }
-
-void LobbyStage::Connect() const {
-    const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
-    constexpr std::uint32_t kRetries = 3, kDelay = 3000;
-    User().Connect(ConfigCross::MJ_GAME_NAME, {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION}, kRetries, kDelay);
+void LobbyStage::StateStarting() {
+    const CrossGame& games = *CrossGame::Instance();
+    if (!m_state.IsEntered()) {
+        if (games.IsLeft()) m_state = LobbyState::Connecting;
+        return;
+    }
+    if (User().GetUserClient()->IsConnected()) {
+        if (games.IsJoined()) return User().Leave(games.GetJoinedGameClientId());
+    } else if (GetAppState().connectPending) {
+        const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
+        User().Connect(ConfigCross::MJ_GAME_NAME, {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION}, kConnectRetries,
+                       kReconnectDelay);
+        m_awaitsConnection = true;
+    }
+    m_state = LobbyState::Connecting;
 }
 
-void LobbyStage::ShowPlayer() {
-    m_shown = true;
-    AppState& state = GetAppState();
-    state.connectPending = false;
-    if (!state.transferText.empty()) MsgBoxMgr::GetInstance()->RequestMsgBox(1, std::exchange(state.transferText, {}));
-    m_view.Text("name").SetText(Velkor::NarrowString(User().GetNickname()));
-    m_view.Text("account").SetText(User().GetUserName());
+void LobbyStage::StateConnecting() {
+    const auto& client = User().GetUserClient();
+    if (!m_awaitsConnection && client->IsDisconnected()) return OnDisconnected();  // its notice went with the last stage
+    if (!client->IsConnected() || (m_awaitsConnection && !m_isConnected)) return;
+    Velkor::Trace::WriteInfo("connected");
+    AppState& app = GetAppState();
+    app.connectPending = false;
+    if (!app.transferText.empty()) MsgBoxMgr::GetInstance()->RequestMsgBox(1, std::exchange(app.transferText, {}));
+    m_questionnaire.CheckQuestion(User().GetAccountId());
+    m_state = LobbyState::Preparing;
+}
+
+void LobbyStage::RequestRefillData() {
+    CommonLobby::Instance()->InitPokerService();
+    if (const auto wheel = Pv2::PokerServiceManager::Instance()->GetRefillWheelModel())
+        ComesFrom(STAGE_LOGIN) ? wheel->RequestFreePlate() : wheel->RequestPayPlate();
+}
+
+void LobbyStage::StatePreparing() {
+    if (!CommonLobby::Instance()->IsPreDownloadComplete() || !AvatarChangerController::Instance()->IsAnswered() || !IsWhitelistDataReady())
+        return;
+    if (!LuaConnecter::GetInstance()->TryLuaCall("MallModel", "getWaitReceiveEquip").ToBool() && !m_equipWaitLimit.IsDue()) return;
+    m_isLobbyMessageChecked = false;
+    CreateCommonUI();
+    m_tip = ConnectTip::Create();
+    m_rootLayer->AddChild(m_tip.Get());
+    m_state = LobbyState::Ready;
+}
+
+void LobbyStage::StateLobbySuccess() {
+    if (std::exchange(m_isThemeReceived, false)) FileBigTwoThemes(m_themes);
+    ShowLobbyMessage();
+}
+
+void LobbyStage::ShowLobbyMessage() {
+    if (!ComesFrom(STAGE_PLAY) || std::exchange(m_isLobbyMessageChecked, true)) return;
+    if (!std::exchange(GetAppState().checksRatingPrize, false)) return;
+    const auto rating = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
+    if (!rating) return;
+    if (const auto kind = rating->prizeInfo.kind; kind == Pv2::RatingPrizeInfo::AtPlayEnd || kind == Pv2::RatingPrizeInfo::Both)
+        rating->ShowRatingPrizeForPlayEnd();
+}
+
+void LobbyStage::StateEnded() {
+    if (m_state.IsEntered()) {
+        // After a connection that was merely lost, the login stage signs in again by itself.
+        const bool wasLost = m_message == MultiLanguage::SystemInfoString("STRING_USER_DISCONNECT_DEFAULT");
+        UserPreferences::Instance()->showAccountAndPassword = !wasLost;
+        if (wasLost || m_message.empty()) return;
+        MsgBoxMgr::GetInstance()->CloseTopBox();
+        return MsgBoxMgr::GetInstance()->RequestMsgBox(
+            1, m_message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
+    }
+    const auto& client = User().GetUserClient();
+    if (client->IsDisconnected() || client->IsUnconnected())
+        ChangeGameAppStage(STAGE_LOGIN);
+    else if (!client->IsDisconnecting())
+        client->Disconnect();
+}
+
+// What the player sees
+
+void LobbyStage::CreateCommonUI() {
+    if (m_menu) return;
+    SetBigTwoScoreTable();
+    CommonStageMenuEntryV2 entry = MakeEntry();
+    m_rootLayer->AddChild(m_waitJoinLayer, kWaitJoinZ);
+    CreateCommonStageMenu(entry);
+
     // Later the player may have to choose between guests.
-    if (const UserPreferences& preferences = *UserPreferences::Instance(); preferences.GetKeyAndValue("LoginMode") == "AP")
-        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
-    UpdateUserMoney();
-    LoadingView::Instance()->UnLoading();
+    if (const UserPreferences& preferences = *UserPreferences::Instance();
+        ComesFrom(STAGE_LOGIN) && preferences.GetKeyAndValue("LoginMode") == "AP")
+        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), entry.userName);
+    m_telecomMember.Check(User().GetUserName());
 }
 
-void LobbyStage::UpdateUserMoney() { m_view.Text("money").SetText(Service::Common::ThousandNormalize(std::to_string(User().GetMoney()))); }
-
-void LobbyStage::OnConnectFailed(bool&, std::uint32_t&) { Leave(MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT")); }
-void LobbyStage::OnAccessDenied() { Leave(SystemMessage::GetAccessDenyReason(User().GetAccessDenyReason())); }
-void LobbyStage::OnDisconnected() { Leave(SystemMessage::GetDisconnectReason(User().GetDisconnectReason())); }
-
-void LobbyStage::OnLeaveGame() {
-    UserPreferences::Instance()->showAccountAndPassword = true;
-    FacebookCross::Instance()->FacebookLogout();
-    m_leaving = true;
+CommonStageMenuEntryV2 LobbyStage::MakeEntry() {
+    const AppState& app = GetAppState();
+    const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
+    return {
+        .entryFlag = 1,
+        .accountId = static_cast<std::int32_t>(User().GetAccountId()),
+        .userClient = User().GetUserClient(),
+        .financeClient = app.financeClient,
+        .inventoryClient = app.inventoryClient,
+        .gameKind = ConfigCross::GAME_KIND,
+        .gameId = ConfigCross::GAME_ID,
+        .clientKey = {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION},
+        .profile = User().GetUserProfile(),
+        .urlScheme = URL_SCHEME,
+        .buttonSound = SoundFile("CommonResource/Sound/System/SoundButton.mp3"),
+        .gameName = ConfigCross::GAME_NAME,
+        .userName = Velkor::NarrowString(User().GetNickname()),
+        .newsUrl = Velkor::FillText(ConfigReader::Instance()->GetConfigData("News"), ConfigCross::NEWS_FILE_NAME),
+        .transCheckKey = UserPreferences::Instance()->GetTransCheckKey(),
+        .accountName = UserPreferences::StoredAccountName(),
+        .productId = std::string_view(CONFIG_DOMAIN) == "External" ? SORVANTA_DIAMOND_PRODUCT : "android.test.purchased",
+        .fromStage = app.previousStage,
+        .background = {"CommonResource/Lobby/LobbyBg.png",
+                       {{{"CommonResource/Login/Logo.png", {0.65f, 0.6f}, 1.8f},
+                         {"CommonResource/Login/Beauty.png", {0.3f, 0.4f}, 0.8f},
+                         {"CommonResource/CommonUI/LobbyGame/CommonUI_LobbyGame_EnterGame.png", {0.65f, 0.38f}, 0.8f}}}},
+        .depositFavorPic = {"CommonResource/DepositFavor/DepositFavor_Beauty.png", {-0.08f, -0.33f}, 1},
+        .onLeave = {this, [this] { OnLeaveGame(); }},
+    };
 }
 
-void LobbyStage::Leave(const std::string& message) {
-    if (std::exchange(m_leaving, true)) return;
-    UserPreferences::Instance()->showAccountAndPassword = true;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(
-        1, message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
+void LobbyStage::AddCustomLayer(CommonStageMenuEntryV2& entry) {
+    CrossGame& games = *CrossGame::Instance();
+    for (const NativeGame& game : NativeGames()) {
+        if (!games.Contains(game.gameClientId)) continue;
+        engine::Strong<ICommandMgr> manager = games.GetCommandMgr(game.gameClientId);  // that of the last play
+        if (!manager) games.AddCommandMgr(game.gameClientId, manager = game.makeCommandMgr());
+        m_menu->AddCustomLayer(
+            game.makeLayer(entry.userClient, manager), [manager] { return manager->CheckThemeInfo(); }, game.layerType);
+    }
+    AddCrossGameLayer(entry);
+    AddServiceLayer();
+}
+
+void LobbyStage::UpdateUserMoney() {
+    ThemeInfoManager::Instance()->Update();
+    Events::Send(LobbyEvent::kUpdateMoney);
+}
+
+void LobbyStage::OnMoreGameHideEvent() {
+    if (ComesFrom(STAGE_LOGIN) && m_tip) m_tip->Show();
+}
+
+void LobbyStage::OnQueryCommentApp() {
+    if (!UserPreferences::Instance()->HasCommentedApp()) OpenRatingPage();
+}
+
+void LobbyStage::OnComment() {
+    UserPreferences::Instance()->SetHasCommentedApp(true);
+    OpenRatingPage();
+}
+
+void LobbyStage::OpenDeposit() {
+    if (m_menu) m_menu->ChangeLayer(this, LOBBY_LAYER_DEPOSIT, CommonStageMenuV2::UI_PAGE);
 }
 
 }

@@ -1,38 +1,56 @@
 #pragma once
-#include <string>
-
-#include "app/gateway/GameStage.h"
-#include "app/gateway/StageBase.h"
-#include "ui/View.h"
+#include "lobby/stage/LobbyStageBase.h"
+#include "lobby/stage/Questionnaire.h"
+#include "lobby/stage/TelecomMember.h"
 
 namespace PvMobile {
 
-/// Where a signed-in player stands: it signs in at the base server, shows who plays, and goes back to the login stage when the
-/// connection ends.
-class LobbyStage : public StageBase, public GameStage {
+class ConnectTip;
+class WaitJoinLayer;
+
+/// Where a signed-in player stands. It signs in at the base server, builds the menu once the services have answered, and goes back to
+/// the login stage when the connection ends.
+class LobbyStage : public LobbyStageBase {
 public:
     static LobbyStage* Create();
+    LobbyStage();
+    ~LobbyStage() override;
 
-    void StageBegin() override;
-    void StageProcess(float) override;
-    void StageEnd() override;
-    void KeyBackClicked() override { OnLeaveGame(); }
+    void StageProcess(float dt) override;
     void UpdateUserMoney() override;
 
-    void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) override;
-    void OnAccessDenied() override;
-    void OnDisconnected() override;
-    void OnMoneyChange() override { UpdateUserMoney(); }
+    // For buttons of boxes
+    void OnComment();
+    void OpenDeposit();
+
+protected:
+    void OnCommandToGame(const Pv2::Command&) override {}
+    void AddLobbyEvent() override;
+    void RemoveLobbyEvent() override { m_waitJoinEvents.clear(); }
+    void OnMoreGameHideEvent() override;
+    void OnQueryCommentApp() override;
+    void AddCustomLayer(CommonStageMenuEntryV2& entry) override;
 
 private:
-    void Connect() const;
-    void ShowPlayer();
-    void OnLeaveGame();  // signs out
-    void Leave(const std::string& message);
+    void StateStarting();
+    void StateConnecting();
+    void StatePreparing();
+    void StateLobbySuccess();
+    void StateEnded();
 
-    ui::View m_view;
-    bool m_shown = false;
-    bool m_leaving = false;
+    static void RequestRefillData();
+    void CreateCommonUI();
+    CommonStageMenuEntryV2 MakeEntry();
+    void ShowLobbyMessage();
+
+    engine::Strong<WaitJoinLayer> m_waitJoinLayer;
+    engine::Weak<ConnectTip> m_tip;
+    bool m_awaitsConnection = false;  // this stage has asked for it
+    bool m_isLobbyMessageChecked = false;
+    Velkor::TimedBool m_equipWaitLimit;
+    Questionnaire m_questionnaire;
+    TelecomMember m_telecomMember;
+    std::vector<engine::Subscription> m_waitJoinEvents;
 };
 
 }

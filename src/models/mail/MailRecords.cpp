@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "core/records/MemoryReader.h"
 #include "core/records/MemoryWriter.h"
+#include "core/records/Serialization.h"
 #include "core/text/Big5.h"
 #include "engine/Loop.h"
 

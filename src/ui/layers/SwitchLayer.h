@@ -47,6 +47,7 @@ protected:
     virtual void OnEventEnterScreen(engine::Node* layer);
     virtual void OnEventOutScreen(engine::Node* layer);
     void OnFrame(float dt) override;
+    bool OnTouchBegan(engine::Touch&) override { return false; }  // the lobby's top bar lies behind the page
 
 private:
     enum class Slide { In = 0, Out = 1, Running = 2, Arrived = 3, Idle = 4 };

@@ -1,0 +1,70 @@
+#include "lobby/hosted/CrossGameLayer.h"
+
+#include "app/SoundController.h"
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "engine/Loop.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/pages/LayerFacade.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/SystemMessage.h"
+
+namespace PvMobile {
+
+using engine::Events;
+
+CrossGameLayer* CrossGameLayer::create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type) {
+    return MakePage<CrossGameLayer>(std::move(userClient), commandMgr, type);
+}
+
+bool CrossGameLayer::Init() {
+    if (!ScriptGameLayer::Init()) return false;
+    CrossGame::Instance()->FindThemes(Id());
+    m_onJoinFail = Events::Listen(LobbyEvent::kCrossGameJoinFail, {this, &CrossGameLayer::OnJoinFail});
+    m_onLeft = Events::Listen(LobbyEvent::kCrossGameLeft, {this, &CrossGameLayer::OnLeft});
+    return true;
+}
+
+bool CrossGameLayer::IsReady(float) {
+    switch (m_joinState.Tick()) {
+        case JOINSTATE_WAIT_THEMES:
+            if (!m_commandMgr->IsRecvThemeInfo()) return false;
+            m_joinState = JOINSTATE_JOINING;
+            if (!m_commandMgr->JoinOptimalTheme()) m_commandMgr->OnLeft(Pv2::LeaveGameReason{});  // the player has been told why
+            return false;
+        case JOINSTATE_JOINING:
+            if (UserApplication::sharedUserApplication()->IsJoined(Id())) m_joinState = JOINSTATE_JOINED;
+            return false;
+        case JOINSTATE_JOINED:
+            break;
+    }
+    return true;
+}
+
+void CrossGameLayer::OnReady() {
+    LuaConnecter::GetInstance()->TryLuaCall(m_commandMgr->GetLuaTarget(), engine::Screen::ContentScale());
+    LoadingView::Instance()->UnLoading();
+}
+
+void CrossGameLayer::OnJoinFail(int result) {
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+    Leave();
+}
+
+void CrossGameLayer::OnLeft(int reason) {
+    SoundController::Instance()->StopBackGroundMusic();
+    PlayLobbyMusic();
+    if (reason != 0) MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    Leave();
+}
+
+void CrossGameLayer::Leave() {
+    if (!IsVisible() || !IsAtRest()) return;  // it is going already, and the next page isn't its to leave
+    LoadingView::Instance()->UnLoading();
+    Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+}

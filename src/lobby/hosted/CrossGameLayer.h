@@ -1,0 +1,28 @@
+#pragma once
+#include "core/FiniteState.h"
+#include "lobby/hosted/ScriptGameLayer.h"
+
+namespace PvMobile {
+
+/// The page of a game that scripts play: it joins the room that suits the player, and only then hands the screen to the script.
+/// Nothing times out.
+class CrossGameLayer : public ScriptGameLayer {
+public:
+    static CrossGameLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
+    using ScriptGameLayer::ScriptGameLayer;
+    bool Init() override;
+
+private:
+    enum JOINSTATE { JOINSTATE_WAIT_THEMES = 0, JOINSTATE_JOINING = 1, JOINSTATE_JOINED = 2 };
+
+    bool IsReady(float dt) override;
+    void OnReady() override;
+    void OnJoinFail(int result);
+    void OnLeft(int reason);
+    void Leave();
+
+    Velkor::FiniteState<JOINSTATE> m_joinState;
+    engine::Subscription m_onJoinFail, m_onLeft;
+};
+
+}

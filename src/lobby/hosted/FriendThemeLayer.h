@@ -1,0 +1,44 @@
+#pragma once
+#include "app/gateway/GameClientId.h"
+#include "lobby/hosted/ICommandMgr.h"
+#include "lobby/pages/ScriptHost.h"
+#include "script/commands/LuaCommandModel.h"
+#include "ui/layers/SwitchLayerLua.h"
+
+namespace PvMobile {
+
+/// Private tables among friends. A script draws the page; it borrows a native game's command manager to join a room, and claims the
+/// commands that concern it until the play begins.
+class FriendThemeLayer : public SwitchLayerLua, public CommandMgrCallbacks {
+public:
+    static FriendThemeLayer* create();
+    FriendThemeLayer();
+    ~FriendThemeLayer() override;
+
+    void OnJoined() override { m_script.Call("OnJoined"); }
+    void OnJoinFailed(Pv2::UserJoinGameResult result) override;
+    void OnLeft(Pv2::LeaveGameReason reason) override;
+    void OnFoundTheme(const std::vector<Pv2::ThemeInfo>& themes) override;
+
+protected:
+    void Create() override;
+    void Destroy() override;
+    void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
+    void LayerProcess(float dt) override;
+
+private:
+    void OnClickHideLayer();
+    void FindTheme(const engine::ScriptValue& id);
+    void SaveCommandMgr(const engine::ScriptValue& id);
+    void SetJoinThemeData(const engine::ScriptValue& table);
+    void JoinGame(const engine::ScriptValue& table);
+
+    ScriptHost m_script;
+    engine::Strong<ICommandMgr> m_commandMgr;
+    GameClientId m_foundGameClientId = GameClient::None;
+    GameClientId m_joinGameClientId = GameClient::None;
+    LuaCommandModel m_commandModel;
+    bool m_isCleared = false;  // what comes from now on is the play's
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/pictures/Sprite.h"
+#include "engine/widgets/Widget.h"
+
+namespace PvMobile {
+
+/// The house in the corner of the main page. It leads nowhere: a touch changes its picture, and now and then it turns to gold.
+class HomeButton : public engine::Widget {
+public:
+    static HomeButton* Create() { return engine::Make<HomeButton>(); }
+    bool Init() override;
+
+private:
+    enum State { Plain = 0, Second = 1, Gold = 2 };
+
+    void ChangeHomeBtn(engine::Object* sender, engine::WidgetTouch touch);
+    void ShowNextPicture();
+
+    State m_state = Plain;  // what the next touch shows
+    engine::Strong<engine::Sprite> m_picture;
+};
+
+}

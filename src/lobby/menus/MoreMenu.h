@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/tree/Node.h"
+#include "lobby/LobbyRecords.h"
+#include "ui/View.h"
+
+class BaseTableView;
+
+namespace Pv2 {
+class IUserClient;
+}
+
+namespace PvMobile {
+
+/// The tool buttons in a column that slides in from the right, with marks on those behind which something waits.
+class MoreMenu : public engine::Node {
+public:
+    static MoreMenu* Create() { return engine::Make<MoreMenu>(); }
+    MoreMenu();
+    ~MoreMenu() override;
+
+    /// The handler gets the cell.
+    void CreateMoreItem(engine::Slot onClick, const std::vector<AddItemImage>& items, std::shared_ptr<Pv2::IUserClient> userClient);
+    void UpdateMoreMenu(const std::vector<AddItemImage>& items);
+    void MainProcess(float dt);
+
+    // With the click sound
+    void Switch();
+    void CloseMoreMenu();  // nothing when it is closed
+    bool GetIsOpen() const { return m_isOpen; }
+
+    TOP_BUTTON_TYPE GetObjectType(const engine::Object* cell) const;
+    void SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible);
+    bool GetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark) const;
+
+    bool mailOpened = false;  // since the last mail came
+
+private:
+    void InitMoreMenu();
+    void AddCells(const std::vector<AddItemImage>& items);
+    void AddMark(engine::Node* icon, TOP_BUTTON_TYPE type) const;
+    engine::Node* IconOf(TOP_BUTTON_TYPE type) const;
+    void Open();
+    void Close();
+    engine::Vec2 OffScreen() const;
+
+    engine::Slot m_onClick;
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    ui::View m_view;
+    engine::Strong<engine::Node> m_screenMask, m_panel;
+    engine::Strong<BaseTableView> m_table;
+    bool m_isOpen = false;
+    bool m_mailMarkShown = false, m_boxMarkShown = false;
+};
+
+}

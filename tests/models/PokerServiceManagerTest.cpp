@@ -60,7 +60,7 @@ TEST(PokerServiceManager, WhatCannotBeReadCostsOneLineAndNothingElse) {
         TraceLines lines;
         player.manager.OnServiceCommand(ServiceType::PokerClub, command);
         player.manager.GetBroadcastModel()->ProcessCommand();
-        EXPECT_FALSE(lines.All().empty()) << command.ToString();
+        EXPECT_THAT(lines.All(), testing::SizeIs(1)) << command.ToString();
     }
     player.manager.OnServiceCommand(ServiceType::PokerClub, Command(70, Broadcast(2)));
     player.app.Step();

@@ -1,6 +1,5 @@
 #include "models/wire/RefillWheelRecords.h"
 #include "practice/Hub.h"
-#include "practice/wire/Parts.h"
 
 namespace practice {
 namespace {
@@ -110,11 +109,11 @@ private:
 
     void SendPlate(Player& player, Code::Answer code, const std::vector<Pv2::RefillWheelPrizeInfo>& prizes,
                    Pv2::RefillWheelPlateHint hint) {
-        SendParts(code, m_hub.exchange.NextSerial(), prizes, kPrizesInPart, hint, [&](const Message& part) { Send(player, part); });
+        SendList(player, code, prizes, kPrizesInPart, hint);
     }
 
     Settings m_settings;
-    std::map<const Player*, State> m_states;
+    ByPlayer<State> m_states;
 };
 
 // clang-format off

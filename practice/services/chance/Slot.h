@@ -28,7 +28,7 @@ private:
         std::uint32_t jackPot = 0;   // to begin with, and after each win
 
         std::uint32_t grown = 0;
-        std::map<const Player*, std::uint32_t> diamonds = {};
+        ByPlayer<std::uint32_t> diamonds = {};
 
         std::uint32_t JackPot() const { return jackPot + grown; }
         void Fields(Velkor::FieldVisitor& v);
@@ -63,7 +63,7 @@ private:
 
     Settings m_settings;
     std::deque<SlotStop> m_stops;
-    std::map<const Player*, Spin> m_turning;
+    ByPlayer<Spin> m_turning;
 };
 
 }

@@ -2,7 +2,6 @@
 
 #include "practice/Hub.h"
 #include "practice/services/table/JackPots.h"
-#include "practice/wire/Parts.h"
 
 namespace practice {
 namespace {
@@ -20,7 +19,7 @@ template <Code::Answer answer, auto list>
 void ContestService::OnAskLines(Player& player, std::uint32_t id) {
     const Contest* const contest = m_contests->Find(id);
     if (!contest) return;
-    SendParts(answer, m_hub.exchange.NextSerial(), (contest->*list)(), kLinesInPart, id, [&](const Message& part) { Send(player, part); });
+    SendList(player, answer, (contest->*list)(), kLinesInPart, id);
 }
 
 // clang-format off
@@ -66,7 +65,7 @@ void ContestService::OnAskListOfGame(Player& player, std::uint16_t gameId) {
                         contest.Info(),
                         m_hub.calendar.Now()});
     }
-    SendParts(Code::List, m_hub.exchange.NextSerial(), list, kContestsInPart, gameId, [&](const Message& part) { Send(player, part); });
+    SendList(player, Code::List, list, kContestsInPart, gameId);
 }
 
 void ContestService::OnAskStanding(Player& player, std::uint32_t id) {

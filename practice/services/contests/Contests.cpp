@@ -2,6 +2,7 @@
 
 #include "practice/Hub.h"
 #include "practice/services/Broadcasts.h"
+#include "practice/services/Mail.h"
 #include "practice/services/chance/Slot.h"
 
 namespace practice {
@@ -92,7 +93,9 @@ void Contests::End(Contest& contest) {
         Player* const player = m_hub.FindPlayer([&](const Player& p) { return p.account.id == ranked.accountId; });
         if (!player || !contest.EntryOf(*player).score) continue;  // a rival
         hadPlayers = true;
-        if (prize) m_hub.Give(*player, *prize);
+        if (!prize) continue;
+        m_hub.Give(*player, *prize);
+        m_hub.Find<Mail>()->TellOfAward(*player, contest.plan.name, prize->name + L" " + std::to_wstring(prize->amount));
     }
     Tell(&ContestWatcher::OnEnded, contest);
 

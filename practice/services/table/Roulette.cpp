@@ -88,7 +88,7 @@ private:
     }
 
     Settings m_settings;
-    std::map<const Player*, State> m_states;
+    ByPlayer<State> m_states;
 };
 
 // clang-format off

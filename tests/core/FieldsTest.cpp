@@ -195,6 +195,8 @@ TEST(JsonFields, AMemberThatFailsKeepsItsValueAndTheRestGoesOn) {
         {R"({})", R"({id=255, level=7, kind=8, time=[1, 2], seats=[{place=1, name="old"}, {place=2, name="old"}], last=""})"},
         {R"({"level":300,"kind":70000,"time":{},"seats":5,"last":"z"})",
          R"({id=255, level=7, kind=8, time=[1, 2], seats=[{place=1, name="old"}, {place=2, name="old"}], last="z"})"},
+        {R"({"level":256,"time":[1,"x",3]})",
+         R"({id=255, level=7, kind=8, time=[1, 2, 3], seats=[{place=1, name="old"}, {place=2, name="old"}], last=""})"},
         {R"({"level":100,"kind":"x","time":[5],"seats":[{"place":9},{"name":"new"},{}],"last":"z"})",
          R"({id=255, level=7, kind=8, time=[5], seats=[{place=1, name="old"}, {place=2, name="new"}, {place=0, name=""}], last="z"})"},
     };

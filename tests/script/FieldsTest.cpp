@@ -40,6 +40,11 @@ struct Table {
 
 }
 
+TEST(LuaFields, AnEmptyListIsAnEmptyTable) {
+    engine::ScriptEngine::SetGlobal("t", PvMobile::ToLuaTable(Table()));
+    EXPECT_TRUE(engine::ScriptEngine::RunText("assert(next(t.seats) == nil)", "fields.lua"));
+}
+
 TEST(LuaFields, RecordsCrossToScriptsAndBack) {
     Table table{-5, 1ull << 40, true, 0.5f, L"字", Velkor::DateTime::Parse("2016-03-05 07:04:09"), {}, {{"Amy", 1}, {"Bo", 3}}, {10, 20}};
     engine::ScriptEngine::SetGlobal("t", PvMobile::ToLuaTable(table));

@@ -56,6 +56,7 @@ public:
             return blank;
         }
         int Count(std::uint8_t type) const { return static_cast<int>(std::ranges::count(m_inbox, type, &practice::Message::type)); }
+        std::deque<practice::Message> TakeAll() { return std::exchange(m_inbox, {}); }
         void Forget() { m_inbox.clear(); }
 
         const std::string name;

@@ -18,7 +18,6 @@ constexpr std::uint64_t kStartShow = 1500;
 constexpr std::uint32_t kRoles[] = {301, 306, 307, 315, 316};
 constexpr int kChangeCount = 3, kFirstGoldCards = 2, kGoldTai = 1, kHeldBases = 5;
 constexpr int kLongestStreak = 10, kLongestByDraws = 9;
-constexpr std::int32_t kContestBonus = 10;  // for the best of a table
 
 Dice Roll(Chance& chance) {
     Dice dice;
@@ -47,11 +46,13 @@ void MahjongDealer::Start() {
     ++m_games;
     m_startedAt = Velkor::TickClock::Now();
     m_banker = m_streak = m_banksPassed = 0;
+    m_propPoints = {};
+    Mall& mall = *m_room.GetHub().Find<Mall>();
     RoleSelectEnd roles;
     for (Chair& chair : m_chairs) {
         roles.userIds[chair.index] = IdOf(chair);
-        roles.roles[chair.index] = chair.seat ? m_members.roleOf(*chair.player) : kRoles[IdOf(chair) % std::size(kRoles)];
-        m_props[chair.index] = chair.seat ? m_members.takeProp(*chair.player) : Prop();
+        roles.roles[chair.index] = chair.seat ? mall.StarOf(*chair.player) : kRoles[IdOf(chair) % std::size(kRoles)];
+        m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_terms.server->isContestServer) : Mall::PropInUse();
         m_experienceBefore[chair.index] = chair.player->CareerIn(kGameId).Experience();
     }
     Announce();
@@ -167,10 +168,10 @@ void MahjongDealer::SendDeal(const Chair& chair, const Dice& dice, const Tiles& 
 
 void MahjongDealer::SendExtras() const {
     Tw16::TableItemStatus status;
-    for (const Chair& chair : m_chairs) status.items[chair.index] = {IdOf(chair), m_props[chair.index].item};
+    for (const Chair& chair : m_chairs) status.items[chair.index] = {IdOf(chair), m_props[chair.index].id};
     for (const Chair& chair : m_chairs) {
         status.endTime = m_props[chair.index].endTime;
-        if (std::ranges::any_of(m_props, &Prop::item)) Tell(ServerCode::ItemStatus, status, Only(chair));
+        if (std::ranges::any_of(m_props, &Mall::PropInUse::id)) Tell(ServerCode::ItemStatus, status, Only(chair));
     }
     if (const PrizeEvent& prize = m_mahjongRoom.Own().prize; prize.coins > 0) {
         Tell(ServerCode::BounceNotice,
@@ -277,8 +278,9 @@ void MahjongDealer::EndHand(const Ending& ending) {
 }
 
 PatternHits MahjongDealer::Judge(const Ending& ending) {
-    const Prop& prop = m_props[ending.winner->index];
+    const Mall::PropInUse& prop = m_props[ending.winner->index];
     const bool propHolds = prop.endTime == 0 || m_room.GetHub().calendar.Now().ToTimeT() < std::time_t{prop.endTime};
+    if (propHolds) m_propPoints[ending.winner->index] += prop.points;
     return Patterns(m_hands[ending.winner->index], {.tile = ending.tile,
                                                     .isSelfDrawn = !ending.shooter,
                                                     .isRobbed = ending.isRobbed,
@@ -336,12 +338,11 @@ std::uint8_t MahjongDealer::EarlyEnd() const {
 
 void MahjongDealer::Finish() {
     GameFinish finish{.endKind = EarlyEnd()};
-    const std::int64_t best = std::ranges::max_element(m_chairs, {}, &Chair::total)->total;
     for (const Chair& chair : m_chairs) {
         finish.money[chair.index] = Signed(chair.total);
         if (!m_terms.server->isContestServer) continue;
         finish.contestScore[chair.index] = Signed(chair.total / m_terms.server->tai);
-        finish.extraContestScore[chair.index] = best > 0 && chair.total == best ? kContestBonus : 0;
+        finish.extraContestScore[chair.index] = m_propPoints[chair.index];
     }
     for (const Chair& chair : m_chairs) {
         Members::Tally& tally = m_members.TallyOf(*chair.player);

@@ -5,6 +5,7 @@
 #include "practice/games/mahjong/Members.h"
 #include "practice/games/mahjong/rules/Bot.h"
 #include "practice/games/mahjong/rules/Score.h"
+#include "practice/services/mall/Mall.h"
 
 namespace practice::mahjong {
 
@@ -106,7 +107,8 @@ private:
 
     // Of the game
     Mj::BySeat<int> m_order{};  // chairs, as the seat draw has them
-    Mj::BySeat<Prop> m_props;
+    Mj::BySeat<Mall::PropInUse> m_props;
+    Mj::BySeat<std::int32_t> m_propPoints{};
     Mj::BySeat<std::uint32_t> m_experienceBefore{};
     std::uint64_t m_startedAt = 0;
     int m_games = 0;

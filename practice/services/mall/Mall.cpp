@@ -84,6 +84,24 @@ void Mall::Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_
         ++item->count;
 }
 
+Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
+    constexpr std::uint8_t kGivesPoints = 1, kTimed = 1;  // a main type, and a type of prop
+    const Velkor::DateTime now = m_hub.calendar.Now();
+    Belongings& own = BelongingsOf(player);
+    for (auto offer = m_settings.offers.rbegin(); offer != m_settings.offers.rend(); ++offer) {
+        const bool givesPoints = offer->mainType == kGivesPoints;
+        if (offer->kind != Prop || !own.Has(Prop, offer->id, now) || (givesPoints && !pointsCount)) continue;
+        const auto item = std::ranges::find_if(own.items, [&](const Item& one) { return one.kind == Prop && one.id == offer->id; });
+        PropInUse prop{offer->id};
+        (givesPoints ? prop.points : prop.tai) = offer->score;
+        const Velkor::DateTime end = item->count > 0 ? now + std::chrono::hours(1) : item->deadline;
+        if (offer->propsType == kTimed) prop.endTime = static_cast<std::uint32_t>(end.ToTimeT());
+        if (item->count > 0 && --item->count == 0) own.items.erase(item);
+        return prop;
+    }
+    return {};
+}
+
 /// What has run out is told once.
 void Mall::SendBelongings(Player& player) {
     Belongings& own = BelongingsOf(player);

@@ -15,6 +15,15 @@ public:
     void Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days);
     std::uint16_t StarOf(const Player& player) const;  // the packet that he has chosen
 
+    /// What each win of a game gets on top.
+    struct PropInUse {
+        std::uint16_t id = 0;  // 0: he has none
+        int tai = 0, points = 0;
+        std::uint32_t endTime = 0;  // of a timed one, in seconds since 1970
+    };
+    /// For a game that starts: the last of the offers that he owns. A piece is used up.
+    PropInUse UseProp(const Player& player, bool pointsCount);
+
 private:
     struct Offer {
         std::uint32_t serial = 0;  // as in the star catalogue

@@ -148,18 +148,41 @@ TEST(MahjongLaid, FlowersWinByThemselves) {
     }
 }
 
+void GiveProp(Parlour& parlour, std::uint16_t id, std::uint32_t days) {
+    parlour.platform.Run(
+        [&](practice::Hub& hub) { hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, id, days); });
+}
+
+TEST(MahjongLaid, APropForOneGameGivesItsPointsOnce) {
+    Parlour parlour("MJ_Contest");
+    GiveProp(parlour, 2, 0);
+    ScreenlessPlayer& ana = parlour.Enter("ana");
+    for (const int points : {2, 0}) {
+        parlour.platform.Lay("MJ_Contest", "banker: me; draws: 1s; me: " + kWaitsFor14s);
+        ana.AskFor(parlour.server);
+        parlour.RunUntilHeard(ana, ServerCode::Finish);
+        EXPECT_EQ(ana.Last<GameFinish>(ServerCode::Finish).extraContestScore[ana.seat], points);
+    }
+}
+
 TEST(MahjongLaid, EqualDiceDoubleAPropAddsAndAKongBlooms) {
     Parlour parlour("MJ_303");
-    parlour.platform.Run([](practice::Hub& hub) {
-        hub.Find<practice::mahjong::Members>()->takeProp = [](practice::Player&) { return practice::mahjong::Prop{77, 2}; };
-    });
+    GiveProp(parlour, 3, 7);
     ScreenlessPlayer& ana = parlour.Begin("banker: me; dice: 444; me: 999p 123m 456m 789m 22s 23s; draws: 9p; tail: 4s");
-    EXPECT_EQ(ana.Last<Tw16::TableItemStatus>(ServerCode::ItemStatus).items[ana.seat].itemNumber, 77u);
+    EXPECT_EQ(ana.Last<Tw16::TableItemStatus>(ServerCode::ItemStatus).items[ana.seat].itemNumber, 3u);
     ana.Move(ClientCode::OnGon, TileOf("9p"));
     ana.Move(ClientCode::Win);
     parlour.Settle();
-    const int tai = 1 + 3 + 1 + 24 + 2;  // banker, concealed self-draw, kong bloom, heaven, prop
+    const int tai = 1 + 3 + 1 + 24 + 1;  // banker, concealed self-draw, kong bloom, heaven, prop
     EXPECT_EQ(parlour.platform.Money("ana"), 100000u + 3 * 2 * (100 + tai * 20)) << ana.story;
+}
+
+TEST(MahjongLaid, TheLastTileIsAFlowerAndTheHandIsDrawn) {
+    Parlour parlour("MJ_303");
+    ScreenlessPlayer& ana = parlour.Begin("banker: me; draws: ?63 1f" + kIdle);
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Win));
+    EXPECT_EQ(ana.heard.end()[-3].type, ServerCode::Flower);
+    EXPECT_EQ(std::pair(Result(ana).winner, ana.play.cntGet), std::pair(0u, 0));
 }
 
 // A full round without an exchange, which would spoil the bots' laid hands.

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 #include "tests/games/mahjong/dealer/Parlour.h"
-#include "tests/net/Caller.h"
 #include "tests/support/Runs.h"
+#include "tests/support/WireTable.h"
 
 namespace {
 
@@ -27,13 +26,13 @@ class OverSockets : public testing::TestWithParam<const char*> {};
 // MAHJONG_STORY=1 prints the games.
 TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
     const std::string theme = GetParam();
-    practice::Platform platform({.seed = 5});
-    Caller caller(platform);
-    ASSERT_TRUE(caller.IsIn());
-    GameCaller room(caller);
-    ASSERT_TRUE(room.IsIn(theme));
-    Velkor::TickClock::DriveByHand();
-    ScreenlessPlayer ana(1001, [&](const Message& sent) { room.game->SendCommand({sent.type, sent.content.data(), sent.content.size()}); });
+    WireTable table;
+    practice::Platform& platform = table.platform;
+    WireTable::Guest& guest = table.SignIn("ana");
+    ASSERT_TRUE(guest.Join(theme));
+    ScreenlessPlayer ana(1001, [&](const Message& sent) {
+        guest.Game().SendCommand({sent.type, sent.content.data(), sent.content.size()});
+    });
 
     GameCustomInfo info;
     platform.Run([&](practice::Hub& hub) {
@@ -46,14 +45,10 @@ TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
     else
         ana.AskFor(server);
 
-    // An answer to something else comes behind all that the room has to say.
-    for (std::ptrdiff_t trips = 1; ana.Count(ServerCode::Finish) == 0 && !HasFailure(); ++trips) {
-        caller.client->QueryCareerStats("LumoMJ");
-        ASSERT_TRUE(Becomes([&] { return std::ranges::count(caller.journal.Get(), "career 0") == trips; }));
-        const std::size_t before = ana.heard.size();
-        for (Pv2::Command command; room.commands.TryPopFront(command);)
-            ana.Hear({command.Type(), {command.Content().begin(), command.Content().end()}});
-        if (ana.heard.size() > before) {
+    while (ana.Count(ServerCode::Finish) == 0 && !HasFailure()) {
+        table.Settle();
+        if (const auto commands = guest.TakeAll(); !commands.empty()) {
+            for (const Message& command : commands) ana.Hear(command);
             ana.Act();
             continue;
         }

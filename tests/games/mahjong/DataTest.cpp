@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "app/settings/UserDefault.h"
+#include "games/mahjong/data/Game.h"
+#include "games/mahjong/data/GameRecord.h"
+#include "games/mahjong/data/PlayDataMgr.h"
+#include "tests/games/mahjong/Hands.h"
+#include "tests/support/Headless.h"
+
+namespace {
+
+using namespace LumoMJ;
+using test::ReadTiles;
+using test::TilesText;
+
+void SeatFour() {
+    for (int seat = 0; seat < kSeats; ++seat) {
+        Player[seat].userId = 10 + seat;
+        Player[seat].secondId = 13 + seat;
+    }
+    GameID = 12;
+    SetReplacementData({{1, 2, 3}, {11, 13, 12, 10}});
+    ASSERT_TRUE(ReplacementViewtypeChange());
+}
+
+TEST(MahjongData, ViewsFollowTheSeatDrawFromTheOwnSeatOn) {
+    SeatFour();
+    const auto views = [] { return std::array{Player[0].view, Player[1].view, Player[2].view, Player[3].view}; };
+    EXPECT_EQ(views(), (std::array{1, 2, 0, 3}));
+    EXPECT_EQ(std::pair(VT[1].seat, VT[1].userId), std::pair(0, 10u));
+    EXPECT_EQ((std::array{GetSelfIndex(), GetPlayerIndex(13), GetPlayerIndex(14), GetPlayerIndex(0)}), (std::array{2, 3, 1, -1}));
+
+    for (const Mj::BySeat<std::uint32_t> ids : {std::array{11u, 13u, 15u, 10u}, {12, 13, 99, 10}, {12, 13, 13, 10}}) {
+        SetReplacementData({{1, 2, 3}, ids});
+        EXPECT_FALSE(ReplacementViewtypeChange());
+        EXPECT_EQ(views(), (std::array{1, 2, 0, 3}));
+    }
+}
+
+TEST(MahjongData, TheDealReplacesTheOwnFlowersAndLaysOutTheOthers) {
+    SeatFour();
+    std::ranges::copy(ReadTiles("9m 3f 12345678p 1f 11223z"), gp->dealt.begin());
+    std::ranges::copy(ReadTiles("7z 1m"), gp->replacements.begin());
+    gp->flowers[0][0] = test::TileOf("8f");
+    MJStartInit();
+    MJAssignMJ();
+    EXPECT_EQ(MJAssignMJ2(), 3);
+    PlayerSortMJ(&Player[2].hand, &Player[2].flowers);
+    EXPECT_EQ(TilesText(Player[2].hand), TilesText(ReadTiles("19m 12345678p 112237z")));
+    EXPECT_TRUE(std::ranges::equal(Filled(Player[2].flowers), ReadTiles("13f")));
+    EXPECT_EQ(Filled(Player[0].flowers).size(), 1u);
+    EXPECT_EQ(Filled(Player[0].hand).size(), 16u);
+}
+
+TEST(MahjongData, TheTailIsTakenStackByStackUpperTileFirst) {
+    std::vector<int> places;
+    for (gp->iTailGet = 2; places.size() < 5; places.push_back(gp->iTailGet)) calculateTailGet();
+    EXPECT_EQ(places, (std::vector{0, 1, 142, 143, 140}));
+}
+
+TEST(MahjongData, PicturesGiveTilesAndAFullSeaTakesNoMore) {
+    for (const auto& [picture, code] : {std::pair(26, 0xFF28), {27, 0xFF30}, {34, 0xFF40}, {41, 0xFF47}, {42, 0xFFFF}, {-1, 0xFFFF}})
+        EXPECT_EQ(IMG_TO_Mj_CODE(picture).value, code);
+    for (int i = 0; i < 90; ++i) PlayerAddSeaMJ(Player[0], {0});
+    EXPECT_EQ(Player[0].seaCount, 85);
+}
+
+TEST(MahjongData, TheTablesTextsLastUntilTheGameIsCleared) {
+    TableInfo info(1, 100, 3, 0, 20, "");
+    info.setWind(1, 3);
+    EXPECT_EQ(info.themeName + "|" + info.firstText + "|" + info.stakeText + "|" + info.feeText + "|" + info.windText,
+              "初级场|换3张|底/台 100/20||南風北");
+    PlayDataMgr& data = *PlayDataMgr::Instance();
+    data.setTableInfo(info);
+    data.setowner("安娜");
+    data.clearData();
+    EXPECT_EQ(data.getTableInfo().stakeText + data.getowner(), "安娜");
+}
+
+TEST(MahjongGameRecords, ElevenGamesLeaveTheLastTen) {
+    Headless app;
+    const auto store = PvMobile::UserDefault::Instance();
+    store->set<std::string>("LumoraRecord7", "{ broken");
+    PLAYDATA play;
+    play.base = 100;
+    play.taiValue = 20;
+    for (int game = 0; game < 11; ++game) {
+        play.rounds = game / 10;
+        UpdateUserGameRecord(7, play, game - 9);
+    }
+    const auto games = StoredGameRecords(7).gameRecords;
+    ASSERT_EQ(games.size(), 10u);
+    EXPECT_EQ(std::tuple(games[0].money, games[0].results, games[0].licensing), std::tuple(-8, 1, "16張 1/4圈\n100/20"));
+    EXPECT_EQ(games[8].results, 2);
+    EXPECT_EQ(std::tuple(games[9].money, games[9].results, games[9].licensing), std::tuple(1, 0, "16張 1圈\n100/20"));
+    EXPECT_TRUE(store->get<std::string>("LumoraRecord7", "").starts_with(R"({"AllGameRecord":{"gameRecords":[{"GameRecord":{"date":)"));
+    EXPECT_TRUE(StoredGameRecords(8).gameRecords.empty());
+}
+
+}

@@ -22,7 +22,7 @@ struct GiftMenu : GodsendModelCallbacks {
 }
 
 TEST(Gift, IsToldOnceAndPaidOnce) {
-    SignedIn player({.user = "lucky"});
+    SignedIn player({.user = "lucky", .changes = R"({"gift": {"seconds": 3600}})"});
     const auto model = player.manager.GetGodsendModel();
     GiftMenu menu;
     model->SetCallback(&menu);

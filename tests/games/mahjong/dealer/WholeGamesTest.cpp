@@ -75,6 +75,25 @@ TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
 
 INSTANTIATE_TEST_SUITE_P(MahjongRooms, OverSockets, testing::Values("MJ_303", "MJ_Gold", "MJ_Contest", "MJ_Rich", "MJ_Friends"));
 
+TEST(MahjongDealer, LeavesASlowScreenTheTimeForItsShowsAndItsClock) {
+    WireTable table;
+    table.platform.Lay("MJ_Gold", "banker: me; draws: 1m");
+    WireTable::Guest& ana = table.SignIn("ana");
+    ASSERT_TRUE(ana.Join("MJ_Gold"));
+    ana.Send(ClientCode::Assign, AssignRequest{300, 100, 1, 8, true});
+    ana.Take(ServerCode::GameStart);
+    ana.Send(ClientCode::PlayReady);
+    const auto timeUntil = [&](std::uint8_t code) {
+        const std::uint64_t start = Velkor::TickClock::Now();
+        ana.Take(code);
+        return Velkor::TickClock::Now() - start;
+    };
+    EXPECT_GE(timeUntil(ServerCode::ChangeCard), 14000u + 20000);
+    ana.Take(ServerCode::Take);
+    EXPECT_GT(timeUntil(ServerCode::Throw), 8000u + 2000);
+    EXPECT_FALSE(ana.IsOut());
+}
+
 // The player checks every offer, pattern and payment, and after each step where every tile is.
 TEST(MahjongDealer, AgreesWithTheClientsRulesOverManyHands) {
     const int hands = test::Runs(12, 1000);

@@ -99,6 +99,8 @@ TEST(PracticePlatform, LeadsFromTheLoginServerIntoARoom) {
     SignedIn ana(platform);
     ana.base.Send(Frame(22, "\x04\0Echo\x01\0\x21\x04\x01"s));
     const std::string date = "\x78\x05\x01\x01\0\0\0"s;  // the first of January 1400
+    ana.base.Expect(Frame(21, "\x01\x01"s));
+    ana.base.Skip(21);  // the other services' states
     ana.base.Expect(Frame(23,
                           "\x03\0ana\x01\0A\0\x02\x01\0\0\0F\0\0\0\0\0"s  // profile
                           "\0\x04\x03\0\0"s                               // currency mode and money
@@ -109,9 +111,7 @@ TEST(PracticePlatform, LeadsFromTheLoginServerIntoARoom) {
     EXPECT_EQ(ana.login.Take(3), "\x14\0\0"s);
     EXPECT_TRUE(ana.login.IsClosed());
 
-    ana.base.Expect(Frame(21, "\x01\x01"s));
     ana.base.Send(Frame(17, "\x04\0Echo"s));
-    ana.base.Skip(21);  // the other services' states
     ana.base.Expect(Frame(17,
                           "\x01\0\0\0\x01\x01\0"s  // serial, last, count
                           "\x02\0E1\x01\0T\0\0\0\xE8\x03\0\0\0\0\0\0\xFA\0\0\0\0\0\0\0\0\0\0"s

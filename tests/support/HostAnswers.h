@@ -19,7 +19,6 @@ public:
         (*this)["UrlConnect.GetAndroidSDKVersionWithJava"] = 30;
         (*this)["UniqueIdManager.GetAppPath"] = folder + "app-";
         (*this)["UniqueIdManager.GetDevicePath"] = folder + "shared-";
-        (*this)["CacheFile.getImagePath"] = "0";
         (*this)["MultiLanguage.GetLanguageWithJava"] = 2;
         for (const auto& row : PvMobile::HOST_METHODS) Add(row);
         for (const auto& row : PvMobile::SPARE_HOST_METHODS) Add(row);
@@ -49,8 +48,14 @@ private:
             for (const auto& argument : arguments) call += " " + Text(argument);
             m_calls.push_back(call);
             const auto answer = m_answers.find(method);
-            return answer == m_answers.end() ? engine::HostValue() : answer->second;
+            if (answer != m_answers.end()) return answer->second;
+            return method == "CacheFile.getImagePath" ? CachePath(std::get<std::string>(arguments[0])) : engine::HostValue();
         });
+    }
+
+    static std::string CachePath(const std::string& name) {
+        const std::filesystem::path path = std::filesystem::current_path() / ("cache-" + name);
+        return (std::filesystem::exists(path) ? "1" : "0") + path.string();
     }
 
     engine::HostValue AnswerSecret(const std::string& method, const std::vector<engine::HostValue>& arguments) {

@@ -18,15 +18,16 @@ constexpr float kOneAway = -1136, kTwoAway = -2272;
 constexpr int kOkBox = 1, kQuestionBox = 2, kProgressBox = 3;
 constexpr char kSendTimer[] = "MailBox::SendMailWithDealy";
 constexpr engine::Vec2 kTickPlace{45, 30};
+constexpr ui::Look kButton{.anchor = ui::kLeftTop, .offset = {0, -14}};  // in line with the filters
 
 // The bar is as large as the screen and lies above it, so that its rows hang down from the tab bar.
 // clang-format off
 const ui::Rows kBar{"CommonResource/Mail/", {
-    {"back",        ui::MenuItem, "Mail_Btn_Back_{Normal,Selected}.png",           "",        {0.01f, 0},      {.anchor = ui::kLeftTop}},
-    {"write",       ui::MenuItem, "Mail_Btn_Write_{Normal,Selected}.png",          "",        {0.17f, 0},      {.anchor = ui::kLeftTop}},
-    {"send",        ui::MenuItem, "Mail_Btn_SendMail_{Normal,Selected}.png",       "",        {0.17f, 0},      {.anchor = ui::kLeftTop}},
-    {"reply",       ui::MenuItem, "Mail_Btn_Reply_{Normal,Selected}.png",          "",        {0.17f, 0},      {.anchor = ui::kLeftTop}},
-    {"delete",      ui::MenuItem, "Mail_Btn_Delete_{Normal,Selected,Disable}.png", "",        {0.32f, 0},      {.anchor = ui::kLeftTop}},
+    {"back",        ui::MenuItem, "Mail_Btn_Back_{Normal,Selected}.png",           "",        {0.01f, 0},      kButton},
+    {"write",       ui::MenuItem, "Mail_Btn_Write_{Normal,Selected}.png",          "",        {0.17f, 0},      kButton},
+    {"send",        ui::MenuItem, "Mail_Btn_SendMail_{Normal,Selected}.png",       "",        {0.17f, 0},      kButton},
+    {"reply",       ui::MenuItem, "Mail_Btn_Reply_{Normal,Selected}.png",          "",        {0.17f, 0},      kButton},
+    {"delete",      ui::MenuItem, "Mail_Btn_Delete_{Normal,Selected,Disable}.png", "",        {0.32f, 0},      kButton},
     {"filters",     ui::Node,     "",                                              "",        {},              {.anchor = ui::kLeftBottom, .box = {1136, 640}}},
     {"all",         ui::MenuItem, "Mail_Btn_User_Select_grid.png",                 "filters", {0.15f, -0.03f}, {.anchor = ui::kRightTop}},
     {"private",     ui::MenuItem, "Mail_Btn_User_Select_grid.png",                 "filters", {0.68f, -0.03f}, {.anchor = ui::kRightTop}},
@@ -84,7 +85,7 @@ bool MailBox::Init(float tabBarHeight) {
     m_view.OnClick("private", {this, [this] { Flip(m_showPrivate); }});
     m_view.OnClick("system", {this, [this] { Flip(m_showSystem); }});
 
-    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // the filters hang lowest
+    const float barHeight = -m_view.Node("write").BoundingBox().origin.y;
     m_home = bar->Position() - engine::Vec2{0, barHeight};
     m_table = MailTable::Create({visible.width, visible.height - tabBarHeight - barHeight}, engine::ScrollDirection::Down);
     m_table->SetAnchor(ui::kLeftTop);

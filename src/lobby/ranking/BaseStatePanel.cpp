@@ -217,6 +217,7 @@ void BaseStatePanel::UpdateAward() {
     if (!showsHeadline) {
         if (award.count || award.secondValue || award.rank)
             text = PokerCommon::GetCommonAwardString(award.prizeCode, award.name, award.count);
+        std::ranges::replace(text, '\n', ' ');  // there is room for one line below the picture
         title = isBiggest ? "最大獎項" : "可獲獎項";
         if (!award.prizeCode.empty() && picture.SetPicture(PokerCommon::GetAwardImageName(award.prizeCode))) {
             const engine::Size size = picture.ContentSize();

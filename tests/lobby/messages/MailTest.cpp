@@ -1,0 +1,202 @@
+#include <gmock/gmock.h>
+
+#include "core/text/Big5.h"
+#include "lobby/mail/CollectView.h"
+#include "practice/Hub.h"
+#include "practice/services/Mail.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/TraceLines.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::ServiceFault;
+using testing::Contains, testing::HasSubstr, testing::Not;
+
+namespace {
+
+TEST(MailRecords, AMailIsSentAtItsOffsets) {
+    const MAIL_DESC_DATA mail{
+        .m_peerName = "小博", .m_title = "hi", .m_content = "abc", .m_user = {1001, Velkor::ToBig5("一二三四五六七八")}};
+    std::vector<std::uint8_t> bytes(79);
+    const auto put = [&](std::size_t at, std::string_view part) { std::ranges::copy(part, &bytes[at]); };
+    put(0, "\xA4\x40\xA4\x47\xA4\x54\xA5\x7C\xA4\xAD\xA4\xBB\xA4\x43");  // the eighth character would be cut in two
+    put(16, "\xE9\x03");
+    put(24, "\x4F");
+    put(28, "\xA4\x70\xB3\xD5");
+    put(46, "hi");
+    put(72, "abc");
+    EXPECT_THAT(Pv2::Command(MailCode::Send, mail).Content(), testing::ElementsAreArray(bytes));
+}
+
+TEST(MailModel, FillsTemplatesAndLeavesOtherTextsAlone) {
+    const std::pair<std::string, std::string> cases[] = {{"2,A,B", "恭喜您參加A活動，並獲得獎項：B。"},
+                                                         {"5,A,B,", "A，獲得B。"},
+                                                         {"7,A,B", "7,A,B"},
+                                                         {"1,A", "1,A"},
+                                                         {"5,%s,%n", "%s，獲得%n。"}};
+    for (auto [text, start] : cases) {
+        MailModel::GetSystemMailContent(text);
+        EXPECT_THAT(text, testing::StartsWith(start));
+    }
+}
+
+class Mailbox : public testing::Test {
+protected:
+    void Open(std::size_t mails = 40) {
+        ASSERT_TRUE(player.Await([&] { return model.GetMailList().size() == mails; }));
+        player.Open(LOBBY_LAYER_COLLECT);
+    }
+    void Read(const std::string& title) {
+        player.TapText(title);
+        player.Run(400ms);
+    }
+    void Tick(const std::string& title) { player.Tap(*player.FindText(title)->Parent()->Find("tickBox")); }
+    void Send(const std::string& receiver, const std::string& title, const std::string& content) {
+        for (const auto& [field, text] : {std::pair{"MailReceiver", receiver}, {"MailTitle", title}, {"MailContent", content}}) {
+            ASSERT_TRUE(player.Await([&, name = field] { return player.Find(name); }));
+            static_cast<engine::EditBox*>(player.Find(field))->SetText(text);
+        }
+        player.Tap("send");
+        player.Run(1s);
+    }
+    void Fault(ServiceFault::Kind kind, int answer, int value = 0) {
+        player.platform.FaultService({kind, practice::Mail::kAnswers, answer, static_cast<std::uint32_t>(value)});
+    }
+
+    InLobby player;
+    MailModel& model = *MailModel::Instance();
+};
+
+TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
+    Open();
+    EXPECT_EQ(model.m_unreadCount, 4);
+    player.Picture("mail-list");
+    Read("得獎通知");
+    EXPECT_TRUE(player.AwaitText("領獎期限"));
+    EXPECT_FALSE(player.Find("reply"));
+    player.Picture("mail-read");
+    player.Tap("back");
+    player.Run(400ms);
+    Read("附獎信件");  // never counted
+    player.Tap("back");
+    player.Run(400ms);
+    EXPECT_EQ(model.m_unreadCount, 3);
+
+    for (const char* title : {"歡迎光臨", "好久不見", "附獎信件"}) Tick(title);
+    EXPECT_FALSE(player.Find("back"));
+    player.Tap("delete");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("無法刪除"));
+    EXPECT_FALSE(player.Shows("好久不見"));
+    ASSERT_TRUE(player.Await([&] { return model.GetMailList().size() == 38; }));
+
+    player.SignOut();
+    player.SignIn("bob");
+    Open(0);
+    EXPECT_EQ(model.m_unreadCount, 0);
+    player.SignOut();
+    player.SignIn("ana");
+    Open(38);
+    EXPECT_EQ(model.m_unreadCount, 1);
+}
+
+TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
+    Open();
+    player.Tap("write");
+    const std::array<std::string, 4> refused[] = {{"", "題", "", "請輸入收件者"},
+                                                  {"一二三四五六七x", "題", "", "暱稱最多"},
+                                                  {"小博", "", "", "請輸入主旨"},
+                                                  {"小博", "一二三四五六七八九十x", "", "主旨最多"},
+                                                  {"小博", "題", "長" + std::string(199, 'x'), "內容最多"}};
+    for (const auto& [receiver, title, content, reason] : refused) {
+        Send(receiver, title, content);
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(reason));
+        ASSERT_TRUE(player.Find("MailContent"));
+    }
+    player.Picture("mail-write");
+    Send("沒這個人", "題", "");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("寄信失敗"));
+    player.Tap("write");
+    Send("小博", "許功蓋", "今晚八點，不見不散！");
+
+    player.SignOut();
+    player.SignIn("bob");
+    Open(1);
+    Read("許功蓋");
+    EXPECT_TRUE(player.AwaitText("今晚八點，不見不散！"));
+    EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
+}
+
+TEST_F(Mailbox, ALostOrRefusedAnswerDoesNotBlockTheNextMail) {
+    Open();
+    const std::tuple<ServiceFault::Kind, int, int> faults[] = {{ServiceFault::Lose, MailCode::Content, 0},
+                                                               {ServiceFault::CutShort, MailCode::Content, 39},
+                                                               {ServiceFault::Refuse, MailCode::Result, -93}};
+    for (const auto& [kind, answer, value] : faults) {
+        Fault(kind, answer, value);
+        Read("歡迎光臨");
+        EXPECT_THAT(player.AnswerBox(), HasSubstr("無法讀取"));
+        player.Tap("back");
+        player.Run(400ms);
+    }
+    Read("好久不見");
+    EXPECT_TRUE(player.AwaitText("最近手氣如何"));
+
+    Fault(ServiceFault::Refuse, MailCode::Result, -96);
+    player.Tap("delete");
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitText("未能刪除"));
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitText("好久不見"));
+    Tick("好久不見");
+    player.Tap("delete");
+    EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 39; }));
+}
+
+TEST_F(Mailbox, ALateTextGoesToItsOwnMail) {
+    Open();
+    player.platform.Fault({practice::Fault::Delay, 7000});
+    Read("歡迎光臨");
+    player.Tap("back");
+    player.Run(400ms);
+    Read("好久不見");
+    ASSERT_TRUE(player.AwaitText("最近手氣如何"));
+    EXPECT_FALSE(player.Shows("祝你好運"));
+    EXPECT_THAT(model.GetMailContentWithIndex(model.GetMailList().rbegin()->first).m_content, HasSubstr("祝你好運"));
+}
+
+TEST_F(Mailbox, AListThatLiesAboutItsCountIsDropped) {
+    player.SignOut();
+    Fault(ServiceFault::CutShort, MailCode::List, 28 + 76 + 5);
+    TraceLines lines;
+    player.SignIn("ana");
+    EXPECT_TRUE(player.Await([&] { return lines.Has("MailModel"); }));
+    Open(0);
+}
+
+TEST_F(Mailbox, ShowsClaimedPrizesAndHandsThePrizeCentreToTheHost) {
+    player.platform.Give("ana", {"00020002", 3, L"週年慶"}, practice::Prize::Waiting);
+    const auto diamonds = [&] { return player.platform.Money("ana", Pv2::CurrencyType{2}); };
+    ASSERT_TRUE(player.Await([&, before = diamonds()] { return diamonds() == before + 3; }));
+    Open();
+    player.TapText("領取紀錄");
+    EXPECT_TRUE(player.AwaitText("3枚"));
+    EXPECT_TRUE(player.Shows("週年慶"));
+    player.Picture("mail-records");
+
+    TraceLines lines;
+    player.TapText("領獎中心");
+    std::string load;
+    ASSERT_TRUE(player.Await([&] {
+        for (const std::string& call : player.host.TakeCalls()) {
+            if (call.find("al.aspx?lc=") != call.npos) load = call;
+        }
+        return !load.empty();
+    }));
+    EXPECT_THAT(load, HasSubstr("Games%2FMobile%2FBrisk%2FInGame%2FPrize%2FAction.aspx%3FsMode%3D2%26mode%3D1"));
+    EXPECT_THAT(lines.All(), Not(Contains(HasSubstr(load.substr(load.find("lc=") + 3, 16)))));
+    player.Back();
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+}

@@ -130,8 +130,8 @@ void GameCommonLayer::ShowAvatar(Sprite& picture) const {
     if (!picture.SetPicture(StarPicture(m_avatarId))) return;
     const StarAgent::PosScale place = StarAgent::Instance()->GetAutoPlayPosScale(m_avatarId);
     const engine::Node* button = picture.Parent();
-    const bool isPlaced = place.scale > 0;  // a star that the catalogue doesn't place stands above the caption
-    picture.SetPosition(isPlaced ? place.position : DisplayFix::Percent(button, {0.5f, 0.62f}));
+    const bool isPlaced = place.scale > 0;  // a star that the catalogue doesn't place stands beside the words
+    picture.SetPosition(isPlaced ? place.position : DisplayFix::Percent(button, {0.3f, 0.62f}));
     picture.SetScale(isPlaced ? place.scale : button->ContentSize().height * 0.6f / picture.ContentSize().height);
 }
 

@@ -64,6 +64,10 @@ void SeatingLayer::OnRoomJoined() {
     m_tablesComplete = false;
     m_tableMgr->Forget();
     m_commandMgr->ClearFacebookId();
+    SendRequestRoomDefaultSettings();
+}
+
+void SeatingLayer::SendRequestRoomDefaultSettings() {
     m_commandMgr->SendCommand({CLIENT_HELLO, std::uint64_t{0}});
     m_commandMgr->SendCommand({CLIENT_VALIDATE, std::uint16_t{0}});
 }

@@ -43,12 +43,13 @@ private:
     void OnRoomJoined() override;
     bool HandleCommand(const Pv2::Command& command) override;
     void StepState() override;
-    bool IsChoosing() const override { return m_state == State::WaitChoose; }
+    bool IsChoosing() const override { return m_state.Current() <= State::WaitChoose; }
     void OnBackInList() override;
     void OnSilence() override;
     void OnLeft(int reason) override;
     void Destroy() override;
 
+    void SendRequestRoomDefaultSettings();
     void OnValidate(const Validate& validate);
     void OnTablesComplete();
     void OnAutoTable(const AutoTable& allocation);

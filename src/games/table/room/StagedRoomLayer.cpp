@@ -36,7 +36,7 @@ void StagedRoomLayer::Create() {
     listen(m_manager->GetEvents().joined, &StagedRoomLayer::OnJoined);
     listen(m_manager->GetEvents().joinFailed, &StagedRoomLayer::OnJoinFailed);
     listen(m_manager->GetEvents().left, &StagedRoomLayer::OnLeft);
-    listen(m_row.leftPlay, &StagedRoomLayer::LeftGame);
+    listen(m_row.leftPlay, &StagedRoomLayer::LeftPlayStage);
     if (!m_row.hideLayer.name.empty()) m_subscriptions.push_back(Events::Listen(m_row.hideLayer, {this, [this] { HideLayer(nullptr); }}));
     RoomLayer::Create();
 }

@@ -50,6 +50,7 @@ protected:
 
     void SwitchPlayStage(bool show);
     void LeftGame();  // behind the loading view
+    void LeftPlayStage() { LeftGame(); }
     /// Out of the room and back to the list, whatever the stage had in mind.
     void GiveUp();
     void ForgoReJoin() { m_mayReJoin = false; }

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "practice/Hub.h"
+#include "tests/games/every/Visits.h"
+#include "tests/support/Runs.h"
+
+// What holds for every game. A short run tries a few of a game's commands, a long one all of them.
+namespace {
+
+using practice::GameFault;
+
+class EveryGame : public testing::TestWithParam<const GameRow*> {
+protected:
+    /// A game without faults tells which commands there are. After each trial the player gets home, and at last he plays once more.
+    void ForEachCommand(const std::function<void(int command)>& trial) {
+        visits.PlayWholeGame();
+        const std::vector<int> commands = visits.Commands();
+        const std::size_t count = std::min<std::size_t>(commands.size(), test::Runs(2, 256));
+        for (std::size_t i = 0; i < count; ++i) {
+            const int command = commands[(2 * i + 1) * commands.size() / (2 * count)];
+            SCOPED_TRACE("command " + std::to_string(command));
+            try {
+                trial(command);
+                visits.GoHome();
+            } catch (const std::exception& error) {
+                FAIL() << error.what();
+            }
+            platform.ClearFaults();
+        }
+        visits.PlayWholeGame();
+        ExpectThePlatformsMoney();
+    }
+
+    void SpoilEachCommand(GameFault fault) {
+        ForEachCommand([&](int command) {
+            fault.game = GetParam()->game;
+            fault.command = command;
+            platform.FaultGame(fault);
+            visits.Enter();
+            visits.PlayUntil([] { return false; });
+        });
+    }
+
+    /// The states of a game lie between its commands.
+    void InterruptEachState(const std::function<void()>& interrupt) {
+        ForEachCommand([&](int command) {
+            visits.Enter();
+            visits.PlayUntil([&] { return std::ranges::count(visits.Commands(), command) > 0; });
+            visits.player.Run(std::chrono::milliseconds(300));
+            interrupt();
+        });
+    }
+
+    void ExpectThePlatformsMoney() {
+        EXPECT_TRUE(visits.player.Await([this] { return visits.player.Money() == platform.Money("ana"); }, std::chrono::seconds(5)));
+    }
+
+    Visits visits{*GetParam()};
+    practice::Platform& platform = visits.player.platform;
+};
+
+TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
+    const int games = test::Runs(3, 50), warmUp = test::Runs(1, 5);
+    std::map<std::string, int> most, rises;  // of each kind of node
+    std::size_t bytes = 0;
+    for (int game = 1; game <= games; ++game) {
+        visits.PlayWholeGame();
+        ExpectThePlatformsMoney();
+        for (const auto& [kind, count] : visits.LivingNodes()) {
+            rises[kind] += game > warmUp && count > most[kind];
+            most[kind] = std::max(most[kind], count);
+        }
+        if (game == warmUp) bytes = mallinfo2().uordblks;
+    }
+    // A notice or a text that the first games didn't need comes once; what leaks comes again.
+    for (const auto& [kind, times] : rises) EXPECT_LT(times, test::Runs(2, 4)) << kind;
+    constexpr std::size_t kLateComers = 4 << 20;
+    EXPECT_LE(mallinfo2().uordblks, bytes + kLateComers);  // says nothing under the sanitizer, which has a heap of its own
+    platform.Run([](practice::Hub& hub) { EXPECT_TRUE(hub.GetPlayer("ana").Seats().empty()); });
+}
+
+TEST_P(EveryGame, SurvivesACommandThatIsCutShort) { SpoilEachCommand({.kind = GameFault::CutShort, .value = 0}); }
+TEST_P(EveryGame, SurvivesACommandThatIsLost) { SpoilEachCommand({.kind = GameFault::Lose}); }
+
+TEST_P(EveryGame, SurvivesAKick) {
+    InterruptEachState([this] { platform.Kick("ana"); });
+}
+
+TEST_P(EveryGame, SurvivesALostLink) {
+    InterruptEachState([this] {
+        platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
+        platform.Pay("ana", 0);  // any frame will do
+    });
+}
+
+TEST_P(EveryGame, LetsThePlayerOutByTheBackKey) {
+    InterruptEachState([this] { visits.player.Back(); });
+}
+
+std::vector<const GameRow*> Rows() {
+    std::vector<const GameRow*> rows;
+    for (const GameRow& row : GameRow::All()) rows.push_back(&row);
+    return rows;
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryGame, testing::ValuesIn(Rows()), [](const auto& info) { return info.param->name; });
+
+}

@@ -1,0 +1,131 @@
+#include "tests/games/every/Visits.h"
+
+#include <atomic>
+
+#include "core/text/TypeName.h"
+#include "lobby/stage/CommonStageMenuV2.h"
+#include "login/LoginStage.h"
+#include "net/IServiceClientForUser.h"
+#include "net/link/LinkCommands.h"
+#include "ui/layers/LoadingView.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+
+namespace {
+
+// Seconds of the app's time
+constexpr float kFrame = 0.1f, kPass = 0.5f;
+constexpr float kLongestLoading = 30, kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
+
+bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
+
+std::string World(const GameRow& row) {
+    const std::string seed = R"("seed": 7})";
+    return row.changes.empty() ? "{" + seed : row.changes.substr(0, row.changes.rfind('}')) + ", " + seed;
+}
+
+std::runtime_error Failure(const std::string& what, InLobby& player) {
+    player.Picture("every game failed");
+    std::string message = what + "; the screen says:";
+    for (const std::string& text : player.Texts()) message += " [" + text + "]";
+    return std::runtime_error(message);
+}
+
+}
+
+Visits::Visits(const GameRow& row) : player({.changes = World(row)}), m_row(row) {}
+
+void Visits::Enter() {
+    player.platform.TakeHeard();
+    m_commands.clear();
+    m_wasJoined = m_isOver = false;
+    m_quietFor = 0;
+    m_row.enter(player);
+}
+
+bool Visits::PlayUntil(const std::function<bool()>& condition) {
+    for (float passed = 0; !condition(); passed += kPass) {
+        if (passed > kLongestGame) throw Failure("the game doesn't end", player);
+        m_wasJoined = m_wasJoined || IsJoined();
+        if (m_isOver || (m_wasJoined && !IsJoined()) || m_quietFor > kLongestQuiet) return false;
+        Pass();
+        m_isOver = IsJoined() && !IsLoading() && m_row.move(player);
+    }
+    return true;
+}
+
+void Visits::PlayWholeGame() {
+    Enter();
+    if (!PlayUntil([this] { return m_isOver; })) throw Failure("the game breaks off", player);
+    m_row.leave(player);
+    for (float passed = 0; IsJoined(); passed += kPass) {
+        if (passed > kLongestWayHome) throw Failure("he can't leave the room", player);
+        Pass();
+    }
+    GoHome();
+}
+
+void Visits::GoHome() {
+    for (float passed = 0; passed < kLongestWayHome; passed += 2 * kPass) {
+        Pass();
+        Pass();
+        const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
+        if (IsLoading()) continue;
+        if (player.HasBox())
+            player.AnswerBox();
+        else if (login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE)
+            player.SignIn("ana");
+        else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())
+            return;
+        else if (!login && player.PageType() != LOBBY_LAYER_MAIN)
+            player.Back();
+    }
+    throw Failure("he doesn't get back to the main page", player);
+}
+
+void Visits::Pass() {
+    for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
+    AwaitPlatform();
+    NoteCommands();
+    NoteNodes();
+    m_loadingFor = IsLoading() ? m_loadingFor + kPass : 0;
+    if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
+}
+
+// The clock stands until an echo is back, so that a busy machine makes nobody late.
+void Visits::AwaitPlatform() {
+    const auto client = player.user.GetUserClient();
+    const auto echo = client->IsConnected() ? client->CreateServiceClient(Pv2::ServiceType::Test) : nullptr;
+    if (!echo) return std::this_thread::sleep_for(20ms);
+    const auto isBack = std::make_shared<std::atomic<bool>>(false);
+    echo->AddCommandHandler("Visits", [isBack](const Pv2::Command&) { *isBack = true; });
+    echo->SendCommand(Pv2::Command(0));
+    const auto end = std::chrono::steady_clock::now() + 5s;
+    while (!*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(200us);
+    echo->RemoveCommandHandler("Visits");
+}
+
+void Visits::NoteCommands() {
+    m_quietFor += kPass;
+    for (const practice::Heard& heard : player.platform.TakeHeard()) {
+        if (heard.server != "base") continue;
+        if (heard.way == practice::Heard::Received) {
+            if (heard.message.type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
+        } else if (heard.message.type == Pv2::B2U_GAME_COMMAND) {
+            const int type = heard.message.content.at(sizeof(std::uint32_t));  // behind the game's index
+            if (std::ranges::count(m_commands, type) == 0) m_commands.push_back(type);
+        }
+    }
+}
+
+void Visits::NoteNodes() {
+    for (engine::Node* node : player.Nodes()) m_nodes[node] = node;
+}
+
+std::map<std::string, int> Visits::LivingNodes() {
+    std::erase_if(m_nodes, [](const auto& entry) { return !entry.second.Get(); });
+    std::map<std::string, int> counts;
+    for (const auto& [node, weak] : m_nodes) ++counts[Velkor::TypeName(typeid(*node)) + " " + node->Name()];
+    return counts;
+}

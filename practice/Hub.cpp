@@ -154,6 +154,7 @@ void Hub::Tell(const std::function<void(Module&)>& tell) const {
 }
 
 void Hub::Give(Player& player, const Prize& prize, Prize::Way way) {
+    if (putIntoMall && putIntoMall(player, prize)) return;
     const Pv2::PrizeCode code(prize.code);
     if (way == Prize::AtOnce) {
         if (code.IsMoney()) return player.Pay(prize.amount);

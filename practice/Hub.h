@@ -47,6 +47,7 @@ public:
     // Behind it, set by the services that keep them.
     std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false: no room
     std::function<void(Player&, const Prize&)> putOnWaitingList;
+    std::function<bool(Player&, const Prize&)> putIntoMall;  // false: it is nothing of the mall's
 
     web::Answer AnswerPage(const web::Request& request);
 

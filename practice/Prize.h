@@ -20,6 +20,10 @@ struct Prize {
     std::string code = "00020001";  // a PrizeCode; this one is coins
     std::uint32_t amount = 0;
     std::wstring name = {};
+    std::uint32_t days = 0;  // of what the mall keeps
+
+    // The codes of what the mall keeps; `amount` is then the thing's id. Only the first is known to clients.
+    static constexpr char kStar[] = "10020002", kEmote[] = "emote", kProp[] = "prop";
 
     Pv2::PrizeCode Code() const;  // of kind None where it doesn't parse
     void Fields(Velkor::FieldVisitor& v);

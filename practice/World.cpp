@@ -62,6 +62,7 @@ void Prize::Fields(Velkor::FieldVisitor& v) {
     v.Text("code", code);
     v.U32("amount", amount);
     v.WideText("name", name);
+    v.U32("days", days);
 }
 
 void Balance::Fields(Velkor::FieldVisitor& v) {

@@ -92,7 +92,7 @@ private:
         part.header.ended = true;
         Tell(index, Of(kTable, part));
 
-        if (m_isOpen) Tell(index, Of(kRound, m_opening));
+        if (m_isOpen) Tell(index, OpeningCommand());
         if (!std::exchange(m_isPlaying, true)) m_agenda.After(kOpeningWait, [this] { Open(); });
     }
 
@@ -122,7 +122,7 @@ private:
         if (!m_isPlaying) return;
         m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_settings.betSeconds)};
         if (m_opening.round % kRoundsOfAnOpponent == 0) TellOthers(0, kSeatChange, SeatInfo{0, m_places[0].nickname = NextOpponent()});
-        for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, Of(kRound, m_opening));
+        for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, OpeningCommand());
 
         const std::uint32_t time = m_settings.betSeconds * 1000u;
         for (std::uint8_t i = 0; i < kOpponents; ++i) m_agenda.After(Chance(time / 10, time / 2), [this, i] { BetFor(i); });
@@ -220,6 +220,13 @@ private:
     template <class Record>
     Message Of(std::uint8_t code, const Record& record) const {
         return IsHall() ? JsonMessage(code, Velkor::RecordRef(record)) : Message::Of(code, record);
+    }
+
+    Message OpeningCommand() const {
+        if (!IsHall()) return Message::Of(kRound, m_opening);
+        Json::Value json = Velkor::ToJson(m_opening);
+        json["endTime"] = m_opening.endTime.ToString();  // with its seconds
+        return JsonMessage(kRound, json);
     }
 
     void Tell(std::uint8_t index, const Message& command) const {

@@ -55,7 +55,17 @@ const Pv2::CommandTable<Mall, Player&> Mall::kCommands = {
     {kChoose, &Mall::OnChoose},
 };
 
-Mall::Mall(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::ZynMechanics, 72}) { hub.world.Read("mall", m_settings); }
+Mall::Mall(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::ZynMechanics, 72}) {
+    hub.world.Read("mall", m_settings);
+    hub.putIntoMall = [this](Player& player, const Prize& prize) {
+        for (const auto& [code, kind] : {std::pair(+Prize::kStar, Star), {Prize::kEmote, Emote}, {Prize::kProp, Prop}}) {
+            if (prize.code != code) continue;
+            Grant(player, kind, static_cast<std::uint16_t>(prize.amount), prize.days);
+            return true;
+        }
+        return false;
+    };
+}
 
 Mall::Belongings& Mall::BelongingsOf(const Player& player) {
     return m_belongings.try_emplace(&player, Belongings{FirstStar(), m_settings.free}).first->second;

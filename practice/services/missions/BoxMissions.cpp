@@ -148,11 +148,12 @@ private:
 
     void OnClaim(Player& player, const BoxMissionAwardRequest& request) {
         const auto refusal = Refusal(player, MISSION_S2U_USER_MISSION_REPORT_ACK);
-        const std::uint32_t result = refusal ? *refusal : Claim(player, request);
-        Send(player, Message::Of(MISSION_S2U_USER_MISSION_REPORT_ACK, BoxMissionAwardResult{request.id, request.boxNo, result}));
+        BoxMissionAwardResult answer{request.id, request.boxNo};
+        answer.result = refusal ? *refusal : Claim(player, request, answer);
+        Send(player, Message::Of(MISSION_S2U_USER_MISSION_REPORT_ACK, answer));
     }
 
-    BoxMissionAwardResult::Result Claim(Player& player, const BoxMissionAwardRequest& request) {
+    BoxMissionAwardResult::Result Claim(Player& player, const BoxMissionAwardRequest& request, BoxMissionAwardResult& answer) {
         const Season* const season = FindOpen(GameOf(request.id));
         if (!season || request.boxNo < 1 || request.boxNo > season->boxes.size()) return BoxMissionAwardResult::Refused;
         BoxMissionAchievementsData& record = RecordOf(player, GameOf(request.id));
@@ -160,6 +161,10 @@ private:
         if (record.score < box.score) return BoxMissionAwardResult::Refused;
         if (std::exchange(record.boxStates[request.boxNo - 1].received, 1)) return BoxMissionAwardResult::ClaimedBefore;
         m_hub.Give(player, box.prize);
+        if (box.prize.code == Prize::kStar) {
+            answer.packetNo = box.prize.amount;
+            answer.days = box.prize.days;
+        }
         return BoxMissionAwardResult::Claimed;
     }
 

@@ -24,11 +24,15 @@ struct Settings {
 /// How a prize is shown on the calendar and in the notice.
 struct Look {
     std::uint8_t rewardType;
+    std::uint32_t prizeKind;
     std::uint32_t detail;
 };
 
 Look LookOf(const Prize& prize) {
-    constexpr Look kCoins{1, 2}, kDiamonds{2, 10}, kItem{4, 0};
+    constexpr Look kCoins{1, 2, 2}, kDiamonds{2, 2, 10}, kItem{4, 2, 0};
+    if (prize.code == Prize::kStar) return {5, 4, prize.days};
+    if (prize.code == Prize::kEmote) return {3, 5, prize.amount};
+    if (prize.code == Prize::kProp) return {6, 3, 0};
     return prize.Code().IsMoney() ? kCoins : prize.Code().IsDiamond() ? kDiamonds : kItem;
 }
 
@@ -63,9 +67,9 @@ private:
         const std::uint8_t result = prize ? 0 : tagMjServerCoinSpendDetail::kFailed;
         Send(player, Message::Of(SIGN_IN_S2U_SPENT, tagMjServerCoinSpendDetail{result, request.spendType, request.signKind}));
         if (!prize) return;
-        constexpr std::uint32_t kMoneyOrItem = 2;
+        const Look look = LookOf(*prize);
         m_hub.Give(player, *prize);
-        Send(player, Message::Of(SIGN_IN_S2U_PRIZE, MJ_EXTRA_MESSAGE{0, kMoneyOrItem, prize->amount, LookOf(*prize).detail, prize->name}));
+        Send(player, Message::Of(SIGN_IN_S2U_PRIZE, MJ_EXTRA_MESSAGE{0, look.prizeKind, prize->amount, look.detail, prize->name}));
         Send(player, Message::Of(SIGN_IN_S2U_NEW_TABLE, TableOf(player)));
     }
 

@@ -45,7 +45,8 @@ function Commands.Struct(name, members)
             -- The program would skip it, and the members behind it would shift.
             assert(own ~= nil, name .. " lacks " .. member[1])
             if kind.count then
-                for i = 1, kind.count do list[#list + 1] = {memberType = kind.element.code, member = kind.element.pack(assert(own[i]))} end
+                assert(#own == kind.count, name .. " has another number of " .. member[1])
+                for i = 1, kind.count do list[#list + 1] = {memberType = kind.element.code, member = kind.element.pack(own[i])} end
             else
                 list[#list + 1] = {memberType = kind.code, member = kind.pack(own)}
             end

@@ -98,6 +98,15 @@ function Page.Hold(parent, node, x, y)
     return holder
 end
 
+-- The main page's news, 208 x 196.
+function Page.NewsBoard(parent, x, y)
+    local board = PvMobile.LuaNewsTableView.create()
+    local holder = Page.Hold(parent, board, x, y)
+    board:InitView(0)
+    board:SetAnchorPoint{x = 0.5, y = 0.5}
+    return holder
+end
+
 -- Pages
 
 -- An empty screen on the node that the program has named, in place of the last one there.

@@ -4,7 +4,6 @@ local Page = require "Lua.Connecter.Page"
 local SideGames = require "Lua.Amusement.SideGames"
 
 local COLUMNS, COLUMN, MIDDLE, HALF = 5, 220, 330, 103 -- a column has one tall cell or two small ones
-local SMALL = {width = 208, height = 196}
 
 local function cells()
     local list = {}
@@ -25,17 +24,8 @@ local function addCell(grid, game, shape, x, y)
     end, "cell" .. game.layer)
 end
 
-local function addBoard(grid, x, y)
-    local board = PvMobile.LuaNewsTableView.create()
-    local holder = Page.Hold(grid, board, x, y)
-    board:InitView(0)
-    board:SetAnchorPoint{x = 0.5, y = 0.5}
-    local size = holder:Children()[1]:ContentSize()
-    holder:SetScale(math.min(SMALL.width / size.width, SMALL.height / size.height))
-end
-
 local games = cells()
-local hasBoard = PvMobile.LuaNewsTableView ~= nil and not Page.User():IsOpenWhitelisting()
+local hasBoard = not Page.User():IsOpenWhitelisting()
 local count = #games + (hasBoard and 1 or 0)
 local tall = math.max(0, math.min(#games, 2 * COLUMNS - count))
 local columns = tall + math.ceil((count - tall) / 2)
@@ -47,5 +37,5 @@ for i = 1, count do
     local column = small < 1 and i or tall + math.ceil(small / 2)
     local isAlone = small < 1 or (i == count and small % 2 == 1)
     local x, y = (column - (columns + 1) / 2) * COLUMN, isAlone and 0 or (small % 2 == 1 and HALF or -HALF)
-    if games[i] then addCell(grid, games[i], small < 1 and "_Tall" or "_Small", x, y) else addBoard(grid, x, y) end
+    if games[i] then addCell(grid, games[i], small < 1 and "_Tall" or "_Small", x, y) else Page.NewsBoard(grid, x, y) end
 end

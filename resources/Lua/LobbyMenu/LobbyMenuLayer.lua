@@ -38,12 +38,12 @@ mark:Run(engine.Forever(engine.Sequence{engine.ScaleTo(0.4, 1.15), engine.ScaleT
 local function showMark()
     if bar then mark:SetVisible(Page.User():GetIsHaveSigninData() and not Page.User():GetIsTodaySignIn()) end
 end
-showMark()
+bar:Every("signIn", 1, showMark) -- nobody tells when the calendar has come, or a new day
 
 -- It hears broadcasts only when it is made on the main page; from then on it stands over every page.
 local marquee
 local function addMarquee()
-    if marquee or not PvMobile.LuaBroadcastView then return end
+    if marquee then return end
     marquee = PvMobile.LuaBroadcastView.create()
     Connecter:addChildParam2("LobbyMenuLayer", marquee, 6)
     marquee:InitView(LOBBY_BROADCASTS, 0)

@@ -3,7 +3,7 @@
 local Page = require "Lua.Connecter.Page"
 
 local mall = MallModel
-local catalogue = PvMobile.MallModel and PvMobile.MallModel.GetInstance()
+local catalogue = PvMobile.MallModel.GetInstance()
 local REFUSALS = {[1] = "這項商品目前沒有販售。", [3] = "您還沒有這位明星。"}
 local TOO_FEW_DIAMONDS = 2
 
@@ -13,8 +13,8 @@ function StarLayer:Destroy() end
 -- Goods: an item with its offers
 
 local function isOnSale(offer)
-    if offer.kind ~= mall.STAR or not catalogue then return true end
-    for _, packet in pairs(catalogue:getavatarbythemeidForLua(catalogue:getPacketByPacketNoForLua(offer.id).role or 0, true)) do
+    if offer.kind ~= mall.STAR then return true end
+    for _, packet in pairs(catalogue:getavatarbythemeidForLua(catalogue:getPacketByPacketNoForLua(offer.id).role, true)) do
         if packet.packetNo == offer.id then return true end
     end
     return false
@@ -41,7 +41,7 @@ end
 
 local function pictureOf(goods)
     if goods.kind == mall.STAR then
-        local packet = catalogue and catalogue:GetConverRolePacketNoForLua(goods.id) or goods.id
+        local packet = catalogue:GetConverRolePacketNoForLua(goods.id)
         return ("Lua/StarResource/packet%02d/PacketPreview%02d.png"):format(packet, packet)
     elseif goods.kind == mall.EMOTE then
         return ("Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet%d_1.png"):format(goods.id)
@@ -51,7 +51,7 @@ local function pictureOf(goods)
 end
 
 local function descriptionOf(goods)
-    if goods.kind == mall.STAR then return catalogue and catalogue:getPacketByPacketNoForLua(goods.id).desc or "陪您一起上桌的明星。" end
+    if goods.kind == mall.STAR then return catalogue:getPacketByPacketNoForLua(goods.id).desc end
     if goods.kind == mall.EMOTE then return "在牌桌上使用的表情。" end
     return goods.offers[1] and ("麻將胡牌時多得 %d 台。"):format(goods.offers[1].score) or ""
 end

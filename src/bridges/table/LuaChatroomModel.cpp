@@ -20,23 +20,28 @@ void LuaChatroomModel::RegisterLua() {
 void LuaChatroomModel::InitModel(int gameClientId) {
     const auto game = UserApplication::sharedUserApplication()->GetGameClient(gameClientId);
     if (!game) return;
-    m_model = game->RequireChatroomModel();
-    m_model->EnableChatroom();
-    m_holds.emplace_back(this);
+    m_game = game;
+    Model()->EnableChatroom();
+    m_holds.push_back(engine::ToScript(engine::Strong<LuaChatroomModel>(this)));
+}
+
+std::shared_ptr<Pv2::ChatroomModel> LuaChatroomModel::Model() const {
+    const auto game = m_game.lock();
+    return game ? game->RequireChatroomModel() : nullptr;
 }
 
 ScriptValue LuaChatroomModel::GetIfHasMessage() {
     Pv2::ThemeChat line;
     Pv2::ChannelId channel;
-    if (!m_model || !m_model->GetIfHasMessage(line, channel)) return ScriptValue::NewTable({{"type", -1}});
+    const auto model = Model();
+    if (!model || !model->GetIfHasMessage(line, channel)) return ScriptValue::NewTable({{"type", -1}});
     return ScriptValue::NewTable({{"type", line.type}, {"message", Velkor::NarrowString(line.text)}});
 }
 
 void LuaChatroomModel::Destrory() {
     if (m_holds.empty()) return;
-    const engine::Strong<LuaChatroomModel> last = std::move(m_holds.back());
     m_holds.pop_back();
-    m_model->DisableChatroom();
+    if (const auto model = Model()) model->DisableChatroom();
 }
 
 }

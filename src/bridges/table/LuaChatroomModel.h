@@ -6,6 +6,7 @@
 
 namespace Pv2 {
 class ChatroomModel;
+class IGameClient;
 }
 
 namespace PvMobile {
@@ -20,8 +21,11 @@ private:
     engine::ScriptValue GetIfHasMessage();
     void Destrory();
 
-    std::shared_ptr<Pv2::ChatroomModel> m_model;
-    std::vector<engine::Strong<LuaChatroomModel>> m_holds;
+    std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null: the game is gone
+
+    // A script that forgets `Destrory` must not keep the player's link open, nor this object beyond the scripts' end.
+    std::weak_ptr<Pv2::IGameClient> m_game;
+    std::vector<engine::ScriptValue> m_holds;
 };
 
 }

@@ -8,6 +8,7 @@ local OpenTable = Reload "Lua.Dice.Table"
 local Recharge = Reload "Lua.Dice.Recharge"
 
 local model = DiceHallModel
+local CARD_RULES = 1 -- the waiting layer names rounds, seconds and the stake
 local NAME, ID = model.row.layerName, model.row.id
 
 local root = Page.Frame(NAME, "Lua/Dice/Img/Title.png")
@@ -17,13 +18,8 @@ local waiting = PvMobile.LuaWaitJoinLayer.create()
 Page.Hold(root, waiting, 0, 0)
 local joining -- the room, from the tap until it is left
 
-if PvMobile.LuaNewsTableView then
-    local board = PvMobile.LuaNewsTableView.create()
-    Page.Hold(rooms, board, 150, 280)
-    board:InitView(0)
-    board:SetAnchorPoint{x = 0.5, y = 0.5}
-end
-local cells = Page.Group(rooms, PvMobile.LuaNewsTableView and 700 or 568, 280)
+Page.NewsBoard(rooms, 160, 280)
+local cells = Page.Group(rooms, 690, 280)
 Page.Text(cells, "正在尋找房間…", 28, 0, 0, {colour = Page.DIM})
 
 local function join(theme)
@@ -60,7 +56,7 @@ model:Listen(root, "Joined", function()
     if not joining then return end
     waiting:SetCancelCallback(function() Connecter:OnLuaFunction(NAME .. "::LeaveGame", ID) end)
     waiting:Show(ToJson{WaitJoinInfo = {
-        rounds = 1, seconds = 10, score = joining.customStatus.minBet, dei = 0, type = 0, roomKey = 0, playerNames = {Page.User():GetNickname()},
+        rounds = 1, seconds = 10, score = joining.customStatus.minBet, dei = 0, type = CARD_RULES, roomKey = -1, playerNames = {},
     }})
     waiting:UpdatePendingNumber(1)
 

@@ -5,20 +5,17 @@ local Page = require "Lua.Connecter.Page"
 local IMG = "Lua/Dice/Img/"
 local TABLE_BROADCASTS, CHAT_LINES = 2, 3
 
-local function addChat(root, id)
-    local chat = PvMobile.LuaChatroomModel.create()
-    Page.Hold(root, chat, 0, 0)
-    chat:InitModel(id)
+local function addChat(root, model)
+    local chat = model:OpenChat()
     local lines = {}
     local label = Page.Text(root, "", 20, 866, 430, {side = "left", width = 210, name = "chat"})
     root:Every("chat", 0.3, function()
-        local line = chat:GetIfHasMessage()
-        if line.type < 0 then return end
+        local line = DiceChat == chat and chat:GetIfHasMessage() -- it ends before the page has slid out
+        if not line or line.type < 0 then return end
         lines[#lines + 1] = line.message
         if #lines > CHAT_LINES then table.remove(lines, 1) end
         label:SetText(table.concat(lines, "\n"))
     end)
-    return chat
 end
 
 local function addMarquee(root, gameId)
@@ -37,18 +34,15 @@ return function(root, model)
     jackpot:InitView(effects, 20, 3)
     jackpot:SetScale(0.8)
 
-    local chat = addChat(root, row.id)
-    model:Listen(effects, "Left", function() chat:Destrory() end)
-    if PvMobile.LuaBroadcastView then addMarquee(root, row.gameId) end
+    addChat(root, model)
+    addMarquee(root, row.gameId)
 
-    if PvMobile.LuaRankingPanelV2 then
-        Page.PictureButton(root, IMG .. "Ranking", 1000, 594, function()
-            local rankings = PvMobile.LuaRankingPanelV2.GetInstance()
-            if not rankings:HasRank(row.id) then return Page.Tell("目前沒有進行中的競賽。") end
-            rankings:RunHide()
-            rankings:RunShow(row.id, row.layer)
-        end, "ranking")
-    end
+    Page.PictureButton(root, IMG .. "Ranking", 1000, 594, function()
+        local rankings = PvMobile.LuaRankingPanelV2.GetInstance()
+        if not rankings:HasRank(row.id) then return Page.Tell("目前沒有進行中的競賽。") end
+        rankings:RunHide()
+        rankings:RunShow(row.id, row.layer)
+    end, "ranking")
     if PvMobile.LuaMissionLayer then
         local missions = PvMobile.LuaMissionLayer.GetInstance()
         missions:SendRequestPrizeActivity(row.id)

@@ -77,8 +77,8 @@ return function(root, model)
             else
                 addButton(fieldView, look[1], x, 218, isOpen, bet, "bet" .. look[1])
             end
-            if own[field] then Page.Text(fieldView, "我 " .. Page.Money(own[field]), 26, x, 170, {colour = Page.GOLD}) end
-            if others[field] then Page.Text(fieldView, "其他玩家 " .. Page.Money(others[field]), 18, x, 142) end
+            if own[field] then Page.Text(fieldView, "我 " .. Page.Money(own[field]), 26, x, 182, {colour = Page.GOLD}) end
+            if others[field] then Page.Text(fieldView, "其他玩家 " .. Page.Money(others[field]), 18, x, 150) end
         end
         againView:RemoveAllChildren()
         addButton(againView, "Again", 0, 0, isOpen and #lastBets > 0 and #roundBets == 0, function() send(lastBets) end, "again")

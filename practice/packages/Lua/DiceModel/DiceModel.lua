@@ -18,11 +18,29 @@ local OtherBet = Struct("DiceOtherBet", {{"seat", "u8"}, {"bet", Bet}})
 local News = Struct("DiceNews", {{"news", Commands.Embedded{[1] = OtherBet, [2] = Seat}}})
 local Result = Struct("DiceResult", {{"dice", Commands.Array("u8", 3)}, {"wins", List("i32")}, {"jackpot", "u32"}, {"money", "u32"}})
 
+-- A chat lives until it is told to end. It is a global, since after a broken link the model is another one.
+local function closeChat()
+    if DiceChat then DiceChat:Destrory() end
+    DiceChat = nil
+end
+
 return function(row)
     local model = Commands.Model(row, {
         sends = {Bet = {3, Bets}},
         receives = {Table = {1, Table}, Round = {2, Round}, Answer = {4, Answer}, News = {5, News}, Result = {6, Result}},
     })
+
+    function model:OpenChat()
+        closeChat()
+        DiceChat = PvMobile.LuaChatroomModel.create()
+        DiceChat:InitModel(row.id)
+        return DiceChat
+    end
+
+    function model:OnLeft(reason)
+        self:Tell("Left", reason)
+        closeChat()
+    end
 
     function model:GetCustomStruct() return Setting:GetMemberList() end
 

@@ -1,0 +1,250 @@
+#include <gmock/gmock.h>
+#include <fstream>
+
+#include "app/names/LobbyEvents.h"
+#include "app/settings/AppConstants.h"
+#include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
+#include "practice/games/dice/Judge.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/Runs.h"
+#include "tests/support/Script.h"
+#include "ui/layers/SwitchLayer.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr auto kHall = static_cast<LOBBY_LAYER_TYPE>(60);
+constexpr GameClientId kDiceId = 6, kHallId = 7;
+
+// Ana's rooms are quick, and roll small and then big.
+constexpr char kQuickRooms[] = R"({"games": [
+    {"name": "Dice", "themes": [{"name": "Dice2", "own": {"betSeconds": 3, "laid": [{"dice": [1, 2, 3]}, {"dice": [4, 5, 6]}]}}]},
+    {"name": "DiceHall", "themes": [{"name": "DiceHall2", "own": {"betSeconds": 3, "laid": [{"dice": [1, 2, 3]}, {"dice": [4, 5, 6]}]}}]}]})";
+
+void AskFor(GameClientId id) { engine::Events::Send(LobbyEvent::kCreateCrossGame, id); }
+
+void SitDown(InLobby& player, GameClientId id) {
+    player.Open(id == kHallId ? kHall : LOBBY_LAYER_SIC_BO);
+    if (id == kHallId) player.Tap("DiceHall2");
+    ASSERT_TRUE(player.AwaitText("請下注"));
+}
+
+bool AwaitLeft(InLobby& player, GameClientId id) {
+    return player.AwaitPage(LOBBY_LAYER_MAIN) && player.Await([&] { return player.user.IsLeft(id); });
+}
+
+void WriteScript(const std::string& path, const std::string& text) {
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    std::ofstream(path) << text;
+}
+
+class DiceRow : public testing::TestWithParam<GameClientId> {};
+INSTANTIATE_TEST_SUITE_P(Both, DiceRow, testing::Values(kDiceId, kHallId));
+
+}
+
+TEST(Dice, TheJudgeOverAllRolls) {
+    using namespace practice::dice;
+    std::map<Field, std::int64_t> paid;
+    for (int roll = 0; roll < 216; ++roll) {
+        const Dice dice{std::uint8_t(roll % 6 + 1), std::uint8_t(roll / 6 % 6 + 1), std::uint8_t(roll / 36 + 1)};
+        for (const Field field : {kSmall, kBig, kTriple}) paid[field] += ReturnOf(field, 1, dice);
+    }
+    EXPECT_EQ(paid, (std::map<Field, std::int64_t>{{kSmall, 105 * 2}, {kBig, 105 * 2}, {kTriple, 6 * 31}}));
+}
+
+TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
+    InLobby player({.changes = kQuickRooms});
+    TraceLines warnings(Velkor::Trace::Warning);
+    SitDown(player, GetParam());
+    player.Tap("chip3");
+    player.Tap("betSmall");
+    ASSERT_TRUE(player.AwaitText("我 5,000"));
+    ASSERT_TRUE(player.AwaitText("其他玩家"));
+    player.Picture("dice-bet");
+    ASSERT_TRUE(player.AwaitText("6 點・贏得 5,000"));
+    EXPECT_TRUE(player.Shows("："));  // an opponent's line
+    player.Run(1300ms);
+    player.Picture("dice-won");
+
+    ASSERT_TRUE(player.AwaitText("第 2 局"));
+    player.Tap("chip1");
+    player.Tap("betSmall");
+    ASSERT_TRUE(player.AwaitText("15 點・輸了 500"));
+    player.Tap("leave");
+    ASSERT_TRUE(AwaitLeft(player, GetParam()));
+    EXPECT_EQ(player.Money(), 104500u);
+    EXPECT_EQ(player.platform.Money("ana"), 104500u);
+
+    player.Open(LOBBY_LAYER_GOLDEN_PIG);
+    ASSERT_TRUE(player.AwaitText("55 ｉ幣"));
+    player.Picture("pig");
+    player.Tap("break");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得 55"));
+    player.Run(500ms);
+    player.Tap("break");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("今天已經敲過"));
+    EXPECT_EQ(player.Money(), 104555u);
+    EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
+}
+
+TEST_P(DiceRow, TheRoomRefusesBadBets) {
+    InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 25000}]})"});
+    SitDown(player, GetParam());
+    RunLua(std::string("model = ") + (GetParam() == kHallId ? "DiceHallModel" : "DiceModel"));
+    RunLua("function model:OnAnswer(answer) verdict = answer.result end");
+    const auto bet = [&](const std::string& bets) {
+        RunLua("verdict = nil; model:Send('Bet', {bets = {" + bets + "}})");
+        return player.Await([] { return !AskLua("verdict").IsNil(); }) ? AskLua("verdict").ToInt() : -1;
+    };
+    EXPECT_EQ(bet("{field = 0, amount = 499}"), 2);
+    EXPECT_EQ(bet("{field = 0, amount = 20000}, {field = 0, amount = 500}"), 2);
+    EXPECT_EQ(bet("{field = 0, amount = 500}, {field = 0, amount = 4294967000}"), 2);
+    EXPECT_EQ(bet("{field = 0, amount = 20000}, {field = 1, amount = 5001}"), 3);
+    ASSERT_TRUE(player.AwaitText("停止下注"));
+    EXPECT_EQ(bet("{field = 0, amount = 500}"), 1);
+    EXPECT_EQ(player.platform.Money("ana"), 25000u);
+}
+
+TEST_P(DiceRow, SpoiledCommandsDoNotEndTheGame) {
+    InLobby player({.changes = kQuickRooms, .checksArt = false});
+    SitDown(player, GetParam());
+    player.Tap("betBig");
+    ASSERT_TRUE(player.AwaitText("輸了"));
+
+    // The first of each code as the room has sent it, inside the base server's command for a game.
+    std::map<std::uint8_t, practice::Message> commands;
+    RunLua(std::string("model = ") + (GetParam() == kHallId ? "DiceHallModel" : "DiceModel"));
+    for (const practice::Heard& heard : player.platform.TakeHeard()) {
+        if (heard.way != practice::Heard::Sent || heard.message.type != Pv2::B2U_GAME_COMMAND) continue;
+        auto reader = heard.message.Read();
+        reader.ReadUint32();  // the game's index
+        const auto command = reader.ReadObject<practice::Message>();
+        commands.try_emplace(command.type, command);
+    }
+    ASSERT_EQ(commands.size(), 5u);
+
+    Velkor::Random random(7);
+    for (const auto& [code, command] : commands) {
+        for (int i = 0; i < test::Runs(12, 300); ++i) {
+            practice::Message spoiled = command;
+            const std::uint32_t at = random.NextUint(0, static_cast<std::uint32_t>(command.content.size() - 1));
+            if (i % 4 == 0) spoiled.content.resize(at);
+            if (i % 4 == 1) spoiled.content.resize(command.content.size() + at, 0xFF);
+            if (i % 4 >= 2) spoiled.content[at] ^= static_cast<std::uint8_t>(random.NextUint(1, 255));
+            player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(spoiled); });
+            player.Run(30ms);
+        }
+    }
+    player.Run(1s);
+    for (; player.HasBox(); player.Run(500ms)) player.AnswerBox(false);
+    RunLua("function model:OnResult() rolled = true end");
+    EXPECT_TRUE(player.Await([] { return AskLua("rolled").ToBool(); }));
+    player.Tap("leave");
+    EXPECT_TRUE(AwaitLeft(player, GetParam()));
+}
+
+TEST_P(DiceRow, ThrownOutInMidRound) {
+    InLobby player;
+    SitDown(player, GetParam());
+    player.Tap("betBig");
+    player.platform.Kick("ana");
+    EXPECT_FALSE(player.AnswerBox().empty());
+    EXPECT_TRUE(AwaitLeft(player, GetParam()));
+}
+
+TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonAsksForTheStore) {
+    InLobby player;
+    SitDown(player, GetParam());
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(AwaitLeft(player, GetParam()));
+
+    SitDown(player, GetParam());
+    bool wantsStore = false;
+    const auto listening = engine::Events::Listen(LobbyEvent::kDeposit, [&] { wantsStore = true; });
+    player.Tap("refill");
+    EXPECT_TRUE(wantsStore);
+    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GetParam()); }));
+}
+
+TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
+    InLobby player({.changes = R"({"games": [{"name": "Dice", "themes!": []}, {"name": "DiceHall", "themes!": []}]})"});
+    AskFor(GetParam());
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("目前維修中"));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    if (GetParam() != kHallId) return;  // the other row runs its script only once it has joined
+
+    WriteScript(engine::Files::WritablePath() + "Lua/Dice/DiceHallLayer.lua", "error('on purpose')");
+    AskFor(kHallId);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("骰寶廳 啟動失敗"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(Dice, APoorPlayerIsOfferedMoney) {
+    InLobby player({.user = "poor"});
+    AskFor(kDiceId);
+    ASSERT_TRUE(player.Await([&] { return player.Shows("財產不足") || player.Shows("997"); }));
+    EXPECT_FALSE(player.user.IsJoined(kDiceId));
+}
+
+TEST(Dice, TheWaitCanBeCancelledAndAJoinAfterThePageHasGoneIsLeft) {
+    InLobby player;
+    player.Open(kHall);
+    ASSERT_TRUE(player.AwaitText("入場 20,000"));
+    player.Picture("dice-hall");
+    player.Tap("DiceHall1");
+    ASSERT_TRUE(player.Await([&] { return player.Find("cancel"); }));
+    player.Run(700ms);
+    player.Picture("dice-wait");
+    player.Tap("cancel");
+    ASSERT_TRUE(player.Await([&] { return player.user.IsLeft(kHallId) && !player.Find("cancel"); }));
+    player.Run(500ms);
+    ASSERT_TRUE(player.Shows("入場 20,000"));
+
+    TraceLines lines;
+    RunLua(R"(Connecter:OnLuaFunction("DiceHallLayer::JoinGame", {themeName = "DiceHall1", GameClientId = 7})
+              Connecter:OnLuaEvent("DiceHallLayer::OnClickHideLayer", nil))");
+    EXPECT_TRUE(player.Await([&] { return lines.Has("OnJoined gameClientId: 7") && player.user.IsLeft(kHallId); }));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Open(LOBBY_LAYER_AMUSEMENT);
+}
+
+TEST(Dice, AChangedPackageIsPlayedAtTheNextVisit) {
+    const std::string folder = std::filesystem::current_path() / "newer";
+    LUA_DYNAMIC_LOADING = 1;
+    InLobby player({.changes = R"({"packages": {"folders": [")" + folder + R"("]}})", .allGames = false, .faster = 3});
+    const auto visit = [&] {
+        if (player.PageType() != LOBBY_LAYER_AMUSEMENT) player.Open(LOBBY_LAYER_AMUSEMENT);
+        player.Tap("cell60");
+    };
+    visit();
+    ASSERT_TRUE(player.AwaitText("入場 20,000"));
+    ASSERT_TRUE(player.AwaitPage(kHall));
+    player.Tap("close");
+    ASSERT_TRUE(player.Await([&] { return player.PageType() != kHall && player.Page()->IsAtRest(); }));
+
+    WriteScript(folder + "/Lua/Dice/Recharge.lua", "isNewer = true; return print");
+    visit();
+    EXPECT_TRUE(player.Await([] { return AskLua("isNewer").ToBool(); }));
+}
+
+TEST(Dice, VisitsLeaveNothingBehind) {
+    InLobby player;
+    const auto visit = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            player.Open(LOBBY_LAYER_SIC_BO);
+            player.Await([&] { return player.Find("chip1"); });
+            player.Tap("leave");
+            EXPECT_TRUE(AwaitLeft(player, kDiceId));
+        }
+        RunLua("jit.flush(); collectgarbage(); collectgarbage()");
+        return AskLua("collectgarbage('count')").ToNumber();
+    };
+    const double kilobytes = visit(test::Runs(2, 5));
+    EXPECT_LT(visit(test::Runs(4, 45)), kilobytes + 16);
+}

@@ -1,0 +1,145 @@
+#include <gmock/gmock.h>
+
+#include "bridges/LuaUserApp.h"
+#include "lobby/hosted/CrossGame.h"
+#include "models/StarAgent.h"
+#include "practice/Hub.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/Script.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+namespace {
+
+/// As much of mahjong's manager as the friends' page needs.
+struct Relay : ICommandMgr {
+    void SetCommandMgrCallback(CommandMgrCallbacks* callback) override { page = callback; }
+    void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override { Tell(&CommandMgrCallbacks::OnFoundTheme, themes); }
+    void OnJoined() override { Tell(&CommandMgrCallbacks::OnJoined); }
+    void OnJoinFailed(Pv2::UserJoinGameResult result) override { Tell(&CommandMgrCallbacks::OnJoinFailed, result); }
+    void OnLeft(Pv2::LeaveGameReason reason) override { Tell(&CommandMgrCallbacks::OnLeft, reason); }
+    void OnCommand(const Pv2::Command& command) override { m_commandQueue.PushBack(command); }
+    void Clear() override { m_commandQueue.Clear(); }
+
+    void Tell(auto what, const auto&... arguments) {
+        if (page) (page.Get()->*what)(arguments...);
+    }
+    Velkor::WatchedPtr<CommandMgrCallbacks> page;
+};
+
+}
+
+TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
+    InLobby player;
+    CrossGame::Instance()->AddCommandMgr(GameClient::Mahjong, engine::Strong<ICommandMgr>::Adopt(new Relay));
+    player.Open(LOBBY_LAYER_FRIEND_THEME);
+    ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetCommandMgr(GameClient::Mahjong)->IsRecvThemeInfo(); }));
+    RunLua("engine.RunningScene():Find('tableNumber'):SetText('000001')");
+    player.Tap("enterTable");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("找不到這個桌號"));
+    ASSERT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong) && !player.HasBox(); }));
+
+    player.Tap("openTable");
+    ASSERT_TRUE(player.Await([&] { return player.Find("leaveTable") && std::ranges::count(player.Texts(), "等待中…") == 2; }));
+    player.Picture("friends-table");
+    player.Tap("leaveTable");
+    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong) && player.Find("openTable"); }));
+}
+
+TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
+    TraceLines warnings(Velkor::Trace::Warning);
+    InLobby player;
+    player.Run(1s);
+    player.Picture("main");
+    player.Tap("cell17");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_AMUSEMENT));
+    player.Picture("side-games");
+    player.Tap("close");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Open(LOBBY_LAYER_RECORD);
+    player.Run(500ms);
+    player.Picture("player");
+    for (const char* tab : {"tab2", "tab3"}) player.Tap(tab);
+    EXPECT_TRUE(player.Shows("還沒有麻將牌局的紀錄"));
+    player.Tap("close");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Tap("cell46");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FRIEND_THEME));
+    player.Picture("friends");
+    player.Tap("enterTable");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("六位數"));
+    EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
+}
+
+TEST(ScriptPages, ThePackagedAppListsThreeGames) {
+    InLobby player({.allGames = false});
+    player.Picture("main-packaged");
+    std::vector<std::string> cells;
+    for (const engine::Node* node : player.Nodes()) {
+        if (node->Name().starts_with("cell")) cells.push_back(node->Name());
+    }
+    EXPECT_THAT(cells, testing::ElementsAre("cell23", "cell42", "cell46"));
+}
+
+TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
+    InLobby player;
+    const LuaUserApp& user = *LuaUserApp::GetInstance();
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.TapText("唐伯虎");
+    player.Tap("buy2");
+    player.AnswerBox();
+    player.Run(500ms);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("購買成功"));
+    EXPECT_EQ(player.user.GetUserClient()->GetDiamond(), 20);
+    player.Run(500ms);
+    player.Picture("mall");
+    player.Tap("choose");
+    ASSERT_TRUE(player.Await([&] { return user.GetAvatarId() == 302; }));
+
+    player.Tap("buy2");
+    player.AnswerBox();
+    player.Run(500ms);
+    EXPECT_THAT(player.AnswerBox(false), HasSubstr("鑽石不足"));
+    player.Run(500ms);
+    player.Tap("tab3");
+    player.Picture("mall-props");
+
+    player.SignOut();
+    player.SignIn("bob");
+    EXPECT_EQ(user.GetAvatarId(), 301);
+    player.SignOut();
+    player.SignIn("ana");
+    EXPECT_EQ(user.GetAvatarId(), 302);
+
+    TraceLines lines;
+    player.platform.Forward(std::chrono::days(31));
+    RunLua("MallModel:RequestStarUserInfo()");
+    EXPECT_TRUE(player.Await([&] { return lines.Has("itemInfo = 唐伯虎"); })) << "the top bar takes the notice";
+    EXPECT_EQ(user.GetAvatarId(), 301);
+}
+
+TEST(Mall, SellsWhatTheCatalogueListsAndTakesPrizes) {
+    InLobby player;
+    player.platform.Give("ana", {practice::Prize::kStar, 303, L"", 7});
+    player.platform.Give("ana", {practice::Prize::kProp, 1});
+    player.platform.Give("ana", {practice::Prize::kProp, 1});
+    RunLua("MallModel:RequestPropInfo()");
+    ASSERT_TRUE(player.Await([] { return AskLua("MallModel:Owned(1, 303) ~= nil").ToBool(); }));
+    RunLua("assert(MallModel:Owned(3, 1).count == 2)");
+
+    StarAgent& stars = *StarAgent::Instance();
+    const engine::ScriptValue offers = AskLua("MallModel.offers");
+    ASSERT_GT(offers.Length(), 10);
+    for (int i = 1; i <= offers.Length(); ++i) {
+        const auto number = [&](const char* key) { return offers.Get(i).Get(key).ToInt(); };
+        if (number("kind") == 2) EXPECT_THAT(stars.GetDiamondNoListOfEmotionIconPacket(), testing::Contains(number("serial")));
+        if (number("kind") != 1) continue;
+        const StarAgent::RolePacket packet = stars.getPacketByDiamondSN(number("serial"));
+        EXPECT_EQ(std::tuple(packet.packetNo, packet.ownDate1, packet.ownDate2), std::tuple(number("id"), number("days"), number("days")));
+        EXPECT_TRUE(StarAgent::IsFileExist(stars.getPacketFileName(packet.packetNo, 1, 1, 0)));
+    }
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <span>
+
+#include "games/mahjong/wire/Tile.h"
+#include "ui/buttons/AnimButton.h"
+
+namespace LumoMJ {
+
+/// The buttons with the runs of a chow, or the kongs, that a player can choose from. One under the mouse raises its tiles in the hand.
+class ChoicePanel {
+public:
+    enum MenuIndex { Kong = 0, Chow = 1 };  // a button's name; its tag is the kong's number or the chow's type
+
+    void Build(engine::Node& parent, int z, const engine::Slot& onClick);
+    void ShowChows(std::uint8_t options, Mj::Tile discard);
+    void ShowKongs(std::span<const Mj::Tile> kongs);
+    void Hide();
+
+private:
+    struct Choice {
+        engine::Strong<PvMobile::AnimButton> button;
+        Mj::Tile hovered;  // what the hand is told
+    };
+
+    void BuildChoice(Choice& choice, engine::Node& root, const std::string& name, MenuIndex kind, const engine::Slot& onClick);
+    static void OnBtnStateChange(const Choice& choice, MenuIndex kind, PvMobile::MouseObj::State state);
+    static void ShowTile(const Choice& choice, int place, Mj::Tile tile, float scale);
+
+    engine::Strong<engine::Node> m_eatNode, m_gonNode;
+    std::array<Choice, 3> m_chows;
+    std::array<Choice, 5> m_kongs;
+};
+
+}

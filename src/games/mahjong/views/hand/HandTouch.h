@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Geometry.h"
+
+namespace LumoMJ {
+
+class TouchMj;
+
+/// A finger on the own hand: a touch raises a tile, and a second tap or a drag upwards uses it.
+class HandTouch {
+public:
+    enum class State { Idle, Down, Dragged, TappedAgain };
+
+    explicit HandTouch(TouchMj& hand) : m_hand(hand) {}
+
+    bool Began(engine::Vec2 point);
+    void Moved(engine::Vec2 point);
+    void Ended(engine::Vec2 point);
+    void Cancelled();
+    void Reset();
+
+    State GetState() const { return m_state; }
+    int Selected() const { return m_selected; }  // -1: none
+    bool IsLifted() const { return m_lifted; }
+    bool IsUntouched() const { return m_state == State::Idle && !m_lifted; }
+    engine::Vec2 LastDragPoint() const { return m_lastDrag; }
+
+    /// Raises what lies under the point where the touch began. True: a tile, and the hand is open.
+    bool onMousePosition();
+
+private:
+    void Select(int slot);
+    void ShowEqualTiles(engine::Vec2 point);
+    void Drag(int slot, engine::Vec2 point);
+    void UseSelected(bool dragged);
+    void AbandonDrag();
+
+    TouchMj& m_hand;
+    State m_state = State::Idle;
+    engine::Vec2 m_begin, m_lastDrag;
+    int m_beginSlot = -1, m_selected = -1;
+    int m_hoverSlot = -1, m_hoverLift = 0;
+    bool m_lifted = false;
+};
+
+}

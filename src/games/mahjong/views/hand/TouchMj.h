@@ -1,0 +1,162 @@
+#pragma once
+#include "engine/Events.h"
+#include "engine/tree/Layer.h"
+#include "games/mahjong/views/Scene.h"
+#include "games/mahjong/views/Sender.h"
+#include "games/mahjong/views/hand/HandClaims.h"
+#include "games/mahjong/views/hand/HandExchange.h"
+#include "games/mahjong/views/hand/HandTips.h"
+#include "games/mahjong/views/hand/HandTouch.h"
+
+namespace LumoMJ {
+
+class AlarmControl;
+class TableScene;
+class TouchModeMenu;
+
+/// The own hand, the only place where the player picks tiles. It moves them, discards, and acts when his time is up; touches, claims,
+/// tips and the exchange have classes of their own. This one plays by the thirteen-tile rules.
+class TouchMj : public engine::Layer {
+public:
+    static constexpr int kSlots = 17;
+    static constexpr int kNone = -1;  // no slot
+    static constexpr int kPickLift = 30;
+
+    TouchMj() : TouchMj(Mj::kMoveCodes13) {}
+    using Layer::Init;
+    bool Init(TableScene* table);
+    void InitData(engine::Node* parent, AlarmControl* alarm);
+    void InitTouchModeMenu(TouchModeMenu* menu);
+    void InitPlayerMjInfo(tagPLAYER_ori* player);
+
+    /// Closed with `grey`, the hand is dimmed while the player decides for himself.
+    void OpenTouch(bool open, bool grey);
+    void setTouchEnabled(bool on) { m_touchEnabled = on; }
+    bool isTouchEnabled() const { return m_touchEnabled; }
+    void onMouseDown(const engine::MouseEvent& event);  // the right button discards the drawn tile
+
+    // Places
+    int switchIndex(int slot) const;  // a slot's place in the layout
+    engine::Vec2 getCardInitPos(int slot) const;
+    engine::Vec2 GetHandXY(int slot) const { return getCardInitPos(slot); }
+    engine::Rect getCardInitRect(int slot) const;
+    int GetSelectedMjIndex(const engine::Touch& touch) const { return SlotAt(touch.location); }
+    int GetSelectedMjIndexByPoint(engine::Vec2 point) const;
+    void SetMJXY(int slot, int lift, int shift = 0, bool keepOthers = false, float seconds = 0.02f);
+    void SetMJXY2(int slot, engine::Vec2 point);  // above everything
+    void SetMultiSelectMJY(int slot, int lift) { SetMJXY(slot, lift, 0, true); }
+    void ResetMjXY();
+
+    // The turn
+    void ClockOpen(int seconds, int seat);
+    void ClockResume(int seat);
+    void TimeOutFun();
+    /// False: it isn't his turn to discard.
+    bool Send_MJCard(int slot, bool asReady);
+    void playTouchThrowCard(int slot);
+    void playCardEffect(int slot);
+    bool CheckIsThrowCard();  // discards the tile that he has raised, if there is one
+    int FindCanThrowCard();
+    void RunFakeSea(float delay, tagPLAYER_ori* player, Tile tile);
+    int GetSelectedSlot() const { return m_touch.Selected(); }
+
+    int slotToThrow = kNone;
+    int timeOutCount = 0;  // turns in a row that ran out without a touch; above 1 the computer takes over
+
+    // The kind that was just claimed may not be discarded.
+    void EatLock(Tile tile) { m_eatLock = tile.Plain(); }
+    void EatFree() { m_eatLock = {}; }
+    bool EatLockConflict(Tile tile) const { return m_eatLock && tile == m_eatLock; }
+    void PonLock(Tile tile) { m_ponLock = tile.Plain(); }
+    bool PonLockConflict(Tile tile) const { return m_ponLock && tile == m_ponLock; }
+    void EatPonLockClear() { m_eatLock = m_ponLock = {}; }
+    bool IsLocked(Tile tile) const { return EatLockConflict(tile) || PonLockConflict(tile); }
+    void SetMjHyaline();  // only the locked tiles are translucent
+    void HitBloodHU(bool won);
+
+    void SendThrow(Tile tile) const { m_send.Throw(tile); }
+    void SendTin(Tile tile) const { m_send.Tin(tile); }
+    void SendEat(Tile tile, int type) const { m_send.Eat(tile, type); }
+    void SendOnGon(Tile tile) const { m_send.OnGon(tile); }
+
+    // Its parts, and what the table calls of them.
+    HandTouch& Touches() { return m_touch; }
+    HandClaims& Claims() { return m_claims; }
+    HandTips& Tips() { return m_tips; }
+    HandExchange& Exchange() { return m_exchange; }
+
+    void EatMjResume() { m_claims.EatClose(); }
+
+    /// Would discarding this slot leave a ready hand? Prepares its tips. `keepHand`: of the first 16 tiles as they are.
+    bool setTinCard(int slot, bool show = false, bool keepHand = false);
+    virtual bool checkNotifyTinCard(bool show);
+    void ShowCornerMarks();  // on the tiles whose discard leaves a ready hand
+    int getNotifyHuNum() const { return m_tips.getNotifyHuNum(); }
+    bool showTinCard() { return m_tips.showTinCard(); }
+    void setTinCancel() { m_tips.setTinCancel(); }
+    void TinClear() { m_tips.TinClear(); }
+    void CheckCard() const { m_tips.CheckCard(); }
+    Tw16MjFanTypes& TaiCounter() { return m_tips.taiCounter; }  // its settings hold the gold cards
+
+    void StartBloodyChangeThreeCard(int = kNone) { m_exchange.StartBloodyChangeThreeCard(); }
+    void setIsBloodyChangeThreeCard(bool on) { m_exchange.setIsBloodyChangeThreeCard(on); }
+    virtual void ChangeCardControl(int slot, bool automatic) { m_exchange.PickOfOneSuit(slot, automatic); }
+
+    bool hasLackCard();
+    int GetLackSlot() const { return m_lackSlot; }
+
+    // For its parts.
+    TableScene& Table() const;
+    tagPLAYER_ori& Record() const { return *m_player; }
+    void UseRecord(tagPLAYER_ori& player) { m_player = &player; }
+    bool IsBloody() const { return m_gameMode == 1; }
+    engine::Node* SpriteAt(int slot) const;  // null: none, or no such slot
+    Tile TileAt(int slot) const;
+    void SetOpacityAt(int slot, int opacity);
+    int SlotAt(engine::Vec2 point) const;
+    static void PlayPickSound();
+
+protected:
+    explicit TouchMj(const Mj::MoveCodes& codes) : m_send(codes) {}
+
+    bool OnTouchBegan(engine::Touch& touch) override { return m_touch.Began(touch.location); }
+    void OnTouchMoved(engine::Touch& touch) override { m_touch.Moved(touch.location); }
+    void OnTouchEnded(engine::Touch& touch) override { m_touch.Ended(touch.location); }
+    void OnTouchCancelled(engine::Touch&) override { m_touch.Cancelled(); }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void ReadLayout();
+    void MoveTile(int slot, engine::Vec2 to, float seconds);
+    void ShowFakeDiscard(int slot, Tile tile);
+
+    engine::Weak<TableScene> m_table;
+    engine::Weak<TouchModeMenu> m_menu;
+    engine::Weak<AlarmControl> m_alarm;
+    tagPLAYER_ori* m_player = Player.data();
+    MoveSender m_send;
+    int m_gameMode = 0;
+    bool m_touchEnabled = false;
+    Tile m_eatLock, m_ponLock;
+    int m_lackSlot = kNone;
+    std::array<engine::Vec2, kSlots> m_restPlaces;
+    std::array<engine::Rect, kSlots> m_hitAreas;
+    Animated m_cardEffect;
+
+    HandTouch m_touch{*this};
+    HandClaims m_claims{*this};
+    HandTips m_tips{*this};
+    HandExchange m_exchange{*this};
+    std::vector<engine::Subscription> m_events;
+};
+
+class TouchMj16 : public TouchMj {
+public:
+    TouchMj16() : TouchMj(Mj::kMoveCodes16) {}
+
+    bool checkNotifyTinCard(bool show) override;
+    void ChangeCardControl(int slot, bool) override { Exchange().PickOfAnySuit(slot); }
+};
+
+}

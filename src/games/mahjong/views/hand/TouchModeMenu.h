@@ -1,0 +1,104 @@
+#pragma once
+#include "engine/Events.h"
+#include "games/mahjong/views/Sender.h"
+#include "games/mahjong/views/hand/ChoicePanel.h"
+#include "games/mahjong/views/hand/TouchMenu.h"
+
+namespace LumoMJ {
+
+class AlarmControl;
+class TableScene;
+class TouchMj;
+
+/// Offers the own player what he may claim or declare, and carries out his choice. For one who is ready, or has the computer play, it
+/// chooses by itself. This one sends the codes of the thirteen-tile game.
+class TouchModeMenu : public engine::Node {
+public:
+    TouchModeMenu() : TouchModeMenu(Mj::kMoveCodes13) {}
+    void InitModeMenu(TableScene* table);
+    void InitTouchMj(TouchMj* hand);
+    void InitData(AlarmControl* alarm);
+    void free() { m_events.clear(); }
+
+    /// `declared`: he has declared a ready hand.
+    void MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideReady);
+    void MenuOpen();
+    void OpenTouch(bool open, bool animate);
+    void MenuOutput(int action);  // a `MenuAction`
+    void MenuClose(bool closeAlarms);
+    void TimeOutMenuClose();
+
+    bool MenuIsActive() const { return m_menuActive; }
+    bool IsOffered(MenuAction action) const { return m_hitSelect[action]; }
+    bool HasHuMenu() const { return IsOffered(MENU_HU); }
+    bool MenuTinCheck() const { return m_tinMj; }  // the next discard declares a ready hand
+    void setMenuTinCheck(bool on) { m_tinMj = on; }
+
+    void MenuClockOpen(int extraSeconds);
+    void TouchClockOpen(int extraSeconds);
+    void TimeOutFun();
+
+    void SendPass() const { m_send.Pass(); }
+    void SendOnGon(Mj::Tile tile) const { m_send.OnGon(tile); }
+    void SendMinGon() const { m_send.MinGon(); }
+    void SendEat(Mj::Tile tile, int type) const { m_send.Eat(tile, type); }
+    void SendPon(Mj::Tile tile) const;
+    void SendTin(Mj::Tile tile) const { m_send.Tin(tile); }
+    void SendHu() const { m_send.Hu(); }
+    void SendThrow(Mj::Tile tile) const { m_send.Throw(tile); }
+
+protected:
+    explicit TouchModeMenu(const Mj::MoveCodes& codes);
+    ~TouchModeMenu() override;
+    void OnEnter() override;
+    void OnExit() override { free(); }
+
+private:
+    bool ChooseByItself(bool declared);
+    void ClickBtn(int index);
+    void ClickPass();
+    void ListenerEvent(MenuAction action, std::string_view event);
+
+    void Chow();
+    void Kong();
+    void Ready();
+    void Win();
+    void Pass();
+    void Decline();
+    void SendShownDiscardToSea();
+
+    void EatModeChoose(std::uint8_t options, Mj::Tile discard);
+    void GonModeChoose();
+    void OnClickMenu(engine::Object* sender);
+    void BlockAllButPass();
+    void CloseHandChoices();
+    void ForgetOffer();
+
+    bool ActOnTimeOut();
+    void DiscardOnTimeOut();
+
+    engine::Weak<TableScene> m_table;
+    engine::Weak<TouchMj> m_hand;
+    engine::Weak<AlarmControl> m_alarm;
+    engine::Strong<TouchMenu> m_bar;
+    ChoicePanel m_panel;
+    MoveSender m_send;
+    std::vector<engine::Subscription> m_events;
+
+    Mj::ClaimFlags m_flags = 0;
+    std::array<bool, MENU_COUNT> m_hitSelect{};  // what is offered
+    bool m_openTouch = false;                    // it takes clicks
+    bool m_menuActive = false;
+    bool m_tinMj = false;
+    bool m_passSends = false;  // the server waits for an answer
+    bool m_exposedKong = false;
+    bool m_selfDrawOffered = false;
+    bool m_chowPanel = false, m_kongPanel = false;
+};
+
+class TouchModeMenu16 : public TouchModeMenu {
+public:
+    TouchModeMenu16() : TouchModeMenu(Mj::kMoveCodes16) {}
+};
+
+}

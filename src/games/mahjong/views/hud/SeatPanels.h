@@ -1,0 +1,62 @@
+#pragma once
+#include "core/FiniteState.h"
+#include "engine/pictures/Sprite.h"
+#include "games/mahjong/views/Players.h"
+
+namespace LumoMJ {
+
+/// The part of the HUD that tells who sits at each view. The others' panels show only at the start, and under a finger.
+class SeatPanels {
+public:
+    enum PLAYER_INFO { PLAYER_INFO_NONE, PLAYER_INFO_SHOWN, PLAYER_INFO_HIDDEN };
+
+    engine::Node* GetSeatPanel(int view) const { return m_seats[view].panel; }
+
+    void setNickName(int view, const std::wstring& name);
+    void setMoney(int view, std::int64_t money);
+    void setMoneyDiff(int view, std::int64_t diff);
+    void setZeroMoney();
+    void setSelfNickNameAndMoney(const std::wstring& name, std::int64_t money, std::int64_t diff);
+    void ChangeFreeCoin();  // among friends no money shows
+    void setLevel(int view, int level);
+    void SetTitle(int view, int title);
+    void PlayerInfoWind(int view, int wind);
+    void RequestPhoto() { m_photos.RequestPhoto(); }
+
+    void PlayerInfoSmallMark(int view, const std::string& picture);  // the whole path, or one from "Img/" on
+    void PlayerInfoSmallMarkLevel(int view, int streak);
+    void ClearMark();
+
+    void OpenBrokenInfo(int view) { ShowLostLink(view, true); }
+    void CloseBrokenInfo(int view) { ShowLostLink(view, false); }
+    void ClearLostLink();
+
+    void ShowGameProps();
+    void ClearGamePropsIcon();
+
+    void PlayerInfoClose(bool animated);
+    void ShowTableInfo(bool show);  // in place of the own name, level and title
+
+protected:
+    ~SeatPanels() = default;
+    void BuildSeats(engine::Node& root);
+    /// False: they are so already.
+    bool FadeOthers(PLAYER_INFO to);
+
+private:
+    struct Seat {
+        engine::Strong<engine::Node> panel;
+        engine::Strong<engine::Sprite> title;
+        engine::Strong<engine::Node> lostLink;  // the own seat has none
+    };
+
+    void ShowLostLink(int view, bool show);
+    void Write(int view, const char* name, const std::string& text);
+
+    std::array<Seat, kSeats> m_seats;
+    SeatPhotos m_photos{"E_PS_USER_INFO_PHOTO", SeatPhotos::ByView};
+    Velkor::FiniteState<PLAYER_INFO> m_others;
+    std::int64_t m_ownMoney = 0;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/tree/Node.h"
+
+namespace LumoMJ {
+
+/// The table's stakes and rules, shown while a finger rests on another player.
+class TableInfoView : public engine::Node {
+public:
+    bool Init() override;
+
+    virtual void setTableInfo() { m_root->StopAllActions(); }  // from the play data
+    void switchTableInfo();
+    void closeTableInfo();
+
+protected:
+    engine::Strong<engine::Node> m_root, m_goldCard, m_changeCard;
+};
+
+class TableInfoView16 : public TableInfoView {
+public:
+    void setTableInfo() override;
+};
+
+}

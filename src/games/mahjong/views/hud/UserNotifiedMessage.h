@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/tree/Node.h"
+
+namespace LumoMJ {
+
+/// The line that carries the table's notices.
+class UserNotifiedMessage : public engine::Node {
+public:
+    bool Init() override;
+
+    void showTips(bool show, const std::string& text);  // without a text it keeps its words
+    bool IsShowing() const { return m_bar->IsVisible(); }
+    const std::string& LastText() const { return m_last; }
+
+private:
+    engine::Strong<engine::Node> m_bar, m_ground, m_text;
+    std::string m_last;
+};
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "games/mahjong/views/Players.h"
+#include "games/mahjong/views/Scene.h"
+#include "games/mahjong/views/results/ExperienceCount.h"
+#include "ui/View.h"
+#include "ui/buttons/AnimButton.h"
+
+namespace LumoMJ {
+
+struct FinalResultOrder {
+    int playerIndex = 0;
+    int money = 0;
+    int contestScore = 0;
+    int bonus = 0;
+    int slot = 0;  // his view
+};
+
+/// The end of a game: what each player won or lost, and whether the own one plays on.
+class FinalResultLayer : public engine::Node {
+public:
+    enum MenuIndex { Continue, Leave };
+
+    bool Init() override;
+
+    void InitOrderData(const std::vector<FinalResultOrder>& orders);  // of all four
+    void ShowExp() { m_experience.ShowExp(); }
+    void SetVisibleExp(bool visible) { m_experience.SetVisible(visible); }
+    void FinalResultHandler();                                         // the words and buttons that fit his money and the room
+    void SetPlayerState(int playerIndex, const std::string& picture);  // a whole path
+    void SetDepictionText(const std::string& text);
+    void SetButtonVisible(bool leave, bool playOn, bool acknowledge);
+    void RequestPhoto() { m_photos.RequestPhoto(); }
+
+    void OpenClock(bool visible, int seconds);
+    void CloseClock();
+    void FinalResultTimeOut();
+
+    void ContinueGame();
+    void FinalResultOK();  // he leaves
+    bool IsAnswered() const { return m_answered; }
+    static void SendOxMsgProtocol(bool playOn);
+    void ClearFinalResult();
+
+protected:
+    void OnExit() override;
+
+private:
+    struct Slot {
+        engine::Strong<engine::Node> panel;
+        Animated money, role, winIcon;
+    };
+
+    void BuildSlot(int slot);
+    void BuildButtons();
+    void FillSlot(const FinalResultOrder& order, bool amongFriends);
+    void CheckRatingPrize(const FinalResultOrder& order);
+    void Celebrate(int topSlot);
+    void EnableButtons(bool on);
+    void TellAndLeave(const std::string& text);
+    void OnClickMenu(engine::Object* sender);
+    void CountSec();
+
+    engine::Strong<engine::Node> m_root;
+    std::array<Slot, kSeats> m_slots;  // by view
+    PvMobile::ui::View m_view;
+    engine::Strong<PvMobile::AnimButton> m_continue, m_acknowledge;
+    ExperienceCount m_experience;
+    SeatPhotos m_photos{"E_PS_FINAL_RESULT_USER_INFO_PHOTO", SeatPhotos::ByView};
+    int m_seconds = 0;
+    bool m_answered = false;
+    bool m_hasRatingPrize = false;
+};
+
+}

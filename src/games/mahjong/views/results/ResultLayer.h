@@ -1,0 +1,47 @@
+#pragma once
+#include "games/mahjong/views/Players.h"
+#include "games/mahjong/views/Scene.h"
+#include "ui/View.h"
+
+class MaskLayer;
+
+namespace LumoMJ {
+
+enum Result_State { RESULT_NOTHING = 0, RESULT_SHOOTER = 3, RESULT_WINNER = 4, RESULT_SELF_DRAWN = 5 };
+
+/// The end of a hand: its patterns and tai, what each seat won or lost, and all tiles face up.
+class ResultLayer : public engine::Node {
+public:
+    ResultLayer();
+    ~ResultLayer() override;
+    bool Init() override;
+
+    void SetHuList(const std::vector<std::string>& names, const std::vector<int>& tai);
+    void SetResultPlayer(int seat, int money, Result_State state);
+    void PlayerResultShowMJ();  // a kong of `Win_Card` was robbed, and shows as three tiles
+    void ShowResultMj(const tagPLAYER_ori& player);
+    void SetStreamBureau();  // a drawn hand; it goes by itself
+    void RequestPhoto() { m_photos.RequestPhoto(); }
+
+    void ShowOkButton();
+    void HideOkButton();
+    void CloseResult();
+
+    bool m_ok = false;  // the button was pressed
+
+private:
+    void ShowWinds();
+    void ShowBanker(engine::Node& panel);
+    void ShowProp(engine::Node& panel, const tagPLAYER_ori& player, int money);
+    void OnResultOk();
+    void HintEffectCallBack();
+
+    engine::Strong<MaskLayer> m_mask;
+    engine::Strong<engine::Node> m_root, m_tiles;
+    std::array<engine::Strong<engine::Node>, kSeats> m_panels;  // by seat
+    PvMobile::ui::View m_view;
+    Animated m_waiting, m_winds, m_drawnHand;
+    SeatPhotos m_photos{"E_PS_RESULT_USER_INFO_PHOTO", SeatPhotos::BySeat};
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/pictures/Sprite.h"
+
+namespace LumoMJ {
+
+/// A tile whose dark parts show at half their brightness while its hue is above 0.
+class SpriteWithHue : public engine::Sprite {
+public:
+    /// From whatever a sprite is made from.
+    template <class... Source>
+    static SpriteWithHue* Create(Source&&... source) {
+        return engine::Make<SpriteWithHue>(std::forward<Source>(source)...);
+    }
+    SpriteWithHue();
+
+    float getHue() const { return m_hue; }
+    void setHue(float hue);
+    void setAlpha(float factor) { m_alphaFactor = factor; }  // holds from the next change of hue, colour or opacity
+    float getAlpha() const { return ShownOpacity() / m_alphaFactor; }
+
+protected:
+    void OnLookChanged() override;
+
+private:
+    void updateColor() { SetFilter(m_hue, getAlpha()); }
+
+    float m_hue = 0;
+    float m_alphaFactor = 255;
+};
+
+}

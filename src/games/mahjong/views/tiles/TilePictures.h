@@ -1,0 +1,43 @@
+#pragma once
+#include <array>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "games/mahjong/wire/Tile.h"
+
+namespace engine {
+class Node;
+}
+
+namespace LumoMJ {
+
+/// Holds every tile picture. Whoever shows one before a table is built loads it.
+inline constexpr char kTileSheet[] = "GameResource/LumoMJ/Img/Play/Card/MaIcon.plist";
+
+inline constexpr engine::Rgb NORMAL_CARD_COLOR{255, 255, 255}, SELECT_CARD_COLOR{183, 255, 255};
+inline constexpr int kFullShade = 255, kDimShade = 233;  // grey levels of a hand that takes touches, and of one that doesn't
+inline constexpr int kOpaque = 255, kTranslucent = 128;  // a translucent tile can't be picked
+
+enum class CardMode { Standing, Open, Flower, Sea, Tips, KongTile };
+
+/// The picture of a tile as it is seen at a view. Empty: no such view, or no tile.
+std::string MjCardIconConverFile(int view, CardMode mode, Mj::Tile tile);
+inline std::string TileFace(Mj::Tile tile) { return MjCardIconConverFile(0, CardMode::Tips, tile); }
+
+/// The three tiles of a meld as they lie: a chow has its claimed tile in the middle.
+std::array<Mj::Tile, 3> ShownTiles(Mj::Meld meld);
+
+/// Puts the picture on a tile's node, or on its "Icon", and shows both.
+void MjWordAddMjUnit(engine::Node& node, const std::string& image, int shade = kFullShade);
+/// The same for a tile of the tips.
+void NotifyMjWordAddMjUnit(engine::Node& node, const std::string& image, bool dim);
+
+// The z of a tile among the table's children.
+int GetHandPriority(int view, int slot);
+int GetFlowerPriority(int view, int slot);
+int GetOpenPriority(int view, int slot);
+
+/// The middle of the screen's edge at which a view sits.
+engine::Vec2 SeatAnchor(int view);
+
+}

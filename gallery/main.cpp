@@ -9,6 +9,7 @@
 #include "engine/tree/Layer.h"
 #include "engine/tree/Scene.h"
 #include "gallery/Page.h"
+#include "gallery/SignIn.h"
 
 // gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages
 // gallery --shots DIR [PAGE…] a picture of each page, without a display
@@ -156,6 +157,9 @@ int TakeShots(const std::filesystem::path& folder, const std::vector<std::string
 }
 
 int main(int argc, char** argv) {
+    const struct AtEnd {
+        ~AtEnd() { gallery::SignOut(); }
+    } atEnd;
     std::vector<std::string> words(argv + 1, argv + argc);
     engine::Files::AddSearchPath((std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "resources").string());
     if (!words.empty() && words[0] == "--shots") {

@@ -51,7 +51,7 @@ public:
 
     void Send(const std::string& user, const Message& message, const std::string& server = "base");  // any command at all
     void Kick(const std::string& user);             // out of all games, as an administrator does
-    void SignInElsewhere(const std::string& user);  // ends the stay as a second login does
+    void SignInElsewhere(const std::string& user);  // ends the stay, as a platform does that lets a second login win
     void Pay(const std::string& user, std::int64_t amount);
     std::uint32_t Money(const std::string& user, Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
 

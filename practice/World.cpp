@@ -131,6 +131,7 @@ void Site::Fields(Velkor::FieldVisitor& v) {
     v.U32("status", status);
     v.Text("message", message);
     v.Text("appVersion", appVersion);
+    v.Text("telecomNumber", telecomNumber);
     v.List16("configuration", configuration);
 }
 

@@ -76,6 +76,7 @@ struct Site {
     std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
     std::string message;                 // for players; empty: none
     std::string appVersion = "1.0.0";    // the newest one
+    std::string telecomNumber;           // of whoever asks the telecom; empty: he is no member
     std::vector<Setting> configuration;  // replaces what the app has built in
 
     void Fields(Velkor::FieldVisitor& v);

@@ -5,7 +5,7 @@
 namespace practice {
 namespace {
 
-enum Denial : std::uint8_t { kUnknownUser = 2, kWrongPassword = 5 };
+enum Denial : std::uint8_t { kUnknownUser = 2, kSignedInAlready = 3, kWrongPassword = 5 };
 
 constexpr std::uint64_t kTransferTime = 15000;  // for the player to arrive at the base server
 
@@ -20,6 +20,7 @@ private:
         if (!player) return kUnknownUser;
         const bool hasKey = login.password.empty() && login.key && login.key == player->entryKey;
         if (!hasKey && (login.password.empty() || login.password != player->account.password)) return kWrongPassword;
+        if (player->IsOnline()) return kSignedInAlready;
         login.key = player->baseKey = Hub::NewKey();
         m_player = player;
         return LoginRecord::kGranted;

@@ -14,11 +14,6 @@ using Velkor::Encoding;
 
 std::string ToBig5(std::string_view text) { return Velkor::ConvertString(text, Encoding::Big5, Encoding::Utf8); }
 
-/// Whose login code came with the request; null: nobody's.
-Player* FindSender(const Hub& hub, const Request& request) {
-    return hub.FindPlayer([&](const Player& player) { return player.LoginCode() == request.Field("lc"); });
-}
-
 /// 0: done.
 Answer State(int state, const std::string& message, const std::string& more = {}) {
     return {200, "<MEMBER><STATE>" + std::to_string(state) + "</STATE><MESSAGE><![CDATA[" + message + "]]></MESSAGE>" + more + "</MEMBER>",

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "core/files/Json.h"
+#include "practice/Hub.h"
 
 namespace practice::web {
 namespace {
@@ -29,6 +30,26 @@ const Page::Function* Page::Find(const Map& pages, const std::string& path) {
         if (const auto page = pages.find(path.substr(0, slash + 1) + '*'); page != pages.end()) return &page->second;
     }
     return nullptr;
+}
+
+std::string Escaped(const std::string& text) {
+    static const std::map<char, const char*> kEntities = {{'&', "&amp;"}, {'<', "&lt;"}, {'>', "&gt;"}, {'"', "&quot;"}};
+    std::string escaped;
+    for (const char c : text) {
+        const auto entity = kEntities.find(c);
+        escaped += entity == kEntities.end() ? std::string(1, c) : entity->second;
+    }
+    return escaped;
+}
+
+std::string Element(const std::string& name, const std::string& text) { return "<" + name + ">" + Escaped(text) + "</" + name + ">"; }
+
+Answer Xml(const std::string& root, const std::string& content) {
+    return {200, "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<" + root + ">" + content + "</" + root + ">", "text/xml; charset=utf-8"};
+}
+
+Player* FindSender(const Hub& hub, const Request& request) {
+    return hub.FindPlayer([&](const Player& player) { return player.LoginCode() == request.Field("lc"); });
 }
 
 Answer JsonAnswer(const Json::Value& value) { return {200, Velkor::JsonText(value), "application/json"}; }

@@ -8,6 +8,7 @@
 namespace practice {
 
 class Hub;
+class Player;
 
 namespace web {
 
@@ -25,6 +26,13 @@ public:
 };
 
 Answer JsonAnswer(const Json::Value& value);
+
+std::string Escaped(const std::string& text);  // for XML and HTML
+std::string Element(const std::string& name, const std::string& text);
+Answer Xml(const std::string& root, const std::string& content);
+
+/// Whose login code the request carries; null: nobody's.
+Player* FindSender(const Hub& hub, const Request& request);
 
 /// A file below the folder, or 404. Never one outside.
 Answer FileAnswer(const std::string& folder, const std::string& path);

@@ -6,22 +6,6 @@
 namespace practice::web {
 namespace {
 
-std::string Escaped(const std::string& text) {
-    static const std::map<char, const char*> kEntities = {{'&', "&amp;"}, {'<', "&lt;"}, {'>', "&gt;"}, {'"', "&quot;"}};
-    std::string escaped;
-    for (const char c : text) {
-        const auto entity = kEntities.find(c);
-        escaped += entity == kEntities.end() ? std::string(1, c) : entity->second;
-    }
-    return escaped;
-}
-
-std::string Element(const std::string& name, const std::string& text) { return "<" + name + ">" + Escaped(text) + "</" + name + ">"; }
-
-Answer Xml(const std::string& root, const std::string& content) {
-    return {200, "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<" + root + ">" + content + "</" + root + ">", "text/xml; charset=utf-8"};
-}
-
 const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub& hub, const Request&) -> Answer {
     Json::Value document;
     const auto address = [&hub](const char* server) { return "127.0.0.1:" + std::to_string(hub.FindServer(server).Port()); };

@@ -6,6 +6,7 @@
 #include "core/FiniteState.h"
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
+#include "login/HelpView.h"
 #include "login/LoginController.h"
 #include "login/forms/INicknameRegisterCallbacks.h"
 #include "login/guest/GuestRequest.h"
@@ -135,6 +136,7 @@ private:
     Velkor::FiniteState<LOGIN_STAGE_STATE> m_state;
     LoginType m_loginType = LOGIN_NONE;
     engine::Strong<GuestRequest> m_guest;
+    engine::Strong<HelpView> m_helpView;  // no button of this screen shows it
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_isAutoLogin = false;

@@ -5,6 +5,7 @@
 #include "app/settings/UserPreferences.h"
 #include "engine/Loop.h"
 #include "engine/widgets/Menu.h"
+#include "login/HelpView.h"
 #include "login/LoginStage.h"
 #include "login/forms/SearchPassword.h"
 #include "ui/buttons/ClickSound.h"
@@ -85,6 +86,8 @@ void LoginStage::BuildScreen() {
     CreatePvLoginLayer();
     AddSocialMenu();
 
+    m_helpView = HelpView::CreateHelpView();
+    m_rootLayer->AddChild(m_helpView, kPopUpZ);
     m_searchPassword = SearchPassword::CreateSearchPassword();
     m_rootLayer->AddChild(m_searchPassword, kPopUpZ);
     for (const auto& [place, scale] : kStars) {

@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 #include "app/AppHooks.h"
 #include "app/gateway/UserApplication.h"
@@ -8,14 +7,11 @@
 #include "lobby/news/NewsController.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
+#include "tests/support/Memory.h"
 #include "tests/support/PracticeWeb.h"
 #include "tests/support/Resources.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
-
-#ifdef __SANITIZE_ADDRESS__
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
-#endif
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
@@ -41,14 +37,6 @@ struct Started {
     Resources resources;
     std::unique_ptr<engine::Application> app = MakeApplication();
 };
-
-std::size_t MemoryInUse() {
-#ifdef __SANITIZE_ADDRESS__
-    return __sanitizer_get_current_allocated_bytes();
-#else
-    return mallinfo2().uordblks;
-#endif
-}
 
 }
 
@@ -95,7 +83,7 @@ TEST(Start, StagesLeaveNoMemoryBehind) {
         }
         s.host.TakeCalls();
         web.TakeAsked();
-        return MemoryInUse();
+        return test::MemoryInUse();
     };
     const std::size_t two = goAround(1), ten = goAround(4);
     EXPECT_LT(ten, two + 16384);

@@ -29,6 +29,15 @@ public:
     /// What a method answers from now on; unless set, the value of a host that lacks it.
     engine::HostValue& operator[](const std::string& method) { return m_answers[method]; }
 
+    /// From now on what is fetched for the device's cache lies in this folder, as with a real host.
+    static void KeepCache(const std::filesystem::path& folder = "cache") {
+        std::filesystem::create_directories(folder);
+        engine::JavaHost::Answer("com/orvel/utility/CacheFile", "getImagePath", [folder = absolute(folder)](const auto& arguments) {
+            const std::filesystem::path file = folder / std::get<std::string>(arguments[0]);
+            return engine::HostValue((exists(file) ? "1" : "0") + file.string());
+        });
+    }
+
     /// The calls since the last time: "AppsFlyerManager.SendEvent Icoin 2".
     std::vector<std::string> TakeCalls() {
         std::lock_guard lock(m_mutex);

@@ -7,12 +7,12 @@
 #include "app/device/AppCross.h"
 #include "app/names/LobbyEvents.h"
 #include "client/Application.h"
+#include "engine/script/ScriptEngine.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/BitmapTextWidget.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/EditBox.h"
-#include "engine/widgets/MenuItem.h"
 #include "engine/widgets/TextWidget.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/stage/CommonStageMenuV2.h"
@@ -65,6 +65,7 @@ InLobby::InLobby(const InLobbyOptions& options)
     if (options.faster) Velkor::TickClock::RunFaster(options.faster);
     if (options.allGames) m_packages.emplace();
     if (options.checksArt) m_nothingMissing.emplace();
+    HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
     m_application = MakeApplication();
@@ -152,8 +153,7 @@ std::string InLobby::AnswerBox(bool ok) {
     const MsgBox* box = All<MsgBox>().at(0);
     std::string text;
     for (const std::string& line : Texts(box)) text += line;
-    const auto buttons = All<engine::MenuItem>(box);
-    Tap(ok ? *buttons.at(0) : *buttons.at(buttons.size() - 1));
+    Tap(ok ? "boxOk" : "boxCancel");
     return text;
 }
 
@@ -224,6 +224,12 @@ void InLobby::Picture(const std::string& name) {
     if (!folder) return;
     std::filesystem::create_directories(folder);
     app.Snapshot(std::string(folder) + "/" + name + ".png");
+}
+
+void InLobby::Forget() {
+    host.TakeCalls();
+    platform.TakeHeard();
+    engine::ScriptEngine::RunText("collectgarbage() collectgarbage()", "collect");
 }
 
 LobbyStage* InLobby::Stage() const { return dynamic_cast<LobbyStage*>(engine::Loop::RunningScene()); }

@@ -80,6 +80,8 @@ public:
     /// NAME.png in the folder that the variable SORVANTA_PICTURES names; without it, nothing.
     void Picture(const std::string& name);
 
+    void Forget();  // what host and platform have written down, and the scripts' garbage: before memory is counted
+
     PvMobile::LobbyStage* Stage() const;        // null at another stage
     PvMobile::CommonStageMenuV2* Menu() const;  // null, too, until the lobby is ready
     PvMobile::SwitchLayer* Page() const;

@@ -41,7 +41,7 @@ void UserPreferences::Init() {
     if (KeyValueStore::GetBool("UserModify")) {
         m_soundOn = KeyValueStore::GetBool("Sound", true);
         m_musicOn = KeyValueStore::GetBool("Music", true);
-        m_shockOn = KeyValueStore::GetBool("Shock");
+        m_shockOn = KeyValueStore::GetBool("Shock", true);  // another switch may be all that was changed
         m_hasCommentedApp = KeyValueStore::GetBool("HasCommentedApp");
         m_hasRejectCommentedApp = KeyValueStore::GetBool("HasRejectCommentedApp");
     }

@@ -25,6 +25,7 @@ using engine::Widget;
 namespace {
 
 constexpr float kSlideTime = 0.3f;
+constexpr engine::Vec2 kInset{10, -12};  // of the cells, from the left and the top of their ground
 constexpr int kTableZ = 10, kBackZ = 1000;
 constexpr ITEM_IMAGE_STATE kDot = ITEM_IMAGE_STATE_DOT;
 
@@ -72,7 +73,7 @@ void MoreMenu::InitMoreMenu() {
 
     m_table = BaseTableView::Create(ground.ContentSize(), engine::ScrollDirection::Down);
     m_table->SetTableAnchorPoint(ui::kRightTop);
-    m_table->SetTablePosition(DisplayFix::RightTop(m_panel));
+    m_table->SetTablePosition(DisplayFix::RightTop(m_panel) + DisplayFix::Points(kInset));
     m_panel->AddChild(m_table, kTableZ);
     Velkor::Trace::WriteInfo("============ [%s] width:%d ============", "InitMoreMenu", static_cast<int>(ground.ContentSize().width));
 }

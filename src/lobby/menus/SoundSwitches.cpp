@@ -29,12 +29,12 @@ void Set(Kind kind, bool on) {
     switch (kind) {
         case Music:
             preferences.SetMusic(on);
-            ApplyVolume(kind);
-            return SoundController::Instance()->SetBackGroundMusicONOFF(on);
+            SoundController::Instance()->SetBackGroundMusicONOFF(on);
+            return ApplyVolume(kind);
         case Sound:
             preferences.SetSound(on);
-            ApplyVolume(kind);
-            return SoundController::Instance()->SetSoundONOFF(on);
+            SoundController::Instance()->SetSoundONOFF(on);
+            return ApplyVolume(kind);
         case Shock:
             preferences.SetShock(on);
             if (on) DeviceCross::Instance()->VibrateMobile();

@@ -43,7 +43,7 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr int kLeftForAnotherApp = 24;  // a reason to be disconnected
+constexpr int kOwnWish = 24;  // a reason to be disconnected: the player signs out, perhaps for another app
 constexpr std::uint8_t kUnlistedServerType = 11;
 constexpr std::uint32_t kPartyRetryDelay = 1000;
 enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124 };
@@ -181,7 +181,7 @@ void LobbyStageBase::OnDisconnected() {
     LoadingView::Instance()->ResetLayerType();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     WriteInfo("LobbyStageBase::Disconnected : %d", static_cast<int>(reason));
-    if (static_cast<int>(reason) != kLeftForAnotherApp) return End(SystemMessage::GetDisconnectReason(reason));
+    if (static_cast<int>(reason) != kOwnWish) return End(SystemMessage::GetDisconnectReason(reason));
     if (m_menu) m_menu->LaunchApp();
     End({});
 }

@@ -96,6 +96,7 @@ void MsgBox::CreateBox(const MsgObjData& look) {
         auto* item = engine::LookItem::Create(Sprite::Create(frames[0]), Sprite::Create(frames[1]), nullptr,
                                               {this, [this, handler](engine::Object* sender) { Answer(handler, sender); }});
         item->SetPosition(DisplayFix::Percent(m_background, place));
+        item->SetName(items.empty() ? "boxOk" : "boxCancel");
         items.push_back(item);
     };
     const bool isOk = m_request.style <= 2, isPair = m_request.style == 2;

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+namespace engine {
+class Node;
+}
+
+namespace gallery {
+
+/// For a page whose screen needs the platform: signs a player in at a practice platform of the gallery's own, with the services' models
+/// started and their first answers read. While the page shows, the models get their step in every frame.
+///     static const Page gift("Gift", [](engine::Node& page) { SignIn(page, "lucky"); page.AddChild(…); }, 2);
+void SignIn(engine::Node& page, const std::string& user = "ana");
+
+void SignOut();  // before the program ends
+
+}

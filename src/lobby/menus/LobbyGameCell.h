@@ -1,0 +1,32 @@
+#pragma once
+#include "app/names/LobbyGameData.h"
+#include "ui/View.h"
+#include "ui/lists/BaseCell.h"
+
+namespace PvMobile {
+
+struct LobbyGameCellEntry {
+    LobbyGameData game;
+    bool isInstalled = true;
+    std::string text = {};  // below the name
+};
+
+/// One of the platform's other apps in a list: its picture from the web, its name, and marks.
+class LobbyGameCell : public BaseCell {
+public:
+    enum HotNew { MARK_NEW = 1, MARK_HOT = 2 };
+
+    static LobbyGameCell* Create(const LobbyGameCellEntry& entry) { return engine::Make<LobbyGameCell>(entry); }
+    using BaseCell::Init;
+    bool Init(const LobbyGameCellEntry& entry);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+    void SetCellWidth(float width);
+
+private:
+    static void RunAnimation(engine::Sprite& sprite, const std::string& pattern);  // of its pictures 1 and 2
+
+    ui::View m_view;
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "app/web/WebObject.h"
+#include "core/Alive.h"
+#include "engine/motion/Scheduler.h"
+
+namespace PvMobile {
+
+inline constexpr char KEY_TITLE_SCHEDULE[] = "KEY_TITLE_SCHEDULE";
+
+/// Short messages from the platform for a title line.
+class TitleAssetsManager {
+public:
+    void RequestConfig();                        // a failed download leaves the messages as they are
+    void ParseMessage(const std::string& path);  // JSON inside "<xml>"; nothing when there is no such file
+    bool GetTitleMsg(std::string& out) const;    // one by chance; false and empty: there is none
+
+private:
+    void OnSuccess();
+
+    std::vector<std::string> m_titleMessages;
+    WebObject m_webObject;
+    engine::Timers m_timers;
+    Velkor::Alive m_alive;
+};
+
+}

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "bridges/LuaUserApp.h"
+#include "engine/widgets/LookItem.h"
+#include "lobby/menus/CommonLobbyMenu.h"
+#include "lobby/menus/MoreMenu.h"
+#include "lobby/menus/ToolMenuList.h"
+#include "lobby/notices/TitleAssetsManager.h"
+#include "models/mail/MailModel.h"
+#include "tests/support/InLobby.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+
+namespace {
+
+AddItemImage Item(int type) {
+    const std::string picture = "CommonResource/CommonUI/Button/IMG_COMMON_BTN_MAIL_NORMAL.png";
+    return {TOP_BUTTON_TYPE{type}, {picture, picture}};
+}
+
+std::vector<int> Types(const std::vector<AddItemImage>& items) {
+    std::vector<int> types;
+    for (const AddItemImage& item : items) types.push_back(item.type);
+    return types;
+}
+
+}
+
+TEST(ToolMenuList, SortsAndLeavesOutWhatCantShow) {
+    const auto button = [](int type, int order, bool isMore, const char* picture = "a.png") {
+        return ToolButtonObject{TOOL_NONE, TOP_BUTTON_TYPE{type}, "a.png", picture, {order, ITEM_IMAGE_STATE_NONE, isMore}};
+    };
+    const ToolMenuList list = GetAddToolMenuList({button(1, 4, true), button(2, 3, false), button(3, 2, true), button(4, 1, false),
+                                                  button(5, 0, true), button(6, 5, true, ""), button(255, 6, true)});
+    EXPECT_THAT(Types(list.top), ElementsAre(2, 4));
+    EXPECT_THAT(Types(list.more), ElementsAre(3, 1));
+}
+
+TEST(MoreMenu, TheMailMarkRestsFromALookUntilNewMailComes) {
+    Headless app;
+    Resources resources;
+    MoreMenu& menu = app.Add(MoreMenu::Create());
+    menu.CreateMoreItem({}, {Item(TOP_BUTTON_MAIL)}, nullptr);
+    const auto isMarked = [&] {
+        menu.MainProcess(0.1f);
+        return menu.GetAddExtraStateVisible(TOP_BUTTON_MAIL, ITEM_IMAGE_STATE_DOT);
+    };
+    EXPECT_FALSE(isMarked());
+    MailModel::Instance()->m_unreadCount = 2;
+    EXPECT_TRUE(isMarked());
+    menu.UpdateMoreMenu({Item(TOP_BUTTON_MAIL)});
+    EXPECT_TRUE(isMarked());
+
+    menu.mailOpened = true;
+    menu.UpdateMoreMenu({Item(TOP_BUTTON_MAIL)});
+    EXPECT_FALSE(isMarked());
+    MailModel::Instance()->m_hasNewMail = true;
+    EXPECT_TRUE(isMarked());
+}
+
+TEST(CommonLobbyMenu, ItemsComeGoAndMoveUp) {
+    Headless app;
+    Resources resources;
+    CommonLobbyMenu menu(app.Scene(), CommonLobbyMenu::FULL_TOP_MENU);
+    TOP_BUTTON_TYPE tapped = TOP_BUTTON_NONE;
+    menu.CreateTopMenu([&](engine::Object* item) { tapped = menu.GetObjectType(item); }, {Item(1), Item(2)}, false, nullptr);
+    const engine::Vec2 first = menu.GetItem(TOP_BUTTON_NEWS)->Position(), second = menu.GetItem(TOP_BUTTON_SYSTEM)->Position();
+
+    menu.UpdateTopMenu({Item(2), Item(3)}, false);
+    EXPECT_FALSE(menu.GetItem(TOP_BUTTON_NEWS));
+    EXPECT_EQ(menu.GetItem(TOP_BUTTON_SYSTEM)->Position(), first);
+    EXPECT_EQ(menu.GetItem(TOP_BUTTON_MAIL)->Position(), second);
+    app.Tap(*menu.GetItem(TOP_BUTTON_MAIL));
+    EXPECT_EQ(tapped, TOP_BUTTON_MAIL);
+}
+
+TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
+    InLobby player;
+    player.platform.Pay("ana", 1134567);
+    EXPECT_TRUE(player.AwaitText("1,234,567"));
+    LuaUserApp::GetInstance()->SetTimeOutItem("唐伯虎已到期", 302, 1);
+    EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
+}
+
+TEST(TitleAssetsManager, ReadsWithOrWithoutTheEnvelope) {
+    const std::pair<const char*, std::string> cases[] = {
+        {R"(<xml>{"TitleMessages": ["", "A", 7]}</xml>)", "A"}, {R"({"TitleMessages": ["B"]})", "B"}, {"<xml>{torn", ""}, {"[1]", ""}};
+    TitleAssetsManager titles;
+    for (const auto& [document, expected] : cases) {
+        std::ofstream("titles") << document;
+        titles.ParseMessage(std::filesystem::absolute("titles").string());
+        std::string message = "old";
+        EXPECT_EQ(titles.GetTitleMsg(message), !expected.empty());
+        EXPECT_EQ(message, expected);
+    }
+}

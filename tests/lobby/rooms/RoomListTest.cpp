@@ -1,0 +1,50 @@
+// A game's room list in the lobby, and the wait for a table.
+#include <gmock/gmock.h>
+
+#include "app/names/LobbyEvents.h"
+#include "lobby/rooms/CommonThemeCell.h"
+#include "lobby/rooms/WaitJoinLayer.h"
+#include "tests/support/InLobby.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using engine::Events;
+
+TEST(RoomList, WhoCanAffordNothingIsToldSoAndJoinsNothing) {
+    InLobby player({.user = "poor"});
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
+    player.Picture("rooms of poor");
+    for (const CommonThemeCell* cell : player.All<CommonThemeCell>()) EXPECT_FALSE(cell->getThemeData().isEnable);
+
+    const std::size_t texts = player.Texts().size();
+    Events::Send(LobbyEvent::kAutoPlay);
+    player.Run(1s);
+    EXPECT_GT(player.Texts().size(), texts) << "the store's offer, or a box";
+    EXPECT_FALSE(player.user.GetGameClient(GameClient::ThirteenCards));
+}
+
+TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
+    InLobby player;
+    int cancelled = 0;
+    Events::Send(LobbyEvent::kWaitJoinSet, [&] { ++cancelled; });
+    Events::Send(LobbyEvent::kWaitJoinShow, {.rounds = 3, .seconds = 45, .score = 200, .type = WAIT_JOIN_CARDS});
+    EXPECT_THAT(player.Texts(player.All<WaitJoinLayer>().at(0)), testing::UnorderedElementsAre("3", "45", "200"));
+    player.Tap("bottom13");
+    player.Run(100ms);
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN) << "it covers the lobby";
+    Events::Send(LobbyEvent::kWaitJoinUpdate, 3);
+    player.Tap("cancel");
+    EXPECT_EQ(cancelled, 1);
+    Events::Send(LobbyEvent::kWaitJoinUpdate, 4);
+    EXPECT_FALSE(player.Find("cancel"));
+
+    Events::Send(LobbyEvent::kWaitJoinHide);
+    Events::Send(LobbyEvent::kWaitJoinShow,
+                 {.score = 100, .dei = 50, .type = WAIT_JOIN_MAHJONG, .roomKey = 7, .playerNames = {"安娜", ""}});
+    for (const char* text : {"1/4", "50/100", "安娜"}) EXPECT_TRUE(player.Shows(text)) << text;
+    EXPECT_TRUE(player.Find("cancel"));
+    Events::Send(LobbyEvent::kWaitJoinUpdatePlayerNames, {{"安娜", "小博", "阿窮", "大頭"}});
+    EXPECT_TRUE(player.Shows("大頭"));
+    EXPECT_FALSE(player.Find("cancel"));
+}

@@ -1,0 +1,167 @@
+// Into the lobby and out of it, well and badly.
+#include <gmock/gmock.h>
+
+#include "app/AppHooks.h"
+#include "app/names/LobbyEvents.h"
+#include "app/settings/AppConstants.h"
+#include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
+#include "bridges/LuaUserApp.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/hosted/NativeGame.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "lobby/stage/CommonStageMenuV2.h"
+#include "lobby/stage/DailyCounts.h"
+#include "lobby/stage/LobbyStage.h"
+#include "tests/support/InLobby.h"
+#include "ui/layers/SystemMessage.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::Fault;
+using testing::HasSubstr;
+
+TEST(LobbyStage, ALostConnectionSignsInAgainWithoutAWord) {
+    InLobby player({.user = ""});
+    player.TypeLogin("ana");
+    for (const LobbyState state : {LobbyState::Preparing, LobbyState::Ready}) {
+        ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == state; }));
+        player.platform.SignInElsewhere("ana");
+        ASSERT_TRUE(player.Await([&] { return IsCurrentStage(STAGE_LOGIN); }));
+    }
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.HasBox());
+    EXPECT_TRUE(player.Shows("100,000"));
+}
+
+TEST(LobbyStage, ThePlayerReadsWhyHeIsNotLetInAndCanTryAgain) {
+    InLobby player({.user = ""});
+    const std::string failed = MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT");
+    const std::pair<Fault, std::string> cases[] = {
+        {{.kind = Fault::Refuse, .value = 9, .server = "login", .command = 1},
+         SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{9})},
+        {{.kind = Fault::Silence, .server = "login", .times = 0}, failed},
+    };
+    for (const auto& [fault, message] : cases) {
+        player.platform.Fault(fault);
+        player.TypeLogin("ana");
+        ASSERT_TRUE(player.Await([&] { return player.HasBox(); }, 300s)) << message;
+        EXPECT_EQ(player.AnswerBox(), message);
+        player.platform.ClearFaults();
+    }
+    player.SignIn("ana");
+}
+
+TEST(LobbyStage, ASecondLoginIsRefused) {
+    InLobby player({.user = ""});
+    PvMobile::UserApplication other;
+    Pv2::ConnectParameters parameters;
+    parameters.userName = parameters.password = "ana";
+    parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), player.platform.Port());
+    other.SetConnectParams(parameters);
+    other.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+    ASSERT_TRUE(player.Await([&] { return other.GetUserClient()->IsConnected(); }));
+
+    player.TypeLogin("ana");
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{3}));
+    EXPECT_TRUE(other.GetUserClient()->IsConnected());
+}
+
+TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
+    InLobby player;
+    const int plainStar = LuaUserApp::GetInstance()->GetAvatarId();
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    LuaUserApp::GetInstance()->setAvatarIdFromLua(303);
+    player.Open(LOBBY_LAYER_SYSTEM);
+    player.Tap("LogoutBtn");
+
+    player.SignIn("bob");
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN);
+    EXPECT_TRUE(player.Shows("5,000"));
+    EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::ThirteenCards));
+    EXPECT_EQ(LuaUserApp::GetInstance()->GetAvatarId(), plainStar);
+}
+
+TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    player.Run(2s);  // the cells are made anew when the contests have come
+    player.platform.Fault({.kind = Fault::Refuse, .value = 81, .command = 18});
+    player.TapText("新手廳");
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
+    player.Run(1s);
+    if (player.HasBox()) player.AnswerBox();  // the game's page may tell it too
+    player.Run(1s);
+
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(1s);
+    engine::Events::Send(LobbyEvent::kAutoPlay);
+    ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetJoinedGameClientId() == GameClient::ThirteenCards; }));
+
+    // As if the game had a stage of its own.
+    struct Play : StageBase, GameStage {};
+    NativeGame game = *FindNativeGame(GameClient::ThirteenCards);
+    game.makePlayStage = []() -> StageBase* { return engine::Make<Play>(); };
+    SetNativeGames({&game, 1});
+    ChangeGameAppStage(STAGE_PLAY);
+    ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_PLAY); }));
+    ChangeGameAppStage(STAGE_LOBBY);  // with the table still joined
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+    EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
+    player.Tap("BackBtn");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(LobbyStage, TheTelecomsMembersAreReported) {
+    for (const auto& [number, isReported] : {std::pair{"0912 345&678", true}, {"0912***678", false}, {"", false}}) {
+        Headless app(Headless::Running);
+        HostAnswers host;
+        PracticeWeb web({.changes = std::string(R"({"site": {"telecomNumber": ")") + number + "\"}}"});
+        std::atomic<bool> isWhole = false;
+        web.platform.Page("/WebService.asmx/CHT4G", [&, number = std::string(number)](const practice::web::Request& request) {
+            isWhole = request.Field("accound") == "a&b" && request.Field("chtno") == number;
+            return practice::web::Answer{};
+        });
+        TraceLines trace;
+        TelecomMember member;
+        member.Check("a&b");
+        ASSERT_TRUE(app.RunUntil([&] { return trace.Has("CHT Hami result"); }, 60s));
+        EXPECT_EQ(app.RunUntil([&] { return isWhole.load(); }, isReported ? 60s : 300ms), isReported) << number;
+        EXPECT_EQ(web.TakeAsked().contains("/WebService.asmx/CHT4G"), isReported);
+    }
+}
+
+TEST(LobbyStage, AStoresReviewerSeesOneGameAndTheSettings) {
+    IS_APPLE_TEST = '1';
+    InLobby player({.user = ""});
+    TraceLines trace;
+    player.TypeLogin("ana");
+    ASSERT_TRUE(player.Await([&] { return player.Menu(); }, 8s)) << "no wait for the mall";
+    EXPECT_TRUE(trace.Has("m_currentType:255, type:31,"));
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(500ms);
+    for (const char* hidden : {"MoreBtn", "BackBtn", "FriendRecordBtn", "MissonBtn"}) EXPECT_FALSE(player.Find(hidden)) << hidden;
+    player.Tap("SystemBtn");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));
+    EXPECT_FALSE(player.Shows("問題回報") || player.Shows("版本"));
+    player.Tap("BtnBack");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+}
+
+TEST(DailyCounts, OnlyTheDaysFirstEntryIsOne) {
+    Headless app;
+    HostAnswers host;
+    UserPreferences& stored = *UserPreferences::Instance();
+    stored.SetKeyAndInteger("LOGIN_TIMES7", 2020010199);
+    stored.SetKeyAndInteger("7ShoppingEnter", 4);
+    EXPECT_TRUE(DailyCounts::CountLobbyEntry(7));
+    const int today = stored.GetKeyAndInteger("LOGIN_TIMES7");
+    for (int entry = 0; entry < 120; ++entry) ASSERT_FALSE(DailyCounts::CountLobbyEntry(7));
+    EXPECT_EQ(stored.GetKeyAndInteger("LOGIN_TIMES7"), today + 99) << "or it would carry into the date";
+
+    host.TakeCalls();
+    for (int visit = 0; visit < 6; ++visit) DailyCounts::CountVisit(7, LOBBY_LAYER_SHOPPING_MALL);
+    EXPECT_THAT(host.TakeCalls(), testing::ElementsAre(HasSubstr("ShoppingEnter 5")));
+}

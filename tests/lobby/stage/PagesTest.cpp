@@ -1,0 +1,206 @@
+// From page to page, with the real bars and scripts.
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "app/names/LobbyEvents.h"
+#include "app/settings/AppConstants.h"
+#include "core/Random.h"
+#include "engine/script/ScriptEngine.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/pages/LayerFacade.h"
+#include "lobby/pages/LuaPopoverLayer.h"
+#include "lobby/stage/CommonStageMenuV2.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/SwitchLayer.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using engine::Events;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr LOBBY_LAYER_TYPE kMain = LOBBY_LAYER_MAIN, kSettings = LOBBY_LAYER_SYSTEM, kRooms = LOBBY_LAYER_POKER_13,
+                           kMail = LOBBY_LAYER_COLLECT;
+
+/// In place of the packaged script.
+void Replace(const std::string& script, const std::string& text) {
+    const std::filesystem::path file = std::filesystem::absolute("replaced") / script;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+    engine::Files::AddSearchPath(std::filesystem::absolute("replaced").string(), true);
+}
+
+void ExpectOnePageAndItsBars(InLobby& player) {
+    const LOBBY_LAYER_TYPE type = player.PageType();
+    EXPECT_EQ(player.Page()->Parent()->ChildCount(), 1u);
+    EXPECT_EQ(player.Page()->getSelfLayerType(), type);
+    EXPECT_EQ(player.user.m_lobbyLayerType, type);
+    EXPECT_EQ(player.Find("quickStart") != nullptr, type == kMain);
+    EXPECT_EQ(player.Find("MoreBtn") != nullptr, type == kMain || type == kRooms || type == LOBBY_LAYER_FRIEND_THEME) << type;
+}
+
+}
+
+TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
+    InLobby player;
+    player.Open(kMail);
+    player.Open(kSettings);
+    EXPECT_EQ(player.Page()->getLayerType(), kMail);
+    player.Open(kMail);
+    EXPECT_EQ(player.Page()->getLayerType(), kMain) << "going to the last page is going back";
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(kMain));
+
+    player.Tap("cell23");
+    ASSERT_TRUE(player.AwaitPage(kRooms));
+    EXPECT_EQ(player.user.m_gameId, 1503);
+    player.Tap("MoreBtn");
+    player.Run(500ms);
+    player.Tap("more2");
+    ASSERT_TRUE(player.AwaitPage(kSettings));
+    player.Back();
+    ASSERT_TRUE(player.AwaitPage(kRooms));
+    player.Run(500ms);
+    ExpectOnePageAndItsBars(player);
+    player.Tap("BackBtn");
+    ASSERT_TRUE(player.AwaitPage(kMain));
+    EXPECT_EQ(player.user.m_gameId, 0);
+}
+
+TEST(LobbyPages, WildTappingLeavesOnePageAndTheRightBars) {
+    InLobby player;
+    const LOBBY_LAYER_TYPE pages[] = {kMain, kSettings, kRooms, kMail, LOBBY_LAYER_RECORD, LOBBY_LAYER_FRIEND_THEME};
+    Velkor::Random chance(7);
+    for (int round = 0; round < test::Runs(4, 100); ++round) {
+        for (int act = 0; act < 12; ++act) {
+            const LOBBY_LAYER_TYPE type = pages[chance.NextUint(0, std::size(pages) - 1)];
+            if (type == kRooms)  // past the guards, as the end of a table does
+                player.Menu()->ChangeLayer(nullptr, type, CommonStageMenuV2::UI_GAME);
+            else if (type == LOBBY_LAYER_FRIEND_THEME)
+                Events::Send(LobbyEvent::kCreateCrossGame, GameClient::FriendTables);
+            else
+                Events::Send(LobbyEvent::kButton, type, 0);
+            player.Run(chance.NextUint(0, 20) * 20ms);
+        }
+        ASSERT_TRUE(player.AwaitPage(player.PageType()));
+        player.Run(300ms);
+        ExpectOnePageAndItsBars(player);
+    }
+}
+
+TEST(LobbyPages, ARefusedPageChangesNothing) {
+    InLobby player;
+    player.Open(kSettings);
+    for (const int type : {2, 9, 27, 99}) {
+        Events::Send(LobbyEvent::kButton, type, 0);
+        EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中")) << type;
+    }
+    player.Back();
+    EXPECT_TRUE(player.AwaitPage(kMain)) << "the back key still reaches the page that shows";
+}
+
+TEST(LobbyPages, TheStoreIsAskedForWhenTheSlideHasEnded) {
+    InLobby player;
+    player.Open(kSettings);
+    TraceLines trace;
+    Events::Send(LobbyEvent::kSwitchLayer, player.Page());
+    Events::Send(LobbyEvent::kDeposit);
+    EXPECT_FALSE(trace.Has(", type:4,"));
+    player.Run(2s);
+    EXPECT_EQ(trace.Count("m_currentType:0, type:4,"), 1);
+}
+
+TEST(LobbyPages, TheDaysFirstEntryBeginsWithTheNews) {
+    InLobby player({.firstOfDay = true});
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_NEWS);
+    EXPECT_FALSE(player.Menu()->IsFree());
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(kMain));
+    EXPECT_TRUE(player.Await([&] { return player.Menu()->IsFree(); }));
+
+    player.SignOut();
+    player.SignIn("ana");
+    EXPECT_EQ(player.PageType(), kMain);
+}
+
+TEST(LobbyPages, PopoversShowOneAfterAnother) {
+    InLobby player;
+    Replace("Lua/Broken.lua", "error('broken')");
+    const std::vector<engine::Strong<PopoverLayer>> layers = {
+        PopoverLayer::create(LOBBY_LAYER_GOD_SEND), LuaPopoverLayer::create({LOBBY_LAYER_GOLDEN_PIG, "Broken", "Lua/Broken.lua"}),
+        PopoverLayer::create(LOBBY_LAYER_VERIFY_BONUS), PopoverLayer::create(LOBBY_LAYER_RATING_PRIZE)};
+    for (const auto& layer : layers) Events::Send(LobbyEvent::kAddPopover, layer.Get());
+
+    std::vector<int> order;
+    for (int i = 0; i < 3; ++i) {
+        player.Run(500ms);
+        const auto shown = player.All<PopoverLayer>();
+        ASSERT_EQ(shown.size(), 1u);
+        order.push_back(shown[0]->getLayerType());
+        shown[0]->Hide();
+    }
+    EXPECT_THAT(order, ElementsAre(29, 21, 26));
+
+    player.Open(LOBBY_LAYER_FRIEND_THEME);
+    for (int i = 0; i < 2; ++i) {
+        player.Tap("FriendRecordBtn");
+        ASSERT_EQ(player.All<LuaPopoverLayer>().size(), 1u);
+        player.Run(500ms);
+        player.Tap("close");
+        EXPECT_TRUE(player.Await([&] { return player.All<LuaPopoverLayer>().empty(); }));
+    }
+}
+
+TEST(LobbyPages, AScriptThatFailsIsToldAndLeft) {
+    InLobby player;
+    const struct {
+        LOBBY_LAYER_TYPE type;
+        const char *script, *text, *message;
+    } cases[] = {
+        {LOBBY_LAYER_STARAGENT, "Lua/Mall/StarLayer.lua", "error('broken')", "目前維修中"},
+        {LOBBY_LAYER_FRIEND_THEME, "Lua/FriendTheme/FriendThemeLayer.lua", "if torn", "好友廳目前維修中"},
+    };
+    for (const auto& [type, script, text, message] : cases) {
+        Replace(script, text);
+        player.Open(type);
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(message));
+        ASSERT_TRUE(player.AwaitPage(kMain));
+    }
+
+    Replace("Lua/LobbyMain/LobbyMainLayer.lua", "error('broken')");
+    player.Open(kSettings);
+    player.Back();
+    EXPECT_EQ(player.AnswerBox(), "啟動大廳失敗。");
+    player.Tap("bottom13");
+    EXPECT_TRUE(player.AwaitPage(kSettings));
+}
+
+TEST(LobbyPages, ThePackagedCatalogueHasThreeGames) {
+    InLobby player({.allGames = false});
+    std::vector<std::string> cells;
+    for (const engine::Node* node : player.Nodes(player.Page())) {
+        if (node->Name().starts_with("cell")) cells.push_back(node->Name());
+    }
+    EXPECT_THAT(cells, ElementsAre("cell23", "cell42", "cell46"));
+}
+
+TEST(LobbyPages, ChangesKeepNoMemory) {
+    InLobby player;
+    const auto change = [&](int times) {
+        const LOBBY_LAYER_TYPE round[] = {kSettings, LOBBY_LAYER_STARAGENT, kRooms, LOBBY_LAYER_RECORD, kMain};
+        for (int i = 0; i < times; ++i) player.Open(round[i % std::size(round)]);
+        player.Run(1s);
+        player.Forget();
+        return test::MemoryInUse();
+    };
+    const std::size_t few = change(test::Runs(10, 20)), many = change(test::Runs(20, 200));
+    EXPECT_LT(many, few + 64 * 1024);
+}

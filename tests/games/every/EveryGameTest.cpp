@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 #include "practice/Hub.h"
 #include "tests/games/every/Visits.h"
+#include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 
 // What holds for every game. A short run tries a few of a game's commands, a long one all of them.
@@ -71,12 +71,12 @@ TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
             rises[kind] += game > warmUp && count > most[kind];
             most[kind] = std::max(most[kind], count);
         }
-        if (game == warmUp) bytes = mallinfo2().uordblks;
+        if (game == warmUp) bytes = test::MemoryInUse();
     }
     // A notice or a text that the first games didn't need comes once; what leaks comes again.
     for (const auto& [kind, times] : rises) EXPECT_LT(times, test::Runs(2, 4)) << kind;
     constexpr std::size_t kLateComers = 4 << 20;
-    EXPECT_LE(mallinfo2().uordblks, bytes + kLateComers);  // says nothing under the sanitizer, which has a heap of its own
+    EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
     platform.Run([](practice::Hub& hub) { EXPECT_TRUE(hub.GetPlayer("ana").Seats().empty()); });
 }
 

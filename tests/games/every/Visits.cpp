@@ -3,11 +3,13 @@
 #include <atomic>
 
 #include "core/text/TypeName.h"
+#include "engine/widgets/MenuItem.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "login/LoginStage.h"
 #include "net/IServiceClientForUser.h"
 #include "net/link/LinkCommands.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBox.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
@@ -72,8 +74,8 @@ void Visits::GoHome() {
         Pass();
         const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
         if (IsLoading()) continue;
-        if (player.HasBox())
-            player.AnswerBox();
+        if (const auto boxes = player.All<MsgBox>(); !boxes.empty())
+            player.Tap(*player.All<engine::MenuItem>(boxes.front()).at(0));  // at once: a table that begins may close it
         else if (login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE)
             player.SignIn("ana");
         else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())

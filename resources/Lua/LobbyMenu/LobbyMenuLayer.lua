@@ -13,6 +13,7 @@ local BUTTONS = {
     {layer = 13, picture = "System"},
 }
 local LOBBY_BROADCASTS = 1
+local PAGE_BROADCASTS = 4 -- with these the marquee keeps still while he is in a room: a table has its own
 
 local bar = Page.Root("LobbyMenuLayer", 4)
 bar:SetVisible(false)
@@ -56,10 +57,13 @@ function LobbyMenuLayer:ButtomLayerShow()
     bar:SetVisible(true)
     showMark()
     addMarquee()
+    marquee:ChangeShowType(LOBBY_BROADCASTS)
 end
 
 function LobbyMenuLayer:ButtomLayerHide()
-    if bar then bar:SetVisible(false) end
+    if not bar then return end
+    bar:SetVisible(false)
+    if marquee then marquee:ChangeShowType(PAGE_BROADCASTS) end
 end
 
 -- The menu goes, and the nodes with it.

@@ -1,0 +1,41 @@
+#include <gmock/gmock.h>
+
+#include "games/zavir13/stage/PlayStage.h"
+#include "tests/support/InLobby.h"
+
+// The table inside the whole app, against the practice dealer.
+namespace Zavir13 {
+namespace {
+
+using namespace std::chrono_literals;
+
+TEST(AtTheTable, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
+    InLobby player(
+        {.changes = R"({"seed": 13, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100}}]}]})"});
+    player.Open(PvMobile::LOBBY_LAYER_POKER_13);
+    std::vector<engine::Vec2> lobbyButtons;
+    for (const char* name : {"HeadBtn", "ChangeStarBtn", "room1"})
+        lobbyButtons.push_back(player.Find(name)->NodeToWorld(player.Find(name)->ContentSize().At(0.5f, 0.5f)));
+    // A poor hand, which meets six pairs.
+    player.platform.Lay("P13Game_1", "2C 2D 3H 3S 4C 5D 7H 8S 9C TD QH KS KC  4D 4H 6C 6D 7C 7D 9D 9H JC JD AC AD QS");
+    const std::uint32_t before = player.Money();
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([&] { return player.Find("dealBanner"); }));
+    player.platform.Broadcast(L"恭喜中獎");
+    for (const engine::Vec2 place : lobbyButtons) player.app.Tap(place);
+    player.Tap("suggestion0");
+    player.Tap("send");
+    EXPECT_EQ(player.PageType(), PvMobile::LOBBY_LAYER_POKER_13);
+    EXPECT_THAT(player.Texts(), testing::Contains("恭喜中獎").Times(1)) << "the table's marquee, and not the lobby's too";
+
+    player.Tap("system");
+    player.Run(0.5s);
+    player.Tap("leave");
+    player.AnswerBox();
+    ASSERT_TRUE(player.Await([&] { return !player.Find("playStage"); }));
+    EXPECT_TRUE(player.Await([&] { return player.Money() == player.platform.Money("ana") && player.Money() < before; }, 10s))
+        << player.Money() << " against " << player.platform.Money("ana");
+}
+
+}
+}

@@ -64,11 +64,12 @@ private:
         m_player->Join(m_hub.FindRoom(request.themeName), request.themeName);
     }
 
-    // Every room here can be reached at the base server's own address.
+    // At the base server's own address lies the first room of the world's first game.
     void OnJoinByIp(Velkor::MemoryReader in) {
         const auto request = in.ReadObject<Pv2::RequestJoinGameByIp>();
-        const bool isHere = request.server == "127.0.0.1:" + std::to_string(m_server.Port()) && !m_hub.rooms.empty();
-        Room* const room = isHere ? m_hub.rooms.begin()->second.get() : nullptr;
+        const std::vector<Game>& games = m_hub.world.games;
+        const bool isHere = request.server == "127.0.0.1:" + std::to_string(m_server.Port()) && !games.empty() && !games[0].themes.empty();
+        Room* const room = isHere ? m_hub.FindRoom(games[0].themes[0].name) : nullptr;
         m_player->Join(room, room ? room->GetTheme().name : request.server);
     }
 

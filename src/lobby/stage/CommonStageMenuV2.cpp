@@ -337,11 +337,7 @@ void CommonStageMenuV2::AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool
 
 // From the stage
 
-void CommonStageMenuV2::LaunchApp() const {
-    // The key comes with the platform's consent to the change, long after the lobby was entered.
-    const std::string key = UserPreferences::Instance()->GetTransCheckKey();
-    CommonLobbyLayer::LaunchApp(m_entry.accountName, key.empty() ? m_entry.transCheckKey : key);
-}
+void CommonStageMenuV2::LaunchApp() const { CommonLobbyLayer::LaunchApp(m_entry.accountName, m_entry.transCheckKey); }
 
 void CommonStageMenuV2::OnReplyLcEncode(const std::string& code) {
     Pv2::DepositFavorModel::Instance()->OnReplyLcEncode(code);

@@ -3,10 +3,12 @@
 
 #include "app/AppHooks.h"
 #include "app/names/LobbyEvents.h"
+#include "app/packages/LuaLoader.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "app/text/MultiLanguage.h"
 #include "bridges/LuaUserApp.h"
+#include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/NativeGame.h"
 #include "lobby/rooms/ThemeInfoManager.h"
@@ -112,6 +114,34 @@ TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
     EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
     player.Tap("BackBtn");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
+    LUA_DYNAMIC_LOADING = 1;
+    InLobby player({.allGames = false});
+    EXPECT_TRUE(player.Find("cell31")) << "the downloaded catalogue";
+    std::string mainPage;
+    for (const auto& [path, times] : player.web.TakeAsked()) {
+        if (path.ends_with("/LobbyMain.zip")) mainPage = path;
+    }
+    ASSERT_NE(mainPage, "");
+    CommonLobby::Instance()->ClearPreDownload();  // as at the next start
+    player.SignOut();
+    player.SignIn("ana");
+    for (const auto& [path, times] : player.web.TakeAsked()) EXPECT_FALSE(path.ends_with(".zip")) << path;
+
+    std::filesystem::remove(LuaLoader::GetSaveFolderPath("LobbyMain/LobbyMainLayer.lua"));
+    player.platform.Fault({.kind = Fault::Cut, .value = 1000, .server = "web", .user = mainPage, .times = 0});
+    CommonLobby::Instance()->ClearPreDownload();
+    engine::Events::Send(LobbyEvent::kLogout);
+    ASSERT_TRUE(player.Await([&] { return player.HasBox(); }));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("重試"));  // the file is missed
+    ASSERT_TRUE(player.Await([&] { return player.HasBox(); }));
+    EXPECT_TRUE(player.web.TakeAsked().contains(mainPage));
+    player.platform.ClearFaults();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("重試"));
+    player.SignIn("ana");
+    EXPECT_TRUE(player.Find("cell23"));
 }
 
 TEST(LobbyStage, TheTelecomsMembersAreReported) {

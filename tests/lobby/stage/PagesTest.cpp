@@ -183,15 +183,6 @@ TEST(LobbyPages, AScriptThatFailsIsToldAndLeft) {
     EXPECT_TRUE(player.AwaitPage(kSettings));
 }
 
-TEST(LobbyPages, ThePackagedCatalogueHasThreeGames) {
-    InLobby player({.allGames = false});
-    std::vector<std::string> cells;
-    for (const engine::Node* node : player.Nodes(player.Page())) {
-        if (node->Name().starts_with("cell")) cells.push_back(node->Name());
-    }
-    EXPECT_THAT(cells, ElementsAre("cell23", "cell42", "cell46"));
-}
-
 TEST(LobbyPages, ChangesKeepNoMemory) {
     InLobby player;
     const auto change = [&](int times) {

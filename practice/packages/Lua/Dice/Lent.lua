@@ -8,7 +8,7 @@ local TABLE_BROADCASTS, CHAT_LINES = 2, 3
 local function addChat(root, model)
     local chat = model:OpenChat()
     local lines = {}
-    local label = Page.Text(root, "", 20, 866, 430, {side = "left", width = 210, name = "chat"})
+    local label = Page.Text(root, "", 20, 866, 400, {side = "left", width = 210, name = "chat"})
     root:Every("chat", 0.3, function()
         local line = DiceChat == chat and chat:GetIfHasMessage() -- it ends before the page has slid out
         if not line or line.type < 0 then return end

@@ -35,8 +35,8 @@ return function(root, model)
 
     Page.Picture(root, IMG .. "Table.png", 568, 320)
     Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")
-    local status = Page.Text(root, "請稍候…", 28, 568, 372, {colour = Page.GOLD, name = "status"})
-    local diceView, seatView, rollView = Page.Group(root, 568, 456), Page.Group(root, 70, 500), Page.Group(root, 352, 338)
+    local status = Page.Text(root, "請稍候…", 28, 568, 338, {colour = Page.GOLD, name = "status"})
+    local diceView, seatView, rollView = Page.Group(root, 568, 410), Page.Group(root, 70, 440), Page.Group(root, 352, 500)
     local fieldView, chipView, againView = Page.Group(root), Page.Group(root, 568, 56), Page.Group(root, 960, 56)
     local jackpot = AddLent(root, model)
 
@@ -73,7 +73,8 @@ return function(root, model)
             local x = look[2]
             local function bet() send{{field = field, amount = CHIPS[chip] * limits.minBet}} end
             if field == winner then
-                Page.Picture(fieldView, IMG .. look[1] .. "_Normal.png", x, 218):Run(engine.Blink(1.2, 3))
+                local pulse = engine.Sequence{engine.ScaleTo(0.2, 1.06), engine.ScaleTo(0.2, 1)}
+                Page.Picture(fieldView, IMG .. look[1] .. "_Normal.png", x, 218):Run(engine.Repeat(pulse, 3))
             else
                 addButton(fieldView, look[1], x, 218, isOpen, bet, "bet" .. look[1])
             end
@@ -104,9 +105,9 @@ return function(root, model)
         for seat = 0, 5 do
             if seats[seat] then
                 local win = wins and wins[seat + 1] or 0
-                Page.Text(seatView, seats[seat], 20, 0, -line * 28, {side = "left", colour = seat == limits.ownSeat and Page.GOLD or Page.WHITE})
+                Page.Text(seatView, seats[seat], 20, 0, -line * 24, {side = "left", colour = seat == limits.ownSeat and Page.GOLD or Page.WHITE})
                 if win ~= 0 then
-                    Page.Text(seatView, (win > 0 and "+" or "") .. Page.Money(win), 20, 230, -line * 28, {side = "right", colour = win > 0 and Page.GOLD or Page.RED})
+                    Page.Text(seatView, (win > 0 and "+" or "") .. Page.Money(win), 20, 230, -line * 24, {side = "right", colour = win > 0 and Page.GOLD or Page.RED})
                 end
                 line = line + 1
             end

@@ -1,7 +1,10 @@
 // The way into the lobby, and what a frame costs there beside one of the login stage. Nothing is drawn.
 #include <benchmark/benchmark.h>
 
+#include "lobby/mail/MailBox.h"
 #include "lobby/stage/LobbyStage.h"
+#include "practice/Hub.h"
+#include "practice/services/Mail.h"
 #include "tests/support/InLobby.h"
 
 namespace {
@@ -13,7 +16,7 @@ InLobby& App() {
     static InLobby* const app = [] {
         std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-bench-XXXXXX").string();
         std::filesystem::current_path(mkdtemp(folder.data()));
-        return new InLobby({.user = "", .checksArt = false, .faster = 1});
+        return new InLobby({.user = "", .changes = R"({"mail": {"capacity": 500}})", .checksArt = false, .faster = 1});
     }();
     return *app;
 }
@@ -45,8 +48,26 @@ void FromConnectedToTheMainPage(benchmark::State& state) {
     }
 }
 
+void OpenAMailBox(benchmark::State& state) {
+    InLobby& app = App();
+    if (app.Stage()) app.SignOut();
+    const auto mails = static_cast<std::size_t>(state.range(0));
+    app.SignIn("bob");
+    const auto& heads = MailModel::Instance()->GetMailList();
+    app.platform.Run([&, had = heads.size()](practice::Hub& hub) {
+        for (std::size_t count = had; count < mails; ++count) hub.Find<practice::Mail>()->Deliver(hub.GetPlayer("bob"), {"安娜", "你好"});
+    });
+    app.Await([&] { return heads.size() == mails; });
+    for (auto _ : state) {
+        MailBox& box = app.app.Add(MailBox::Create(80));
+        engine::Loop::Step();
+        box.RemoveFromParent();
+    }
+}
+
 }
 
 BENCHMARK(LoginFrame)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(LobbyFrame)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(FromConnectedToTheMainPage)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAMailBox)->Arg(5)->Arg(500)->Iterations(100)->Unit(benchmark::kMicrosecond);

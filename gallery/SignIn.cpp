@@ -35,7 +35,7 @@ void Step() {
 }
 
 void SignIn(engine::Node& page, const std::string& user) {
-    constexpr int kLongestWait = 10000, kFirstAnswers = 200;  // in steps
+    constexpr int kFirstAnswers = 200;  // in steps
     SignOut();
     s_host.emplace().KeepCache(Resources::Build() / "gallery/cache");
     practice::Platform& platform = s_web.emplace().platform;
@@ -48,13 +48,21 @@ void SignIn(engine::Node& page, const std::string& user) {
     parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
     User().SetConnectParams(parameters);
     User().Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
-    for (int step = 0; step < kLongestWait && !User().GetUserClient()->IsConnected(); ++step) Step();
-    if (!User().GetUserClient()->IsConnected()) throw std::runtime_error(user + " can't sign in");
+    Await([] { return User().GetUserClient()->IsConnected(); });
 
     Services().Init(User().GetUserClient());
     Services().Start();
     for (int step = 0; step < kFirstAnswers; ++step) Step();
     page.Every("services", 0, [](float) { Step(); });
+}
+
+practice::Platform& Platform() { return s_web->platform; }
+
+void Await(const std::function<bool()>& condition) {
+    for (int steps = 10000; !condition(); --steps) {
+        if (steps == 0) throw std::runtime_error("the practice platform doesn't answer");
+        Step();
+    }
 }
 
 void SignOut() {

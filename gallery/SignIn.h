@@ -1,8 +1,13 @@
 #pragma once
+#include <functional>
 #include <string>
 
 namespace engine {
 class Node;
+}
+
+namespace practice {
+class Platform;
 }
 
 namespace gallery {
@@ -11,6 +16,10 @@ namespace gallery {
 /// started and their first answers read. While the page shows, the models get their step in every frame.
 ///     static const Page gift("Gift", [](engine::Node& page) { SignIn(page, "lucky"); page.AddChild(…); }, 2);
 void SignIn(engine::Node& page, const std::string& user = "ana");
+
+// While somebody is signed in.
+practice::Platform& Platform();
+void Await(const std::function<bool()>& condition);  // throws when it doesn't come about
 
 void SignOut();  // before the program ends
 

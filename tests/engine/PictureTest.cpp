@@ -244,10 +244,10 @@ TEST(Texts, BreakWhereReadersExpect) {
         int lines;
     };
     for (const Case& one : {Case{"two words", 0, 1},
-                            {"two words", 60, 2},
+                            {"two words", 80, 2},
                             {"一二三四五六", 60, 2},
                             {"一二三，四", 60, 2},
-                            {"unbreakableword", 60, 3},
+                            {"unbreakableword", 75, 3},
                             {"a\n\nb", 60, 3},
                             {"\xff\xfe broken \xe4", 200, 1}})
         EXPECT_EQ(Label::Create(one.text, "", 20, {one.width, 0})->LineCount(), one.lines) << one.text;

@@ -22,8 +22,8 @@ struct Face {
         if (FT_Init_FreeType(&library)) return;
         const char* set = std::getenv("SORVANTA_FONT");
         for (const char* path :
-             {set ? set : "", "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", "/system/fonts/NotoSansCJK-Regular.ttc",
-              "/usr/share/fonts/noto-cjk/NotoSansCJK-Regular.ttc", "/usr/share/fonts/google-noto-cjk/NotoSansCJK-Regular.ttc"})
+             {set ? set : "", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", "/system/fonts/NotoSansCJK-Regular.ttc",
+              "/usr/share/fonts/noto-cjk/NotoSansCJK-Bold.ttc", "/usr/share/fonts/google-noto-cjk/NotoSansCJK-Bold.ttc"})
             if (*path && Open(path)) break;
         if (face)
             FT_Stroker_New(library, &stroker);

@@ -19,6 +19,11 @@ public:
     bool Init(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
               std::shared_ptr<Pv2::IUserClient> userClient);
 
+    // As an entry of a menu.
+    static std::string GetUINormalImage() { return "CommonUI_PvNews_Normal.png"; }
+    static std::string GetUISelectedImage() { return "CommonUI_PvNews_Selected.png"; }
+    static std::string GetUIDisplayName() { return "NEWS"; }
+
     virtual std::string getBtnData() const { return m_buttonData; }  // of the button touched last
 
 protected:

@@ -14,6 +14,7 @@ public:
     void PlayWholeGame();  // from the main page and back to it
     /// From wherever he is to the main page, as a player would: he answers boxes, presses the back key, and signs in again.
     void GoHome();
+    void Pass();  // half a second
 
     bool IsJoined() const { return player.user.IsJoined(m_row.clientId); }
     const std::vector<int>& Commands() const { return m_commands; }  // the kinds that the room has sent in this visit, in order
@@ -22,7 +23,6 @@ public:
     InLobby player;
 
 private:
-    void Pass();  // half a second
     void AwaitPlatform();
     void NoteCommands();
     void NoteNodes();

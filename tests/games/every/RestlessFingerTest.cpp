@@ -1,0 +1,213 @@
+// A seeded finger that does anything anywhere, while the platform now and then spoils an answer.
+// SORVANTA_SEED and SORVANTA_ACTS choose another run; a failure names the last acts.
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <numeric>
+#include <random>
+
+#include "app/device/AppCross.h"
+#include "core/text/Format.h"
+#include "core/trace/Trace.h"
+#include "engine/widgets/MenuItem.h"
+#include "engine/widgets/TableView.h"
+#include "engine/widgets/Widget.h"
+#include "tests/games/every/Visits.h"
+#include "tests/support/Runs.h"
+
+namespace {
+
+using engine::Node, engine::Vec2;
+using practice::GameFault, practice::ServiceFault;
+
+int FromEnvironment(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
+class Finger {
+public:
+    explicit Finger(unsigned seed) : m_chance(seed) {}
+
+    void Act();
+    void GoHome();
+    std::string LastActs() const;
+
+private:
+    struct Kind {
+        int weight;
+        void (Finger::*act)();
+    };
+    static const Kind kKinds[];
+
+    int Below(std::size_t count) { return static_cast<int>(m_chance() % count); }
+    template <class List>
+    auto OneOf(const List& list) {
+        return list[Below(std::size(list))];
+    }
+    Vec2 Somewhere() { return {static_cast<float>(Below(1136)), static_cast<float>(Below(640))}; }
+    void Note(const std::string& act);
+
+    void TapControl();
+    void TapAnywhere();
+    void TapWithTwoFingers();
+    void Drag();
+    void Type();
+    void Back();
+    void Wait();
+    void PlayProperly();
+    void GoToBackground();
+    void LoseLink();
+    void SpoilService();
+    void SpoilGame();
+
+    std::mt19937 m_chance;
+    const GameRow m_anyGame{};
+    Visits m_visits{m_anyGame};
+    InLobby& m_player = m_visits.player;
+    std::deque<std::string> m_lastActs;
+};
+
+// clang-format off
+const Finger::Kind Finger::kKinds[] = {
+    {450, &Finger::TapControl}, {150, &Finger::TapAnywhere}, {20, &Finger::TapWithTwoFingers}, {100, &Finger::Drag}, {10, &Finger::Type},
+    {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {3, &Finger::GoToBackground}, {1, &Finger::LoseLink},
+    {7, &Finger::SpoilService}, {2, &Finger::SpoilGame},
+};
+// clang-format on
+
+void Finger::Act() {
+    if (!m_player.Stage()) return GoHome();
+    int lot = Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [](int sum, const Kind& kind) { return sum + kind.weight; }));
+    const Kind* kind = kKinds;
+    while ((lot -= kind->weight) >= 0) ++kind;
+    (this->*kind->act)();
+    m_player.app.Step(static_cast<float>(Below(100)) / 1000);
+}
+
+void Finger::GoHome() {
+    Note("go home");
+    m_player.platform.ClearFaults();
+    m_visits.GoHome();
+    const auto agree = [this] { return m_player.Money() == m_player.platform.Money("ana"); };
+    if (!m_player.Await(agree)) throw std::runtime_error("his money isn't the platform's");
+    if (m_player.Money() < 20000) m_player.platform.Pay("ana", 100000);
+}
+
+void Finger::Note(const std::string& act) {
+    m_lastActs.push_back(act);
+    if (m_lastActs.size() > 40) m_lastActs.pop_front();
+    Velkor::Trace::WriteInfo("Finger: %s", act);
+}
+
+std::string Finger::LastActs() const {
+    std::string text;
+    for (const std::string& act : m_lastActs) text += "\n  " + act;
+    return text;
+}
+
+void Finger::TapControl() {
+    std::vector<Node*> controls = m_player.Nodes();
+    std::erase_if(controls, [](Node* node) {
+        const auto* widget = dynamic_cast<engine::Widget*>(node);
+        return !(widget && widget->IsTouchEnabled()) && !dynamic_cast<engine::MenuItem*>(node) && !dynamic_cast<engine::TableCell*>(node);
+    });
+    if (controls.empty()) return Wait();
+    const Node& control = *OneOf(controls);
+    Note("tap " + control.Name());
+    m_player.Tap(control);
+}
+
+void Finger::TapAnywhere() {
+    const Vec2 at = Somewhere();
+    Note(Velkor::Sprintf("tap %d,%d", at.x, at.y));
+    m_player.app.Tap(at);
+}
+
+void Finger::TapWithTwoFingers() {
+    const Vec2 at = Somewhere();
+    Note(Velkor::Sprintf("hold %d,%d", at.x, at.y));
+    m_player.app.Press(at, 1);
+    TapControl();
+    m_player.app.Release(at, 1);
+}
+
+void Finger::Drag() {
+    const Vec2 from = Somewhere(), to = Somewhere();
+    Note(Velkor::Sprintf("drag %d,%d to %d,%d", from.x, from.y, to.x, to.y));
+    m_player.app.Drag(from, to, std::chrono::milliseconds(70), true);
+}
+
+void Finger::Type() {
+    const char* const kTexts[] = {"7", "123456", "小博", "%s%n&\"'", "😀"};
+    Note("type");
+    engine::Input::InjectText(OneOf(kTexts));
+}
+
+void Finger::Back() {
+    Note("back");
+    PvMobile::AppCross::Instance()->ClickBackBtn();
+}
+
+void Finger::Wait() {
+    Note("wait");
+    for (int halves = Below(4); halves >= 0; --halves) m_visits.Pass();
+}
+
+// Chance alone hardly ever gets to the end of a game.
+void Finger::PlayProperly() {
+    for (const GameRow& row : GameRow::All()) {
+        if (!m_player.user.IsJoined(row.clientId)) continue;
+        Note("play " + row.name);
+        for (int halves = 0; halves < 8 && m_player.user.IsJoined(row.clientId) && !row.move(m_player); ++halves) m_visits.Pass();
+        return;
+    }
+}
+
+void Finger::GoToBackground() {
+    Note("background");
+    engine::Loop::EnterBackground();
+    for (int halves = Below(80); halves >= 0; --halves) m_visits.Pass();
+    engine::Loop::EnterForeground();
+}
+
+void Finger::LoseLink() {
+    Note("lose the link");
+    m_player.platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
+    m_player.platform.Pay("ana", 0);  // any frame will do
+}
+
+void Finger::SpoilService() {
+    constexpr std::pair<int, int> kAddresses[] = {{1, 64},  {5, -1},  {6, -1},  {10, 53}, {10, 54}, {10, 55}, {11, 59}, {11, 61},
+                                                  {11, 65}, {22, 63}, {22, 71}, {23, 51}, {23, 52}, {24, 72}, {0, 12},  {0, 13}};
+    const auto [service, outer] = OneOf(kAddresses);
+    Note(Velkor::Sprintf("spoil service %d, %d", service, outer));
+    m_player.platform.FaultService({.kind = Below(2) ? ServiceFault::Lose : ServiceFault::CutShort,
+                                    .address = {static_cast<Pv2::ServiceType>(service), outer},
+                                    .value = static_cast<std::uint32_t>(Below(12))});
+}
+
+void Finger::SpoilGame() {
+    constexpr GameFault::Kind kFaults[] = {GameFault::Lose, GameFault::Delay, GameFault::CutShort};
+    const GameFault::Kind kind = OneOf(kFaults);
+    const std::string game = OneOf(GameRow::All()).game;
+    Note(Velkor::Sprintf("spoil %s by %d", game, static_cast<int>(kind)));
+    m_player.platform.FaultGame(
+        {.kind = kind, .game = game, .value = static_cast<std::uint32_t>(Below(kind == GameFault::Delay ? 4000 : 8))});
+}
+
+TEST(RestlessFinger, BreaksNothingAndAlwaysFindsHome) {
+    constexpr int kStretch = 400;
+    const int seed = FromEnvironment("SORVANTA_SEED", 1), acts = FromEnvironment("SORVANTA_ACTS", test::Runs(1200, 100000));
+    Finger finger(static_cast<unsigned>(seed));
+    for (int act = 1; act <= acts; ++act) {
+        try {
+            finger.Act();
+            if (act % kStretch == 0) finger.GoHome();
+        } catch (const std::exception& error) {
+            FAIL() << "seed " << seed << ", act " << act << ": " << error.what() << finger.LastActs();
+        }
+    }
+}
+
+}

@@ -40,6 +40,17 @@ ScriptValue GetUserData() {
     });
 }
 
+/// The production site's pages are written with small escapes, but for the register page's query.
+std::string PageAddress(NewsController::WebType page, const std::string& code) {
+    std::string address = NewsController::WebAddress(page, code);
+    if (const std::string_view domain = CONFIG_DOMAIN; domain == "InternalTest" || domain == "ExternalTest") return address;
+    const std::size_t end = std::min(address.rfind("%3Fq_nUpgradeMode%3D1"), address.size());
+    for (std::size_t at = address.find('%', address.rfind("&re=")); at < end; at = address.find('%', at + 1)) {
+        for (const std::size_t digit : {at + 1, at + 2}) address[digit] = static_cast<char>(std::tolower(address[digit]));
+    }
+    return address;
+}
+
 ScriptValue StarTenRecordData() {
     std::vector<ScriptValue> games;
     for (const LumoMJ::GameRecord& game : LumoMJ::StoredGameRecords(App().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
@@ -137,8 +148,8 @@ void LuaPlayerInfo::OnReplyLcEncode(const std::string& code) {
 
 void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {
     engine::Log(page == WebType::Register ? "前往註冊" : "前往認證");
-    Velkor::Trace::WriteInfo("%s", NewsController::WebAddress(page, "********"));
-    ShowWeb(NewsController::WebAddress(page, code));
+    Velkor::Trace::WriteInfo("%s", PageAddress(page, "********"));
+    ShowWeb(PageAddress(page, code));
 }
 
 void LuaPlayerInfo::ShowWeb(const std::string& url) {

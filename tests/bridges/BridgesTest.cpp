@@ -135,7 +135,7 @@ TEST(Bridges, AMemberPageOpensOnceAndItsCodeIsNotLogged) {
     TraceLines lines;
     RunLua("info = PvMobile.PlayerInformation.GetInstance(); info:OnRegisterClick()");
     info.OnReplyLcEncode("SECRET");
-    EXPECT_THAT(opened(), HasSubstr("Register.aspx%3Fq_nUpgradeMode%3D1"));
+    EXPECT_THAT(opened(), HasSubstr("%2fMember%2fRegister.aspx%3Fq_nUpgradeMode%3D1"));
     EXPECT_FALSE(lines.Has("SECRET"));
 
     info.OnReplyLcEncode("SECRET");

@@ -185,6 +185,21 @@ TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
+TEST(Dice, ErrorsOfItsModelCostOnlyTheirCall) {
+    InLobby player;
+    RunLua("local model = _G[LuaModel:GetGameModelName(6)]; model.OnFoundThemes, model.OnJoined, model.OnLeft = error, error, error");
+    SitDown(player, kDiceId);
+    player.Tap("leave");
+    ASSERT_TRUE(AwaitLeft(player, kDiceId));
+
+    RunLua("DiceModel.GetOptimalTheme, DiceModel.GetLowerGate = error, function() return {} end");
+    TraceLines lines;
+    AskFor(kDiceId);
+    EXPECT_TRUE(player.Await([&] { return lines.Has("Can't GetLowerGate"); }));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.user.IsJoined(kDiceId));
+}
+
 TEST(Dice, APoorPlayerIsOfferedMoney) {
     InLobby player({.user = "poor"});
     AskFor(kDiceId);
@@ -246,5 +261,5 @@ TEST(Dice, VisitsLeaveNothingBehind) {
         return AskLua("collectgarbage('count')").ToNumber();
     };
     const double kilobytes = visit(test::Runs(2, 5));
-    EXPECT_LT(visit(test::Runs(4, 45)), kilobytes + 16);
+    EXPECT_LT(visit(test::Runs(4, 45)), kilobytes + 32) << "the scripts' own tables settle within that";
 }

@@ -35,6 +35,7 @@ public:
     virtual void OnArrived(Player&) {}    // signed in; no model listens yet
     virtual void OnListening(Player&) {}  // once a stay, a second after the first request of the lobby's models
     virtual void OnGone(Player&) {}
+    virtual void OnLoginCodeGiven(Player&) {}
     virtual void OnRound(const Round&) {}
     virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
     virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}

@@ -119,7 +119,12 @@ private:
 
     void OnLcEncode(Velkor::MemoryReader in) {
         const auto request = in.ReadObject<Pv2::LcEncodeRequest>();
-        const Pv2::LcEncodeReply reply{0, request.kind, request.isWebFrame != 0, m_player->LoginCode()};
+        const auto refusal = m_hub.faults.TakeRefusal("base", User(), Pv2::B2U_REPLY_LC_ENCODE);  // as 0: granted, but empty
+        Pv2::LcEncodeReply reply{0, request.kind, request.isWebFrame != 0, refusal ? "" : m_player->LoginCode()};
+        if (refusal)
+            reply.result = static_cast<decltype(reply.result)>(*refusal);
+        else
+            m_hub.Tell([this](Module& module) { module.OnLoginCodeGiven(*m_player); });
         Send(Message::Of(Pv2::B2U_REPLY_LC_ENCODE, reply).Secret());
     }
 

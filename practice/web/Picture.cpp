@@ -50,6 +50,7 @@ std::vector<std::string> StandInsOf(const fs::path& folder) {
 Answer PictureAnswer(Hub&, const Request& request) {
     const auto point = request.path.find('.', request.path.rfind('/'));
     const std::string ending = point == request.path.npos ? ".png" : request.path.substr(point);
+    if (ending == ".flick") return FileAnswer(DRAWN_PICTURES, request.path);
     if (ending != ".png" && ending != ".jpg") return {404, "not found"};
     const std::string picture = PictureFor(request.path);
     return picture.empty() ? Answer{404, "not found"} : Answer{200, picture, "image/png"};
@@ -57,7 +58,6 @@ Answer PictureAnswer(Hub&, const Request& request) {
 
 // Where the client's lobby, tables and panels have their pictures from.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
-const Page s_avatars("/rd2/kesto/chatservice/profilepictures/*", PictureAnswer);
 const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
 const Page s_gifts("/rd2/Common/Godsend/*", PictureAnswer);

@@ -5,14 +5,17 @@
 
 #define SORVANTA_WEB "http://127.0.0.1:8085"
 
-#define SORVANTA_WEB_SERVICE SORVANTA_WEB           // web services
-#define SORVANTA_CDN SORVANTA_WEB                   // content delivery; packages come over https only, or from this machine
-#define SORVANTA_MAIN_SITE SORVANTA_WEB             // the platform's web site
-#define SORVANTA_EVENT_SITE SORVANTA_WEB            // its events
-#define SORVANTA_AUTH_SITE SORVANTA_WEB             // logins through others
-#define SORVANTA_MEMBER_SITE SORVANTA_WEB           // member centre
-#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB      // the same in the test environment
-#define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB  // and of internal tests
+#define SORVANTA_WEB_SERVICE SORVANTA_WEB                // web services
+#define SORVANTA_CDN SORVANTA_WEB                        // content delivery; packages come over https only, or from this machine
+#define SORVANTA_MAIN_SITE SORVANTA_WEB                  // the platform's web site
+#define SORVANTA_EVENT_SITE SORVANTA_WEB                 // its events
+#define SORVANTA_AUTH_SITE SORVANTA_WEB                  // logins through others
+#define SORVANTA_MEMBER_SITE SORVANTA_WEB                // member centre
+#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // the same in the test environment
+#define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB       // and of internal tests
+#define SORVANTA_PAY_RETURN_SITE SORVANTA_WEB            // has the payment pages
+#define SORVANTA_PAY_RETURN_TEST_SITE SORVANTA_WEB       // the same in both test environments
+#define SORVANTA_SOCIAL_PICTURES SORVANTA_WEB "/social"  // the social network's service that tells where a profile's picture is
 #define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
 #define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device identities and guests
 

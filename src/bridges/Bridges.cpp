@@ -17,6 +17,7 @@
 #include "bridges/table/LuaMoss2dORVEL.h"
 #include "bridges/table/LuaRollNumber.h"
 #include "bridges/table/LuaWaitJoinLayer.h"
+#include "lobby/avatar/AvatarLoader.h"
 
 namespace PvMobile {
 
@@ -37,6 +38,7 @@ void FillLuaBridges() {
     SetLuaBridge<LuaNewsTableView>("LuaNewsTableView");
     SetLuaBridge<LuaChatroomModel>("LuaChatroomModel");
     SetLuaBridge<LuaRollNumber>("LuaRollNumber");
+    SetLuaBridge<AvatarLoader>("AvatarLoader");
     SetLuaBridge<LuaWaitJoinLayer>("LuaWaitJoinLayer");
 }
 

@@ -1,10 +1,13 @@
 #include "client/Hooks.h"
 
+#include "app/AppHooks.h"
 #include "bridges/Bridges.h"
 #include "client/Games.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "lobby/avatar/AvatarController.h"
 #include "lobby/news/NewsController.h"
+#include "lobby/store/DepositFavorModel.h"
 #include "models/ModelHooks.h"
 #include "net/memory/OrvelDebug.h"
 #include "ui/UiHooks.h"
@@ -25,6 +28,10 @@ void FillHooks() {
     SetClientGames();
     FillLuaBridges();
     Pv2::FillModelHooks();
+    GetAppHooks().storeAnswered = [](int code, const std::string& text, const Pv2::GoogleRequestPurchase& purchase) {
+        Pv2::DepositFavorModel::Instance()->OnGooglePlayResult(code, text, purchase);
+    };
+    GetAppHooks().pictureChosen = &AvatarController::SendImageData;
     GetUiHooks().nextAdFile = [] { return NewsController::Instance()->GetAdFile(); };
 }
 

@@ -7,6 +7,7 @@
 #include <com_orvel_utility_MultiLanguage.h>
 #include <com_orvel_utility_UrlConnect.h>
 #include <com_orvel_utility_UserPictureChanger.h>
+#include <com_orvel_utility_UserPictureChangerAvatar.h>
 
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
@@ -22,6 +23,7 @@
 #include "client/MainThread.h"
 #include "engine/Loop.h"
 #include "engine/system/JavaText.h"
+#include "lobby/avatar/PictureCross.h"
 
 using namespace PvMobile;
 using engine::Loop;
@@ -123,6 +125,23 @@ JNIEXPORT void JNICALL Java_com_orvel_utility_UserPictureChanger_PictoTexture(JN
     Loop::Post([bytes = std::move(bytes)] {
         if (const auto& chosen = GetAppHooks().pictureChosen) chosen(bytes);
     });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_utility_UserPictureChangerAvatar_picSavedCallBack(JNIEnv* java, jclass, jstring file) {
+    Loop::Post([file = TextFromJava(java, file)] { PictureCross::OnClipped(true, file); });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_utility_UserPictureChangerAvatar_cancelCapturePic(JNIEnv*, jclass) {
+    Loop::Post([] { PictureCross::OnClipped(false, ""); });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_utility_UserPictureChangerAvatar_onImagePick(JNIEnv* java, jclass, jstring file, jint width,
+                                                                                   jint height) {
+    Loop::Post([=, file = TextFromJava(java, file)] { PictureCross::OnPicked(true, file, width, height); });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_utility_UserPictureChangerAvatar_onCancelPickImage(JNIEnv*, jclass) {
+    Loop::Post([] { PictureCross::OnPicked(false, "", 0, 0); });
 }
 
 JNIEXPORT void JNICALL Java_com_orvel_utility_CacheFile_nativeCallGetImageLocation(JNIEnv*, jclass, jstring, jstring) {}

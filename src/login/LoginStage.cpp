@@ -22,7 +22,10 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "lobby/CommonLobby.h"
+#include "lobby/avatar/AvatarChangerController.h"
+#include "lobby/avatar/AvatarLoader.h"
 #include "lobby/hosted/CrossGame.h"
+#include "lobby/store/DepositFavorModel.h"
 #include "login/ZynWhitelisting.h"
 #include "login/forms/RegisterAccount.h"
 #include "login/forms/RegisterLayer.h"
@@ -97,6 +100,8 @@ bool LoginStage::Init() {
 void LoginStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoginStage::StageBegin");
     m_guest = GuestRequest::Create();
+    Pv2::DepositFavorModel::Instance()->ClearFavorData();
+    AvatarChangerController::Instance()->RequestConfig();
     Pv2::PokerServiceManager::Instance()->Stop();  // whoever signs in next finds nothing of the last player
     UserApplication::sharedUserApplication()->ResetUserClient();
     GetAppState().connectPending = true;
@@ -417,6 +422,7 @@ void LoginStage::OnAuthenticated() {
     FacebookCross::Instance()->SaveIsLoggedIn(true);
     UserPreferences::Instance()->transferLogin = false;
     m_state = LOGIN_STAGE_STATE_AUTHENTICATED;
+    AvatarLoader::GetInstance()->m_isRestartNeeded = true;
 }
 
 void LoginStage::StoreLogin() {

@@ -43,6 +43,7 @@ LuaBridge s_bridges[] = {
     {"LuaRollNumber"},
     {"LuaNewsTableView"},
     {"LuaWaitJoinLayer"},
+    {"AvatarLoader"},
 };
 
 }

@@ -13,7 +13,8 @@ struct WebPictures {
     std::string Address(const std::string& name) const;
 };
 
-inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};  // by item id
+inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // the ready-made ones, by file name
+inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // by item id
 
 /// Gives up the request that the sprite has in hand, which would otherwise win, and asks for this one.
 void LoadWebPicture(WebSprite& sprite, const WebPictures& pictures, const std::string& name);

@@ -11,6 +11,9 @@ public:
     explicit Avatars(Hub& hub);
 
     void TellTime() { m_owned.Make(); }  // clients set their server clock by the list of their avatars
+    std::uint32_t Count() const { return m_settings.count; }
+
+    std::map<std::string, std::string> uploads;  // the players' own pictures, by their path on the web
 
 private:
     struct Wearer {

@@ -8,7 +8,7 @@ local GUEST, VERIFIED = 0, 2
 local IDENTITIES = {[0] = "遊客", [1] = "未認證會員", [2] = "認證會員"}
 
 local info = PvMobile.PlayerInformation.GetInstance()
-local avatars = PvMobile.AvatarLoader and PvMobile.AvatarLoader.GetInstance()
+local avatars = PvMobile.AvatarLoader.GetInstance()
 
 local function hideWeb()
     local isShown = info:IsShowWebState().IsBool
@@ -43,16 +43,14 @@ for i, purse in ipairs{{"ｉ幣", Page.User():GetMoneyStr()}, {"鑽石", Page.Us
     Page.Text(field, purse[2], 24, 264, 22, {side = "right", colour = Page.GOLD})
 end
 
-if avatars then
-    engine.Listen(root, "PlayerInfo.Picture", function(path)
-        if picture:SetPicture(path) then Page.Fit(picture, 150, 150) end
-    end)
-    local function onPicture(loaded, _, path)
-        if loaded == 1 then engine.Send("PlayerInfo.Picture", path) end
-    end
-    avatars:LoadAvatarFromLua(Page.User():GetAccountId(), 0, onPicture, 0)
-    Page.Button(card, "Plain", "更換頭像", 170, 118, function() avatars:LoadCostomerAvatarFromLua(onPicture, 0) end, "changeAvatar")
+engine.Listen(root, "PlayerInfo.Picture", function(path)
+    if picture:SetPicture(path) then Page.Fit(picture, 150, 150) end
+end)
+local function onPicture(loaded, _, path)
+    if loaded == 1 then engine.Send("PlayerInfo.Picture", path) end
 end
+avatars:LoadAvatarFromLua(Page.User():GetAccountId(), 0, onPicture, 0)
+Page.Button(card, "Plain", "更換頭像", 170, 118, function() avatars:LoadCostomerAvatarFromLua(onPicture, 0) end, "changeAvatar")
 if user.identity == GUEST then
     Page.Button(card, "Main", "註冊會員", 170, 48, function() info:OnRegisterClick() end, "register")
 elseif user.identity ~= VERIFIED then

@@ -22,6 +22,7 @@ inline constexpr std::string_view kIds = "com/orvel/utility/UniqueIdManager";
 inline constexpr std::string_view kCache = "com/orvel/utility/CacheFile";
 inline constexpr std::string_view kPush = "com/orvel/utility/PushNotifications";
 inline constexpr std::string_view kPicture = "com/orvel/utility/UserPictureChanger";
+inline constexpr std::string_view kPicker = "com/orvel/utility/GameAppBase";
 inline constexpr std::string_view kLanguage = "com/orvel/utility/MultiLanguage";
 inline constexpr std::string_view kLayout = "com/orvel/utility/LayoutMgr";
 inline constexpr std::string_view kSecrets = "com/orvel/utility/SecretStore";
@@ -81,6 +82,8 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kCache, "getImagePath", "(Ljava/lang/String;)Ljava/lang/String;"},
     {HostClass::kPush, "Register", "(ILjava/lang/String;J)V"},
     {HostClass::kPicture, "CreateContextMenu", "()V"},
+    {HostClass::kPicker, "PickImageFromGallery", "()V"},
+    {HostClass::kPicker, "PickAndClipImage", "(II)V"},
     {HostClass::kLanguage, "GetLanguageWithJava", "()I", -1},
     {HostClass::kLayout, "closeKeyBoard", "()V"},
 

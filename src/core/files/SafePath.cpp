@@ -16,4 +16,6 @@ std::string SafePath(const std::string& folder, std::string_view name) {
     return folder + path;
 }
 
+bool IsPlainFileName(std::string_view name) { return name.find('/') == name.npos && !SafePath("", name).empty(); }
+
 }

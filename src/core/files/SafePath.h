@@ -8,4 +8,7 @@ namespace Velkor {
 /// character that file systems read in their own way.
 std::string SafePath(const std::string& folder, std::string_view name);
 
+/// A name from outside that names a file and no folder.
+bool IsPlainFileName(std::string_view name);
+
 }

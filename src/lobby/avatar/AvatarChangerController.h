@@ -1,28 +1,48 @@
 #pragma once
-#include <cstdint>
-#include <string>
+#include <unordered_map>
 
+#include "app/web/WebObject.h"
 #include "core/Singleton.h"
+#include "engine/motion/Scheduler.h"
+#include "lobby/avatar/AvatarChangerParser.h"
 
 namespace PvMobile {
 
 class WebSprite;
 
-struct AvatarChangerSetting {
-    std::int32_t avatarGroup = 0, themeGroup = 0;
-    std::uint32_t avatarId = 0;
-    std::string avatarTitle, avatarFileName, avatarSmallFileName;
-    std::int32_t avatarBgType = 0;
-};
-
-/// The platform's catalogue of ready-made avatars.
+/// The platform's catalogue of ready-made avatars. Main thread only.
 class AvatarChangerController {
 public:
+    enum State { CONFIG_REQUESTING, CONFIG_FAILED, CONFIG_READY };
+
     static AvatarChangerController* Instance() { return Velkor::Singleton<AvatarChangerController>::Instance(); }
 
-    bool IsAnswered() const { return true; }  // its request has ended, well or not
-    bool GetAvatarChangerSettiing(std::uint32_t /*avatarId*/, AvatarChangerSetting& /*out*/) const { return false; }
-    bool LoadFbAvatar(WebSprite* /*into*/, const std::string& /*socialId*/) const { return true; }
+    void RequestConfig();
+    bool IsAnswered() const { return m_answered; }  // a request has ended, well or not
+
+    // By avatar id. False: there is none.
+    bool GetAvatarChangerSettiing(std::uint32_t avatarId, AvatarChangerSetting& out) const;
+    bool GetAvatarGroupSetting(std::uint32_t avatarId, AvatarGroupSetting& out) const;
+    bool GetThemeGroupSetting(std::uint32_t avatarId, ThemeGroupSetting& out) const;
+    std::size_t GetConfigItemSize() const { return m_avatars.size(); }
+    const std::vector<AvatarChangerSetting>& GetSettingList() const { return m_settings; }
+
+    /// A player's picture from his social network.
+    bool LoadFbAvatar(WebSprite* into, const std::string& socialId) const;
+    void PreDownloadFile() const;  // every avatar's pictures into the device's cache
+
+private:
+    void Process();
+    void OnConfigSuccess();
+    void OnConfigError();
+
+    Velkor::FiniteState<State, CONFIG_READY> m_state;
+    WebObject m_web;
+    std::vector<AvatarChangerSetting> m_settings;
+    std::unordered_map<std::uint32_t, AvatarChangerSetting> m_avatars;
+    std::unordered_map<std::uint32_t, AvatarGroupSetting> m_groups, m_themes;
+    bool m_answered = false;
+    engine::Timers m_timers;
 };
 
 }

@@ -1,26 +1,124 @@
 #pragma once
+#include <deque>
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <span>
 #include <string>
 
-#include "core/Singleton.h"
 #include "engine/Events.h"
+#include "engine/script/ScriptValue.h"
+#include "lobby/avatar/AvatarCache.h"
+#include "script/LuaBridges.h"
+
+namespace engine {
+struct HttpAnswer;
+}
 
 namespace PvMobile {
 
-/// A picture has been looked for: the tag of the request, whether there is one, and its file.
+/// A picture has been looked for: the tag of the request, whether there is one, and its file or the default picture's.
 using AvatarLoadedEvent = engine::Event<int, bool, std::string>;
 inline constexpr AvatarLoadedEvent kAvatarLoadedForTopBar{"AVATAR_LOADER_LOBBY_USERINFO"};
 
-/// The pictures that players have chosen for themselves, by account.
-class AvatarLoader {
-public:
-    static AvatarLoader* GetInstance() { return Velkor::Singleton<AvatarLoader>::Instance(); }
+struct AvatarLoaderReqData {
+    enum Kind { REQ_EVENT = 1, REQ_SCRIPT = 2 };
 
-    void OnStart() {}
-    void LoadAvatar(int /*accountId*/, int /*tag*/, const std::string& /*name of an `AvatarLoadedEvent`*/) {}
-    void OnReplyLcEncode(const std::string&) {}
-    void SendGAEvent(const std::string& /*action*/, const std::string& /*label*/) const {}
+    int tag = 0;
+    std::string eventName;  // of an `AvatarLoadedEvent`
+    int accountId = 0;
+    Kind kind = REQ_EVENT;
+    engine::ScriptValue function = {};  // (success as 0 or 1, tag, file)
+};
+
+/// The pictures that players have chosen for themselves, by account: one download at a time, and each at most once a day.
+/// It also takes the player's own picture from the host's picker to the platform. Main thread only.
+class AvatarLoader : public LuaController<AvatarLoader> {
+public:
+    static void RegisterLua();
+
+    /// Opens the cache anew. Requests that still wait end with the default picture.
+    void OnStart();
+    void OnStop() { m_cache.Close(); }
+    bool IsReadyToStart() const { return true; }
+    void OnBaseConnected();
+
+    void LoadAvatar(int accountId, int tag, const std::string& eventName);
+    int LoadAvatarFromLua(int accountId, int unused, engine::ScriptValue callback, int tag);
+    int LoadFBAvatarFromLua(engine::ScriptValue) { return 0; }
+    void CancelLoadAvatar(int requestId);
+    void OnLoadAvatarStop();
+
+    /// Opens the picker, and gives an id to cancel with. The result goes to the last request for the player's own picture.
+    int LoadCostomerAvatarFromLua(engine::ScriptValue, int) { return StartLoadCustomerAvatar(); }
+    void UploadImage(std::span<const std::uint8_t> picture);
+    void OnReplyLcEncode(const std::string& code);
+
+    void SendGAEvent(const std::string& action, const std::string& label) const;
 
     bool m_isRestartNeeded = true;  // after a login
+
+private:
+    enum AvatarState { AVATAR_LOADING = 1, AVATAR_LOADED = 2, AVATAR_FAILED = 3 };
+    enum AvatarType { AVATAR_TYPE_WEB = 1, AVATAR_TYPE_CUSTOM = 3 };
+
+    struct AvatarInfo {
+        AvatarState state = AVATAR_FAILED;
+        AvatarType type = AVATAR_TYPE_WEB;
+        std::string path = {};  // empty unless loaded
+    };
+    struct OnLoadedCallback {
+        int turn = 0;  // of the request that waits; 0: the picker's
+        std::function<void(bool success, const std::string& path)> function;
+        bool isCancelled = false;
+    };
+    struct Upload {
+        int accountId = 0;
+        std::string hexadecimal;
+    };
+
+    void Enqueue(AvatarLoaderReqData request);
+    void OnNextRequest();
+    void OnLoadAvatar(int accountId);
+    int AddLoadAvatar(int accountId, OnLoadedCallback callback);
+    void WaitForAvatar(int accountId);
+    void StartLoadAvatar(int accountId);
+    void onRequestCallBack_LoadAvatar(int accountId, const engine::HttpAnswer& answer);
+    void OnLoaded(int accountId, bool success, AvatarType type, const std::string& path);
+    void UpdateRecordTime(int accountId, bool write);
+    void OnLoadedFinishHandler(const AvatarLoaderReqData& request, int turn, bool success, const std::string& path);
+    void EndTurn(int turn);
+    std::string FileToReport(int accountId, std::string path);
+
+    int StartLoadCustomerAvatar();
+    int AwaitPick();
+    void OnPicked(const AvatarInfo& previous, bool picked, const std::string& file);
+    void ReportPick(bool success, const std::string& path);
+    void DoUploadImage(const Upload& upload, const std::string& code);
+    void OnUploaded(int accountId, bool succeeded);
+
+    void RefreshAccountId();
+    std::string PathOf(int accountId) const { return AvatarCache::PathOf(accountId, accountId == m_accountId); }
+
+    AvatarCache m_cache;
+    std::map<int, AvatarInfo> m_avatarInfos;
+    std::map<int, OnLoadedCallback> m_callbacks;     // by request id
+    std::map<int, std::set<int>> m_waitingRequests;  // by account
+    int m_requestCounter = 0;
+    int m_accountId = 0;
+    int m_starts = 0;  // answers from before the last one are ignored
+
+    std::deque<AvatarLoaderReqData> m_requestQueue;
+    AvatarLoaderReqData m_currentRequest;
+    int m_turn = 0;  // counts the requests that were taken from the queue
+    bool m_isBusy = false;
+    bool m_isWorkingQueue = false;
+
+    std::optional<AvatarLoaderReqData> m_lastOwnRequest;
+    std::optional<Upload> m_upload;  // waits for its login code
+    bool m_isOwnAvatarChanged = false;
+    bool m_isSaveFailed = false;
 };
 
 }

@@ -9,7 +9,6 @@ namespace PvMobile {
 namespace {
 
 const std::map<std::string, const char*> kMoneyNames = {{"00020001", "ｉ幣"}, {"00020002", "鑽石"}, {"00030001", "金幣"}};
-constexpr ui::Look kTime{.size = 24, .colour = ui::kYellow, .align = engine::AlignX::Centre};
 
 }
 
@@ -21,18 +20,13 @@ bool AlreadyGotCell::Init(const AlreadyGotCellEntry& entry) {
     if (money == kMoneyNames.end()) m_unnamedItem = VitemManager::Instance()->GetVitemId(entry.itemCode);
     if (money == kMoneyNames.end() && m_unnamedItem < 0) return true;
 
-    const engine::Size sourceBox{engine::Label::Measure("一二三四五六七八九", kTime.font, 26).width, 120};
+    entry.AddColumns(*this, {.secondTimeX = 0.81f, .widestSource = "一二三四五六七八九"});
     // clang-format off
-    m_view.Build(*this, {"CommonResource/CommonUI/LobbyGame/", {
-        {"line",    ui::Picture, "CommonUI_LobbyGame_Simple_Line.png", "", {},             {.anchor = ui::kLeft, .box = {entry.m_cellSize.width, 0}}},
-        {"got",     ui::Text,    entry.TimeText(entry.timeGot),        "", {0.10f, 0.50f}, kTime},
-        {"name",    ui::Text,    "",                                   "", {0.30f, 0.70f}, {.anchor = ui::kTop}},
-        {"amount",  ui::Text,    "",                                   "", {0.30f, 0.45f}, {.anchor = ui::kTop}},
-        {"source",  ui::Text,    "",                                   "", {0.54f, 0.50f}, {.size = 26, .box = sourceBox, .align = engine::AlignX::Centre, .alignY = engine::AlignY::Centre}},
-        {"claimed", ui::Text,    entry.TimeText(entry.secondTime),     "", {0.81f, 0.50f}, kTime},
+    m_view.Build(*this, {"", {
+        {"name",   ui::Text, "", "", {0.3f, 0.70f}, {.anchor = ui::kTop}},
+        {"amount", ui::Text, "", "", {0.3f, 0.45f}, {.anchor = ui::kTop}},
     }});
     // clang-format on
-    m_view.Write("source", entry.source);
     if (money != kMoneyNames.end()) ShowPrize(money->second, "%d枚");
     UpdateInfo();
     return true;

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "core/time/DateTime.h"
-#include "engine/Geometry.h"
+#include "engine/tree/Node.h"
 #include "models/items/IFinanceClient.h"
 
 namespace PvMobile {
@@ -14,6 +14,13 @@ struct PrizeCellEntry {
 
     static engine::Size RowSize();
     static std::string TimeText(const Velkor::DateTime& time) { return time.Format("%Y/%m/%d\n%H:%M"); }
+
+    /// What both kinds of row have: a line, both times and the source.
+    struct Columns {
+        float secondTimeX;         // a fraction of the row
+        const char* widestSource;  // a text as wide as that column
+    };
+    void AddColumns(engine::Node& row, const Columns& columns) const;
 
     std::uint32_t prizeId = 0;
     Velkor::DateTime timeGot = Velkor::DateTime::MinValue();

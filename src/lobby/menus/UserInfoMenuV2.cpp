@@ -44,7 +44,6 @@ constexpr float kNoticeSeconds = 2;
 constexpr std::uint32_t kSocialAvatar = 127, kSocialAccount = 9;
 constexpr int kVerifiedMember = 2;
 constexpr std::uint16_t kGamesWithMissions[] = {1501, 1503, 2102, 2303, 2502, 2504};
-constexpr ui::WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};
 
 struct Button {
     const char* name;
@@ -220,7 +219,7 @@ void UserInfoMenuV2::SetAvatar(std::uint32_t avatarId) {
     if (avatarId == 0 || LoadFacebookAvatar(avatarId) || !AvatarChangerController::Instance()->GetAvatarChangerSettiing(avatarId, setting))
         return;
     m_view.Picture("avatarGround").SetPicture(Sprintf("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_%02d_SMALL.png", setting.avatarBgType));
-    ui::LoadWebPicture(m_view.WebPicture("webAvatar"), kAvatarPictures, setting.avatarSmallFileName);
+    ui::LoadWebPicture(m_view.WebPicture("webAvatar"), ui::kAvatarPictures, setting.avatarSmallFileName);
     m_view.Node("webAvatar").SetScale(1.5f);
 }
 

@@ -7,4 +7,7 @@ namespace PvMobile {
 /// the members' site. It holds the code: keep it out of every log.
 std::string MemberPageAddress(const std::string& siteKey, const std::string& loginCode, const std::string& page);
 
+/// The same for any address to go on to, percent-encoded already. Empty when the code would travel in the clear.
+std::string SignInAddress(const std::string& siteKey, const std::string& loginCode, const std::string& encodedTarget);
+
 }

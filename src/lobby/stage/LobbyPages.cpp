@@ -2,13 +2,17 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/settings/Whitelisting.h"
+#include "lobby/finance/FinanceLayer.h"
 #include "lobby/hosted/FriendThemeLayer.h"
 #include "lobby/mail/CollectView.h"
 #include "lobby/news/NewsController.h"
 #include "lobby/news/NewsLayer.h"
 #include "lobby/pages/LobbyMainLayer.h"
 #include "lobby/pages/SystemView.h"
+#include "lobby/store/DepositFavorLayer.h"
+#include "lobby/store/DepositView.h"
 #include "models/items/FinanceClient.h"
+#include "models/items/InventoryClient.h"
 
 namespace PvMobile {
 namespace {
@@ -33,13 +37,27 @@ SwitchLayer* MakeSettings(const PageRequest& request) {
 
 SwitchLayer* MakeFriendTables(const PageRequest&) { return FriendThemeLayer::create(); }
 
+SwitchLayer* MakeStore(const PageRequest& request) {
+    return DepositView::create(request.entry.userClient, request.entry.clientKey, request.entry.layerFlag);
+}
+
+SwitchLayer* MakeOffer(const PageRequest& request) { return DepositFavorLayer::create(request.entry.depositFavorPic); }
+
+SwitchLayer* MakeTreasureBox(const PageRequest& request) {
+    const CommonStageMenuEntryV2& entry = request.entry;
+    return FinanceLayer::create(entry.userClient, entry.financeClient, entry.inventoryClient, entry.layerFlag);
+}
+
 // clang-format off
 constexpr LobbyPage kPages[] = {
     // type                       may open      make
     {LOBBY_LAYER_MAIN,            nullptr,      &MakeMain},
     {LOBBY_LAYER_NEWS,            &MayShowNews, &MakeNews},
     {LOBBY_LAYER_COLLECT,         nullptr,      &MakeMail},
+    {LOBBY_LAYER_DEPOSIT,         nullptr,      &MakeStore},
+    {LOBBY_LAYER_DEPOSITFAVOR,    nullptr,      &MakeOffer},
     {LOBBY_LAYER_SYSTEM,          nullptr,      &MakeSettings},
+    {LOBBY_LAYER_FINANCE,         nullptr,      &MakeTreasureBox},
     {LOBBY_LAYER_FRIEND_THEME,    nullptr,      &MakeFriendTables},
 };
 // clang-format on

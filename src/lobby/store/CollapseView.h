@@ -1,17 +1,48 @@
 #pragma once
+#include <memory>
 #include <string>
 
-#include "core/Singleton.h"
+#include "engine/tree/Layer.h"
+#include "lobby/store/ProductInfo.h"
+#include "lobby/store/StoreCallbacks.h"
+#include "ui/View.h"
 
 namespace PvMobile {
 
-/// Offers a player who is short of money the coins that he lacks.
-class CollapseView {
-public:
-    static CollapseView* GetInstance() { return Velkor::Singleton<CollapseView>::Instance(); }
+class DepositModelAndroid;
 
-    bool Show(int /*neededAmount*/, const std::string& /*title*/, bool /*showMore*/) { return false; }  // false: there is no offer
-    void updateAndroid(float) {}
+/// Offers a player who is short of money one product that covers what he lacks, over whatever he sees.
+/// It asks for its products once, when it is first used.
+class CollapseView : public engine::Layer, public IStoreCallbacks {
+public:
+    static CollapseView* GetInstance();
+    void updateAndroid(float);  // every frame of the lobby
+
+    // False: there is no offer, and the caller tells the player himself.
+    bool Show(int neededAmount, const std::string& title, bool showMore);
+    bool ShowWithDiamond(int neededAmount, bool showMore);
+
+    void OnUserCancelPurchase() override;
+    void BuyProductComplete() override;
+
+protected:
+    bool OnTouchBegan(engine::Touch&) override { return IsVisible(); }
+
+private:
+    CollapseView();
+    ~CollapseView() override;
+
+    bool Offer(const Pv2::ProductInfo& product, bool showMore);
+    void InitView(bool showMore);
+    void ReqPurchase() const;
+    void OnClickBuy();
+    void OnClickMore();
+    void OnClickClose();
+
+    static inline CollapseView* g_CollapseView = nullptr;
+    std::unique_ptr<DepositModelAndroid> m_model;
+    ui::View m_view;
+    std::string m_productId;
 };
 
 }

@@ -67,6 +67,7 @@ public final class Desktop {
         frames.start();
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endWith(frames)));
         CPlusConnect.SetNetWorkState(online);
+        inBackground("orders", Store::keepSending);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
         if (option("script").isEmpty()) {
             if (!window) inBackground("pictures", Desktop::takePictures);
@@ -140,11 +141,11 @@ public final class Desktop {
         }
     }
 
-    private interface Work {
+    interface Work {
         void run() throws Exception;
     }
 
-    private static Thread inBackground(String name, Work work) {
+    static Thread inBackground(String name, Work work) {
         Thread thread = new Thread(() -> {
             try {
                 work.run();

@@ -8,6 +8,7 @@ import java.nio.file.StandardCopyOption;
 import java.nio.file.attribute.FileAttribute;
 import java.nio.file.attribute.PosixFilePermissions;
 import java.util.Properties;
+import java.util.Set;
 import java.util.UUID;
 import java.util.concurrent.ThreadLocalRandom;
 import java.util.function.Supplier;
@@ -44,6 +45,8 @@ public final class Home {
     }
 
     public static synchronized String get(String file, String key) { return read(file).getProperty(key, ""); }
+
+    public static synchronized Set<String> keys(String file) { return read(file).stringPropertyNames(); }
 
     /** Null removes the key. */
     public static synchronized void put(String file, String key, String value) {

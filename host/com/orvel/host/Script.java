@@ -23,6 +23,9 @@ final class Script {
             gone WORDS       until they show no more
             pause SECONDS    of the app's clock
             picture NAME     into the folder of pictures
+            pay              the purchase that is open in the store, or sends the form of the web view's page
+            choose FILE      in the picker; a name alone may be one of the pictures
+            decline          the purchase that is open, or the picker
             back, offline, online, background, foreground, quit""";
     private static final int DRAG_STEPS = 10;
 
@@ -58,6 +61,9 @@ final class Script {
             case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
             case "pause" -> pause(Double.parseDouble(words));
             case "picture" -> { return picture(words); }
+            case "pay" -> { return until(() -> Store.pay() || WebView.sendForm()); }
+            case "choose" -> { return until(Picker::isOpen) && Picker.choose(words); }
+            case "decline" -> { return until(() -> Store.decline() || Picker.decline()); }
             case "back" -> CPlusConnect.ClickBackBtn();
             case "offline", "online" -> Desktop.setOnline(parts[0].equals("online"));
             case "background" -> Engine.enterBackground();

@@ -2,6 +2,7 @@ package com.orvel.utility;
 
 import com.orvel.host.Desktop;
 import com.orvel.host.Home;
+import com.orvel.host.Store;
 import java.util.concurrent.ThreadLocalRandom;
 
 public final class UrlConnect {
@@ -13,7 +14,7 @@ public final class UrlConnect {
     public static native void ShowMessage(String text);
     public static native void CallExitGame();
 
-    private static String loginCode = "";
+    private static volatile String loginCode = "";
 
     public static void connectUrl(String url) { Desktop.would("open " + Desktop.withoutQuery(url)); }
     public static boolean isNetworkConnected() { return Desktop.isOnline(); }
@@ -36,9 +37,5 @@ public final class UrlConnect {
 
     public static void openGooglePlay(String first, String second, String third) { Desktop.would("start the app " + first); }
     public static void openStore(String product) { Desktop.would("open the store at " + product); }
-    /** There is no store here, so no purchase starts. */
-    public static boolean sendRequestPurchase(String product) {
-        Desktop.would("sell " + product + (loginCode.isEmpty() ? " to a player without a login code" : ""));
-        return false;
-    }
+    public static boolean sendRequestPurchase(String product) { return Store.open(loginCode, product); }
 }

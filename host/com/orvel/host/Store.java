@@ -1,0 +1,81 @@
+package com.orvel.host;
+
+import com.orvel.utility.BillingManager;
+import com.orvel.utility.CPlusConnect;
+import com.orvel.utility.SecretStore;
+import java.io.IOException;
+import java.net.URI;
+
+/**
+ * The phone's store. A purchase stays open until a line pays or declines it. A paid one is an order for the platform, which is kept
+ * and sent again until the platform has confirmed it; the platform counts each order's number once.
+ */
+public final class Store {
+    private static final int PAID = 0, DECLINED = 1;
+    private static final String ORDERS = "orders";  // number: product. Their login codes lie with the secrets
+    private static final long RESEND_PAUSE = 5000;
+
+    private record Purchase(String loginCode, String product) {}
+
+    private static Purchase open;
+
+    public static synchronized boolean open(String loginCode, String product) {
+        if (loginCode.isEmpty() || open != null) return false;
+        open = new Purchase(loginCode, product);
+        System.err.println("Host: the store offers " + product + ": pay, or decline");
+        return true;
+    }
+
+    /** False: no purchase is open. */
+    static boolean pay() {
+        Purchase purchase = take();
+        if (purchase == null) return false;
+        String number = Home.uuid();
+        SecretStore.save(secretOf(number), purchase.loginCode);
+        Home.put(ORDERS, number, purchase.product);
+        Desktop.inBackground("store", () -> {
+            send(number);
+            BillingManager.CallPurchaseResponse(PAID, "paid", purchase.product, number, "");
+        });
+        return true;
+    }
+
+    /** False: no purchase is open. */
+    static boolean decline() {
+        Purchase purchase = take();
+        if (purchase == null) return false;
+        Desktop.inBackground("store", () -> BillingManager.CallPurchaseResponse(DECLINED, "declined", purchase.product, "", ""));
+        return true;
+    }
+
+    static void keepSending() throws InterruptedException {
+        while (true) {
+            Thread.sleep(RESEND_PAUSE / Desktop.speed());
+            for (String number : Home.keys(ORDERS)) send(number);
+        }
+    }
+
+    private static synchronized Purchase take() {
+        Purchase taken = open;
+        open = null;
+        return taken;
+    }
+
+    private static void send(String number) throws InterruptedException {
+        String product = Home.get(ORDERS, number), site = CPlusConnect.GetConfigValue("AndroidPayUrl");
+        if (product.isEmpty() || site.isEmpty()) return;
+        String form = Web.form("lc", SecretStore.load(secretOf(number)), "product", product, "order", number);
+        try {
+            if (Web.fetchSafely(URI.create(site + "store/order"), form).statusCode() != 200) return;
+        } catch (IOException | IllegalArgumentException e) {
+            return;  // the next round tries again
+        }
+        Home.put(ORDERS, number, null);
+        SecretStore.remove(secretOf(number));
+        System.err.println("Host: the platform has confirmed " + product);
+    }
+
+    private static String secretOf(String number) { return "order-" + number; }
+
+    private Store() {}
+}

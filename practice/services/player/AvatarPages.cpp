@@ -1,0 +1,86 @@
+// The players' pictures on the web: their own, those of their social network, and the catalogue of ready-made ones.
+#include <json/value.h>
+
+#include <charconv>
+
+#include "core/text/Format.h"
+#include "practice/Hub.h"
+#include "practice/services/player/Avatars.h"
+#include "practice/web/Picture.h"
+
+namespace practice::web {
+namespace {
+
+using Velkor::Sprintf;
+
+const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
+constexpr std::uint32_t kBackgrounds = 6;
+
+/// Empty when it is no such text.
+std::string FromHexadecimal(const std::string& text) {
+    std::string bytes;
+    for (const char* at = text.data(); at + 2 <= text.data() + text.size(); at += 2) {
+        std::uint8_t byte = 0;
+        if (std::from_chars(at, at + 2, byte, 16).ptr != at + 2) return {};
+        bytes += static_cast<char>(byte);
+    }
+    return bytes;
+}
+
+const Page s_upload("/KESTO/Chat/Service.asmx/UploadProfilePicture", [](Hub& hub, const Request& request) -> Answer {
+    const Player* const player = FindSender(hub, request);
+    if (!player || request.Field("accountId") != std::to_string(player->account.id)) return {403, "請重新登入"};
+    const std::string picture = FromHexadecimal(request.Field("image"));
+    if (!picture.starts_with("\x89PNG")) return {400, "no picture"};
+    hub.Find<Avatars>()->uploads[Sprintf("%s%d.png", kProfiles, player->account.id)] = picture;
+    return {200, "OK"};
+});
+
+const Page s_profiles(kProfiles + "*", [](Hub& hub, const Request& request) -> Answer {
+    const auto& uploads = hub.Find<Avatars>()->uploads;
+    const auto own = uploads.find(request.path);
+    return {200, own == uploads.end() ? PictureFor(request.path) : own->second, "image/png"};
+});
+
+const Page s_social("/social/*", [](Hub&, const Request& request) {
+    const std::size_t id = std::hash<std::string>()(request.path);
+    const auto host = request.headers.find("host");
+    Json::Value answer;
+    answer["data"]["url"] = Sprintf("http://%s/rd2/poker/avatar/social/%d.png", host == request.headers.end() ? "" : host->second, id);
+    return JsonAnswer(answer);
+});
+
+const Page s_catalogue("/rd2/Apple/com.orvel.PokerService/AvatarChanger/AvatarChangerSettings.xml", [](Hub& hub, const Request&) -> Answer {
+    std::string xml = R"(<?xml version="1.0" encoding="utf-8"?>
+<avatarChanger>
+    <avatarGroupSetting>
+        <avatarGroup>1</avatarGroup>
+        <avatarGroupDesc>一般頭像</avatarGroupDesc>
+        <groupType>1</groupType>
+        <groupOrder>1</groupOrder>
+    </avatarGroupSetting>
+    <themeGroupSetting>
+        <themeGroup>1</themeGroup>
+        <themeGroupDesc>牌桌夥伴</themeGroupDesc>
+        <groupType>2</groupType>
+        <groupOrder>1</groupOrder>
+    </themeGroupSetting>
+)";
+    for (std::uint32_t id = 1; id <= hub.Find<Avatars>()->Count(); ++id) {
+        xml += Sprintf(R"(    <avatarSetting>
+        <avatarId>%1$d</avatarId>
+        <avatarGroup>1</avatarGroup>
+        <themeGroup>1</themeGroup>
+        <avatarTitle>頭像 %1$d</avatarTitle>
+        <avatarFileName>Avatar%1$02d.png</avatarFileName>
+        <avatarSmallFileName>Avatar%1$02d_Small.png</avatarSmallFileName>
+        <avatarBgType>%2$d</avatarBgType>
+    </avatarSetting>
+)",
+                       id, id % kBackgrounds);
+    }
+    return {200, xml + "</avatarChanger>\n", "text/xml; charset=utf-8"};
+});
+
+}
+}

@@ -1,0 +1,82 @@
+#include "lobby/avatar/AvatarCache.h"
+
+#include "core/files/File.h"
+#include "core/text/Format.h"
+#include "core/time/DateTime.h"
+#include "engine/pictures/Image.h"
+#include "engine/system/Files.h"
+
+namespace PvMobile {
+
+using engine::Files;
+using Velkor::DateTime;
+
+namespace {
+
+const std::string kTable = "AvatarRecoreTable";
+
+std::string Folder() { return Files::WritablePath() + "avatar"; }
+
+DateTime DayOf(const DateTime& time) { return time - time.TimeOfDay(); }
+
+}
+
+std::vector<int> AvatarCache::Open(int mostRows) {
+    if (!Files::IsFolder(Folder())) {
+        Files::Remove(Folder());
+        Files::MakeFolder(Folder());
+    }
+    m_recordTimes.clear();
+
+    const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
+    if (!Files::Exists(index)) Files::Write(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""));
+    if (m_db.Open(index, Database::Access::ReadWrite) != 0) return {};
+    m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
+    m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
+
+    const auto count = m_db.Query("SELECT COUNT(*) FROM " + kTable);
+    if (!count.empty() && std::atoi(count[0][0].c_str()) >= mostRows) {
+        Files::RemoveFolder(Folder());
+        Files::MakeFolder(Folder());
+        m_db.Query("DELETE FROM " + kTable);
+    }
+
+    std::vector<int> accounts;
+    for (const Database::Row& row : m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable)) {
+        accounts.push_back(std::atoi(row[0].c_str()));
+        m_recordTimes[accounts.back()] = std::atoi(row[1].c_str());
+    }
+    return accounts;
+}
+
+std::string AvatarCache::PathOf(int accountId, bool isOwn) {
+    return (isOwn ? Files::WritablePath() : Folder() + "/") + Velkor::Sprintf("%d.png", accountId);
+}
+
+std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
+    if (bytes.empty()) return {};
+    const auto image = engine::Image::Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    const bool fits = image && image->width == kSide && image->height == kSide;
+    return fits && Velkor::ReplaceFile(path, image->EncodePng(), false) ? path : "";
+}
+
+bool AvatarCache::IsStale(int accountId, int ageLimit) const {
+    const auto time = m_recordTimes.find(accountId);
+    if (time == m_recordTimes.end() || time->second == 0) return true;
+    return (DayOf(DateTime::Now()) - DayOf(DateTime::FromTimeT(time->second))).TotalSeconds() >= ageLimit;
+}
+
+void AvatarCache::Touch(int accountId, bool write) {
+    const int now = m_recordTimes[accountId] = static_cast<int>(DateTime::Now().ToTimeT());
+    if (write) Store(accountId, now);
+}
+
+void AvatarCache::Expire(int accountId) {
+    if (m_recordTimes.contains(accountId)) Store(accountId, m_recordTimes[accountId] = 0);
+}
+
+void AvatarCache::Store(int accountId, int time) {
+    m_db.Query("INSERT OR REPLACE INTO " + kTable + "( AccountId, CreateTime ) VALUES ( ?, ? )", {accountId, time});
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <span>
+
+#include "core/FiniteState.h"
+#include "engine/Events.h"
+#include "engine/motion/Scheduler.h"
+#include "models/player/AvatarChangerModel.h"
+
+namespace PvMobile {
+
+class WebSprite;
+
+inline constexpr engine::Event<> kAvatarSendImage{"EVENT_AVATAR_SEND_IMGAE"};
+
+/// For a screen that changes the player's picture through the avatar service: follows the service, shows pictures, and gives up on a
+/// silent server.
+class AvatarController : public engine::Object, public Pv2::AvatarChangerModelCallbacks {
+public:
+    enum State { WAIT_SERVICE, WAIT_INFO, LOCKED, UNLOCKING, FREE, SENDING_IMAGE, SENDING_NAME, TIMED_OUT };
+    enum Action { ACTION_NONE, ACTION_SEND_IMAGE_NAME, ACTION_OPEN_MENU };
+    using MessageListener = engine::Callback<void(int boxType, const std::string& text, engine::Slot onOk, engine::Slot onCancel)>;
+
+    AvatarController();
+    ~AvatarController() override;
+    void SetMessageListener(MessageListener listener) { m_onMessage = std::move(listener); }
+    State GetState() const { return m_state; }
+
+    void RequestAction(Action action, const std::string& text);  // done at once, unless the service has locked it
+    void DoAction();
+    void ResetAction();
+    void SetLockState();
+
+    // The sprites that show the players' pictures
+    void AddAvatarSprite(std::uint32_t accountId, WebSprite* sprite);
+    WebSprite* GetWebSprite(std::uint32_t accountId) const;  // null: there is none
+    void RemoveAvatarSprite(const WebSprite* sprite);
+    void ClearAvatarSprite() { m_sprites.clear(); }
+    void SetAvatarImage(std::uint32_t accountId, const std::string& fileName);
+    bool IsRequestFile(std::uint32_t accountId, WebSprite* sprite);  // is the service to be asked for it?
+    void LoadFbAvatar(WebSprite* sprite, const std::string& socialId) const;
+
+    // The player's own picture
+    void SetAvatarFile(const std::string& fileName);
+    void SaveImage(std::span<const std::uint8_t> bytes, const std::string& name) const;  // under a temporary name
+    bool RenameTempFile(const std::string& name) const;
+
+    // The service has no commands for these.
+    static void SendImageData(std::span<const std::uint8_t>) {}
+    void SendImageName(const std::string&) {}
+    void SendUnlock() {}
+    void LoadAvatar(WebSprite*, std::uint32_t) {}
+
+private:
+    void update();
+    void ShowMessage(int boxType, const std::string& text) const { m_onMessage(boxType, text, {}, {}); }
+    bool IsRunning() const { return m_model && m_model->IsRunning(); }
+
+    MessageListener m_onMessage;
+    Velkor::FiniteState<State> m_state;
+    const std::shared_ptr<Pv2::AvatarChangerModel> m_model;  // null before the lobby
+    std::map<std::uint32_t, engine::Weak<WebSprite>> m_sprites;
+    Action m_action = ACTION_NONE;
+    std::string m_actionText;
+    engine::Subscription m_onSendImage;
+    engine::Timers m_timers;
+};
+
+}

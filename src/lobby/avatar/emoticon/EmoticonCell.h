@@ -1,0 +1,23 @@
+#pragma once
+#include "lobby/avatar/emoticon/EmoticonObjectEntry.h"
+#include "ui/lists/BaseCell.h"
+
+namespace PvMobile {
+
+/// One face of a role, as wide as makes whole cells fill the screen.
+class EmoticonCell : public BaseCell {
+public:
+    static constexpr float kSide = 200;  // of its icon
+
+    static EmoticonCell* create(const EmoticonObjectEntry& entry, const Pv2::FacialData& face) {
+        return engine::Make<EmoticonCell>(entry, face);
+    }
+    using BaseCell::Init;
+    bool Init(const EmoticonObjectEntry& entry, const Pv2::FacialData& face);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+
+    std::uint8_t roleId = 0, facialId = 0;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "lobby/finance/PrizeCellEntry.h"
+#include "ui/View.h"
+#include "ui/lists/BaseCell.h"
+
+namespace PvMobile {
+
+/// A row of the prizes that wait to be claimed.
+class FinanceCell : public BaseCell {
+public:
+    static constexpr unsigned kYearOfNoDeadline = 1900;
+
+    static FinanceCell* Create(const FinanceCellEntry& entry) { return engine::Make<FinanceCell>(entry); }
+    using BaseCell::Init;
+    bool Init(const FinanceCellEntry& entry);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+    void UpdateInfo();  // names an item that the catalogue didn't know before
+
+protected:
+    void OnFrame(float) override { UpdateInfo(); }
+
+private:
+    void DoSendRequestGetPrizeItem() const;
+
+    ui::View m_view;
+    FinanceCellEntry m_entry;
+    std::uint32_t m_vitemId = 0;
+};
+
+}

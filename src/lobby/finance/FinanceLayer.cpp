@@ -1,0 +1,145 @@
+#include "lobby/finance/FinanceLayer.h"
+
+#include "app/names/LobbyEvents.h"
+#include "engine/widgets/Button.h"
+#include "lobby/LobbyLayerType.h"
+#include "lobby/finance/ClaimPage.h"
+#include "lobby/finance/ComposePage.h"
+#include "lobby/finance/TreasurePage.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/motion/AnimationCreater.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr float kDataPatience = 5;
+constexpr char kDataTimer[] = "data";
+
+}
+
+FinanceLayer::FinanceLayer() : CommonLayer("Finance", LOBBY_LAYER_FINANCE) {}
+FinanceLayer::~FinanceLayer() = default;
+
+bool FinanceLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
+                        std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag) {
+    if (!financeClient || !inventoryClient || !CommonLayer::Init()) return false;
+    m_userClient = std::move(userClient);
+    m_financeClient = std::move(financeClient);
+    m_inventoryClient = std::move(inventoryClient);
+    m_tabFlag = tabFlag;
+    m_inventoryClient->RequestPlayerItemData();
+    m_inventoryClient->RequestUserDepot();
+    m_inventoryClient->RequestSynthesisItemData();
+    return true;
+}
+
+void FinanceLayer::Create() {
+    CreateCommonTab({{"寶物", TAB_TREASURE}, {"合成", TAB_COMPOSE}, {"領取專區", TAB_CLAIM}}, m_userClient, true, m_tabFlag, {170, 36},
+                    false);
+    GetTabBar()->GetMaskVisible(true);
+    AddNewPrizeBadge();
+
+    Node& content = *GetContentNode();
+    content.AddChild(m_treasurePage = TreasurePage::Create(content.ContentSize(), m_userClient, m_inventoryClient));
+    content.AddChild(m_composePage = ComposePage::Create(content.ContentSize(), m_inventoryClient));
+    content.AddChild(m_claimPage = ClaimPage::Create(content.ContentSize(), m_financeClient));
+    Listen();
+    SelectItem(TAB_TREASURE);
+}
+
+void FinanceLayer::AddNewPrizeBadge() {
+    Node* const tab = GetTabBar()->GetTabByTag(TAB_CLAIM);
+    ui::View view;
+    view.Build(tab ? *tab : *this, {"CommonResource/Finance/", {{"newPrize", ui::Picture, "RedPoint.png", "", {0.9f, 0.7f}}}});
+    m_newPrizeBadge = &view.Node("newPrize");
+    m_newPrizeBadge->SetVisible(VitemManager::Instance()->m_hasUnclaimedPrize);
+    AnimationCreater::RunUpAndDown(m_newPrizeBadge, 5, 0.3f);
+}
+
+// Each callback ends with its owner, however the page is left.
+void FinanceLayer::Listen() {
+    m_financeClient->SetGetItemCallback(
+        engine::Callback<void(std::uint8_t, std::uint32_t)>{m_claimPage.Get(), &ClaimPage::GetItemCallBack});
+    m_financeClient->SetNotifyCallback(engine::Callback<void()>{m_claimPage.Get(), &ClaimPage::RebuildAllFinanceCellEntries});
+    m_inventoryClient->SetNotifyCallback(
+        engine::Callback<void(InventoryNotifyResultType, int)>{this, &FinanceLayer::OnReceiveInventoryResults});
+}
+
+void FinanceLayer::Destroy() {
+    EndTimer(kDataTimer);
+    GetContentNode()->RemoveAllChildren();
+    m_treasurePage = nullptr;
+    m_composePage = nullptr;
+    m_claimPage = nullptr;
+}
+
+void FinanceLayer::Update(float) {
+    if (!m_treasurePage) return;
+    m_newPrizeBadge->SetVisible(VitemManager::Instance()->m_hasUnclaimedPrize);
+    if (m_isWaitingData && m_inventoryClient->IsDataReady()) {
+        m_isWaitingData = false;
+        EndTimer(kDataTimer);
+        m_treasurePage->RefreshVitemView();
+        if (m_composePage->IsVisible()) m_composePage->CreateComposeCellEntry();
+    }
+    if (m_treasurePage->IsDepotSizeOutdated()) m_treasurePage->RefreshVitemView();
+}
+
+void FinanceLayer::OnMenuTabClick(engine::Object* sender) {
+    const auto* button = dynamic_cast<engine::Button*>(sender);
+    if (!button) return;
+    CommonLayer::OnMenuTabClick(sender);
+    SelectItem(button->Tag());
+}
+
+void FinanceLayer::SelectItem(int tab) {
+    if (!m_treasurePage || !GetTabBar()->GetTabByTag(tab)) return;
+    GetTabBar()->SelectButton(tab);
+    m_treasurePage->SetVisible(tab == TAB_TREASURE);
+    m_composePage->SetVisible(tab == TAB_COMPOSE);
+    m_claimPage->SetVisible(tab == TAB_CLAIM);
+    if (tab == TAB_CLAIM) {
+        m_claimPage->RebuildAllFinanceCellEntries();
+        EndTimer(kDataTimer);  // it needs nothing of the depot
+        return;
+    }
+    if (tab == TAB_TREASURE)
+        m_treasurePage->RefreshVitemView();
+    else
+        m_composePage->CreateComposeCellEntry();
+    WaitForData();
+}
+
+void FinanceLayer::WaitForData() {
+    if (m_isWaitingData && !m_isWaitOver && !HasTimer(kDataTimer)) Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
+}
+
+void FinanceLayer::OnDataLate() {
+    m_isWaitOver = true;
+    MsgBoxMgr::GetInstance()->RequestMsgBox(2, "未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。",
+                                            {this, &FinanceLayer::OnCloseClick});
+}
+
+void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int value) {
+    if (!m_treasurePage) return;
+    switch (type) {
+        case INVENTORY_NOTIFY_SELL_OK:
+        case INVENTORY_NOTIFY_SELL_FAIL:
+            return m_treasurePage->OnSold(type == INVENTORY_NOTIFY_SELL_OK);
+        case INVENTORY_NOTIFY_COMPOSE_OK:
+        case INVENTORY_NOTIFY_COMPOSE_OK_1:
+            m_treasurePage->RefreshVitemView();  // a late answer may find him there
+            return m_composePage->OnComposed(type == INVENTORY_NOTIFY_COMPOSE_OK_1, value);
+        case INVENTORY_NOTIFY_COMPOSE_FAIL:
+            return m_composePage->OnFailed(value);
+    }
+}
+
+void FinanceLayer::OnCloseClick(engine::Object*) {
+    if (!IsAtRest() || !m_treasurePage || m_treasurePage->IsSellPending()) return;
+    PlayClick();
+    engine::Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "lobby/pages/CommonLayer.h"
+#include "models/items/IFinanceClient.h"
+#include "models/items/IInventoryClient.h"
+
+namespace PvMobile {
+
+class ClaimPage;
+class ComposePage;
+class TreasurePage;
+
+/// The treasure box: three tabs, whose pages it hands the platform's answers. The pages and their questions end when it is hidden.
+class FinanceLayer : public CommonLayer {
+public:
+    enum Tab { TAB_TREASURE, TAB_COMPOSE, TAB_CLAIM };
+
+    /// Null without the clients.
+    static FinanceLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
+                                std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag) {
+        return engine::Make<FinanceLayer>(std::move(userClient), std::move(financeClient), std::move(inventoryClient), tabFlag);
+    }
+    FinanceLayer();
+    ~FinanceLayer() override;
+    using CommonLayer::Init;
+    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
+              std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag);
+
+    void SelectItem(int tab);
+
+protected:
+    void Create() override;
+    void Destroy() override;
+    void Update(float) override;
+    bool OnTouchBegan(engine::Touch&) override { return IsVisible(); }
+    void OnCloseClick(engine::Object*) override;
+    void OnMenuTabClick(engine::Object* sender) override;
+    void OnMemoClick(engine::Object*) override {}
+
+private:
+    void AddNewPrizeBadge();
+    void Listen();
+    void OnReceiveInventoryResults(InventoryNotifyResultType type, int value);
+    void WaitForData();
+    void OnDataLate();
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::shared_ptr<IFinanceClient> m_financeClient;
+    std::shared_ptr<IInventoryClient> m_inventoryClient;
+    engine::Strong<TreasurePage> m_treasurePage;
+    engine::Strong<ComposePage> m_composePage;
+    engine::Strong<ClaimPage> m_claimPage;
+    engine::Strong<engine::Node> m_newPrizeBadge;
+    bool m_tabFlag = false;
+    bool m_isWaitingData = true;
+    bool m_isWaitOver = false;  // the player has been told that it is late
+};
+
+}

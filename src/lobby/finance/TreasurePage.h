@@ -1,0 +1,45 @@
+#pragma once
+#include <memory>
+
+#include "lobby/finance/VitemCell.h"
+#include "models/items/IInventoryClient.h"
+#include "models/items/ShoppingCenterModel.h"
+#include "ui/lists/ExtBaseTableView.h"
+
+namespace PvMobile {
+
+/// The items that the player holds. He sells them here, and buys boxes for more.
+class TreasurePage : public engine::Node, public Pv2::ShoppingCenterModelCallbacks {
+public:
+    static TreasurePage* Create(engine::Size size, std::shared_ptr<Pv2::IUserClient> user, std::shared_ptr<IInventoryClient> inventory) {
+        return engine::Make<TreasurePage>(size, std::move(user), std::move(inventory));
+    }
+    using Node::Init;
+    bool Init(engine::Size size, std::shared_ptr<Pv2::IUserClient> user, std::shared_ptr<IInventoryClient> inventory);
+
+    void RefreshVitemView();
+    bool IsDepotSizeOutdated() const { return m_inventory->GetPlayerDepotSize() != m_depotSize; }
+    bool IsSellPending() const { return m_isSellPending; }  // the question shows
+
+    void OnSold(bool succeeded);
+    void OnRecvTransactionResult(const Pv2::TransactionResult& result) override;
+
+private:
+    using Table = ExtBaseTableView<VitemCell, VitemCellEntry>;
+
+    void OnSellVitemsBtnClick(const Pv2::VitemData& stack);
+    void DoSellVitem(const Pv2::VitemData& stack);
+    void CancelSellItem() { m_isSellPending = false; }
+    void OnBuyItemBoxBtnClick();
+    void SendBuyItemBox() const;
+    void OpenDeposit(Pv2::CurrencyType currency) const;
+
+    std::shared_ptr<Pv2::IUserClient> m_user;
+    std::shared_ptr<IInventoryClient> m_inventory;
+    engine::Strong<Table> m_table;
+    std::uint32_t m_depotSize = 0;  // boxes, as shown
+    std::uint32_t m_sellingVitem = Pv2::kNoVitem;
+    bool m_isSellPending = false;
+};
+
+}

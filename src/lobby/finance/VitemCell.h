@@ -1,0 +1,39 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "models/wire/InventoryRecords.h"
+#include "ui/lists/BaseCell.h"
+
+namespace PvMobile {
+
+struct VitemCellEntry {
+    /// How full the depot is.
+    struct Summary {
+        std::size_t stacks = 0;
+        std::uint32_t boxes = 0;
+    };
+
+    std::vector<Pv2::VitemData> stacks;  // two; in the last row one or none
+    std::optional<Summary> summary;      // follows them there
+    engine::Callback<void(const Pv2::VitemData&)> onSell;
+    engine::Slot onBuyBox;
+    engine::Size m_cellSize;
+};
+
+/// A row of the player's items.
+class VitemCell : public BaseCell {
+public:
+    static VitemCell* Create(const VitemCellEntry& entry) { return engine::Make<VitemCell>(entry); }
+    using BaseCell::Init;
+    bool Init(const VitemCellEntry& entry);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+
+private:
+    engine::Node& AddHalf(const char* picture);
+    void InitializeCellOfItemTable(const Pv2::VitemData& stack, const VitemCellEntry& entry);
+    void AddSummary(const VitemCellEntry::Summary& summary, const engine::Slot& onBuyBox);
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "lobby/stage/CommonStageMenuEntryV2.h"
+#include "lobby/store/StoreCallbacks.h"
+#include "ui/View.h"
+#include "ui/layers/SwitchLayer.h"
+
+namespace PvMobile {
+
+/// The page of the offer for a limited time. It closes itself when the offer is bought or over.
+class DepositFavorLayer : public SwitchLayer, public TracingStoreCallbacks {
+public:
+    enum StyleType { STYLE_NORMAL = 0, STYLE_VIP = 1 };
+
+    static DepositFavorLayer* create(const DepositFavorPic& picture) { return engine::Make<DepositFavorLayer>(picture); }
+    DepositFavorLayer();
+    using SwitchLayer::Init;
+    bool Init(const DepositFavorPic& picture);
+
+    void ReqPurchase();
+    void UpdateStyle(StyleType style);
+    void BuyProductComplete() override;
+
+protected:
+    void Update(float) override;
+
+private:
+    void InitView(const DepositFavorPic& picture);
+    void ShowOffer();
+    void ShowDepositFavorAnimation();
+    void RunDiscountAnimate();
+    bool IsOver() const;
+    void RefreshRemainingSeconds();
+    void CheckMsg();
+    void OnBtnCloseClick();
+    void OnConfirmCloseClick();
+
+    ui::View m_view;
+    std::string m_productId;  // of the offer that it shows
+    bool m_awaitsResponse = false;
+    bool m_isCloseConfirmed = false;
+};
+
+}

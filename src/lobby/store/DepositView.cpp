@@ -1,0 +1,184 @@
+#include "lobby/store/DepositView.h"
+
+#include "app/device/WebCorss.h"
+#include "app/names/LobbyEvents.h"
+#include "app/settings/UserPreferences.h"
+#include "app/store/StoreBridge.h"
+#include "core/trace/Trace.h"
+#include "engine/Loop.h"
+#include "engine/widgets/Button.h"
+#include "lobby/LobbyLayerType.h"
+#include "lobby/pages/WebPage.h"
+#include "lobby/store/AppStoreProvider.h"
+#include "lobby/store/DepositCell.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+
+namespace PvMobile {
+
+using Pv2::PrizeKind;
+
+namespace {
+
+constexpr float kLongestLoading = 60;
+constexpr const char* kUnlistedIds[] = {"com.orvel.RORoz2.icoin_", ".fast", ".hide_", "com.orvel.ruv2.coin.hide_"};
+
+bool IsUnlisted(const Pv2::ProductInfo& product) {
+    return std::ranges::any_of(kUnlistedIds, [&](const char* part) { return product.productId.find(part) != std::string::npos; });
+}
+
+}
+
+DepositView::DepositView() : CommonLayer("DepositView", LOBBY_LAYER_DEPOSIT), TracingStoreCallbacks("DepositView") {}
+DepositView::~DepositView() { Stop(); }
+
+bool DepositView::Init(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag) {
+    m_userClient = std::move(userClient);
+    m_tabFlag = tabFlag;
+    m_model = std::make_unique<DepositModelAndroid>(m_userClient, key);
+    m_model->setCallback(this);
+    return CommonLayer::Init();
+}
+
+void DepositView::Create() {
+    PlayTabSound();
+    AppStoreProvider::AddStoreCallback(this);
+    CreateCommonTab({{"ｉ幣", static_cast<int>(PrizeKind::Money)}}, m_userClient, true, m_tabFlag, {212, 36}, false);
+    GetTabBar()->GetMaskVisible(true);
+
+    m_tableView = BaseTableView::Create(GetContentNode()->ContentSize(), engine::ScrollDirection::Down);
+    GetContentNode()->AddChild(m_tableView);
+
+    UserPreferences& preferences = *UserPreferences::Instance();
+    const bool wantsDiamonds = preferences.GetKeyAndInteger(kDepositTag) == DEPOSIT_TAG_DIAMONDS;
+    if (wantsDiamonds) preferences.SetKeyAndInteger(kDepositTag, DEPOSIT_TAG_COINS);
+    SelectItem(wantsDiamonds ? PrizeKind::Diamond : PrizeKind::Money);
+    m_state = DEPOSIT_STATE_START;
+}
+
+void DepositView::Destroy() { Stop(); }
+
+void DepositView::Stop() {
+    if (!m_tableView) return;
+    std::exchange(m_tableView, nullptr)->RemoveFromParent();
+    AppStoreProvider::RemoveStoreCallback(this);
+    Unloading();
+    WebPage::Close();
+}
+
+void DepositView::Update(float) {
+    m_model->Process();
+    const DEPOSIT_STATE state = m_state.Tick();
+    if (!m_state.IsEntered()) return;
+    switch (state) {
+        case DEPOSIT_STATE_START:
+            m_state = DEPOSIT_STATE_REQUESTING;
+            break;
+        case DEPOSIT_STATE_REQUESTING:
+            RequestAndroidProductList();
+            break;
+        case DEPOSIT_STATE_LIST_READY:
+            ShowProductList();
+            Unloading();
+            m_state = DEPOSIT_STATE_IDLE;
+            break;
+        case DEPOSIT_STATE_IDLE:
+            Unloading();
+            break;
+        case DEPOSIT_STATE_PAYING:
+        case DEPOSIT_STATE_NOT_STARTED:
+            break;
+    }
+}
+
+// The list
+
+void DepositView::OnMenuTabClick(engine::Object* sender) {
+    const auto* button = dynamic_cast<engine::Button*>(sender);
+    if (!button || m_state == DEPOSIT_STATE_PAYING) return;
+    CommonLayer::OnMenuTabClick(sender);
+    SelectItem(static_cast<PrizeKind>(button->Tag()));
+}
+
+void DepositView::SelectItem(PrizeKind kind) {
+    if (!m_tableView) return;
+    GetTabBar()->SelectButton(static_cast<int>(kind));
+    if (kind == m_kind) return;
+    if (WebCorss::Instance()->IsShowWeb()) WebPage::Close();
+    m_tableView->ClearCell();
+    m_kind = kind;
+    m_state = DEPOSIT_STATE_REQUESTING;
+}
+
+void DepositView::RequestAndroidProductList() {
+    if (!m_model->IsNeedUpdateProductList(m_kind)) return OnProductSuccessCallback(m_kind);
+    Loading(kLongestLoading);
+    m_model->RequestProductList(m_kind, false);
+}
+
+void DepositView::ShowProductList() {
+    std::vector<Pv2::ProductInfo> products;
+    if (!m_tableView || !m_model->GetProductList(m_kind, products, false)) return;
+    std::erase_if(products, IsUnlisted);
+    m_tableView->ClearCell();
+    constexpr std::size_t kPerRow = DepositCell::kProductsPerRow;
+    for (std::size_t first = 0; first < products.size(); first += kPerRow) {
+        DepositCell* const row = DepositCell::create();
+        row->InitProductList({&products[first], std::min(kPerRow, products.size() - first)}, static_cast<int>(first / kPerRow));
+        row->SetCallback({this, &DepositView::OnProductClick});
+        m_tableView->AddCell(row);
+    }
+    m_tableView->Refresh();
+}
+
+void DepositView::Loading(float seconds) {
+    m_isLoading = true;
+    Once("Unloading", seconds, {this, &DepositView::Unloading});
+    LoadingView::Instance()->AlphaLoading();
+}
+
+void DepositView::Unloading() {
+    EndTimer("Unloading");
+    if (std::exchange(m_isLoading, false)) LoadingView::Instance()->UnLoading();
+}
+
+// Paying
+
+void DepositView::OnProductClick(BaseCell* sender) {
+    auto& row = static_cast<DepositCell&>(*sender);
+    const bool isChosen = row.getType() == DepositCell::PRODUCT_CHOSEN;
+    row.setType(DepositCell::NOTHING_CHOSEN);  // or a later tap beside the products would buy this one
+    if (m_state == DEPOSIT_STATE_PAYING) return;
+    Velkor::Trace::WriteInfo("buy product : %s", row.getProductInfo().productId);
+    if (!isChosen) return;
+    m_model->RequestShowPayWeb(row.getProductInfo());
+    m_state = DEPOSIT_STATE_PAYING;
+}
+
+void DepositView::OnReplyLcEncode(const std::string& loginCode) {
+    const std::string url = m_model->GetPayWebURL(loginCode);
+    if (url.empty() || loginCode.empty() || !m_tableView) return;
+    setUserLC(loginCode);
+    OpenWebPage(url);
+    m_state = DEPOSIT_STATE_IDLE;
+}
+
+void DepositView::PurchaseResponds() {
+    TracingStoreCallbacks::PurchaseResponds();
+    m_state = DEPOSIT_STATE_LIST_READY;
+}
+
+void DepositView::BuyProductComplete() {
+    TracingStoreCallbacks::BuyProductComplete();
+    m_state = DEPOSIT_STATE_IDLE;
+}
+
+void DepositView::HideView() {
+    if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
+    if (!IsAtRest()) return;
+    Unloading();
+    PlayClick();
+    engine::Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+}

@@ -1,0 +1,98 @@
+#include "engine/scenes/FlickAnimation.h"
+#include "engine/system/Files.h"
+#include "lobby/avatar/emoticon/EmoticonPanel.h"
+#include "net/settings/ReleaseVersion.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/TraceLines.h"
+#include "ui/layout/DisplayFix.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr engine::Vec2 kOwnSeat{0.3f, 0.3f}, kOtherSeat{0.7f, 0.8f};
+constexpr std::uint32_t kAna = 1001, kBob = 1002;
+
+/// A client of its own in a room, with its panel over the lobby of somebody else.
+struct Guest {
+    Guest(InLobby& screen, const std::string& name, std::uint32_t other, engine::Vec2 icon) : m_screen(screen) {
+        Pv2::ConnectParameters parameters;
+        parameters.userName = parameters.password = name;
+        parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), screen.platform.Port());
+        user.SetConnectParams(parameters);
+        user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+        EXPECT_TRUE(screen.Await([&] { return user.GetUserClient()->IsConnected(); }));
+        user.Join(1, "Echo1", {1, 0, 0});
+        EXPECT_TRUE(screen.Await([&] { return user.IsJoined(1); }));
+
+        panel = EmoticonPanel::create(user.GetUserClient().get(), user.GetGameClient(1).get(), icon);
+        for (engine::Node* node : {panel->GetMenu(), panel->GetPanel(), panel->m_animateNode.Get()}) screen.app.Add(node, 50);
+        panel->SetAnimatePosition({kOwnSeat, kOtherSeat});
+        panel->SetPlayerAccountId({user.GetAccountId(), other});
+        EXPECT_TRUE(screen.Await([&] { return panel->Need("emoticonIcon")->IsVisible(); }));
+    }
+    ~Guest() { panel->RemoveFromParent(); }
+
+    void TapFace(const std::string& role, const std::string& face) {
+        if (!panel->GetPanel()->IsVisible()) m_screen.Tap(*panel->Need("emoticonIcon"));
+        m_screen.Await([&] {  // a tab works once its icon has come
+            m_screen.Tap("tab" + role);
+            return m_screen.Find(role + "_" + face + ".png");
+        });
+        m_screen.Run(300ms);
+        m_screen.Picture("stickers-" + role);
+        m_screen.Tap(role + "_" + face + ".png");
+    }
+    bool SeesAt(engine::Vec2 seat) const {
+        const auto playing = m_screen.All<engine::FlickAnimation>(panel->m_animateNode);
+        return playing.size() == 1 && playing[0]->Position() == DisplayFix::Percent(seat);
+    }
+
+    UserApplication user;
+    engine::Strong<EmoticonPanel> panel;
+
+private:
+    InLobby& m_screen;
+};
+
+struct Stickers : testing::Test {
+    void ExpectBothSeeAnasSticker() {
+        EXPECT_TRUE(screen.Await([&] { return ana.SeesAt(kOwnSeat); }, 5s));
+        EXPECT_TRUE(screen.Await([&] { return bob.SeesAt(kOtherSeat); }));
+        screen.Run(300ms);
+        screen.Picture("stickers-playing");
+        EXPECT_TRUE(screen.Await([&] { return !screen.Find("sticker"); }));
+    }
+
+    InLobby screen{{.user = "poor"}};
+    Guest ana{screen, "ana", kBob, {0.1f, 0.7f}}, bob{screen, "bob", kAna, {0.9f, 0.7f}};
+};
+
+}
+
+TEST_F(Stickers, FreeBoughtAndDownloadedOnesPlayAtTheSendersSeat) {
+    ana.TapFace("Smiley", "Sad");
+    ExpectBothSeeAnasSticker();
+
+    ana.TapFace("Crown", "Wow");
+    EXPECT_THAT(screen.AnswerBox(), HasSubstr("可取得此限量貼圖喔！"));
+    ana.TapFace("Cat", "Happy");
+    EXPECT_THAT(screen.AnswerBox(), HasSubstr("確認以3000ｉ幣\n購買整套招財貓貼圖使用期限："));
+    ASSERT_TRUE(screen.Await([&] { return screen.Shows("無期限"); }));  // the tabs are built anew, and the first one shows
+    EXPECT_EQ(screen.platform.Money("ana"), 97000);
+    ana.TapFace("Cat", "Happy");
+    ExpectBothSeeAnasSticker();
+
+    ASSERT_TRUE(screen.Await([] { return engine::Files::Exists("Monkey.flick") && engine::Files::Exists("Monkey.png"); }));
+    ana.TapFace("Monkey", "Shy");
+    ExpectBothSeeAnasSticker();
+}
+
+TEST_F(Stickers, AnUnknownRoleOrFaceHoldsUpNoOther) {
+    TraceLines trace;
+    for (const Pv2::EmotionInfo& info : {Pv2::EmotionInfo{kAna, 99, 1}, {kAna, 1, 99}, {kAna, 1, 1}}) bob.panel->OnEmotionInfo(info);
+    EXPECT_TRUE(screen.Await([&] { return bob.SeesAt(kOtherSeat); }, 1s));
+    EXPECT_EQ(trace.Count("沒有這個表情"), 1);
+}

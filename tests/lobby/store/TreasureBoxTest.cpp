@@ -1,0 +1,208 @@
+#include "app/names/LobbyEvents.h"
+#include "engine/widgets/MenuItem.h"
+#include "lobby/finance/DepositActivityPanel.h"
+#include "lobby/finance/VitemCell.h"
+#include "lobby/finance/VitemComposeCell.h"
+#include "models/PokerServiceManager.h"
+#include "models/wire/FinanceRecords.h"
+#include "models/wire/ShopRecords.h"
+#include "practice/Hub.h"
+#include "practice/services/items/Inventory.h"
+#include "tests/support/InLobby.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::ServiceFault;
+using testing::Contains, testing::HasSubstr;
+
+namespace {
+
+constexpr practice::Address kInventory{Pv2::ServiceType::Inventory}, kFinance{Pv2::ServiceType::Finance};
+constexpr practice::Address kShop{Pv2::ServiceType::PokerOperation, 61};
+
+struct Collector : InLobby {
+    explicit Collector(const std::string& changes = {}) : InLobby({.changes = changes}) {
+        Open(LOBBY_LAYER_FINANCE);
+        EXPECT_TRUE(AwaitText("紅寶石"));
+    }
+
+    /// Taps, says yes, and gives what the player is told then.
+    std::string Confirm(const std::string& button) {
+        Tap(button);
+        AnswerBox();
+        Run(100ms);
+        return AnswerBox();
+    }
+
+    void ExpectThePlatformsCounts() {
+        TapText("寶物");
+        std::vector<std::string> held, shown = Texts();
+        platform.Run([&](practice::Hub& hub) {
+            for (const Pv2::VitemData& stack : hub.Find<practice::Inventory>()->DepotOf(hub.GetPlayer("ana")).Sorted())
+                held.push_back("X " + std::to_string(stack.count));
+        });
+        std::erase_if(shown, [](const std::string& text) { return !text.starts_with("X "); });
+        EXPECT_THAT(shown, testing::UnorderedElementsAreArray(held));
+        EXPECT_EQ(Money(), platform.Money("ana"));
+    }
+};
+
+std::string Recipe(int rate) {
+    return R"({"inventory": {"recipes!": [{"id": 1, "name": "銀牌", "materials": [{"item": 1, "count": 3}],
+        "product": {"item": 3, "count": 1}, "alternative": {"item": 4, "count": 2}, "rate": )" +
+           std::to_string(rate) + "}]}}";
+}
+
+}
+
+TEST(TreasureBox, SellsWhatCanBeSoldAndTellsOfAnItemWhileItIsHeld) {
+    Collector player;
+    player.Run(1s);
+    EXPECT_FALSE(player.Find("sell11"));
+    const engine::Vec2 frame = player.Find("item5")->NodeToWorld({40, 40});
+    player.app.Press(frame);
+    player.Run(300ms);
+    EXPECT_TRUE(player.Shows("火紅耀眼的寶石。"));
+    player.Picture("treasure");
+    player.app.Release(frame);
+    EXPECT_FALSE(player.Find("bubble"));
+
+    EXPECT_THAT(player.Confirm("sell5"), HasSubstr("販賣「紅寶石」成功\n獲得 150 ｉ幣"));
+    player.platform.FaultService({ServiceFault::Refuse, kInventory, Pv2::INVENTORY_S2U_SOLD});
+    EXPECT_THAT(player.Confirm("sell2"), HasSubstr("販賣「銅牌」失敗"));
+    player.Tap("sell2");
+    player.AnswerBox(false);
+    EXPECT_EQ(player.Money(), 100150);
+    player.ExpectThePlatformsCounts();
+    player.Tap("BtnBack");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(TreasureBox, BuysBoxesUntilTheDiamondsRunOutAndLeadsToTheirStore) {
+    Collector player(R"({"shop": {"price": 30}})");
+    for (const auto& [code, text] : {std::pair(2u, "收納盒數量已達上限。"), std::pair(9u, "購買失敗(9)")}) {
+        player.platform.FaultService({ServiceFault::Refuse, kShop, Pv2::SHOP_PURCHASE_DEPOT, code});
+        EXPECT_THAT(player.Confirm("buyBox"), HasSubstr(text));
+    }
+    EXPECT_THAT(player.Confirm("buyBox"), HasSubstr("購買收納盒成功"));
+    EXPECT_TRUE(player.AwaitText("使用格數：6/29"));
+    player.Tap("buyBox");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("不足30"));
+    EXPECT_TRUE(player.AwaitText("95鑽石"));
+}
+
+TEST(TreasureBox, ComposesAndIsRefusedWithEachCode) {
+    Collector player;
+    player.TapText("合成");
+    player.Run(1s);
+    player.Picture("compose");
+    EXPECT_FALSE(dynamic_cast<engine::MenuItem&>(*player.Find("compose3")).IsEnabled());
+    const std::pair<std::uint32_t, const char*> refusals[] = {
+        {2, "空間不足"},       {3, "已超過合成期限"}, {4, "材料未齊全"}, {5, "合成失敗"}, {6, "合成失敗\n請稍後再試"},
+        {255, "伺服器忙碌中"}, {77, "合成失敗"},
+    };
+    for (const auto& [code, text] : refusals) {
+        player.platform.FaultService({ServiceFault::Refuse, kInventory, Pv2::INVENTORY_S2U_COMPOSED, code});
+        EXPECT_THAT(player.Confirm("compose1"), HasSubstr(text));
+    }
+    EXPECT_THAT(player.Confirm("compose1"), HasSubstr("恭喜您獲得「銅牌」Ｘ1"));
+    EXPECT_TRUE(player.Shows("8/3"));
+    player.ExpectThePlatformsCounts();
+}
+
+TEST(TreasureBox, ADearerAlternativeIsALuckyHit) {
+    Collector player(Recipe(0));
+    player.TapText("合成");
+    player.Tap("compose1");
+    player.Run(1s);
+    player.Picture("compose-question");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("合成爆擊 100 ％\n「金牌」(1200 ｉ幣)"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("合成爆擊\n\n恭喜您獲得「金牌」Ｘ2"));
+    player.ExpectThePlatformsCounts();
+}
+
+TEST(TreasureBox, GivesUpOnALateCompositionAndStillShowsItsAnswer) {
+    Collector player(Recipe(100));
+    player.TapText("合成");
+    player.Tap("compose1");
+    player.platform.Fault({.kind = practice::Fault::Delay, .value = 13000});
+    player.AnswerBox();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器忙碌中"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜您獲得「銀牌」"));
+}
+
+TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
+    Collector player;
+    EXPECT_TRUE(player.Find("newPrize"));
+    player.TapText("領取專區");
+    ASSERT_TRUE(player.AwaitText("無期限"));
+    player.Run(1s);
+    player.Picture("claim");
+    const std::pair<std::uint32_t, const char*> refusals[] = {{1, "收納空間不足"}, {3, "已超過領取期限"}, {6, "已領取"}, {4, "系統忙碌中"}};
+    for (const auto& [code, text] : refusals) {
+        player.platform.FaultService({ServiceFault::Refuse, kFinance, Pv2::FINANCE_S2U_GET_RESULTS, code});
+        player.Tap("claim");
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(text));
+    }
+    player.Tap("claim");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("寶石」2顆 成功"));
+    player.ExpectThePlatformsCounts();
+    player.TapText("領取專區");
+    player.Tap("claim");
+    player.AnswerBox();
+    EXPECT_FALSE(player.Find("claim"));
+    EXPECT_FALSE(player.Find("newPrize"));
+}
+
+TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {
+    Collector player;
+    player.Tap("sell5");
+    player.Open(LOBBY_LAYER_SYSTEM);
+    if (player.HasBox()) player.AnswerBox();
+    player.Run(1s);
+    EXPECT_EQ(player.platform.Money("ana"), 100000);
+
+    player.Open(LOBBY_LAYER_FINANCE);
+    player.TapText("合成");
+    player.Tap("compose1");
+    player.platform.Fault({.kind = practice::Fault::Delay, .value = 3000});
+    player.AnswerBox();
+    engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_SYSTEM, 0);
+    EXPECT_TRUE(player.Await([&] { return player.PageType() == LOBBY_LAYER_SYSTEM; }));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));  // without the loading view
+    player.Run(11s);
+    EXPECT_FALSE(player.HasBox());
+}
+
+TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {
+    InLobby player({.user = ""});
+    player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
+    player.SignIn("ana");
+    player.Open(LOBBY_LAYER_FINANCE);
+    EXPECT_TRUE(player.Shows("使用格數：0/19"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("未讀取到寶物與合成資訊"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
+    InLobby player({.changes = R"({"depositMissions": {"groups!": [{"id": 1, "begins": -4320, "ends": 2910, "steps": [
+        {"id": 1, "target": 3000, "prizes": [{"code": "01010005", "amount": 2, "name": "紅寶石"}]},
+        {"id": 2, "target": 1000, "prizes": [{"amount": 5000, "name": "ｉ幣"}]},
+        {"id": 3, "target": 9000}]}]}})"});
+    const auto model = Pv2::PokerServiceManager::Instance()->GetDepositActivityModel();
+    auto& panel = player.app.Add(DepositActivityPanel::create({}, {1136, 540}, model), 1000);
+    model->SetCallBackDelegate(&panel);
+    ASSERT_TRUE(player.AwaitText("02天00:"));
+    EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
+    EXPECT_FALSE(player.Find("stamp"));  // nor for the step without a prize
+
+    player.platform.Deposit("ana", 1000);
+    const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
+    ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
+    EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
+    EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
+    player.Tap(*award(0));
+    EXPECT_TRUE(player.Await([&] { return player.Find("stamp") && player.Money() == 105000; }));
+    EXPECT_FALSE(award(0)->IsVisible());
+    player.Picture("deposit-activity");
+}

@@ -86,6 +86,12 @@ const Handle kHandles[] = {
     {"end-games", "theme=P13Game_1", [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).EndGames(); }},
 };
 
+const Page s_money("/practice/money", [](Hub& hub, const Request& request) -> Answer {
+    const Player* const player = hub.FindPlayer(request.Field("user"));
+    if (!player) return {404, "no such account"};
+    return {200, std::to_string(player->Money()), "text/plain"};
+});
+
 const Page s_handles("/practice/*", [](Hub& hub, const Request& request) -> Answer {
     std::string index;
     for (const Handle& handle : kHandles) {

@@ -22,6 +22,7 @@ public final class Desktop {
             home=DIR        the app's own folder
             pictures=DIR    run without a window, and put there what a player would see
             script=FILE     do what its lines say, then end; without it the lines of the standard input
+            steps=DIR       where the lines of "do" stand
             seconds=N       end after that time
             speed=N         the app's clock runs so many times faster; the platform's has to as well
             downloads=1     the app downloads the platform's script packages; else it has only what it packages
@@ -42,6 +43,7 @@ public final class Desktop {
         options.put("home", data + "/sorvanta");
         options.put("pictures", "");
         options.put("script", "");
+        options.put("steps", "host/steps");
         options.put("seconds", "");
         options.put("speed", "1");
         options.put("downloads", "0");

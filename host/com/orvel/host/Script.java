@@ -4,8 +4,11 @@ import com.orvel.engine.Engine;
 import com.orvel.utility.CPlusConnect;
 import java.io.BufferedReader;
 import java.io.IOException;
+import java.io.InputStream;
+import java.net.URI;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.Locale;
 import java.util.function.BooleanSupplier;
 
 /** Plays the phone and its player from lines of text: one act a line, a "#" begins a remark. */
@@ -19,6 +22,10 @@ final class Script {
             clear N          takes N characters back there
             enter
             wait WORDS       until they show and nothing covers them, for 30 seconds at most
+            play MOVE | MOVE until WORDS
+                             again and again the first move whose first word shows: its words are tapped, but for those that end in "?"
+            money ACCOUNT    waits until the screen shows what the practice platform holds for him
+            do STEPS WORD    the lines of host/steps/STEPS.txt, with the word for "$1"; their pictures are numbered
             patience SECONDS in place of those 30, from here on
             gone WORDS       until they show no more
             pause SECONDS    of the app's clock
@@ -27,9 +34,11 @@ final class Script {
             choose FILE      in the picker; a name alone may be one of the pictures
             decline          the purchase that is open, or the picker
             back, offline, online, background, foreground, quit""";
+    private static final String PLATFORM = "http://127.0.0.1:8085/practice";
     private static final int DRAG_STEPS = 10;
 
     private static long longestWait = 30_000;
+    private static int numberedPictures = 0;
     private static float[] finger = {0, 0};
 
     /** Says whether all lines could be done; it ends at the first one that can't. */
@@ -58,6 +67,9 @@ final class Script {
             case "enter" -> Engine.press(Engine.RETURN);
             case "wait" -> { return until(() -> Engine.shows(words)); }
             case "gone" -> { return until(() -> !Engine.shows(words)); }
+            case "play" -> { return playUntil(words.split("\\s+until\\s+", 2)); }
+            case "money" -> { return until(() -> Engine.shows(moneyOf(words))); }
+            case "do" -> { return doSteps(words.split("\\s+", 2)); }
             case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
             case "pause" -> pause(Double.parseDouble(words));
             case "picture" -> { return picture(words); }
@@ -78,6 +90,45 @@ final class Script {
     }
 
     private static void pause(double seconds) throws InterruptedException { Thread.sleep((long) (seconds * 1000 / Desktop.speed())); }
+
+    private static boolean doSteps(String[] nameAndWord) throws IOException, InterruptedException {
+        for (String line : Files.readAllLines(Path.of(Desktop.option("steps"), nameAndWord[0] + ".txt"))) {
+            String act = line.strip().replace("$1", nameAndWord[nameAndWord.length - 1]);
+            if (act.startsWith("picture ")) act = act.replace("picture ", String.format("picture s%02d-", ++numberedPictures));
+            if (act.isEmpty() || act.startsWith("#") || play(act)) continue;
+            System.err.println("Host: can't " + act);
+            return false;
+        }
+        return true;
+    }
+
+    private static boolean playUntil(String[] movesAndEnd) throws InterruptedException {
+        if (movesAndEnd.length < 2) return false;
+        for (long end = System.currentTimeMillis() + longestWait; !Engine.shows(movesAndEnd[1]); pause(0.4)) {
+            if (System.currentTimeMillis() > end) return false;
+            for (String move : movesAndEnd[0].split("\\|")) {
+                if (makeMove(move.strip().split("\\s+"))) break;
+            }
+        }
+        return true;
+    }
+
+    private static boolean makeMove(String[] words) throws InterruptedException {
+        for (int i = 0; i < words.length; i++) {
+            boolean done = words[i].endsWith("?") ? Engine.shows(words[i].replaceFirst("\\?$", "")) : Engine.tap(words[i]);
+            if (!done) return i > 0;
+            pause(0.3);
+        }
+        return true;
+    }
+
+    private static String moneyOf(String account) {
+        try (InputStream answer = URI.create(PLATFORM + "/money?user=" + account).toURL().openStream()) {
+            return String.format(Locale.ROOT, "%,d", Long.parseLong(new String(answer.readAllBytes()).strip()));
+        } catch (IOException error) {
+            return error.toString();
+        }
+    }
 
     /** Null: it didn't show in time. */
     private static float[] place(String words) throws InterruptedException {

@@ -17,6 +17,7 @@ public:
     bool Init() override;
 
     void SetLogoLight(bool on);
+    bool IsLit() const { return m_isLit; }
     void SetSuitLight(int suit);
     void ResetLogo();
 

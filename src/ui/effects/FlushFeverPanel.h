@@ -21,9 +21,11 @@ public:
 
     void SetFeverMin(unsigned min, unsigned max);  // bets that count; 0: no upper bound
     void CheckFlushFeverLogo(unsigned bet);
+    bool IsLogoLit() const { return m_logo->IsLit(); }
 
     void SetFlushFever(LOGO_SUIT suit) { m_suit = suit; }
     void ShowEffect();
+    bool IsEffectShown() const { return m_effect->IsVisible(); }
     void ResetEffect();  // the count stays
 
     void SetFreeNum(unsigned count);

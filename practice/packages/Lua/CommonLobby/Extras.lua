@@ -8,9 +8,18 @@ return {
         {id = 4, gameId = 2504, name = "BlackJack", title = "二十一點", layer = 20, layerName = "BlackJackLayer", order = 4, cell = MAIN .. "BlackJack"},
         {id = 8, gameId = 1501, name = "Fantan", title = "接龍", layer = 25, layerName = "FanTanLayer", order = 5, cell = MAIN .. "Fantan"},
 
-        {id = 1, gameId = 2505, name = "DragonShoot", title = "射龍門", layer = 15, layerName = "DragonShootLayer", isSide = true, cell = SIDE .. "DragonShoot"},
-        {id = 3, gameId = 2503, name = "NiuNiu", title = "妞妞", layer = 16, layerName = "NiuNiuLayer", isSide = true, cell = SIDE .. "NiuNiu"},
-        {id = 2, gameId = 2102, name = "FPK", title = "五張撲克", layer = 18, layerName = "FPKLayer", isSide = true, cell = SIDE .. "FPK"},
+        {
+            id = 1, gameId = 2505, name = "DragonShoot", title = "射龍門", layer = 15, layerName = "DragonShootLayer", isSide = true,
+            cell = SIDE .. "DragonShoot", files = {"CrossCommonResource.zip", "DragonShootResource.zip"},
+        },
+        {
+            id = 3, gameId = 2503, name = "NiuNiu", title = "妞妞", layer = 16, layerName = "NiuNiuLayer", isSide = true,
+            cell = SIDE .. "NiuNiu", files = {"CrossCommonResource.zip", "NiuNiuResource.zip"},
+        },
+        {
+            id = 2, gameId = 2102, name = "FPK", title = "五張撲克", layer = 18, layerName = "FPKLayer", isSide = true,
+            cell = SIDE .. "FPK", files = {"CrossCommonResource.zip", "FPKResource.zip"},
+        },
 
         {
             id = 6, gameId = 2506, name = "Dice", title = "骰寶", layer = 24, layerName = "DiceLayer", isSide = true,

@@ -1,0 +1,163 @@
+#include "games/table/arcade/ArcadeLayer.h"
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "core/trace/Trace.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/notices/BroadcastView.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/SystemMessage.h"
+#include "ui/layout/DisplayFix.h"
+
+namespace Table {
+namespace {
+
+using namespace PvMobile;
+using engine::Events;
+
+constexpr std::uint32_t kPatience = 15000;
+constexpr int kShownAtTables = 2;  // a broadcast's show type
+
+LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
+MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
+
+}
+
+ArcadeLayer::ArcadeLayer(const ArcadeLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<ArcadeManager> manager)
+    : SwitchLayerLua(row.name, row.type), m_userClient(std::move(userClient)), m_row(row), m_manager(std::move(manager)) {}
+
+ArcadeLayer::~ArcadeLayer() = default;
+
+bool ArcadeLayer::Init() {
+    if (!SwitchLayerLua::Init()) return false;
+    UserApplication::sharedUserApplication()->m_gameId = m_manager->GetGameId();
+    AddLoadFile("CrossCommonResource.zip");
+    AddLoadFile(m_row.package);
+    m_manager->SetRecvThemeInfo(false);
+    CrossGame::Instance()->FindThemes(m_manager->GetGameClientId());
+    return true;
+}
+
+std::uint32_t ArcadeLayer::Money() const { return static_cast<std::uint32_t>(m_userClient->GetMoney(Pv2::CurrencyType::Coin)); }
+
+// --- Opening
+
+void ArcadeLayer::Create() {
+    const RoomEvents& events = m_manager->GetEvents();
+    if (!events.joinFailed.name.empty()) m_onJoinFailed = Events::Listen(events.joinFailed, {this, &ArcadeLayer::OnJoinFailed});
+    if (!events.left.name.empty()) m_onLeft = Events::Listen(events.left, {this, &ArcadeLayer::OnLeft});
+    LoadingScreen().SetLayerType(m_row.type);
+    StartDownload();
+}
+
+bool ArcadeLayer::IsReady(float) {
+    const JOINSTATE state = m_joinState.Tick();
+    if (state == JOIN_DONE) return true;
+    if (m_joinState.IsEntered()) m_patience.Start(kPatience);
+
+    if (state == JOIN_REQUESTED && m_manager->IsJoined()) {
+        m_patience.Stop();
+        m_joinState = JOIN_DONE;
+    } else if (state == JOIN_WAIT_THEME && m_manager->IsRecvThemeInfo()) {
+        m_joinState = JOIN_REQUESTED;
+        m_manager->Clear();                             // what came after the last visit
+        if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // he has been told why
+    } else if (m_patience.IsDue()) {
+        GiveUpJoining();
+    }
+    return false;
+}
+
+void ArcadeLayer::GiveUpJoining() {
+    Boxes().RequestMsgBox(1, kServerBusy);
+    OnLeft(0);
+}
+
+void ArcadeLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
+    if (HasFailed(loadResult)) return TellAndLeave("下載資料發生錯誤");
+    InitUI();
+    m_broadcast = BroadcastView::Create(kShownAtTables, m_manager->GetGameId());
+    m_broadcast->SetAnchor(m_row.broadcastAnchor);
+    m_broadcast->SetPosition(DisplayFix::Percent(m_row.broadcastPlace));
+    AddChild(m_broadcast, m_row.broadcastZ);
+}
+
+void ArcadeLayer::OnReady() {
+    if (HasScreen()) InitGameObject();
+    LoadingScreen().UnLoading();
+}
+
+// --- Every frame
+
+void ArcadeLayer::LayerProcess(float) {
+    if (m_patience.IsDue()) return OnLeft(0);  // the platform doesn't answer the leave
+    if (!HasScreen() || !m_manager->IsJoined()) return;
+    m_broadcast->ShowBroadcastView();
+    ProcessCommnad();
+    StepGame();
+}
+
+void ArcadeLayer::ProcessCommnad() {
+    if (Pv2::Command command; m_manager->ProcessCommnad(command)) OnCommand(command);
+}
+
+// --- Leaving
+
+void ArcadeLayer::TellAndLeave(const std::string& text) { Boxes().RequestMsgBox(1, text, {this, &ArcadeLayer::OnClickHideLayer}); }
+
+void ArcadeLayer::OnClickHideLayer() {
+    if (!HasScreen() || !m_manager->IsJoined()) return Leave();
+    IsInRound() ? Boxes().RequestMsgBox(2, m_row.leaveQuestion, {this, &ArcadeLayer::JudgeLeave}) : JudgeLeave();
+}
+
+void ArcadeLayer::OnOpenDepositLayer() {
+    m_leavesForStore = true;
+    Leave();
+}
+
+void ArcadeLayer::Leave() {
+    if (!m_manager->IsJoined()) return OnLeft(0);
+    LoadingScreen().AlphaLoading();
+    m_patience.Start(kPatience);
+    m_manager->NotifyLeftTheme();
+    m_manager->Leave();
+}
+
+void ArcadeLayer::OnJoinFailed(int result) {
+    Velkor::Trace::WriteInfo("%s::OnJoinFailed()", GetLayerName());
+    Boxes().CloseTopBox();
+    Boxes().RequestMsgBox(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+    OnLeft(0);
+}
+
+void ArcadeLayer::OnLeft(int reason) {
+    Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
+    // Sliding in, it has joined nothing yet, and the notice is the last visit's. Sliding out, the next page isn't its to leave.
+    if (!IsVisible() || !IsAtRest()) return;
+    m_patience.Stop();
+    if (reason != 0) Boxes().RequestMsgBox(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    Events::Send(LobbyEvent::kLeftGame);
+    LoadingScreen().UnLoading();
+    OnRoomLeft();
+    PlayLobbyMusic();
+    if (std::exchange(m_leavesForStore, false)) return Events::Send(LobbyEvent::kDeposit);
+    if (m_row.leavesForMain) setLayerType(LOBBY_LAYER_MAIN);
+    PlayClick();
+    Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+// The lobby may also go to another page by itself, as for the store's offer.
+void ArcadeLayer::Destroy() {
+    m_onJoinFailed.End();
+    m_onLeft.End();
+    OnRoomLeft();
+    if (!m_manager->IsJoined()) return;
+    m_manager->NotifyLeftTheme();
+    m_manager->Leave();
+    Events::Send(LobbyEvent::kLeftGame);
+    PlayLobbyMusic();
+}
+
+}

@@ -1,0 +1,38 @@
+#include "games/table/arcade/Machine.h"
+
+#include "app/SoundController.h"
+#include "bridges/messages/LuaRankingPanelV2.h"
+#include "engine/motion/Action.h"
+
+namespace Table {
+
+using namespace PvMobile;
+
+void AddHintPanel(ui::View& view, engine::Node& root, bool showsLines) {
+    const ui::Look figure{.size = 36, .colour = {247, 238, 0}, .outline = engine::Rgb{37, 70, 39}};
+    // clang-format off
+    view.Build(root, {"Lua/CrossCommonResource/Info/", {
+        {"hint",        ui::Node,    "",                          "",            {0.5f, 0.45f},  {.box = {1136, 153}}},
+        {"hintBand",    ui::Picture, "Table_Hint_Bg.png",         "hint",        ui::kCentre},
+        {"jackPotHint", ui::Picture, "Table_Hint_JP.png",         "hint",        {0.5f, 0.7f},   {.hidden = !showsLines}},
+        {"feverHint",   ui::Picture, "Table_Hint_FlushFever.png", "hint",        {0.5f, 0.3f},   {.hidden = !showsLines}},
+        {"jackPotMin",  ui::Text,    "",                          "jackPotHint", {0.719f, 0.5f}, figure},
+        {"feverMin",    ui::Text,    "",                          "feverHint",   {0.776f, 0.5f}, figure},
+    }});
+    // clang-format on
+}
+
+void Pulse(engine::Node& node, float factor, float seconds) {
+    node.StopAllActions();
+    node.SetScale(1);
+    node.RunAction(engine::Sequence({engine::ScaleTo(seconds, factor), engine::ScaleTo(seconds, 1)}));
+}
+
+void PlayGameMusic(const std::string& file) { SoundController::Instance()->PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true); }
+
+void UpdateRankButton(engine::Node& button, int gameClientId) {
+    LuaRankingPanelV2::ProcessRankCommand(gameClientId);
+    button.SetVisible(LuaRankingPanelV2::HasRank(gameClientId));
+}
+
+}

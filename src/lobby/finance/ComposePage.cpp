@@ -64,8 +64,10 @@ void ComposePage::CreateComposeCellEntry() {
     RefreshVitemComposeView();
 }
 
+void ComposePage::OrderVitemComposeCellEntry() { std::ranges::stable_partition(m_entries, &VitemComposeCellEntry::HasMaterials); }
+
 void ComposePage::RefreshVitemComposeView() {
-    std::ranges::stable_partition(m_entries, &VitemComposeCellEntry::HasMaterials);
+    OrderVitemComposeCellEntry();
     m_table->SetEntries(m_entries);
 }
 

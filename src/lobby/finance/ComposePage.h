@@ -25,6 +25,7 @@ public:
 private:
     using Table = ExtBaseTableView<VitemComposeCell, VitemComposeCellEntry>;
 
+    void OrderVitemComposeCellEntry();
     void RefreshVitemComposeView();
     void OnSendSynthesisRequest(const SynthesisItemData& recipe);
     void OnTimeUp();

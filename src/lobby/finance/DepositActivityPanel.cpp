@@ -56,7 +56,7 @@ void DepositActivityPanel::BuildHeader() {
     Node &top = m_view.Node("top"), &header = m_view.Node("header");
     top.SetContentSize({ContentSize().width, header.ContentSize().height});
     m_view.Build(top, kOnTop);
-    m_view.OnClick("deposit", [] { engine::Events::Send(LobbyEvent::kDeposit); });
+    m_view.OnClick("deposit", {this, &DepositActivityPanel::OnDepositBtnClick});
 
     m_countDown = CountDownLabel::create(FONT_CHINESE, static_cast<int>(engine::Screen::Points(24)));
     m_countDown->SetFormat("%02d天%02d:%02d:%02d");
@@ -64,6 +64,8 @@ void DepositActivityPanel::BuildHeader() {
     m_countDown->SetPosition(DisplayFix::Percent(&header, {0.439f, 0.465f}));
     header.AddChild(m_countDown);
 }
+
+void DepositActivityPanel::OnDepositBtnClick() const { engine::Events::Send(LobbyEvent::kDeposit); }
 
 void DepositActivityPanel::OnRecvMissionSetting(std::vector<Pv2::DepositActivityGroupData>& groups) {
     const Velkor::DateTime now = ServerTime::Instance()->GetTime();

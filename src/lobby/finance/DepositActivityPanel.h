@@ -26,6 +26,7 @@ public:
 
 private:
     void BuildHeader();
+    void OnDepositBtnClick() const;
     std::vector<DepositActivityCellEntry> SaveDepositActivityEnty() const;  // lowest sum first
     void UpdateDisplay();
 

@@ -95,7 +95,7 @@ bool CollapseView::ShowWithDiamond(int neededAmount, bool showMore) {
 
     const auto sufficient = FirstSufficient(products, neededAmount);
     ProductInfo product = sufficient == products.end() ? products.back() : *sufficient;
-    product.productId = "com.orvel.RORoz2diamond_" + Sprintf("%g", product.price);
+    product.productId = Sprintf("com.orvel.RORoz2diamond_%d", product.price);
     if (!Offer(product, showMore)) return false;
     SheetLoan sheet;
     sheet.Add("CommonResource/Deposit/Recharge.plist");

@@ -98,7 +98,10 @@ void DepositFavorModel::CheckDepositFavorNoAct() {
 }
 
 void DepositFavorModel::CheckFavorTimer() {
-    if (IsAllow() || m_offer.remainSeconds <= 0) return;
+    if (!IsAllow() && m_offer.remainSeconds > 0) OnFavorTimeUp();
+}
+
+void DepositFavorModel::OnFavorTimeUp() {
     EndOffer();
     m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeEnd);
 }

@@ -57,6 +57,7 @@ private:
     void OnPlayerFavorDetailData(const PlayerFavorDetailData& offer);
     void CheckDepositeFavor();
     void CheckFavorTimer();
+    void OnFavorTimeUp();
     void EndOffer();
 
     void QueryLcEncode();

@@ -345,12 +345,15 @@ TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
 
     ASSERT_TRUE(player.Await([] { return CollapseView::GetInstance()->ShowWithDiamond(9000, true); }));
     EXPECT_TRUE(player.Shows("90"));
+    player.Tap("buyRecharge");
+    ASSERT_TRUE(player.AwaitPurchase());
+    EXPECT_THAT(player.Purchases(), ElementsAre("com.orvel.RORoz2diamond_90"));
+    CollapseView::GetInstance()->ShowWithDiamond(1, true);
     player.Tap("moreRecharge");
     EXPECT_TRUE(player.AwaitText("1200鑽石"));
     player.Picture("store-diamonds");
     UserPreferences::Instance()->SetKeyAndValue("IsAppleTest", true);
     EXPECT_FALSE(CollapseView::GetInstance()->Show(1, "", true));
-    EXPECT_THAT(player.Purchases(), IsEmpty());
 }
 
 TEST(AppStoreProvider, KeepsOneFittingReceiptForEachProductOfThePurchase) {

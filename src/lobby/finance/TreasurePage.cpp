@@ -55,10 +55,13 @@ void TreasurePage::RefreshVitemView() {
 
 // Selling
 
+// The lobby may take a box away without an answer.
+bool TreasurePage::IsSellPending() const { return m_isSellPending && Boxes().IsShowMsgBox(); }
+
 void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {
     PlayButtonSound();
     VitemInfo item;
-    if (m_isSellPending || !VitemManager::Instance()->FindVitemInfo(stack.vitemId, item)) return;
+    if (IsSellPending() || !VitemManager::Instance()->FindVitemInfo(stack.vitemId, item)) return;
     m_isSellPending = true;
     Boxes().RequestMsgBox(2, Sprintf("確定販賣「%s」？", NarrowString(item.name)), {this, [this, stack] { DoSellVitem(stack); }},
                           {this, &TreasurePage::CancelSellItem});

@@ -19,7 +19,7 @@ public:
 
     void RefreshVitemView();
     bool IsDepotSizeOutdated() const { return m_inventory->GetPlayerDepotSize() != m_depotSize; }
-    bool IsSellPending() const { return m_isSellPending; }  // the question shows
+    bool IsSellPending() const;  // the question shows
 
     void OnSold(bool succeeded);
     void OnRecvTransactionResult(const Pv2::TransactionResult& result) override;

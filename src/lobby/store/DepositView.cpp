@@ -1,6 +1,5 @@
 #include "lobby/store/DepositView.h"
 
-#include "app/device/WebCorss.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/UserPreferences.h"
 #include "app/store/StoreBridge.h"
@@ -104,7 +103,7 @@ void DepositView::SelectItem(PrizeKind kind) {
     if (!m_tableView) return;
     GetTabBar()->SelectButton(static_cast<int>(kind));
     if (kind == m_kind) return;
-    if (WebCorss::Instance()->IsShowWeb()) WebPage::Close();
+    CloseWeb();
     m_tableView->ClearCell();
     m_kind = kind;
     m_state = DEPOSIT_STATE_REQUESTING;
@@ -160,6 +159,7 @@ void DepositView::OnReplyLcEncode(const std::string& loginCode) {
     if (url.empty() || loginCode.empty() || !m_tableView) return;
     setUserLC(loginCode);
     OpenWebPage(url);
+    m_showsWeb = true;
     m_state = DEPOSIT_STATE_IDLE;
 }
 
@@ -173,9 +173,19 @@ void DepositView::BuyProductComplete() {
     m_state = DEPOSIT_STATE_IDLE;
 }
 
+bool DepositView::CloseWeb() {
+    if (!std::exchange(m_showsWeb, false)) return false;
+    WebPage::Close();
+    return true;
+}
+
+// Over the payment page the usual question would wait unseen.
+void DepositView::KeyBackClicked(engine::Object* sender) {
+    if (!CloseWeb()) CommonLayer::KeyBackClicked(sender);
+}
+
 void DepositView::HideView() {
-    if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
-    if (!IsAtRest()) return;
+    if (CloseWeb() || !IsAtRest()) return;
     Unloading();
     PlayClick();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);

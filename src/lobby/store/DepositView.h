@@ -18,6 +18,7 @@ public:
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag);
 
     void SelectItem(Pv2::PrizeKind kind);
+    void KeyBackClicked(engine::Object* sender) override;
     void OnReplyLcEncode(const std::string& loginCode) override;
 
     void OnProductSuccessCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }
@@ -48,6 +49,7 @@ private:
     void RequestAndroidProductList();
     void ShowProductList();
     void OnProductClick(BaseCell* row);
+    bool CloseWeb();  // false: the payment page wasn't open
     void HideView();
     void Loading(float seconds);
     void Unloading();
@@ -60,6 +62,7 @@ private:
     engine::Strong<BaseTableView> m_tableView;  // while the page is there
     bool m_tabFlag = false;
     bool m_isLoading = false;
+    bool m_showsWeb = false;
 };
 
 }

@@ -1,5 +1,4 @@
 #include "app/AppHooks.h"
-#include "app/device/WebCorss.h"
 #include "app/settings/UserPreferences.h"
 #include "app/store/StorePurchase.h"
 #include "engine/system/Http.h"
@@ -125,6 +124,11 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     EXPECT_TRUE(player.Await([&] { return player.Money() == 5000 + 9300; }));
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(9300));
     EXPECT_FALSE(trace.Has(code));
+
+    player.Back();  // closes only the payment page
+    player.Back();
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
 TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
@@ -135,7 +139,7 @@ TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
     player.Run(100ms);
     player.Tap("product1");
     ASSERT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
-    player.Run(100ms);
+    player.Tap("BtnBack");
     player.app.Tap(player.All<DepositCell>().front()->NodeToWorld({5, 100}));
     player.Run(2s);
     EXPECT_EQ(player.Calls("WebviewMgr.LoadWebWithJava").size(), 1);

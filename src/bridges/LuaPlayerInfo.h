@@ -21,6 +21,7 @@ public:
     // Shared with the games' command managers, and forgotten when somebody else signs in.
     void SetRuv2RecordData(std::shared_ptr<Pv2::PokerPlayerData> record);
     void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may write into it
+    Mj::UserGameCareer* MahjongRecord();                                 // null: none
 
     void OnReplyLcEncode(const std::string& code);  // opens the page that waits for it, if one does
 
@@ -28,7 +29,6 @@ private:
     using WebType = NewsController::WebType;
 
     void ForgetOthersRecords();
-    Mj::UserGameCareer* MahjongRecord();  // null: none
     engine::ScriptValue GetRuv2RecordData();
     engine::ScriptValue GetStarRecordData();
     void SetStarRecordTitle(std::uint8_t title);

@@ -28,7 +28,8 @@ private:
 
     engine::Strong<engine::Node> m_eatNode, m_gonNode;
     std::array<Choice, 3> m_chows;
-    std::array<Choice, 5> m_kongs;
+    std::array<Choice, 4> m_kongs;  // a fifth can only be chosen on the hand
+    Velkor::Alive m_alive;
 };
 
 }

@@ -60,6 +60,7 @@ private:
     void ListenerEvent(MenuAction action, std::string_view event);
 
     void Chow();
+    void Pon();
     void Kong();
     void Ready();
     void Win();

@@ -15,8 +15,6 @@ public:
     void Clear();
 
 private:
-    void ShowLevelUp();
-
     engine::Strong<engine::Node> m_earnedText, m_neededWords, m_neededText;
     int m_GetExp = 0, m_needed = 0, m_counter = 0;
 };

@@ -55,7 +55,9 @@ private:
     void FillSlot(const FinalResultOrder& order, bool amongFriends);
     void CheckRatingPrize(const FinalResultOrder& order);
     void Celebrate(int topSlot);
+    void ShowGains();
     void EnableButtons(bool on);
+    void Ask(const std::string& question);
     void TellAndLeave(const std::string& text);
     void OnClickMenu(engine::Object* sender);
     void CountSec();

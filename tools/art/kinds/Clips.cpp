@@ -23,6 +23,7 @@ const std::map<std::string, std::vector<Pose>> kManners = {
     {"spin",  {{0, 1, 1, 0, nullptr}, {1, 1, 1, 360}}},
     {"shake", {{0}, {0.2, 1, 1, -8}, {0.4, 1, 1, 8}, {0.6, 1, 1, -6}, {0.8, 1, 1, 4}, {1}}},
     {"still", {{0}, {1}}},
+    {"dim",   {{0, 0.92, 0.4}, {1, 0.92, 0.4}}},
 };
 // clang-format on
 
@@ -57,7 +58,8 @@ Clips::Clips(const Row& row, const std::string& text) {
         Clip clip{fields[0], next, next, fields.size() > 2 ? fields[2] : MannerOf(fields[0])};
         const int numbers = fields.size() > 1 ? std::sscanf(fields[1].c_str(), "%d-%d", &clip.first, &clip.last) : 2;
         if (numbers == 1) clip.last = clip.first;
-        if (numbers < 1 || clip.last < clip.first || !kManners.contains(clip.manner)) row.Complain("needs its clips as in:0-20,loop:20-60,play:60-90:flash");
+        if (numbers < 1 || clip.last < clip.first || !kManners.contains(clip.manner))
+            row.Complain("needs its clips as in:0-20,loop:20-60,play:60-90:flash");
         next = clip.last + 1;
         m_clips.push_back(clip);
     }
@@ -74,7 +76,9 @@ Json::Value Clips::Moves(double scale, double opacity) const {
     std::map<int, Pose> poses;
     for (const Clip& clip : m_clips) {
         if (clip.first == clip.last) {
-            poses.try_emplace(clip.first, Pose{0, clip.name == "2" ? 1.04 : clip.name == "3" ? 0.94 : 1, 1, 0, "stay"});
+            Pose pose = clip.manner == "dim" ? kManners.at("dim").front() : Pose{0, clip.name == "2" ? 1.04 : clip.name == "3" ? 0.94 : 1};
+            pose.curve = "stay";
+            poses.try_emplace(clip.first, pose);
             continue;
         }
         // A frame that two clips share belongs to the earlier one, which rests on it.

@@ -9,7 +9,8 @@ namespace {
 /// A column without a type of its own keeps numbers as numbers and texts as texts.
 std::string Columns(const std::vector<std::string>& names) {
     std::string list;
-    for (const std::string& name : names) list += (list.empty() ? "" : ", ") + (name.find(' ') == name.npos ? '"' + name + "\" NUMERIC" : name);
+    for (const std::string& name : names)
+        list += (list.empty() ? "" : ", ") + (name.find(' ') == name.npos ? '"' + name + "\" NUMERIC" : name);
     return list;
 }
 
@@ -33,13 +34,14 @@ Files MakeDatabase(const Row& row) {
     run(row, "PRAGMA user_version = 0", {});  // even without a table, the file has its first page
     std::map<std::string, std::size_t> tables;
     for (const Row& part : row.parts) {
-        const auto [table, isNew] = tables.try_emplace(part.name, part.words.size());
+        const std::string name = Split(part.name, '/').front();  // a series may follow
+        const auto [table, isNew] = tables.try_emplace(name, part.words.size());
         if (isNew)
-            run(part, "CREATE TABLE " + part.name + " (" + Columns(part.words) + ")", {});
+            run(part, "CREATE TABLE " + name + " (" + Columns(part.words) + ")", {});
         else if (part.words.size() != table->second)
             part.Complain("needs " + std::to_string(table->second) + " values");
         else
-            run(part, "INSERT INTO " + part.name + " VALUES (" + Places(part.words.size()) + ")", part.words);
+            run(part, "INSERT INTO " + name + " VALUES (" + Places(part.words.size()) + ")", part.words);
     }
     sqlite3_int64 size = 0;
     const std::unique_ptr<unsigned char, void (*)(void*)> bytes(sqlite3_serialize(opened, "main", &size, 0), &sqlite3_free);

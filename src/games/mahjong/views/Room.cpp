@@ -2,9 +2,10 @@
 
 #include "core/trace/Trace.h"
 #include "games/mahjong/data/PlayDataMgr.h"
-#include "games/mahjong/room/CommandMgr.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/Players.h"
+#include "games/mahjong/wire/Codes.h"
+#include "lobby/hosted/CrossGame.h"
 #include "ui/layers/MsgBoxMgr.h"
 
 namespace LumoMJ {
@@ -18,7 +19,8 @@ constexpr int kTwoButtons = 2;  // a style of message box
 std::string NextGameQuestion(const BasicThemeData& room) {
     const PlayDataMgr& data = *PlayDataMgr::Instance();
     const bool goldCards = data.getTableInfo().flags & Mj::RuleOption::GoldCards;
-    std::string text = Velkor::Sprintf("底台:%d/%d \n圈數:%s圈 \n出手秒數:%d秒 \n", gp->base, gp->taiValue, room.roundNum ? "1" : "1/4", gp->turnSeconds);
+    std::string text =
+        Velkor::Sprintf("底台:%d/%d \n圈數:%s圈 \n出手秒數:%d秒 \n", gp->base, gp->taiValue, room.roundNum ? "1" : "1/4", gp->turnSeconds);
     text += "玩法:";
     if (goldCards) text += "金牌";
     if (data.getUserChangeCard() > 0) text += goldCards ? "/換三張" : "換三張";
@@ -28,8 +30,9 @@ std::string NextGameQuestion(const BasicThemeData& room) {
 }
 
 BasicThemeData CurrentRoom() {
-    const auto manager = CommandMgr::Registered();
-    return manager ? manager->GetJoinThemeData() : BasicThemeData();
+    const auto manager = PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::Mahjong);
+    const auto* holder = dynamic_cast<const PvMobile::ThemeHolder*>(manager.Get());
+    return holder ? holder->getThemeData() : BasicThemeData();
 }
 
 bool IsFriendsRoom(const BasicThemeData& room) { return room.themeInfo.themeTitle.find(L"好友") != std::wstring::npos; }

@@ -1,12 +1,13 @@
 #pragma once
 #include <string>
 
+#include "engine/Callback.h"
 #include "lobby/rooms/ThemeRecords.h"
 
 // What the views need to know of the room in which the table stands.
 namespace LumoMJ {
 
-/// The one that was joined; a blank one without a manager.
+/// The one that was joined, as the game's manager tells it by being a `ThemeHolder`; a blank one without a manager.
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
+#include "games/mahjong/data/Game.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/Sender.h"
 #include "games/mahjong/views/hand/HandClaims.h"

@@ -42,6 +42,13 @@ std::vector<int> Stack(std::vector<int> deck, Chance& chance, const std::string&
     return stack;
 }
 
+int TakeNamedCard(std::string& laid, std::string_view prefix, const CardReader& read) {
+    if (!laid.starts_with(prefix)) return -1;
+    const std::string word = laid.substr(0, laid.find(' '));
+    laid.erase(0, word.size());
+    return read(word.substr(prefix.size()));
+}
+
 PokerCard ReadPokerCard(std::string_view word) {
     constexpr std::string_view kRanks = "23456789TJQKA", kSuits = "CDHS";
     const bool isTen = word.size() == 3 && word.starts_with("10");

@@ -33,6 +33,9 @@ using CardReader = std::function<int(std::string_view word)>;
 /// chance, "?13" thirteen. Throws when a word is no card, or none that is left.
 std::vector<int> Stack(std::vector<int> deck, Chance& chance, const std::string& laid, const CardReader& read);
 
+/// Takes a first word like "cut=7H" off the laid cards, and gives its card. Negative: there is none with that prefix.
+int TakeNamedCard(std::string& laid, std::string_view prefix, const CardReader& read);
+
 /// "2C", "TD" or "10D", "QH", "AS": rank 2 to 14, suit 0 to 3 in that order. Rank 0: it is no card.
 struct PokerCard {
     int rank = 0;

@@ -1,5 +1,7 @@
 #include "practice/games/table/ListedDealer.h"
 
+#include "practice/Hub.h"
+
 namespace practice {
 namespace {
 
@@ -44,9 +46,26 @@ void ListedDealer::Start() {
 
 PlayerData ListedDealer::Describe(const Chair& chair) const { return m_listedRoom.Describe(*chair.player, chair.id); }
 
-void ListedDealer::Replace(Chair& chair, std::uint8_t command) {
+void ListedDealer::Replace(Chair& chair, std::uint8_t command, PlayerLostLink::Kind kind) {
     const PlayerId old = std::exchange(chair.id, m_room.NewId());
-    Send(Message::Of(command, PlayerLostLink{old, chair.id}));
+    Send(Message::Of(command, PlayerLostLink{old, chair.id, kind}));
+}
+
+std::vector<int> ListedDealer::DealingOrder() const {
+    std::vector<int> order{0, 1, 2, 3};
+    const auto first = std::ranges::min_element(order, {}, [this](int i) { return std::pair(!m_chairs[i].seat, m_chairs[i].id); });
+    std::rotate(order.begin(), first, first + 1);
+    return order;
+}
+
+std::vector<int> ListedDealer::Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read) {
+    try {
+        return Stack(deck, m_cards, laid, read);
+    } catch (const std::exception& error) {
+        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
+        m_cards.Shuffle(deck);
+        return deck;
+    }
 }
 
 bool ListedDealer::IsAnyoneBankrupt() const {

@@ -19,8 +19,23 @@ protected:
     void OnStood(int index) override;
 
     Table::PlayerData Describe(const Chair& chair) const;
-    void Replace(Chair& chair, std::uint8_t command);  // tells the others that his seat plays on under a new id
+    /// A record with `players` and `accountIds`, by chair.
+    template <class Record>
+    Record DescribeAll() const {
+        Record record;
+        for (const Chair& chair : m_chairs) {
+            record.players[chair.index] = Describe(chair);
+            record.accountIds[chair.index] = chair.player->account.id;
+        }
+        return record;
+    }
+    /// Tells the others that his seat plays on under a new id.
+    void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
     bool IsAnyoneBankrupt() const;
+
+    std::vector<int> DealingOrder() const;  // the chairs from the player who came first on, as his screen shows them
+    /// As `Stack`; cards that can't be laid cost a complaint, and the deck is shuffled.
+    std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
 
     // Each sends its record, with the chairs by what they won, and dismisses the table.
     void Finish(std::uint8_t command);

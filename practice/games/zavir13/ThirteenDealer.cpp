@@ -26,15 +26,6 @@ int ReadCard(std::string_view word) {
     return card.rank == 0 ? -1 : MakeCard(card.suit, card.rank - 2);
 }
 
-/// Takes a first word "cut=7H" off the laid cards. Negative: there is none.
-int TakeCutCard(std::string& laid) {
-    constexpr std::string_view kCut = "cut=";
-    if (!laid.starts_with(kCut)) return -1;
-    const std::string word = laid.substr(0, laid.find(' '));
-    laid.erase(0, word.size());
-    return ReadCard(word.substr(kCut.size()));
-}
-
 /// What missions and jackpots call a hand.
 std::string WordFor(const Piles& piles, const tagPK13_PLAYER_RESULT& player) {
     constexpr const char* kBackPiles[] = {"highCard", "pair",      "twoPairs",    "threeOfAKind", "straight",
@@ -45,12 +36,7 @@ std::string WordFor(const Piles& piles, const tagPK13_PLAYER_RESULT& player) {
 }
 
 Message ThirteenDealer::Players() const {
-    tagPK13_SINGLE_TABLE_PLAYER_INFO record;
-    for (const Chair& chair : m_chairs) {
-        record.players[chair.index] = Describe(chair);
-        record.accountIds[chair.index] = chair.player->account.id;
-    }
-    return Message::Of(PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER, record);
+    return Message::Of(PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER, DescribeAll<tagPK13_SINGLE_TABLE_PLAYER_INFO>());
 }
 
 void ThirteenDealer::OnLeft(Chair& chair) {
@@ -75,24 +61,12 @@ void ThirteenDealer::StartRound() {
     if (!exchanges) AskForPiles(kDealShow);
 }
 
-std::vector<int> ThirteenDealer::DealingOrder() const {
-    std::vector<int> order{0, 1, 2, 3};
-    const auto first = std::ranges::min_element(order, {}, [this](int i) { return std::pair(!m_chairs[i].seat, m_chairs[i].id); });
-    std::rotate(order.begin(), first, first + 1);
-    return order;
-}
-
 void ThirteenDealer::Deal() {
     std::vector<int> deck(kDeckSize);
     std::iota(deck.begin(), deck.end(), 0);
     std::string laid = TakeLaid();
-    const int laidCut = TakeCutCard(laid);
-    try {
-        deck = Stack(deck, m_cards, laid, ReadCard);
-    } catch (const std::exception& error) {
-        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
-        m_cards.Shuffle(deck);
-    }
+    const int laidCut = TakeNamedCard(laid, "cut=", ReadCard);
+    deck = Stacked(deck, laid, ReadCard);
     const int cut = m_cards.Between(0, kDeckSize - 1);
     Cut(static_cast<Card>(laidCut < 0 ? cut : laidCut));
 

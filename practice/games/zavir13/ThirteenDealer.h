@@ -41,7 +41,6 @@ private:
     void PayOut(Result& result);
     void EndGame();
 
-    std::vector<int> DealingOrder() const;
     bool Has(std::uint8_t rule) const { return m_table.special & rule; }
     bool IsBrokenOff() const { return IsCalledOff() || HasAnyoneLeft(); }
 

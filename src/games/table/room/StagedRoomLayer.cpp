@@ -164,7 +164,7 @@ void StagedRoomLayer::SwitchPlayStage(bool show) {
 void StagedRoomLayer::ResetPlayStage() {
     if (!m_playStage) return;
     SwitchPlayStage(false);
-    if (m_mayReJoin && m_playStage->GetReJoin()) {
+    if (m_row.reJoinsRoom && m_mayReJoin && m_playStage->GetReJoin()) {
         m_playStage->ResetStage();
         return m_manager->RequestReJoinGame();
     }

@@ -13,6 +13,7 @@ struct StagedLayerRow {
     int stageDepth = 99;
     const char* music = nullptr;  // at the table; null: the stage plays its own
     int musicMode = 0;            // see `PlayBackGroundMusic`
+    bool reJoinsRoom = true;      // for a stage that goes on; false: its next game needs no new join
 };
 
 /// A room list that keeps the game's play stage hidden above itself. It hears the manager's events, hands the stage one command a frame,

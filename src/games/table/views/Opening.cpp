@@ -1,7 +1,6 @@
 #include "games/table/views/Opening.h"
 
 #include "core/trace/Trace.h"
-#include "games/table/wire/Seating.h"
 #include "net/Command.h"
 
 namespace Table {
@@ -11,6 +10,20 @@ namespace Trace = Velkor::Trace;
 void Opening::Begin(PlayerId ownId) {
     m_ownId = ownId;
     m_state = GNS_TRANSMITTER_1;
+}
+
+void Opening::OnTableInfo(const TableData& table) {
+    Trace::WriteInfo("PlayStage::ReceiveSingleTableInfo");
+    Trace::WriteInfo("桌號 : %d", table.number);
+    Trace::WriteInfo("此桌名稱 : %s", table.name);
+    Trace::WriteInfo("是否有設定密碼 : %d", table.hasPassword);
+    Trace::WriteInfo("觀局 : ( off = 0; off = 1 ) : %d", table.allowsWatchers);
+    Trace::WriteInfo("出牌秒數 : ( 5～40秒; 預設 10 秒 ) : %d", int{table.seconds});
+    Trace::WriteInfo("底數設定 : ( 實際的底 分數設定 ) : %d", table.base);
+    Trace::WriteInfo("局數設定 : %d", int{table.rounds});
+    Trace::WriteInfo("特殊設定 : %d", int{table.special});
+    Trace::WriteInfo("加入玩家 : %d , %d, %d, %d", table.ids[0], table.ids[1], table.ids[2], table.ids[3]);
+    m_receivedTableInfo = true;
 }
 
 void Opening::GoTo(GameNetworkState state, const char* name) {

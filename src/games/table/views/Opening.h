@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/FiniteState.h"
-#include "games/table/wire/Records.h"
+#include "games/table/wire/Seating.h"
 
 namespace Pv2 {
 class Command;
@@ -22,7 +22,7 @@ public:
     void Begin(PlayerId ownId);
     void Skip() { m_state = GNS_WAIT_3; }  // in later rounds
 
-    void OnTableInfo() { m_receivedTableInfo = true; }
+    void OnTableInfo(const TableData& table);
     void OnPlayerInfo() { m_receivedPlayerInfo = true; }
 
     /// Every frame. True: all that is left is to wait for the deal.

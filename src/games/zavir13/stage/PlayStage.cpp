@@ -26,7 +26,7 @@
 namespace Zavir13 {
 
 using namespace engine;
-using Table::SeatMarks;
+using Table::Remove, Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
 namespace {
@@ -52,11 +52,6 @@ constexpr int kMostOfTheTable = 3;  // players
 constexpr int kOkAndCancel = 2;     // a style of message box
 
 enum QuitReason : std::uint8_t { kQuitInRound = 1, kQuitBetweenRounds = 3, kQuitAfterGame = 6 };
-
-template <class View>
-void Remove(Strong<View>& view) {
-    if (view) std::exchange(view, nullptr)->RemoveFromParent();
-}
 
 }
 

@@ -9,6 +9,7 @@
 #include "games/table/room/PlayStageBase.h"
 #include "games/table/views/Opening.h"
 #include "games/table/views/TableFrame.h"
+#include "games/table/wire/CommandRow.h"
 #include "games/zavir13/rules/Card.h"
 #include "games/zavir13/wire/PlayRecords.h"
 #include "games/zavir13/wire/RoomRecords.h"
@@ -105,7 +106,7 @@ private:
 
         bool IsOver() const { return finish || forceFinish; }
     };
-    struct CommandRow;
+    using CommandRow = Table::CommandRow<PlayStage>;
     static const CommandRow kCommands[];
 
     void OnEnter() override;

@@ -4,7 +4,6 @@
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "games/table/wire/Decode.h"
 #include "games/zavir13/room/CommandMgr.h"
 #include "games/zavir13/stage/PlayStage.h"
 #include "games/zavir13/stage/PlayerManager.h"
@@ -34,20 +33,6 @@ void PlayMessage(int code) {
 }
 
 }
-
-struct PlayStage::CommandRow {
-    template <class Record>
-    CommandRow(ServerCode code, void (PlayStage::*handler)(const Record&), const char* line = nullptr)
-        : code(code),
-          line(line),
-          take([handler](PlayStage& stage, const Pv2::Command& command) { Table::HandTo(stage, handler, command); }) {}
-    CommandRow(ServerCode code, void (PlayStage::*handler)(), const char* line)
-        : code(code), line(line), take([handler](PlayStage& stage, const Pv2::Command&) { handler ? (stage.*handler)() : void(); }) {}
-
-    ServerCode code;
-    const char* line;
-    std::function<void(PlayStage&, const Pv2::Command&)> take;
-};
 
 // clang-format off
 const PlayStage::CommandRow PlayStage::kCommands[] = {
@@ -82,10 +67,7 @@ void PlayStage::ProcessCommand() {
     if (m_commands.empty()) return;
     const Pv2::Command command = std::move(m_commands.front());
     m_commands.pop_front();
-    const auto row = std::ranges::find(kCommands, command.Type(), &CommandRow::code);
-    if (row == std::end(kCommands)) return;  // the room's own
-    if (row->line) Trace::WriteInfo(row->line);
-    row->take(*this, command);
+    CommandRow::Dispatch(kCommands, *this, command);
 }
 
 // --- The room's players
@@ -122,21 +104,11 @@ void PlayStage::ReceiveGameStart() {
 
 void PlayStage::ReceiveSingleTableInfo(const tagPK13_SERVER_INFO_SINGLE_TABLE& info) {
     const Table::TableData& table = info.table;
-    Trace::WriteInfo("PlayStage::ReceiveSingleTableInfo");
-    Trace::WriteInfo("桌號 : %d", table.number);
-    Trace::WriteInfo("此桌名稱 : %s", table.name);
-    Trace::WriteInfo("是否有設定密碼 : %d", table.hasPassword);
-    Trace::WriteInfo("觀局 : ( off = 0; off = 1 ) : %d", table.allowsWatchers);
-    Trace::WriteInfo("出牌秒數 : ( 5～40秒; 預設 10 秒 ) : %d", int{table.seconds});
-    Trace::WriteInfo("底數設定 : ( 實際的底 分數設定 ) : %d", table.base);
-    Trace::WriteInfo("局數設定 : %d", int{table.rounds});
-    Trace::WriteInfo("特殊設定 : %d", int{table.special});
-    TraceIds("加入玩家 : %d , %d, %d, %d", table.ids);
     m_commandMgr->m_tableInfo = m_tableInfo = table;
     m_playerMgr->m_baseScore = table.base;
     m_frame.Ranking().SetThemeScore(table.base);
     SetTableInfoData();
-    m_opening.OnTableInfo();
+    m_opening.OnTableInfo(table);
 }
 
 void PlayStage::SetTableInfoData() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/names/SharedNames.h"
+#include "games/table/views/Idioms.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -8,6 +9,7 @@ namespace Zavir13 {
 
 namespace ui = PvMobile::ui;
 using PvMobile::DisplayFix;
+using Table::Bold;
 
 inline constexpr char kGameFolder[] = "Lua/Zavir13Resource/";
 inline constexpr char kPlayFolder[] = "Lua/Zavir13Resource/Play/";
@@ -22,11 +24,5 @@ void PlayClick();
 
 /// The felt with its logo, over the whole screen.
 void AddTable(engine::Node& parent, int z = 0);
-
-constexpr ui::Look Bold(float size, engine::Rgb colour = ui::kWhite, std::optional<engine::Rgb> outline = {}, int outlineWidth = 2,
-                        engine::Vec2 anchor = ui::kCentre) {
-    return {
-        .anchor = anchor, .size = size, .font = PvMobile::FONT_BOLD, .colour = colour, .outline = outline, .outlineWidth = outlineWidth};
-}
 
 }

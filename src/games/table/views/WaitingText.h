@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/tree/Node.h"
+#include "ui/View.h"
+
+namespace Table {
+
+/// What the player is waiting for, with dots behind it that come and go. Its place is that of the text's anchor. Hidden at first.
+class WaitingText : public engine::Node {
+public:
+    static WaitingText* Create(const PvMobile::ui::Look& look, float interval = 0.7f) { return engine::Make<WaitingText>(look, interval); }
+    using Node::Init;
+    bool Init(const PvMobile::ui::Look& look, float interval);
+
+    void Show(const std::string& text);
+    void Hide();
+
+private:
+    void UpdateWaitDot();
+
+    engine::Strong<engine::Label> m_text, m_dots;
+    float m_interval = 0;  // seconds
+    std::size_t m_count = 0;
+};
+
+}

@@ -31,8 +31,8 @@ Page TablePage(const std::string& name, float seconds, std::function<void(Mahjon
     const auto build = [lay](Node& page) {
         auto* table = Make<MahjongScene>();
         page.AddChild(table);
-        page.Parent()->AddChild(&page, 1001);  // over the title, which would lie on the HUD
-        lay(*table);
+        page.Parent()->AddChild(&page, 1001);                  // over the title, which would lie on the HUD
+        table->Once("lay", 0, [lay, table] { lay(*table); });  // its views hear events once they have entered
     };
     return Page("Mahjong: " + name, build, seconds);
 }

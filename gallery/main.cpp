@@ -161,7 +161,10 @@ int main(int argc, char** argv) {
         ~AtEnd() { gallery::SignOut(); }
     } atEnd;
     std::vector<std::string> words(argv + 1, argv + argc);
-    engine::Files::AddSearchPath((std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "resources").string());
+    const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+    engine::Files::AddSearchPath((build / "resources").string());
+    std::filesystem::create_directories(build / "gallery/writable");  // or pages would leave their files where it was started
+    engine::Files::SetWritablePath((build / "gallery/writable").string());
     if (!words.empty() && words[0] == "--shots") {
         if (words.size() < 2) return std::fputs("gallery --shots DIR [PAGE…]\n", stderr), 2;
         return gallery::TakeShots(words[1], {words.begin() + 2, words.end()});

@@ -74,7 +74,7 @@ const std::map<std::string, State, std::less<>> kStates = {
     {"normal", State::Normal}, {"pressed", State::Pressed}, {"disabled", State::Disabled}, {"chosen", State::Chosen}};
 const std::set<std::string_view> kWords = {
     "high", "low", "left", "right", "round", "square", "half", "quarter", "strip", "sliced", "flipped", "slanted", "lying", "face"};
-const std::set<std::string_view> kOptions = {"says", "note", "sign", "letters", "ink", "half", "strip", "turned", "alpha", "edge", "tail"};
+const std::set<std::string_view> kOptions = {"says", "note", "sign", "letters", "ink", "half", "strip", "turned", "alpha", "edge", "tail", "corner"};
 // clang-format on
 
 const Role* RoleIn(const std::string& word) {
@@ -220,6 +220,6 @@ Canvas DrawPicture(const Row& row) {
 }
 
 double Look::Corner(double usual) const {
-    const double radius = row.Has("square") ? 0 : row.Has("round") ? box.Least() / 2 : usual;
+    const double radius = row.Has("square") ? 0 : row.Has("round") ? box.Least() / 2 : row.Number("corner", usual);
     return row.Has("sliced") ? std::min(radius, box.Least() / 3 - 3) : radius;
 }

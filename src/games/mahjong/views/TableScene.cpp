@@ -97,6 +97,7 @@ void DiscardDisplay::Hide() const {
 }
 
 TableScene::TableScene() {
+    m_tileSheet.Add(GameFile("Img/Play/Card/MaIcon.plist"));
     for (DiscardDisplay& display : m_discards) display = {Node::Create(), Node::Create(), Sprite::Create(), {}};
 }
 
@@ -104,7 +105,6 @@ TableScene::~TableScene() = default;
 
 void TableScene::OnExit() {
     for (tagPLAYER_ori& player : Player) PlayerClearShowMJ(*this, player);
-    engine::SpriteFrames::RemoveSheet(kTileSheet);
 }
 
 // --- Building
@@ -221,7 +221,8 @@ void TableScene::PlayerInfoUpdate() {
     }
     TraceSeats("%s 位置: %d, %d, %d, %d", "PlayerInfoUpdate", &tagPLAYER_ori::view);
     TraceSeats("%s 財產: %d, %d, %d, %d", "PlayerInfoUpdate", &tagPLAYER_ori::money);
-    TraceSeats("%s 暱稱: %s, %s, %s, %s", "PlayerInfoUpdate", [](const tagPLAYER_ori& player) { return Velkor::NarrowString(player.nickname); });
+    TraceSeats("%s 暱稱: %s, %s, %s, %s", "PlayerInfoUpdate",
+               [](const tagPLAYER_ori& player) { return Velkor::NarrowString(player.nickname); });
 }
 
 void TableScene::PlayerInfoWindUpdate() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Game.h"
+#include "ui/motion/SheetLoan.h"
 
 namespace LumoMJ {
 
@@ -133,6 +134,7 @@ private:
     void CountSeenTiles(bool all);
     void TintOpenTiles(Tile tile);
 
+    PvMobile::SheetLoan m_tileSheet;
     engine::Strong<AlarmControl> m_alarm;
     engine::Strong<Clock> m_clock;
     engine::Strong<Effect> m_playEffect;

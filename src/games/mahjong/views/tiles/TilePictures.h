@@ -11,9 +11,6 @@ class Node;
 
 namespace LumoMJ {
 
-/// Holds every tile picture. Whoever shows one before a table is built loads it.
-inline constexpr char kTileSheet[] = "GameResource/LumoMJ/Img/Play/Card/MaIcon.plist";
-
 inline constexpr engine::Rgb NORMAL_CARD_COLOR{255, 255, 255}, SELECT_CARD_COLOR{183, 255, 255};
 inline constexpr int kFullShade = 255, kDimShade = 233;  // grey levels of a hand that takes touches, and of one that doesn't
 inline constexpr int kOpaque = 255, kTranslucent = 128;  // a translucent tile can't be picked

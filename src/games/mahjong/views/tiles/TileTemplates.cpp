@@ -1,15 +1,13 @@
 #include "games/mahjong/views/tiles/TileTemplates.h"
 
 #include "core/text/Format.h"
-#include "engine/pictures/SpriteFrame.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Scene.h"
-#include "games/mahjong/views/tiles/TilePictures.h"
+#include "games/mahjong/wire/Tile.h"
 
 namespace LumoMJ {
 
 bool TileTemplates::Load(const char* file, const char* container) {
-    engine::SpriteFrames::AddSheet(kTileSheet);
     m_container = NodeIn(AddScreenScene(*this, file), container);
     m_container->SetVisible(false);
     return true;

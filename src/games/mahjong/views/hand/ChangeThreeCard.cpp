@@ -63,12 +63,6 @@ void ChangeThreeCard::SendSelectMjCard() {
 
 void ChangeThreeCard::AutoSendSelectMjCard() { Events::Send(PlayEvent::kAutoSelectChangeCard); }
 
-void ChangeThreeCard::BtnVisible() {
-    for (const auto& button : {m_choose, m_noChoice}) {
-        if (button) button->SetVisible(false);
-    }
-}
-
 void ChangeThreeCard::CloseOtherText(int view) {
     if (view >= 1 && view < kSeats) m_marks[view].HideAndRest();
 }
@@ -99,10 +93,8 @@ void ChangeThreeCard16::ShowText() {
     setTouchEnable(true);
     ShowMarks();
     CheckBtnStautus(0);
-    m_choose->SetVisible(true);
     m_noChoice->SetEnabled(true);
     m_noChoice->goToFrame(kReady);
-    m_noChoice->SetVisible(true);
 }
 
 void ChangeThreeCard16::CheckBtnStautus(int picks) {

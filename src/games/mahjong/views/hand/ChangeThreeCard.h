@@ -29,7 +29,7 @@ public:
     virtual void AutoSendSelectMjCard();
     virtual void NoChoiceMjCard() {}
 
-    void BtnVisible();  // hides both
+    void BtnVisible() { m_bar->SetVisible(false); }  // hides both, and their words
     void CloseOtherText(int view);
     virtual void ChangeTextTitle() {}
     virtual void CloseText();

@@ -13,6 +13,11 @@ class BaseLink : public Link {
 public:
     using Link::Link;
 
+    // The platform's end takes the links away without a word, and a table may still pay afterwards.
+    ~BaseLink() override {
+        if (m_player && m_player->base == this) m_player->base = nullptr;
+    }
+
 private:
     using Handler = void (BaseLink::*)(Velkor::MemoryReader);
     static const std::map<std::uint8_t, Handler> kCommands;

@@ -6,12 +6,13 @@
 namespace practice::web {
 namespace {
 
-const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub& hub, const Request&) -> Answer {
+const Page s_configuration("/rd2/Apple/com.orvel.Zyn/Config/Config.json", [](Hub& hub, const Request& request) -> Answer {
     Json::Value document;
     const auto address = [&hub](const char* server) { return "127.0.0.1:" + std::to_string(hub.FindServer(server).Port()); };
     for (const char* section : {"External", "ExternalTest"}) {
         document[section]["VerifyIPAddress"] = address("verify");
         document[section]["VerifyIPAddress2"] = address("verify2");
+        document[section]["MjContestRulesUrl"] = "http://" + request.headers.at("host") + "/mahjong/contest-rules";
         for (const auto& [key, value] : hub.world.site.configuration) document[section][key] = value;
     }
     return JsonAnswer(document);

@@ -11,29 +11,8 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using testing::HasSubstr;
 
-namespace {
-
-/// As much of mahjong's manager as the friends' page needs.
-struct Relay : ICommandMgr {
-    void SetCommandMgrCallback(CommandMgrCallbacks* callback) override { page = callback; }
-    void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override { Tell(&CommandMgrCallbacks::OnFoundTheme, themes); }
-    void OnJoined() override { Tell(&CommandMgrCallbacks::OnJoined); }
-    void OnJoinFailed(Pv2::UserJoinGameResult result) override { Tell(&CommandMgrCallbacks::OnJoinFailed, result); }
-    void OnLeft(Pv2::LeaveGameReason reason) override { Tell(&CommandMgrCallbacks::OnLeft, reason); }
-    void OnCommand(const Pv2::Command& command) override { m_commandQueue.PushBack(command); }
-    void Clear() override { m_commandQueue.Clear(); }
-
-    void Tell(auto what, const auto&... arguments) {
-        if (page) (page.Get()->*what)(arguments...);
-    }
-    Velkor::WatchedPtr<CommandMgrCallbacks> page;
-};
-
-}
-
 TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
     InLobby player;
-    CrossGame::Instance()->AddCommandMgr(GameClient::Mahjong, engine::Strong<ICommandMgr>::Adopt(new Relay));
     player.Open(LOBBY_LAYER_FRIEND_THEME);
     ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetCommandMgr(GameClient::Mahjong)->IsRecvThemeInfo(); }));
     RunLua("engine.RunningScene():Find('tableNumber'):SetText('000001')");

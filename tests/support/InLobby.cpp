@@ -1,5 +1,6 @@
 #include "tests/support/InLobby.h"
 
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 
@@ -21,6 +22,7 @@
 #include "login/LoginModel.h"
 #include "login/LoginStage.h"
 #include "models/PokerServiceManager.h"
+#include "net/IServiceClientForUser.h"
 #include "practice/Hub.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
@@ -174,6 +176,18 @@ bool InLobby::Await(const std::function<bool()>& condition, Seconds longest) {
         Step();
     }
     return true;
+}
+
+void InLobby::AwaitPlatform() {
+    const auto client = user.GetUserClient();
+    const auto echo = client->IsConnected() ? client->CreateServiceClient(Pv2::ServiceType::Test) : nullptr;
+    if (!echo) return std::this_thread::sleep_for(20ms);
+    const auto isBack = std::make_shared<std::atomic<bool>>(false);
+    echo->AddCommandHandler("InLobby", [isBack](const Pv2::Command&) { *isBack = true; });
+    echo->SendCommand(Pv2::Command(0));
+    const auto end = std::chrono::steady_clock::now() + 5s;
+    while (!*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(200us);
+    echo->RemoveCommandHandler("InLobby");
 }
 
 bool InLobby::AwaitText(const std::string& part, Seconds longest) {

@@ -61,6 +61,7 @@ public:
     void Run(Seconds time);
     bool Await(const std::function<bool()>& condition, Seconds longest = std::chrono::seconds(60));
     bool AwaitText(const std::string& part, Seconds longest = std::chrono::seconds(60));
+    void AwaitPlatform();  // the clock stands until an echo is back, so that a busy machine makes nobody late
 
     // Looking. Only what is visible counts, though something may cover it.
     engine::Node* Find(const std::string& nodeName) const;  // null: there is none

@@ -8,10 +8,13 @@ CrossGame = {}
 
 local games = {
     {id = 5, gameId = 1503, name = "Zavir13", title = "十三支", layer = 23, layerName = "Zavir13Layer", order = 1, cell = "Lua/LobbyMain/Img/Zavir13"},
-    {id = 9, gameId = 2303, name = "LumoMJ", title = "麻將", layer = 42, layerName = "LumoMJMainLayer", order = 2, cell = "Lua/LobbyMain/Img/LumoMJ"},
+    {
+        id = 9, gameId = 2303, name = "LumoMJ", title = "麻將", layer = 42, layerName = "LumoMJMainLayer", order = 2,
+        cell = "Lua/LobbyMain/Img/LumoMJ", files = {"LumoMj.zip", "MjContest.zip", "LumoMjResource.zip", "CardOSResource.zip"},
+    },
     {
         id = 13, gameId = 2303, name = "LumoMJ", title = "好友廳", layer = 46, layerName = "FriendThemeLayer", order = 6,
-        cell = "Lua/LobbyMain/Img/FriendTheme", files = {"FriendTheme.zip"},
+        cell = "Lua/LobbyMain/Img/FriendTheme", files = {"FriendTheme.zip", "LumoMjResource.zip", "CardOSResource.zip"},
         model = "FriendThemeModel", modelFile = "Lua.FriendTheme.FriendThemeModel",
     },
 }

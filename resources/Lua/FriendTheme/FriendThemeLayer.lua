@@ -150,9 +150,8 @@ function FriendThemeLayer:OnJoined()
     if request then model:Send(unpack(request)) else call("LeaveGame", MAHJONG) end
 end
 
--- The lobby tells the player why.
-function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost") end
-function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end
+function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost", "無法進入好友廳，請稍後再試。") end
+function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end -- the lobby tells the player why
 
 function FriendThemeLayer:Destroy()
     if request and not isPlaying then Page.User():LeaveGame(MAHJONG) end

@@ -2,6 +2,8 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/settings/Whitelisting.h"
+#include "games/mahjong/room/LumoMJMainLayer.h"
+#include "games/mahjong/room/MjContest.h"
 #include "lobby/finance/FinanceLayer.h"
 #include "lobby/hosted/FriendThemeLayer.h"
 #include "lobby/mail/CollectView.h"
@@ -35,6 +37,8 @@ SwitchLayer* MakeSettings(const PageRequest& request) {
                               UserApplication::sharedUserApplication()->m_gameId, request.tab);
 }
 
+SwitchLayer* MakeMahjongRooms(const PageRequest&) { return LumoMJ::LumoMJMainLayer::create(); }
+SwitchLayer* MakeMahjongContests(const PageRequest&) { return MjContest::create(); }
 SwitchLayer* MakeFriendTables(const PageRequest&) { return FriendThemeLayer::create(); }
 
 SwitchLayer* MakeStore(const PageRequest& request) {
@@ -58,6 +62,8 @@ constexpr LobbyPage kPages[] = {
     {LOBBY_LAYER_DEPOSITFAVOR,    nullptr,      &MakeOffer},
     {LOBBY_LAYER_SYSTEM,          nullptr,      &MakeSettings},
     {LOBBY_LAYER_FINANCE,         nullptr,      &MakeTreasureBox},
+    {LOBBY_LAYER_LUMO_MJ_MAIN,    nullptr,      &MakeMahjongRooms},
+    {LOBBY_LAYER_MJ_CONTEST,      nullptr,      &MakeMahjongContests},
     {LOBBY_LAYER_FRIEND_THEME,    nullptr,      &MakeFriendTables},
 };
 // clang-format on

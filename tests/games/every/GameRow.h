@@ -30,6 +30,8 @@ struct GameRow {
     std::function<bool(InLobby&)> move;
     /// From there, by touch, until the room is being left.
     std::function<void(InLobby&)> leave;
+    /// For a game whose table doesn't answer the back key: one step out of it by touch. False: he isn't at its table.
+    std::function<bool(InLobby&)> breakOff = {};
 };
 
 inline void PrintTo(const GameRow* row, std::ostream* out) { *out << row->name; }

@@ -1,12 +1,9 @@
 #include "tests/games/every/Visits.h"
 
-#include <atomic>
-
 #include "core/text/TypeName.h"
 #include "engine/widgets/MenuItem.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "login/LoginStage.h"
-#include "net/IServiceClientForUser.h"
 #include "net/link/LinkCommands.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
@@ -80,6 +77,8 @@ void Visits::GoHome() {
             player.SignIn("ana");
         else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())
             return;
+        else if (m_row.breakOff && m_row.breakOff(player))
+            continue;
         else if (!login && player.PageType() != LOBBY_LAYER_MAIN)
             player.Back();
     }
@@ -88,24 +87,11 @@ void Visits::GoHome() {
 
 void Visits::Pass() {
     for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
-    AwaitPlatform();
+    player.AwaitPlatform();
     NoteCommands();
     NoteNodes();
     m_loadingFor = IsLoading() ? m_loadingFor + kPass : 0;
     if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
-}
-
-// The clock stands until an echo is back, so that a busy machine makes nobody late.
-void Visits::AwaitPlatform() {
-    const auto client = player.user.GetUserClient();
-    const auto echo = client->IsConnected() ? client->CreateServiceClient(Pv2::ServiceType::Test) : nullptr;
-    if (!echo) return std::this_thread::sleep_for(20ms);
-    const auto isBack = std::make_shared<std::atomic<bool>>(false);
-    echo->AddCommandHandler("Visits", [isBack](const Pv2::Command&) { *isBack = true; });
-    echo->SendCommand(Pv2::Command(0));
-    const auto end = std::chrono::steady_clock::now() + 5s;
-    while (!*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(200us);
-    echo->RemoveCommandHandler("Visits");
 }
 
 void Visits::NoteCommands() {

@@ -23,7 +23,6 @@ public:
     InLobby player;
 
 private:
-    void AwaitPlatform();
     void NoteCommands();
     void NoteNodes();
 

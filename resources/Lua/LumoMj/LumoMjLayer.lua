@@ -1,0 +1,3 @@
+-- The mahjong rooms.
+
+LumoMjLayer = require("Lua.LumoMj.RoomsPage")(false)

@@ -1,0 +1,89 @@
+-- The mahjong rooms as the program lists them, one for each server: their order, their texts, and the choice that goes back.
+
+local Page = require "Lua.Connecter.Page"
+local ToJson = require "Define.Json"
+
+local Rooms = {}
+
+local FRIENDS = "好友廳" -- has a page of its own
+
+function Rooms.MayEnter(room) return room.isEnable and room.isJoinable end
+
+-- Those that `fits`, cheapest first.
+function Rooms.List(layerName, fits)
+    local rooms = {}
+    for _, room in ipairs(Connecter:OnLuaReturner(layerName .. "::GetThemeList", nil).list) do
+        if room.themeInfo.themeTitle ~= FRIENDS and (not fits or fits(room)) then
+            room.place = #rooms
+            rooms[#rooms + 1] = room
+        end
+    end
+    table.sort(rooms, function(a, b)
+        if a.dei ~= b.dei then return a.dei < b.dei end
+        return a.place < b.place
+    end)
+    return rooms
+end
+
+-- Shows the list at once, and gives the function that shows it anew when it has changed; that looks once a second.
+function Rooms.Watch(root, list, show)
+    local shown, isDue = nil, true
+    root:Every("rooms", 1, function() isDue = true end)
+    local function update()
+        if not isDue then return end
+        isDue = false
+        local rooms, marks = list(), {}
+        for i, room in ipairs(rooms) do marks[i] = ToJson{room.serverTitle, Rooms.Stakes(room), Rooms.Limits(room), Rooms.Refusal(room) or ""} end
+        local mark = table.concat(marks)
+        if mark ~= shown then show(rooms) end
+        shown = mark
+    end
+    update()
+    return update
+end
+
+function Rooms.Stakes(room) return Page.Money(room.dei) .. " 底 / " .. Page.Money(room.score) .. " 台" end
+function Rooms.Pace(room) return (room.roundNum > 0 and room.roundNum or "1/4") .. " 圈・每手 " .. (room.time[1] or 0) .. " 秒" end
+
+function Rooms.Rules(room)
+    local rules = {}
+    if room.isContest then rules[#rules + 1] = "積分賽" end
+    if room.enableGoldCard then rules[#rules + 1] = "金牌" end
+    if room.isChangeThree then rules[#rules + 1] = "換三張" end
+    return #rules > 0 and table.concat(rules, "・") or "標準玩法"
+end
+
+function Rooms.Limits(room)
+    if room.maxMoney > 0 then return Page.Money(room.minMoney) .. " – " .. Page.Money(room.maxMoney) end
+    return Page.Money(room.minMoney) .. " 以上"
+end
+
+-- Why the player can't enter; nil when he can.
+function Rooms.Refusal(room)
+    if not room.isJoinable then return "暫停開放" end
+    if room.isEnable then return nil end
+    return Page.User():GetMoney() < room.minMoney and "財產不足" or "財產超過上限"
+end
+
+-- The program tries them in this order.
+function Rooms.Choice(rooms) return ToJson{BasicThemeDataList = {list = rooms}} end
+
+-- The tapped room, then those that are just like it.
+function Rooms.ChoiceOf(room, rooms)
+    local chosen = {room}
+    for _, other in ipairs(rooms) do
+        local isAlike = other.dei == room.dei and other.score == room.score and Rooms.Pace(other) == Rooms.Pace(room) and Rooms.Rules(other) == Rooms.Rules(room)
+        if other ~= room and isAlike and Rooms.MayEnter(other) then chosen[#chosen + 1] = other end
+    end
+    return Rooms.Choice(chosen)
+end
+
+-- False, and the player is told: more money wouldn't help him. The program offers the store where it would.
+function Rooms.IsWorthTrying(room)
+    local refusal = Rooms.Refusal(room)
+    if not refusal or refusal == "財產不足" then return true end
+    Page.Tell(room.serverTitle .. "：" .. refusal .. "。")
+    return false
+end
+
+return Rooms

@@ -1,0 +1,87 @@
+-- Draws the page of the mahjong rooms, and gives the table that the program calls. `isAlone`: it is all the lobby there is.
+
+local Page = require "Lua.Connecter.Page"
+local Rooms = require "Lua.LumoMj.Rooms"
+
+local NAME, IMG = "LumoMJMainLayer", "Lua/LumoMj/Img/"
+local CONTESTS = 37 -- the lobby's page
+local PER_PAGE, CELL_STEP, CELL_Y, LOOKS = 4, 256, 290, 4
+
+return function(isAlone)
+    local root = Page.Root(NAME)
+    local cells = Page.Group(root)
+    local rooms, first = {}, 1
+    local takesTaps = true -- off from a choice until the program has given up on it
+
+    local function choose(choice)
+        if not takesTaps then return end
+        takesTaps = false
+        Connecter:OnLuaFunction(NAME .. "::OnClickAutoPlay", choice)
+    end
+
+    local function addCell(index, x)
+        local room = rooms[index]
+        local refusal = Rooms.Refusal(room)
+        local look = (index - 1) % LOOKS + 1
+        local cell = Page.PictureButton(cells, IMG .. (refusal and "Closed" or "Room" .. look), x, CELL_Y, function()
+            Page.Click()
+            if Rooms.IsWorthTrying(room) then choose(Rooms.ChoiceOf(room, rooms)) end
+        end, "room" .. index)
+        Page.Picture(cell, IMG .. "Sign" .. look .. ".png", 120, 278):SetOpacity(refusal and 90 or 255)
+        Page.Box(cell, "Inset", 14, 14, 212, 196)
+        Page.Text(cell, room.serverTitle, 32, 120, 180, {colour = refusal and Page.DIM or Page.WHITE})
+        local stakes = Page.Text(cell, Rooms.Stakes(room), 25, 120, 138, {colour = Page.GOLD})
+        if stakes:ContentSize().width > 200 then Page.Fit(stakes, 200, 40) end
+        Page.Text(cell, Rooms.Pace(room), 20, 120, 103)
+        Page.Text(cell, Rooms.Rules(room), 20, 120, 73)
+        Page.Text(cell, Rooms.Limits(room), 19, 120, 39, {colour = Page.DIM})
+        if refusal then Page.Text(Page.Picture(cell, IMG .. "Refusal.png", 120, 278), refusal, 26, 110, 25, {colour = Page.RED}) end
+    end
+
+    local function showCells()
+        cells:RemoveAllChildren()
+        if first > #rooms then first = 1 end
+        local last = math.min(#rooms, first + PER_PAGE - 1)
+        for index = first, last do addCell(index, Page.WIDTH / 2 + (index - (first + last) / 2) * CELL_STEP) end
+        if #rooms == 0 then Page.Text(cells, "目前沒有開放的廳館", 30, Page.WIDTH / 2, CELL_Y, {colour = Page.DIM}) end
+
+        local function addArrow(name, x, step)
+            Page.PictureButton(cells, IMG .. name, x, CELL_Y, function()
+                Page.Click()
+                first = first + step
+                showCells()
+            end, name:lower())
+        end
+        if first > 1 then addArrow("Previous", 32, -PER_PAGE) end
+        if last < #rooms then addArrow("Next", Page.WIDTH - 32, PER_PAGE) end
+    end
+
+    -- Every plain room that he can afford. Without one, the cheapest: the program then offers the store.
+    local function quickStart()
+        local chosen = {}
+        for _, room in ipairs(rooms) do
+            if Rooms.MayEnter(room) and not room.isContest then chosen[#chosen + 1] = room end
+        end
+        if #chosen == 0 and rooms[1] and rooms[1].isJoinable then chosen[1] = rooms[1] end
+        choose(Rooms.Choice(chosen))
+    end
+
+    Page.Picture(root, IMG .. "Title.png", Page.WIDTH / 2, 506)
+    Page.Button(root, "Main", "快速開始", Page.WIDTH / 2 + (isAlone and 0 or 130), 62, quickStart, "quickStart")
+    if not isAlone then
+        Page.Button(root, "Go", "麻將比賽", Page.WIDTH / 2 - 130, 62, function()
+            if takesTaps then Connecter:OnLuaFunction(NAME .. "::OnClickButton", CONTESTS) end
+        end, "contests")
+        Page.CloseButton(root, Page.WIDTH - 92, 506, function()
+            if takesTaps then Page.Leave(NAME) end
+        end)
+    end
+
+    return {
+        Update = Rooms.Watch(root, function() return Rooms.List(NAME) end, function(listed)
+            rooms = listed
+            showCells()
+        end),
+        OpenTouchThemeFlag = function() takesTaps = true end, -- may come when the page has gone
+    }
+end

@@ -1,0 +1,39 @@
+#pragma once
+#include "games/mahjong/room/TableWait.h"
+#include "lobby/pages/ScriptHost.h"
+#include "ui/layers/SwitchLayerLua.h"
+
+namespace LumoMJ {
+
+/// The page of the mahjong rooms. The script "LumoMjLayer" draws it and chooses the rooms to try.
+class LumoMJMainLayer : public PvMobile::SwitchLayerLua {
+public:
+    static LumoMJMainLayer* create();  // null without the game's manager
+    explicit LumoMJMainLayer(const engine::Strong<CommandMgr>& manager);
+    ~LumoMJMainLayer() override;
+
+    void playStarSound();
+
+protected:
+    void Create() override;
+    void Destroy() override;
+    void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
+    bool IsReady(float) override { return m_manager->IsRecvThemeInfo(); }
+    void LayerProcess(float dt) override;
+
+private:
+    void StarDataAck();
+    void OnCloseClick();
+    void OnClickHideLayer();
+    void OnClickButton(const engine::ScriptValue& layerType);
+    void OnClickAutoPlay(const engine::ScriptValue& choice);
+
+    const engine::Strong<CommandMgr> m_manager;
+    TableWait m_wait;
+    PvMobile::ScriptHost m_script;
+    bool m_isScriptReady = false;
+    Velkor::TimedBool m_refresh;
+    unsigned m_starVoice = 0;
+};
+
+}

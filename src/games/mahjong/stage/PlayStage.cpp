@@ -1,0 +1,92 @@
+#include "games/mahjong/stage/PlayStage.h"
+
+#include "app/AppHooks.h"
+#include "app/names/LobbyEvents.h"
+#include "core/trace/Trace.h"
+#include "engine/input/Input.h"
+#include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/room/CommandMgr.h"
+#include "games/mahjong/room/Events.h"
+#include "games/mahjong/room/Leaving.h"
+#include "games/mahjong/stage/table/Tw16MJ.h"
+#include "games/mahjong/views/Events.h"
+#include "lobby/hosted/CrossGame.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace LumoMJ {
+
+using namespace PvMobile;
+using engine::Events;
+using Velkor::Trace::WriteInfo;
+
+PlayStage::PlayStage() : m_manager(CommandMgr::Registered()) { WriteInfo("PlayStage:: PlayStage()"); }
+PlayStage::~PlayStage() { WriteInfo("PlayStage::~PlayStage()"); }
+
+bool PlayStage::Init() {
+    if (!m_manager || !StageBase::Init()) return false;
+    m_manager->SetRecvThemeInfo(false);
+    m_subscriptions.push_back(Events::Listen(RoomEvent::kLeft, {this, &PlayStage::OnGameLeft}));
+    m_subscriptions.push_back(Events::Listen(RoomEvent::kLeftPlay, {this, &PlayStage::LeftPlayStage}));
+    m_subscriptions.push_back(Events::Listen(PlayEvent::kSendCommand, {this, &PlayStage::SendCommand}));
+
+    m_table = Tw16MJ::Create();
+    if (!m_table) return false;
+    AddChild(m_table);
+    LoadingView::Instance()->UnLoading();
+    PlayDataMgr::Instance()->setowner(m_manager->GetOwner());
+    return true;
+}
+
+void PlayStage::StageEnd() {
+    m_subscriptions.clear();
+    m_manager = nullptr;
+    if (m_shield) engine::Input::Remove(std::exchange(m_shield, nullptr));
+    RemoveAllChildren();
+    m_table = nullptr;
+    PlayDataMgr::Instance()->clearData();
+    MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);  // or they would be asked at the next table
+}
+
+bool PlayStage::IsInit() const { return m_table && m_table->IsReady(); }
+
+void PlayStage::StageProcess(float dt) {
+    if (!m_table) return;
+    if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
+    m_table->MainProcess(dt);
+}
+
+void PlayStage::OnCommand(int, const Pv2::Command& command) {
+    WriteInfo("PlayStage::OnCommand");
+    if (m_table)
+        m_table->OnCommand(command);
+    else if (m_manager)
+        m_manager->OnCommand(command);
+}
+
+void PlayStage::SendCommand(const Pv2::Command& command) { m_manager->SendCommand(command); }
+
+void PlayStage::SetTouchEnable(bool shield) {
+    constexpr int kBeforeAll = -50000;
+    m_isShielded = shield;
+    if (m_shield) return;
+    m_shield = engine::TouchListener::Create();
+    m_shield->swallows = true;
+    m_shield->began = {this, [this] { return m_isShielded; }};
+    engine::Input::Add(m_shield, kBeforeAll);
+}
+
+// --- Leaving
+
+void PlayStage::LeftPlayStage() {
+    LoadingView::Instance()->Loading();
+    m_manager->Leave();
+}
+
+void PlayStage::OnGameLeft() {
+    if (HasLeftWithLobbyNotice()) Events::Send(LobbyEvent::kLeftGame);
+    CrossGame::Instance()->QueryCareerStats(GameClient::Mahjong);
+    ChangeGameAppStage(STAGE_LOBBY);
+}
+
+}

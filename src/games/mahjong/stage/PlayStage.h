@@ -1,0 +1,47 @@
+#pragma once
+#include <vector>
+
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
+#include "engine/Events.h"
+#include "ui/layout/BasePanel.h"
+
+namespace engine {
+class TouchListener;
+}
+
+namespace LumoMJ {
+
+class CommandMgr;
+class Tw16MJ;
+
+/// The app's play stage at a mahjong table: hands the table one command a frame, sends what it says, and leads back to the lobby.
+class PlayStage : public PvMobile::StageBase, public PvMobile::GameStage, public PvMobile::BasePanelManager {
+public:
+    static PlayStage* Create() { return engine::Make<PlayStage>(); }
+    PlayStage();
+    ~PlayStage() override;
+    bool Init() override;
+
+    void StageProcess(float dt) override;
+    void StageEnd() override;
+    void OnCommand(int gameClientId, const Pv2::Command& command) override;
+    void SetTouchEnable(bool shield);  // on: no touch reaches the table
+
+    Tw16MJ* GetTable() const { return m_table; }
+    bool IsInit() const;  // the table takes commands
+    bool GetReJoin() const { return false; }
+
+private:
+    void SendCommand(const Pv2::Command& command);
+    void LeftPlayStage();
+    void OnGameLeft();
+
+    engine::Strong<CommandMgr> m_manager;
+    engine::Strong<Tw16MJ> m_table;
+    engine::Strong<engine::TouchListener> m_shield;
+    bool m_isShielded = false;
+    std::vector<engine::Subscription> m_subscriptions;
+};
+
+}

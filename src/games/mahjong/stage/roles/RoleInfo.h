@@ -1,0 +1,86 @@
+#pragma once
+#include <string>
+
+#include "core/Alive.h"
+#include "engine/pictures/Sprite.h"
+
+namespace engine {
+class Action;
+}
+
+namespace MMJ {
+
+/// What a figure does. One who is claimed from answers with the number after the claim's.
+enum Motion : int {
+    Rest = 1,
+    Discard = 2,
+    Gesture = 3,
+    Chow = 4,
+    Annoyed = 5,
+    Pon = 6,
+    Hurt = 7,
+    Kong = 8,
+    Ready = 9,
+    Win = 10,
+    SelfDraw = 11,
+    HurtByKong = 12,
+    HurtToTheEnd = 13,
+    LastMotion = 14,
+};
+
+/// What follows a motion: blinking, blinking with a gesture now and then, or nothing.
+enum MotionMode : int { ThenWink = 0, ThenGesture = 1, Held = 2 };
+
+/// The figure that stands for a seat: one sprite, and the pictures of a star in one of his outfits. Copies share the sprite.
+class RoleInfo {
+public:
+    enum CSB_ENUM { Front, Side, Hu, Tin, Zimo };
+
+    unsigned getRoleId() const { return m_roleId; }
+    void setRoleId(unsigned id) { m_roleId = id; }
+    unsigned getSuitId() const { return m_suitId; }
+    void setSuitId(unsigned id) { m_suitId = id; }
+    const std::string& getDirection() const { return m_direction; }
+    void setDirection(std::string direction) { m_direction = std::move(direction); }
+    engine::Sprite* getRoleSprite() const { return m_sprite; }
+    void setRoleSprite(engine::Sprite* sprite) { m_sprite = sprite; }
+    unsigned getPlayerRoleSoundPlayID() const { return m_soundId; }
+    void setPlayerRoleSoundPlayID(unsigned id) { m_soundId = id; }
+    CSB_ENUM getCsbEnum() const { return m_csbEnum; }
+    void setCsbEnum(CSB_ENUM kind) { m_csbEnum = kind; }
+    void setPlayIndex(int seat) { m_playIndex = seat; }
+    void setViewType(int view);
+    void setBasePosition(engine::Vec2 position) { m_basePosition = position; }  // of the own figure
+    bool isNull() const { return !m_sprite; }
+
+    bool CheckBroken() const;  // he is bankrupt, or the hand has ended: he doesn't idle any more
+    bool IsMirrored() const;   // at the left seat
+    engine::Vec2 GetRoleXY(int motion) const;
+    std::string getPacketFileName(int motion, int frame = 0) const;
+
+    void ChangeRoleImg(int motion);
+    void ChangeRoleAction(int motion, int mode);
+
+private:
+    engine::Vec2 RestOffset() const;
+    engine::Action* Pictures(std::initializer_list<std::pair<int, int>> motionsAndFrames, float secondsEach) const;
+    engine::Action* Then(void (RoleInfo::*next)(int), int mode);
+    void MotionFinishCallBack(int mode);
+    void RandomMotionCallBack(int);
+    void WinkMotionCallBack(int);
+
+    unsigned m_roleId = 1, m_suitId = 1;
+    std::string m_direction = "Front";
+    engine::Strong<engine::Sprite> m_sprite;
+    unsigned m_soundId = 0;
+    CSB_ENUM m_csbEnum = Front;
+    int m_viewType = -1, m_playIndex = -1;
+    engine::Vec2 m_basePosition;
+    Velkor::Alive m_alive;
+};
+
+// Where the figures hang, from the upper edge of the screen or the own button.
+inline constexpr float roleRightLeftX = 47, roleRightLeftY = 20;
+inline constexpr float kTopRoleLift = 10, kOwnRoleLift = 190;
+
+}

@@ -1,0 +1,100 @@
+#pragma once
+#include "games/mahjong/stage/steps/MoveStep.h"
+
+// The steps of melds and of a ready hand. The table takes its next packet while a chow, a pon or a declaration still shows.
+namespace LumoMJ {
+
+/// What the melds have in common.
+class MeldStep : public MoveStep {
+protected:
+    using MoveStep::MoveStep;
+
+    bool Prepare() override;  // of a meld with a discard
+    Tile Claimed() const { return Move().tile.Plain(); }
+    void BeginClaim() const;
+    void Announce(int effect, int motion) const;
+    void HideDiscard() const;
+
+    int RemoveOwn(Tile tile, int most) const;  // from the own hand; gives how many there were
+    void RemoveOthers(int count) const;        // his drawn or claimed tile, and so many more
+    void ShowHandToDiscardFrom() const;
+    void ShowHandAfterKong() const;
+    bool GreyClaimedKind() const;  // false: the own hand has no more of it
+    void AwaitOthersDiscard() const;
+    void AddGoldCard() const;
+    void ShowTips();
+
+    int m_source = -1;  // the seat that has discarded
+};
+
+class PROCESS_EAT_MJ : public MeldStep {
+public:
+    PROCESS_EAT_MJ() : MeldStep("PROCESS_EAT_MJ", std::nullopt) {}
+
+private:
+    Rows SubSteps() const override;
+    void Call();
+    void TakeDiscard() { HideDiscard(); }
+    void LayOpen();
+    void BeginTurn();
+    void Lock();
+    void OpenTurn();
+};
+
+class PROCESS_PON_MJ : public MeldStep {
+public:
+    PROCESS_PON_MJ() : MeldStep("PROCESS_PON_MJ", std::nullopt) {}
+
+private:
+    Rows SubSteps() const override;
+    void LayOpen();
+    void OpenTurn();
+    void MarkReadyDiscards();
+    void Grey();
+};
+
+/// The kong of a discard. No draw is shown while it runs.
+class PROCESS_MINGON_MJ : public MeldStep {
+public:
+    PROCESS_MINGON_MJ() : MeldStep("PROCESS_MINGON_MJ", PS_PLAYING) {}
+
+private:
+    Rows SubSteps() const override;
+    void OnStopped() override;
+    void Call();
+    void LayOpen();
+
+    bool m_isCounted = false;
+};
+
+/// A concealed kong, or one that is added to a pon.
+class PROCESS_ONGON_MJ : public MeldStep {
+public:
+    PROCESS_ONGON_MJ() : MeldStep("PROCESS_ONGON_MJ", PS_PLAYING) {}
+
+private:
+    Rows SubSteps() const override;
+    bool Prepare() override;
+    void Begin();
+    void LayDown();
+    void RaisePon() const;
+    void TurnGoldCard() { AddGoldCard(); }
+};
+
+/// A ready hand is declared.
+class PROCESS_TIN_MJ : public MoveStep {
+public:
+    PROCESS_TIN_MJ() : MoveStep("PROCESS_TIN_MJ", std::nullopt) {}
+
+private:
+    Rows SubSteps() const override;
+    bool Prepare() override { return FindActor(Move().actor); }
+    void OnStopped() override;
+    void Declare();
+    void Pose();
+    void Mark();
+
+    bool m_dimsTable = false;
+};
+
+}

@@ -1,0 +1,116 @@
+#pragma once
+#include <vector>
+
+#include "games/mahjong/stage/steps/StateProcessObj.h"
+
+// The steps from the seat draw to the first turn, in their order. They work from the play data, not from a packet.
+namespace LumoMJ {
+
+/// The dice of the seat draw, and those that open the wall.
+class PROCESS_THROW_DICE : public StateProcessObj {
+public:
+    PROCESS_THROW_DICE(std::span<const std::uint8_t> points, PLAYSTATE nextState)
+        : StateProcessObj("PROCESS_THROW_DICE", nextState), m_points(points.begin(), points.end()) {}
+
+private:
+    Rows SubSteps() const override;
+    void OnStopped() override;
+    bool IsTriple() const;  // and the hand counts more for it
+    void Throw();
+    void Rattle();
+    void ShowTriple();
+
+    const std::vector<std::uint8_t> m_points;
+    engine::Strong<engine::Node> m_scene;
+};
+
+/// Four wind tiles are turned up.
+class PROCESS_REPLACEMENT : public StateProcessObj {
+public:
+    PROCESS_REPLACEMENT();
+
+private:
+    Rows SubSteps() const override;
+    void FadeBanner();
+    void HideBanner();
+    void LayTiles();
+    void TurnTile();
+    void Clack();
+    void RemoveTiles() { RemoveAllChildren(); }
+    void Seat();
+
+    std::vector<engine::Strong<engine::Sprite>> m_covered;  // left, top, right, own
+};
+
+/// The walls appear, in a wild order.
+class PROCESS_SQUAT_MJ : public StateProcessObj {
+public:
+    PROCESS_SQUAT_MJ() : StateProcessObj("PROCESS_SQUAT_MJ", PS_THROW_DICE) {}
+
+private:
+    Rows SubSteps() const override;
+    void Shuffle();
+    void ShowSome();
+
+    std::vector<int> m_order;
+    int m_batch = 0;
+};
+
+/// Everybody gets two tiles at a time.
+class PROCESS_DEAL_MJ : public StateProcessObj {
+public:
+    PROCESS_DEAL_MJ() : StateProcessObj("PROCESS_DEAL_MJ", PS_SORT_MJ) {}
+
+private:
+    Rows SubSteps() const override;
+    void MarkTail();
+    void DealTwo();
+    void Advance();
+    void Report();
+
+    int m_position = 0;
+};
+
+class PROCESS_SORT_MJ : public StateProcessObj {
+public:
+    PROCESS_SORT_MJ() : StateProcessObj("PROCESS_SORT_MJ", PS_FLOWER_MJ) {}
+
+private:
+    Rows SubSteps() const override;
+    void Cover();
+    void Sort();
+    void Raise();
+    void Begin();
+};
+
+/// Runs beside the sorting.
+class PROCESS_GOLD_CARD : public StateProcessObj {
+public:
+    explicit PROCESS_GOLD_CARD(const Tw16::MjGoldMjCard& cards) : StateProcessObj("PROCESS_GOLD_CARD", std::nullopt), m_cards(cards) {}
+
+    void Show();  // once
+
+private:
+    Rows SubSteps() const override;
+
+    const Tw16::MjGoldMjCard m_cards;
+    bool m_isShown = false;
+};
+
+/// The flowers of the deal are laid out and replaced.
+class PROCESS_FLOWER_MJ : public StateProcessObj {
+public:
+    PROCESS_FLOWER_MJ() : StateProcessObj("PROCESS_FLOWER_MJ", PS_UNKOWN_WAIT) {}
+
+private:
+    Rows SubSteps() const override;
+    void OnStopped() override;
+    void AnnouncePrize();
+    void ShowBanner();
+    void Cover();
+    void Replace();
+    void AnnounceProps();
+    void Arrive();
+};
+
+}

@@ -1,0 +1,92 @@
+#include "games/mahjong/stage/table/AutoPlay.h"
+
+#include "games/mahjong/stage/table/BaseMJ.h"
+#include "games/mahjong/views/Players.h"
+#include "games/mahjong/views/hand/ChangeThreeCard.h"
+#include "games/mahjong/views/hand/TouchMj.h"
+#include "games/mahjong/views/hand/TouchModeMenu.h"
+#include "games/mahjong/views/hud/AlarmControl.h"
+#include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/tiles/TileDrawing.h"
+#include "ui/buttons/AnimButton.h"
+
+namespace LumoMJ {
+
+void AutoPlay::Attach() {
+    engine::Sprite* figure = m_table.getGameItem()->GetRoleSprite();
+    if (!figure) return;
+    const auto press = [figure](float scale) { figure->Parent()->SetScale(scale); };
+    engine::TouchListener* touches = engine::TouchListener::Create();
+    touches->began = {&m_table, [this, press](engine::Touch& touch) {
+                          if (IsOnFigure(touch)) press(0.95f);
+                          return IsOnFigure(touch);
+                      }};
+    touches->cancelled = {&m_table, [press] { press(1); }};
+    touches->ended = {&m_table, [this, press](engine::Touch& touch) {
+                          press(1);
+                          if (IsOnFigure(touch)) GameItem::SetAutoPlay(false);
+                      }};
+    engine::Input::Add(touches, figure);
+}
+
+bool AutoPlay::IsOnFigure(const engine::Touch& touch) const {
+    const engine::Sprite& figure = *m_table.getGameItem()->GetRoleSprite();
+    return gp->autoPlay && figure.IsWholeChainVisible() && figure.BoundingBox().Contains(touch.LocationIn(*figure.Parent()));
+}
+
+void AutoPlay::Start() {
+    TouchMj* hand = m_table.getTouchMj();
+    if (!hand) return;
+    m_table.getGameItem()->SetAutoPlayUI(true);
+    CheckSelfMJCard(m_table, OwnPlayer());
+    gp->autoPlay = true;
+    MakeDueMove();
+    hand->OpenTouch(false, false);
+    hand->timeOutCount = 2;
+    if (ChangeThreeCard* exchange = m_table.getChangeThreeCard(); exchange && exchange->isTouchEnable())
+        exchange->AutoSendSelectMjCard();
+    else
+        hand->ResetMjXY();
+    ShowCover(true);
+    m_table.SendAutoPlay(true);
+}
+
+void AutoPlay::MakeDueMove() {
+    TouchMj& hand = *m_table.getTouchMj();
+    TouchModeMenu& menu = *m_table.getTouchModelMenu();
+    if (menu.HasHuMenu()) return menu.MenuOutput(MENU_HU);
+    if (menu.MenuIsActive()) return menu.MenuOutput(MENU_PASS);
+    if (!m_table.getAlarmControl()->GetIsGetMj() || !OwnPlayer().hand[kDrawnSlot]) return;
+    const int slot = hand.IsBloody() && hand.hasLackCard() ? hand.GetLackSlot() : hand.GetSelectedSlot();
+    hand.slotToThrow = slot == TouchMj::kNone ? kDrawnSlot : slot;
+    hand.Send_MJCard(hand.slotToThrow, false);
+}
+
+void AutoPlay::Cancel() {
+    GameItem& hud = *m_table.getGameItem();
+    hud.SetAutoPlayUI(false);
+    if (hud.getBtnCancelAutoPlay()->IsVisible() && m_table.getTouchMj()) AutoPlayNoBtnCallBack();
+}
+
+void AutoPlay::AutoPlayNoBtnCallBack() {
+    TouchMj& hand = *m_table.getTouchMj();
+    m_table.SendAutoPlay(false);
+    gp->autoPlay = false;
+    hand.timeOutCount = 0;
+    ShowCover(false);
+
+    AlarmControl& alarm = *m_table.getAlarmControl();
+    if (gp->currentSeat != GetSelfIndex() || !alarm.GetIsGetMj()) return;
+    hand.OpenTouch(true, true);
+    alarm.ResetAlarm(gp->turnSeconds, 0);
+}
+
+void AutoPlay::ShowCover(bool on) {
+    GameItem& hud = *m_table.getGameItem();
+    hud.getBtnCancelAutoPlay()->SetEnabled(on);
+    hud.getBtnCancelAutoPlay()->SetVisible(on);
+    hud.getAutoPlayMask()->SetVisible(on);
+    if (engine::Sprite* figure = hud.GetRoleSprite()) figure->SetVisible(on);
+}
+
+}

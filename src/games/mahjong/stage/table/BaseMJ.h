@@ -1,0 +1,229 @@
+#pragma once
+#include <bitset>
+#include <vector>
+
+#include "core/FiniteState.h"
+#include "core/guarded/ConcurrentSequence.h"
+#include "engine/Events.h"
+#include "games/mahjong/data/Game.h"
+#include "games/mahjong/room/Allocation.h"
+#include "games/mahjong/stage/roles/SeatRoles.h"
+#include "games/mahjong/stage/table/AutoPlay.h"
+#include "games/mahjong/stage/table/Banners.h"
+#include "games/mahjong/stage/table/BounceEvent.h"
+#include "games/mahjong/stage/table/HandAccount.h"
+#include "games/mahjong/stage/table/MjGamePacket.h"
+#include "games/mahjong/stage/table/PlayState.h"
+#include "games/mahjong/stage/table/TableMusic.h"
+#include "games/mahjong/stage/table/WaitHit.h"
+#include "games/mahjong/views/TableScene.h"
+#include "games/mahjong/wire/RoomRecords.h"
+#include "net/PlatformEnums.h"
+
+namespace Pv2 {
+class Command;
+template <class Owner, class... Context>
+class CommandTable;
+}
+namespace PvMobile {
+class WaitJoinLayer;
+}
+
+namespace LumoMJ {
+
+/// The parts of a table, each built when it is first needed.
+enum ResourceEnum {
+    RES_CLOTH = 0,
+    RES_HUD = 1,
+    RES_CLOCK = 3,
+    RES_STAND_CARD = 4,
+    RES_HAND = 5,
+    RES_PLAYERS = 6,
+    RES_HUD_PARTS = 7,
+    RES_WALL = 8,
+    RES_EXCHANGE = 9,
+    RES_BACK_CARD = 10,
+    RES_SEA = 11,
+    RES_OPEN_CARD = 12,
+    RES_EFFECTS = 13,
+    RES_RESULT = 14,
+    RES_FINAL_RESULT = 15,
+    RES_PROPERTY = 16,
+    RES_WAIT_JOIN = 17,
+    RES_COUNT,
+};
+
+/// A mahjong table. Commands about the table act at once; those of the play become packets, which it shows one after the other, each by
+/// a play state and its step. BaseMJCommands.cpp has the one half, BaseMJStates.cpp the other.
+class BaseMJ : public TableScene {
+public:
+    BaseMJ();
+    ~BaseMJ() override;
+    bool Init() override;
+
+    // For the stage
+    bool IsReady() const { return m_isReady; }  // for commands
+    virtual bool OnCommand(const Pv2::Command& command) = 0;
+    virtual void MainProcess(float dt);
+    void UpdateMoney(int amount, Pv2::CurrencyType currency);
+    void RejoinGameStart();
+
+    // The play state. One that is set begins with the next frame.
+    PLAYSTATE GetPlayState() const { return m_state; }
+    void SetPlayState(PLAYSTATE state) { m_state = state; }
+    const MjGamePacket& getMjGP() const { return m_packet; }  // the one taken last
+    std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
+    bool GetEffectiveDowait();  // false: so many wait that steps skip their waits
+    bool GetSelfHu() const;     // the next packet offers a win
+
+    // For the steps
+    SeatRoles& Roles() { return m_roles; }
+    WaitHit& GetWaitHit() { return m_waitHit; }
+    Banners& GetBanners() { return m_banners; }
+    BounceEvent& Bounce() { return *m_bounce; }
+    HandAccount& GetAccount() { return m_account; }
+    AutoPlay& GetAutoPlay() { return m_autoPlay; }
+    void PlayRoleAction(int seat, int target, int action, float delay) { m_roles.PlayRoleAction(seat, target, action, delay); }
+    void PlayMusic(TableMusic::MUSIC_TYPE type, bool save) { m_music.Play(type, save); }
+    void TakeSeats();  // as they were drawn
+    void TakeWallTile(bool fromTail);
+    virtual void SendArrival();  // the deal has been shown
+    virtual void CheckChangeCard() {}
+    void PlayerRulePonNotifyCheck();
+    void SetWinData(const Tw16::MjServerPlayWin& win);
+    void RemoveGameObject();
+    virtual void SendAutoPlay(bool) {}
+    int getThrowCount() const { return m_throwCount; }
+    int flowersToReplace = 0;
+    int kongsRunning = 0;
+
+protected:
+    /// What a state does in its first frame and in every one. `next` follows at once, unless it is the state itself.
+    template <class Table>
+    struct StateRow {
+        PLAYSTATE state;
+        void (Table::*onEntry)();
+        void (Table::*onFrame)();
+        PLAYSTATE next;
+    };
+    template <class Table>
+    void RunState(Table& table, std::span<const StateRow<Table>> rows) {
+        const auto row = std::ranges::find(rows, m_state.Current(), &StateRow<Table>::state);
+        if (row == rows.end()) return;
+        if (row->onEntry && m_state.IsEntered()) (table.*row->onEntry)();
+        if (row->onFrame) (table.*row->onFrame)();
+        if (row->next != row->state) m_state = row->next;
+    }
+
+    void OnEnter() override;
+    void OnExit() override;
+    virtual bool LoadResource(ResourceEnum kind);  // false: it is there already
+    /// Until the table leaves the scene. `trace` gets the event's name.
+    void Hear(engine::Event<> event, const char* trace, std::function<void()> handle);
+
+    // Commands
+    bool Dispatch(const Pv2::Command& command);  // false: it is none of every table's
+    void Queue(const MjGamePacket& packet) { m_mjQueue.PushBack(packet); }
+    void OnFirstData();
+    virtual void OnGameStart();
+    virtual void OnReplacement(const Mj::MJ_GAME_REPLACEMENT& draw);
+    virtual void OnCMD2State(TableEvent event);
+
+    // States
+    void State_WaitInit();
+    virtual void State_PlayInit();
+    virtual void State_WaitPlay();
+    virtual void State_SortMJ();
+    void State_ThrowMJ();
+    virtual void State_PlayResult();
+    void ThrowDice(const Mj::Dice& dice, int count, PLAYSTATE next);
+    void ChangeOnEnd();
+    void RoleHandler();
+    void saveEffectRole();
+    std::vector<engine::Strong<engine::Node>> Steps() const;  // those that run
+
+    // Leaving, and the next table
+    void OnLeavePlay();
+    void GoBackLobby();
+    void SendAllocateAssign();
+
+    Velkor::ConcurrentDeque<MjGamePacket> m_mjQueue;
+    Velkor::ConcurrentDeque<PvMobile::tagMjPlayNotify> m_notices;
+    engine::Strong<PvMobile::WaitJoinLayer> m_waitJoin;
+    Tw16::MjServerPlayWin m_lastWin;
+    bool m_isInCycle = false;       // another hand of this game follows
+    bool m_isContinueGame = false;  // he goes on after the final result
+    int m_throwCount = 0;
+    int m_totalPoint = 0;  // of the last dice
+
+private:
+    static const Pv2::CommandTable<BaseMJ> kCommands;
+
+    void BuildPlayers();
+    void BuildHudParts();
+    void BuildWaitJoin();
+    void AskToLeave();
+    void addGiveCard();
+
+    void OnAssignAck(const Mj::AssignAck& answer);
+    void OnAssignTableQuit(const Mj::TableQuitAck& answer);
+    void OnMoneyChange() {}
+    void OnPlayTake(const Mj::PlayTake& move);
+    void OnPlayTin(const Mj::PlayTin& move);
+    void OnPlayPon(const MjGamePacket::Move& move);
+    void OnPlayGon(const MjGamePacket::Move& move) { Queue({TableEvent::Gon, move}); }
+    void OnPlayEat(const Mj::PlayEat& move);
+    void OnPlayFlower(const MjGamePacket::Move& move);
+    void OnPlayNotify(const PvMobile::tagMjPlayNotify& notice);
+    void OnPlayPass(const Mj::PlayPass& pass);
+    void OnPlayWater(const PvMobile::tagRequest& notice);
+    void OnRuleNotify(const PvMobile::tagRequest& notice) { Queue({TableEvent::RuleNotify, notice}); }
+    void OnPlayEmote(const Mj::Emote& emote);
+    void OnNotifyBounce(const Mj::BounceNotice& notice) { m_bounce->OnNotifyBounce(notice); }
+    void OnGainBounce(const Mj::BounceGain& gain) { m_bounce->OnGainBounce(gain); }
+    void State_LostLink(const Mj::LostLink& link);
+    void RejoinGameEnd();
+
+    void TraceWait();
+    void ResetViews();
+    void BeginGame();
+    void BeginWaitPlay();
+    void State_MountainInit();
+    void ThrowDoorDice();
+    void State_DealMJ();
+    void TakePacket();
+    void State_GetNotify();
+    template <class Step>
+    void Play();  // while a hand is played; otherwise the table goes on
+    void State_PassMJ();
+    void State_PlayNotify();
+    void State_GetMJ();
+    void State_AddFlower();
+    void State_EatMJ();
+    void State_PONMJ();
+    void State_GONMJ();
+    void State_UnderWater();
+    void State_RuleNotify();
+    void State_WaiContineGame();
+    void ShowWaitingCount();
+    void BeginLastSecond();
+    void AwaitLastSecond();
+
+    Velkor::FiniteState<PLAYSTATE, PS_UNKOWN_WAIT> m_state;
+    PLAYSTATE m_currentState = PS_WAIT_INIT;  // the last one that wasn't a wait
+    MjGamePacket m_packet;
+    bool m_isReady = false;
+    std::bitset<RES_COUNT> m_loaded;
+    SeatRoles m_roles{*this};
+    WaitHit m_waitHit{*this};
+    AutoPlay m_autoPlay{*this};
+    Banners m_banners;
+    HandAccount m_account;
+    TableMusic m_music;
+    engine::Strong<BounceEvent> m_bounce;
+    AllocationTimer m_allocation;
+    Velkor::TimedBool m_waitHitTimer;
+    std::vector<engine::Subscription> m_subscriptions;
+};
+
+}

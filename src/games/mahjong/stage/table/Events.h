@@ -1,0 +1,24 @@
+#pragma once
+#include "games/mahjong/views/Events.h"
+
+// The table's events that no view sends or hears.
+namespace LumoMJ::PlayEvent {
+
+// clang-format off
+inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a hand's result has been shown
+inline constexpr Plain kFinalReinit{MjEvent("E_PS_FINAL_REINIT")};
+inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
+inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
+inline constexpr Plain kQuestUpdate{MjEvent("E_PS_QUEST_UPDATE")};
+inline constexpr Plain kGiveCard{MjEvent("E_PS_GIVE_CARD")};  // opens the preview of figures
+inline constexpr Plain kFiveCard{MjEvent("E_PS_FIVE_CARD")};  // stops the table
+inline constexpr Plain kCancelCornerMark{MjEvent("CANCEL_CONNER_MARK")};
+inline constexpr Plain kBackLobbyButton{"BackLobbyBtn"};
+inline constexpr Plain kBackResultLayer{"BackResultLayer"};
+
+// For whoever listens outside
+inline constexpr Plain kChangePopover{MjEvent("EVENT_LOBBYLAYER_CHANGE_POPOVER_PANEL")};
+inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};  // 1 at a result
+// clang-format on
+
+}

@@ -14,6 +14,7 @@
 #include "bridges/table/LuaChatroomModel.h"
 #include "bridges/table/LuaFlickAnimation.h"
 #include "bridges/table/LuaJackPotPanel.h"
+#include "bridges/table/LuaMissionLayer.h"
 #include "bridges/table/LuaMoss2dORVEL.h"
 #include "bridges/table/LuaRollNumber.h"
 #include "bridges/table/LuaWaitJoinLayer.h"
@@ -37,6 +38,7 @@ void FillLuaBridges() {
     SetLuaBridge<LuaNewsController>("LuaNewsController");
     SetLuaBridge<LuaNewsTableView>("LuaNewsTableView");
     SetLuaBridge<LuaChatroomModel>("LuaChatroomModel");
+    SetLuaBridge<LuaMissionLayer>("LuaMissionLayer");
     SetLuaBridge<LuaRollNumber>("LuaRollNumber");
     SetLuaBridge<AvatarLoader>("AvatarLoader");
     SetLuaBridge<LuaWaitJoinLayer>("LuaWaitJoinLayer");

@@ -1,19 +1,67 @@
 #pragma once
 #include <memory>
 
+#include "engine/Events.h"
 #include "engine/tree/Layer.h"
+#include "lobby/rooms/ThemeRecords.h"
+#include "models/contests/PassMessageModel.h"
 
+class BaseTableView;
 namespace Pv2 {
 class IUserClient;
 }
 namespace PvMobile {
+class ContestCell;
 class GameOptionCell;
 }
 
-/// The row of contest cards beside a game's room list.
-class LobbyContestLayer : public engine::Layer {
+/// The row of contest cards beside a game's room list. It turns their buttons into the lobby's events.
+class LobbyContestLayer : public engine::Layer, public Pv2::PassMessageModelCallbacks, public PvMobile::ThemeHolder {
 public:
-    static LobbyContestLayer* create(std::shared_ptr<Pv2::IUserClient>, PvMobile::GameOptionCell*) {
-        return engine::Make<LobbyContestLayer>();
+    /// The option cell, which shows and hides the row, is disabled while there is no contest. It may be null.
+    static LobbyContestLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell) {
+        return engine::Make<LobbyContestLayer>(std::move(userClient), gameOptionCell);
     }
+    LobbyContestLayer();
+    ~LobbyContestLayer() override;
+    using Layer::Init;
+    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell);
+
+    PvMobile::BasicThemeData getThemeData() const override { return m_themeData; }  // the room of the quick join
+    void setThemeData(PvMobile::BasicThemeData data) { m_themeData = std::move(data); }
+
+    void OnRecvRankingInfo(unsigned rankingId) override;
+    void OnRecvRankingInfoFinish() override;
+    void OnThemeStateChange(const Pv2::ThemeStatNotify& notice) override;
+
+    // What the player did last, for whoever hears the events.
+    engine::Strong<PvMobile::ContestCell> selectedCell;
+    bool isJoin = false;
+    bool isOpenInfo = false;
+
+private:
+    void CreateTable();
+    bool ReloadList();  // false: it is empty
+    std::vector<Pv2::ConditionData> ConditionsOf(const Pv2::PreRankingInfo& contest) const;
+    bool CanAfford(const Pv2::PreRankingInfo& contest) const;
+    bool GoesBefore(const Pv2::PreRankingInfo& a, const Pv2::PreRankingInfo& b) const;
+    void Process();
+    void RebuildTable();
+    void AddCell(const Pv2::PreRankingInfo& contest);
+
+    bool Select(engine::Object* cell, bool join, bool openInfo);
+    void OnCellClick(engine::Object* cell);
+    void OnJoinContestClick(engine::Object* cell);
+    void OnGoToPlayerNews(engine::Object* cell);
+    void OnContestCountDown(engine::Node* card);
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::shared_ptr<Pv2::PassMessageModel> m_model;
+    engine::Weak<PvMobile::GameOptionCell> m_gameOptionCell;
+    engine::Strong<BaseTableView> m_table;
+    engine::Size m_tableSize;
+    std::vector<Pv2::PreRankingInfo> m_contests;
+    bool m_dirty = false;
+    PvMobile::BasicThemeData m_themeData;
+    engine::Subscription m_onCountDown;
 };

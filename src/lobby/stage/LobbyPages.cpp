@@ -4,15 +4,18 @@
 #include "app/settings/Whitelisting.h"
 #include "games/mahjong/room/LumoMJMainLayer.h"
 #include "games/mahjong/room/MjContest.h"
+#include "lobby/contests/ContestDetailPanel.h"
 #include "lobby/finance/FinanceLayer.h"
 #include "lobby/hosted/FriendThemeLayer.h"
 #include "lobby/mail/CollectView.h"
+#include "lobby/missions/MissionLayerV2.h"
 #include "lobby/news/NewsController.h"
 #include "lobby/news/NewsLayer.h"
 #include "lobby/pages/LobbyMainLayer.h"
 #include "lobby/pages/SystemView.h"
 #include "lobby/store/DepositFavorLayer.h"
 #include "lobby/store/DepositView.h"
+#include "models/PokerServiceManager.h"
 #include "models/items/FinanceClient.h"
 #include "models/items/InventoryClient.h"
 
@@ -52,6 +55,15 @@ SwitchLayer* MakeTreasureBox(const PageRequest& request) {
     return FinanceLayer::create(entry.userClient, entry.financeClient, entry.inventoryClient, entry.layerFlag);
 }
 
+SwitchLayer* MakeContest(const PageRequest& request) { return ContestDetailPanel::create(request.entry.userClient, request.sender); }
+
+SwitchLayer* MakeMissions(const PageRequest& request) {
+    const Pv2::PokerServiceManager& services = *Pv2::PokerServiceManager::Instance();
+    return MissionLayerV2::create(ACTIVITY_TYPE_LOBBY, 0, request.entry.userClient,
+                                  {services.GetBoxMissionModel(), services.GetPrizeActivityModel(), services.GetDepositActivityModel(),
+                                   services.GetLimitedDepositModel()});
+}
+
 // clang-format off
 constexpr LobbyPage kPages[] = {
     // type                       may open      make
@@ -65,6 +77,8 @@ constexpr LobbyPage kPages[] = {
     {LOBBY_LAYER_LUMO_MJ_MAIN,    nullptr,      &MakeMahjongRooms},
     {LOBBY_LAYER_MJ_CONTEST,      nullptr,      &MakeMahjongContests},
     {LOBBY_LAYER_FRIEND_THEME,    nullptr,      &MakeFriendTables},
+    {LOBBY_LAYER_CONTEST_DETAIL,  nullptr,      &MakeContest},
+    {LOBBY_LAYER_MISSION,         nullptr,      &MakeMissions},
 };
 // clang-format on
 

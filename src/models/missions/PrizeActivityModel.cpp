@@ -139,6 +139,7 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
     if (!m_settingParts.Receive(part)) return;
     const NewPrizeGroupData group = m_settingParts.GetTrailer();
     m_groups[group.groupId] = group;
+    ++m_listCount;
     const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
     WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
 }
@@ -148,6 +149,7 @@ void PrizeActivityModel::OnAchievementPart(const Command& part) {
                                                                                : "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK");
     if (!m_achievementParts.Receive(part)) return;
     m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
+    ++m_listCount;
     m_listener.Tell(&Callbacks::UpdateDisplay);
 }
 

@@ -41,6 +41,7 @@ public:
     bool GetIsHaveActivity() const { return m_hasActivity; }
     bool GetIsHaveActivity(std::uint32_t themeId) const;
     bool GetIsRecvAllData() const;
+    std::uint32_t GetListCount() const { return m_listCount; }  // of tasks and achievements that have come so far
     void GetGroupId(std::vector<std::uint32_t>& out) const;
     bool GetGroupSetting(std::uint32_t groupId, NewPrizeGroupData& out) const;
     bool GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId = 0) const;  // 0: of every room
@@ -69,6 +70,7 @@ private:
     void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
 
     std::uint16_t m_gameId = 0;
+    std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
     bool m_noActivity = false;  // so the service has said
     ByGroup<NewPrizeGroupData> m_groups;

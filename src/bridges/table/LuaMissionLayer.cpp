@@ -1,0 +1,54 @@
+#include "bridges/table/LuaMissionLayer.h"
+
+#include "app/gateway/UserApplication.h"
+#include "engine/tree/Scene.h"
+#include "lobby/missions/MissionLayer.h"
+#include "models/PokerServiceManager.h"
+#include "models/missions/PrizeActivityModel.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layout/SceneNodes.h"
+
+namespace PvMobile {
+namespace {
+
+std::uint32_t ThemeIdOf(int gameClientId) {
+    return static_cast<std::uint32_t>(UserApplication::sharedUserApplication()->GetThemeId(gameClientId));
+}
+
+std::shared_ptr<Pv2::PrizeActivityModel> Model() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
+
+}
+
+void LuaMissionLayer::RegisterLua() {
+    OpenLuaController<LuaMissionLayer>("LuaMissionLayer")
+        .Has({
+            {"ShowMission", &LuaMissionLayer::ShowMission},
+            {"GetIsHavePrizeActivity", [](int gameClientId) { return GetIsHavePrizeActivity(gameClientId); }},
+            {"SendRequestPrizeActivity", [](int gameClientId) { SendRequestPrizeActivity(gameClientId); }},
+        });
+}
+
+void LuaMissionLayer::ShowMission(int gameClientId) {
+    engine::Scene* stage = MsgBoxMgr::GetInstance()->GetNowGameStage();
+    if (!stage) return;
+    const auto wanted = std::tuple(gameClientId, UserApplication::sharedUserApplication()->GetAccountId(), ThemeIdOf(gameClientId));
+    auto madeFor = std::tie(m_gameClientId, m_accountId, m_themeId);
+    if (!m_missionLayer || m_missionLayer->Parent() != stage || madeFor != wanted) {
+        if (m_missionLayer) m_missionLayer->RemoveFromParent();
+        madeFor = wanted;
+        m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, m_themeId);
+        AddOnTop(*stage, *m_missionLayer);
+    }
+    m_missionLayer->ShowBoxMissionBtn(false);
+    m_missionLayer->RunShow();
+}
+
+bool LuaMissionLayer::GetIsHavePrizeActivity(int gameClientId) { return Model() && Model()->GetIsHaveActivity(ThemeIdOf(gameClientId)); }
+
+void LuaMissionLayer::SendRequestPrizeActivity(int gameClientId) {
+    if (!Model()) return;
+    Model()->Clear();
+    Model()->RequestByThemeId(ThemeIdOf(gameClientId));
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/tree/Node.h"
+#include "lobby/rooms/ThemeRecords.h"
+#include "models/wire/ContestRecords.h"
+#include "ui/View.h"
+
+namespace PvMobile {
+
+/// The way into a contest: its conditions, its headline award, the player's standing, the choice of a stake, and the start button.
+class ContestPlayPanel : public engine::Node, public ThemeHolder {
+public:
+    /// After a click on the card's join button the start takes the last stake, whatever the arrows show.
+    static ContestPlayPanel* create(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions,
+                                    const Pv2::AwardDescription& headline, float tabBarHeight) {
+        return engine::Make<ContestPlayPanel>(joinClicked, conditions, headline, tabBarHeight);
+    }
+    using Node::Init;
+    bool Init(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions, const Pv2::AwardDescription& headline,
+              float tabBarHeight);
+
+    // In this order.
+    void UpdateThemeInfo(const Pv2::Poker::BaseThemeInfo& theme) { m_themeName = theme.themeName; }
+    void UpdatePreRankingInfo(const std::vector<Pv2::ConditionData>& conditions);
+    void UpdatePlayerRankInfo(const Pv2::PlayerRankInfo& standing);
+
+    BasicThemeData getThemeData() const override { return m_themeData; }  // as the last start has chosen it
+    void setThemeData(BasicThemeData data) { m_themeData = std::move(data); }
+
+private:
+    void CreateConditionPanel(const Pv2::ConditionDescriptionGroup& conditions);
+    void CreateNewChangeThreePanel(const Pv2::AwardDescription& headline);
+    void CreatePokerUI();
+    void CreateCasinoUI();
+    void SetContestScore(std::size_t index);  // wraps round
+    void OnBtnAddScoreClick() { SetContestScore(m_index + 1); }
+    void OnBtnSubScoreClick() { SetContestScore(m_index + m_scores.size() - 1); }
+    void OnBtnStartClick();
+
+    ui::View m_view;
+    bool m_joinClicked = false;
+    std::string m_themeName;
+    std::vector<int> m_scores;
+    std::size_t m_index = 0;
+    BasicThemeData m_themeData;
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "models/wire/ContestRecords.h"
+#include "ui/lists/BaseCell.h"
+
+class BaseTableView;
+
+/// What a range of places wins.
+class ContestAwardCell : public BaseCell {
+public:
+    static ContestAwardCell* create(const Pv2::AwardDescription& award, const std::string& background) {
+        return engine::Make<ContestAwardCell>(award, background);
+    }
+    using BaseCell::Init;
+    bool Init(const Pv2::AwardDescription& award, const std::string& background);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+};
+
+/// One condition of a contest with its points, or the edge above or below them. A compact one is half a screen wide and has no picture.
+class ContestConditionCell : public BaseCell {
+public:
+    static ContestConditionCell* create(const std::string& picture, bool compact = false) {
+        return engine::Make<ContestConditionCell>(nullptr, picture, compact);
+    }
+    static ContestConditionCell* create(const Pv2::ConditionDescription& condition, const std::string& picture, bool compact = false) {
+        return engine::Make<ContestConditionCell>(&condition, picture, compact);
+    }
+    static void FillTable(BaseTableView& table, const Pv2::ConditionDescriptionGroup& conditions, bool compact);
+    using BaseCell::Init;
+    bool Init(const Pv2::ConditionDescription* condition, const std::string& picture, bool compact);
+
+    engine::Size GetCellSize() override { return ContentSize(); }
+};
+
+namespace PvMobile::Contest {
+
+inline constexpr char kRowPicture[] = "CommonResource/ContestDetailPanel/Condition/Contest_CellBg.png";
+
+void Underline(engine::Node& row);  // of a row as wide as the screen
+
+}

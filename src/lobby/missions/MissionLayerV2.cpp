@@ -1,0 +1,127 @@
+#include "lobby/missions/MissionLayerV2.h"
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "engine/widgets/Button.h"
+#include "lobby/LobbyLayerType.h"
+#include "lobby/missions/DepositMissionPanel.h"
+#include "lobby/missions/boxes/BoxMissionPanel.h"
+#include "lobby/missions/tasks/PrizeActivityPanelV2.h"
+#include "lobby/pages/CommonLayerTab.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr float kProcessInterval = 0.5f, kLongestWait = 5;
+
+std::uint16_t GameId() { return UserApplication::sharedUserApplication()->m_gameId; }
+
+}
+
+MissionLayerV2::MissionLayerV2() : CommonLayer("MissionLayerV2", LOBBY_LAYER_MISSION) {}
+MissionLayerV2::~MissionLayerV2() = default;
+
+bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models) {
+    if (!models.boxes || !models.tasks || !models.deposits || !models.offers || !CommonLayer::Init()) return false;
+    m_activityType = type;
+    m_activityValue = themeId;
+    m_userClient = std::move(userClient);
+    m_models = std::move(models);
+    if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
+    if (!m_models.tasks->GetIsHaveActivity()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
+    m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] {
+                                                                                       if (m_boxPanel) m_boxPanel->SetVisible(false);
+                                                                                   }});
+    m_waits = true;
+    LoadingView::Instance()->AlphaLoading();
+    Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});
+    return true;
+}
+
+void MissionLayerV2::Process(float dt) {
+    m_waited += dt;
+    const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
+    if (!hasAll && m_waited <= kLongestWait) return;
+    EndWait();
+    PlayButtonSound();
+
+    CreateCommonTab({}, m_userClient, true, true, {}, false);  // the panels fill what it leaves of the screen
+    GetTabBar()->GetMaskVisible(true);
+    const std::vector<TabEntry> tabs = CreatePanels();
+    for (const TabEntry& tab : tabs) GetTabBar()->AddTab(tab.title, tab.tag);
+    if (tabs.empty())
+        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
+    else
+        SelectItem(tabs.front().tag);
+}
+
+void MissionLayerV2::EndWait() {
+    if (!std::exchange(m_waits, false)) return;
+    EndTimer("Process");
+    LoadingView::Instance()->UnLoading();
+}
+
+std::vector<CommonLayer::TabEntry> MissionLayerV2::CreatePanels() {
+    const auto& [boxes, tasks, deposits, offers] = m_models;
+    const engine::Size size = GetContentNode()->ContentSize();
+    std::vector<TabEntry> tabs;
+    if (boxes->GetHasBoxMission() && boxes->GetIsRecvAllData()) {
+        m_boxPanel = BoxMissionPanelV2::create(size, boxes);
+        boxes->SetCallBackDelegate(m_boxPanel);
+        AddPanel(*m_boxPanel);
+        tabs.push_back({"每日任務", TAB_BOX_MISSION});
+    }
+    if ((m_activityValue != 0 ? tasks->GetIsHaveActivity(m_activityValue) : tasks->GetIsHaveActivity()) && tasks->GetIsRecvAllData()) {
+        m_prizePanel = PrizeActivityPanelV2::create(size, tasks, m_activityValue);
+        tasks->SetCallBackDelegate(m_prizePanel);
+        m_prizePanel->UpdateDisplay();
+        AddPanel(*m_prizePanel);
+        tabs.push_back({GameId() != 0 ? "遊戲任務" : "大廳任務", TAB_PRIZE_ACTIVITY});
+    }
+    if (deposits->GetHasRefillMission()) {
+        m_depositPanel = DepositMissionPanel::create(deposits, offers);
+        m_depositPanel->InitPanel(size);
+        AddPanel(*m_depositPanel);
+        tabs.push_back({"儲值任務", TAB_DEPOSIT_MISSION});
+    }
+    return tabs;
+}
+
+void MissionLayerV2::AddPanel(engine::Node& panel) {
+    panel.SetVisible(false);
+    GetContentNode()->AddChild(&panel);
+}
+
+void MissionLayerV2::OnMenuTabClick(engine::Object* sender) {
+    const auto* button = dynamic_cast<engine::Button*>(sender);
+    if (!button) return;
+    CommonLayer::OnMenuTabClick(sender);
+    SelectItem(button->Tag());
+}
+
+void MissionLayerV2::SelectItem(int tab) {
+    if (!GetTabBar() || !GetTabBar()->GetTabByTag(tab)) return;
+    GetTabBar()->SelectButton(tab);
+    if (m_boxPanel) m_boxPanel->SetVisible(tab == TAB_BOX_MISSION && m_models.boxes->GetHasBoxMission());
+    if (m_prizePanel) m_prizePanel->SetVisible(tab == TAB_PRIZE_ACTIVITY);
+    if (m_depositPanel) m_depositPanel->SetVisible(tab == TAB_DEPOSIT_MISSION && m_depositPanel->IsHaveDepositMission());
+    if (tab == TAB_BOX_MISSION) m_boxPanel->UpdateDisplay(true);
+    if (tab == TAB_PRIZE_ACTIVITY) m_prizePanel->UpdateDisplay();
+}
+
+void MissionLayerV2::UpdateActivityData() {
+    if (m_boxPanel) m_boxPanel->UpdateDisplay(false);
+}
+
+void MissionLayerV2::OnCloseClick(engine::Object*) {
+    MsgBoxMgr::GetInstance()->OnSetLock(false);
+    if (!IsAtRest()) return;
+    if (m_activityType != ACTIVITY_TYPE_LOBBY) return Hide();
+    engine::Events::Send(LobbyEvent::kSwitchLayer, this);
+    PlayClick();
+}
+
+}

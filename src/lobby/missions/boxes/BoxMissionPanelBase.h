@@ -1,0 +1,53 @@
+#pragma once
+#include "lobby/missions/boxes/BoxMissionCellBase.h"
+#include "models/missions/BoxMissionModel.h"
+
+class BaseTableView;
+
+namespace PvMobile {
+
+/// A season of box missions as a list: its points, then its missions. Its host makes it the model's listener.
+class BoxMissionPanelBase : public engine::Node, public Pv2::BoxMissionModelCallbacks {
+public:
+    BoxMissionPanelBase();
+    ~BoxMissionPanelBase() override;
+    using Node::Init;
+    bool Init(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model);
+
+    void Reload();  // all from the model, after a time in which it had another listener
+    void UpdateDisplay(bool sort);
+    bool HasMissions() const { return !m_entries.empty(); }
+    bool IsHaveBoxToGet() const;
+
+    void Clear() override;
+    void OnRecvMissionSetting(const Pv2::NewBoxSetting& setting) override;
+    void OnRecvMissionAchievements(const Pv2::BoxMissionAchievementsData&) override { Reload(); }
+    void OnRecvMissionAwardResult(const Pv2::BoxMissionAwardResult& result) override;
+    void OnRecvMissionSingleTaskPoint(const Pv2::BoxMissionSingleTaskPoint& update) override;
+    void OnRecvMissionSingleBoxScore(const Pv2::BoxMissionSingleBoxScore& update) override;
+    void OnRecvMission(bool hasMission) override;
+    void OnRecvMissionChangeResult(const Pv2::BoxMissionResultItem& result) override;
+    void OnRecvMissionNotify(const Pv2::BoxMissionNotify& notice) override;
+
+protected:
+    virtual BoxMissionCellBase* CreateProgressCell(const Pv2::NewBoxSetting& season) = 0;
+    virtual BoxMissionCellBase* CreateMissionCell(const BoxMissionCellEntry& entry) = 0;
+    virtual void OnMissionDone(const BoxMissionCellEntry&) {}
+    virtual void OnBoxClaimed(const Pv2::NewBoxAwardData&, const Pv2::BoxMissionAwardResult&) {}
+
+    std::shared_ptr<Pv2::BoxMissionModel> m_model;
+    std::vector<BoxMissionCellEntry> m_entries;  // in the order of the rows below the first
+
+private:
+    void SaveMissionSetting();
+    void SaveBoxMissionEnty();
+    void SortMissionEntry();
+    BoxMissionCellEntry* FindCellEntry(std::uint32_t settingId, std::uint32_t taskId);
+    BoxMissionCellBase& CellAt(std::size_t row) const;
+
+    engine::Strong<BaseTableView> m_table;
+    Pv2::NewBoxSetting m_season;
+    Pv2::BoxMissionAchievementsData m_achievements;
+};
+
+}

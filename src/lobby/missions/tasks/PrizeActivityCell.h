@@ -1,0 +1,82 @@
+#pragma once
+#include "models/wire/PrizeActivityRecords.h"
+#include "ui/View.h"
+#include "ui/lists/BaseCell.h"
+
+/// One task with the player's progress.
+struct PrizeActivityCellEntry {
+    std::uint32_t groupId = 0;
+    Pv2::ZynPrizeDataSetting task;
+    std::uint32_t progress = 0;
+    Pv2::PokerActivityGiveType status = Pv2::PRIZE_GIVE_NONE;
+    std::string themeName;  // as players read it
+
+    bool Is(std::uint32_t group, std::uint32_t activityId) const { return groupId == group && task.activityId == activityId; }
+};
+using PrizeActivityCellEntryV2 = PrizeActivityCellEntry;
+
+/// A row of the list of tasks: a group's heading, or a task. The tables' and the lobby's differ in their looks.
+class PrizeActivityCellBase : public BaseCell {
+public:
+    enum CellType { PRIZE_CELL_GROUP = 0, PRIZE_CELL_ACTIVITY = 1 };
+
+    using BaseCell::Init;
+    bool Init(CellType type);
+
+    // Each kind of cell shows only what is meant for it.
+    void SetCell(const Pv2::NewPrizeGroupData& group);
+    void SetCell(const PrizeActivityCellEntry& entry);
+
+    const PrizeActivityCellEntry& GetEntry() const { return m_entry; }
+    float GetAchievement() const;  // 0 until it is finished
+    int getCellType() const override { return m_type; }
+    engine::Size GetCellSize() override;
+
+protected:
+    /// Makes "background", the web picture "picture", the texts "name", "reward" and "progress", and "badge" with its text "state".
+    virtual void CreateTaskView() = 0;
+    virtual void ShowTask() = 0;
+
+    bool IsFinished() const { return m_entry.progress >= m_entry.task.target; }
+    void RequestWebImage(const std::string& name);
+
+    PvMobile::ui::View m_view;
+    PrizeActivityCellEntry m_entry;
+    std::string m_pictureName;  // that was asked for last
+
+private:
+    CellType m_type = PRIZE_CELL_GROUP;
+};
+
+/// A task's row at a table.
+class PrizeActivityCell : public PrizeActivityCellBase {
+public:
+    static PrizeActivityCell* create(CellType type) { return engine::Make<PrizeActivityCell>(type); }
+
+private:
+    void CreateTaskView() override;
+    void ShowTask() override;
+};
+
+/// A task's row in the lobby, with the time that is left and a button to claim its prize.
+class PrizeActivityCellV2 : public PrizeActivityCellBase {
+public:
+    static PrizeActivityCellV2* create(CellType type) { return engine::Make<PrizeActivityCellV2>(type); }
+
+    void OnSetBtnClickCallBack(engine::Callback<void(PrizeActivityCellV2*)> onClaim) { m_onClaim = std::move(onClaim); }
+    void AddOverButton(engine::Node* effect);
+
+protected:
+    void OnFrame(float) override { RefreshRemainingSeconds(); }
+
+private:
+    void CreateTaskView() override;
+    void ShowTask() override;
+    void ShowReward();
+    void RefreshRemainingSeconds();
+
+    engine::Callback<void(PrizeActivityCellV2*)> m_onClaim;
+    std::optional<std::string> m_shownPrize;  // its code
+    std::int64_t m_deadline = 0;              // of the tick clock
+    std::int64_t m_shownSeconds = -1;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "lobby/missions/tasks/PrizeActivityPanelBase.h"
+
+/// The tasks in the lobby, or those of the game whose page it was opened from, group after group. The player claims their prizes here.
+class PrizeActivityPanelV2 : public PrizeActivityPanelBase {
+public:
+    static PrizeActivityPanelV2* create(engine::Size size, std::shared_ptr<Pv2::PrizeActivityModel> model, std::uint32_t themeId) {
+        return engine::Make<PrizeActivityPanelV2>(size, std::move(model), themeId);
+    }
+
+    void OnRecvPrizeResult(const Pv2::PrizeActivityReqPrizeResult& result) override;
+    void OnRecvPrizeInfo(Pv2::ExtraMessage message) override;
+
+protected:
+    void OnExit() override { EndAnimation(); }
+
+private:
+    bool Admits(PrizeActivityCellEntry& entry) const override;
+    bool SortPriority(const PrizeActivityCellEntry& a, const PrizeActivityCellEntry& b) const override;
+    PrizeActivityCellBase* CreateRow() override;
+    void OnRowsGone() override { EndAnimation(); }
+
+    void OnClickCallBack(PrizeActivityCellV2* row);
+    void StartAnimation(PrizeActivityCellV2& row);
+    void OnAnimFinish(const std::string& frame);
+    void EndAnimation();
+    static void ShowPrizeMsg(const Pv2::ExtraMessage& message);
+
+    bool m_busy = false;                       // from a claim to its refusal, or to the end of its animation
+    engine::Strong<engine::Node> m_claimAnim;  // the message boxes are locked while there is one
+};

@@ -1,0 +1,126 @@
+#include <gmock/gmock.h>
+
+#include "app/gateway/ServerTime.h"
+#include "app/names/LobbyEvents.h"
+#include "lobby/contests/ContestCell.h"
+#include "lobby/contests/ContestDetailPanel.h"
+#include "lobby/contests/ContestRankPanel.h"
+#include "lobby/contests/ContestRows.h"
+#include "lobby/rooms/ThemeRecords.h"
+#include "tests/support/InLobby.h"
+#include "ui/lists/BaseTableView.h"
+
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr;
+
+// P13Game_3 has the stakes 20 and 50, P13Game_4 is too dear for everybody but vip.
+constexpr char kContests[] = R"({"contests": {"list!": [
+    {"name": "太貴賽", "theme": "P13Game_4", "ends": 50},
+    {"name": "長跑賽", "theme": "P13Game_3", "ends": 3000},
+    {"name": "短跑賽", "theme": "P13Game_1", "ends": 30, "hasHeadline": false},
+    {"name": "明日賽", "theme": "P13Game_2", "begins": 1440, "ends": 4320}]}})";
+
+void OpenCards(InLobby& player) {
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Tap("optionContests");
+    ASSERT_TRUE(player.AwaitText("競賽資訊"));
+}
+
+/// Those outside the view too.
+std::vector<std::wstring> Cards(InLobby& player) {
+    std::vector<std::wstring> names;
+    for (const BaseTableView* table : player.All<BaseTableView>()) {
+        for (const auto& cell : table->Cells()) {
+            if (const auto* card = dynamic_cast<ContestCell*>(cell.Get())) names.push_back(card->getPreRankingInfo().rankingInfo.name);
+        }
+    }
+    return names;
+}
+
+void TapOnFirstCard(InLobby& player, const char* button) {
+    for (ContestCell* card : player.All<ContestCell>()) {
+        if (card->getIndex() == 0) return player.Tap(*card->Need(button));
+    }
+}
+
+/// The stake of the room that the lobby is asked to join.
+struct AskedStake {
+    explicit AskedStake(engine::Event<engine::Node*> event)
+        : subscription(engine::Events::Listen(
+              event, [this](engine::Node* node) { stake = dynamic_cast<ThemeHolder&>(*node).getThemeData().score; })) {}
+    int stake = 0;
+    engine::Subscription subscription;
+};
+
+TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
+    InLobby player({.changes = kContests});
+    OpenCards(player);
+    player.Run(1s);
+    player.Picture("contest-cards");
+    EXPECT_THAT(Cards(player), ElementsAre(L"短跑賽", L"長跑賽", L"太貴賽"));
+    EXPECT_FALSE(player.Shows("金額不足"));
+
+    player.host.TakeCalls();
+    TapOnFirstCard(player, "contestNews");
+    player.Run(0.2s);
+    EXPECT_THAT(player.host.TakeCalls(), Contains(HasSubstr("FullScreen")));
+
+    ServerTime::Instance()->SetTime(player.All<ContestCell>().front()->getPreRankingInfo().rankingInfo.endTime - 4s);
+    player.platform.EndContests("P13Game_3");
+    EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 2; }));
+    EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 1; }, 6s));
+    EXPECT_TRUE(player.AwaitText("金額不足"));
+    player.Picture("contest-too-dear");
+}
+
+constexpr char kTwoStakes[] = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3"}]}})";
+
+TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
+    InLobby player({.changes = kTwoStakes});
+    OpenCards(player);
+    player.Tap("contestInfo");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
+    player.Picture("contest-play");
+
+    player.TapText("即時排名");
+    ASSERT_TRUE(player.AwaitText("暱稱"));
+    player.Run(1s);
+    player.Picture("contest-rank");
+    player.TapText("排名獎勵");
+    EXPECT_TRUE(player.Await([&] { return !player.All<ContestAwardCell>().empty(); }));
+    EXPECT_TRUE(player.All<ContestRankCell>().empty());
+    player.Picture("contest-awards");
+    static_cast<ContestDetailPanel*>(player.Page())->SelectItem(ContestDetailPanel::TAB_CONDITION);
+    player.Picture("contest-conditions");
+
+    player.TapText("競賽入口");
+    const auto stake = [&] { return std::stoi(static_cast<engine::Label*>(player.Find("stake"))->Text()); };
+    const int first = stake();
+    player.Tap("stakeDown");
+    const int last = stake();
+    EXPECT_GT(last, first);
+    player.Tap("stakeUp");
+    EXPECT_EQ(stake(), first);
+    player.Tap("stakeUp");
+
+    const AskedStake asked(LobbyEvent::kContestPlay);
+    player.Tap("contestStart");
+    EXPECT_EQ(asked.stake, last);
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+}
+
+TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {
+    InLobby player({.changes = kTwoStakes});
+    player.platform.Pay("ana", 600 - std::int64_t{player.Money()});
+    ASSERT_TRUE(player.Await([&] { return player.Money() == 600; }));
+    OpenCards(player);
+    const AskedStake asked(LobbyEvent::kQuickJoin);
+    player.Tap("contestJoin");
+    EXPECT_EQ(asked.stake, 20);
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+}
+
+}

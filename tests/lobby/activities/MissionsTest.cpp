@@ -1,0 +1,218 @@
+#include <gmock/gmock.h>
+
+#include "app/gateway/ServerTime.h"
+#include "app/names/LobbyEvents.h"
+#include "bridges/table/LuaMissionLayer.h"
+#include "engine/input/Input.h"
+#include "lobby/missions/ActivityPanel.h"
+#include "lobby/missions/MissionLayer.h"
+#include "lobby/missions/boxes/BoxMissionDetailPanel.h"
+#include "lobby/missions/tasks/PrizeActivityPanelBase.h"
+#include "lobby/stage/LobbyStage.h"
+#include "models/PokerServiceManager.h"
+#include "models/missions/BoxMissionModel.h"
+#include "net/settings/ReleaseVersion.h"
+#include "tests/support/InLobby.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/lists/BaseTableView.h"
+
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+constexpr practice::Address kTasks{Pv2::ServiceType::ZynMission, 52};
+
+void Play(InLobby& player, int rounds, const std::string& room = "P13Game_1") {
+    for (int i = 0; i < rounds; ++i) {
+        player.platform.ReportRound("ana", room, 10, -10);
+        player.Run(0.3s);
+    }
+}
+
+void OpenTasks(InLobby& player) {
+    player.Open(LOBBY_LAYER_MISSION);
+    player.TapText("大廳任務");
+}
+
+void Close(InLobby& player) {
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+/// By id, those outside the view too.
+std::map<std::uint32_t, std::uint32_t> Progress(InLobby& player) {
+    std::map<std::uint32_t, std::uint32_t> tasks;
+    for (const BaseTableView* table : player.All<BaseTableView>()) {
+        for (const auto& cell : table->Cells()) {
+            const auto* row = dynamic_cast<PrizeActivityCellBase*>(cell.Get());
+            if (row && row->getCellType() != 0) tasks[row->GetEntry().task.activityId] = row->GetEntry().progress;
+        }
+    }
+    return tasks;
+}
+
+TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Shows("0/5"));
+    EXPECT_FALSE(player.Find("getBox"));
+    Play(player, 5);
+    ASSERT_TRUE(player.Await([&] { return player.Find("getBox"); }));
+    player.Picture("missions-daily");
+
+    const std::uint32_t before = player.Money();
+    player.Tap("getBox");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得ｉ幣 X 300"));
+    EXPECT_TRUE(player.Await([&] { return player.Money() == before + 300; }));
+    EXPECT_FALSE(player.Find("getBox"));
+    player.Picture("missions-claimed");
+    player.TapText("儲值任務");
+    player.Run(1s);
+    player.Picture("missions-deposit");
+
+    Close(player);
+    player.SignOut();
+    player.SignIn("ana");
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Shows("20"));
+    EXPECT_FALSE(player.Find("getBox"));
+}
+
+TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
+    InLobby player;
+    OpenTasks(player);
+    player.platform.ReportRound("ana", "P13Game_1", 10, 10);
+    Play(player, 1);
+    ASSERT_TRUE(player.Await([&] { return player.Find("claimTask"); }));
+    EXPECT_EQ(Progress(player).at(11), 1u) << "of the second group";
+    EXPECT_FALSE(Progress(player).contains(3));
+    player.Picture("missions-tasks");
+
+    player.platform.FaultService({practice::ServiceFault::Refuse, kTasks, Pv2::PRIZE_ACTIVITY_S2U_REWARD_ACK, 3});
+    player.Tap("claimTask");
+    EXPECT_EQ(player.AnswerBox(), "任務過期");
+
+    const std::uint32_t before = player.Money();
+    player.Tap("claimTask");
+    ASSERT_TRUE(player.Await([&] { return player.Find("Particle"); }));
+    player.Run(0.3s);
+    player.Picture("missions-claiming");
+    EXPECT_TRUE(player.AwaitText("獲得 200 ｉ幣"));
+    EXPECT_EQ(player.Money(), before + 200);
+    Play(player, 1);
+    EXPECT_FALSE(player.Find("claimTask")) << "an update doesn't bring the button back";
+
+    Close(player);
+    OpenTasks(player);
+    EXPECT_TRUE(Progress(player).contains(3));
+}
+
+TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
+    InLobby player;
+    Play(player, 2);
+    OpenTasks(player);
+    player.Tap("claimTask");
+    ASSERT_TRUE(player.Await([&] { return player.Find("Particle"); }));
+    player.Page()->OnBackGame(nullptr);
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, "還在");
+    EXPECT_EQ(player.AnswerBox(), "還在");
+}
+
+TEST(LobbyMissions, AGroupThatOpensLaterAppearsAndGoesAlone) {
+    InLobby player({.changes = R"({"prizeActivities": {"groups": [{"name": "週末加碼", "begins": 5, "ends": 10}]}})"});
+    OpenTasks(player);
+    EXPECT_FALSE(Progress(player).contains(21));
+    player.platform.Forward(6min);
+    ServerTime::Instance()->SetTime(player.platform.Now());
+    EXPECT_TRUE(player.Await([&] { return Progress(player).contains(21); }));
+    player.platform.Forward(6min);
+    EXPECT_TRUE(player.Await([&] { return !Progress(player).contains(21); }));
+    EXPECT_TRUE(Progress(player).contains(1) && Progress(player).contains(11));
+}
+
+TEST(LobbyMissions, WithNothingOnOfferThePageSaysSoAndCloses) {
+    InLobby player(
+        {.changes = R"({"boxMissions": {"seasons!": []}, "prizeActivities": {"groups!": []}, "depositMissions": {"groups!": []}})"});
+    engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_MISSION, 0);
+    EXPECT_EQ(player.AnswerBox(), "任務尚未開啟");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    const Pv2::PokerServiceManager& services = *Pv2::PokerServiceManager::Instance();
+    services.GetBoxMissionModel()->ReCheckMission(1503);
+    services.GetPrizeActivityModel()->RequestIsHavePrizeActivity(1503);
+    player.Stage()->AddChild(ActivityPanel::create(ACTIVITY_TYPE_GAME), 100);
+    player.Tap("activityButton");
+    ASSERT_TRUE(player.AwaitText("玩3局"));
+    const auto running = [&] {
+        const auto missions = services.GetBoxMissionModel()->GetMissionSet();
+        return std::ranges::count(missions, Pv2::TASK_STATE_TAKEN, &Pv2::BoxMissionModel::MissionSetEntry::state);
+    };
+    player.TapText("贏2局");
+    player.TapText("贏得5000");
+    ASSERT_TRUE(player.Await([&] { return running() == 3; }));
+    player.Picture("table-missions");
+    player.All<BaseTableView>().back()->ScrollToIndex(2, false);
+    player.TapText("玩10局");
+    EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");
+    player.TapText("贏得5000");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要放棄任務嗎"));
+    EXPECT_TRUE(player.Await([&] { return running() == 2; }));
+    player.Run(0.5s);
+
+    const engine::Vec2 detail = player.Find("missionDetail")->NodeToWorld({10, 10});
+    engine::Input::InjectTouch(engine::Input::Phase::Began, detail);
+    player.Run(0.6s);
+    EXPECT_TRUE(player.Shows("同時最多接取3個任務"));
+    player.Picture("table-rules");
+    engine::Input::InjectTouch(engine::Input::Phase::Ended, detail);
+    player.Run(0.6s);
+    EXPECT_TRUE(player.All<BoxMissionDetailPanel>().empty());
+
+    player.Tap("missionTab1");
+    EXPECT_TRUE(player.AwaitText("本廳玩4局"));
+    player.Run(0.5s);
+    player.Picture("table-tasks");
+    player.Tap("missionClose");
+    EXPECT_FALSE(player.Find("activityPresent"));
+
+    Play(player, 3);
+    ASSERT_TRUE(player.Await([&] { return player.Find("activityPresent"); }));
+    std::set<float> heights;
+    EXPECT_TRUE(player.Await([&] { return heights.insert(player.Find("activityPresent")->Position().y), heights.size() > 10; }, 4s));
+    player.Picture("table-present");
+    const std::uint32_t before = player.Money();
+    player.Tap("activityPresent");
+    EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 && !player.Find("activityPresent"); }));
+    EXPECT_TRUE(player.Find("missionWindow")) << "there are boxes left to reach";
+}
+
+TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {
+    constexpr GameClientId kEcho = 200;
+    InLobby player({.user = "vip"});
+    player.user.Join(kEcho, "Echo1", {1, 0, 0});
+    ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(kEcho); }));
+    LuaMissionLayer::SendRequestPrizeActivity(kEcho);
+    ASSERT_TRUE(player.Await([&] { return LuaMissionLayer::GetIsHavePrizeActivity(kEcho); }));
+
+    std::set<const MissionLayer*> layers;
+    for (int time = 0; time < 2; ++time) {
+        LuaMissionLayer::GetInstance()->ShowMission(kEcho);
+        player.Run(1s);
+        layers.insert(player.All<MissionLayer>().at(0));
+        EXPECT_TRUE(player.Shows("本廳玩4局"));
+        EXPECT_FALSE(player.Shows("今天玩2局"));
+        player.Picture("table-vip");
+        player.app.Tap(engine::Vec2{20, 320});
+        EXPECT_TRUE(player.Await([&] { return player.All<MissionLayer>().empty(); }));
+    }
+    EXPECT_EQ(layers.size(), 1u);
+}
+
+}

@@ -39,6 +39,7 @@ void AddAnimation(Node& parent, const char* file, Vec2 at, bool looped) {
     if (!animation) return;
     animation->SetFrame(0);
     animation->SetLooped(looped);
+    animation->SetAnchor(0, 1);
     animation->SetPosition(at);
     animation->Start();
     parent.AddChild(animation);

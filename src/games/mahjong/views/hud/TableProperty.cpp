@@ -25,14 +25,15 @@ constexpr Vec2 kOwnStart{-100, 210};  // from the bottom centre
 struct Flight {
     Vec2 start, edge, end;
 };
-constexpr Flight kFlights[kSeats] = {{}, {{265, 60}, ui::kRight, {-50, 180}}, {{0, 110}, ui::kTop, {0, -90}}, {{-265, 60}, ui::kLeft, {50, 180}}};
+constexpr Flight kFlights[kSeats] = {
+    {}, {{265, 60}, ui::kRight, {-50, 180}}, {{0, 110}, ui::kTop, {0, -90}}, {{-265, 60}, ui::kLeft, {50, 180}}};
 
 // clang-format off
 const ui::Rows kRows{"CommonResource/Emoticon/", {
     {"board",  ui::NineSlice, "GameInfoTable.png", "",      ui::kBottom,      {.anchor = ui::kBottom, .offset = {0, 145}, .box = {360, 175}, .opacity = 0, .z = 11, .tag = 4, .hidden = true}},
     {"title",  ui::Text,      "使用道具",          "board", ui::kTop,         {.offset = {0, -30}, .size = 40, .colour = ui::kYellow, .opacity = 0, .tag = 2}},
     {"effect", ui::Text,      "",                  "board", ui::kTop,         {.offset = {60, -105}, .size = 32, .tag = 3}},
-    {"clock",  ui::Text,      "",                  "",      ui::kRightBottom, {.offset = {-40, 20}, .size = 28, .outline = ui::kBlack, .z = 12, .tag = 6, .hidden = true}},
+    {"clock",  ui::Text,      "",                  "",      ui::kRightBottom, {.anchor = ui::kRight, .offset = {-8, 20}, .size = 28, .outline = ui::kBlack, .z = 12, .tag = 6, .hidden = true}},
     {"glow1",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[1].start, .opacity = 0, .z = 2, .tag = 1, .hidden = true}},
     {"glow2",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[2].start, .opacity = 0, .z = 3, .tag = 2, .hidden = true}},
     {"glow3",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[3].start, .opacity = 0, .z = 4, .tag = 3, .hidden = true}},
@@ -121,7 +122,8 @@ void TableProperty::AnnounceOthers() {
     for (int view = 1; view < kSeats; ++view) {
         const Flight& flight = kFlights[view];
         Item(view).SetPosition(DisplayFix::Center() + flight.start);
-        Item(view).RunAction(Sequence({FadeIn(kFlash), Delay(kLong), MoveTo(kShort, DisplayFix::Percent(flight.edge) + flight.end), FadeOut(kShort)}));
+        Item(view).RunAction(
+            Sequence({FadeIn(kFlash), Delay(kLong), MoveTo(kShort, DisplayFix::Percent(flight.edge) + flight.end), FadeOut(kShort)}));
         m_view.Node(Glow(view)).RunAction(Sequence({FadeIn(kFlash), Delay(kLong), FadeOut(kFlash)}));
     }
 }

@@ -3,6 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
 #include "app/settings/UserPreferences.h"
 #include "app/settings/Whitelisting.h"
 #include "engine/Events.h"
@@ -113,6 +114,7 @@ TEST(News, ButtonsDoWhatTheirPageSays) {
 
 TEST(News, AWebPageOpensWithTheLoginCode) {
     News news;
+    ConfigReader::Instance()->initWithUserClientInfo("", "");
     news.news.ShowLCWeb("nobody asked");
     news.news.RequestLCWeb(NewsController::WebType::Verify);
     news.host.TakeCalls();

@@ -151,11 +151,12 @@ void InLobby::Back() {
 
 std::string InLobby::AnswerBox(bool ok) {
     Require("a message box", [&] { return HasBox() && !IsLoading(); });
-    Run(300ms);  // it pops in
+    Run(300ms);                // it pops in
+    if (!HasBox()) return {};  // it was on its way out
     const MsgBox* box = All<MsgBox>().at(0);
     std::string text;
     for (const std::string& line : Texts(box)) text += line;
-    Tap(ok ? "boxOk" : "boxCancel");
+    Tap(ok || !Find("boxCancel") ? "boxOk" : "boxCancel");
     return text;
 }
 

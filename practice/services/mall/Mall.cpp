@@ -39,9 +39,15 @@ void Mall::Item::Fields(Velkor::FieldVisitor& v) {
     v.Date("deadline", deadline);
 }
 
+void Mall::Outfit::Fields(Velkor::FieldVisitor& v) {
+    audience.Fields(v);
+    v.List16("items", items);
+}
+
 void Mall::Settings::Fields(Velkor::FieldVisitor& v) {
     v.List16("free", free);
     v.List16("offers", offers);
+    v.Record("outfit", outfit);
 }
 
 bool Mall::Belongings::Has(Kind kind, std::uint16_t id, const Velkor::DateTime& now) const {
@@ -68,7 +74,10 @@ Mall::Mall(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::ZynMechanics, 72}) {
 }
 
 Mall::Belongings& Mall::BelongingsOf(const Player& player) {
-    return m_belongings.try_emplace(&player, Belongings{FirstStar(), m_settings.free}).first->second;
+    const auto [entry, isNew] = m_belongings.try_emplace(&player, Belongings{FirstStar(), m_settings.free});
+    if (isNew && m_settings.outfit.audience.Has(player))
+        std::ranges::copy(m_settings.outfit.items, std::back_inserter(entry->second.items));
+    return entry->second;
 }
 
 std::uint16_t Mall::StarOf(const Player& player) const {

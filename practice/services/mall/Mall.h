@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Module.h"
+#include "practice/services/Audience.h"
 
 namespace practice {
 
@@ -45,9 +46,17 @@ private:
 
         void Fields(Velkor::FieldVisitor& v);
     };
+    /// What some accounts own from the start.
+    struct Outfit {
+        Audience audience;
+        std::vector<Item> items;
+
+        void Fields(Velkor::FieldVisitor& v);
+    };
     struct Settings {
         std::vector<Item> free;  // everybody has them; the first is his star until he chooses one
         std::vector<Offer> offers;
+        Outfit outfit;
 
         void Fields(Velkor::FieldVisitor& v);
     };

@@ -32,7 +32,7 @@ constexpr Flight kFlights[kSeats] = {
 const ui::Rows kRows{"CommonResource/Emoticon/", {
     {"board",  ui::NineSlice, "GameInfoTable.png", "",      ui::kBottom,      {.anchor = ui::kBottom, .offset = {0, 145}, .box = {360, 175}, .opacity = 0, .z = 11, .tag = 4, .hidden = true}},
     {"title",  ui::Text,      "使用道具",          "board", ui::kTop,         {.offset = {0, -30}, .size = 40, .colour = ui::kYellow, .opacity = 0, .tag = 2}},
-    {"effect", ui::Text,      "",                  "board", ui::kTop,         {.offset = {60, -105}, .size = 32, .tag = 3}},
+    {"effect", ui::Text,      "",                  "board", ui::kTop,         {.offset = {52, -105}, .size = 32, .tag = 3}},
     {"clock",  ui::Text,      "",                  "",      ui::kRightBottom, {.anchor = ui::kRight, .offset = {-8, 20}, .size = 28, .outline = ui::kBlack, .z = 12, .tag = 6, .hidden = true}},
     {"glow1",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[1].start, .opacity = 0, .z = 2, .tag = 1, .hidden = true}},
     {"glow2",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[2].start, .opacity = 0, .z = 3, .tag = 2, .hidden = true}},

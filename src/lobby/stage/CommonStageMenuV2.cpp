@@ -172,7 +172,8 @@ void CommonStageMenuV2::MainProcess(float dt) {
     }
     if (m_phase.IsEntered()) {
         ActivityMessage::Instance()->SetEnableShow(true);
-        if (m_entry.fromStage == STAGE_PLAY) ChangeLayer(this, LOBBY_LAYER_TYPE{User().m_lobbyLayerType}, UI_GAME);
+        const LOBBY_LAYER_TYPE before{User().m_lobbyLayerType};
+        if (m_entry.fromStage == STAGE_PLAY && before != m_currentType) ChangeLayer(this, before, UI_GAME);
     }
     m_popovers.ShowNext();
 }
@@ -240,7 +241,8 @@ void CommonStageMenuV2::EnterAppleTestGame() {
 
 bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage, int tab) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    if (boxes.IsShowMsgBox()) boxes.CloseTopBox();
+    if (m_currentType != LOBBY_LAYER_NONE && boxes.IsShowMsgBox())
+        boxes.CloseTopBox();  // one before the first page tells of the last stage
     if (type == m_currentType) return false;
     Velkor::Trace::WriteInfo("[%s][ClientId]  m_currentType:%d, type:%d, uiState:%d, _tab:%d", "ChangeLayer",
                              static_cast<int>(m_currentType), static_cast<int>(type), static_cast<int>(uiState), tab);

@@ -31,7 +31,7 @@ void tagMjClientRoleSelect::Fields(FieldVisitor& v) {
 
 namespace Mj {
 
-bool PlayTake::IsSoundFor(std::uint32_t receiver) const { return actor != receiver || FitsTileField(tile); }
+bool PlayTake::IsSoundFor(std::uint32_t receiver) const { return actor != receiver || tile.IsTile(); }
 
 void PlayTake::Fields(FieldVisitor& v) {
     FieldsWhere(v, [](Tile) { return true; });

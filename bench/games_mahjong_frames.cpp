@@ -1,0 +1,38 @@
+#include "bench/Frames.h"
+#include "games/mahjong/views/Players.h"
+#include "tests/support/MahjongFinger.h"
+
+namespace {
+
+using namespace LumoMJ;
+
+// The player is ready from the start, and never takes a win: each of his draws gets its marks, and the seas fill up.
+constexpr char kHand[] = "dice: 123; idle: right across left; banker: me; me: 1112345678999m 123p; draws: ?64";
+
+void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
+    const bench::OwnFolder home;
+    for (auto _ : state) {
+        InLobby player({.changes = R"({"seed": 23})", .checksArt = false});
+        bench::MeasureFrames(state, "lobby", player, [frames = 0]() mutable { return ++frames <= 600; });
+
+        player.platform.Lay("MJ_303", kHand);
+        player.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
+        player.Tap("room1");
+        if (!player.Await([] { return MahjongFinger::Table() && MahjongFinger::Table()->GetPlayState() == PS_MOUNTAIN_INIT; }))
+            return state.SkipWithError("no deal");
+        bench::MeasureFrames(state, "deal", player, [] { return gp->drawCount == 0 && !MahjongFinger::Table()->Child("PROCESS_GET_MJ"); });
+
+        MahjongFinger finger(player);
+        const auto isLateOwnDraw = [&] {
+            if (MahjongFinger::MayDiscard()) finger.TapOut(kDrawnSlot);
+            if (MahjongFinger::IsOffered(MENU_PASS) && !OwnPlayer().hand[kDrawnSlot]) finger.Press(MENU_PASS);
+            return gp->cntGet <= 8 && gp->drawingSeat == GetSelfIndex() && MahjongFinger::Table()->Child("PROCESS_GET_MJ");
+        };
+        if (!player.Await(isLateOwnDraw, std::chrono::seconds(900))) return state.SkipWithError("no late draw");
+        bench::MeasureFrames(state, "ownDraw", player, [] { return MahjongFinger::Table()->Child("PROCESS_GET_MJ") != nullptr; });
+        bench::MeasureFrames(state, "fullTable", player, [frames = 0]() mutable { return ++frames <= 300; });
+    }
+}
+BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
+
+}

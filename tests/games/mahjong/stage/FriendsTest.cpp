@@ -1,0 +1,153 @@
+#include "core/text/Unicode.h"
+#include "engine/scenes/FlickAnimation.h"
+#include "engine/text/Label.h"
+#include "engine/widgets/EditBox.h"
+#include "games/mahjong/views/hud/EmotionIconGameLayer.h"
+#include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/hud/TableProperty.h"
+#include "games/mahjong/views/results/FinalResultLayer.h"
+#include "practice/Hub.h"
+#include "practice/services/mall/Mall.h"
+#include "tests/games/mahjong/dealer/ScreenlessPlayer.h"
+#include "tests/games/mahjong/stage/AtTable.h"
+
+namespace {
+
+using namespace LumoMJ;
+using namespace test;
+using practice::Message;
+
+constexpr char kRoom[] = "MJ_Friends";
+const std::string kAnaWinsAtOnce = "dice: 123; banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 1s";
+
+/// "bob", who plays in the same room without a screen or a link.
+class Friend {
+public:
+    explicit Friend(AtTable& ana) : m_platform(ana.platform) {
+        m_platform.Run([&](practice::Hub& hub) {
+            practice::Player& bob = hub.GetPlayer("bob");
+            m_room = &hub.GetRoom(kRoom);
+            bob.Join(m_room, kRoom);
+            m_seat = bob.FindSeat(*m_room);
+            m_seat->listener = [this](const Message& command) { m_inbox.push_back(command); };
+            player.emplace(bob.account.id, [this](const Message& command) { m_outbox.push_back(command); });
+        });
+        ana.onTick = [this] { Act(); };
+    }
+    ~Friend() { LoseLink(); }
+
+    void Send(const Message& command) {
+        m_outbox.push_back(command);
+        Act();
+    }
+    void LoseLink() {
+        m_platform.Run([this](practice::Hub&) {
+            if (practice::Seat* seat = std::exchange(m_seat, nullptr)) seat->player.Drop(*seat);
+        });
+    }
+
+    std::optional<ScreenlessPlayer> player;
+
+private:
+    void Act() {
+        m_platform.Run([this](practice::Hub&) {
+            while (m_seat && !(m_inbox.empty() && m_outbox.empty())) {
+                for (const Message& command : std::exchange(m_outbox, {})) m_room->OnCommand(*m_seat, command);
+                for (const Message& command : std::exchange(m_inbox, {})) player->Hear(command);
+                player->Act();
+            }
+        });
+    }
+
+    practice::Platform& m_platform;
+    practice::Room* m_room = nullptr;
+    practice::Seat* m_seat = nullptr;
+    std::vector<Message> m_inbox, m_outbox;
+};
+
+void WinTheLastHand(AtTable& ana) {
+    ana.UntilOffered(MENU_HU);
+    ana.platform.EndGames(kRoom);
+    ana.Press(MENU_HU);
+}
+
+void OpenFriendsPage(AtTable& ana) {
+    ana.Open(PvMobile::LOBBY_LAYER_FRIEND_THEME);
+    ana.Pass(1s);  // it asks for the room
+}
+
+TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
+    AtTable ana(kRoom, R"("botArrival": 3000)");
+    Friend bob(ana);
+    ana.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7); });
+    for (int game = 0; game < 2; ++game) ana.Lay(kAnaWinsAtOnce);
+    OpenFriendsPage(ana);
+    ana.Tap("openTable");
+    ana.Until("the table's number", [&] { return ana.Find("number"); });
+    const std::string number = static_cast<engine::Label*>(ana.Find("number"))->Text();
+    bob.Send(Message::Of(Mj::ClientCode::EnterFriendTable,
+                         Mj::RoomKey{static_cast<std::uint32_t>(std::stoul(number.substr(number.find(' '))))}));
+    const auto names = bob.player->Last<Mj::FriendNames>(Mj::ServerCode::FriendNames).names;
+    ana.Until("his name", [&] { return ana.Shows(Velkor::NarrowString(names.at(1))); });
+
+    ana.Until("the table", [&] { return ana.Table() != nullptr; });
+    ana.UntilOffered(MENU_HU);
+    EXPECT_FALSE(ana.Find("WaitJoinLayer"));
+    EXPECT_FALSE(ana.Texts(ana.Table()->getTableProperty()).empty());  // the time that her prop has left
+
+    bob.Send(Message::Of(Mj::ClientCode::Emote, Tw16::MjClientEmote{bob.player->id, 2}));
+    ana.Until(
+        "his emote", [&] { return !ana.All<engine::FlickAnimation>(ana.Table()->getEmoteLayer()).empty(); }, 2s);
+    ana.TapButton(ana.Table()->getGameItem(), GameItem::Emoticon);
+    ana.Pass(400ms);
+    ana.Picture("friends, emotes");
+    ana.Tap("emote3");
+    ana.Until(
+        "her emote", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
+    WinTheLastHand(ana);
+    ana.PlayToFinalResult();
+    ana.Picture("friends, final result");
+
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ana.UntilOffered(MENU_HU);
+    bob.LoseLink();
+    const std::string mark = "offline" + std::to_string(Player[GetPlayerIndex(bob.player->id)].view);
+    ana.Until(
+        "his mark", [&] { return ana.Find(mark); }, 2s);
+    ana.Picture("friends, lost link");
+    WinTheLastHand(ana);
+    ana.PlayToFinalResult();
+    ana.Picture("friends, final result with a lost link");
+    ana.Leave();
+    EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_FRIEND_THEME);
+}
+
+TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
+    AtTable ana(kRoom, R"("botArrival": 3000)");
+    Friend bob(ana);
+    for (int game = 0; game < 2; ++game) ana.Lay(kAnaWinsAtOnce);
+    OpenFriendsPage(ana);
+    bob.Send(Message::Of(Mj::ClientCode::OpenFriendTable, Mj::FriendStakes{100, 20, 1}));
+    const auto opened = bob.player->Last<Mj::FriendTableAnswer>(Mj::ServerCode::FriendTableOpened);
+    static_cast<engine::EditBox*>(ana.Find("tableNumber"))->SetText(std::to_string(opened.key));
+    ana.Tap("enterTable");
+    ana.Until("the table", [&] { return ana.Table() != nullptr; });
+
+    // He plays again while she still looks at the hand's result.
+    WinTheLastHand(ana);
+    ana.UntilResult();
+    bob.Send(Message::Of(Mj::ClientCode::Continue, PvMobile::tagRequest{1}));
+    ana.Until("the next deal", [] { return !gp->handEnded; });
+    WinTheLastHand(ana);
+    ana.PlayToFinalResult();
+
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    EXPECT_TRUE(ana.Shows("等待桌長選擇中"));
+    ana.Pass(400ms);
+    ana.Picture("friends, waiting for the owner");
+    bob.LoseLink();
+    EXPECT_EQ(ana.AnswerBox(), "桌長離桌\n退回到大廳");
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_FRIEND_THEME));
+}
+
+}

@@ -1,0 +1,193 @@
+#include "games/mahjong/views/hand/ChangeThreeCard.h"
+#include "games/mahjong/views/hand/MjNotify.h"
+#include "games/mahjong/views/hand/TouchMj.h"
+#include "games/mahjong/views/hand/TouchModeMenu.h"
+#include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/results/FinalResultLayer.h"
+#include "games/mahjong/views/tiles/TileDrawing.h"
+#include "tests/games/mahjong/stage/AtTable.h"
+
+// The fixture compares the screen with the dealer's tiles all along; these tests add what it can't know.
+namespace {
+
+using namespace LumoMJ;
+using namespace test;
+
+const std::string kWaitsFor14s = "123m 456m 789m 123p 55z 23s";
+
+/// A full round at the gold table.
+std::string GoldTable(const std::string& rules) {
+    return R"("botArrival": 300, "servers!": [{"serverTitle": "金牌廳", "serverType": 2, "coinLimit": 1000, "dei": 1000, "tai": 100, "rounds": 1,
+        "time": [8], "isJoinable": true)" +
+           rules + "}]";
+}
+
+void UntilMelds(AtTable& ana, std::size_t count) {
+    ana.Until("the meld", [=] { return Filled(OwnPlayer().melds).size() == count; });
+}
+
+TEST(MahjongLaidByTouch, ChowsAreChosenOnPanelAndHandAndAClaimedKindIsRefused) {
+    AtTable ana;
+    ana.Begin("banker: left; me: 3467m 3467p 555s 1234z 9s; draws: 5m 7z 7z 5p 6z 6z 5s");
+    ana.UntilOffered(MENU_EAT);
+    ana.Picture("claim buttons");
+    ana.Press(MENU_EAT);
+    ana.Picture("three chows");
+    ASSERT_TRUE(ana.TapButton(ana.Table()->Find("EatNode"), ChoicePanel::Chow, 2));
+    ana.Throw("1z");
+    EXPECT_EQ(ana.OwnMelds(), "(5萬6萬7萬)");
+
+    ana.Choose(MENU_EAT);
+    for (int taps = 0; taps < 2; ++taps) ana.TapSlot(ana.SlotOf("3p"));
+    ana.Throw("2z");
+    EXPECT_EQ(ana.OwnMelds(), "(5萬6萬7萬)(3筒4筒5筒)");
+
+    ana.Choose(MENU_PON);
+    ana.Throw("5s");
+    ana.DragOut(ana.SlotOf("5s"));
+    ana.Pass(1s);
+    ana.Picture("the claimed kind");
+    EXPECT_TRUE(ana.MayDiscard());
+    ana.DragOut(ana.SlotOf("9s"));
+    ana.Until("her discard", [] { return OwnPlayer().seaCount == 3; });
+    EXPECT_EQ(TilesText(Filled(OwnPlayer().sea)), "東南9條");
+}
+
+TEST(MahjongLaidByTouch, AllThreeKongsEachTurnAGoldCard) {
+    AtTable ana("MJ_Gold", GoldTable(R"(, "enableGoldCard": true)"));
+    ana.Begin("banker: me; gold: 1m 2m 3m 4m 5m; me: 9999p 111z 333s 66m 234z 8s; draws: 1z 3s 6m 5z 5z 5z 6m; tail: 7z 7z 7z 6z");
+    ana.Choose(MENU_GON);
+    ana.Picture("two kongs");
+    ASSERT_TRUE(ana.TapButton(ana.Table()->Find("GonNode"), ChoicePanel::Kong, 1));
+    UntilMelds(ana, 1);
+    EXPECT_EQ(ana.OwnMelds(), "(東東東東)");
+    ana.UntilOffered(MENU_GON);  // the other one, which she keeps
+    ana.Throw("2z");
+
+    ana.Choose(MENU_GON);  // of the discard
+    UntilMelds(ana, 2);
+    ana.UntilOffered(MENU_GON);
+    ana.Throw("9p");
+    ana.Choose(MENU_PON);
+    ana.Throw("3z");
+    ana.Choose(MENU_GON);  // added to the pon
+    ana.Until("the third kong", [] { return OwnPlayer().melds[2].IsKong(); });
+    ana.UntilTurn();
+    EXPECT_EQ(ana.OwnMelds(), "(東東東東)(3條3條3條3條)(6萬6萬6萬6萬)");
+    EXPECT_EQ(TilesText(ana.Table()->getGameItem()->GoldCards()), "1萬2萬3萬4萬5萬");
+    ana.Pass(2s);
+    ana.Picture("three kongs");
+}
+
+TEST(MahjongLaidByTouch, HerAddedKongIsRobbed) {
+    AtTable ana;
+    // The robber gets ready only after her pon.
+    ana.Lay(
+        "dice: 123; idle: across left; banker: left; me: 11s 147m 258p 369p 12367z; right: 123m 456m 789m 123p 5z 23s 4z;"
+        "draws: 1s 5z 8s 8s 1s");
+    ana.Sit();
+    ana.Choose(MENU_PON);
+    ana.Throw("1z");
+    ana.Choose(MENU_GON);
+    ana.UntilResult();
+    ana.Picture("robbed kong");
+    EXPECT_TRUE(ana.ResultSays("搶槓"));
+    EXPECT_LT(OwnPlayer().tableMoneyChange, 0);
+}
+
+TEST(MahjongLaidByTouch, AReadyHandShowsItsWaitsAndPlaysItselfThroughTwoFlowers) {
+    AtTable ana;
+    ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1f 6z 6z 6z 4s; tail: 2f 9s");
+    ana.UntilOffered(MENU_TIN);
+    const TouchMj& hand = *ana.Table()->getTouchMj();
+    for (int slot = 0; slot <= kDrawnSlot; ++slot) EXPECT_EQ(HasCornerMark(hand.SpriteAt(slot)), slot == kDrawnSlot) << slot;
+    ana.Press(MENU_TIN);
+    ana.TapSlot(kDrawnSlot);
+    ana.Pass(600ms);
+    ana.Picture("tips");
+    const MjNotify& tips = *ana.Table()->getMjNotify();
+    EXPECT_TRUE(tips.isReadyToTin());
+    EXPECT_EQ(tips.getShowCardNum(), 2);
+    ana.TapSlot(kDrawnSlot);
+
+    ana.UntilOffered(MENU_HU);
+    ana.Picture("declared");
+    EXPECT_EQ(Filled(OwnPlayer().flowers).size(), 2u);
+    EXPECT_EQ(TilesText(Filled(OwnPlayer().sea)), "9筒9條");
+    ana.Press(MENU_HU);
+    ana.UntilResult();
+    EXPECT_TRUE(ana.ResultSays("自摸"));
+}
+
+TEST(MahjongLaidByTouch, TheBankerKeepsHisSeatThroughWinsOfAllKinds) {
+    AtTable ana("MJ_Gold", GoldTable(""));
+    ana.Lay("dice: 444; idle: right across left; banker: me; me: " + kWaitsFor14s + "; draws: 9p 1s");
+    ana.Lay("dice: 123; me: 1234f; tail: 5678f 1234m");
+    ana.Lay("dice: 123; idle: across left; me: 147m 258p 369s 1234567z; right: " + kWaitsFor14s + "; draws: 9p 1s");
+    ana.Sit();
+    ana.UntilOffered(MENU_TIN);
+    EXPECT_TRUE(ana.Find("TipsDiceFrame"));
+    ana.Throw("9p");
+    ana.Choose(MENU_HU);
+    ana.UntilResult();
+    ana.Pass(1s);
+    ana.Picture("won on a discard");
+    EXPECT_EQ(OwnPlayer().money, ana.platform.Money("ana") - (ana.Shows("恭喜獲得") ? 888 : 0));
+
+    ana.PlayUntil("the next deal", [] { return !gp->handEnded; });
+    ana.UntilResult();
+    EXPECT_TRUE(ana.ResultSays("八仙過海") && ana.ResultSays("連一拉一"));
+    EXPECT_TRUE(ana.Shows("恭喜獲得"));  // the room's prize
+    ana.Picture("eight flowers");
+
+    ana.UntilTurn();
+    EXPECT_EQ(gp->cycleCounter, 2);
+    ana.Throw("9p");
+    ana.UntilResult();
+    ana.PlayUntil("the next deal", [] { return !gp->handEnded; });
+    EXPECT_EQ(gp->cycleCounter, 0);
+}
+
+TEST(MahjongLaidByTouch, TheExchangeIsChosenDeclinedOrTimedOut) {
+    AtTable ana("MJ_Gold", GoldTable(R"(, "enableChangeCard": true)"));
+    const std::string rest = "dice: 123; idle: right across left; draws: 1s; ";
+    ana.Lay(rest + "banker: me; me: 123m 456m 789m 55z 23s 123z; exchange: 123p");
+    for (int hand = 0; hand < 2; ++hand) ana.Lay(rest + "me: " + kWaitsFor14s);
+    ana.Sit();
+    const auto awaitExchange = [&] {
+        ana.PlayUntil("the exchange", [&] { return ana.Table()->getTouchMj() && ana.Table()->getTouchMj()->Exchange().IsActive(); });
+        ana.Pass(600ms);
+    };
+
+    awaitExchange();
+    for (const char* tile : {"1z", "2z", "3z"}) ana.TapSlot(ana.SlotOf(tile));
+    ana.Pass(400ms);
+    ana.Picture("exchange");
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getChangeThreeCard(), ChangeThreeCard::Choose));
+    ana.Choose(MENU_HU);
+
+    awaitExchange();
+    ana.TapSlot(0);
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getChangeThreeCard(), ChangeThreeCard::NoChoice));
+    ana.Choose(MENU_HU);
+
+    awaitExchange();
+    ana.Choose(MENU_HU);
+    ana.UntilResult();
+    EXPECT_TRUE(ana.ResultSays("連二拉二"));
+}
+
+TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
+    AtTable ana("MJ_Gold", GoldTable(""));
+    ana.platform.Pay("ana", 1100 - 100000);
+    ana.Lay("banker: right; dice: 123; right: " + kWaitsFor14s + "; draws: 1s");
+    ana.Sit();
+    ana.PlayToFinalResult();
+    ana.Picture("bankrupt");
+    for (const tagPLAYER_ori& player : Player) EXPECT_EQ(player.bankrupt, player.view == 0);
+    EXPECT_FALSE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Leave));
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
+}
+
+}

@@ -1,0 +1,167 @@
+#include "engine/input/Keys.h"
+#include "engine/pictures/SpriteFrame.h"
+#include "engine/widgets/EditBox.h"
+#include "games/mahjong/stage/roles/MotionObject.h"
+#include "games/mahjong/stage/table/Events.h"
+#include "games/mahjong/views/hand/TouchMj.h"
+#include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/results/ResultLayer.h"
+#include "tests/games/mahjong/stage/AtTable.h"
+#include "tests/support/TraceLines.h"
+#include "ui/layers/SystemMessage.h"
+
+// The table never stands still.
+namespace {
+
+using namespace LumoMJ;
+using namespace test;
+using Move = MjGamePacket::Move;
+namespace Code = Mj::ServerCode;
+
+const std::string kHopeless = "me: 147m 258p 369s 1234567z";
+const std::string kWinsAtOnce = "me: 123m 456m 789m 123p 55z 23s; draws: 1s";
+const std::string kFullRound =
+    R"("botArrival": 300, "servers!": [{"serverTitle": "金牌廳", "coinLimit": 1000, "dei": 1000, "tai": 10, "rounds": 1,
+    "time": [8], "isJoinable": true}])";
+
+TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless + "; draws: ?64");
+    ana.Until("the first time-out", [] { return Player[GetSelfIndex()].seaCount == 1; });
+    EXPECT_FALSE(gp->autoPlay);
+    ana.Until("automatic play", [] { return gp->autoPlay; });
+    ana.Pass(1s);
+    ana.Picture("automatic play");
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getGameItem(), GameItem::CancelAutoPlay));
+    EXPECT_FALSE(gp->autoPlay);
+    ana.UntilTurn();
+
+    ana.Tap("autoPlay");
+    ana.Until(
+        "the last tiles", [] { return gp->cntGet <= 1; }, 600s);
+    ana.Picture("late table");
+    ana.UntilResult();
+    ana.Pass(400ms);
+    ana.Picture("drawn hand");
+    EXPECT_EQ(gp->winnerMarker, -1);
+    ana.Until("the final result", [&] { return ana.ShowsFinalResult(); });
+}
+
+TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
+    AtTable ana("MJ_Gold", kFullRound);
+    ana.Lay("dice: 123; banker: me; " + kWinsAtOnce);
+    ana.Lay("dice: 123; idle: right across left; draws: ?40; " + kHopeless);
+    ana.Sit();
+
+    // Through a result, the next deal, and a dozen commands of that hand.
+    ana.Choose(MENU_HU);
+    ana.Until("the win", [] { return gp->handEnded; });
+    ana.Sleep(110s);
+    ana.Until("the lag notice", [&] { return ana.Table()->getGameItem()->getLagErrorNode()->IsVisible(); });
+    ana.Picture("lag");
+    const int comparisons = ana.comparisons;
+    ana.Until("a table at rest", [&] { return ana.comparisons > comparisons + 2; });
+    EXPECT_FALSE(ana.Table()->getGameItem()->getLagErrorNode()->IsVisible());
+    EXPECT_GT(OwnPlayer().tableMoneyChange, 0);
+    EXPECT_EQ(gp->cycleCounter, 1);
+    ana.UntilTurn();
+}
+
+TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    Tw16MJ& table = *ana.Table();
+    const std::uint32_t other = GetPlayerByView(1)->userId, stranger = 987654;
+    const Tile tile = TileOf("1m");
+    const auto move = [](std::uint32_t actor, std::uint32_t source, Tile tile, std::uint8_t action = 0) {
+        return Move{actor, source, action, tile};
+    };
+    Tw16::MjServerPlayBase deal;
+    deal.dealer = stranger;
+    const std::uint8_t shortRecord[] = {1, 2};
+    const std::pair<Pv2::Command, const char*> kCases[] = {
+        {{Code::Take, move(stranger, 0, tile)}, "playerIndex Error:-1"},
+        {{Code::Take, move(GameID, 0, {})}, "the own draw has no tile"},
+        {{Code::Flower, move(other, 0, tile)}, "tile Error"},
+        {{Code::Pon, move(other, stranger, tile)}, "playerIndex Error:-1"},
+        {{Code::Gon, move(other, GameID, {}, Mj::Action::KongOfDiscard)}, "tile Error"},
+        {{Code::Gon, move(other, 0, tile, 9)}, "杠牌資料"},
+        {{Code::Pass, Mj::PlayPass{other, {}}}, "m_mj.value == 0xffff closeMenu"},
+        {{Code::Throw, Mj::PlayThrow{.thrower = other, .tile = {}, .secondTile = {}}}, "收到不合理的丢牌资料"},
+        {{Code::Throw, shortRecord, sizeof shortRecord}, "Tw16MJ"},
+        {{Code::PlayBase, deal}, "the deal doesn't fit"},
+        {{Code::FirstData, Tw16::MjServerFirstData{}}, "has no seat"},
+        {{Code::Replacement, Mj::MJ_GAME_REPLACEMENT{}}, "without a seat"},
+        {{Code::ChangeCard, Mj::MjChangeCardData{}}, "收到換牌結果"},
+    };
+    for (const auto& [command, line] : kCases) {
+        TraceLines lines(Velkor::Trace::Verbose);
+        table.OnCommand(command);
+        ana.Run(150ms);
+        EXPECT_TRUE(lines.Has(line)) << line;
+        EXPECT_EQ(table.GetPlayState(), PS_PLAYING) << line;
+    }
+    ana.Until("the next round of turns", [] { return gp->drawCount > 4; });
+}
+
+TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
+    AtTable ana;
+    const auto leaveByMenu = [&] {
+        ana.Tap("system");
+        ana.Run(300ms);
+        ana.Tap("leave");
+        EXPECT_NE(ana.AnswerBox().find("確定扣留 500ｉ幣？"), std::string::npos);
+        ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
+    };
+    ana.Begin("banker: me");
+    ana.Until("the deal", [&] { return ana.Table()->GetPlayState() == PS_THROW_DICE; });
+    ana.Back();
+    EXPECT_FALSE(ana.HasBox());
+    leaveByMenu();
+
+    ana.Begin("banker: left; me: 111m; draws: 1m");
+    ana.Choose(MENU_GON);
+    ASSERT_TRUE(ana.Await([&] { return ana.Table()->kongsRunning > 0; }));
+    ana.platform.Kick("ana");
+    ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
+    EXPECT_EQ(ana.AnswerBox(), PvMobile::SystemMessage::GetLeaveReason(ana.user.GetLeaveReason(PvMobile::GameClient::Mahjong)));
+    ana.Run(500ms);
+
+    ana.Begin("banker: me; " + kWinsAtOnce);
+    ana.PlayToFinalResult();
+}
+
+TEST(MahjongFigures, ThePreviewDressesAndMovesThem) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    engine::Events::Send(PlayEvent::kGiveCard);
+    const auto press = [&](int key) {
+        engine::Input::InjectKey(key, true);
+        ana.Run(100ms);
+    };
+    for (int i = 0; i < 5; ++i) press(engine::Key::Up);
+    press(engine::Key::Left);
+    EXPECT_EQ(ana.All<engine::EditBox>().at(0)->Text(), "RoleID = 306 , RoleAction =  11 ");
+    for (const MMJ::RoleInfo& role : ana.Table()->Roles().ByView()) {
+        const engine::SpriteFrame* pose = engine::SpriteFrames::FrameOrFile(role.getPacketFileName(MMJ::SelfDraw));
+        EXPECT_EQ(role.getSuitId(), 306u);
+        EXPECT_EQ(role.getRoleSprite()->GetTexture(), pose->GetTexture());
+    }
+}
+
+TEST(MahjongFigures, AWaitLocksUntilItsTimeHasRun) {
+    using MMJ::MotionObject;
+    auto* wait = new MMJ::WaitMotion(1);  // the list deletes it
+    ASSERT_TRUE(wait->Active());
+    EXPECT_FALSE(wait->Active());
+    EXPECT_TRUE(MotionObject::MotionProcess(0.6f));
+    wait->Pause();
+    EXPECT_FALSE(MotionObject::MotionProcess(5));
+    wait->Resume();
+    EXPECT_TRUE(MotionObject::MotionProcess(0.3f));
+    EXPECT_FALSE(MotionObject::MotionProcess(0.3f));
+}
+
+}

@@ -1,0 +1,68 @@
+#include "bridges/LuaPlayerInfo.h"
+#include "games/mahjong/data/GameRecord.h"
+#include "games/mahjong/rules/tai/TaiTable.h"
+#include "games/mahjong/views/results/FinalResultLayer.h"
+#include "games/mahjong/wire/Career.h"
+#include "tests/games/mahjong/stage/AtTable.h"
+#include "tests/support/Runs.h"
+#include "tests/support/TraceLines.h"
+
+namespace {
+
+using namespace LumoMJ;
+using namespace test;
+
+class MahjongByTouch : public testing::TestWithParam<const char*> {};
+
+/// The result names every pattern of the server's record, and the players have its money.
+void ExpectTheServersResult(AtTable& ana) {
+    const auto win = ana.Table()->getMjGP().As<Tw16::MjServerPlayWin>();
+    for (int id = 0; id < Tai::Count; ++id) EXPECT_TRUE(win.patterns[id] == 0 || ana.ResultSays(GetResultName(win.patterns, id))) << id;
+    for (int place = 0; place < kSeats; ++place)
+        EXPECT_EQ(static_cast<std::int32_t>(Player[GetPlayerIndex(ReplacementPlayerID(place))].money), win.totals[place]);
+}
+
+// A short run plays the first hand at the gold table; a long one a whole game in every room, which there is a full round.
+TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
+    AtTable ana(GetParam(), {}, 11);
+    TraceLines warnings(Velkor::Trace::Warning);
+    ana.Sit();
+    for (int hands = test::Runs(1, 100); hands > 0 && !ana.ShowsFinalResult() && !HasFailure(); --hands) {
+        ana.PlayUntil("the hand's end", [] { return gp->handEnded; });
+        ana.UntilResult();
+        ExpectTheServersResult(ana);
+        ana.Picture(std::string(GetParam()) + " result");
+        ana.PlayUntil("what follows", [&] { return !gp->handEnded || ana.ShowsFinalResult(); });
+    }
+    EXPECT_GT(ana.comparisons, 10);
+    EXPECT_FALSE(warnings.Has("StopAtState"));
+}
+
+const char* const kRooms[] = {"MJ_Gold", "MJ_303", "MJ_Contest", "MJ_Rich"};
+INSTANTIATE_TEST_SUITE_P(, MahjongByTouch, testing::ValuesIn(kRooms, kRooms + test::Runs(1, 4)),
+                         [](const auto& info) { return info.param; });
+
+TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
+    AtTable ana;
+    const std::string hand = "banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 1s";
+    ana.Begin(hand);
+    ana.PlayToFinalResult();
+    ana.Picture("final result");
+
+    ana.Lay("dice: 123; " + hand);
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ana.Until("the wait for a table", [&] { return ana.Find("WaitJoinLayer"); });
+    ana.UntilOffered(MENU_HU);
+    EXPECT_FALSE(ana.ShowsFinalResult() || ana.Find("WaitJoinLayer"));
+    EXPECT_TRUE(ana.Find("role1") && ana.Find("role2") && ana.Find("role3"));
+    ana.PlayToFinalResult();
+    ana.Leave();
+
+    EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
+    EXPECT_GT(ana.Money(), 100000u);
+    EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
+    EXPECT_EQ(StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
+    EXPECT_EQ(PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf, 2u);
+}
+
+}

@@ -6,6 +6,8 @@ import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStream;
 import java.net.URI;
+import java.net.URLEncoder;
+import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Locale;
@@ -25,6 +27,7 @@ final class Script {
             play MOVE | MOVE until WORDS
                              again and again the first move whose first word shows: its words are tapped, but for those that end in "?"
             money ACCOUNT    waits until the screen shows what the practice platform holds for him
+            lay ROOM CARDS   for the next deal in that room of the practice platform
             do STEPS WORD    the lines of host/steps/STEPS.txt, with the word for "$1"; their pictures are numbered
             patience SECONDS in place of those 30, from here on
             gone WORDS       until they show no more
@@ -69,6 +72,7 @@ final class Script {
             case "gone" -> { return until(() -> !Engine.shows(words)); }
             case "play" -> { return playUntil(words.split("\\s+until\\s+", 2)); }
             case "money" -> { return until(() -> Engine.shows(moneyOf(words))); }
+            case "lay" -> { return lay(words.split("\\s+", 2)); }
             case "do" -> { return doSteps(words.split("\\s+", 2)); }
             case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
             case "pause" -> pause(Double.parseDouble(words));
@@ -119,6 +123,13 @@ final class Script {
             if (!done) return i > 0;
             pause(0.3);
         }
+        return true;
+    }
+
+    private static boolean lay(String[] roomAndCards) throws IOException {
+        if (roomAndCards.length < 2) return false;
+        String cards = URLEncoder.encode(roomAndCards[1], StandardCharsets.UTF_8);
+        URI.create(PLATFORM + "/lay?theme=" + roomAndCards[0] + "&cards=" + cards).toURL().openStream().close();
         return true;
     }
 

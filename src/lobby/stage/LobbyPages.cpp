@@ -6,6 +6,7 @@
 #include "games/mahjong/room/MjContest.h"
 #include "lobby/contests/ContestDetailPanel.h"
 #include "lobby/finance/FinanceLayer.h"
+#include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/FriendThemeLayer.h"
 #include "lobby/mail/CollectView.h"
 #include "lobby/missions/MissionLayerV2.h"
@@ -13,6 +14,8 @@
 #include "lobby/news/NewsLayer.h"
 #include "lobby/pages/LobbyMainLayer.h"
 #include "lobby/pages/SystemView.h"
+#include "lobby/signin/SignInLayer.h"
+#include "lobby/slot/SlotLayer.h"
 #include "lobby/store/DepositFavorLayer.h"
 #include "lobby/store/DepositView.h"
 #include "models/PokerServiceManager.h"
@@ -64,21 +67,37 @@ SwitchLayer* MakeMissions(const PageRequest& request) {
                                    services.GetLimitedDepositModel()});
 }
 
+bool MayShowSlot() {
+    const auto slot = Pv2::PokerServiceManager::Instance()->GetPokerSlotModel();
+    return slot && slot->IsRunning() && CrossGame::Instance()->Contains(GameClient::BigTwo);
+}
+
+SwitchLayer* MakeSlot(const PageRequest& request) { return SlotLayer::create(request.entry.userClient, request.entry.layerFlag); }
+
+bool MayShowSignIn() {
+    const auto calendar = Pv2::PokerServiceManager::Instance()->GetSignInModel();
+    return calendar && calendar->GetIsHaveSigninData();
+}
+
+SwitchLayer* MakeSignIn(const PageRequest& request) { return SignInLayer::create(request.entry.userClient); }
+
 // clang-format off
 constexpr LobbyPage kPages[] = {
-    // type                       may open      make
-    {LOBBY_LAYER_MAIN,            nullptr,      &MakeMain},
-    {LOBBY_LAYER_NEWS,            &MayShowNews, &MakeNews},
-    {LOBBY_LAYER_COLLECT,         nullptr,      &MakeMail},
-    {LOBBY_LAYER_DEPOSIT,         nullptr,      &MakeStore},
-    {LOBBY_LAYER_DEPOSITFAVOR,    nullptr,      &MakeOffer},
-    {LOBBY_LAYER_SYSTEM,          nullptr,      &MakeSettings},
-    {LOBBY_LAYER_FINANCE,         nullptr,      &MakeTreasureBox},
-    {LOBBY_LAYER_LUMO_MJ_MAIN,    nullptr,      &MakeMahjongRooms},
-    {LOBBY_LAYER_MJ_CONTEST,      nullptr,      &MakeMahjongContests},
-    {LOBBY_LAYER_FRIEND_THEME,    nullptr,      &MakeFriendTables},
-    {LOBBY_LAYER_CONTEST_DETAIL,  nullptr,      &MakeContest},
-    {LOBBY_LAYER_MISSION,         nullptr,      &MakeMissions},
+    // type                       may open        make
+    {LOBBY_LAYER_MAIN,            nullptr,        &MakeMain},
+    {LOBBY_LAYER_NEWS,            &MayShowNews,   &MakeNews},
+    {LOBBY_LAYER_COLLECT,         nullptr,        &MakeMail},
+    {LOBBY_LAYER_DEPOSIT,         nullptr,        &MakeStore},
+    {LOBBY_LAYER_DEPOSITFAVOR,    nullptr,        &MakeOffer},
+    {LOBBY_LAYER_SYSTEM,          nullptr,        &MakeSettings},
+    {LOBBY_LAYER_FINANCE,         nullptr,        &MakeTreasureBox},
+    {LOBBY_LAYER_LUMO_MJ_MAIN,    nullptr,        &MakeMahjongRooms},
+    {LOBBY_LAYER_MJ_CONTEST,      nullptr,        &MakeMahjongContests},
+    {LOBBY_LAYER_FRIEND_THEME,    nullptr,        &MakeFriendTables},
+    {LOBBY_LAYER_CONTEST_DETAIL,  nullptr,        &MakeContest},
+    {LOBBY_LAYER_MISSION,         nullptr,        &MakeMissions},
+    {LOBBY_LAYER_SLOT,            &MayShowSlot,   &MakeSlot},
+    {LOBBY_LAYER_SIGNIN,          &MayShowSignIn, &MakeSignIn},
 };
 // clang-format on
 

@@ -15,7 +15,9 @@ void DrawGlossy(Canvas& canvas, Box box, double corner, Tone tone) {
     canvas.Rounded(gloss, std::min(corner, gloss.h / 2)).Fill(Paint::Down(gloss, {{0, kWhite.Faint(0.42)}, {1, kWhite.Faint(0.04)}}));
 }
 
-void DrawTick(Canvas& canvas, Box box, Tone tone) { DrawSign(canvas, "tick", box, {.tone = {tone.light.Lighter(0.3), tone.Middle()}, .rim = true}); }
+void DrawTick(Canvas& canvas, Box box, Tone tone) {
+    DrawSign(canvas, "tick", box, {.tone = {tone.light.Lighter(0.3), tone.Middle()}, .rim = true});
+}
 
 void DrawBall(Canvas& canvas, Box box, Tone tone) {
     canvas.Rounded(box, box.Least()).Shadow(2);
@@ -61,10 +63,13 @@ void roles::Tick(Canvas& canvas, const Look& look) { DrawTick(canvas, look.box, 
 void roles::Switch(Canvas& canvas, const Look& look) {
     const Box box = look.box.Inset(2);
     const bool on = look.Chosen();
-    canvas.Rounded(box, box.h).Fill(Paint::Down(box, on ? Tone{look.tone.dark, look.tone.Middle()} : Tone{kBar.dark, kPlate.dark})).Stroke(kDim.light.Faint(0.4), 1.2);
+    canvas.Rounded(box, box.h)
+        .Fill(Paint::Down(box, on ? Tone{look.tone.dark, look.tone.Middle()} : Tone{kBar.dark, kPlate.dark}))
+        .Stroke(kDim.light.Faint(0.4), 1.2);
     DrawBall(canvas, Box{on ? box.Right() - box.h : box.x, box.y, box.h, box.h}.Inset(3), on ? kIvory : kDim);
     const Box rest{on ? box.x : box.x + box.h * 0.8, box.y, std::max(1.0, box.w - box.h * 0.8), box.h};
-    Write(canvas, look.says.empty() ? on ? "開" : "關" : look.says, rest.Scaled(0.7), {.size = box.h * 0.5, .tone = Flat(on ? kWhite : kDim.light)});
+    Write(canvas, look.says.empty() ? on ? "開" : "關" : look.says, rest.Scaled(0.7),
+          {.size = box.h * 0.5, .tone = Flat(on ? kWhite : kDim.light)});
 }
 
 void roles::Progress(Canvas& canvas, const Look& look) {
@@ -75,6 +80,16 @@ void roles::Progress(Canvas& canvas, const Look& look) {
 void roles::Knob(Canvas& canvas, const Look& look) {
     DrawBall(canvas, look.box.Inset(look.box.Least() * 0.07), look.tone);
     DrawContent(canvas, look, look.box.Scaled(0.6), WordsOn(look.tone, look.box.h * 0.45));
+}
+
+void roles::Lever(Canvas& canvas, const Look& look) {
+    const double pulled = NumberIn(look.value).value_or(0) / 9;
+    const Point pivot = look.box.At(0.5, 0.6), end = look.box.At(0.5, 0.15 + 0.68 * pulled);
+    const Box base = look.box.Part(0.25, 0.45, 0.5, 0.3);
+    const double ball = look.box.w * (0.48 + 0.08 * pulled);
+    canvas.Rounded(base, base.w * 0.3).Fill(Paint::Down(base, kGold));
+    canvas.Line({pivot, end}).Stroke(kSilver.Middle(), look.box.w * 0.12);
+    DrawBall(canvas, Box::Around(end.x, end.y, ball, ball), look.tone);
 }
 
 void roles::Arrow(Canvas& canvas, const Look& look) {
@@ -91,7 +106,8 @@ void roles::Arrow(Canvas& canvas, const Look& look) {
         if (box.w < box.h * 0.9)
             canvas.Polygon({box.At(0, 0), box.At(1, 0.5), box.At(0, 1)});
         else
-            canvas.Polygon({box.At(0, 0.29), box.At(neck, 0.29), box.At(neck, 0), box.At(1, 0.5), box.At(neck, 1), box.At(neck, 0.71), box.At(0, 0.71)});
+            canvas.Polygon({box.At(0, 0.29), box.At(neck, 0.29), box.At(neck, 0), box.At(1, 0.5), box.At(neck, 1), box.At(neck, 0.71),
+                            box.At(0, 0.71)});
     }
     const Paint paint = Paint::Down(whole, look.tone);
     canvas.Stroke(look.tone.dark.Darker(0.65), edge * 2.4).Stroke(paint, edge).Fill(paint);

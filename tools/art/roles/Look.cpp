@@ -44,6 +44,7 @@ const std::map<std::string, Role, std::less<>> kRoles = {
     {"switch",   {roles::Switch,     kGreen}},
     {"progress", {roles::Progress,   kGold}},
     {"knob",     {roles::Knob,       kGold,      Touch::Presses}},
+    {"lever",    {roles::Lever,      kRed,       Touch::None,    true}},
     {"arrow",    {roles::Arrow,      kGold,      Touch::Presses, true}},
     {"disc",     {roles::Disc,       kAvatar}},
     {"badge",    {roles::Badge,      kRed}},

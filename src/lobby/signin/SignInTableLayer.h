@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/tree/Layer.h"
+#include "lobby/signin/Attendance.h"
+#include "ui/View.h"
+#include "ui/motion/SheetLoan.h"
+
+class BaseTableView;
+
+namespace PvMobile {
+
+/// The month's calendar, a week to a row. A week that is full becomes a bar that claims its reward.
+class SignInTableLayer : public engine::Layer {
+public:
+    using OnSign = engine::Callback<void(std::uint32_t signKind)>;
+
+    /// It fills the screen below a bar of this height. A pop-up brings its own ground, and a button that removes it.
+    static SignInTableLayer* Create(OnSign onSign, float tabBarHeight, bool popUp) {
+        return engine::Make<SignInTableLayer>(std::move(onSign), tabBarHeight, popUp);
+    }
+    SignInTableLayer();
+    ~SignInTableLayer() override;
+    using Layer::Init;
+    bool Init(OnSign onSign, float tabBarHeight, bool popUp);
+
+    void UpdateLayer(const Attendance& attendance);
+    void OpenExplain();
+
+private:
+    void FillRow(engine::Node& row, int week);
+    void AddWeekBar(engine::Node& row, int week);
+    void AddDay(engine::Node& row, int day);
+    static void AddTodaysTick(engine::Node& frame);
+    void AddFullAttendance(engine::Node& row);
+    /// The description shows while it is pressed.
+    void MakePressable(engine::Node& node, std::string description, engine::Slot onTap);
+    void ShowBubble(const engine::Node& at, const std::string& text);
+
+    OnSign m_onSign;
+    Attendance m_attendance;
+    SheetLoan m_sheet;
+    ui::View m_view;
+    engine::Strong<BaseTableView> m_table;
+};
+
+/// The rules, over everything. Any tap removes them.
+class SignInExplainLayer : public engine::Layer {
+public:
+    static SignInExplainLayer* Create() { return engine::Make<SignInExplainLayer>(); }
+    bool Init() override;
+
+protected:
+    bool OnTouchBegan(engine::Touch&) override { return true; }
+    void OnTouchEnded(engine::Touch&) override { RemoveFromParent(); }
+};
+
+}

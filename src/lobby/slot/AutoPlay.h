@@ -1,0 +1,36 @@
+#pragma once
+#include <algorithm>
+
+namespace PvMobile {
+
+/// How many spins of the slot follow by themselves.
+class AutoPlay {
+public:
+    static constexpr int kEndless = -1;
+
+    // Both go round: 0, 10, 30 … 999, endless, 0. A count between two steps counts as the higher one.
+    void Add() { Move(1); }
+    void Reduce() { Move(kStepCount - 1); }
+
+    /// Before each spin. False: the rounds are used up, and there is none.
+    bool TakeRound() {
+        if (m_rounds == 0) return !std::exchange(m_playing, false);
+        if (m_rounds != kEndless) --m_rounds;
+        return m_playing = true;
+    }
+    void Stop() { m_playing = false; }
+
+    bool IsPlaying() const { return m_playing; }
+    int Rounds() const { return m_rounds; }
+
+private:
+    static constexpr int kSteps[] = {kEndless, 0, 10, 30, 50, 100, 200, 500, 999};
+    static constexpr int kStepCount = std::size(kSteps);
+
+    void Move(int steps) { m_rounds = kSteps[(std::ranges::lower_bound(kSteps, m_rounds) - kSteps + steps) % kStepCount]; }
+
+    int m_rounds = 0;
+    bool m_playing = false;
+};
+
+}

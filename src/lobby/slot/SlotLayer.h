@@ -1,0 +1,126 @@
+#pragma once
+#include <set>
+
+#include "lobby/slot/AutoPlay.h"
+#include "lobby/slot/SlotMachine.h"
+#include "models/chance/PokerSlotModel.h"
+#include "ui/layers/SwitchLayer.h"
+
+namespace PvMobile {
+
+class BroadcastView;
+class MissionLayer;
+class RewardLayer;
+
+/// The lobby's slot machine. It is played inside a room of Big Two, which the page has the lobby join; the platform decides each spin.
+class SlotLayer : public SwitchLayer, public Pv2::PokerSlotModelCallbacks {
+public:
+    enum POKER_SLOT {
+        POKER_SLOT_WAIT_THEMES,
+        POKER_SLOT_LOADING,
+        POKER_SLOT_JOINING,
+        POKER_SLOT_WAIT_SETTING,
+        POKER_SLOT_IDLE,
+        POKER_SLOT_WAIT_RESULT,
+        POKER_SLOT_ROLLING,
+        POKER_SLOT_SHOW_RESULT,
+        POKER_SLOT_GET_BOX,
+        POKER_SLOT_OPEN_BOX,
+        POKER_SLOT_JACKPOT,
+        POKER_SLOT_CLOSED,
+    };
+
+    /// Null without the slot's model.
+    static SlotLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDiamonds) {
+        return engine::Make<SlotLayer>(std::move(userClient), showsDiamonds);
+    }
+    SlotLayer();
+    ~SlotLayer() override;
+    using SwitchLayer::Init;
+    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDiamonds);
+
+    POKER_SLOT GetState() const { return m_state; }
+    void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
+
+    void OnPlayerBetResult(Pv2::PokerSlotPlayerBetDataResult answer) override { ShowErrorMessage(answer.result); }
+    void OnPlayerBetPrize(Pv2::PokerSlotPlayerBetPrize prize) override;
+    void OnPlayerGotJP(Pv2::PokerSlotPlayerGotJP won) override;
+    void OnPlayerGotBox(Pv2::PokerSlotPlayerGotBox box) override;
+    void OnPlayerDecreaseMoney(Pv2::PokerSlotDecreaseMoney) override { UpdateMoney(); }
+    void OnPokerSlotJP(Pv2::PokerSlotJP amounts) override;
+    void OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info) override;
+
+protected:
+    void Update(float) override;
+    void Destroy() override { EndLoading(); }
+    bool OnTouchBegan(engine::Touch& touch) override;
+
+private:
+    /// How a spin has ended, and the state that shows it.
+    struct Result {
+        SlotMachine::Symbols symbols = {};
+        std::uint32_t win = 0;
+        POKER_SLOT shownBy = POKER_SLOT_SHOW_RESULT;
+    };
+
+    void CreateMachine(bool showsDiamonds);
+    Pv2::PokerSlotNewSetting* Setting() const { return m_model->GetPokerSlotSetting(); }  // of the present mode; null: none
+
+    void Enter(POKER_SLOT state);
+    void Mark();
+    bool Passed(std::uint64_t milliseconds) const;  // since the mark
+    bool Reaches(int step, std::uint64_t milliseconds);
+    void StepWaitThemes();
+    void StepLoading();
+    void StepJoining();
+    void StepWaitSetting();
+    void StepIdle();
+    void StepWaitResult();
+    void StepRolling();
+    void StepShowResult();
+    void StepGetBox();
+    void StepOpenBox();
+    void StepJackPot();
+    void EndLoading();
+    void GiveUp();
+
+    void StartBet();
+    void TakeResult(const Result& result);
+    void PlayStartSound();
+    void ShowErrorMessage(Pv2::SlotBetResult result);
+    std::uint32_t NeededMoney() const;
+    void UpdateMoney();
+    void ShowMoney();
+    void ShowMode();
+    void UpdateOnlineJp(std::uint32_t amount);
+    void UpdateRanking();
+    static void CheckIsPrizeActivityComplete();
+
+    void OnClickAddRound();
+    void OnClickReduceRound();
+    void OnClickSwitchButton(Pv2::PokerSlotMode mode);
+    void OnClickRewardLayer();
+    void OnClickRankLayer();
+    void OnClickMissionLayer();
+    void OnClickHideLayer();
+    void OnClickRefillCoin();
+    void DoLeft();
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::shared_ptr<Pv2::PokerSlotModel> m_model;
+    POKER_SLOT m_state = POKER_SLOT_WAIT_THEMES;
+    std::uint64_t m_mark = 0;  // of the tick clock
+    int m_step = 0;            // within the state
+    bool m_showsLoading = false, m_startSoundPending = false;
+    Result m_result;
+    AutoPlay m_autoPlay;
+    std::optional<std::uint32_t> m_shownJackPot;
+    std::set<Pv2::PokerSlotMode> m_multiples;  // the modes whose scores count several times now
+    engine::Strong<SlotMachine> m_machine;
+    engine::Strong<BroadcastView> m_marquee;
+    // Null until they are first opened.
+    engine::Strong<RewardLayer> m_rewardLayer;
+    engine::Strong<MissionLayer> m_missionLayer;
+};
+
+}

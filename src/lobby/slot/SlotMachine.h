@@ -1,0 +1,66 @@
+#pragma once
+#include <array>
+
+#include "engine/tree/Node.h"
+#include "models/wire/SlotRecords.h"
+#include "ui/View.h"
+
+class AnimationSpriteFrames;
+
+namespace PvMobile {
+
+class RollNumber;
+class SlotRollSprite;
+
+/// All that the slot shows. It knows neither the model nor the course of a spin.
+class SlotMachine : public engine::Node {
+public:
+    using Symbols = std::array<Pv2::SlotSymbol, Pv2::kSlotReels>;
+    enum class Effect { JackPot, GetBox, OpenBox, Score };
+
+    static SlotMachine* Create(bool showsDiamonds) { return engine::Make<SlotMachine>(showsDiamonds); }
+    SlotMachine();
+    ~SlotMachine() override;
+    using Node::Init;
+    bool Init(bool showsDiamonds);
+
+    /// "slotBack", "slotAwards", "slotRank", "slotActivity", "spin", "betSmall" or "betBig"
+    void OnClick(std::string_view button, engine::Slot onClick) { m_view.OnClick(button, std::move(onClick)); }
+    static bool IsTouchedPullRod(engine::Vec2 world);
+    bool IsTouchedTopAutoPlay(engine::Vec2 world) { return IsNear("moreRounds", world, true); }
+    bool IsTouchedBottomAutoPlay(engine::Vec2 world) { return IsNear("fewerRounds", world, false); }
+
+    void ShowMoney(int coins, int diamonds);
+    void ShowMessage(const std::string& text);
+    void ShowMode(Pv2::PokerSlotMode mode);
+    void ShowRounds(int rounds);  // below 0: endless
+    void ShowRodTip() { m_view.Show("rodTip"); }
+    void ShowActivityButton(bool show);
+    void ShowRankButton(bool show);
+    void AnimeBarScale(std::uint32_t diamonds);
+    void ShowMultipleLight(bool on);
+    RollNumber& JackPotCounter() const { return *m_jackPot; }
+
+    void StartReels();  // and pulls the rod
+    /// The reel that decides the win takes its time.
+    void StopReels(const Symbols& symbols);
+    bool AreReelsStopped() const;
+
+    void PlayEffect(Effect effect);  // in place of the one before
+    void WriteOnEffect(std::uint32_t amount);
+    void RemoveEffect();
+
+private:
+    void CreateDiamondBar();
+    void PullRod();
+    bool IsNear(std::string_view button, engine::Vec2 world, bool isTop);
+
+    ui::View m_view;
+    std::array<engine::Strong<SlotRollSprite>, Pv2::kSlotReels> m_reels;
+    std::vector<engine::Strong<engine::Node>> m_bar;  // three empty places, then the diamonds in them
+    engine::Strong<RollNumber> m_jackPot;
+    engine::Strong<AnimationSpriteFrames> m_rod;
+    engine::Strong<engine::Node> m_effect;
+};
+
+}

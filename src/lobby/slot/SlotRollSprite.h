@@ -1,0 +1,32 @@
+#pragma once
+#include <array>
+
+#include "engine/tree/Node.h"
+#include "models/wire/SlotRecords.h"
+
+namespace PvMobile {
+
+/// One reel: its symbols pass downwards through a window, until it has been given one to stop on.
+class SlotRollSprite : public engine::Node {
+public:
+    static SlotRollSprite* create() { return engine::Make<SlotRollSprite>(); }
+    bool Init() override;
+
+    void Run(float step);  // seconds that a symbol takes to pass
+    /// It rolls on, and slows down over its last two steps.
+    void AnchorSymbol(Pv2::SlotSymbol symbol) { m_target = symbol % Pv2::kSlotSymbols; }
+
+    bool IsStopped() const { return m_stopped; }
+    Pv2::SlotSymbol GetSymbol() const { return m_current; }
+
+private:
+    void RunSlotAction();
+
+    std::array<engine::Strong<engine::Node>, Pv2::kSlotSymbols> m_symbols;
+    Pv2::SlotSymbol m_current = 0;
+    std::optional<Pv2::SlotSymbol> m_target;
+    float m_step = 0;
+    bool m_slowing = false, m_stopped = true;
+};
+
+}

@@ -1,0 +1,108 @@
+#include <gmock/gmock.h>
+
+#include "app/gateway/ServerTime.h"
+#include "engine/input/Input.h"
+#include "lobby/signin/Attendance.h"
+#include "lobby/signin/SignInLayer.h"
+#include "models/PokerServiceManager.h"
+#include "tests/support/InLobby.h"
+#include "ui/lists/BaseTableView.h"
+
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using Velkor::DateTime;
+
+constexpr practice::Address kCalendar{Pv2::ServiceType::ZynRefill, 71};
+constexpr std::time_t kMarchFifth = 1457136000;  // 2016, 00:00 UTC
+
+Pv2::ATTENDANCE_TABLE_INFO TableOf(std::size_t days, std::uint8_t signs = 0) {
+    Pv2::ATTENDANCE_TABLE_INFO table;
+    for (std::size_t day = 0; day < table.days.size(); ++day) table.days[day].rewardType = day < days ? 1 : 0;
+    table.signedCount = signs;
+    return table;
+}
+
+void OpenCalendar(InLobby& player) {
+    ASSERT_TRUE(player.Await([] { return Pv2::PokerServiceManager::Instance()->GetSignInModel()->GetIsHaveSigninData(); }));
+    player.Open(LOBBY_LAYER_SIGNIN);
+}
+
+TEST(Attendance, KnowsTheMonthsLengthAndWhenTheDayTurns) {
+    for (const int days : {28, 29, 30, 31}) EXPECT_EQ(Attendance(TableOf(days), DateTime::Now()).GetNumberOfDays(), days);
+
+    const auto sixthDayAt = [](int hour) {
+        return Attendance(TableOf(31, 5), DateTime::FromTimeT(kMarchFifth + hour * 3600)).GetRewardStateByIndex(5);
+    };
+    EXPECT_EQ(sixthDayAt(21), Attendance::DAY_NOT_YET);
+    EXPECT_EQ(sixthDayAt(22), Attendance::DAY_OPEN);
+}
+
+TEST(SignInPage, TodayIsSignedOnceAndPaid) {
+    InLobby player;
+    OpenCalendar(player);
+    engine::Input::InjectTouch(engine::Input::Phase::Began, player.Find("day10")->NodeToWorld({60, 60}));
+    player.Run(0.2s);
+    EXPECT_TRUE(player.Shows("遊戲虛擬寶物"));
+    player.Picture("signin");
+    engine::Input::InjectTouch(engine::Input::Phase::Ended, player.Find("day10")->NodeToWorld({60, 60}));
+
+    player.platform.FaultService({practice::ServiceFault::Refuse, kCalendar, Pv2::SIGN_IN_S2U_SPENT});
+    player.Tap("signToday");
+    EXPECT_EQ(player.AnswerBox(), "獲得獎勵失敗，請稍後再試。");
+
+    const std::uint32_t before = player.Money();
+    player.Tap("signToday");
+    EXPECT_TRUE(player.AwaitText("獲得 200 ｉ幣"));
+    player.Tap("todaysTick");
+    player.Run(0.5s);
+    player.Picture("signin-signed");
+    player.Tap("BtnMemo");
+    EXPECT_TRUE(player.AwaitText("累計登入"));
+    player.Picture("signin-rules");
+    player.Tap("rules");
+    EXPECT_FALSE(player.Shows("累計登入"));
+
+    player.SignOut();
+    player.SignIn("ana");
+    OpenCalendar(player);
+    EXPECT_FALSE(player.Find("signToday"));
+    EXPECT_EQ(player.Money(), before + 200);
+}
+
+TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {
+    InLobby player;
+    const auto turnTo = [&](const DateTime& time) {
+        player.platform.Forward(time - player.platform.Now());
+        ServerTime::Instance()->SetTime(time);
+    };
+    const DateTime first = player.platform.Now().EndOfMonth() + 36h;
+    const int days = static_cast<int>(first.EndOfMonth().Day());
+    OpenCalendar(player);
+    turnTo(first);
+    ASSERT_TRUE(player.Await([&] { return player.Texts(player.Find("monthTitle")).at(0) == std::to_string(first.Month()); }));
+    BaseTableView& table = *player.All<BaseTableView>().back();
+    const auto claim = [&](const std::string& name, int week) {
+        table.ScrollToIndex(static_cast<std::size_t>(week), false);
+        const Pv2::ATTENDANCE_TABLE_INFO& kept = Pv2::PokerServiceManager::Instance()->GetSignInModel()->GetTable();
+        ASSERT_TRUE(player.Await([&] { return player.Find(name); }));
+        const auto before = std::pair(kept.signedCount, kept.extraRewardMask);
+        player.Tap(name);
+        ASSERT_TRUE(player.Await([&] { return std::pair(kept.signedCount, kept.extraRewardMask) != before; })) << name;
+    };
+    for (int day = 0; day < days; ++day) {
+        if (day > 0) turnTo(first + day * 24h);
+        claim("signToday", day / 7);
+        if (day == 13) player.Picture("signin-week");
+        if (day % 7 == 6) claim("week" + std::to_string(day / 7 + 1), day / 7);
+    }
+    const int diamonds = player.user.GetUserClient()->GetDiamond();
+    claim("wholeMonth", 4);
+    EXPECT_TRUE(player.Await([&] { return player.user.GetUserClient()->GetDiamond() == diamonds + 30; }));
+    EXPECT_THAT(player.Texts(), testing::Contains("已領取"));
+    player.Picture("signin-month");
+    EXPECT_EQ(Pv2::PokerServiceManager::Instance()->GetSignInModel()->GetTable().extraRewardMask, 0b11111);
+}
+
+}

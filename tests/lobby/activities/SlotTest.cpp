@@ -1,0 +1,192 @@
+#include <gmock/gmock.h>
+
+#include "app/names/LobbyEvents.h"
+#include "lobby/slot/RewardLayer.h"
+#include "lobby/slot/SlotLayer.h"
+#include "lobby/slot/SlotRollSprite.h"
+#include "models/PokerServiceManager.h"
+#include "practice/services/chance/Slot.h"
+#include "tests/support/InLobby.h"
+#include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
+#include "ui/layers/LoadingView.h"
+
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::ServiceFault;
+using testing::HasSubstr;
+using Symbols = std::vector<Pv2::SlotSymbol>;
+
+constexpr std::int64_t kBet = 1000;
+constexpr char kRooms[] = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes": [{"name": "R1", "serverType": 1,
+  "custom": "0c00f4010000000000000000000000000000000000000000000000000000050202200000000101"}]}]})";
+
+struct AtSlot : InLobby {
+    explicit AtSlot(const std::string& user = "ana") : InLobby({.user = user, .changes = kRooms}) { Enter(); }
+
+    void Enter() {
+        engine::Events::Send(LobbyEvent::kPokerSlot);
+        if (!Await([this] { return IsIdle(); })) throw std::runtime_error("the slot doesn't open: " + testing::PrintToString(Texts()));
+    }
+    SlotLayer* Slot() const { return dynamic_cast<SlotLayer*>(Page()); }
+    bool IsIdle() const { return Slot() && Slot()->GetState() == SlotLayer::POKER_SLOT_IDLE; }
+    bool AwaitState(SlotLayer::POKER_SLOT state) {
+        return Await([&] { return Slot()->GetState() == state; }, 70s);
+    }
+    void Spin(const Symbols& stop) {
+        platform.StopSlotAt(stop[0], stop[1], stop[2]);
+        Tap("spin");
+    }
+    Symbols Reels() const {
+        Symbols symbols;
+        for (const SlotRollSprite* reel : All<SlotRollSprite>()) symbols.push_back(reel->GetSymbol());
+        return symbols;
+    }
+    std::string TextOf(const std::string& name) const { return static_cast<engine::Label*>(Find(name))->Text(); }
+    int TakeBets() {
+        return static_cast<int>(
+            std::ranges::count_if(host.TakeCalls(), [](const std::string& call) { return call.find("SLOT BET") != call.npos; }));
+    }
+};
+
+TEST(AutoPlay, StepsGoRoundAndCountDown) {
+    AutoPlay play;
+    std::vector<int> up, down;
+    for (int i = 0; i < 9; ++i) up.push_back((play.Add(), play.Rounds()));
+    for (int i = 0; i < 3; ++i) down.push_back((play.Reduce(), play.Rounds()));
+    EXPECT_THAT(up, testing::ElementsAre(10, 30, 50, 100, 200, 500, 999, -1, 0));
+    EXPECT_THAT(down, testing::ElementsAre(-1, 999, 500));
+
+    play = {};
+    play.Add();
+    for (int i = 0; i < 3; ++i) play.TakeRound();
+    play.Add();
+    EXPECT_EQ(play.Rounds(), 30) << "from 7";
+    int spins = 0;
+    while (play.TakeRound()) ++spins;
+    EXPECT_EQ(spins, 30);
+    EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "a single spin";
+}
+
+TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {
+    AtSlot player;
+    player.Run(1s);
+    player.Picture("slot");
+    player.Tap("slotAwards");
+    player.Run(0.6s);
+    player.Picture("slot-awards");
+    const std::int64_t pair = std::stoi(player.TextOf("award6x2")), triple = std::stoi(player.TextOf("award2x3"));
+    player.Tap("rewardClose");
+    ASSERT_TRUE(player.Await([&] { return player.All<RewardLayer>().empty(); }));
+
+    for (const auto& [stop, win] : {std::pair(Symbols{8, 3, 5}, std::int64_t{0}), {{6, 4, 6}, pair}, {{2, 2, 2}, triple}}) {
+        const std::int64_t before = player.Money();
+        player.Spin(stop);
+        ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_SHOW_RESULT));
+        EXPECT_EQ(player.Reels(), stop);
+        player.Run(1.9s);
+        player.Picture("slot-win");
+        EXPECT_EQ(player.Shows("贏得 " + std::to_string(win)), win > 0);
+        EXPECT_TRUE(player.Await([&] { return player.IsIdle() && player.TextOf("coins") == std::to_string(before - kBet + win); }, 9s));
+    }
+
+    player.Tap("betBig");
+    EXPECT_TRUE(player.Shows("5000"));
+    player.Tap("slotAwards");
+    EXPECT_EQ(std::stoi(player.TextOf("award6x2")), 5 * pair);
+}
+
+TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
+    AtSlot player;
+    const std::int64_t before = player.Money();
+    for (int diamonds = 1; diamonds <= 3; ++diamonds) {
+        player.Spin({1, 1, 1});
+        ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_GET_BOX));
+        player.Run(1s);
+        player.Picture("slot-diamond");
+        ASSERT_TRUE(player.AwaitState(diamonds < 3 ? SlotLayer::POKER_SLOT_IDLE : SlotLayer::POKER_SLOT_OPEN_BOX));
+    }
+    player.Run(1s);
+    player.Picture("slot-box");
+    ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_IDLE));
+    EXPECT_TRUE(player.Shows("贏得 12000"));
+    EXPECT_EQ(player.Money(), before - 3 * kBet + 12000);
+
+    const std::int64_t beforeJackPot = player.Money();
+    player.Spin({0, 0, 0});
+    ASSERT_TRUE(player.Await([&] { return player.Find("jackPotWon"); }));
+    player.Picture("slot-jackpot");
+    EXPECT_TRUE(player.Shows(std::to_string(player.Money() - beforeJackPot + kBet)));
+}
+
+TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {
+    AtSlot player("vip");
+    std::size_t memory = 0;
+    const int tens = test::Runs(1, 100);
+    for (int ten = 1; ten <= tens; ++ten) {
+        player.Tap("moreRounds");
+        player.app.Tap(engine::Vec2{960, 400});  // the rod
+        ASSERT_TRUE(player.Await([&] { return player.TextOf("roundCount") == "0" && player.IsIdle(); }, 200s));
+        player.Run(2s);
+        ASSERT_EQ(player.TakeBets(), 10);
+        ASSERT_EQ(player.TextOf("coins"), std::to_string(player.platform.Money("vip")));
+        player.platform.TakeHeard();
+        if (ten == 10) memory = test::MemoryInUse();
+    }
+    if (memory) EXPECT_LT(test::MemoryInUse(), memory + (1 << 20));
+}
+
+TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
+    AtSlot player;
+    player.Tap("slotActivity");
+    EXPECT_TRUE(player.AwaitText("拉霸5次"));
+    player.Run(0.6s);
+    player.Tap("missionClose");
+    player.Run(0.6s);
+    player.Spin({8, 7, 6});
+    player.Tap("slotBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::BigTwo); }));
+
+    player.Enter();
+    player.Tap("slotRank");
+    EXPECT_TRUE(player.AwaitText("拉霸賽"));
+    player.Run(1s);
+    player.Picture("slot-rank");
+}
+
+TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
+    AtSlot player;
+    player.platform.FaultService({ServiceFault::Lose, practice::Slot::kAddress, Pv2::SlotCode::Prize});
+    player.Spin({2, 2, 3});
+    ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_SHOW_RESULT));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));
+    ASSERT_TRUE(player.Await([&] { return player.IsIdle() && player.Reels() == Symbols{8, 7, 6}; }));
+
+    const std::int64_t money = player.Money();
+    player.platform.Pay("ana", 2999 - money);
+    ASSERT_TRUE(player.Await([&] { return player.Money() == 2999; }));
+    player.TakeBets();
+    player.Tap("spin");
+    EXPECT_TRUE(player.AwaitText("3000"));
+    EXPECT_EQ(player.TakeBets(), 0);
+    player.Tap("closeRecharge");
+    player.platform.Pay("ana", 1);
+    player.Run(1s);
+
+    player.platform.FaultService({ServiceFault::Refuse, practice::Slot::kAddress, Pv2::SlotCode::BetResult, 7});
+    player.Tap("spin");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("（7）"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(SlotPage, WithoutRoomsItClosesAndTakesTheLoadingViewDown) {
+    InLobby player({.changes = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes!": []}]})"});
+    engine::Events::Send(LobbyEvent::kPokerSlot);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+}

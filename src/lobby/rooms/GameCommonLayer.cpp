@@ -130,10 +130,9 @@ void GameCommonLayer::ShowAvatar(Sprite& picture) const {
     if (!picture.SetPicture(StarPicture(m_avatarId))) return;
     const StarAgent::PosScale place = StarAgent::Instance()->GetAutoPlayPosScale(m_avatarId);
     const engine::Node* button = picture.Parent();
-    constexpr float kMostScale = 1.5f;      // its picture is made for a table's edge
     const bool isPlaced = place.scale > 0;  // a star that the catalogue doesn't place stands beside the words
     picture.SetPosition(isPlaced ? place.position : DisplayFix::Percent(button, {0.3f, 0.62f}));
-    picture.SetScale(isPlaced ? place.scale : std::min(button->ContentSize().height * 0.6f / picture.ContentSize().height, kMostScale));
+    picture.SetScale(isPlaced ? place.scale : button->ContentSize().height * 0.6f / picture.ContentSize().height);
 }
 
 void GameCommonLayer::UpdateAvatar(int avatarId) {

@@ -23,8 +23,10 @@ void AddRow(const Row& row, std::vector<Shown>& all) {
 
 void AddFolder(const fs::path& folder, std::vector<Shown>& all) {
     std::set<fs::path> files;
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".png" || entry.path().extension() == ".jpg") files.insert(entry.path());
+    for (fs::recursive_directory_iterator entry(folder), end; entry != end; ++entry) {
+        if (entry->path().filename() == "home") entry.disable_recursion_pending();  // of a road's player
+        if (entry->path().extension() == ".png" || entry->path().extension() == ".jpg") files.insert(entry->path());
+    }
     for (const fs::path& file : files) all.push_back({file.stem().string(), Canvas::Load(file.string())});
 }
 

@@ -3,6 +3,7 @@
 #include "client/Stages.h"
 #include "games/mahjong/room/LumoMJLayer.h"
 #include "games/mahjong/stage/PlayStage.h"
+#include "games/niuniu/stage/NiuNiuLayer.h"
 #include "games/zavir13/room/Zavir13Layer.h"
 #include "lobby/hosted/NativeGame.h"
 
@@ -23,6 +24,7 @@ constexpr NativeGame Hosted(GameClientId id, LOBBY_LAYER_TYPE type, StageBase* (
 }
 
 constexpr NativeGame kGames[] = {
+    Hosted<NiuNiu::CommandMgr, NiuNiu::NiuNiuLayer>(GameClient::BullBull, LOBBY_LAYER_NIU_NIU),
     Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
     Hosted<LumoMJ::CommandMgr, LumoMJ::LumoMJLayer>(GameClient::Mahjong, LOBBY_LAYER_LUMO_MJ, &MakeStage<LumoMJ::PlayStage>),
 };

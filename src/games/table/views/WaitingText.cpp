@@ -6,12 +6,12 @@ using namespace PvMobile;
 
 namespace {
 
-constexpr const char* kDots[] = {"", ".", ". .", ". . ."};
 constexpr char kTimer[] = "dots";
 
 }
 
-bool WaitingText::Init(const ui::Look& look, float interval) {
+bool WaitingText::Init(const ui::Look& look, float interval, const Dots& dots) {
+    m_steps = dots;
     m_interval = interval;
     m_text = ui::MakeText("", look);
     m_dots = ui::MakeText("", look);
@@ -37,6 +37,6 @@ void WaitingText::Hide() {
     EndTimer(kTimer);
 }
 
-void WaitingText::UpdateWaitDot() { m_dots->SetText(kDots[m_count++ % std::size(kDots)]); }
+void WaitingText::UpdateWaitDot() { m_dots->SetText(m_steps[m_count++ % m_steps.size()]); }
 
 }

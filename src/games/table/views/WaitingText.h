@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "engine/tree/Node.h"
 #include "ui/View.h"
 
@@ -7,9 +9,14 @@ namespace Table {
 /// What the player is waiting for, with dots behind it that come and go. Its place is that of the text's anchor. Hidden at first.
 class WaitingText : public engine::Node {
 public:
-    static WaitingText* Create(const PvMobile::ui::Look& look, float interval = 0.7f) { return engine::Make<WaitingText>(look, interval); }
+    using Dots = std::array<const char*, 4>;
+    static constexpr Dots kDots{"", ".", ". .", ". . ."}, kWideDots{"", "．", "．．", "．．．"};
+
+    static WaitingText* Create(const PvMobile::ui::Look& look, float interval = 0.7f, const Dots& dots = kDots) {
+        return engine::Make<WaitingText>(look, interval, dots);
+    }
     using Node::Init;
-    bool Init(const PvMobile::ui::Look& look, float interval);
+    bool Init(const PvMobile::ui::Look& look, float interval, const Dots& dots);
 
     void Show(const std::string& text);
     void Hide();
@@ -18,6 +25,7 @@ private:
     void UpdateWaitDot();
 
     engine::Strong<engine::Label> m_text, m_dots;
+    Dots m_steps{};
     float m_interval = 0;  // seconds
     std::size_t m_count = 0;
 };

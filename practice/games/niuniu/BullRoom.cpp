@@ -1,0 +1,87 @@
+#include "games/niuniu/wire/Codes.h"
+#include "practice/games/niuniu/BullDealer.h"
+
+namespace practice::niuniu {
+namespace {
+
+using namespace NiuNiu;
+
+/// Seats each player where others are already, if it can. Laid cards go five at a time: to the banker, then round the table from the
+/// first player who is no bot.
+class BullRoom : public TableRoom {
+public:
+    BullRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_terms); }
+
+    Velkor::SharedBuffer CustomStatus() const override {
+        if (!m_theme.custom.empty()) return TableRoom::CustomStatus();
+        const Bytes bytes = Message::Of(0, m_terms.setting).content;
+        return {bytes.data(), bytes.size()};
+    }
+
+    Pv2::UserJoinGameResult Admit(const Player& player) const override {
+        const BaseSetting& setting = m_terms.setting;
+        if (player.Money() < setting.minGate) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+        if (setting.maxGate && player.Money() > setting.maxGate) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
+        return TableRoom::Admit(player);
+    }
+
+    void OnLeft(Seat& seat) override {
+        if (BullDealer* dealer = DealerOf(seat)) dealer->Release(seat);
+        TableRoom::OnLeft(seat);
+    }
+
+private:
+    BullDealer* DealerOf(const Seat& seat) const { return static_cast<BullDealer*>(FindDealer(seat)); }
+
+    bool OnRoomCommand(Seat& seat, const Message& command) override {
+        Velkor::MemoryReader reader = command.Read();
+        if (command.type == NIU_NIU_U2G_REQUEST_ALLOCATED) {
+            RequestAllocated request;
+            Velkor::ReadFields(reader, request);
+            Allocate(seat, request);
+        } else if (command.type == NIU_NIU_U2G_REQUEST_LEAVE) {
+            LeaveTable(seat, reader.ReadUint32());
+        } else if (command.type == NIU_NIU_U2G_CANCEL_ALLOCATED) {
+            BullDealer* const dealer = DealerOf(seat);
+            if (dealer) dealer->Release(seat);
+            seat.Send(Message::Of(NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, CancelResult{dealer != nullptr}));
+        } else {
+            return false;
+        }
+        return true;
+    }
+
+    AllocatedResult::Result Examine(const Seat& seat, const RequestAllocated& request) const {
+        if (const auto refusal = TakeRefusal(seat, NIU_NIU_U2G_REQUEST_ALLOCATED)) return static_cast<AllocatedResult::Result>(*refusal);
+        if (!request.isAuto) return AllocatedResult::NotAutomatic;
+        if (request.roomIndex != 0) return AllocatedResult::WrongRoom;
+        if (DealerOf(seat)) return AllocatedResult::Failed;
+        return seat.player.Money() < m_terms.MoneyFor(request.isBanker) ? AllocatedResult::TooPoor : AllocatedResult::Seated;
+    }
+
+    void Allocate(Seat& seat, const RequestAllocated& request) {
+        if (const auto result = Examine(seat, request); result != AllocatedResult::Seated)
+            return seat.Send(Message::Of(NIU_NIU_G2U_ALLOCATED_ACK, AllocatedResult{result}));
+        for (const auto& table : Dealers()) {
+            if (auto& dealer = static_cast<BullDealer&>(*table); dealer.Takes(request.isBanker))
+                return dealer.Welcome(seat, request.isBanker);
+        }
+        Open<BullDealer>(*this, m_terms).Welcome(seat, request.isBanker);
+    }
+
+    void LeaveTable(Seat& seat, std::uint32_t index) {
+        BullDealer* const dealer = DealerOf(seat);
+        const LeaveResult answer{!dealer                    ? LeaveResult::NotAtTable
+                                 : dealer->Index() == index ? LeaveResult::Left
+                                                            : LeaveResult::WrongTable};
+        if (dealer) dealer->Release(seat);
+        seat.Send(Message::Of(NIU_NIU_G2U_LEAVE_ACK, answer));
+    }
+
+    Terms m_terms;
+};
+
+const Room::Kind s_kind = Room::Kind::Of<BullRoom>("NiuNiu");
+
+}
+}

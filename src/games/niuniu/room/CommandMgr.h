@@ -1,0 +1,39 @@
+#pragma once
+#include "games/niuniu/wire/Records.h"
+#include "games/table/arcade/ArcadeManager.h"
+
+namespace NiuNiu {
+
+/// Joins the dearest room that the player's money admits him to, and sends his commands.
+class CommandMgr : public Table::ArcadeManager {
+public:
+    CommandMgr();
+
+    // Of the chosen room
+    const BaseSetting& GetSetting() const { return m_setting; }
+    std::uint32_t GetBankerLimit() const { return m_setting.bankerLimit; }
+    std::uint32_t GetCommissionValue() const { return m_setting.commission; }
+    std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }  // to play a round
+    std::int64_t MoneyForPlayer() const { return std::int64_t{m_setting.minBet} + m_setting.commission; }
+
+    std::uint32_t GetMinGate() const;  // of all rooms
+
+    void RequestAllocateRoom(bool isBanker);
+    void RequestCancelAllocate();
+    void SendEndMidwayOK();
+    void SendReadyOK();
+    void RequestBet(std::uint32_t money);
+    void SendEndGameRoundOK();
+    void RequestContinue();
+    void RequestLeft(std::uint32_t index);
+
+private:
+    std::optional<Table::RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const override;
+    void TakeSetting(const Pv2::ThemeInfo& chosen) override { ReadCustomInfo(chosen, m_setting); }
+    bool IsShortOfMoney() const override;
+    void TellJoined() override { RequestRoomServices(); }
+
+    BaseSetting m_setting;
+};
+
+}

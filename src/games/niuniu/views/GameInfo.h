@@ -1,0 +1,71 @@
+#pragma once
+#include <memory>
+
+#include "games/niuniu/views/Layout.h"
+#include "games/niuniu/views/ResultPanel.h"
+#include "games/niuniu/views/StatusView.h"
+#include "games/table/views/SeatAvatar.h"
+
+namespace Pv2 {
+class IUserClient;
+}
+
+namespace NiuNiu {
+
+/// All on the table that is no card: the players, their bets and what came of them, and the banners in the middle.
+class GameInfo : public engine::Layer {
+public:
+    static GameInfo* Create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Node* host) {
+        return engine::Make<GameInfo>(std::move(userClient), host);
+    }
+    using Layer::Init;
+    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, engine::Node* host);
+
+    // In the order of a round
+    void Matching();
+    void OnRoomInfo(const RoomInfo& room);  // it has the own account
+    void OnFBInfo(const FBInfoList& list);
+    void Betting() { m_status->ShowBanner("請選擇押注金額"); }
+    void ShowLimiting() { m_status->ShowLimiting(); }
+    void Thinking() { m_status->ShowBanner(m_isBanker ? "等待閒家押注" : "等待其他玩家"); }
+    void OnPlayerBetResult(const PlayerBetResult& bet);
+    void ClearState() { m_status->ClearState(); }
+    void OnGameResult(const GameResult& result) { m_result = result; }
+    void ShowResult();
+    void HideResult();
+    void Reset();
+
+private:
+    struct Seat {
+        engine::Strong<Table::SeatAvatar> avatar;
+        engine::Strong<engine::Label> name;
+        engine::Strong<engine::Node> chips;
+        engine::Strong<engine::Node> amount;  // the bet's plate, then the money won or lost
+    };
+
+    void InitAvatar();
+    void SeatPlayer(const GamePlayerInfo& player);
+    void HideAvatar();
+    void OpenRound();
+    void MoveAvatars(engine::Vec2 SeatPlaces::*place);
+    void ShowBanker();
+    std::string GetFbId(std::uint32_t accountId) const;
+    engine::Node* CreateChips(std::uint32_t money) const;
+    void ShowAmount(int seat, engine::Node* amount);
+    int Relative(SeatIndex seat) const { return RelativeSeat(seat, m_ownSeat); }
+
+    std::shared_ptr<Pv2::IUserClient> m_userClient;
+    std::array<Seat, kSeats> m_seats;  // by relative seat
+    engine::Strong<engine::Node> m_bankerMark;
+    engine::Strong<StatusView> m_status;
+    engine::Strong<ResultPanel> m_resultPanel;
+
+    SeatIndex m_ownSeat{};
+    std::optional<int> m_bankerSeat;  // relative
+    bool m_isBanker = false;
+    std::uint64_t m_largestBet = 0;
+    FBInfoList m_fbIds;
+    GameResult m_result;
+};
+
+}

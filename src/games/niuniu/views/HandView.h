@@ -1,0 +1,49 @@
+#pragma once
+#include "games/niuniu/wire/Cards.h"
+#include "games/table/views/CardNode.h"
+
+namespace NiuNiu {
+
+Table::CardFace TransCard(const tagCARD_DATA& card);
+
+/// One seat's five cards in one round. Each call is one step of their show; `CardActor` says when. It lies at the screen's origin.
+class HandView : public engine::Node {
+public:
+    static constexpr float kDealSeconds = 2.7f;
+
+    /// `place` is the hand's middle, as a fraction of the screen.
+    static HandView* Create(const tagHAND_CARD& hand, engine::Vec2 place) { return engine::Make<HandView>(hand, place); }
+    using Node::Init;
+    bool Init(const tagHAND_CARD& hand, engine::Vec2 place);
+
+    CardKind Kind() const { return m_hand.kind; }
+
+    void FlyInDealCard(bool sounds);     // four faces and a back
+    void ComeClose(engine::Vec2 place);  // large, and with sounds
+    void MinCard();                      // the squeeze: the fifth card peeps out from under the turned fourth
+    void FlipCard();                     // all five are open
+    void ReorderCard();                  // the bull's three apart from the other two
+    void ShowResult();                   // the badge
+    void GoBack();                       // from the close-up
+    void MarkHighestCard();
+
+private:
+    void MinCard2();
+    void MinCard3();
+    void PlayTurnSound() const;
+    engine::Vec2 Centre() const { return m_closeUp.value_or(m_place); }
+    engine::Vec2 EvenPlace(int index) const;
+    engine::Vec2 SortedPlace(int index) const;
+    Table::CardNode& Fourth() const { return *m_faces[3]; }
+    Table::CardNode& Fifth() const { return *m_faces[4]; }
+
+    tagHAND_CARD m_hand;
+    bool m_isArranged = false;
+    engine::Vec2 m_place;
+    std::optional<engine::Vec2> m_closeUp;
+    std::array<engine::Strong<Table::CardNode>, kHandSize> m_faces;
+    engine::Strong<Table::CardNode> m_back;
+    engine::Strong<engine::Node> m_badge;
+};
+
+}

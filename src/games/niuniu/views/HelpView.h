@@ -1,0 +1,24 @@
+#pragma once
+#include "games/table/views/HelpBook.h"
+
+namespace NiuNiu {
+
+enum HELP_CELL_TYPE {
+    HELP_CELL_RULE_ONE,
+    HELP_CELL_RULE_TWO,
+    HELP_CELL_RULE_THREE,
+    HELP_CELL_RULE_FOUR,
+    HELP_CELL_RULE_FIVE,  // not in the book
+    HELP_CELL_ODDS_TABLE,
+};
+
+namespace HelpCell {
+engine::Node* Create(HELP_CELL_TYPE kind);
+}
+
+/// The rules: what each hand pays, and four pages on how it is made.
+namespace HelpView {
+Table::HelpBook* Create();
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/tree/Layer.h"
+#include "games/niuniu/room/CommandMgr.h"
+#include "ui/View.h"
+#include "ui/effects/CountDownBar.h"
+
+namespace NiuNiu {
+
+/// The bar at the bottom: the player's money, his bet, and the buttons that choose and place it.
+/// The money is its own count, since the platform's figure would give the result away before the cards are shown.
+class PlayMenu : public engine::Layer {
+public:
+    static PlayMenu* Create(CommandMgr* commandMgr, engine::Node* host) { return engine::Make<PlayMenu>(commandMgr, host); }
+    using Layer::Init;
+    bool Init(CommandMgr* commandMgr, engine::Node* host);
+
+    void OnRoomInfo(const RoomInfo& room, std::uint32_t money, bool isBanker);
+    void StartBetting();
+    void OnPlayerBetResult(const PlayerBetResult& confirmed);
+    void OnGameResult(const WinLostInfo& own);
+
+    void RefreshMoney(std::uint32_t money);  // the account's, which holds all that is still to be shown
+    void Reset() { ShowBetingView(false); }
+
+private:
+    void OnClickBet();
+    void OnClickDeal();
+    void CheckBetLimit();
+    void ShowBetingView(bool betting);
+    void HoldBack(std::uint32_t stake);
+    void UpdateBetMoney() { m_view.Write("betAmount", std::to_string(m_bet)); }
+    void UpdateMoney(std::int64_t money);
+    void ChangeMoney(std::int64_t delta) { UpdateMoney(m_money + delta); }
+    void TakeFee();
+
+    engine::Strong<CommandMgr> m_commandMgr;
+    PvMobile::ui::View m_view;
+    engine::Strong<PvMobile::CountDownBar> m_countdown;
+    std::optional<RoomInfo> m_room;
+    std::uint32_t m_bet = 0;    // chosen, for this round or the next
+    std::uint32_t m_stake = 0;  // taken off the money in this round
+    std::int64_t m_money = 0;
+    bool m_isBetting = false;
+};
+
+}

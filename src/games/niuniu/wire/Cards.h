@@ -1,0 +1,50 @@
+#pragma once
+#include <array>
+
+#include "core/records/Fields.h"
+
+namespace NiuNiu {
+
+inline constexpr int kHandSize = 5;
+
+/// 1 to 9 are the bulls of so many points.
+enum CardKind : std::uint32_t {
+    KIND_BULL_BULL = 0,
+    KIND_BULL_7 = 7,
+    KIND_BULL_9 = 9,
+    KIND_NO_BULL = 10,
+    KIND_ONE_JOKER = 11,
+    KIND_FIVE_FACES = 12,
+    KIND_FIVE_SMALL = 13,
+    KIND_TWO_JOKERS = 14,
+    KIND_COUNT,
+};
+
+struct tagCARD_DATA {
+    static constexpr std::uint8_t kJoker = 2, kSmallJokerRank = 14;
+
+    std::uint8_t suit = 0;  // diamonds, clubs, hearts, spades
+    std::uint8_t rank = 0;  // 1, the ace, to 13
+    std::uint8_t type = 0;
+    std::uint8_t point = 0;
+
+    bool operator==(const tagCARD_DATA&) const = default;
+    void Fields(Velkor::FieldVisitor& v);
+};
+
+/// A hand as the server has judged it.
+struct tagHAND_CARD {
+    std::array<tagCARD_DATA, kHandSize> cards{};
+    tagCARD_DATA maxCard{};
+    CardKind kind = KIND_NO_BULL;
+
+    void Fields(Velkor::FieldVisitor& v);
+    Velkor::FieldCheck<CardKind> UncheckedFields(Velkor::FieldVisitor& v);
+
+    // The client's own reading, in `rules`.
+    int SortCard();  // brings the bull's three cards to the front; 0: this kind has none
+    void Swap(int i, int j);
+    bool operator>(const tagHAND_CARD& other) const;
+};
+
+}

@@ -1,0 +1,207 @@
+#include "tests/games/niuniu/AtTheTable.h"
+#include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
+
+// Rounds by touch, against the practice dealer. Laid cards go to the banker, then round the table from the player.
+namespace NiuNiu {
+namespace {
+
+using testing::Contains, testing::HasSubstr;
+
+constexpr char kRoom[] = "NiuNiu_2";
+
+std::size_t CountNodes(const engine::Node& node) {
+    std::size_t count = 1;
+    for (const auto& child : node.Children()) count += CountNodes(*child);
+    return count;
+}
+
+TEST(Round, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
+    AtTheTable ana;
+    ana.platform.Lay(kRoom, "3D 7D TD 4D 5D  4S 3S 7S 5S KS  AS 2H 4C TH KH  JC QC KC JD QD  joker 2C 8C 6H 4H");
+    ana.Open();
+    ana.See("asPlayer");
+    ana.Picture("a1 choice");
+    ana.Tap("asPlayer");
+    ana.Reach(NIU_NIU_WAIT_START);
+    ana.Picture("a2 matching");
+    ana.Reach(NIU_NIU_WAIT_BET);
+    ana.Run(0.8s);
+    ana.Picture("a3 opening");
+    ana.Reach(NIU_NIU_BETTING);
+    EXPECT_EQ(ana.ShownMoney(), 99800);
+    for (const int bet : {400, 600, 800, 1000, 200, 400}) {
+        ana.Tap("bet");
+        EXPECT_EQ(ana.ShownMoney(), 100000 - bet);
+    }
+    ana.Run(2s);
+    ana.Picture("a4 betting");
+    ana.Tap("deal");
+    ana.See("hand0");
+    ana.Tap("nextBet");
+    EXPECT_EQ(ana.ShownBet(), "600");
+    EXPECT_EQ(ana.ShownMoney(), 100000 - 400 - 20) << "the grey button only chooses the next bet";
+    ana.Run(3s);
+    EXPECT_EQ(ana.Hand(0), "s4 s3 s7 s5 cardback");
+    ana.Picture("a5 dealt");
+    ana.See("closeUp");
+    ana.Run(1.6s);
+    ana.Picture("a6 squeeze");
+    ana.Run(2.7s);
+    ana.Picture("a7 close-up");
+    ana.See("bankerSqueeze");
+    EXPECT_EQ(ana.Hand(0), "s3 s7 sK s5 s4") << "no highlight gives the banker's hand away";
+    EXPECT_EQ(ana.ShownMoney(), 99580);
+    ana.Run(1.3s);
+    ana.Picture("a8 banker");
+    ana.See("settlement");
+    ana.Picture("a9 result");
+    EXPECT_EQ(ana.Hand(0), "s3 s7 sK* s5 s4");
+    EXPECT_TRUE(ana.Page()->FindOf<Table::CardNode>("d10")->IsMarked());
+    EXPECT_THAT(ana.Texts(), Contains("+1600"));
+    EXPECT_EQ(ana.ShownMoney(), 100000 + 3 * 400 - 20);
+    EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
+
+    // Both countdowns run out.
+    ana.Reach(NIU_NIU_WAIT_CONTINUE);
+    ana.Run(0.5s);
+    ana.Picture("a10 continue");
+    EXPECT_TRUE(ana.All<Table::CardNode>().empty());
+    ana.platform.Lay(kRoom, "joker JOKER KS 9S AS  AH 2H 4C TD KH");
+    ana.Reach(NIU_NIU_GAME_RESULT);
+    ana.See("bankerSqueeze");
+    ana.Run(4.3s);
+    ana.Picture("a11 two jokers");
+    ana.See("bankerWinsAll");
+    ana.Run(1s);
+    ana.Picture("a12 wins all");
+    EXPECT_EQ(ana.ShownMoney(), 101180 - 12 * 600 - 20);
+    ana.Tap("leaveTable");
+    ana.Reach(NIU_NIU_INIT);
+    ana.Tap("back");
+    ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+    EXPECT_EQ(ana.Money(), 93960);
+}
+
+TEST(Round, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutMoney) {
+    AtTheTable ana;
+    ana.Open();
+    ana.Tap("asPlayer");
+    ana.Reach(NIU_NIU_BETTING);
+    ana.Tap("deal");
+    ana.Tap("leaveTable");
+    ana.Reach(NIU_NIU_INIT);
+    ana.platform.Pay("ana", 48020 - std::int64_t{ana.platform.Money("ana")});
+    ASSERT_TRUE(ana.Await([&] { return ana.Money() == 48020; }));
+
+    ana.platform.Lay(kRoom, "AS 2H 4C TD KH  AC AD 2C 2D 3C  JC QC KC JD QD  TS TH 5S 5H KS  3S 7S TC 4S 3H");
+    ana.Tap("asBanker");
+    ASSERT_TRUE(ana.AwaitText("等待閒家押注"));
+    EXPECT_FALSE(ana.Find("betAmount"));
+    ana.Run(3s);
+    ana.Picture("b1 banker waits");
+    ana.See("bankerLosesAll");
+    ana.Run(1.5s);
+    ana.Picture("b2 loses all");
+    EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
+
+    EXPECT_EQ(ana.AnswerBox(false), "財產不足48020ｉ幣\n無法繼續當莊。\n按「確認」立即補充吧！");
+    ana.Reach(NIU_NIU_INIT);
+    ana.Run(0.5s);
+    ana.Picture("b3 too poor for the bank");
+    ana.Tap("asBanker");
+    ana.Run(1s);
+    EXPECT_TRUE(ana.Shows("莊家財產需大於 48000 ｉ幣"));
+}
+
+TEST(Round, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
+    AtTheTable bob({.user = "bob"});
+    bob.Open();
+    bob.platform.Pay("bob", 12 * 40 - 5000);
+    bob.platform.Lay("NiuNiu_1", "joker JOKER KS 9S AS  AH 2H 4C TD KH");
+    bob.Tap("asPlayer");
+    bob.Reach(NIU_NIU_BETTING);
+    bob.Tap("bet");
+    EXPECT_EQ(bob.ShownBet(), "40");
+    EXPECT_FALSE(bob.Find("limit"));
+    bob.Tap("bet");
+    EXPECT_EQ(bob.ShownBet(), "20");
+    EXPECT_TRUE(bob.Shows("財產需大於押注金額12倍!!"));
+    bob.Picture("c1 limit");
+    bob.Tap("bet");
+    bob.Tap("deal");
+    bob.See("bankerWinsAll");
+    EXPECT_EQ(bob.ShownMoney(), 0);
+    EXPECT_THAT(bob.AnswerBox(), HasSubstr("財產不足22ｉ幣，\n無法繼續遊戲。"));
+    EXPECT_TRUE(bob.AwaitPage(PvMobile::LOBBY_LAYER_DEPOSIT));
+    EXPECT_FALSE(bob.user.IsJoined(PvMobile::GameClient::BullBull));
+}
+
+TEST(Round, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
+    AtTheTable ana;
+    ana.Open();
+    ana.Tap("odds");
+    EXPECT_THAT(ana.Texts(ana.Find("oddsBar")), testing::ElementsAre("妞六以下", "1"));
+    ana.Picture("d1 odds");
+    ana.Tap("oddsRules");
+    EXPECT_FALSE(ana.Find("oddsBoard"));
+    for (int page = 0; page < 5; ++page) {
+        ana.Run(1s);
+        ana.Picture("d2 help " + std::to_string(page));
+        ana.app.Drag({900, 320}, {200, 320});
+    }
+    EXPECT_TRUE(ana.Shows("所有牌加總無法湊出10的倍數為無妞"));
+    ana.Tap("helpClose");
+
+    ana.Tap("asPlayer");
+    ana.Tap("cancelWait");
+    ana.Reach(NIU_NIU_INIT);
+    ana.Tap("asPlayer");
+    ana.Tap("emoticonIcon");
+    ana.Run(0.5s);
+    ana.Picture("d3 stickers");
+    ana.Tap("tabSmiley");
+    ana.Tap("Smiley_Happy.png");
+    ana.See("sticker");
+    ana.Run(0.5s);
+    ana.Picture("d4 sticker");
+    ana.Tap("activityButton");
+    ana.Run(1s);
+    ana.Picture("d5 missions");
+    ana.Tap("missionClose");
+    ana.Run(1s);
+
+    ana.Tap("back");
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
+    ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+    EXPECT_TRUE(ana.Await([&] { return ana.Money() == ana.platform.Money("ana") && ana.Money() != 100000; }));
+}
+
+TEST(Round, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
+    AtTheTable ana;
+    ana.Open();
+    const int rounds = test::Runs(4, 100), warmUp = test::Runs(2, 10);
+    std::size_t nodes = 0, bytes = 0;
+    for (int round = 1; round <= rounds; ++round) {
+        // Rich enough for anything, and banker in every other pair of rounds.
+        if (ana.Await([&] { return ana.Find("asPlayer"); }, 0.2s)) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
+        ana.Reach(NIU_NIU_BETTING);
+        for (int press = 0; press < round % 3; ++press) ana.Tap("bet");
+        ana.Reach(NIU_NIU_WAIT_CONTINUE);
+        ASSERT_EQ(ana.ShownMoney(), ana.platform.Money("ana")) << "round " << round;
+        ana.platform.Pay("ana", 100000 - ana.ShownMoney());
+
+        ana.Forget();
+        const std::size_t now = CountNodes(*ana.Page());
+        if (round == warmUp) nodes = now, bytes = test::MemoryInUse();
+        if (round == rounds) {
+            constexpr std::size_t kPicturesOfRareHands = 8 << 20, kNodesOfNotices = 20;
+            EXPECT_LE(now, nodes + kNodesOfNotices);
+            EXPECT_LE(test::MemoryInUse(), bytes + kPicturesOfRareHands);
+        }
+        ana.Tap(round % 2 == 0 ? "leaveTable" : "continue");
+    }
+}
+
+}
+}

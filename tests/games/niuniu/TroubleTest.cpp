@@ -1,0 +1,135 @@
+#include "app/settings/AppConstants.h"
+#include "games/niuniu/room/Events.h"
+#include "games/niuniu/wire/Codes.h"
+#include "practice/Hub.h"
+#include "practice/Room.h"
+#include "tests/games/niuniu/AtTheTable.h"
+#include "tests/support/TraceLines.h"
+
+// What goes wrong around a round. Lost and short commands, kicks and lost links are in tests/games/every.
+namespace NiuNiu {
+namespace {
+
+using practice::GameFault, practice::Message;
+using PvMobile::LOBBY_LAYER_MAIN;
+using testing::HasSubstr;
+
+/// As if the table had sent it.
+void Inject(AtTheTable& player, const Message& command) {
+    player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
+}
+
+TEST(Trouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
+    AtTheTable ana({.changes = R"({"games": [{"name": "NiuNiu", "themes!": [
+        {"name": "Torn",  "custom": "0102"},
+        {"name": "Low",   "own": {"minGate": 500,  "maxGate": 2000, "minBet": 10, "commission": 1}},
+        {"name": "High",  "own": {"minGate": 2000, "maxGate": 9000, "minBet": 50, "commission": 2}},
+        {"name": "High2", "own": {"minGate": 2000, "maxGate": 9000, "minBet": 50, "commission": 3}}]}]})"});
+    const auto openWith = [&](std::int64_t money) {
+        ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+        ana.platform.Pay("ana", money - ana.platform.Money("ana"));
+        ASSERT_TRUE(ana.Await([&] { return ana.Money() == money; }));
+        ana.Ask();
+    };
+    for (const auto& [money, fee] : {std::pair(500, "桌費 1 "), std::pair(2000, "桌費 2 "), std::pair(9000, "桌費 2 ")}) {
+        openWith(money);
+        EXPECT_TRUE(ana.AwaitText(fee)) << money;
+        ana.Tap("back");
+    }
+    openWith(9001);
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("妞妞目前維修中"));
+
+    ana.platform.Fault({.kind = practice::Fault::Refuse, .value = Pv2::USER_JOIN_GAME_THEME_IS_FULL, .command = 18});
+    openWith(2000);
+    EXPECT_NE(ana.AnswerBox(), "");
+
+    openWith(499);
+    ASSERT_TRUE(ana.Await([&] { return ana.Find("buyRecharge") || ana.Shows("無法進入妞妞"); }));
+    EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+    ana.Picture("e1 too poor");
+}
+
+TEST(Trouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
+    PvMobile::LUA_DYNAMIC_LOADING = 1;
+    AtTheTable ana({.allGames = false});
+    ana.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
+    ana.Ask();
+    ana.AnswerBox();  // that of every page with a download
+    EXPECT_EQ(ana.AnswerBox(), "下載資料發生錯誤");
+    ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+    ana.platform.ClearFaults();
+    ana.Open();
+    ana.See("asPlayer");
+}
+
+TEST(Trouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
+    AtTheTable ana;
+    ana.Open();
+    ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 3});
+    ana.Tap("asPlayer");
+    EXPECT_EQ(ana.AnswerBox(), "沒錢失敗!!");
+    ana.Tap("back");
+    ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+
+    ana.Open();
+    TraceLines trace;
+    ana.Tap("asPlayer");
+    ana.Reach(NIU_NIU_BETTING);
+    engine::Events::Send(Event::kCancel);
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("m_state.Current() 8"));
+    ana.AnswerBox(false);
+    ana.Reach(NIU_NIU_WAIT_RESULT);
+
+    GameResult withoutBanker;
+    for (std::uint8_t seat = 0; seat < kSeats; ++seat) withoutBanker.seats.push_back({.seat = SeatIndex{seat}});
+    Inject(ana, Message::Of(NIU_NIU_G2U_GAME_RESULT, withoutBanker));
+    Inject(ana, Message::Of(NIU_NIU_G2U_ROOM_INFO, RoomInfo{}));
+    Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
+    Inject(ana, Message(17));
+    ASSERT_TRUE(ana.Await([&] { return trace.Has("Not Used NiuNiu Commnad Type: 17"); }));
+    ana.Reach(NIU_NIU_WAIT_CONTINUE);
+    EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
+
+    // The end of a round that comes early takes its steps with it, and the change of money that still waits.
+    ana.platform.Lay("NiuNiu_2", "AS 2H 4C TD KH  JC QC KC JD QD");
+    ana.Reach(NIU_NIU_GAME_RESULT);
+    ana.See("closeUp");
+    Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
+    ana.Tap("continue");
+    ana.Run(15s);
+    EXPECT_FALSE(ana.Find("closeUp") || ana.Find("resultValue") || ana.Find("hand0"));
+    EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("被強制離桌"));
+    EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(Trouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
+    AtTheTable ana;
+    ana.Open();
+    // Bob plays at the platform itself. He answers at once, but leaves his bets to the table.
+    ana.platform.Run([](practice::Hub& hub) {
+        practice::Player& bob = hub.GetPlayer("bob");
+        bob.Pay(90000);
+        practice::Room& room = hub.GetRoom("NiuNiu_2");
+        bob.Join(&room, "NiuNiu_2");
+        practice::Seat& seat = *bob.FindSeat(room);
+        seat.listener = [&hub, &seat](const Message& heard) {
+            const std::map<int, std::uint8_t> answers = {{NIU_NIU_G2U_PLAYER_STATE, NIU_NIU_U2G_READY_OK},
+                                                         {NIU_NIU_G2U_GAME_RESULT, NIU_NIU_U2G_END_GAME_ROUND_OK},
+                                                         {NIU_NIU_G2U_END_GAME_ROUND, NIU_NIU_U2G_CONTINUE}};
+            if (!answers.contains(heard.type)) return;
+            hub.loop.After(0, [&seat, type = answers.at(heard.type)] { seat.room.OnCommand(seat, Message(type)); });
+        };
+        room.OnCommand(seat, Message::Of(NIU_NIU_U2G_REQUEST_ALLOCATED, RequestAllocated{}));
+    });
+    ana.Run(8s);
+    ana.Tap("asBanker");
+    ana.Reach(NIU_NIU_MIDWAY_JOINED);
+    EXPECT_TRUE(ana.Shows("配 桌 中"));
+    ana.Reach(NIU_NIU_WAIT_RESULT);
+    EXPECT_TRUE(ana.Shows("小博") && ana.Shows("等待閒家押注"));
+    EXPECT_EQ(ana.Money(), 100000);
+}
+
+}
+}

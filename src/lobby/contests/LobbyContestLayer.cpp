@@ -46,6 +46,7 @@ bool LobbyContestLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, GameO
     m_gameOptionCell = gameOptionCell;
     Every("Process", kProcessInterval, {this, &LobbyContestLayer::Process});
     m_onCountDown = Events::Listen(LobbyEvent::kContestCountdown, {this, &LobbyContestLayer::OnContestCountDown});
+    m_onLeftGame = Events::Listen(LobbyEvent::kLeftGame, {this, &LobbyContestLayer::OnLeftGame});
     m_model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
     if (m_model) m_model->SetCallBackDelegate(this);
     CreateTable();
@@ -131,6 +132,11 @@ void LobbyContestLayer::OnContestCountDown(engine::Node* sender) {
     const std::uint32_t ended = card->getData().rankingId;
     m_dirty = std::erase_if(m_contests, [&](const PreRankingInfo& contest) { return contest.rankingId == ended; }) > 0 || m_dirty;
     Process();
+}
+
+// The play may have moved his standing, and the platform doesn't say so by itself.
+void LobbyContestLayer::OnLeftGame() {
+    if (m_model) m_model->RequsetPreRankingInfo(Catalogue().GetGameId());
 }
 
 // --- The cards

@@ -54,6 +54,7 @@ private:
     void OnJoinContestClick(engine::Object* cell);
     void OnGoToPlayerNews(engine::Object* cell);
     void OnContestCountDown(engine::Node* card);
+    void OnLeftGame();
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::PassMessageModel> m_model;
@@ -63,5 +64,5 @@ private:
     std::vector<Pv2::PreRankingInfo> m_contests;
     bool m_dirty = false;
     PvMobile::BasicThemeData m_themeData;
-    engine::Subscription m_onCountDown;
+    engine::Subscription m_onCountDown, m_onLeftGame;
 };

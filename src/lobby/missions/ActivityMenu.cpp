@@ -13,7 +13,7 @@ bool ActivityMenu::Init(const std::vector<MxMenuItemImageTag*>& items) {
     return true;
 }
 
-void ActivityMenu::SelectFirst() {
+void ActivityMenu::SelectFirstMenu() {
     if (GetVisibleCount() == 0) return m_highlight->SetVisible(false);
     ChildOf<MxMenuItemImageTag>(GetFirstIndex())->Selected();
 }

@@ -10,7 +10,7 @@ public:
     using MxMenuTag::Init;
     bool Init(const std::vector<MxMenuItemImageTag*>& items);
 
-    void SelectFirst();  // of those that show, and calls its handler
+    void SelectFirstMenu();  // of those that show, and calls its handler
 
 protected:
     void SelectEffect(MxMenuItemImageTag* item) override;

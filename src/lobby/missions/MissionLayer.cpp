@@ -167,7 +167,7 @@ void MissionLayer::UpdateActivityData() {
 void MissionLayer::ShowTab(Tab tab, bool show) {
     if (!m_tabs) return;
     m_tabs->Child(tab)->SetVisible(show);
-    m_tabs->SelectFirst();
+    m_tabs->SelectFirstMenu();
 }
 
 bool MissionLayer::SelectTab(Tab tab) {

@@ -30,6 +30,9 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     m_activityValue = themeId;
     m_userClient = std::move(userClient);
     m_models = std::move(models);
+    // Not every way out of a game's page makes the models forget that game.
+    if (m_models.boxes->GetGameId() != GameId()) m_models.boxes->Clear();
+    if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
     if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
     if (!m_models.tasks->GetIsHaveActivity()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
     m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] {

@@ -24,7 +24,7 @@ using Velkor::Sprintf;
 
 constexpr char kFolder[] = "CommonResource/SignIn/PlistFile/";
 constexpr char kDayIsOpenKey[] = "SigninToday";  // stored while today waits, so that its tick falls once
-constexpr float kHeaderHeight = 70, kRowHeight = 150, kColumns = 8;
+constexpr float kHeaderHeight = 70, kRowHeight = 150, kColumns = 8, kPopUpEdge = 16;
 constexpr float kFrameScale = 0.9f, kPressedScale = 0.8f, kTickScale = 1.5f, kLongestDrag = 149, kBubbleMargin = 24;
 constexpr int kDaysOfWeek = Attendance::kDaysOfWeek;
 constexpr Rgb kInk{60, 40, 20};
@@ -39,7 +39,7 @@ const ui::Rows kHeader{kFolder, {
     {"bubbleText", ui::Text,      "",                 "bubble", {},             {.size = 26, .colour = kInk}},
 }};
 const ui::Rows kPopUp{"CommonResource/", {
-    {"",            ui::Picture,  "SignIn/SignIn_Bg.png",                              "", ui::kCentre,     {.box = {1110, 630}, .z = -1}},
+    {"",            ui::Picture,  "SignIn/SignIn_Bg.png",                              "", ui::kCentre,     {.box = {1130, 640}, .z = -1}},
     {"signInClose", ui::MenuItem, "Activity/ActivityPanel_CloseBtn_{Normal,Push}.png", "", {0.965f, 0.94f}},
 }};
 const ui::Rows kRules{"CommonResource/SignIn/", {
@@ -80,7 +80,9 @@ bool SignInTableLayer::Init(OnSign onSign, float tabBarHeight, bool popUp) {
     m_sheet.Add("CommonResource/SignIn/SignInPic.plist");
     const Size visible = Screen::VisibleSize();
     SetContentSize({visible.width, visible.height - tabBarHeight});
-    m_table = BaseTableView::Create({visible.width, ContentSize().height - Screen::Points(kHeaderHeight)}, ScrollDirection::Down);
+    const float edge = Screen::Points(popUp ? kPopUpEdge : 0);
+    m_table = BaseTableView::Create({visible.width, ContentSize().height - Screen::Points(kHeaderHeight) - edge}, ScrollDirection::Down);
+    m_table->SetY(edge);
     AddChild(m_table);
     m_view.Build(*this, kHeader);
     if (!popUp) return true;

@@ -315,7 +315,7 @@ void SlotLayer::ShowMoney() {
 void SlotLayer::ShowMode() {
     const Pv2::PokerSlotNewSetting* setting = Setting();
     m_machine->ShowMode(m_model->m_currentMode);
-    m_machine->ShowMultipleLight(m_multiples.contains(m_model->m_currentMode));
+    m_machine->SetMultipleLight(m_multiples.contains(m_model->m_currentMode));
     m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_START"), setting ? setting->bet : kUsualBet));
     if (!setting) return;
     m_machine->AnimeBarScale(setting->diamonds);
@@ -346,7 +346,7 @@ void SlotLayer::OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info
         m_multiples.insert(mode);
     else
         m_multiples.erase(mode);
-    if (mode == m_model->m_currentMode) m_machine->ShowMultipleLight(info.active);
+    if (mode == m_model->m_currentMode) m_machine->SetMultipleLight(info.active);
 }
 
 void SlotLayer::UpdateRanking() {

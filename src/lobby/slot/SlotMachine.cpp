@@ -188,7 +188,7 @@ void SlotMachine::AnimeBarScale(std::uint32_t diamonds) {
     for (std::size_t i = 0; i < m_bar.size(); ++i) m_bar[i]->SetVisible(diamonds <= i && i < diamonds + Pv2::kSlotDiamonds);
 }
 
-void SlotMachine::ShowMultipleLight(bool on) {
+void SlotMachine::SetMultipleLight(bool on) {
     for (const auto& [name, delay] : {std::pair("multiple1", 0.0f), std::pair("multiple2", 0.5f)}) {
         Node& light = m_view.Node(name);
         light.StopAllActions();

@@ -38,7 +38,7 @@ public:
     void ShowActivityButton(bool show);
     void ShowRankButton(bool show);
     void AnimeBarScale(std::uint32_t diamonds);
-    void ShowMultipleLight(bool on);
+    void SetMultipleLight(bool on);
     RollNumber& JackPotCounter() const { return *m_jackPot; }
 
     void StartReels();  // and pulls the rod

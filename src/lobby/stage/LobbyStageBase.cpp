@@ -189,6 +189,7 @@ void LobbyStageBase::OnDisconnected() {
 void LobbyStageBase::End(std::string message) {
     m_hasEnded = true;
     m_message = std::move(message);
+    MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page's animation must not swallow that message
     m_state = LobbyState::Ended;
 }
 

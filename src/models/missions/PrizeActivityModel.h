@@ -40,6 +40,7 @@ public:
 
     bool GetIsHaveActivity() const { return m_hasActivity; }
     bool GetIsHaveActivity(std::uint32_t themeId) const;
+    std::uint16_t GetGameId() const { return m_gameId; }
     bool GetIsRecvAllData() const;
     std::uint32_t GetListCount() const { return m_listCount; }  // of tasks and achievements that have come so far
     void GetGroupId(std::vector<std::uint32_t>& out) const;

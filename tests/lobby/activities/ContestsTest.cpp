@@ -7,6 +7,8 @@
 #include "lobby/contests/ContestRankPanel.h"
 #include "lobby/contests/ContestRows.h"
 #include "lobby/rooms/ThemeRecords.h"
+#include "models/PokerServiceManager.h"
+#include "models/contests/PassMessageModel.h"
 #include "tests/support/InLobby.h"
 #include "ui/lists/BaseTableView.h"
 
@@ -109,7 +111,18 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     const AskedStake asked(LobbyEvent::kContestPlay);
     player.Tap("contestStart");
     EXPECT_EQ(asked.stake, last);
-    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+    ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+
+    player.platform.ReportRound("ana", "P13Game_3", 50, 40000);
+    player.Run(1s);
+    player.user.Leave(GameClient::ThirteenCards);
+    ASSERT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::ThirteenCards) && player.Find("optionContests"); }));
+    player.Run(2s);
+    ASSERT_TRUE(player.Await([] { return Pv2::PokerServiceManager::Instance()->GetPassMessageModel()->IsFinished(); }));
+    player.Tap("optionContests");
+    player.Tap("contestInfo");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
+    EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
 }
 
 TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {

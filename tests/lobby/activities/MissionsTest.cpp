@@ -119,6 +119,35 @@ TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     MsgBoxMgr::GetInstance()->RequestMsgBox(1, "還在");
     EXPECT_EQ(player.AnswerBox(), "還在");
+
+    player.platform.ReportRound("ana", "P13Game_1", 3000, -10);
+    OpenTasks(player);
+    player.Tap("claimTask");
+    ASSERT_TRUE(player.Await([&] { return player.Find("Particle"); }));
+    player.platform.SignInElsewhere("ana");
+    ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, "又在");
+    EXPECT_EQ(player.AnswerBox(), "又在");
+}
+
+TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.AwaitText("0/3"));
+    player.TapText("遊戲任務");
+    EXPECT_TRUE(player.AwaitText("新手廳"));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.AwaitText("任意遊戲玩5局"));
+    player.TapText("大廳任務");
+    EXPECT_TRUE(player.AwaitText("今天玩2局"));
 }
 
 TEST(LobbyMissions, AGroupThatOpensLaterAppearsAndGoesAlone) {

@@ -9,7 +9,6 @@
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
-#include "ui/layers/LoadingView.h"
 
 namespace {
 
@@ -180,6 +179,22 @@ TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     player.Tap("spin");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("（7）"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {
+    AtSlot player;
+    player.Spin({1, 1, 1});
+    ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_GET_BOX));
+    player.platform.Kick("ana");
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Enter();
+    player.Spin({0, 0, 0});
+    ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_JACKPOT));
+    player.platform.SignInElsewhere("ana");
+    ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
 }
 
 TEST(SlotPage, WithoutRoomsItClosesAndTakesTheLoadingViewDown) {

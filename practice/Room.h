@@ -34,6 +34,12 @@ public:
     void Remove(Seat& seat);
 
 protected:
+    template <class Record>
+    static Velkor::SharedBuffer StatusOf(const Record& record) {  // for `CustomStatus`
+        const Bytes bytes = Message::Of(0, record).content;
+        return {bytes.data(), bytes.size()};
+    }
+
     void SendAll(const Message& command) const;
     void Say(const std::wstring& speaker, const std::wstring& text) const;  // in the room's chat
 

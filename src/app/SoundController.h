@@ -20,6 +20,7 @@ public:
     void PauseBackGroundMusic();
     void ResumeBackGroundMusic();
     bool IsBackGroundMusicPlaying() const;
+    const std::string& GetBackGroundMusic() const { return m_currentPiece; }
     void SetBackGroundMusicVolume(float volume);  // 0 to 1
     float GetBackGroundMusicVolume() const;
     void SetBackGroundMusicONOFF(bool on);

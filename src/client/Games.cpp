@@ -1,6 +1,8 @@
 #include "client/Games.h"
 
 #include "client/Stages.h"
+#include "games/dragon/stage/DragonShootLayer.h"
+#include "games/fpk/stage/FPKLayer.h"
 #include "games/mahjong/room/LumoMJLayer.h"
 #include "games/mahjong/stage/PlayStage.h"
 #include "games/niuniu/stage/NiuNiuLayer.h"
@@ -25,6 +27,8 @@ constexpr NativeGame Hosted(GameClientId id, LOBBY_LAYER_TYPE type, StageBase* (
 
 constexpr NativeGame kGames[] = {
     Hosted<NiuNiu::CommandMgr, NiuNiu::NiuNiuLayer>(GameClient::BullBull, LOBBY_LAYER_NIU_NIU),
+    Hosted<DragonShoot::DSCommandMgr, DragonShoot::DragonShootLayer>(GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT),
+    Hosted<FPK::CommandMgr, FPK::FPKLayer>(GameClient::VideoPoker, LOBBY_LAYER_FPK),
     Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
     Hosted<LumoMJ::CommandMgr, LumoMJ::LumoMJLayer>(GameClient::Mahjong, LOBBY_LAYER_LUMO_MJ, &MakeStage<LumoMJ::PlayStage>),
 };

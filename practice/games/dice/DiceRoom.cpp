@@ -48,10 +48,7 @@ private:
 
     bool IsHall() const { return m_game.name == "DiceHall"; }
     const Limits& GetLimits() const { return m_settings.limits; }
-    Velkor::SharedBuffer CustomStatus() const override {
-        const Bytes bytes = Message::Of(0, GetLimits()).content;
-        return {bytes.data(), bytes.size()};
-    }
+    Velkor::SharedBuffer CustomStatus() const override { return StatusOf(GetLimits()); }
 
     // Coming and going
 

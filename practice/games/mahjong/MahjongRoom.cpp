@@ -39,10 +39,7 @@ MahjongRoom::MahjongRoom(Hub& hub, const Game& game, const Theme& theme) : Table
         throw std::runtime_error("a server of the room \"" + theme.name + "\" has no time for a move, or no stake");
 }
 
-Velkor::SharedBuffer MahjongRoom::CustomStatus() const {
-    const Bytes bytes = Message::Of(0, GameCustomInfo{m_own.servers}).content;
-    return {bytes.data(), bytes.size()};
-}
+Velkor::SharedBuffer MahjongRoom::CustomStatus() const { return StatusOf(GameCustomInfo{m_own.servers}); }
 
 Bytes MahjongRoom::CareerReply(const Player& player) const { return Message::Of(0, m_hub.Find<Members>()->CareerOf(player)).content; }
 

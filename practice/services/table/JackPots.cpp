@@ -51,6 +51,11 @@ std::uint32_t JackPots::ValueIn(const Room& room) const {
     return pot == m_pots.end() ? 0 : pot->second.value;
 }
 
+std::uint32_t JackPots::LeastStakeIn(const Room& room) const {
+    const auto pot = m_pots.find(room.GetTheme().id);
+    return pot == m_pots.end() ? 0 : pot->second.plan.minStake;
+}
+
 std::vector<Pv2::JackPotInfo> JackPots::Describe() const {
     std::vector<Pv2::JackPotInfo> all;
     for (const auto& [theme, pot] : m_pots) all.push_back({pot.id, pot.room->GetTheme().name, {pot.Setting()}, {{pot.id, pot.value}}});
@@ -91,6 +96,11 @@ void JackPots::OnRound(const Round& round) {
 }
 
 std::uint32_t JackPots::Win(Player& player, const Room& room) {
+    if (const std::uint32_t value = ValueIn(room)) player.Pay(value);
+    return Claim(player, room);
+}
+
+std::uint32_t JackPots::Claim(Player& player, const Room& room) {
     const auto found = m_pots.find(room.GetTheme().id);
     if (found == m_pots.end()) return 0;
     Pot& pot = found->second;
@@ -103,7 +113,6 @@ std::uint32_t JackPots::Win(Player& player, const Room& room) {
     SendLobby(Message::Of(Pv2::ContestCode::JackPotWon,
                           Pv2::JPRewardInfo{pot.id, room.GetTheme().name, pot.id, won, winner.id, winner.nickname}));
     SendValue(pot);
-    player.Pay(won);
     m_hub.Find<Broadcasts>()->AnnounceJackPot(player, room.GetTheme().title, won);
     return won;
 }

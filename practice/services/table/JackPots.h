@@ -12,7 +12,9 @@ public:
 
     /// Pays the room's jackpot to him, and tells everybody. What it was; 0: the room has none.
     std::uint32_t Win(Player& player, const Room& room);
+    std::uint32_t Claim(Player& player, const Room& room);  // the same, but it is the room that pays him
     std::uint32_t ValueIn(const Room& room) const;
+    std::uint32_t LeastStakeIn(const Room& room) const;
     std::vector<Pv2::JackPotInfo> Describe() const;  // for the lobby
 
     void OnCommand(Seat& seat, const Message& command) override;

@@ -24,7 +24,7 @@ void AddCornerButtons(ui::View& view, engine::Node& root, std::initializer_list<
 
 void AddCaption(engine::Node& button, const char* caption) {
     engine::Node* words = ui::Make({"caption", ui::Picture, caption}, kFolder);
-    words->SetPosition(PvMobile::DisplayFix::Percent(&button, {0.5f, 0.6f}));
+    words->SetPosition(PvMobile::DisplayFix::Percent(&button, {0.5f, 0.53f}));
     button.AddChild(words, 1);
 }
 

@@ -1,0 +1,37 @@
+#include "practice/games/dragon/GateDealer.h"
+
+namespace practice::dragon {
+namespace {
+
+/// Everybody who joins has a machine at once.
+class GateRoom : public TableRoom {
+public:
+    GateRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_settings); }
+
+    void OnJoined(Seat& seat) override { Open<GateDealer>(*this, m_settings, m_boxes[seat.player.account.id]).Sit(seat); }
+
+    Velkor::SharedBuffer CustomStatus() const override {
+        const Pv2::Poker::ExServerInfo server{m_theme.id, kGameId, 0, m_game.name, m_theme.title};
+        return StatusOf(DSCustomStatus{m_settings.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_settings.order,
+                                       m_settings.order, server});
+    }
+
+private:
+    // Only the refusals that a fault asks for.
+    bool OnRoomCommand(Seat& seat, const Message& command) override {
+        const std::uint8_t type = command.type;
+        if ((type != Code::Bet && type != Code::Deal && type != Code::LastCard) || !TakeRefusal(seat, type)) return false;
+        seat.Send(type == Code::Bet    ? Message::Of(type, ArcadeBetResult{})
+                  : type == Code::Deal ? Message::Of(type, ArcadeDealResult{})
+                                       : Message::Of(type, ArcadeGameResult{GameResult::Refused}));
+        return true;
+    }
+
+    GateSettings m_settings;
+    std::map<std::uint32_t, BonusPlayerData> m_boxes;  // by account
+};
+
+const Room::Kind s_kind = Room::Kind::Of<GateRoom>("DragonShoot");
+
+}
+}

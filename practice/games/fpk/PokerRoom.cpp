@@ -1,0 +1,35 @@
+#include "practice/games/fpk/PokerMachine.h"
+
+namespace practice::fpk {
+namespace {
+
+/// Everybody who asks for a machine gets one.
+class PokerRoom : public TableRoom {
+public:
+    PokerRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_settings); }
+
+    Velkor::SharedBuffer CustomStatus() const override {
+        return StatusOf(FPK_GAME_CUSTOM_INFO{m_settings.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_settings.level});
+    }
+
+private:
+    bool OnRoomCommand(Seat& seat, const Message& command) override {
+        if (command.type != U2G_AUTO_OPEN && command.type != U2G_BET) return false;
+        const auto refusal = TakeRefusal(seat, command.type);
+        const auto reason = static_cast<std::uint8_t>(refusal.value_or(0));
+        if (command.type == U2G_BET) {
+            if (refusal) seat.Send(Message::Of(G2U_ERROR, FPK_ERROR{reason}));
+            return refusal.has_value();
+        }
+        if (reason == 0 && !FindDealer(seat)) Open<PokerMachine>(*this, m_settings).Sit(seat);
+        seat.Send(Message::Of(G2U_OPEN_ACK, FPK_ARCADE_ACK{reason}));
+        return true;
+    }
+
+    PokerSettings m_settings;
+};
+
+const Room::Kind s_kind = Room::Kind::Of<PokerRoom>("FPK");
+
+}
+}

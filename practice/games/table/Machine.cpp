@@ -1,0 +1,41 @@
+#include "practice/games/table/Machine.h"
+
+#include <numeric>
+
+namespace practice {
+namespace {
+
+constexpr TableForm kOneChair{.chairs = 1, .filledTo = 1, .startsWith = 1, .botsPlayOn = false};
+
+int ReadCard(std::string_view word) {
+    if (word.size() == 2 && word[0] == 'X' && word[1] >= '1' && word[1] <= '9') return Machine::kPlainCards + word[1] - '1';
+    const PokerCard card = ReadPokerCard(word);
+    return card.rank == 0 ? -1 : card.suit * 13 + card.rank - 2;
+}
+
+std::vector<int> Deck(int jokers) {
+    std::vector<int> deck(Machine::kPlainCards + jokers);
+    std::iota(deck.begin(), deck.end(), 0);
+    return deck;
+}
+
+}
+
+void MachineSettings::Fields(Velkor::FieldVisitor& v) {
+    v.List16("rare", rare);
+    v.U32("rareShare", rareShare).Below(101);
+}
+
+Machine::Machine(TableRoom& room) : Dealer(room, kOneChair) { room.GetTheme().ReadOwn(m_settings); }
+
+std::vector<int> Machine::NextDeck(int jokers) {
+    std::string laid = TakeLaid();
+    const std::vector<std::string>& rare = m_settings.rare;
+    if (laid.empty() && !rare.empty() && m_cards.Between(1, 100) <= static_cast<int>(m_settings.rareShare))
+        laid = rare[m_cards.Between(0, static_cast<int>(rare.size()) - 1)];
+    return Stack(Deck(jokers), m_cards, laid, ReadCard);
+}
+
+std::vector<int> Machine::PlainDeck() { return Shuffled(Deck(0), ReadCard); }
+
+}

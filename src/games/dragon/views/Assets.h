@@ -1,0 +1,19 @@
+#pragma once
+#include <optional>
+
+#include "games/dragon/wire/Records.h"
+#include "games/table/views/CardNode.h"
+
+namespace DragonShoot {
+
+inline std::string GameFile(const std::string& path) { return "Lua/DragonShootResource/" + path; }
+inline std::string GameSound(const std::string& name) { return GameFile("Sound/" + name); }
+inline std::string CommonSound(const std::string& name) { return "CommonResource/Sound/Common/" + name; }
+
+/// None: it is no card of this game's deck.
+inline std::optional<Table::CardFace> FaceOf(CardData card) {
+    if (card.suit > CardSuit::Spade || card.rank < CardRank::Two || card.rank > CardRank::Ace) return std::nullopt;
+    return Table::CardFace{static_cast<int>(card.suit), static_cast<int>(card.rank)};
+}
+
+}

@@ -1,0 +1,97 @@
+#include "games/dragon/views/AutoPlayMenu.h"
+
+#include "engine/input/Input.h"
+#include "engine/motion/Action.h"
+#include "games/dragon/rules/Rules.h"
+#include "games/table/arcade/Machine.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layout/DisplayFix.h"
+
+namespace DragonShoot {
+
+using namespace engine;
+using PvMobile::DisplayFix;
+namespace ui = PvMobile::ui;
+
+namespace {
+
+constexpr Vec2 kPlace{0.875f, 0.38f}, kFeverPlace{0.875f, 0.34f};
+
+// clang-format off
+const ui::Rows kRows{"Lua/CrossCommonResource/AutoPlay/", {
+    {"autoGroup", ui::Node,     "",                                    "",          kPlace,        {.box = {1, 1}}},
+    {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre},
+    {"autoLess",  ui::MenuItem, "Btn_AutoPlayLeft_{Normal,Push}.png",  "autoGroup", ui::kCentre},
+    {"autoMore",  ui::MenuItem, "Btn_AutoPlayRight_{Normal,Push}.png", "autoGroup", ui::kCentre},
+    {"autoCount", ui::Text,     "00",                                  "auto",      {0.5f, 0.32f}, {.size = 28, .outline = kBlack, .z = 1}},
+}};
+// clang-format on
+
+/// Beside the button, on its left (-1) or right (1).
+Vec2 PlaceOf(const Node& arrow, const Node& button, float side) {
+    return button.Position() + Vec2{side * (button.ContentSize().width + arrow.ContentSize().width) / 2, 0};
+}
+
+bool IsNear(const Node& arrow, const Touch& touch) {
+    const auto [width, height] = arrow.ContentSize();
+    return Rect(-2 * width, -0.3f * height, 4 * width, 1.3f * height).Contains(arrow.WorldToNodeFromAnchor(touch.location));
+}
+
+}
+
+bool AutoPlayMenu::Init() {
+    if (!Layer::Init()) return false;
+    m_view.Build(*this, kRows);
+    for (const auto& [name, side] : {std::pair("autoLess", -1.f), {"autoMore", 1.f}})
+        m_view.Node(name).SetPosition(PlaceOf(m_view.Node(name), m_view.Node("auto"), side));
+    m_view.OnClick("auto", {this, &AutoPlayMenu::OnClickAutoPlay});
+    m_view.OnClick("autoLess", {this, &AutoPlayMenu::OnClickAutoPlayLeft});
+    m_view.OnClick("autoMore", {this, &AutoPlayMenu::OnClickAutoPlayRight});
+    SetTakesTouches(true);
+    return true;
+}
+
+void AutoPlayMenu::SetFever(bool on) {
+    m_isFever = on;
+    m_view.Node("autoGroup").SetPosition(DisplayFix::Percent(on ? kFeverPlace : kPlace));
+}
+
+void AutoPlayMenu::CountRound() {
+    if (IsOn() && m_AutoCount != kAutoPlayMax) m_view.Write("autoCount", std::to_string(--m_AutoCount));
+}
+
+bool AutoPlayMenu::OnTouchBegan(Touch& touch) {
+    const bool isLeft = IsNear(m_view.Node("autoLess"), touch);
+    if (m_isFever || !IsWholeChainVisible() || !(isLeft || IsNear(m_view.Node("autoMore"), touch))) return false;
+    isLeft ? OnClickAutoPlayLeft() : OnClickAutoPlayRight();
+    return true;
+}
+
+void AutoPlayMenu::OnClickAutoPlay() { Choose(m_AutoCount == kAutoPlayMax ? 0 : kAutoPlayMax); }
+
+void AutoPlayMenu::OnClickAutoPlayLeft() {
+    if (!m_isFever) Choose(PreviousAutoCount(m_AutoCount));
+}
+
+void AutoPlayMenu::OnClickAutoPlayRight() {
+    if (!m_isFever) Choose(NextAutoCount(m_AutoCount));
+}
+
+void AutoPlayMenu::Choose(int count) {
+    PvMobile::PlayClick();
+    m_AutoCount = count;
+    count == kAutoPlayMax ? AutoPlayMax() : m_view.Write("autoCount", std::to_string(count));
+}
+
+void AutoPlayMenu::AutoPlayMax() {
+    m_view.Write("autoCount", "自動玩");
+    Table::Pulse(m_view.Node("auto"), 1.2f, 0.1f);
+    for (const auto& [name, side] : {std::pair("autoLess", -1.f), {"autoMore", 1.f}}) {
+        Node& arrow = m_view.Node(name);
+        Table::Pulse(arrow, 1.2f, 0.1f);
+        arrow.SetPosition(PlaceOf(arrow, m_view.Node("auto"), side));
+        arrow.RunAction(Sequence({MoveBy(0.1f, {15 * side, 0}), MoveBy(0.1f, {-15 * side, 0})}));
+    }
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/View.h"
+
+namespace DragonShoot {
+
+enum ICOIN_TYPE { ICOIN_BET, ICOIN_WIN };
+
+/// The plate at the table's lower edge: the player's money, and over it either his stake or his win.
+class FigurePanel : public engine::Node {
+public:
+    static FigurePanel* Create() { return engine::Make<FigurePanel>(); }
+    bool Init() override;
+
+    void ShowRoomIcon(std::uint8_t roomKind);
+    void ChangeICoinType(ICOIN_TYPE type);
+
+    void ShowStake(std::int64_t stake);  // as the post amount too
+    void PulseStake();
+    void UpdateMoney(std::int64_t money);
+    void UpdateWin(std::int64_t win);
+    std::int64_t ShownMoney() const { return m_ShownMoney; }
+    std::int64_t ShownWin() const { return m_WinShown; }
+
+private:
+    PvMobile::ui::View m_view;
+    std::int64_t m_ShownMoney = 0, m_WinShown = 0;
+};
+
+}

@@ -1,0 +1,188 @@
+#pragma once
+#include "games/fpk/room/CommandMgr.h"
+#include "games/table/arcade/ArcadeLayer.h"
+#include "games/table/arcade/CardBonus.h"
+#include "games/table/arcade/States.h"
+#include "net/CommandTable.h"
+#include "ui/View.h"
+
+namespace Pv2 {
+class ChatroomModel;
+class IGameClient;
+}
+namespace PvMobile {
+class FlushFeverPanel;
+class JackPotPanel;
+}
+
+namespace FPK {
+
+class AutoPlayMenu;
+class CardActor;
+class MultiplePanel;
+class OddTable;
+class PlayMenu;
+class WinEffect;
+class WinInfo;
+
+enum FPKState {
+    FPK_NULL,
+    FPK_INIT,
+    FPK_WAIT_START,
+    FPK_WAIT_BET,
+    FPK_BETTING,
+    FPK_WAIT_DEAL,
+    FPK_DEAL_CARD,
+    FPK_WAIT_HOLD_CARD,
+    FPK_SEC_DEAL_CARD,
+    FPK_WAIT_GAME_RESULT_FLOP,
+    FPK_WAIT_GAME_RESULT,
+    FPK_SHOW_JP_RESULT,
+    FPK_GAME_RESULT,
+    FPK_TAKE_MONEY,
+    FPK_WAIT_TAKE_ACK,
+    FPK_WAIT_MULTIPLE,
+    FPK_MULTIPLE,
+    FPK_MULTIPLE_END,
+    FPK_MULTIPLE_ENDED,
+    FPK_FLUSH_FEVER_WAIT_START,
+    FPK_FLUSH_FEVER_START,
+    FPK_FLUSH_FEVER_WAIT_HIDE,
+    FPK_FLUSH_FEVER_WAIT_DEAL,
+    FPK_FLUSH_FEVER_DEAL,
+    FPK_FLUSH_FEVER_WAIT_HOLD_CARD,
+    FPK_FLUSH_FEVER_SEC_DEAL,
+    FPK_FLUSH_FEVER_WAIT_GAME_RESULT_FLOP,
+    FPK_FLUSH_FEVER_WAIT_GAME_RESULT,
+    FPK_FLUSH_FEVER_WAIT_GAME_EFFECT,
+    FPK_FLUSH_FEVER_GAME_RESULT,
+    FPK_FLUSH_FEVER_FOLD,
+    FPK_FLUSH_FEVER_FINISH,
+};
+
+/// The whole machine. The server judges every hand; between games the money on screen is the account's less the bet.
+class FPKLayer : public Table::ArcadeLayer {
+public:
+    static FPKLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
+    FPKLayer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
+    ~FPKLayer() override;
+
+    FPKState State() const { return m_state; }
+
+private:
+    static const Table::StateRow<FPKLayer> kStates[FPK_FLUSH_FEVER_FINISH + 1];
+    static const Pv2::CommandTable<FPKLayer> kCommands;
+
+    // FPKLayer.cpp: its life, its screen, the machine's settings, and leaving
+    void InitUI() override;
+    void InitGameObject() override;
+    void OnCommand(const Pv2::Command& command) override;
+    void StepGame() override;
+    std::shared_ptr<Pv2::ChatroomModel> Chatroom() const;  // null: the game is gone
+    void Start() { m_state = FPK_INIT; }
+    void OnOpenAck(const FPK_ARCADE_ACK& ack);
+    void RequestSettings();
+    void OnGlobalInfo(const FPK_GLOBAL_INFO& info);
+    void OnGameInfo(const FPK_GAME_INFO& info);
+    void OnJackPot(std::uint32_t value);
+    void OnError(const FPK_ERROR& error);
+    void OnRankClick();
+    void OnNotEnoughMoney();
+    void OnJoinFailed(int result) override;
+    bool IsInRound() const override { return m_state >= FPK_WAIT_DEAL; }
+    void JudgeLeave() override;
+    void OnReserveArcade(const FPK_ARCADE_ACK& ack);
+    void Destroy() override;
+
+    // Round.cpp
+    void StartBetting();
+    void OnBetMoney();
+    void AwaitBet();
+    void CountDeal();
+    void OnDealCard(const FPK_DEAL_ONE_ACK& deal);
+    void AwaitDeal();
+    void AwaitCardsOpen();
+    void StartHolding();
+    void AwaitHold();
+    void OnHoldCard();
+    void AwaitCardsChanged();
+    void OnGameResult(const FPK_DEAL_TWO_ACK& result);
+    void AwaitResult();
+    void AwaitSecDealEnd();
+    void AwaitJackPotShown();
+    void ShowGameResult();
+    void ShowTakeMoney();
+    void AwaitTake();
+    void OnTakeResult(const FPK_TAKE_ACK&) { m_isGetTakeAck = true; }
+    void CountWin();
+    bool OnScore();  // true: the win has been paid, and counted into the money
+    void StartAutoTimer();
+    bool HasCards() const;  // their backs lie there, and the server has told their faces
+    void Next();            // the state that follows in the list
+
+    // DoubleUp.cpp
+    void AwaitDoubleUp();
+    void StartDoubleUp();
+    void OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history);
+    void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result);
+    void AwaitDoubleUpEnd();
+    void AwaitLossShown();
+    void TakePool();
+    void CountPool();
+    void ChangeToDoubleUp(bool on);
+
+    // Fever.cpp
+    void AnnounceFever(const FPK_WIN_INFO& win, std::int64_t firstWin);
+    void AwaitFeverStart();
+    void StartFever() { ChangeToFlushFever(true); }
+    void AwaitFeverShown();
+    void RequestFreeGame();
+    void OnFeverCard(const FPK_FEVER_GAME_ACK& deal);
+    void AwaitFolded();
+    void DealFreeGame();
+    void StartFeverHolding();
+    void AwaitFeverHold();
+    void OnHoldFeverCard();
+    void OnFeverResult(const FPK_FEVER_DEAL_TWO_ACK& result);
+    void AwaitFeverSecDealEnd();
+    void ShowCardsBonus();
+    void ShowFeverResult();
+    void CountFeverResult();
+    bool OnFeverScore(std::int64_t target);
+    void AwaitNextFreeGame();
+    void FinishFever();
+    void ChangeToFlushFever(bool on);
+
+    static constexpr int kDealsWithoutReservation = 10;
+    static inline int m_betTimes = 0;         // since the machine opened
+    static inline int m_reserveArcadeNo = 0;  // 0: none
+
+    const engine::Strong<CommandMgr> m_commandMgr;
+    std::weak_ptr<Pv2::IGameClient> m_gameClient;
+    std::vector<engine::Subscription> m_subscriptions;
+
+    Velkor::FiniteState<FPKState> m_state;
+    Velkor::TimedBool m_autoTimer;  // presses hold and take for the player
+    Hand m_cards;
+    FPK_WIN_INFO m_dealtWin;
+    FPK_DEAL_TWO_ACK m_result;
+    FPK_FEVER_DEAL_TWO_ACK m_feverResult;
+    bool m_isGetCommand = false;  // the cards that are waited for have come
+    bool m_isGetTakeAck = false;
+    std::int64_t m_feverWin = 0;
+    std::int64_t m_firstWin = 0;  // of the fever, until it shows
+
+    PvMobile::ui::View m_view;
+    engine::Strong<CardActor> m_cardActor;
+    engine::Strong<PvMobile::JackPotPanel> m_jackPotPanel;
+    engine::Strong<PvMobile::FlushFeverPanel> m_feverPanel;
+    engine::Strong<PlayMenu> m_playMenu;
+    engine::Strong<AutoPlayMenu> m_autoPlay;
+    engine::Strong<MultiplePanel> m_multiplePanel;
+    engine::Strong<WinInfo> m_winInfo;
+    engine::Strong<WinEffect> m_winEffect;
+    engine::Strong<OddTable> m_oddTable;
+    Table::CardBonus m_cardBonus;
+};
+
+}

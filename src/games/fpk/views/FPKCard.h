@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/widgets/Widget.h"
+#include "games/fpk/wire/Records.h"
+#include "games/table/views/CardNode.h"
+#include "ui/View.h"
+
+namespace FPK {
+
+/// One place of the hand: its card, and the marks of a card that is held. A tap changes that.
+class FPKCard : public engine::Widget {
+public:
+    static constexpr float kBackScale = 1.34f, kFaceScale = 1.2f;
+
+    static std::optional<Table::CardFace> TransCard(const FPK_CARD_DATA& card);  // none: it shows its back
+    static FPKCard* create() { return engine::Make<FPKCard>(); }
+    bool Init() override;
+
+    void Reset();  // a back, at rest
+    void AddCard(const FPK_CARD_DATA& card) { m_data = card; }
+    const FPK_CARD_DATA& GetCardData() const { return m_data; }
+    Table::CardNode& Card() const { return *m_card; }
+
+    void TurnUp(float delay);
+    void TurnDown(float delay);
+    void SetHoldVisible(bool on);
+    void SetTouchable(bool on) { m_isTouchable = on; }
+
+private:
+    void OnTouchCard();
+
+    FPK_CARD_DATA m_data;
+    bool m_isTouchable = false;
+    engine::Strong<Table::CardNode> m_card;
+    PvMobile::ui::View m_view;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "games/fpk/wire/Records.h"
+#include "ui/effects/MoneyEffect.h"
+
+namespace FPK {
+
+/// The win that hasn't been counted into the player's money yet.
+class WinInfo : public engine::Node {
+public:
+    static WinInfo* Create() { return engine::Make<WinInfo>(); }
+    bool Init() override;
+
+    std::int64_t GetWinMoney() const { return m_winMoney; }
+    void OnSetWinMoney(std::int64_t amount);
+    void OnGameResult(std::int64_t amount);  // and it jumps
+    void OnFeverResult(std::int64_t amount) { OnSetWinMoney(m_winMoney + amount); }
+    void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result);
+
+private:
+    std::int64_t m_winMoney = 0;
+    engine::Strong<PvMobile::MoneyEffect> m_figure;
+};
+
+}

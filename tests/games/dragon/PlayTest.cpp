@@ -1,0 +1,253 @@
+#include <gmock/gmock.h>
+
+#include "games/dragon/stage/DragonShootLayer.h"
+#include "tests/support/AtMachine.h"
+#include "tests/support/Runs.h"
+#include "ui/effects/MoneyEffect.h"
+
+namespace {
+
+using namespace DragonShoot;
+using namespace std::chrono_literals;
+using practice::GameFault;
+using testing::HasSubstr;
+
+/// Ana in the middle room: the unit is 100, the fever asks for 200 and the jackpot for 300.
+struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT> {
+    explicit Gambler(const std::string& own = "")
+        : AtMachine({.changes = R"({"seed": 5, "games": [{"name": "DragonShoot", "themes": [{"name": "DragonShoot_2", "own": {)" + own +
+                                "}}]}]}"}) {
+        Enter();
+    }
+
+    void Lay(const std::string& cards) { platform.Lay("DragonShoot_2", cards); }
+    void Raise(int steps) {
+        while (steps-- > 0) Tap("bet");
+        Run(50ms);
+    }
+    void Deal(const std::string& cards, const char* choice) {
+        Lay(cards);
+        Tap("deal");
+        if (choice) Choose(choice);
+    }
+    void Choose(const char* choice) {
+        UntilShown(choice);
+        Tap(choice);
+    }
+    /// The next bet is due, and the screen has the account's money less what is held back.
+    void AwaitNextBet() {
+        Until(DS_CLEAR);
+        Until(DS_BLIND_BET);
+        EXPECT_EQ(Figure("money"), Account() - 2 * Figure("stake"));
+    }
+    void Spoil(GameFault::Kind kind, int command, std::uint32_t value = 0, std::uint32_t offset = 0) {
+        platform.FaultGame({.kind = kind, .game = "DragonShoot", .command = command, .value = value, .offset = offset});
+    }
+};
+
+TEST(DragonGate, PaysEachKindOfRoundUnderItsBanner) {
+    struct Round {
+        const char *cards, *choice, *banner;
+        std::int64_t change;
+    };
+    // clang-format off
+    const Round rounds[] = {
+        {"JD 3C 7H", "shoot",  "Shoot",        90},
+        {"3C JD KH", "shoot",  nullptr,        -100},
+        {"AC 9D 2H", "double", "Shoot",        180},
+        {"3C 9D AH", "double", nullptr,        -200},
+        {"3C 9D 9H", "double", "Crash",        -400},
+        {"AC AD 2H", "big",    "Big",          60},
+        {"8C 8D AH", "small",  "Small",        60},
+        {"8C 8D 8H", "big",    "Crash",        -200},
+        {"AC 2D",    nullptr,  "Skip",         0},
+        {"5C 7D 6H", "shoot",  "Interval_One", 1000},
+        {"5C 8D 6H", "shoot",  "Interval_Two", 450},
+        {"5H 7H 6H", "shoot",  "Flush",        4900},
+    };
+    // clang-format on
+    Gambler ana;
+    ana.Picture("dragon-idle");
+    for (int number = 10; const auto& [cards, choice, banner, change] : rounds) {
+        SCOPED_TRACE(cards);
+        const std::int64_t before = ana.Account();
+        ana.Deal(cards, choice);
+        ana.Until(DS_GAME_RESULT);
+        EXPECT_EQ(ana.Find("resultEffect") != nullptr, banner != nullptr);
+        if (banner) {
+            EXPECT_TRUE(ana.Find(std::string("ResultEffect_") + banner + "_Str.png"));
+            ana.PictureAfter(0.8f, "dragon-banner" + std::to_string(number++));
+        }
+        if (banner && change >= 0) {  // what is counted into the money is just the win
+            ana.Until(DS_SHOW_WIN);
+            const std::int64_t sum = ana.Figure("money") + ana.Figure("win");
+            ana.Until(DS_SCORE_END);
+            EXPECT_EQ(ana.Figure("money"), sum);
+        }
+        ana.AwaitNextBet();
+        EXPECT_EQ(ana.Account() - before, change);
+    }
+}
+
+TEST(DragonGate, FivePostHitsOpenTheBox) {
+    Gambler ana;
+    const std::int64_t before = ana.Account();
+    for (const char* cards : {"4C 9D 9H", "4C 9D 4H", "4C 9D 9S", "4C 9D 4S"}) {
+        ana.Deal(cards, "shoot");
+        ana.AwaitNextBet();
+    }
+    EXPECT_EQ(ana.TextOf("crashMoney"), "00160");
+    ana.Deal("4C 9D 9C", nullptr);
+    ana.UntilShown("shoot");
+    ana.Picture("dragon-choice");
+    ana.Tap("shoot");
+    ana.UntilShown("award");
+    EXPECT_EQ(std::tuple(ana.Figure("baseMoney"), ana.TextOf("multiple"), ana.Figure("awardMoney")), std::tuple(200, " X 5 倍", 1000));
+    ana.PictureAfter(1, "dragon-box");
+    ana.AwaitNextBet();
+    EXPECT_EQ(ana.Account() - before, 1000 - 5 * 200);
+    EXPECT_FALSE(ana.Find("crashCard"));
+
+    ana.Deal("4C 9D 9C", "shoot");
+    ana.AwaitNextBet();
+    EXPECT_EQ(ana.TextOf("crashMoney"), "00040");
+}
+
+TEST(DragonGate, AFeverIsFreeAndPaidAtItsEnd) {
+    Gambler ana(R"("feverRounds": 2, "feverExtraRounds": 2)");
+    ana.Raise(2);
+    ana.platform.Pay("ana", 400 - ana.Account());  // all he has is at stake, and the free rounds must not ask for more
+    ana.Deal("3H TH 7H", "shoot");
+    ana.Until(DS_GAME_RESULT);
+    EXPECT_TRUE(ana.Find("ResultEffect_Flush_Str.png"));
+    ana.PictureAfter(0.6f, "dragon-banner-flush");
+    for (const char* cards : {"2H 9C KH", "2S 9S 5S", "4H 5H", "4C 9D 9S"}) ana.Lay(cards);
+    ana.Until(DS_FLUSH_FEVER_START);
+    ana.PictureAfter(1.5f, "dragon-fever-start");
+
+    ana.Choose("shoot");
+    EXPECT_FALSE(ana.Find("double"));
+    ana.UntilShown("cardBonus");
+    EXPECT_EQ(ana.All<PvMobile::MoneyEffect>().size(), 2u);
+    ana.PictureAfter(0.5f, "dragon-fever-bonus");
+    ana.Choose("shoot");
+    ana.Until(DS_FLUSH_FEVER_START);
+    EXPECT_EQ(ana.Account(), 200);
+    ana.Choose("shoot");
+
+    ana.Until(DS_FLUSH_FEVER_END);
+    const std::int64_t won = 380 + 2 * 100 + 380 + 200 + 100;  // first win, two hearts, extension, adjacent cards, one spade
+    EXPECT_EQ(ana.Figure("win"), won);
+    ana.AwaitNextBet();
+    EXPECT_EQ(ana.Account(), 200 + won);
+    EXPECT_TRUE(ana.Find("normalTable"));
+    EXPECT_FALSE(ana.Find("crashCard"));
+}
+
+TEST(DragonGate, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
+    Gambler ana;
+    ana.Raise(3);
+    const std::int64_t before = ana.Account();
+    ana.Deal("JS KS QS", "shoot");
+    ana.Lay("2H 9C KH");
+    ana.Until(DS_JP_REWARD);
+    ana.PictureAfter(1.5f, "dragon-jackpot");
+    ana.UntilShown("shoot");
+    EXPECT_THAT(ana.Music(), HasSubstr("FlushFever"));
+    ana.Back();
+    ana.AnswerBox();
+    ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+    EXPECT_THAT(ana.Music(), HasSubstr("MusicLogin"));
+    EXPECT_EQ(ana.Account() - before, 200006 + 15000 - 300);
+    EXPECT_EQ(ana.Money(), ana.Account());
+    ana.Enter();
+    EXPECT_TRUE(ana.Find("normalTable"));
+}
+
+TEST(DragonGate, TheBetButtonRepeatsAndTheHelpHasFourPages) {
+    Gambler ana(R"("betCountLimit": 5)");
+    const engine::Vec2 button = ana.Middle("bet"), outside{560, 300};
+    ana.app.Press(button);
+    ana.Run(1.5s);
+    ana.app.Release(button);
+    EXPECT_EQ(ana.Figure("stake"), 500);
+    ana.Raise(1);
+    EXPECT_EQ(ana.Figure("stake"), 0);
+
+    ana.app.Press(button);
+    ana.Run(450ms);
+    ana.app.Release(outside);
+    ana.Run(1s);
+    EXPECT_EQ(ana.Figure("stake"), 100);
+    EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
+
+    ana.Tap("help");
+    for (const char* line : {"即為射龍門", "巨額JP彩金", "免費贈獎遊戲", "龍柱寶盒"}) {
+        EXPECT_TRUE(ana.Shows(line)) << line;
+        ana.Picture(std::string("dragon-help-") + line);
+        ana.app.Drag({850, 300}, {250, 300});
+        ana.Run(1s);
+    }
+}
+
+TEST(DragonGate, GoesOnAfterRefusalsAndSenselessAnswers) {
+    Gambler ana;
+    const std::int64_t before = ana.Account();
+    for (const int request : {Code::Bet, Code::Deal}) {
+        ana.Spoil(GameFault::Refuse, request);
+        ana.Tap("deal");
+        ana.AwaitNextBet();
+    }
+    ana.Spoil(GameFault::Refuse, Code::LastCard);
+    ana.Deal("3C JD 7H", "double");
+    ana.UntilShown("shoot");
+    EXPECT_EQ(std::pair(ana.Figure("stake"), ana.Figure("money")), std::pair(std::int64_t{100}, before - 200));
+    ana.Tap("shoot");
+    ana.AwaitNextBet();
+    EXPECT_EQ(ana.Account(), before + 90);
+
+    ana.Spoil(GameFault::Delay, Code::LastCard, 3000);  // the win before must not be shown again
+    ana.Deal("4C 5D", nullptr);
+    ana.Until(DS_GAME_RESULT);
+    EXPECT_TRUE(ana.Find("ResultEffect_Skip_Str.png"));
+    ana.AwaitNextBet();
+
+    constexpr std::uint32_t kResult = 0, kSuit = 9, kFlushType = 11;
+    for (const std::uint32_t offset : {kResult, kSuit, kFlushType}) {
+        ana.Spoil(GameFault::SetByte, Code::LastCard, 99, offset);
+        ana.Deal("3C JD 7H", "shoot");
+        ana.AwaitNextBet();
+    }
+    ana.Spoil(GameFault::Lose, Code::CrashCards);
+    ana.Deal("3C JD JH", "shoot");
+    ana.AwaitNextBet();
+    EXPECT_FALSE(ana.Find("crashCard"));
+}
+
+TEST(DragonGate, TenAutomaticRoundsStopByThemselves) {
+    Gambler ana(R"("feverRounds": 0)");
+    ana.Tap("autoMore");
+    ana.Tap("deal");
+    for (int round = 1; round <= 10; ++round) {
+        ana.Until(DS_CLEAR);
+        ana.Until(DS_BLIND_BET);
+    }
+    ana.Run(1s);
+    EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
+    EXPECT_TRUE(ana.Find("hint"));
+}
+
+TEST(DragonGate, KeepsTheMoneyRightAndLeavesNothingBehindInALongSitting) {
+    Gambler ana(R"("rareShare": 20)");
+    ana.Raise(3);
+    ana.Tap("auto");
+    ana.Tap("deal");
+    ana.PlayLong(test::Runs(15, 1000), [&] {
+        ana.Until([&] { return ana.Game().State() == DS_CLEAR && ana.Find("normalTable"); }, 600);
+        const std::int64_t account = ana.Account();
+        ana.Until(DS_BLIND_BET);
+        EXPECT_EQ(ana.Figure("money"), account - 600);
+    });
+}
+
+}

@@ -1,0 +1,60 @@
+#include "games/dragon/stage/DragonShootLayer.h"
+#include "games/fpk/stage/FPKLayer.h"
+#include "tests/games/every/GameRow.h"
+
+// The machines never end: a game is two rounds here.
+namespace {
+
+using namespace PvMobile;
+
+int s_rounds = 0;
+
+template <class Layer>
+bool IsIn(InLobby& player, auto state) {
+    const auto* game = dynamic_cast<Layer*>(player.Page());
+    return game && game->State() == state;
+}
+
+GameRow Machine(const char* name, GameClientId id, LOBBY_LAYER_TYPE type, std::vector<std::string> laid,
+                std::function<bool(InLobby&)> isBetting, std::function<void(InLobby&)> play) {
+    return {
+        .name = name,
+        .game = name,
+        .clientId = id,
+        .enter =
+            [=](InLobby& player) {
+                s_rounds = 0;
+                for (const std::string& cards : laid) player.platform.Lay(std::string(name) + "_2", cards);
+                player.Open(type);
+            },
+        .move =
+            [=](InLobby& player) {
+                if (!isBetting(player))
+                    play(player);
+                else if (s_rounds++ == 2)
+                    return true;
+                else
+                    TapAny(player, {"deal"});
+                return false;
+            },
+        .leave = [](InLobby& player) { player.Tap("back"); },
+    };
+}
+
+const GameRow::Entry s_dragon(Machine(
+    "DragonShoot", GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT, {"3C JD 7H", "8C 8D KH"},
+    [](InLobby& player) { return IsIn<DragonShoot::DragonShootLayer>(player, DragonShoot::DS_BLIND_BET); },
+    [](InLobby& player) {
+        TapAny(player, {"shoot", "big"});
+        TapAny(player, {"small"});
+    }));
+
+const GameRow::Entry s_poker(Machine(
+    "FPK", GameClient::VideoPoker, LOBBY_LAYER_FPK, {"9C 9D 9H 2S 5D"},
+    [](InLobby& player) { return IsIn<FPK::FPKLayer>(player, FPK::FPK_BETTING); },
+    [](InLobby& player) {
+        if (!TapAny(player, {"red"})) TapAny(player, {"double", "feverHold", "hold"});
+        TapAny(player, {"takePool"});
+    }));
+
+}

@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+
+#include "app/names/LobbyEvents.h"
+#include "app/settings/AppConstants.h"
+#include "tests/support/InLobby.h"
+
+// Whatever keeps a player from a game that joins by itself: he reads why, and gets back to the lobby.
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::GameFault;
+
+struct Entrance {
+    const char* name;
+    GameClientId game;
+    const char* rooms;  // in place of the shipped ones
+    std::optional<GameFault> fault;
+    const char* text;
+};
+
+void PrintTo(const Entrance& entrance, std::ostream* out) { *out << entrance.name; }
+
+GameFault Spoil(GameFault::Kind kind, int command, std::uint32_t value = 0) { return {.kind = kind, .command = command, .value = value}; }
+
+constexpr char kForTheRich[] = R"([{"name": "Dear", "setting": {"minMoney": 150000}}])";
+constexpr char kForThePoor[] = R"([{"name": "Cheap", "setting": {"maxMoney": 50}}])";
+constexpr char kFull[] = R"([{"name": "Full", "maxPlayers": 0}])";
+constexpr GameClientId kDragon = GameClient::DragonGate, kPoker = GameClient::VideoPoker;
+
+// clang-format off
+const Entrance kEntrances[] = {
+    {"NoRoom",         kDragon, "[]",        {},                             "射龍門目前維修中"},
+    {"TooRich",        kDragon, kForThePoor, {},                             "射龍門維護中"},
+    {"TooRichToPoker", kPoker,  kForThePoor, {},                             "FPK目前維修中"},
+    {"TooPoor",        kDragon, kForTheRich, {},                             nullptr},
+    {"JoinRefused",    kPoker,  kFull,       {},                             ""},
+    {"NoSetting",      kDragon, nullptr,     Spoil(GameFault::Lose, 51),     "伺服器忙碌中"},
+    {"NoMachine",      kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 9), "已達人數上限"},
+    {"MachineBroken",  kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 3), "配桌錯誤: 3"},
+};
+// clang-format on
+
+class ArcadeEntrance : public testing::TestWithParam<Entrance> {};
+
+TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
+    Entrance entrance = GetParam();
+    auto& [name, game, rooms, fault, text] = entrance;
+    const std::string title = game == kDragon ? "DragonShoot" : "FPK";
+    InLobby player(
+        {.changes = rooms ? R"({"jackPots": {"list!": []}, "games": [{"name": ")" + title + R"(", "themes!": )" + rooms + "}]}" : ""});
+    if (fault) {
+        fault->game = title;
+        player.platform.FaultGame(*fault);
+    }
+    engine::Events::Send(LobbyEvent::kCreateCrossGame, game);
+
+    ASSERT_TRUE(player.Await([&] { return entrance.text ? player.HasBox() : player.Find("closeRecharge") != nullptr; }));
+    player.Run(1.5s);
+    player.Picture(std::string("entrance-") + name);
+    if (text)
+        EXPECT_THAT(player.AnswerBox(), testing::HasSubstr(text));
+    else
+        player.Tap("closeRecharge");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.user.IsJoined(game));
+}
+
+INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
+
+TEST(ArcadeDownload, AFailedOneIsToldAndLeft) {
+    InLobby player;
+    LUA_DYNAMIC_LOADING = 1;
+    player.platform.Fault({.kind = practice::Fault::Cut, .value = 10, .server = "web", .times = 0});
+    engine::Events::Send(LobbyEvent::kCreateCrossGame, kPoker);
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("無法正常進入遊戲"));
+    EXPECT_EQ(player.AnswerBox(), "下載資料發生錯誤");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.user.IsJoined(kPoker));
+}
+
+}

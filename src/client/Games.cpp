@@ -6,6 +6,8 @@
 #include "games/mahjong/room/LumoMJLayer.h"
 #include "games/mahjong/stage/PlayStage.h"
 #include "games/niuniu/stage/NiuNiuLayer.h"
+#include "games/ruv2/room/Ruv2Layer.h"
+#include "games/ruv2/stage/PlayStage.h"
 #include "games/zavir13/room/Zavir13Layer.h"
 #include "lobby/hosted/NativeGame.h"
 
@@ -30,6 +32,7 @@ constexpr NativeGame kGames[] = {
     Hosted<DragonShoot::DSCommandMgr, DragonShoot::DragonShootLayer>(GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT),
     Hosted<FPK::CommandMgr, FPK::FPKLayer>(GameClient::VideoPoker, LOBBY_LAYER_FPK),
     Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
+    Hosted<Ruv2::CommandMgr, Ruv2::Ruv2Layer>(GameClient::BigTwo, LOBBY_LAYER_BIG_2, &MakeStage<Ruv2::PlayStage>),
     Hosted<LumoMJ::CommandMgr, LumoMJ::LumoMJLayer>(GameClient::Mahjong, LOBBY_LAYER_LUMO_MJ, &MakeStage<LumoMJ::PlayStage>),
 };
 

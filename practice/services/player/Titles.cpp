@@ -1,3 +1,5 @@
+#include "practice/services/player/Titles.h"
+
 #include "models/wire/TitleRecords.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
@@ -27,6 +29,11 @@ struct Settings {
 class Titles : public ServicePart {
 public:
     explicit Titles(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 59}) { hub.world.Read("titles", m_settings); }
+
+    std::uint32_t LevelOf(const Player& player) {
+        if (Bots::IsBot(player)) return TitleOf(player.account.id).titleId;
+        return std::min(kFirstLevel + m_rounds[&player] / std::max(m_settings.roundsPerLevel, 1u), kLastLevel);
+    }
 
 private:
     static const CommandTable<Titles, Player&> kCommands;
@@ -58,10 +65,6 @@ private:
         SendOwn(player);
     }
 
-    std::uint32_t LevelOf(const Player& player) {
-        return std::min(kFirstLevel + m_rounds[&player] / std::max(m_settings.roundsPerLevel, 1u), kLastLevel);
-    }
-
     // Rivals and the games' opponents have one by their number.
     TitleInfo TitleOf(std::uint32_t accountId) {
         const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
@@ -81,4 +84,7 @@ const CommandTable<Titles, Player&> Titles::kCommands = {
 const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");
 
 }
+
+std::uint8_t TitleLevelOf(Hub& hub, const Player& player) { return static_cast<std::uint8_t>(hub.Find<Titles>()->LevelOf(player)); }
+
 }

@@ -3,49 +3,26 @@
 #include "core/records/Fields.h"
 #include "core/records/MemoryReader.h"
 #include "core/trace/ExceptionCatcher.h"
+#include "games/ruv2/wire/Codes.h"
+#include "games/ruv2/wire/RoomRecords.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "net/records/ThemeInfo.h"
 
 namespace PvMobile {
 namespace {
 
-constexpr std::int32_t kLimitMultiple = 50;
-constexpr int kFreeHalls[] = {1, 11};
-
-struct Setting : Pv2::Poker::ComplexSetting {
-    void Fields(Velkor::FieldVisitor& v) {
-        v.U8("kind", lobbyId);
-        v.Bool("autoAllocate", isAutoAllocate);
-        v.I32("minMoney", minMoney);
-        v.I32("maxMoney", maxMoney);
-        v.Gap(4);
-        v.U8("minLevel", minLevel);
-        v.U8("maxLevel", maxLevel);
-        v.U8("maxDisconnectedRate", maxDisconnectedRate);
-        v.Gap(13);
-        v.U8("scoreIndex", scoreIndex);
-        v.U8("roundCount", roundCount);
-        v.U8("changeThree", changeThree);
-        v.I32("matchScore", matchScore);
-        v.U8("themeGroup", themeGroup);
-        v.U8("isJoinable", isJoinable);
-    }
-};
+using Setting = Ruv2::ServerDefaultSetting;
 
 bool ReadSetting(const Velkor::SharedBuffer& bytes, Setting& setting) {
     if (bytes.IsEmpty()) return false;
     Velkor::MemoryReader reader(bytes.Bytes());
-    if (Velkor::ExceptionCatcher<void>([&] { Velkor::ReadFields(reader, setting); }).IsCaught()) return false;
-    setting.isFreeServer = std::ranges::count(kFreeHalls, static_cast<int>(setting.lobbyId)) > 0;
-    setting.isJoinable = setting.isJoinable != 0;
-    return true;
+    return !Velkor::ExceptionCatcher<void>([&] { Velkor::ReadFields(reader, setting); }).IsCaught();
 }
 
 }
 
 void SetBigTwoScoreTable() {
-    ThemeInfoManager::Instance()->SetScoreTable(
-        {0, 1, 2, 3, 5, 10, 20, 30, 50, 100, 200, 300, 500, 1000, 2000, 3000, 600, 700, 60, 70, 80, 800}, PlatformGame::BigTwo);
+    ThemeInfoManager::Instance()->SetScoreTable({std::begin(Ruv2::kScores), std::end(Ruv2::kScores)}, PlatformGame::BigTwo);
 }
 
 void FileBigTwoThemes(const std::vector<Pv2::ThemeInfo>& themes) {
@@ -59,7 +36,7 @@ void FileBigTwoThemes(const std::vector<Pv2::ThemeInfo>& themes) {
         room.info = {theme.themeName,  theme.themeTitle, theme.themeDesc,       theme.maxPlayers,
                      theme.numPlayers, theme.maxRooms,   theme.numPlayingRooms, theme.gameServerType};
         room.setting = setting;
-        catalogue.AddLimitMultiplate({theme.themeName, kLimitMultiple}, PlatformGame::BigTwo);
+        catalogue.AddLimitMultiplate({theme.themeName, Ruv2::kLimitMultiple}, PlatformGame::BigTwo);
     }
     catalogue.OnFoundThemes(PlatformGame::BigTwo, list);
 }

@@ -57,7 +57,8 @@ void CommonThemeCell::InitCell() {
     m_view.Picture("upper").SetPicture(m_entry.upperImageFile);
     m_view.Show("stamp", room.isContest);
     if (!m_entry.lowerImageFile.empty()) m_view.Picture("lower").SetPicture(m_entry.lowerImageFile);
-    m_view.Text("stake").SetText(room.score != 0 ? std::to_string(room.score) : Velkor::Sprintf("%d / %d", room.betMin, room.betMax));
+    const bool hasBets = room.score == 0 && (room.betMin != 0 || room.betMax != 0);  // a free room has neither
+    m_view.Text("stake").SetText(hasBets ? Velkor::Sprintf("%d / %d", room.betMin, room.betMax) : std::to_string(room.score));
     ShrinkToWidth(m_view.Node("stake"), m_view.Node("plate").ContentSize().width * 0.9f);
     AddIcons();
     if (!room.isEnable) AddLock();

@@ -19,7 +19,7 @@ using testing::HasSubstr;
 using Symbols = std::vector<Pv2::SlotSymbol>;
 
 constexpr std::int64_t kBet = 1000;
-constexpr char kRooms[] = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes": [{"name": "R1", "serverType": 1,
+constexpr char kRooms[] = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes!": [{"name": "R1", "serverType": 1,
   "custom": "0c00f4010000000000000000000000000000000000000000000000000000050202200000000101"}]}]})";
 
 struct AtSlot : InLobby {

@@ -1,0 +1,96 @@
+#pragma once
+#include "games/ruv2/wire/PlayRecords.h"
+#include "games/ruv2/wire/RoomRecords.h"
+#include "net/CommandTable.h"
+#include "practice/games/ruv2/rules/Judge.h"
+#include "practice/games/table/Dealer.h"
+
+namespace practice::bigtwo {
+
+/// What is played at a table.
+struct Terms {
+    Ruv2::RoomBasicInfo room;
+    bool exchanges = false;
+    bool limitsWins = false;
+    std::uint32_t multiplier = 2;  // of each signet
+};
+
+/// A table of Big Two, for one game.
+///
+/// Laid cards go thirteen at a time to the player who came first, and then to the other chairs in the order of play: right, top, left.
+class BigTwoDealer : public Dealer {
+public:
+    BigTwoDealer(TableRoom& room, const Terms& terms);
+
+    bool Gathers() const { return !IsPlaying() && m_round == 0; }
+    std::uint32_t Stake() const { return m_terms.room.scorePerCard; }
+    void Quit(Seat& seat, Ruv2::LeaveRoomReason reason);
+    void Cancel(Seat& seat);  // costs nothing until he has seen his cards
+
+private:
+    /// What a chair has in this game.
+    struct Holding {
+        Cards cards, given;
+        bool hasPaused = false;  // in this round
+        bool isAgent = false, isInBackground = false;
+        bool isReady = false;
+        std::uint32_t startMoney = 0, startExperience = 0;
+        std::uint32_t fineOfLastRound = 0;
+        std::optional<std::uint32_t> fine;  // for leaving, where his cards don't tell it
+    };
+
+    void OnSat(Chair&) override { TellCount(); }
+    void OnStood(int) override { TellCount(); }
+    void Start() override;
+    void OnCommand(Chair& chair, const Message& command) override;
+    void OnLeft(Chair& chair) override;
+    void Remove(Chair& chair, const Waiting& missed) override;
+
+    // A game, in order
+    void TellCount();
+    void Open();
+    void Welcome(Chair& chair);
+    void Deal();
+    void TellCards(const Chair& chair);
+    void AwaitPlayers();
+    void AskForExchange();
+    void Exchange();
+    void StartPlay();
+    void AskForTurn();
+    bool TakePlay(Chair& chair, const Message& command);
+    void PlayFor(Chair& chair);
+    void Play(Chair& chair, const PokerHand& hand);
+    void EndRound();
+    void NextRound();
+    void EndGame();
+
+    // What may come at any time
+    void OnRoomInfo(Chair& chair);
+    void OnUserInfo(Chair& chair);
+    void OnOutOfTurn(Chair& chair);
+    void OnPause(Chair& chair);
+    void OnAgent(Chair& chair, bool isOn);
+    void OnBackground(Chair& chair, bool isOn);
+    void UpdateAutomatic(Chair& chair);
+    static const Pv2::CommandTable<BigTwoDealer, Chair&> kCommands;
+
+    void FindLeader();
+    bool Opens() const;
+    bool IsLastRound() const;
+    int PlayersWhoPlayed() const;
+    std::int64_t Multiplied(std::size_t cards, int signets) const;
+    std::uint32_t FineOf(const Chair& chair) const;
+    std::uint32_t AccountOf(int index) const { return m_chairs[index].player->account.id; }
+
+    const Terms m_terms;
+    const Judge m_judge;
+    std::array<Holding, Ruv2::kSeats> m_holdings;
+    int m_round = 0;
+    bool m_takesTurns = false;
+    bool m_isDecided = false;  // the last round is over, and leaving is free
+    int m_turn = 0;
+    int m_lastPlayer = 0;  // whose hand lies on the table, or has won
+    PokerHand m_table;
+};
+
+}

@@ -1,0 +1,142 @@
+#pragma once
+#include <deque>
+
+#include "core/Alive.h"
+#include "games/ruv2/wire/Codes.h"
+#include "games/ruv2/wire/PlayRecords.h"
+#include "games/ruv2/wire/RoomRecords.h"
+#include "games/table/room/RoomListManager.h"
+#include "lobby/rooms/WaitJoinInfo.h"
+#include "net/CommandTable.h"
+
+namespace Ruv2 {
+
+namespace RoomEvent {
+inline constexpr engine::Event<> kJoined{"BIG_2_EVENT_JOINED"};
+inline constexpr engine::Event<int> kJoinFailed{"BIG_2_EVENT_JOINFAILED"};  // the platform's result
+inline constexpr engine::Event<int> kLeft{"BIG_2_EVENT_LEFT"};              // the platform's reason
+}
+
+/// The room layer, or the play stage.
+class Ruv2CommandMgrCallback : public Velkor::Watched {
+public:
+    virtual void OnNotifyGameStart() {}
+    virtual void OnReceivePlayerLostLink(const PlayerLostLink&) {}
+    virtual void OnReceivePlayerAgent(const AgentInfo&) {}
+    virtual void OnPermitEnableAgent(unsigned /*accountId*/, bool /*isAgent*/) {}
+    virtual void OnReceivePause(unsigned /*seconds*/) {}
+    virtual void OnReceiveCancelHourGlass(unsigned /*accountId*/) {}
+    virtual void OnAllocatedReason(RoomAllocatePermission) {}
+    virtual void UpdatePendingNumber(int) {}
+    virtual void OnCancelAllocated(RoomAllocatePermission) {}
+
+protected:
+    ~Ruv2CommandMgrCallback() = default;
+};
+
+/// Big Two's side of the platform. It keeps what the server has said until a request makes that old; the play stage's states wait for it.
+class CommandMgr : public Table::RoomListManager {
+public:
+    CommandMgr();
+    void SetCallback(Ruv2CommandMgrCallback* callback) { m_callback = callback; }
+
+    void Process();  // one command
+    void Clear() override;
+    void ClearPlayStageInfo();
+    void Reset();  // the flags
+
+    // The room that was joined, or the last one
+    const ServerDefaultSetting& GetSetting() const { return m_setting; }
+    PvMobile::WaitJoinInfo GetWaitJoinInfo() const;
+    static std::string RefusalText(RoomAllocatePermission permission);
+    static std::string RemovalText(std::uint8_t reason);  // empty: nothing is said
+
+    void SendRequestCancelAllocate() { Send(U2G_CANCEL_ALLOCATE); }
+    void SendRequestOpenRoomAuto() { Send(U2G_OPEN_ROOM_AUTO, MatchOption{m_setting.ChangesThree(), m_score}); }
+    void SendRequestRoomInfo();  // these two only while the answer isn't held
+    void SendRequestUserInfo();
+    void SendRequestReplacementInfo();
+    void SendRequestRoundOpenInfo();
+    void SendRequestPlaying();
+    void SendRequestChangeThree(const Cards& cards) { Send(U2G_CHANGE_THREE, ChangeThreeInfo{cards}); }
+    void SendRequestChangeFinish() { Send(U2G_CHANGE_FINISH); }
+    void SendRequestDiscard(const PokerHand& hand);
+    void SendRequestPass();
+    void SendRequestPause() { Send(U2G_PAUSE); }
+    void SendRequestCancelPause() { Send(U2G_CANCEL_PAUSE); }
+    void SendRequestNextRound();
+    void SendRequestContinueGame();
+    void SendRequestQuitGame(LeaveRoomReason reason) { Send(U2G_QUIT_GAME, std::uint8_t{reason}); }
+    void SendRequestAgent(bool on) { Send(U2G_AGENT, on); }
+    void SendRequestEnableMobileAgent(bool on) { Send(U2G_MOBILE_AGENT, on); }
+
+    bool GetPlayActionInfo(PlayActionInfo& out);                                       // takes the oldest
+    std::uint8_t GetActionErrorCode() { return std::exchange(m_actionErrorCode, 0); }  // 0: none
+    bool getIsSendDiscardOrPass() const { return m_isSendDiscardOrPass; }
+    void setIsSendDiscardOrPass(bool isSent) { m_isSendDiscardOrPass = isSent; }
+
+    std::uint32_t m_score = 0;  // the chosen stake
+    RoomDefaultSetting m_roomDefaultSetting;
+    std::uint32_t m_magnification = 0;
+    std::uint8_t m_level = 0;
+    bool m_isRejoin = false;  // the player goes on at a new table
+
+    std::optional<RoomInfo> m_roomInfo;
+    std::optional<PlayUserInfo> m_playUserInfo;
+    std::optional<SeatOrder> m_seatOrder;
+    std::optional<RoundOpenInfo> m_roundOpenInfo;
+    std::optional<ChangeThreeResult> m_changeResult;
+    std::optional<RoundResultInfo> m_roundResult;
+    std::optional<GameResultInfo> m_gameResult;
+    std::vector<std::uint32_t> m_noticeIds;  // who has given his cards
+    bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false, m_isPause = false;
+    bool m_isRoomLeft = false;  // he has no table any more
+    std::uint8_t m_leaveReason = LEAVE_NONE;
+
+private:
+    bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
+    std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting&) const override { return kLimitMultiple; }
+    bool TakeSetting(const Pv2::ThemeInfo& theme) override;
+    void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;
+    void ReadCareer(Velkor::MemoryReader& reader) override;
+    void TellJoined() override;
+
+    template <class... Content>
+    void Send(RequestCode code, const Content&... content) {
+        SendCommand(Pv2::Command(code, content...));
+    }
+
+    static const Pv2::CommandTable<CommandMgr> kCommands;
+    void OnOnlyTraced(const Pv2::Command& command);
+    void CmdPermitOpenRoomAuto(std::uint8_t permission);
+    void CmdPermitOpenRoomAutoCancel(std::uint8_t permission);
+    void CmdReplyRoomDefaultSetting(const RoomDefaultSetting& setting);
+    void OnPendingNumber(std::uint8_t players);
+    void OnGameStart();
+    void OnRoomInfo(const RoomInfo& info) { m_roomInfo = info; }
+    void OnUserInfo(const PlayUserInfo& info) { m_playUserInfo = info; }
+    void OnSeatOrder(const SeatOrder& order) { m_seatOrder = order; }
+    void OnRoundOpen(const RoundOpenInfo& info);
+    void OnCancelHourGlass(std::uint32_t accountId);
+    void OnChangeStart() { m_isChangeStart = true; }
+    void OnChangeError(std::uint8_t error);
+    void OnChangeNotice(std::uint32_t accountId) { m_noticeIds.push_back(accountId); }
+    void OnChangeResult(const ChangeThreeResult& result) { m_changeResult = result; }
+    void OnChangeFinish();
+    void OnPlayAction(const PlayActionInfo& action) { m_playActions.push_back(action); }
+    void OnActionError(std::uint8_t code) { m_actionErrorCode = code; }
+    void OnRoundResult(const RoundResultInfo& result) { m_roundResult = result; }
+    void OnGameResult(const GameResultInfo& result) { m_gameResult = result; }
+    void OnLeaveRoom(std::uint8_t reason);
+    void OnLostLink(const PlayerLostLink& link);
+    void OnPause(std::uint32_t seconds);
+    void OnAgent(const AgentInfo& info);
+
+    Velkor::WatchedPtr<Ruv2CommandMgrCallback> m_callback;
+    ServerDefaultSetting m_setting;
+    std::deque<PlayActionInfo> m_playActions;
+    std::uint8_t m_actionErrorCode = 0;
+    bool m_isSendDiscardOrPass = false;
+};
+
+}

@@ -1,0 +1,324 @@
+#pragma once
+#include "app/gateway/GameStage.h"
+#include "app/gateway/StageBase.h"
+#include "core/FiniteState.h"
+#include "games/ruv2/room/CommandMgr.h"
+#include "games/ruv2/rules/UserHandCard.h"
+#include "games/ruv2/views/Assets.h"
+#include "games/ruv2/views/results/ResultPanel.h"
+#include "games/ruv2/views/results/RoundResultPanel.h"
+#include "games/table/views/TableFrame.h"
+
+namespace PvMobile {
+class CountDownBar;
+class EmoticonPanel;
+class WaitJoinLayer;
+}
+
+namespace Ruv2 {
+
+class Dealer;
+class EndCardEffect;
+class HandCardMgr;
+class MagnificationHint;
+class PlayerActionMgr;
+class PlayerInformation;
+class PlayHint;
+class RoundInfo;
+class TurnArrow;
+class UserPlayPanel;
+
+/// A table of Big Two, from the first deal until the player goes back to the lobby. Its states wait for what the command manager holds,
+/// and for its views. Seats are those of the screen: 0 is the own one, then right, top and left.
+class PlayStage : public PvMobile::StageBase,
+                  public PvMobile::GameStage,
+                  public PvMobile::BasePanelManager,
+                  public Ruv2CommandMgrCallback,
+                  public PlayerIntents {
+public:
+    enum GameState {
+        GAME_STATE_NONE,
+        GAME_STATE_INITIAL,
+        GAME_STATE_REPLACEMENT,
+        GAME_STATE_ROUND_START,
+        GAME_STATE_CHANGE_CARD,
+        GAME_STATE_PLAYING,
+        GAME_STATE_ROUND_RESULT,
+        GAME_STATE_CHECK_NEXT_ROUND,
+        GAME_STATE_GAME_RESULT,
+        GAME_STATE_AFTER_RESULT = 10,
+        GAME_STATE_REJOIN,
+        GAME_STATE_REALLOCATE,
+        GAME_STATE_LEAVE,
+    };
+
+    static PlayStage* Create();  // null without Big Two's command manager
+    PlayStage();
+    ~PlayStage() override;
+    using StageBase::Init;
+    bool Init(engine::Strong<CommandMgr> commandMgr);
+
+    void StageBegin() override;
+    void StageProcess(float) override;
+    void StageEnd() override;
+    GameState State() const { return m_gameState; }
+
+    // The application
+    void KeyBackClicked() override { ShowLeaveMsg(); }
+    void OnAppStatusChanged(PvMobile::APP_STATUS status) override;
+    void OnDisconnected() override;
+    void OnJoinFailed(int) override;
+    void OnCommand(int, const Pv2::Command& command) override { m_commandMgr->OnCommand(command); }
+
+private:
+    enum RoundInitialState { ROUND_INIT_NONE, ROUND_INIT_OPEN, ROUND_INIT_CUT, ROUND_INIT_DEAL, ROUND_INIT_DONE };
+    enum ChangeCardState { CHANGE_CARD_NONE, CHANGE_CARD_CHOOSE, CHANGE_CARD_EXCHANGE, CHANGE_CARD_APPLY, CHANGE_CARD_FINISH };
+    enum AutoPlayState { AUTO_PLAY_IDLE, AUTO_PLAY_START, AUTO_PLAY_WAIT };
+    enum RoundResultState {
+        ROUND_RESULT_NONE,
+        ROUND_RESULT_BEGIN,
+        ROUND_RESULT_FLY_OUT,
+        ROUND_RESULT_FLY_IN = 4,
+        ROUND_RESULT_SHOCK,
+        ROUND_RESULT_END_EFFECT,
+        ROUND_RESULT_PANEL,
+        ROUND_RESULT_DONE,
+    };
+
+    /// A row of a state machine. The first step of a state only enters it.
+    template <class State>
+    struct Step {
+        State state;
+        void (PlayStage::*enter)();
+        bool (PlayStage::*isDone)();  // null: at once
+        State next;                   // the same: it stays, or says itself where to go
+    };
+    template <class State, std::size_t N>
+    void Run(Velkor::FiniteState<State>& machine, const Step<State> (&steps)[N]);
+
+    // Depths on the table layer
+    enum Z {
+        Z_TABLE = -1,
+        Z_DEALER = 20,
+        Z_COUNT_DOWN = 60,
+        Z_SEATS = 65,
+        Z_ROUND_RESULT = 70,
+        Z_HAND = 80,
+        Z_PANEL = 85,
+        Z_ARROW = 90,
+        Z_GAME_RESULT = 90,
+        Z_ACTIONS = 100,
+        Z_EXCHANGE = 110,
+        Z_END_EFFECT = 140,
+        Z_SYSTEM = 150,
+        Z_EMOTICONS = 154,
+        Z_SEATS_IN_FRONT = 155,
+        Z_HINTS = 158,
+        Z_WAIT_JOIN = 161,
+        Z_NOTICES = 200,
+    };
+    static constexpr engine::Vec2 kOwnClock{0.914f, 0.375f}, kResultClock{0.854f, 0.09f};
+
+    // PlayStage.cpp: the frame, and the beginning of games and rounds
+    void BuildTable();
+    void EnterInitial();
+    bool StateInitial();
+    void EnterReplacement() { m_commandMgr->SendRequestReplacementInfo(); }
+    bool StateReplacement();
+    void EnterRoundStart();
+    bool StateRoundStart();
+    void OpenRound();
+    void CutCard();
+    void DisableInfo();
+    void DealCard();
+    bool IsDealerDone();
+    void TakeDealtCards();
+    void InitNewRound();
+    void ClearTable();
+    void ShowControls(bool on);
+    void PlayRoundMusic(bool isContest, bool isLastCard = false);
+    void UpdateRound();
+    void UpdatePlayerRank();
+    std::vector<Pv2::RankOrderInfo> GetRanks() const;
+    int GetSeatByAccountId(std::uint32_t accountId) const;  // -1, and traced: he doesn't sit here
+    const RoomDefaultSetting& Room() const { return m_commandMgr->m_roomDefaultSetting; }
+    const std::string& ThemeName() const { return m_commandMgr->GetJoinedTheme().themeName; }
+    std::uint32_t GetMagnification() const { return Room().magnificationOff ? Room().magnificationOff : m_commandMgr->m_magnification; }
+
+    // PlayStageExchange.cpp
+    void EnterChangeCard();
+    bool StateChangeCard();
+    void ShowChangeNotice();
+    void EnterChoose();
+    bool IsChosen();
+    void EnterExchange();
+    void EnterApply();
+    bool ResetHandCardByChanged();
+    void EnterChangeFinish() { m_commandMgr->SendRequestChangeFinish(); }
+    void SendRequestChangeCard(Indexes indexes);
+    void OnChangeCardTimeUp();
+    void OnBtnChangeCardClick() override;
+    void OnBtnChangeNoCardClick() override;
+
+    // PlayStageEvents.cpp: what the server says
+    void EnterPlaying();
+    bool StatePlaying();
+    void ShowFirstPlayerHint();
+    void OnPlayActionInfo(const PlayActionInfo& info);
+    void DoDiscard(std::uint32_t accountId, const PokerHand& hand);
+    void EndPlaying();
+    void OnReceivePlayerLostLink(const PlayerLostLink& link) override;
+    void OnReceivePlayerAgent(const AgentInfo& info) override;
+    void OnPermitEnableAgent(unsigned accountId, bool isAgent) override;
+    void OnReceivePause(unsigned seconds) override;
+    void OnReceiveCancelHourGlass(unsigned accountId) override;
+
+    // PlayStageTurn.cpp
+    bool IsMyTurn() const { return m_currentTurnAccountId == m_myAccountId; }
+    bool MaySend() const { return IsMyTurn() && !m_commandMgr->getIsSendDiscardOrPass(); }
+    PokerHand GetSelection() const;
+    void TurnPlayer(std::uint32_t accountId);
+    void CheckLastHand();
+    void ResetPlayPanelButton();
+    void ShowOtherTurn(int seat);
+    void ShowOwnButtons();
+    void StartOwnClock(float seconds);
+    void StartOtherClock(int seat, float seconds, float scale);
+    void OnRefused(int hint);
+    void UpdateHandTypeButtons();
+    void UpdateKeepButton();
+    void Submit(const PokerHand& hand);
+    void Send(const PokerHand& hand);
+    void OnSelectedCards(unsigned count) override;
+    void OnBtnDiscardClick() override;
+    void OnBtnPassClick() override;
+    void OnBtnKeepClick() override;
+    void OnBtnCancelKeepClick() override;
+    void OnBtnResetClick() override;
+    void OnBtnHandTypeClick(PokerHandType type) override;
+    void OnBtnPauseClick() override;
+    void OnBtnAutoEnabledClick() override;
+    void OnBtnAutoDisabledClick() override;
+    void OnDiscardTimeup();
+    void SystemDiscard();
+    void SetAutoPlay(bool on);
+    void AutoPlayProcess();
+    bool IsAutoPlayMade();
+    void AutomationPlay();
+
+    // PlayStageResults.cpp
+    void EnterRoundResult();
+    bool StateRoundResult();
+    void EnterResultBegin();
+    void EnterFlyOut();
+    void EnterFlyIn();
+    void EnterShock();
+    void EnterEndEffect();
+    void EnterResultPanel();
+    bool AreCardsAtRest();
+    bool IsEndEffectOver();
+    bool IsResultPanelOver() { return !m_roundResultPanel->IsShowing(); }
+    void OnRoundResultTimeup();
+    bool StateCheckNextRound();
+    void EnterGameResult();
+    bool StateGameResult();
+    void ShowChoice();
+    void IsShowCommentedApp(std::int32_t moneyChange);
+
+    // PlayStageLeaving.cpp: to another table, or to the lobby
+    bool HasNoTable() const { return m_commandMgr->m_isRoomLeft || m_isClientLeft; }
+    void CheckLeavePlay();
+    bool StateAfterResult();
+    void EnterRejoin();
+    bool StateRejoin();
+    void EnterReallocate();
+    bool StateReallocate();
+    void EnterLeave();
+    bool StateLeave();
+    void OnAllocatedReason(RoomAllocatePermission permission) override;
+    void UpdatePendingNumber(int players) override;
+    void OnCancelAllocated(RoomAllocatePermission permission) override;
+    void OnBtnCancelAllocated();
+    void OnClientJoined();
+    void OnClientLeft(int reason);
+    void Rest();
+    void ShowLeaveMsg();
+    std::uint64_t CalculateAFineByQuitRoom() const;
+    void OnMsgLeaveGame();
+    void OnMsgRejoinGame();
+    void OnResultTimeup();
+
+    engine::Strong<CommandMgr> m_commandMgr;
+    engine::Subscription m_onJoined, m_onLeft;
+    Velkor::FiniteState<GameState> m_gameState;
+    Velkor::FiniteState<RoundInitialState> m_roundInitialState;
+    Velkor::FiniteState<ChangeCardState> m_changeCardState;
+    Velkor::FiniteState<AutoPlayState> m_autoPlayState;
+    Velkor::FiniteState<RoundResultState> m_roundResultState;
+
+    // The stay
+    std::uint32_t m_myAccountId = 0;
+    LeaveRoomReason m_leaveReason = LEAVE_NONE;
+    bool m_autoPlayByTimeUp = false;  // has happened, and isn't warned of again
+    bool m_isClientLeft = false;      // the room itself, so that no command can come
+    bool m_joinsWhenLeft = false;
+    bool m_rejoined = false;
+    bool m_rests = false;  // behind a box that ends the stay
+    bool m_isDisconnected = false;
+
+    // The game
+    std::map<std::uint32_t, UserInfo> m_users;
+    std::array<std::uint32_t, kSeats> m_seatAccountIds{};
+    int m_roundNumber = 0;
+    RankResultData m_rankData;
+    GameResultInfo m_gameResult;
+    bool m_gameResultShown = false;
+
+    // The round
+    UserHandCard m_userHandCard;
+    std::map<std::uint32_t, int> m_remainingCards;
+    std::uint32_t m_firstAccountId = 0;
+    MagnificationInfo m_magnificationInfo;
+    Cards m_changeCards;
+    ChangeThreeResult m_changeResult;
+    RoundResultInfo m_roundResult;
+    int m_timeUpCount = 0;
+    bool m_roundInProgress = false, m_roundDealt = false, m_dealing = false, m_changeSent = false;
+    bool m_pauseUsed = false, m_oneCardLeft = false, m_playPanelShown = true;
+
+    // The turn
+    std::uint32_t m_currentTurnAccountId = 0;
+    PokerHand m_lastDiscard;  // `HAND_NONE`: the table is free
+    bool m_mustAnswer = false, m_autoPlayDue = false;
+
+    Table::TableFrame m_frame;
+    engine::Strong<engine::Node> m_tableLayer, m_changeCardBg;
+    engine::Strong<RoundInfo> m_roundInfo;
+    engine::Strong<Dealer> m_dealer;
+    engine::Strong<HandCardMgr> m_handCardMgr;
+    engine::Strong<PlayerActionMgr> m_actionMgr;
+    engine::Strong<UserPlayPanel> m_playPanel;
+    engine::Strong<PlayHint> m_playHint;
+    engine::Strong<PlayerInformation> m_playerInformation;
+    engine::Strong<TurnArrow> m_turnArrow;
+    engine::Strong<MagnificationHint> m_magnificationHint;
+    engine::Strong<PvMobile::CountDownBar> m_countDownBar;
+    engine::Strong<PvMobile::WaitJoinLayer> m_waitJoinLayer;
+    engine::Strong<PvMobile::EmoticonPanel> m_emoticonPanel;
+    engine::Strong<EndCardEffect> m_endCardEffect;
+    engine::Strong<RoundResultPanel> m_roundResultPanel;
+    engine::Strong<ResultPanel> m_resultPanel;
+};
+
+template <class State, std::size_t N>
+void PlayStage::Run(Velkor::FiniteState<State>& machine, const Step<State> (&steps)[N]) {
+    const auto step = std::ranges::find(steps, machine.Tick(), &Step<State>::state);
+    if (step == std::end(steps)) return;
+    if (machine.IsEntered()) {
+        if (step->enter) (this->*step->enter)();
+    } else if ((!step->isDone || (this->*step->isDone)()) && step->next != step->state) {
+        machine = step->next;
+    }
+}
+
+}

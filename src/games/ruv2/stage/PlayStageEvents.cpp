@@ -1,0 +1,152 @@
+#include "app/settings/UserPreferences.h"
+#include "games/ruv2/stage/PlayStage.h"
+#include "games/ruv2/stage/Views.h"
+
+namespace Ruv2 {
+
+using Table::SeatMarks;
+
+// --- The plays
+
+void PlayStage::EnterPlaying() {
+    ShowFirstPlayerHint();
+    m_changeCardBg->SetVisible(false);
+    m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
+    m_playPanel->SetLocalZ(Z_PANEL);
+    m_countDownBar->SetLocalZ(Z_COUNT_DOWN);
+    m_handCardMgr->setKeepEnabled(true);
+    m_handCardMgr->m_touchEnabled = true;
+    m_playPanelShown = m_firstAccountId == m_myAccountId;
+    TurnPlayer(m_firstAccountId);
+}
+
+void PlayStage::ShowFirstPlayerHint() {
+    const bool holdsThree = m_userHandCard.HaveThreeBy(CLUBS), doubles = holdsThree && m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES);
+    if (m_firstAccountId != m_myAccountId) {
+        if (doubles) return m_playHint->Show(DOUBLE_FOR_CLUB_THREE);
+        if (m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS)) m_playHint->Show(DISCARD_FROM_LAST_WINNER);
+    } else if (!holdsThree) {
+        m_playHint->Show(DISCARD_FROM_LAST_WINNER);
+    } else if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD)) {
+        m_playHint->Show(MUST_DISCARD_CLUB_THREE);
+    } else {
+        m_playHint->Show(doubles ? DOUBLE_FOR_CLUB_THREE : DONT_HAVE_DISCARD_CLUB_THREE);
+    }
+}
+
+bool PlayStage::StatePlaying() {
+    if (PlayActionInfo info; m_commandMgr->GetPlayActionInfo(info)) {
+        OnPlayActionInfo(info);
+        m_handCardMgr->m_touchEnabled = true;
+    }
+    if (m_commandMgr->m_roundResult) {
+        m_roundResult = *m_commandMgr->m_roundResult;
+        EndPlaying();
+        return true;
+    }
+    if (m_playPanel->IsAutoPlay() && m_autoPlayDue && IsMyTurn())
+        AutoPlayProcess();
+    else if (const int code = m_commandMgr->GetActionErrorCode())
+        OnRefused(code);
+    return false;
+}
+
+void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
+    m_countDownBar->Stop();
+    CommonFunc::PlaySpeech(info.hand);
+    if (info.hand.type == HAND_PASS) {
+        m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
+        if (info.accountId == m_myAccountId) m_handCardMgr->Reset();
+        if (info.continueFlag == 0) m_lastDiscard = {};
+        TurnPlayer(info.nextAccountId);
+    } else {
+        DoDiscard(info.accountId, info.hand);
+        if (info.continueFlag == 1) {
+            m_lastDiscard = info.hand;
+            TurnPlayer(info.nextAccountId);
+        }
+    }
+    if (!IsMyTurn()) return m_playPanel->SetBtnPauseEnabled(false, false);
+    m_autoPlayDue = true;
+    m_autoPlayState = AUTO_PLAY_START;
+}
+
+void PlayStage::DoDiscard(std::uint32_t accountId, const PokerHand& hand) {
+    const Cards shown = PermutationCard(hand.cards, hand.type);
+    const int seat = GetSeatByAccountId(accountId);
+    m_playerInformation->Counter().SetDiscard(shown);
+    int left = m_actionMgr->Discard(seat, shown, hand.type, false);
+    if (accountId == m_myAccountId) {
+        m_userHandCard.Erase(shown);
+        m_handCardMgr->Discard(shown);
+        left = static_cast<int>(m_userHandCard.Size());
+        UpdateKeepButton();
+    }
+    if (seat < 0) return;
+    m_playerInformation->SetRemind(seat, left);
+    m_remainingCards[accountId] = left;
+    if (left != 1) return;
+    if (seat == 0) {
+        m_oneCardLeft = true;
+        m_handCardMgr->CancelKeepCard();
+        m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
+    }
+    PlayRoundMusic(m_frame.Ranking().IsOnRanking(), true);
+}
+
+void PlayStage::EndPlaying() {
+    m_handCardMgr->Reset();
+    m_handCardMgr->m_touchEnabled = false;
+    m_commandMgr->setIsSendDiscardOrPass(true);
+    m_emoticonPanel->ClearAnimateQueue();
+    m_frame.Ranking().SetIsShowRankingIcon(false);
+    m_countDownBar->Stop();
+    m_playHint->Hide();
+    m_playPanel->SetAllPlayButtonsEnabled(false, true);
+    m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
+    m_playPanel->SetBtnPauseEnabled(false, false);
+    m_playerInformation->RemoveLast();
+    if (!m_commandMgr->GetSetting().isFreeServer) return;
+    constexpr char kFreeRounds[] = "TJ_HappyCount";
+    PvMobile::UserPreferences& preferences = *PvMobile::UserPreferences::Instance();
+    preferences.SetKeyAndInteger(kFreeRounds, preferences.GetKeyAndInteger(kFreeRounds) + 1);
+}
+
+// --- The players
+
+void PlayStage::OnReceivePlayerLostLink(const PlayerLostLink& link) {
+    if (!link.MarksSeat()) return;
+    const int seat = GetSeatByAccountId(link.linkValue1);
+    if (m_roundInProgress) m_playerInformation->Marks().Set(SeatMarks::RedMan, seat);
+    if (!m_gameResultShown) m_playerInformation->Marks().Set(SeatMarks::Disconnected, seat);
+}
+
+void PlayStage::OnReceivePlayerAgent(const AgentInfo& info) {
+    const int seat = GetSeatByAccountId(info.accountId);
+    if (!info.isAgent) return m_playerInformation->Marks().Hide(SeatMarks::Agent, seat);
+    if (m_roundInProgress) m_playerInformation->Marks().Set(SeatMarks::Agent, seat);
+}
+
+void PlayStage::OnPermitEnableAgent(unsigned accountId, bool isAgent) {
+    if (accountId == m_myAccountId) m_handCardMgr->m_agentPlaying = isAgent;
+}
+
+void PlayStage::OnReceiveCancelHourGlass(unsigned accountId) {
+    m_playerInformation->Marks().Hide(SeatMarks::Hourglass, GetSeatByAccountId(accountId));
+}
+
+void PlayStage::OnReceivePause(unsigned seconds) {
+    if (m_gameState != GAME_STATE_PLAYING || (IsMyTurn() && !MaySend())) return;
+    m_commandMgr->m_isPause = false;
+    const auto time = static_cast<float>(std::min(seconds, 999u) + m_countDownBar->GetLeftTime());
+    if (IsMyTurn()) {
+        m_pauseUsed = true;
+        m_playPanel->SetBtnPauseEnabled(false, false);
+        return StartOwnClock(time);
+    }
+    const int seat = GetSeatByAccountId(m_currentTurnAccountId);
+    StartOtherClock(seat, time, 1.15f);
+    m_playerInformation->PlayPauseEffect(seat);
+}
+
+}

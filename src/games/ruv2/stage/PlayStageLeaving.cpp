@@ -1,0 +1,182 @@
+#include "app/AppHooks.h"
+#include "app/gateway/UserApplication.h"
+#include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
+#include "core/text/Format.h"
+#include "games/ruv2/stage/PlayStage.h"
+#include "games/ruv2/stage/Views.h"
+#include "models/PokerServiceManager.h"
+#include "models/contests/PassMessageModel.h"
+#include "models/player/TitleSystemModel.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/SystemMessage.h"
+
+namespace Ruv2 {
+
+using namespace PvMobile;
+
+namespace {
+
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
+Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
+MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
+
+void ConfirmLeft() {
+    if (!User().GetUserClient()->IsConnected()) return;
+    User().Disconnect();
+    ChangeGameAppStage(STAGE_LOGIN);
+}
+
+}
+
+// --- By his own wish
+
+void PlayStage::ShowLeaveMsg() {
+    if (Boxes().IsShowMsgBox()) return;
+    const bool isPlaying = m_gameState < GAME_STATE_GAME_RESULT;
+    if (m_gameState != GAME_STATE_GAME_RESULT)
+        m_leaveReason = m_gameState == GAME_STATE_ROUND_RESULT ? LEAVE_IN_ROUND_RESULT : LEAVE_IN_PLAY;
+    const std::string text = isPlaying && !m_commandMgr->GetSetting().isFreeServer
+                                 ? Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom())
+                                 : MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
+    Boxes().RequestMsgBox(2, text, {this, &PlayStage::OnMsgLeaveGame});
+}
+
+std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
+    const auto hasPlayed = [](const auto& player) { return player.second < kHandSize; };
+    return FineForLeaving({.scorePerCard = Room().scorePerCard,
+                           .ruleFlags = Room().ruleFlags,
+                           .magnification = GetMagnification(),
+                           .isDealt = m_roundDealt,
+                           .cardsHeld = static_cast<int>(m_userHandCard.Size()),
+                           .holdsTwo = m_userHandCard.GetSizeBy(RANK_2) > 0,
+                           .playersWhoPlayed = static_cast<int>(std::ranges::count_if(m_remainingCards, hasPlayed))});
+}
+
+void PlayStage::OnMsgLeaveGame() {
+    if (IsCurrentStage(STAGE_PLAY)) m_gameState = GAME_STATE_LEAVE;
+}
+
+void PlayStage::EnterLeave() {
+    m_countDownBar->Stop();
+    m_handCardMgr->m_touchEnabled = false;
+    if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_leaveReason);
+
+    const auto contests = Services().GetPassMessageModel();
+    std::vector<unsigned> rankingIds;
+    if (contests && m_frame.Ranking().IsOnRanking()) contests->GetRankingId(ThemeName(), rankingIds);
+    for (const unsigned id : rankingIds) contests->RequsetRankingInfo(id);
+}
+
+bool PlayStage::StateLeave() {
+    if (HasNoTable()) ChangeGameAppStage(STAGE_LOBBY);
+    return HasNoTable();
+}
+
+// --- To another table
+
+bool PlayStage::StateAfterResult() {
+    m_resultPanel->IsContinueSelected() ? OnMsgRejoinGame() : OnMsgLeaveGame();
+    return false;
+}
+
+void PlayStage::OnResultTimeup() {
+    if (!m_resultPanel) return;
+    if (!m_resultPanel->CanContinue()) return OnMsgLeaveGame();
+    const ServerDefaultSetting& setting = m_commandMgr->GetSetting();
+    const std::string question =
+        Velkor::Sprintf("張值:%d %s %d局\n\n%s", m_commandMgr->m_score, setting.ChangesThree() ? "換三張" : "不換三張",
+                        int{setting.roundCount}, "是否進行下一局？");
+    Boxes().RequestMsgBox(2, question, {this, &PlayStage::OnMsgRejoinGame}, engine::Slot{this, &PlayStage::OnMsgLeaveGame});
+}
+
+void PlayStage::OnMsgRejoinGame() {
+    if (!IsCurrentStage(STAGE_PLAY)) return;
+    m_commandMgr->m_isRejoin = true;
+    m_gameState = GAME_STATE_REJOIN;
+}
+
+void PlayStage::EnterRejoin() { m_joinsWhenLeft = true; }
+
+bool PlayStage::StateRejoin() {
+    if (m_isClientLeft && std::exchange(m_joinsWhenLeft, false)) m_commandMgr->RequestReJoinGame();
+    return !m_isClientLeft && m_commandMgr->IsJoined();
+}
+
+void PlayStage::EnterReallocate() {
+    m_commandMgr->m_isGameStart = false;
+    m_commandMgr->m_isRoomLeft = false;  // he is about to have a table again, and to give it up when he goes
+    m_commandMgr->SendRequestOpenRoomAuto();
+}
+
+bool PlayStage::StateReallocate() {
+    if (!m_commandMgr->m_isGameStart) return false;
+    m_userHandCard.roomSetting = Room();
+    m_commandMgr->Clear();
+    m_rejoined = true;
+    return true;
+}
+
+void PlayStage::OnAllocatedReason(RoomAllocatePermission permission) {
+    if (permission == ALLOCATE_OK) return m_waitJoinLayer->Show(m_commandMgr->GetWaitJoinInfo());
+    Boxes().CloseTopBox();
+    Boxes().RequestMsgBox(1, CommandMgr::RefusalText(permission), [] { ChangeGameAppStage(STAGE_LOBBY); });
+}
+
+void PlayStage::UpdatePendingNumber(int players) { m_waitJoinLayer->UpdatePendingNumber(players); }
+
+void PlayStage::OnBtnCancelAllocated() {
+    m_commandMgr->SendRequestCancelAllocate();
+    m_waitJoinLayer->Hide();
+}
+
+void PlayStage::OnCancelAllocated(RoomAllocatePermission permission) {
+    if (permission == ALLOCATE_OK) ChangeGameAppStage(STAGE_LOBBY);
+}
+
+// --- Against his will
+
+void PlayStage::CheckLeavePlay() {
+    const bool hasTable = m_gameState >= GAME_STATE_INITIAL && m_gameState <= GAME_STATE_CHECK_NEXT_ROUND;
+    if (!(hasTable || m_gameState == GAME_STATE_REALLOCATE) || !HasNoTable()) return;
+    const std::string text = CommandMgr::RemovalText(std::exchange(m_commandMgr->m_leaveReason, LEAVE_NONE));
+    if (!text.empty()) Boxes().RequestMsgBox(1, text, {}, STAGE_LOBBY);
+    m_gameState = GAME_STATE_LEAVE;
+}
+
+void PlayStage::OnClientJoined() {
+    m_isClientLeft = false;
+    m_rejoined = true;
+    m_frame.Ranking().OnJoinGame(UserPreferences::Instance()->RequireMultipleRankingModel(GameClient::BigTwo));
+}
+
+void PlayStage::OnClientLeft(int reason) {
+    m_isClientLeft = true;
+    m_frame.Ranking().OnLeaveGame();
+    if (const auto titles = Services().GetTitleSystemModel())
+        titles->ResetPassCommandHandler(User().GetGameClient(GameClient::BigTwo).get());
+    const auto why = static_cast<Pv2::LeaveGameReason>(reason);
+    if (why == Pv2::LeaveGameReason::UserRequest || why == Pv2::LeaveGameReason::GameLinkLost || m_isDisconnected) return;
+    Rest();
+    Boxes().RequestMsgBox(1, SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
+}
+
+void PlayStage::OnJoinFailed(int) { ChangeGameAppStage(STAGE_LOBBY); }
+
+void PlayStage::OnDisconnected() {
+    constexpr int kOwnWish = 24;
+    if (std::exchange(m_isDisconnected, true)) return;
+    Rest();
+    const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
+    if (static_cast<int>(reason) == kOwnWish) return ChangeGameAppStage(STAGE_LOGIN);
+    Boxes().RequestMsgBox(1, SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
+}
+
+void PlayStage::Rest() {
+    m_rests = true;
+    m_countDownBar->Stop();
+    Boxes().Clear(STAGE_PLAY);
+    Boxes().CloseTopBox();
+}
+
+}

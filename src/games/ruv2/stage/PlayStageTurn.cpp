@@ -1,0 +1,259 @@
+#include "games/ruv2/stage/PlayStage.h"
+#include "games/ruv2/stage/Views.h"
+
+namespace Ruv2 {
+
+// --- A turn begins
+
+void PlayStage::TurnPlayer(std::uint32_t accountId) {
+    constexpr float kLookAtHand = 0.6f;  // seconds for the hand that he has to answer
+    m_countDownBar->Stop();
+    m_playerInformation->HidePauseEffect();
+    m_turnArrow->HideArrow();
+    m_currentTurnAccountId = accountId;
+    const bool leads = m_lastDiscard.type == HAND_NONE;
+    leads ? m_actionMgr->Clear() : m_actionMgr->Clear(GetSeatByAccountId(accountId));
+
+    m_handCardMgr->m_lastHandLock = false;
+    m_commandMgr->setIsSendDiscardOrPass(!IsMyTurn());
+    if (IsMyTurn()) {
+        CheckLastHand();
+    } else if (!m_playPanelShown && !m_playPanel->IsAutoPlay()) {
+        m_playPanel->SetAllPlayButtonsEnabled(false, true);
+        m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
+        m_playPanel->SetVisible(m_playPanelShown = true);
+    }
+    if (leads || !MaySend())
+        ResetPlayPanelButton();
+    else
+        m_countDownBar->Start(kLookAtHand, {this, &PlayStage::ResetPlayPanelButton});
+}
+
+// All that he has left goes out by itself, unless it is a flush.
+void PlayStage::CheckLastHand() {
+    const PokerHand rest = m_userHandCard.GetLastDiscardInfo(m_lastDiscard);
+    if (rest.type > HAND_STRAIGHT_FLUSH || rest.type == HAND_FLUSH) return;
+    m_handCardMgr->m_lastHandLock = true;
+    OnBtnCancelKeepClick();
+    Send(rest);
+}
+
+void PlayStage::ResetPlayPanelButton() {
+    constexpr float kNothingToPlay = 2.5f;  // seconds
+    const int seat = GetSeatByAccountId(m_currentTurnAccountId);
+    m_turnArrow->ShowArrowBy(seat);
+    m_mustAnswer = IsMyTurn() && m_lastDiscard.type != HAND_NONE;
+    m_userHandCard.ResetPokerHands(IsMyTurn() ? m_lastDiscard : PokerHand());
+    if (!IsMyTurn()) return ShowOtherTurn(seat);
+
+    Table::PlaySound("CommonResource/Sound/Common/SoundRemind.mp3");
+    const Indexes bright = m_userHandCard.GetBrightIndexMap();
+    if (m_mustAnswer && !m_userHandCard.HasCombination(HAND_FOUR_OF_A_KIND)) {
+        m_handCardMgr->DarkenCards(bright);
+        m_handCardMgr->UnselectedDarkenCards();
+    } else {
+        m_handCardMgr->BrightenCards();
+    }
+    const bool isStuck = m_mustAnswer && bright.empty();
+    StartOwnClock(m_mustAnswer && m_oneCardLeft ? 0 : isStuck ? kNothingToPlay : Room().roomByte2);
+    if (isStuck && !m_oneCardLeft) m_playHint->Show(NO_BIGGER_CARD);
+    ShowOwnButtons();
+}
+
+void PlayStage::ShowOtherTurn(int seat) {
+    m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_WAITING);
+    UpdateHandTypeButtons();
+    m_handCardMgr->DarkenCards(m_userHandCard.GetBrightIndexMap());
+    UpdateKeepButton();
+    StartOtherClock(seat, Room().roomByte2, 1.3f);
+}
+
+void PlayStage::ShowOwnButtons() {
+    UserPlayPanel& panel = *m_playPanel;
+    panel.ChangeDisplayType(UserPlayPanel::DISPLAY_MY_TURN);
+    UpdateHandTypeButtons();
+    if (panel.IsAutoPlay()) return panel.ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
+    ShowControls(true);
+    if (m_oneCardLeft) {
+        panel.ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
+        return panel.SetBtnPauseEnabled(false, false);
+    }
+    const bool mayPause = !m_pauseUsed && !m_userHandCard.GetBrightIndexMap().empty();
+    panel.SetBtnPassEnabled(m_mustAnswer, true);
+    panel.SetBtnPauseEnabled(mayPause, mayPause);
+    panel.SetBtnResetEnabled(m_handCardMgr->IsSelectedCard(), true);
+    panel.SetBtnDiscardEnabled(!m_handCardMgr->IsSelectedDrakCard() && GetSelection().type != HAND_NONE, true);
+    UpdateKeepButton();
+}
+
+void PlayStage::StartOwnClock(float seconds) {
+    m_countDownBar->Start(0, seconds, kOwnClock, {this, &PlayStage::OnDiscardTimeup}, true);
+    m_countDownBar->SetVisible(!m_playPanel->IsAutoPlay());
+}
+
+void PlayStage::StartOtherClock(int seat, float seconds, float scale) {
+    if (seat < 0) return;
+    m_countDownBar->SetPosition(m_playerInformation->GetAvatarPosition(seat));
+    m_countDownBar->Start(seat, seconds, {}, true);
+    m_countDownBar->SetScale(scale);
+}
+
+void PlayStage::UpdateHandTypeButtons() {
+    for (const PokerHandType type : kButtonTypes) m_playPanel->SetBtnHandTypeEnabled(type, m_userHandCard.HasCombination(type));
+}
+
+void PlayStage::UpdateKeepButton() {
+    if (!m_playPanel->IsKeep()) m_playPanel->SetBtnKeepEnabled(m_handCardMgr->IsSelectedCard(), !m_playPanel->IsAutoPlay());
+}
+
+// --- The player's moves
+
+PokerHand PlayStage::GetSelection() const { return m_userHandCard.GetDiscardInfo(m_handCardMgr->GetSelectedIndexes(), m_lastDiscard); }
+
+void PlayStage::OnSelectedCards(unsigned count) {
+    if (m_gameState == GAME_STATE_CHANGE_CARD) return m_playPanel->SetBtnChangeEnabled(count >= 1 && count <= kMostExchanged);
+    if (IsMyTurn() && !m_playPanel->IsAutoPlay()) {
+        m_playPanel->SetBtnDiscardEnabled(GetSelection().type != HAND_NONE, true);
+        m_playPanel->SetBtnResetEnabled(count != 0, true);
+    }
+    UpdateKeepButton();
+}
+
+void PlayStage::Send(const PokerHand& hand) {
+    hand.type == HAND_PASS ? m_commandMgr->SendRequestPass() : m_commandMgr->SendRequestDiscard(hand);
+}
+
+void PlayStage::Submit(const PokerHand& hand) {
+    m_timeUpCount = 0;
+    Send(hand);
+    m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
+    m_countDownBar->Stop();
+    m_handCardMgr->m_touchEnabled = false;
+}
+
+void PlayStage::OnBtnDiscardClick() {
+    if (!m_playPanel->IsDiscardEnabled() || m_commandMgr->getIsSendDiscardOrPass() || !m_handCardMgr->IsSelectedCard()) return;
+    if (!IsMyTurn()) return m_playHint->Show(WRONG_DISCARD_PLAYER);
+    const PokerHand hand = GetSelection();
+    if (hand.type == HAND_NONE) return m_playHint->Show(m_lastDiscard.type == HAND_NONE ? WRONG_HAND_TYPE : WRONG_DISCARD);
+    Submit(hand);
+    m_handCardMgr->PreDiscard();
+}
+
+void PlayStage::OnBtnPassClick() {
+    if (m_commandMgr->getIsSendDiscardOrPass()) return;
+    if (!IsMyTurn()) return m_playHint->Show(WRONG_DISCARD_PLAYER);
+    if (m_lastDiscard.type == HAND_NONE) return;
+    Submit({HAND_PASS});
+    m_playHint->Hide();
+}
+
+void PlayStage::OnRefused(int hint) {
+    m_playHint->Show(hint);
+    if (!IsMyTurn()) return;
+    m_commandMgr->setIsSendDiscardOrPass(false);
+    m_handCardMgr->m_lastHandLock = false;
+    m_handCardMgr->m_touchEnabled = true;
+    ShowOwnButtons();
+    if (const int left = m_countDownBar->GetLeftTime()) StartOwnClock(static_cast<float>(left));
+}
+
+void PlayStage::OnBtnKeepClick() {
+    if (!m_handCardMgr->IsHandCardMoving() && !m_playPanel->IsKeep() && m_handCardMgr->KeepCard()) m_playPanel->OnBtnKeepClick();
+}
+
+void PlayStage::OnBtnCancelKeepClick() {
+    if (m_handCardMgr->IsHandCardMoving() || !m_playPanel->IsKeep()) return;
+    m_handCardMgr->CancelKeepCard();
+    m_playPanel->OnBtnCancelKeepClick();
+    MaySend() ? OnSelectedCards(0) : UpdateKeepButton();
+}
+
+void PlayStage::OnBtnResetClick() {
+    m_userHandCard.RewindCombinations();
+    m_handCardMgr->Reset();
+    OnSelectedCards(0);
+}
+
+void PlayStage::OnBtnHandTypeClick(PokerHandType type) {
+    if (!m_handCardMgr->IsHandCardMoving()) m_handCardMgr->SelectedCards(m_userHandCard.GetIndexCombinationBy(type));
+}
+
+void PlayStage::OnBtnPauseClick() {
+    if (m_countDownBar->GetLeftTime() > 0) m_commandMgr->SendRequestPause();
+}
+
+// --- When the time is up
+
+void PlayStage::OnDiscardTimeup() {
+    if (!MaySend()) return;
+    if (!m_playerInformation->IsSelfLastCardShown() && !m_userHandCard.GetBrightIndexMap().empty()) ++m_timeUpCount;
+    // What he has chosen as an answer goes out.
+    const PokerHand chosen = GetSelection();
+    const bool isBomb = chosen.type == HAND_FOUR_OF_A_KIND || chosen.type == HAND_STRAIGHT_FLUSH;
+    if (m_mustAnswer && !m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST) && (isBomb || chosen.type == m_lastDiscard.type)) return Send(chosen);
+    SystemDiscard();
+}
+
+void PlayStage::SystemDiscard() {
+    if (m_timeUpCount > 1 && !m_playerInformation->IsSelfLastCardShown()) {
+        OnBtnAutoEnabledClick();
+        m_playHint->Show(AUTOPLAY_FOR_TWICE_TIMEUP);
+        m_autoPlayDue = false;
+        m_timeUpCount = 0;
+        m_autoPlayByTimeUp = true;
+    }
+    if (m_timeUpCount == 1 && !m_autoPlayByTimeUp) m_playHint->Show(AUTOPLAY_FOR_FIRST_TIMEUP);
+
+    if (m_userHandCard.HasRule(RULE_GUARD_LAST_CARD) && m_remainingCards[m_seatAccountIds[1]] == 1)
+        AutomationPlay();
+    else if (m_lastDiscard.type == HAND_NONE && !m_userHandCard.Empty())
+        Send({HAND_SINGLE, {m_userHandCard.GetCards().front()}});
+    else
+        Send({HAND_PASS});
+}
+
+// --- Automatic play
+
+void PlayStage::SetAutoPlay(bool on) {
+    m_playPanel->SetAutoPlay(on);
+    if (!m_dealing) m_playPanel->SetHandType(!on);
+    m_commandMgr->SendRequestAgent(on);
+}
+
+void PlayStage::OnBtnAutoEnabledClick() {
+    SetAutoPlay(true);
+    m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
+    m_countDownBar->SetVisible(false);
+}
+
+void PlayStage::OnBtnAutoDisabledClick() {
+    SetAutoPlay(false);
+    m_timeUpCount = 0;
+    m_playPanel->RestoreDisplayType();
+    if (m_gameState != GAME_STATE_PLAYING) return;
+    m_countDownBar->SetVisible(m_countDownBar->IsRunning());
+    MaySend() && m_countDownBar->IsRunning() ? ShowOwnButtons() : UpdateHandTypeButtons();
+}
+
+void PlayStage::AutoPlayProcess() {
+    static constexpr Step<AutoPlayState> kSteps[] = {
+        {AUTO_PLAY_START, nullptr, nullptr, AUTO_PLAY_WAIT},
+        {AUTO_PLAY_WAIT, nullptr, &PlayStage::IsAutoPlayMade, AUTO_PLAY_IDLE},
+    };
+    Run(m_autoPlayState, kSteps);
+}
+
+bool PlayStage::IsAutoPlayMade() {
+    constexpr std::uint64_t kThinking = 1000;
+    if (m_autoPlayState.Elapsed() <= kThinking) return false;
+    m_autoPlayDue = false;
+    AutomationPlay();
+    return true;
+}
+
+void PlayStage::AutomationPlay() {
+    if (MaySend() && !m_userHandCard.Empty()) Send(ChooseAutomatically(m_userHandCard, m_lastDiscard, m_roundNumber == 1));
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+
+#include "core/Alive.h"
+#include "engine/motion/Action.h"
+#include "games/ruv2/wire/Cards.h"
+#include "games/table/views/CardNode.h"
+#include "ui/View.h"
+
+// What the views of Big Two have in common.
+namespace Ruv2 {
+
+namespace ui = PvMobile::ui;
+
+inline constexpr char kBold[] = "Helvetica-Bold";
+
+inline std::string Asset(const std::string& file) { return "GameResource/Ruv2/" + file; }
+Table::CardFace FaceOf(Ruv2Card card);
+
+engine::Vec2 OnScreen(engine::Vec2 fractions);
+engine::Sprite* AddPicture(engine::Node& parent, const std::string& file, engine::Vec2 position, int z = 0);
+engine::Action* Sound(const std::string& file);
+/// Frames 0 to 3 of a sheet that is loaded only for this.
+engine::Action* AnimateSheet(const std::string& sheet, const char* framePattern, float secondsPerFrame);
+void PlayMusic(const std::string& name);
+
+namespace CommonFunc {
+void PlaySpeech(const PokerHand& hand);
+}
+
+/// What the player means by his touches.
+class PlayerIntents : public Velkor::Watched {
+public:
+    virtual void OnSelectedCards(unsigned count) = 0;
+    virtual void OnBtnDiscardClick() = 0;
+    virtual void OnBtnPassClick() = 0;
+    virtual void OnBtnKeepClick() = 0;
+    virtual void OnBtnCancelKeepClick() = 0;
+    virtual void OnBtnResetClick() = 0;
+    virtual void OnBtnHandTypeClick(PokerHandType type) = 0;
+    virtual void OnBtnPauseClick() = 0;
+    virtual void OnBtnChangeCardClick() = 0;
+    virtual void OnBtnChangeNoCardClick() = 0;
+    virtual void OnBtnAutoEnabledClick() = 0;
+    virtual void OnBtnAutoDisabledClick() = 0;
+
+protected:
+    ~PlayerIntents() = default;
+};
+
+}

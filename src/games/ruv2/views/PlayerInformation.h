@@ -1,0 +1,74 @@
+#pragma once
+#include "games/ruv2/views/Assets.h"
+#include "games/ruv2/wire/PlayRecords.h"
+#include "games/ruv2/wire/RoomRecords.h"
+#include "games/table/views/SeatLayer.h"
+#include "models/wire/RankingRecords.h"
+
+class OrderObjectNode;
+
+namespace Ruv2 {
+
+class PokerCounter;
+
+/// The four players, with how many cards each has left. While a finger is held on another one, and before each deal, it shows everybody's
+/// figures, the room's rules and the card counter. A seat that isn't there changes nothing.
+class PlayerInformation : public Table::SeatLayer {
+public:
+    using ChangeZorder = engine::Callback<void(bool front)>;
+    static PlayerInformation* Create(ChangeZorder changeZorder) { return engine::Make<PlayerInformation>(std::move(changeZorder)); }
+    PlayerInformation();
+    ~PlayerInformation() override;
+    using SeatLayer::Init;
+    bool Init(ChangeZorder changeZorder);
+
+    // A table
+    void Initialize(const std::array<UserInfo, kSeats>& bySeat, const RoomBasicInfo& room);
+    void Reset();
+    void UpdateRoundInfo(const std::string& roundText);
+    void UpdateMagnification(bool show, int times);
+    void UpdateWindLimit(bool show, std::int64_t limit);
+    void UpdatePlayerRank(const std::vector<Pv2::RankOrderInfo>& ranks, bool rankMode);
+
+    // A round
+    void SetPlayPosition();
+    void SetRemind(int seat, int count);  // a last card gets a mark
+    void SetReminds(int count);
+    void RemoveLast();
+    void PlayPauseEffect(int seat);
+    void HidePauseEffect();
+    engine::Vec2 GetAvatarPosition(int seat) const { return Avatar(seat).Position(); }
+    PokerCounter& Counter() const { return *m_pokerCounter; }
+    bool IsSelfLastCardShown() const { return m_lastCardMarks[0]; }
+
+    // The results. Places are by seat, in the world.
+    void UpdateRoundResult(int seat, const RoundResultUserInfo& result);
+    void SetRoundResultPosition(const std::vector<engine::Vec2>& places);
+    void SetResultPosition(std::vector<engine::Vec2> places);
+
+    void SetFadeEffect(bool fadeIn, bool quick) override;
+
+private:
+    enum ThemeInfoType { THEME_INFO_ROUND, THEME_INFO_ROOM, THEME_INFO_MAGNIFICATION, THEME_INFO_WIN_LIMIT, THEME_INFO_COUNT };
+
+    void OnPeekBegan() override;
+    void OnSetFadeEffectEnd() override;
+
+    void BuildSeat(int seat);
+    void UpdatePlayerInfo(int seat, const UserInfo& user);
+    void SetFigures(int seat, std::int32_t money, std::int32_t score);
+    void SetRoomInfo(const RoomBasicInfo& room);
+    OrderObjectNode& WriteRow(ThemeInfoType type, bool show, const char* before, const std::string& value, const char* after);
+    void UpdateThemeInfoPos();
+    void ShowFigures(bool on);
+
+    ChangeZorder m_changeZorder;
+    ui::View m_view;
+    std::array<ui::View, kSeats> m_seats;
+    std::array<engine::Strong<OrderObjectNode>, THEME_INFO_COUNT> m_themeInfoRows;
+    std::array<engine::Strong<engine::Node>, kSeats> m_lastCardMarks;
+    engine::Strong<PokerCounter> m_pokerCounter;
+    bool m_initialized = false;
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/tree/Layer.h"
+#include "games/ruv2/views/Assets.h"
+#include "games/ruv2/wire/PlayRecords.h"
+#include "models/wire/RankingRecords.h"
+
+namespace Pv2 {
+struct LevelAwardInfo;
+}
+
+namespace Ruv2 {
+
+/// The ranks of the table's players, in a contest.
+struct RankResultData {
+    bool hasRanking = false;
+    std::vector<Pv2::RankOrderInfo> m_beginRankInfoList, rankInfoList;
+};
+
+/// The result of a game, and the choice between another one and the lobby. A new level is shown over it first.
+class ResultPanel : public engine::Layer {
+public:
+    static ResultPanel* Create() { return engine::Make<ResultPanel>(); }
+
+    /// The own row comes last, under the others by what they have won.
+    void ShowResult(const GameResultInfo& result, std::uint32_t ownAccountId, const RankResultData& rank, bool canContinue);
+    engine::Vec2 GetAvatarPosition(std::uint32_t accountId) const;  // in the world; zero: he has no row
+    void ShowLevelUp(const Pv2::LevelAwardInfo& award);
+
+    bool CanContinue() const { return m_canContinue; }
+    bool IsContinueSelected() const { return m_isContinueSelected; }
+    bool IsLeaveSelected() const { return m_isLeaveSelected; }
+    bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // he has just closed it
+
+protected:
+    bool OnTouchBegan(engine::Touch& touch) override;
+
+private:
+    void AddRow(const ResultUserInfo& user, float y, bool isOwn, const RankResultData& rank);
+    void ShowResultPanal(bool on);
+    void ContinueSelected();
+    void LeaveSelected();
+    void LevelUpOkSelected();
+
+    ui::View m_view;
+    std::map<std::uint32_t, float> m_lines;  // the world's y, by account
+    bool m_canContinue = false, m_isContinueSelected = false, m_isLeaveSelected = false, m_isLevelUpOk = false;
+};
+
+}

@@ -1,0 +1,31 @@
+#include "tests/games/ruv2/AtTable.h"
+
+#include <gtest/gtest.h>
+
+#include "net/link/LinkCommands.h"
+
+namespace Ruv2 {
+
+std::vector<std::string> AtTable::Sent() {
+    // The platform has heard all that came before this.
+    constexpr std::uint8_t kMark = 255;
+    Manager().SendCommand(Pv2::Command(kMark));
+    std::vector<std::string> requests;
+    for (const auto end = std::chrono::steady_clock::now() + 20s; std::chrono::steady_clock::now() < end;
+         std::this_thread::sleep_for(1ms)) {
+        for (const practice::Heard& heard : platform.TakeHeard()) {
+            if (heard.server != "base" || heard.way != practice::Heard::Received || heard.message.type != Pv2::U2B_GAME_COMMAND) continue;
+            Velkor::MemoryReader reader = heard.message.Read();
+            reader.ReadUint32();  // the game's index
+            practice::Message request;
+            request.ReadFromStream(reader);
+            if (request.type == kMark) return requests;
+            std::string& text = requests.emplace_back(std::to_string(request.type));
+            if (request.type != U2G_DISCARD) continue;
+            for (const Ruv2Card card : request.Read().ReadObject<PokerHand>().cards) text += " " + testing::PrintToString(card);
+        }
+    }
+    throw std::runtime_error("the platform hears nothing");
+}
+
+}

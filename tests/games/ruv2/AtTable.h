@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/Loop.h"
+#include "games/ruv2/stage/PlayStage.h"
+#include "games/ruv2/views/HandCardMgr.h"
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "tests/games/ruv2/Hands.h"
+#include "tests/support/InLobby.h"
+
+namespace Ruv2 {
+
+using namespace std::chrono_literals;
+
+/// The whole app at a practice table of Big Two. After `TakeOver` the test speaks in the server's place.
+class AtTable : public InLobby {
+public:
+    explicit AtTable(const std::string& user = "ana", const std::string& changes = "")
+        : InLobby({.user = user, .changes = R"({"seed": 5)" + changes + "}"}) {
+        Open(PvMobile::LOBBY_LAYER_BIG_2);
+    }
+
+    /// Laid cards go to the own seat, then right, top and left.
+    void Enter(const std::string& room, const std::string& cards) {
+        platform.Lay(room, cards);
+        for (const PvMobile::BasicThemeData& data : PvMobile::ThemeInfoManager::Instance()->GetOptionalThemeData()) {
+            if (data.themeInfo.themeName == room) Manager().RequestJoinGame(data);
+        }
+    }
+    void Until(PlayStage::GameState state) {
+        Need("state " + std::to_string(state), [&] { return Table() && Table()->State() == state; });
+    }
+    void Until(const std::string& node) {
+        Need(node, [&] { return Find(node) != nullptr; });
+    }
+    void UntilOwnTurn() {
+        Need("his turn", [&] { return Find("pass") && !Manager().getIsSendDiscardOrPass() && Find("reset"); });
+        Run(0.3s);
+    }
+    void Need(const std::string& what, const std::function<bool()>& condition) {
+        const auto inLongFrames = [&] {
+            if (condition()) return true;
+            platform.Run([](practice::Hub&) {});  // it keeps up
+            app.Step(0.08f);
+            return condition();
+        };
+        if (Await(inLongFrames, 30s)) return;
+        Picture("failed");
+        throw std::runtime_error("no " + what);
+    }
+
+    // The own cards
+    engine::Vec2 Corner(const std::string& card) const {
+        const engine::Node* node = Find("hand")->Need(FaceOf(CardsOf(card).at(0)).Name());
+        return node->NodeToWorld(node->ContentSize().At(0.2f, 0.8f));
+    }
+    void Touch(engine::Vec2 from, std::optional<engine::Vec2> to = {}) {
+        to ? app.Drag(from, *to) : app.Tap(from);
+        Run(0.3s);
+    }
+    void Choose(const std::string& cards) {
+        std::istringstream words(cards);
+        for (std::string card; words >> card;) Touch(Corner(card));
+    }
+    void Press(const std::string& button) {
+        Tap(button);
+        Run(0.3s);
+    }
+    Indexes Chosen() const { return All<HandCardMgr>().at(0)->GetSelectedIndexes(); }
+    bool Holds(const std::string& card) const { return Find("hand")->Find(FaceOf(CardsOf(card).at(0)).Name()); }
+
+    // In the server's place
+    void TakeOver() {
+        platform.FaultGame({.kind = practice::GameFault::Lose, .game = "Ruv2", .times = 1000000});
+        const std::vector<std::uint32_t>& order = Manager().m_seatOrder->accountIds;
+        std::ranges::rotate_copy(order, std::ranges::find(order, user.GetAccountId()), ids.begin());
+        Sent();
+    }
+    template <class... Record>
+    void Tell(ServerCode code, const Record&... record) {
+        Manager().OnCommand(Pv2::Command(code, record...));
+        Run(0.1s);
+    }
+    void Plays(int seat, const std::string& cards, bool freesTable = false) {
+        const PokerHand hand = cards.empty() ? PokerHand{HAND_PASS} : HandOf(cards);
+        Tell(cards.empty() ? G2U_PASS : G2U_DISCARD, PlayActionInfo{!freesTable, ids[(seat + 1) % kSeats], ids[seat], hand});
+    }
+    /// The requests since the last call: "58 3C 3D", "59", "69".
+    std::vector<std::string> Sent();
+
+    static PlayStage* Table() { return dynamic_cast<PlayStage*>(engine::Loop::RunningScene()); }
+    static CommandMgr& Manager() {
+        return dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::BigTwo));
+    }
+
+    std::array<std::uint32_t, kSeats> ids{};  // by seat
+};
+
+}

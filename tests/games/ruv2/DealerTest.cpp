@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include "games/ruv2/rules/Decisions.h"
+#include "games/ruv2/wire/PlayRecords.h"
+#include "practice/games/table/Bots.h"
+#include "tests/games/ruv2/Hands.h"
+#include "tests/support/Runs.h"
+#include "tests/support/WireTable.h"
+
+// The practice platform's table, command by command.
+namespace Ruv2 {
+namespace {
+
+using Guest = WireTable::Guest;
+
+constexpr char kRich[] = R"({"accounts": [{"name": "ana", "money": 50000000}, {"name": "bob", "money": 50000000}]})";
+
+/// Plays by the client's rules: any of the lit combinations, and the lowest 3 first.
+struct Client {
+    void Hear(const practice::Message& command) {
+        Velkor::MemoryReader content = command.Read();
+        switch (command.type) {
+            case G2U_GAME_START:
+                guest.Send(U2G_REPLACEMENT_INFO);
+                return guest.Send(U2G_ROUND_OPEN_INFO);
+            case G2U_ROUND_OPEN_INFO: {
+                const auto info = content.ReadObject<RoundOpenInfo>();
+                hand.Initialize(info.cards);
+                first = info.firstAccountId;
+                table = {};
+                return guest.Send(U2G_PLAYING);
+            }
+            case G2U_CHANGE_START:
+                return guest.Send(U2G_CHANGE_THREE,
+                                  ChangeThreeInfo{{hand.GetCards().begin(), hand.GetCards().begin() + chance.Between(0, 3)}});
+            case G2U_CHANGE_RESULT: {
+                const auto result = content.ReadObject<ChangeThreeResult>();
+                hand.Erase(result.givenCards);
+                hand.Assign(result.receivedCards);
+                EXPECT_EQ(hand.Size(), kHandSize);
+                first = result.firstAccountId;
+                return guest.Send(U2G_CHANGE_FINISH);
+            }
+            case G2U_CHANGE_FINISH:
+                if (first == id) guest.Send(U2G_DISCARD, PokerHand{HAND_SINGLE, {hand.GetCards().front()}});
+                return;
+            case G2U_DISCARD:
+            case G2U_PASS:
+                return OnAction(content.ReadObject<PlayActionInfo>());
+            case G2U_ROUND_RESULT:
+                return OnResult(content.ReadObject<RoundResultInfo>());
+            case G2U_GAME_RESULT:
+                return guest.Send(U2G_QUIT_GAME, std::uint8_t{LEAVE_GAME_OVER});
+            case G2U_LEAVE_ROOM:
+                EXPECT_EQ(content.ReadUint8(), LEAVE_GAME_OVER);
+                ++games;
+                return;
+            case G2U_ACTION_ERROR:
+                FAIL() << "refused: " << int{content.ReadUint8()};
+        }
+    }
+
+    void OnAction(const PlayActionInfo& action) {
+        if (action.accountId == id) hand.Erase(action.hand.cards);
+        if (action.accountId >= practice::Bots::kFirstAccountId) botsPlayed.insert(action.hand.type);
+        if (action.hand.type != HAND_PASS) table = action.hand;
+        if (action.continueFlag == 0) table = {};
+        if (action.nextAccountId != id) return;
+        hand.ResetPokerHands(table);
+        for (int type = HAND_STRAIGHT_FLUSH; type >= HAND_SINGLE; --type) {
+            if (hand.HasCombination(PokerHandType(type)))
+                return guest.Send(U2G_DISCARD, hand.GetDiscardInfo(hand.GetIndexCombinationBy(PokerHandType(type)), table));
+        }
+        guest.Send(U2G_PASS);
+    }
+
+    void OnResult(const RoundResultInfo& result) {
+        int sum = 0;
+        for (const RoundResultUserInfo& user : result.users) {
+            sum += user.resultValue2;
+            if (user.accountId != id) continue;
+            won += user.resultValue2;
+            EXPECT_EQ(result.winnerAccountId == id ? result.cards : user.cards, hand.GetCards());
+        }
+        EXPECT_EQ(sum, 0);
+        guest.Send(U2G_NEXT_ROUND);
+    }
+
+    Guest& guest;
+    std::uint32_t id;
+    practice::Chance chance{id};
+    UserHandCard hand = Holding({});
+    PokerHand table = {};
+    std::uint32_t first = 0;
+    int games = 0, won = 0;
+    std::set<PokerHandType> botsPlayed = {};
+};
+
+TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
+    WireTable table(kRich);
+    Client clients[] = {{table.SignIn("ana"), 1001}, {table.SignIn("bob"), 1002}};
+    for (Client& client : clients) ASSERT_TRUE(client.guest.Join("Ruv2_2"));
+    const int games = test::Runs(3, 300);
+    for (int game = 1; game <= games; ++game) {
+        for (Client& client : clients) client.guest.Send(U2G_OPEN_ROOM_AUTO, MatchOption{true, 20});
+        const auto isOver = [&] {
+            for (Client& client : clients) {
+                for (const practice::Message& command : client.guest.TakeAll()) client.Hear(command);
+            }
+            return clients[0].games == game && clients[1].games == game;
+        };
+        ASSERT_TRUE(table.Await(isOver, 900000)) << "game " << game;
+    }
+    for (const Client& client : clients) EXPECT_EQ(table.platform.Money(client.guest.name), 50000000 + client.won);
+    EXPECT_GE(clients[0].botsPlayed.size(), test::Runs(4, 8));
+    table.Pass(1000);
+    EXPECT_EQ(table.NumTables("Ruv2_2"), 0u);
+}
+
+class BigTwoTable : public testing::Test {
+protected:
+    /// Up to the first turn.
+    void Begin(const std::string& cards, const std::string& room = "Ruv2_1", std::uint32_t stake = 10) {
+        table.platform.Lay(room, cards);
+        ASSERT_TRUE(ana.Join(room));
+        ana.Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, stake});
+        ana.Take(G2U_GAME_START);
+        for (const RequestCode request : {U2G_REPLACEMENT_INFO, U2G_ROUND_OPEN_INFO, U2G_PLAYING}) ana.Send(request);
+        ana.Take(G2U_CHANGE_FINISH);
+    }
+
+    WireTable table;
+    Guest& ana = table.SignIn("ana");
+};
+
+TEST_F(BigTwoTable, RefusesWhatTheRoomForbidsAndFinesWhoLeaves) {
+    Begin("3C 3D 3H 5C 7C 9C JC 4D 6H 8S TD QH 2S", "Ruv2_3", 50);
+    for (const auto& [cards, hint] : {std::pair("3C 5C 7C 9C JC", NO_FLUSH), {"3C 3D 3H", NO_THREE_OF_A_KIND}, {"AS", WRONG_HAND_TYPE}}) {
+        ana.Send(U2G_DISCARD, HandOf(cards));
+        EXPECT_EQ(ana.Take(G2U_ACTION_ERROR).content.at(0), hint) << cards;
+    }
+    ana.Send(U2G_DISCARD, HandOf("4D"));
+    EXPECT_EQ(ana.Take<PlayActionInfo>(G2U_DISCARD).hand, HandOf("4D")) << "here the 3 of clubs need not lead";
+    ana.Send(U2G_PASS);
+    EXPECT_EQ(ana.Take(G2U_ACTION_ERROR).content.at(0), WRONG_DISCARD_PLAYER);
+
+    for (int twice = 0; twice < 2; ++twice) ana.Send(U2G_QUIT_GAME, std::uint8_t{LEAVE_IN_PLAY});
+    table.Pass(5000);
+    EXPECT_EQ(100000 - table.platform.Money("ana"), FineForLeaving({50, RULE_LAST_THREE_DOUBLES, 3, true, 12, true, 1}));
+    EXPECT_EQ(table.NumTables("Ruv2_3"), 0u);
+}
+
+TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
+    Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C  2D 2H 2S");
+    ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
+    const auto result = ana.Take<RoundResultInfo>(G2U_ROUND_RESULT);
+    EXPECT_EQ(ana.Count(G2U_DISCARD), 0) << "the winning hand comes with the result";
+    std::vector<int> changes;
+    for (const RoundResultUserInfo& user : result.users) changes.push_back(user.resultValue2);
+    EXPECT_THAT(changes, testing::UnorderedElementsAre(130 * 32, -130 * 16, -130 * 8, -130 * 8));
+    EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_ROUND_RESULT_TIMEOUT);
+}
+
+}
+}

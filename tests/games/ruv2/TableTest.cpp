@@ -1,0 +1,289 @@
+#include <gmock/gmock.h>
+
+#include "lobby/rooms/WaitJoinLayer.h"
+#include "models/PokerServiceManager.h"
+#include "models/player/TitleSystemModel.h"
+#include "tests/games/ruv2/AtTable.h"
+
+namespace Ruv2 {
+namespace {
+
+using practice::GameFault;
+using PvMobile::LOBBY_LAYER_BIG_2;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+constexpr char kHand[] = "3C 3D 4H 5S 6C 7D 9C 9D 9H 9S KC KD 2H";
+constexpr char kDragon[] = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
+constexpr engine::Vec2 kFelt{568, 430};
+
+TEST(BigTwoTouch, CardsAreChosenKeptAndPlayed) {
+    AtTable player;
+    player.Enter("Ruv2_1", kHand);
+    player.UntilOwnTurn();
+    player.Picture("lead");
+
+    player.Choose("4H");
+    player.Tap("discard");
+    EXPECT_TRUE(player.Await([&] { return !player.Manager().getIsSendDiscardOrPass() && player.Find("discard"); }, 10s));
+    EXPECT_TRUE(player.Shows("第一手必須包含梅花3"));
+    EXPECT_TRUE(player.Find("clock")) << "he plays again";
+    player.Press("reset");
+    EXPECT_THAT(player.Chosen(), IsEmpty());
+    player.Tap("pause");
+    EXPECT_TRUE(player.AwaitText("30", 10s)) << "more than a turn's seconds";
+    player.TakeOver();
+
+    const std::pair<const char*, Indexes> presses[] = {
+        {"type1", {0, 1}},           {"type1", {6, 7}},          {"type2", {6, 7, 8}},        {"type3", {0, 2, 3, 4, 5}},
+        {"type3", {0, 2, 3, 4, 12}}, {"type3", {1, 2, 3, 4, 5}}, {"type3", {1, 2, 3, 4, 12}}, {"type3", {0, 2, 3, 4, 5}},
+        {"type5", {0, 1, 6, 7, 8}},  {"type6", {0, 6, 7, 8, 9}}, {"type7", {0, 6, 7, 8, 9}},
+    };
+    for (const auto& [button, chosen] : presses) {
+        player.Press(button);
+        EXPECT_EQ(player.Chosen(), chosen) << button;
+    }
+    player.Press("reset");
+
+    player.Touch(player.Corner("9C"), player.Corner("9S"));
+    EXPECT_THAT(player.Chosen(), ElementsAre(6, 7, 8, 9));
+    player.Touch(kFelt, kFelt - engine::Vec2{80, 0});
+    EXPECT_LT(player.Corner("9S").x, player.Corner("3C").x) << "kept";
+    player.Choose("3C");
+    player.Picture("kept");
+    player.Choose("3C");
+    player.app.Drag(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0}, 0.5s);
+    EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "released";
+
+    // Kept cards are played by their places in the whole hand.
+    player.Choose("KC KD");
+    player.Press("keep");
+    player.Touch(player.Corner("KC"), player.Corner("KC") + engine::Vec2{0, 100});
+    EXPECT_THAT(player.Sent(), ElementsAre("58 KC KD"));
+    player.Plays(0, "KC KD");
+    player.Plays(1, "2C 2S");
+    player.Tell(G2U_PAUSE, std::uint32_t{10});
+    player.Run(0.7s);
+    EXPECT_TRUE(player.Find("pauseBg"));
+    player.Picture("others");
+    player.Plays(2, "");
+    player.Plays(3, "");
+    player.UntilOwnTurn();
+
+    // A bomb answers anything.
+    player.Press("type6");
+    player.Picture("answer");
+    player.Touch(kFelt, kFelt + engine::Vec2{0, 120});
+    EXPECT_THAT(player.Sent(), ElementsAre("58 3C 9C 9D 9H 9S"));
+    player.Plays(0, "3C 9C 9D 9H 9S");
+    player.Run(0.7s);
+    player.Picture("bomb");
+    player.Plays(1, "TH JH QH KH AH");
+    player.Plays(2, "");
+    player.Plays(3, "");
+    player.UntilOwnTurn();
+    EXPECT_TRUE(player.Shows("沒有更大的牌"));
+    player.Picture("stuck");
+    player.Touch(kFelt);
+    EXPECT_THAT(player.Sent(), ElementsAre("59"));
+    player.Plays(0, "");
+
+    const engine::Vec2 avatar = player.Find("avatar3")->Position();
+    player.app.Press(avatar);
+    ASSERT_TRUE(player.Find("counter"));
+    EXPECT_TRUE(player.Find("Card_2_02") && !player.Find("Card_3_02") && !player.Find("Card_2_14"));
+    player.Picture("info");
+    player.app.Release(avatar);
+    player.Run(0.7s);
+    EXPECT_FALSE(player.Find("counter"));
+}
+
+TEST(BigTwoTurn, TimeOutsAutomaticPlayAndTheLastCard) {
+    AtTable player;
+    player.Enter("Ruv2_1", kHand);
+    player.UntilOwnTurn();
+    player.TakeOver();
+    const auto othersPass = [&] {
+        for (int seat = 1; seat < kSeats; ++seat) player.Plays(seat, "", seat == 3);
+    };
+    const auto wait = [&](int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) player.app.Step(0.1f);
+    };
+    wait(20);
+    EXPECT_THAT(player.Sent(), ElementsAre("58 3C"));
+    EXPECT_TRUE(player.Shows("再逾時一次"));
+    player.Plays(0, "3C");
+    othersPass();
+    wait(21);
+    EXPECT_THAT(player.Sent(), ElementsAre("69", "58 3D"));
+    player.Tell(G2U_AGENT, AgentInfo{player.ids[1], true});
+    player.Tell(G2U_PLAYER_LOST_LINK, PlayerLostLink{player.ids[3]});
+    player.Picture("automatic");
+    player.Plays(0, "3D");
+    othersPass();
+    wait(2);
+    EXPECT_THAT(player.Sent(), ElementsAre("58 2H"));
+    player.Plays(0, "2H");
+    player.Touch(kFelt);
+    EXPECT_FALSE(player.Find("autoPlay"));
+    EXPECT_THAT(player.Sent(), ElementsAre("69"));
+
+    // Strangers change nothing but the turn.
+    player.Tell(G2U_DISCARD, PlayActionInfo{1, 77, 78, HandOf("2S")});
+    player.Tell(G2U_PAUSE, std::uint32_t{10});
+    player.Tell(G2U_PASS, PlayActionInfo{0, player.ids[0], 77, {HAND_PASS}});
+    for (const char* cards : {"9C 9D 9H 9S 4H", "KC KD", "5S", "6C"}) player.Plays(0, cards);
+    player.Plays(1, "");
+    player.Plays(2, "");
+    player.Picture("last");
+    player.Plays(3, "6S");
+    wait(3);
+    EXPECT_THAT(player.Sent(), ElementsAre("58 7D")) << "and no pass behind it";
+
+    player.Tell(G2U_ROUND_RESULT, RoundResultInfo{77});
+    player.Until(PlayStage::GAME_STATE_CHECK_NEXT_ROUND);
+    player.platform.ClearFaults();
+    player.Tell(G2U_LEAVE_ROOM, std::uint8_t{LEAVE_ROUND_RESULT_TIMEOUT});
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("等候下一局逾時"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+}
+
+TEST(BigTwoTurn, TheTablePlaysWhileTheAppIsInTheBackground) {
+    AtTable player;
+    player.Enter("Ruv2_1", kHand);
+    player.UntilOwnTurn();
+    player.Table()->OnAppStatusChanged(PvMobile::APP_ENTER_BACKGROUND);
+    EXPECT_THAT(player.Sent(), testing::Contains("72"));
+    for (int second = 0; second < 12; ++second) {
+        Velkor::TickClock::Advance(1000);
+        player.Sent();
+    }
+    player.Table()->OnAppStatusChanged(PvMobile::APP_ENTER_FOREGROUND);
+    player.Need("lead by the table", [&] { return !player.Holds("3C"); });
+    player.UntilOwnTurn();
+
+    const std::uint32_t before = player.Money();
+    player.Back();
+    const std::string question = player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    EXPECT_THAT(question, HasSubstr(" " + std::to_string(before - player.platform.Money("ana")) + "，")) << "the fine that he was told";
+}
+
+TEST(BigTwoGame, TheExchangeOfNoneToThreeCards) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_2", "own": {"botArrival": 100}}]}])");
+    for (const std::string given : {"", "4H", "4H KD", "4H 7D 2H"}) {
+        player.Enter("Ruv2_2", kHand);
+        player.Until("changeYes");
+        player.Choose(given);
+        player.Picture("exchange");
+        player.Tap(given.empty() ? "changeNo" : "changeYes");
+        player.Need("new cards", [&] { return player.Manager().m_changeResult.has_value(); });
+        const ChangeThreeResult result = *player.Manager().m_changeResult;
+        EXPECT_EQ(result.givenCards, CardsOf(given));
+        player.Run(2s);
+        player.Picture("exchanged" + std::to_string(result.givenCards.size()));
+        player.UntilOwnTurn();
+        const auto cards = player.All<Table::CardNode>(player.Find("hand"));
+        EXPECT_EQ(cards.size(), kHandSize);
+        for (const Ruv2Card card : result.receivedCards) EXPECT_TRUE(player.Holds(testing::PrintToString(card)));
+        EXPECT_EQ(player.All<Table::CardNode>(player.Find("dealer")).size(), 3 * kHandSize) << "all backs show again";
+        player.Back();
+        player.AnswerBox();
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    }
+}
+
+TEST(BigTwoGame, ADragonRuinsTheOthersAndBringsALevelOnce) {
+    AtTable player("ana", R"(, "titles": {"roundsPerLevel": 1})");
+    const std::uint32_t before = player.Money();
+    const auto win = [&] {
+        player.UntilOwnTurn();
+        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+        player.Tap("discard");
+        player.Until("WinByClubThree");
+    };
+    player.Enter("Ruv2_3", kDragon);
+    win();
+    player.Run(0.2s);
+    player.Picture("dragon");
+    player.Until("WinEffect");
+    player.Run(1.9s);
+    player.Picture("won");
+    player.Until("resultRow0");
+    player.Run(4.8s);
+    player.Picture("signets");
+    for (const char* stamp :
+         {"SIGNET_NINE_UP", "SIGNET_RUV2", "SIGNET_THIRTEEN_UP", "SIGNET_END_DISCARD_THREE", "SIGNET_HOMERUN", "bankruptStamp"})
+        EXPECT_TRUE(player.Find(stamp)) << stamp;
+
+    player.Until("levelClose");
+    player.Run(1s);
+    EXPECT_TRUE(player.Shows("梅花 4") && player.Shows("幸運草"));
+    player.Picture("level");
+    player.Press("levelClose");
+    player.Picture("final");
+    EXPECT_TRUE(player.Shows("+" + std::to_string(player.platform.Money("ana") - before)));
+
+    player.platform.Lay("Ruv2_3", kDragon);
+    player.Tap("continue");
+    player.UntilOwnTurn();
+    player.TakeOver();
+    player.Tell(G2U_ROUND_RESULT, RoundResultInfo{player.ids[1]});
+    player.Until("LoseEffectLeft");
+    player.Run(1.2s);
+    player.Picture("lost");
+    player.Tell(G2U_GAME_RESULT, GameResultInfo());
+    player.Until("leaveGame");
+    EXPECT_FALSE(player.Find("levelClose"));
+
+    // He lets the time run out, and doesn't want another game.
+    player.platform.ClearFaults();
+    EXPECT_THAT(player.AnswerBox(false), HasSubstr("張值:50 不換三張 4局"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+}
+
+TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
+    AtTable player("ana", R"(, "contests": {"list": [{"name": "大老二大賽", "rivalsBest": 20000, "rivalsPace": 0}]},
+        "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_4", "setting": {"changeThree": 2, "roundCount": 2}, "own": {"rules": 0, "multiplier": 1}}]}])");
+    player.Run(2s);
+    player.Enter("Ruv2_4", kDragon);
+    player.platform.Lay("Ruv2_4", kDragon);
+    for (int round = 1; round <= 2; ++round) {
+        player.Until("cut");
+        player.Run(0.5s);
+        player.Picture("contestInfo");
+        player.UntilOwnTurn();
+        EXPECT_TRUE(player.Shows("競賽廳 " + std::to_string(round) + " / 2"));
+        EXPECT_EQ(player.Find("rankUp") != nullptr, round == 2);
+        player.Picture("contest");
+        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+        player.Tap("discard");
+    }
+    player.Until("leaveGame");
+    player.Picture("contestFinal");
+    EXPECT_TRUE(player.Shows("名次"));
+    EXPECT_TRUE(player.Find("gameResult")->Find("rankUp"));
+}
+
+TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {
+    AtTable player("poor", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_5", "own": {"botArrival": 60000}}]}])");
+    player.Picture("rooms");
+    const auto isOut = [&] {
+        return player.Await([&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); }) && player.AwaitPage(LOBBY_LAYER_BIG_2);
+    };
+    for (const auto& [reason, text] : {std::pair(1u, "沒有空桌"), {34u, "金額不足"}, {7u, "配桌失敗"}}) {
+        player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = reason});
+        player.Tap("room0");
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(text));
+        ASSERT_TRUE(isOut());
+    }
+    for (const bool byBackKey : {false, true}) {
+        player.Tap("room0");
+        player.Need("wait", [&] { return !player.All<PvMobile::WaitJoinLayer>().empty(); });
+        byBackKey ? player.Back() : player.Tap("cancel");
+        ASSERT_TRUE(isOut());
+        EXPECT_THAT(player.All<PvMobile::WaitJoinLayer>(), IsEmpty());
+    }
+}
+
+}
+}

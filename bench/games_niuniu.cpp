@@ -10,6 +10,7 @@ void BullBullFramesBesideItsIdleTable(benchmark::State& state) {
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 3})", .checksArt = false});
         player.Open(PvMobile::LOBBY_LAYER_NIU_NIU);
+        player.Run(std::chrono::seconds(2));
         const auto& table = dynamic_cast<NiuNiuLayer&>(*player.Page());
         bench::MeasureFrames(state, "idle", player, [frames = 0]() mutable { return ++frames <= 600; });
 

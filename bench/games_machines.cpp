@@ -10,7 +10,7 @@ using namespace PvMobile;
 template <class Layer>
 void Measure(benchmark::State& state, LOBBY_LAYER_TYPE type, const char* room, const char* cards, const char* choice, auto chooses,
              auto shows) {
-    const bench::Home home;
+    const bench::OwnFolder folder;
     for (auto _ : state) {
         InLobby player({.checksArt = false});
         player.Open(type);

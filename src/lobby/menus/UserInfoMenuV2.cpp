@@ -19,7 +19,7 @@
 #include "lobby/menus/Bars.h"
 #include "lobby/menus/HomeButton.h"
 #include "lobby/menus/Purse.h"
-#include "lobby/notices/ActivityMessage.h"
+#include "lobby/notices/AnnounceFinished.h"
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
 #include "models/StarAgent.h"
@@ -88,14 +88,6 @@ void OnOpenRecord() {
     PlayButtonSound();
     Events::Send(LobbyEvent::kRecord);
     AvatarLoader::GetInstance()->SendGAEvent("Click", "AvatarBox_TopBar");
-}
-
-template <class Model>
-void AnnounceFinished(const std::shared_ptr<Model>& model) {
-    Pv2::FinishedTasks tasks;
-    if (!model || !model->GetIsComplete(tasks)) return;
-    for (const auto& [name, count] : tasks)
-        ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, name, count, "", 0, kNoticeSeconds);
 }
 
 void AnnounceRunOut() {

@@ -15,7 +15,7 @@
 #include "lobby/LobbyLayerType.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/missions/MissionLayer.h"
-#include "lobby/notices/ActivityMessage.h"
+#include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/BroadcastView.h"
 #include "lobby/ranking/DefaultRanking.h"
 #include "lobby/rooms/ThemeInfoManager.h"
@@ -43,7 +43,7 @@ constexpr std::uint32_t kMoneyFactor = 3;         // a spin needs so many bets i
 constexpr std::uint32_t kUsualBet = 1000;
 constexpr Pv2::SlotBetResult kTooLittleMoney = -1, kTooLittleMoneyAtPlatform = -2;
 constexpr SlotMachine::Symbols kNothing = {8, 7, 6};
-constexpr float kJackPotRollSeconds = 60, kNoticeSeconds = 2;
+constexpr float kJackPotRollSeconds = 60;
 constexpr int kJackPotDigits = 8;
 
 // Milliseconds after the mark.
@@ -357,12 +357,7 @@ void SlotLayer::UpdateRanking() {
     m_machine->ShowRankButton(ranking && ranking->HasRanking());
 }
 
-void SlotLayer::CheckIsPrizeActivityComplete() {
-    Pv2::FinishedTasks finished;
-    if (!Tasks() || !Tasks()->GetIsComplete(finished)) return;
-    for (const auto& [title, text] : finished)
-        ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, title, text, "", 0, kNoticeSeconds);
-}
+void SlotLayer::CheckIsPrizeActivityComplete() { AnnounceFinished(Tasks()); }
 
 // --- Buttons
 

@@ -46,7 +46,7 @@ TEST(BigTwoRules, SelectionsOnTheTable) {
         {"3C 4C 5C 6D 2C", "TS JS QS KH AS", HAND_STRAIGHT},  // the highest
         {"4H 5H 6H 7H 8H", "TS JS QS KH AS", HAND_STRAIGHT_FLUSH},
         {"4H 5H 6H 7H 8H", "3S 5S 7S 9S KS", HAND_NONE},  // on a flush it counts as one
-        {"3C 3D 3H 3S 9C", "7C 7D", HAND_FOUR_OF_A_KIND},
+        {"3C 3D 3H 3S 9C", "2S", HAND_FOUR_OF_A_KIND},
         {"3C 3D 3H 3S 9C", "7C 7D", HAND_NONE, RULE_DIAMONDS_LOWEST},
         {"3C", "3D", HAND_NONE},
         {"3C", "3D", HAND_SINGLE, RULE_DIAMONDS_LOWEST},

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "lobby/rooms/WaitJoinLayer.h"
-#include "models/PokerServiceManager.h"
-#include "models/player/TitleSystemModel.h"
 #include "tests/games/ruv2/AtTable.h"
+#include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
 
 namespace Ruv2 {
 namespace {
@@ -262,6 +262,55 @@ TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
     player.Picture("contestFinal");
     EXPECT_TRUE(player.Shows("名次"));
     EXPECT_TRUE(player.Find("gameResult")->Find("rankUp"));
+}
+
+TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
+    const int rounds = test::Runs(3, 40);
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 99}}]}])");
+    const std::function<int(const engine::Node&)> count = [&](const engine::Node& node) {
+        int nodes = 1;
+        for (const auto& child : node.Children()) nodes += count(*child);
+        return nodes;
+    };
+    player.Enter("Ruv2_1", "");
+    int nodes = 0;
+    std::size_t bytes = 0;
+    for (int round = 1; round <= rounds; ++round) {
+        player.Until("cut");
+        player.Forget();
+        int now = 0;
+        for (const char* view : {"dealer", "seats", "hand", "played"}) now += count(*player.Find(view));
+        now += static_cast<int>(player.Find("playStage")->ChildCount());
+        if (round == 2) std::tie(nodes, bytes) = std::pair(now, test::MemoryInUse());
+        if (round > 2) EXPECT_EQ(now, nodes) << "round " << round;
+        if (round == rounds) break;
+        player.Until("autoOn");
+        player.Tap("autoOn");
+        player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
+    }
+    constexpr std::size_t kLateComers = 32 << 20;  // pictures and sounds that the first rounds didn't need
+    EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
+    RecordProperty("grownKB", static_cast<int>((static_cast<std::int64_t>(test::MemoryInUse()) - static_cast<std::int64_t>(bytes)) / 1024));
+}
+
+TEST(BigTwoGame, WhoGoesOnMayBeRefusedOrCancel) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
+    for (const bool isRefused : {true, false}) {
+        player.Enter("Ruv2_1", kDragon);
+        player.UntilOwnTurn();
+        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+        player.Tap("discard");
+        player.Until("continue");
+        if (isRefused) player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = 1});
+        const std::uint32_t money = player.platform.Money("ana");
+        player.Tap("continue");
+        if (isRefused)
+            EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有空桌"));
+        else
+            player.Tap("cancel");
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+        EXPECT_EQ(player.Money(), money);
+    }
 }
 
 TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {

@@ -14,7 +14,7 @@
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/arcade/Machine.h"
 #include "lobby/missions/MissionLayer.h"
-#include "lobby/notices/ActivityMessage.h"
+#include "lobby/notices/AnnounceFinished.h"
 #include "lobby/pages/LayerFacade.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
@@ -226,12 +226,7 @@ void Game::OnInitMissionLayer() {
     m_missionLayer->RunShow();
 }
 
-void Game::CheckIsPrizeActivityComplete() {
-    const auto prizes = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
-    Pv2::FinishedTasks tasks;
-    if (!prizes || !prizes->GetIsComplete(tasks)) return;
-    for (const auto& [name, count] : tasks) ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, name, count, "", 0, 2);
-}
+void Game::CheckIsPrizeActivityComplete() { AnnounceFinished(Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel()); }
 
 void Game::OnClickContest() {
     PlayClick();

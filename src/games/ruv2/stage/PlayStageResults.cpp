@@ -5,7 +5,7 @@
 #include "games/ruv2/rules/Names.h"
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/stage/Views.h"
-#include "lobby/notices/ActivityMessage.h"
+#include "lobby/notices/AnnounceFinished.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/BoxMissionModel.h"
@@ -21,13 +21,6 @@ using Table::SeatMarks;
 namespace {
 
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
-
-template <class Model>
-void AnnounceFinished(const std::shared_ptr<Model>& model, MessageType type) {
-    Pv2::FinishedTasks tasks;
-    if (!model || !model->GetIsComplete(tasks)) return;
-    for (const auto& [name, count] : tasks) ActivityMessage::Instance()->AddMessage(type, name, count, "", 0, 2);
-}
 
 }
 

@@ -19,11 +19,9 @@ using testing::HasSubstr;
 using Symbols = std::vector<Pv2::SlotSymbol>;
 
 constexpr std::int64_t kBet = 1000;
-constexpr char kRooms[] = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes!": [{"name": "R1", "serverType": 1,
-  "custom": "0c00f4010000000000000000000000000000000000000000000000000000050202200000000101"}]}]})";
 
 struct AtSlot : InLobby {
-    explicit AtSlot(const std::string& user = "ana") : InLobby({.user = user, .changes = kRooms}) { Enter(); }
+    explicit AtSlot(const std::string& user = "ana") : InLobby({.user = user}) { Enter(); }
 
     void Enter() {
         engine::Events::Send(LobbyEvent::kPokerSlot);
@@ -156,6 +154,25 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     player.Picture("slot-rank");
 }
 
+TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {
+    AtSlot player;
+    player.Run(5s);
+    ASSERT_TRUE(player.IsIdle());
+    player.Tap("slotBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Open(LOBBY_LAYER_BIG_2);
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([&] { return player.Find("autoOn"); }));
+    player.platform.Kick("ana");
+    player.AnswerBox();
+    ASSERT_TRUE(player.Await([&] { return player.Menu() && player.Page() && player.AwaitPage(player.PageType()); }));
+
+    player.Enter();
+    player.Spin({6, 6, 3});
+    EXPECT_TRUE(player.AwaitText("贏得"));
+}
+
 TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     AtSlot player;
     player.platform.FaultService({ServiceFault::Lose, practice::Slot::kAddress, Pv2::SlotCode::Prize});
@@ -198,7 +215,7 @@ TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {
 }
 
 TEST(SlotPage, WithoutRoomsItClosesAndTakesTheLoadingViewDown) {
-    InLobby player({.changes = R"({"games": [{"name": "Ruv2", "id": 2502, "room": "Echo", "themes!": []}]})"});
+    InLobby player({.changes = R"({"games": [{"name": "Ruv2", "themes!": []}]})"});
     engine::Events::Send(LobbyEvent::kPokerSlot);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

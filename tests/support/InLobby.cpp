@@ -7,6 +7,7 @@
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
 #include "app/names/LobbyEvents.h"
+#include "app/settings/AppConstants.h"
 #include "client/Application.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/text/BitmapText.h"
@@ -164,7 +165,8 @@ std::string InLobby::AnswerBox(bool ok) {
 
 void InLobby::Step() {
     app.Step();
-    if (!m_options.faster) std::this_thread::sleep_for(1ms);  // or the links would time out before their threads have had a turn
+    if (LUA_DYNAMIC_LOADING) platform.Run([](practice::Hub&) {});  // the clock stands while it packs what is downloaded
+    if (!m_options.faster) std::this_thread::sleep_for(1ms);       // or the links would time out before their threads have had a turn
 }
 
 void InLobby::Run(Seconds time) {

@@ -224,6 +224,18 @@ TEST(DragonGate, GoesOnAfterRefusalsAndSenselessAnswers) {
     EXPECT_FALSE(ana.Find("crashCard"));
 }
 
+TEST(DragonGate, WhoCannotCoverTheStakeIsLedToTheStore) {
+    Gambler ana;
+    ana.platform.Pay("ana", 150 - ana.Account());
+    ana.Until([&] { return ana.Money() == 150; });
+    ana.Raise(1);
+    EXPECT_EQ(std::pair(ana.Figure("stake"), ana.Figure("money")), std::pair(std::int64_t{0}, std::int64_t{150}));
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("ｉ幣不足"));
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_DEPOSIT));
+    EXPECT_FALSE(ana.HasBox());
+    EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::DragonGate));
+}
+
 TEST(DragonGate, TenAutomaticRoundsStopByThemselves) {
     Gambler ana(R"("feverRounds": 0)");
     ana.Tap("autoMore");

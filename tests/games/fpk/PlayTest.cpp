@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "app/names/LobbyEvents.h"
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/WinInfo.h"
+#include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
 
@@ -191,6 +193,25 @@ TEST(VideoPoker, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
     ana.platform.Pay("ana", 1000);
     ana.Until([&] { return ana.Figure("stake") == 100; });
     EXPECT_EQ(ana.Figure("money"), 950);
+}
+
+TEST(VideoPoker, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
+    Gambler ana;
+    ana.platform.FaultGame({.kind = practice::GameFault::Refuse, .game = "FPK", .command = U2G_BET, .value = 7});
+    ana.Tap("deal");
+    EXPECT_EQ(ana.AnswerBox(), " errorType : 7");
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
+    ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+
+    ana.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").account.money = 5; });  // and her client doesn't know
+    engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::VideoPoker);
+    ana.UntilShown("closeRecharge");
+    ana.PictureAfter(1, "fpk-refused");
+    ana.AnswerBox();  // the lobby's own
+    ana.Run(1s);
+    ana.Tap("closeRecharge");
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+    ana.Until([&] { return !ana.Find("closeRecharge"); }, 5);
 }
 
 TEST(VideoPoker, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterIt) {

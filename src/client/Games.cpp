@@ -3,6 +3,7 @@
 #include "client/Stages.h"
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/fpk/stage/FPKLayer.h"
+#include "games/blackjack/room/BlackJackLayer.h"
 #include "games/mahjong/room/LumoMJLayer.h"
 #include "games/mahjong/stage/PlayStage.h"
 #include "games/niuniu/stage/NiuNiuLayer.h"
@@ -31,6 +32,7 @@ constexpr NativeGame kGames[] = {
     Hosted<NiuNiu::CommandMgr, NiuNiu::NiuNiuLayer>(GameClient::BullBull, LOBBY_LAYER_NIU_NIU),
     Hosted<DragonShoot::DSCommandMgr, DragonShoot::DragonShootLayer>(GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT),
     Hosted<FPK::CommandMgr, FPK::FPKLayer>(GameClient::VideoPoker, LOBBY_LAYER_FPK),
+    Hosted<BlackJack::CommandMgr, BlackJack::BlackJackLayer>(GameClient::Blackjack, LOBBY_LAYER_BLACK_JACK),
     Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
     Hosted<Ruv2::CommandMgr, Ruv2::Ruv2Layer>(GameClient::BigTwo, LOBBY_LAYER_BIG_2, &MakeStage<Ruv2::PlayStage>),
     Hosted<LumoMJ::CommandMgr, LumoMJ::LumoMJLayer>(GameClient::Mahjong, LOBBY_LAYER_LUMO_MJ, &MakeStage<LumoMJ::PlayStage>),

@@ -20,7 +20,8 @@ struct Dealer::Running {
 
     Waiting waiting;
     Chairs pending = 0;
-    std::vector<Agenda::Entry> timers = {};  // by chair
+    std::vector<const Seat*> watchers = {};  // that are waited for
+    std::vector<Agenda::Entry> timers = {};  // by chair; then that of the watchers
 };
 
 Dealer::Dealer(TableRoom& room, const TableForm& form)
@@ -47,6 +48,7 @@ bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStart
 
 Chair& Dealer::Sit(Seat& seat, int index) {
     std::erase(m_watchers, &seat);
+    Excuse(seat);
     return Occupy(index, seat.player, &seat, m_room.IdOf(seat));
 }
 
@@ -87,6 +89,7 @@ void Dealer::Watch(Seat& seat) {
 
 void Dealer::Leave(Seat& seat) {
     std::erase(m_watchers, &seat);
+    Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair);
     m_room.Tidy();
 }
@@ -133,7 +136,10 @@ bool Dealer::HasAnyoneLeft() const { return std::ranges::any_of(m_chairs, &Chair
 
 void Dealer::Hear(Seat& seat, const Message& command) {
     Chair* const chair = FindChair(seat);
-    if (!chair) return OnWatcherCommand(seat, command);
+    if (!chair) {
+        Excuse(seat, command.type);
+        return OnWatcherCommand(seat, command);
+    }
     const auto found = std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->Wants(*chair, command.type); });
     if (found == m_waits.end()) return OnCommand(*chair, command);
 
@@ -198,6 +204,13 @@ void Dealer::Wait(Waiting waiting) {
         if (chair.IsTaken()) wait->pending |= wait->waiting.chairs & Only(chair);
     }
     m_waits.push_back(wait);
+    if (wait->waiting.asksWatchers && !m_watchers.empty()) {
+        wait->watchers.assign(m_watchers.begin(), m_watchers.end());
+        wait->timers.push_back(After(wait->waiting.time, [this, wait] {
+            wait->watchers.clear();
+            Conclude(wait);
+        }));
+    }
     if (!wait->pending) return Conclude(wait);
     for (Chair& chair : m_chairs) {
         if (wait->pending & Only(chair)) Arm(wait, chair);
@@ -232,7 +245,16 @@ void Dealer::Settle(const std::shared_ptr<Running>& wait, Chair& chair) {
     if (!wait->pending) Conclude(wait);
 }
 
+void Dealer::Excuse(const Seat& watcher, std::optional<std::uint8_t> command) {
+    for (const auto& wait : std::vector(m_waits)) {
+        if (command && std::ranges::count(wait->waiting.commands, *command) == 0) continue;
+        if (std::erase(wait->watchers, &watcher) > 0) Conclude(wait);
+    }
+}
+
 void Dealer::Conclude(const std::shared_ptr<Running>& wait) {
+    if (wait->pending || !wait->watchers.empty()) return;
+    for (const Agenda::Entry timer : wait->timers) m_agenda.Cancel(timer);
     const bool wasRunning = std::erase(m_waits, wait) > 0;
     if (wasRunning && wait->waiting.then) wait->waiting.then();
 }

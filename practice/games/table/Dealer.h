@@ -30,6 +30,7 @@ struct Waiting {
     /// once; who misses it is removed.
     std::function<void(Chair&)> decide = {};
     bool removesLate = true;                  // false: an acknowledgement may stay out
+    bool asksWatchers = false;                // for the acknowledgement too; they are never removed
     std::pair<int, int> pause = {600, 1800};  // of a bot
 
     std::function<void(Chair&)> each = {};  // a chair is done, in whichever way
@@ -128,6 +129,7 @@ private:
     void Arm(const std::shared_ptr<Running>& wait, Chair& chair);
     void OnLate(const std::shared_ptr<Running>& wait, Chair& chair);
     void Settle(const std::shared_ptr<Running>& wait, Chair& chair);
+    void Excuse(const Seat& watcher, std::optional<std::uint8_t> command = {});  // from the waits for that, or from all
     void Conclude(const std::shared_ptr<Running>& wait);
     void Move(Chair& chair, std::int64_t amount);
 

@@ -16,7 +16,7 @@ struct StateRow {
 template <class Owner, class State, State kFirst, std::size_t kStates>
 void StepStates(Owner& owner, Velkor::FiniteState<State, kFirst>& state, const StateRow<Owner> (&rows)[kStates],
                 const char* trace = " ======= %s ======= ") {
-    const StateRow<Owner>& row = rows[state.Tick()];
+    const StateRow<Owner>& row = rows[static_cast<std::size_t>(state.Tick())];
     if (state.IsEntered() && row.name) Velkor::Trace::WriteInfo(trace, row.name);
     if (state.IsEntered() && row.enter) (owner.*row.enter)();
     if (row.step) (owner.*row.step)();

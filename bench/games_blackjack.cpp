@@ -1,0 +1,32 @@
+#include "bench/Frames.h"
+#include "games/blackjack/stage/PlayStage.h"
+
+namespace {
+
+using enum BlackJack::PlayStage::GameState;
+
+/// The table on which he waits alone for the first bets, and one of five players from the deal to the result.
+void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
+    const bench::Home home;
+    for (auto _ : state) {
+        InLobby player({.changes = R"({"seed": 21, "games": [{"name": "BlackJack", "themes": [
+                                           {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 1500}}]}]})",
+                        .checksArt = false});
+        player.Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
+        player.Tap("room0");
+        if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
+        const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();
+        bench::MeasureFrames(state, "empty", player, [frames = 0]() mutable { return ++frames <= 50; });
+
+        for (const char* round : {"filling", "full"}) {
+            if (!player.Await([&] { return stage.State() == BJ_BETTING; })) return state.SkipWithError("no bets");
+            player.Tap("chip0");
+            player.Tap("deal");
+            if (!player.Await([&] { return stage.State() == BJ_DEAL_CARD; })) return state.SkipWithError("no deal");
+            bench::MeasureFrames(state, round, player, [&] { return stage.State() != BJ_TAKE_MONEY; });
+        }
+    }
+}
+BENCHMARK(BlackJackFullTableBesideAnEmptyOne)->Iterations(1)->Unit(benchmark::kSecond);
+
+}

@@ -1,0 +1,82 @@
+#include "practice/Hub.h"
+#include "practice/games/blackjack/BlackJackDealer.h"
+#include "practice/games/table/TableRoom.h"
+
+namespace practice::blackjack {
+namespace {
+
+/// It promises a seat when it is asked for one, and gives it when the client shows its table: until then he would miss what happens there.
+class BlackJackRoom : public TableRoom {
+public:
+    BlackJackRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) {
+        theme.ReadOwn(m_own);
+        hub.world.Read("blackjackPayouts", m_payouts);
+        if (m_own.setting.betMin == 0) throw std::invalid_argument("\"" + theme.name + "\" needs a betMin");
+    }
+
+    Pv2::UserJoinGameResult Admit(const Player& player) const override {
+        const ThemeSetting& setting = m_own.setting;
+        if (player.Money() < setting.minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+        if (setting.maxMoney && player.Money() > setting.maxMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
+        return TableRoom::Admit(player);
+    }
+
+    Velkor::SharedBuffer CustomStatus() const override {
+        const Bytes bytes = Message::Of(0, m_own.setting).content;
+        return {bytes.data(), bytes.size()};
+    }
+
+    void OnLeft(Seat& seat) override {
+        m_promised.erase(&seat);
+        TableRoom::OnLeft(seat);
+    }
+
+private:
+    bool OnRoomCommand(Seat& seat, const Message& command) override {
+        if (command.type == BJ_U2G_PLAYER_DATA)
+            TellLimits(seat);
+        else if (command.type == BJ_U2G_ALLOCATE)
+            Allocate(seat);
+        else if (command.type == BJ_U2G_LEAVE)
+            LeaveTable(seat);
+        else if (command.type == BJ_U2G_ENTER && m_promised.erase(&seat))
+            FindTable().Enter(seat);
+        else
+            return false;
+        return true;
+    }
+
+    void TellLimits(Seat& seat) const {
+        const ThemePlayerInfo info{m_own.grade, static_cast<std::int32_t>(m_own.setting.betMin),
+                                   static_cast<std::int32_t>(m_own.setting.betMax)};
+        seat.Send(Message::Of(BJ_G2U_THEME_PLAYER_DATA_NOTIFY, info));
+    }
+
+    void Allocate(Seat& seat) {
+        LeaveTable(seat);
+        AllocatedResult answer{seat.player.Money() < m_own.setting.betMin ? AllocatedResult::kTooPoor : AllocatedResult::kSeated};
+        if (const auto refusal = TakeRefusal(seat, BJ_U2G_ALLOCATE)) answer.result = static_cast<std::uint8_t>(*refusal);
+        if (answer.result == AllocatedResult::kSeated) m_promised.insert(&seat);
+        seat.Send(Message::Of(BJ_G2U_ALLOCATED_ACK, answer));
+    }
+
+    void LeaveTable(Seat& seat) {
+        m_promised.erase(&seat);
+        if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    }
+
+    BlackJackDealer& FindTable() {
+        if (Dealer* const open = FindOpenTable()) return static_cast<BlackJackDealer&>(*open);
+        return Open<BlackJackDealer>(*this, m_own, m_payouts, ++m_lastNumber);
+    }
+
+    RoomSettings m_own;
+    Payouts m_payouts;
+    std::set<const Seat*> m_promised;
+    std::uint32_t m_lastNumber = 0;
+};
+
+const Room::Kind s_kind = Room::Kind::Of<BlackJackRoom>("BlackJack");
+
+}
+}

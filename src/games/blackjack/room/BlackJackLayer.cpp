@@ -1,0 +1,104 @@
+#include "games/blackjack/room/BlackJackLayer.h"
+
+#include "games/blackjack/room/Events.h"
+#include "games/blackjack/stage/PlayStage.h"
+#include "games/table/wire/Decode.h"
+#include "lobby/pages/LayerFacade.h"
+#include "lobby/rooms/ThemeInfoManager.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace BlackJack {
+
+using namespace PvMobile;
+
+namespace {
+
+constexpr Table::StagedLayerRow kRow{
+    .list = {.name = "BlackJackLayer",
+             .type = LOBBY_LAYER_BLACK_JACK,
+             .logo = "IMG_GAME_COMMON_LOGO_BLACK_JACK.png",
+             .icon = "IMG_GAME_COMMON_SELECT_ICON_BLACK_JACK.png",
+             .scorePicture = "IMG_GAME_COMMON_SCORE_CASINO.png",
+             .clickSound = "Lua/StarAgentResource/sound_06.mp3"},
+    .leftPlay = kLeftPlay,
+    .hideLayer = kLeftGame,
+    .stageDepth = 4,
+};
+
+constexpr std::uint64_t kJoinFullTime = 1000;
+
+}
+
+const Table::StateRow<BlackJackLayer> BlackJackLayer::kStates[] = {
+    {"BJ_INIT", &BlackJackLayer::OnBackInList},
+    {"BJ_WAIT_CHOOSE"},
+    {"BJ_WAIT_JOIN_FULL", nullptr, &BlackJackLayer::AwaitTable},
+    {"BJ_START_PLAY", &BlackJackLayer::StartPlay},
+};
+
+BlackJackLayer* BlackJackLayer::create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr) {
+    return MakePage<BlackJackLayer>(std::move(userClient), std::move(commandMgr));
+}
+
+BlackJackLayer::BlackJackLayer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr)
+    : StagedRoomLayer(kRow, std::move(userClient), commandMgr), m_commandMgr(commandMgr) {}
+
+void BlackJackLayer::InitGameData() {
+    StagedRoomLayer::InitGameData();
+    std::vector<std::uint16_t> bets;
+    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
+    for (const BasicThemeData& room : catalogue.GetOptionalThemeData()) bets.push_back(static_cast<std::uint16_t>(room.betMin));
+    catalogue.SetScoreTable(std::move(bets), kGameId);
+}
+
+// Who was refused a seat is still in the room when he goes on to the store, and the lobby opens no page for one who is.
+void BlackJackLayer::Destroy() {
+    StagedRoomLayer::Destroy();
+    if (m_manager->IsJoined()) m_manager->Leave();
+}
+
+std::string BlackJackLayer::GetOptionText(const BasicThemeData& automaticRoom) const {
+    return Velkor::Sprintf("大小注 : %d / %d", automaticRoom.betMin, automaticRoom.betMax);
+}
+
+Table::PlayStageBase* BlackJackLayer::MakePlayStage() { return PlayStage::Create(m_commandMgr); }
+
+bool BlackJackLayer::HandleCommand(const Pv2::Command& command) {
+    if (command.Type() != BJ_G2U_ALLOCATED_ACK) return true;
+    Velkor::Trace::WriteInfo("BJ_G2U_ALLOCATED_ACK");
+    return Table::HandTo(*this, &BlackJackLayer::RecvAllcated, command);
+}
+
+void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
+    if (answer.result == AllocatedResult::kPending || answer.result > AllocatedResult::kLast) return;
+    if (answer.result == AllocatedResult::kSeated) {
+        m_state = BJState::BJ_WAIT_JOIN_FULL;
+        return;
+    }
+    LoadingView::Instance()->UnLoading();
+    if (answer.result == AllocatedResult::kTooPoor)
+        MsgBoxMgr::GetInstance()->RequestMsgBox(2, kTooPoorText, {this, &BlackJackLayer::OpenDeposit});
+    else
+        MsgBoxMgr::GetInstance()->RequestMsgBox(1, answer.result == AllocatedResult::kContestOver ? kContestOverText : kBusyText);
+}
+
+// After a table the list is only asked for yet, so he stays on this page.
+void BlackJackLayer::OnLeft(int reason) {
+    StagedRoomLayer::OnLeft(reason);
+    if (IsAtRest()) HideLayer(nullptr);
+}
+
+void BlackJackLayer::AwaitTable() {
+    if (m_state.Elapsed() >= kJoinFullTime) m_state = BJState::BJ_START_PLAY;
+}
+
+void BlackJackLayer::StartPlay() {
+    SwitchPlayStage(true);
+    static_cast<PlayStage&>(*m_playStage).Open();
+    m_commandMgr->RequestPlayerData();
+    m_commandMgr->RequestEnter();
+    LoadingView::Instance()->UnLoading();
+}
+
+}

@@ -1,0 +1,350 @@
+#include "games/blackjack/stage/PlayStage.h"
+
+#include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
+#include "bridges/messages/LuaRankingPanelV2.h"
+#include "engine/scenes/SceneFile.h"
+#include "games/blackjack/room/CommandMgr.h"
+#include "games/blackjack/room/Events.h"
+#include "games/blackjack/rules/BlackJackFunc.h"
+#include "games/blackjack/stage/Sounds.h"
+#include "games/blackjack/views/HelpView.h"
+#include "games/blackjack/views/ResultActor.h"
+#include "games/blackjack/views/TokenManager.h"
+#include "lobby/LobbyLayerType.h"
+#include "lobby/notices/ActivityMessageView.h"
+#include "lobby/notices/BroadcastView.h"
+#include "models/PokerServiceManager.h"
+#include "models/missions/PrizeActivityModel.h"
+#include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MaskLayer.h"
+#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layout/DisplayFix.h"
+
+namespace BlackJack {
+
+using namespace engine;
+using namespace PvMobile;
+
+namespace {
+
+enum Depth { kResultZ = 2, kTipZ = 5, kTopZ = 6 };
+
+constexpr std::uint64_t kBetTime = 7900, kResultTime = 4000, kClearTime = 1500;  // milliseconds
+constexpr float kInsuranceSeconds = 2.9f, kNoticeSeconds = 2;
+constexpr int kShownAtTables = 2;  // a broadcast's show type
+constexpr int kOk = 1, kOkAndCancel = 2;
+
+// clang-format off
+const ui::Rows kCorners{"", {
+    {"leave", ui::MenuItem, "CommonResource/CommonUI/CommonUI_Back_{Normal,Selected}.png",     "", ui::kLeftTop,  {.offset = {43, -43}}},
+    {"help",  ui::MenuItem, "Lua/CrossCommonResource/HelpView/HelpView_Btn_{Normal,Push}.png", "", ui::kRightTop, {.offset = {-43, -43}}},
+}};
+// clang-format on
+
+Node* LoadCentred(const std::string& file) {
+    Node* view = SceneFile::Load(Resource(file));
+    if (!view) view = Node::Create();
+    view->SetAnchor(ui::kCentre);
+    view->SetPosition(DisplayFix::Center());
+    return view;
+}
+
+void AnnouncePrizes() {
+    Pv2::FinishedTasks tasks;
+    const auto prizes = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
+    if (!prizes || !prizes->GetIsComplete(tasks)) return;
+    for (const auto& [name, count] : tasks)
+        ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, name, count, "", 0, kNoticeSeconds);
+}
+
+}
+
+// clang-format off
+const Table::StateRow<PlayStage> PlayStage::kStates[] = {
+    {"BJ_INIT",             nullptr,                         &PlayStage::OnInit},
+    {"BJ_WAIT_START",       &PlayStage::EnterWaitStart},
+    {"BJ_WAIT_BET",         &PlayStage::EnterWaitBet,        &PlayStage::AwaitBetting},
+    {"BJ_BETTING",          &PlayStage::EnterBetting,        &PlayStage::AwaitBet},
+    {"BJ_WAIT_DEAL_CARD"},
+    {"BJ_DEAL_CARD",        &PlayStage::DealCard,            &PlayStage::AwaitDeal},
+    {"BJ_WAIT_INSURENCE",   nullptr,                         &PlayStage::AwaitInsuranceDemand},
+    {"BJ_INSURENCE",        &PlayStage::EnterInsurance,      &PlayStage::AwaitInsuranceResult},
+    {"BJ_ACTION",           nullptr,                         &PlayStage::AwaitDealer},
+    {"BJ_SHOW_DEALER_CARD", &PlayStage::EnterShowDealerCard, &PlayStage::AwaitResult},
+    {"BJ_GAME_RESULT",      &PlayStage::EnterGameResult,     &PlayStage::ShowResult},
+    {"BJ_TAKE_MONEY",       &PlayStage::EnterTakeMoney,      &PlayStage::TakeMoney},
+    {"BJ_LEFT",             &PlayStage::EnterLeft},
+};
+// clang-format on
+
+PlayStage::PlayStage() = default;
+PlayStage::~PlayStage() = default;
+
+bool PlayStage::Init(CommandMgr* commandMgr) {
+    m_commandMgr = commandMgr;
+    m_onShowRank = Events::Listen(kShowRank, {this, &PlayStage::OnRankClick});
+    SetName("playStage");
+    SetVisible(false);
+    return Layer::Init();
+}
+
+void PlayStage::InitUI() {
+    if (m_cards) return;
+    AddChild(LoadCentred("Table/Background.csb"));
+    MaskLayer* mask = MaskLayer::CreateMaskLayer({0, 0, 0, 0});
+    mask->ShowMaskLayer(true);
+    AddChild(mask);
+    Node* table = LoadCentred("Scene.csb");
+    AddChild(table, 0, "Scene");
+
+    const auto insure = [this](bool buys) { return engine::Slot{this, [this, buys] { m_commandMgr->RequestInsurance(buys); }}; };
+    AddChild(m_cards = CardActor::create(table, this));
+    AddChild(m_seats = PlayerInfo::create(table));
+    AddChild(m_tips = TipActor::create(table), kTipZ);
+    AddChild(m_menu = PlayMenu::create(m_commandMgr, table, m_seats, m_tips, this));
+    m_insurancePanel = AskPanel::create({.countdown = kInsuranceSeconds,
+                                         .question = "莊家明牌有A，是否購買保險？",
+                                         .onFirstButton = insure(true),
+                                         .onSecondButton = insure(false),
+                                         .onTimeUp = insure(false)});
+    AddChild(m_insurancePanel, kTipZ, "insuranceQuestion");
+    AddChild(m_tokens = TokenManager::create(table));
+    AddChild(m_results = ResultActor::create(table), kResultZ);
+
+    Table::HelpBook* help = MakeHelpView();
+    AddChild(help, kTopZ);
+    m_view.Build(*this, kCorners);
+    m_view.OnClick("leave", {this, &PlayStage::OnClickLeave});
+    m_view.OnClick("help", {help, &Table::HelpBook::OnClickShowHelp});
+
+    AddChild(ActivityMessageView::Create(), kTopZ);
+    m_broadcast = BroadcastView::Create(kShownAtTables, kGameId);
+    m_broadcast->SetAnchor(ui::kTop);
+    m_broadcast->SetPosition(DisplayFix::Top());
+    AddChild(m_broadcast, kTopZ);
+}
+
+void PlayStage::Open() {
+    if (!m_cards || m_leaveKind != LeaveKind::None) return;
+    m_state = BJ_INIT;
+    do {
+        Table::StepStates(*this, m_state, kStates);
+    } while (m_state.Current() < BJ_WAIT_BET && IsVisible());
+}
+
+void PlayStage::StageProcess() {
+    if (!m_cards) return;
+    m_broadcast->ShowBroadcastView();
+    Pv2::PokerServiceManager::Instance()->ProcessCommand();
+    Table::StepStates(*this, m_state, kStates);
+}
+
+void PlayStage::OnExit() {
+    HoldNotices(false);
+    Layer::OnExit();
+}
+
+/// While cards are played a notice would cover the dealer's, and tell of a win before they lie.
+void PlayStage::HoldNotices(bool hold) {
+    if (std::exchange(m_holdsNotices, hold) != hold) ActivityMessage::Instance()->SetEnableShow(!hold);
+}
+
+void PlayStage::ChangeState(GameState state) {
+    if (m_leaveKind == LeaveKind::None) m_state = state;
+}
+
+int PlayStage::OwnSeat() const { return m_commandMgr->GetOwnSeat(); }
+
+void PlayStage::SetWatchEnabled(bool between) {
+    const bool hasCompany = std::ssize(m_seats->GetEmptySeat()) < kSeats - 1;
+    m_menu->EnableWatchBtn(m_commandMgr->IsOnTable() && (between ? hasCompany : !IsPlaying()));
+}
+
+void PlayStage::OnRankClick() {
+    PlayClick();
+    LuaRankingPanelV2::GetInstance()->RunShowContest(GameClient::Blackjack, LOBBY_LAYER_BLACK_JACK);
+}
+
+// --- Up to the bets
+
+void PlayStage::OnInit() {
+    if (!IsVisible()) return;
+    m_passes = 0;
+    ChangeState(BJ_WAIT_START);
+}
+
+void PlayStage::EnterWaitStart() {
+    m_seats->RemoveAllPlayerInfo();
+    ChangeState(BJ_WAIT_BET);
+}
+
+void PlayStage::EnterWaitBet() {
+    m_round = {};
+    HoldNotices(false);
+    StopAllActions();
+    m_menu->ResetData();
+    m_cards->Reset();
+    m_seats->Reset();
+    m_results->HideAllResult();
+    m_tokens->Reset();
+    m_commandMgr->IsOnTable() ? m_menu->ChangeState(PlayMenu::MENU_WAIT_ROUND) : ChangeState(BJ_WAIT_DEAL_CARD);
+}
+
+void PlayStage::AwaitBetting() {
+    if (m_round.hasBettingStarted && !m_tips->IsStartTipVisible()) ChangeState(BJ_BETTING);
+}
+
+void PlayStage::EnterBetting() {
+    AnnouncePrizes();
+    if (!m_commandMgr->IsOnTable()) return;
+    m_menu->ChangeState(PlayMenu::MENU_BET);
+    if (!m_menu->IsAutoBet()) m_tips->ShowCountDown(OwnSeat(), kBetTime / 1000.0f);
+}
+
+void PlayStage::AwaitBet() {
+    const bool isComposing = m_menu->getState() == PlayMenu::MENU_BET;
+    if (isComposing && m_state.Elapsed() < kBetTime) return;
+    if (isComposing) m_menu->OnBetTimeUp();
+    m_tips->StopCountDown();
+    ChangeState(BJ_WAIT_DEAL_CARD);
+}
+
+void PlayStage::OnClickBet(int value) {
+    if (!m_commandMgr->IsOnTable()) return;
+    m_seats->AddBet(OwnSeat(), value);
+    m_tokens->MakeBet(OwnSeat(), 0, value);
+    PlayChip();
+}
+
+// --- The deal and the insurance
+
+void PlayStage::DealCard() {
+    HoldNotices(true);
+    if (IsPlaying()) m_menu->ChangeState(PlayMenu::MENU_WAIT_ACTION);
+    const auto deal = [this](const Cards& cards, int seat) { m_cards->DealCard(cards, seat, 0, BlackJackFunc::IsBlackJack(cards)); };
+    deal({m_round.deal.dealerCards[0], m_round.deal.dealerCards[1]}, kDealerSeat);
+    for (int seat = 0; seat < kSeats; ++seat) {
+        deal(m_round.deal.seats[seat], seat);
+        m_seats->SetWaiting(seat, m_round.deal.seats[seat].empty());
+    }
+}
+
+void PlayStage::AwaitDeal() {
+    if (!m_cards->IsIdle()) return;
+    m_commandMgr->RequestDealCardEnd();
+    ChangeState(BJ_WAIT_INSURENCE);
+}
+
+void PlayStage::AwaitInsuranceDemand() {
+    if (m_round.isInsuranceOffered) ChangeState(*m_round.isInsuranceOffered ? BJ_INSURENCE : BJ_ACTION);
+}
+
+bool PlayStage::CheckIfNeedInsure() const {
+    if (!m_cards->getIsDealedCard() || !IsPlaying() || !m_cards->IsDealerSecondAce()) return false;
+    return m_seats->GetSeatBetCount(OwnSeat(), 0) / 2 <= m_seats->GetMoney(OwnSeat()) && !m_cards->IsBlackJack(OwnSeat(), 0);
+}
+
+void PlayStage::EnterInsurance() { CheckIfNeedInsure() ? m_insurancePanel->Show() : m_commandMgr->RequestInsurance(false); }
+
+void PlayStage::AwaitInsuranceResult() {
+    if (const auto result = std::exchange(m_round.insurance, std::nullopt)) SettleInsurance(*result);
+}
+
+// --- The end of a round
+
+void PlayStage::AwaitDealer() {
+    if (!m_round.dealerPlay) return;
+    m_cards->ShowDealerHandCard(m_round.dealerPlay->cards);
+    PlayOwnSound("BJ_DealerShow.mp3");
+    ChangeState(BJ_SHOW_DEALER_CARD);
+}
+
+void PlayStage::EnterShowDealerCard() {
+    if (IsPlaying()) m_menu->ChangeState(PlayMenu::MENU_LOCK);
+}
+
+void PlayStage::AwaitResult() {
+    if (m_cards->IsIdle() && m_round.result) ChangeState(BJ_GAME_RESULT);
+}
+
+void PlayStage::EnterGameResult() {
+    m_seats->HideBet();
+    if (const CardResult dealer = m_cards->GetCardResult(kDealerSeat, 0); dealer.resultType != BRT_OVER) m_results->ShowCardKind(dealer);
+    m_commandMgr->RequestEnter();
+    SettleRound(*m_round.result);
+}
+
+void PlayStage::ShowResult() {
+    if (m_state.Elapsed() >= kResultTime) ChangeState(BJ_TAKE_MONEY);
+}
+
+void PlayStage::EnterTakeMoney() {
+    SetWatchEnabled(true);
+    m_tokens->Reset();
+    m_seats->Reset();
+    m_cards->FoldAllCard();
+    m_results->HideAllResult();
+}
+
+void PlayStage::TakeMoney() {
+    if (m_state.Elapsed() >= kClearTime) ChangeState(BJ_WAIT_BET);
+}
+
+// --- Leaving
+
+void PlayStage::OnClickLeave() {
+    if (m_state == BJ_LEFT) return;
+    PlayClick();
+    if (!IsPlaying()) return OnClickHideLayer();
+    m_isAskingToLeave = true;
+    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, "離開後系統將不退回已發牌的押注金，是否要退出遊戲?",
+                                            {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
+}
+
+void PlayStage::CheckLeftMsg() {
+    m_isAskingToLeave = false;
+    if (m_state == BJ_LEFT) ShowLeftMsg();
+}
+
+void PlayStage::LoseSeat(LeaveKind kind, const char* message) {
+    ChangeState(BJ_LEFT);
+    m_leaveKind = kind;
+    m_leaveMessage = message;
+}
+
+void PlayStage::CheckTableEmpty() {
+    constexpr int kTooManyPasses = 4;
+    const bool isEmpty = std::ssize(m_seats->GetEmptySeat()) == kSeats;
+    const Money money = UserApplication::sharedUserApplication()->GetMoney();
+    if (isEmpty && m_leaveKind == LeaveKind::None && money >= m_commandMgr->GetLimits().minBet && m_passes < kTooManyPasses)
+        LoseSeat(LeaveKind::Message, "遊戲中無玩家，離開遊戲。");
+}
+
+void PlayStage::EnterLeft() {
+    if (!m_isAskingToLeave) ShowLeftMsg();
+}
+
+void PlayStage::ShowLeftMsg() {
+    const engine::Slot leave{this, &PlayStage::OnClickHideLayer};
+    if (m_leaveKind == LeaveKind::Message) return MsgBoxMgr::GetInstance()->RequestMsgBox(kOk, m_leaveMessage, leave);
+    const auto onOk = m_leaveKind == LeaveKind::Deposit ? &PlayStage::OnClickOpenDeposit : &PlayStage::OnClickReAllocate;
+    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, m_leaveMessage, {this, onOk}, leave);
+}
+
+void PlayStage::OnClickHideLayer() { m_commandMgr->RequestLeft(); }
+
+void PlayStage::OnClickOpenDeposit() {
+    m_commandMgr->RequestLeft();
+    Events::Send(LobbyEvent::kDeposit);
+}
+
+void PlayStage::OnClickReAllocate() {
+    LoadingView::Instance()->AlphaLoading();
+    m_commandMgr->RequestAutoOpen();
+    m_leaveKind = LeaveKind::None;
+    ChangeState(BJ_WAIT_START);
+}
+
+}

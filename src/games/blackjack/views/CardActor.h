@@ -1,0 +1,85 @@
+#pragma once
+#include <deque>
+
+#include "games/blackjack/rules/SeatMoney.h"
+#include "games/blackjack/views/Card.h"
+#include "games/blackjack/wire/Records.h"
+
+namespace BlackJack {
+
+class CardActorCallback {
+public:
+    virtual void UpdateCardNum(int hand, int seat, const CardNum& num) = 0;
+    virtual void ShowCardResult(const CardResult& result) = 0;  // the hand is finished
+
+protected:
+    ~CardActorCallback() = default;
+};
+
+/// Deals, splits, reveals and folds the cards of the five seats and the dealer. Cards fly one after another, in the order of the calls.
+class CardActor : public engine::Node {
+public:
+    static CardActor* create(engine::Node* table, CardActorCallback* callback) { return engine::Make<CardActor>(table, callback); }
+    using Node::Init;
+    bool Init(engine::Node* table, CardActorCallback* callback);
+
+    /// `over`: the hand's result is told when the card lands. `delay`: seconds that the next card waits longer.
+    void DealCard(CardCode code, int seat, int hand, bool over, float delay = 0);
+    void DealCard(const Cards& codes, int seat, int hand, bool over);
+    void ShowCard(const Cards& codes, int seat, int hand);  // without a flight
+    void SplitCard(const Cards& newCards, int seat);
+    void ShowDealerHandCard(const Cards& dealerCards);  // two at least
+    void FoldAllCard();
+    void RemoveCardBySeat(int seat);
+    void Reset();  // also of the cards that are still to come
+
+    bool IsIdle() const { return m_queue.empty() && !m_isFlying && !m_isRevealing; }
+    bool getIsDealedCard() const { return m_isDealedCard; }
+
+    // By all cards that have been dealt
+    const Cards& GetCardData(int seat, int hand) const { return m_hands[seat][hand].codes; }
+    bool IsSplited(int seat) const { return IsPlayerSeat(seat) && !GetCardData(seat, 1).empty(); }
+    bool IsDealerSecondAce() const;
+
+    // By those that have left the shoe
+    CardNum GetCardNum(int seat, int hand) const;  // of the visible ones
+    CardResult GetCardResult(int seat, int hand) const;
+    BJ_CARD_KIND GetCardKind(int seat, int hand) const;
+    bool IsBlackJack(int seat, int hand) const;
+    bool GetEffectValid(int seat, int hand) const { return m_hands[seat][hand].cards.size() >= 2; }
+
+protected:
+    void OnFrame(float) override;
+
+private:
+    struct Hand {
+        Cards codes;
+        std::vector<engine::Strong<Card>> cards;
+
+        Cards Laid() const;
+    };
+
+    struct Flight {
+        CardCode code;
+        int seat, hand;
+        bool isOver;
+        float delay;
+    };
+
+    Card* AddCard(CardCode code, int seat, int hand);
+    engine::Vec2 Slot(int seat, int hand, std::size_t count, std::size_t index) const;  // in a hand of `count` cards
+    float ScaleOf(int seat, int hand) const;
+    void RunAnimate(const Flight& flight);
+    void Land(const Flight& flight);
+    void EndReveal(const Cards& dealerCards);
+    void Hold(float seconds);  // no card starts before
+
+    engine::Strong<engine::Node> m_table;
+    CardActorCallback* m_callback = nullptr;
+    std::array<std::array<Hand, kHands>, kSeats + 1> m_hands;
+    std::deque<Flight> m_queue;
+    std::uint64_t m_nextDeal = 0;
+    bool m_isFlying = false, m_isRevealing = false, m_isDealedCard = false;
+};
+
+}

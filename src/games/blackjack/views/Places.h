@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "core/text/Format.h"
+#include "engine/Geometry.h"
+#include "engine/Loop.h"
+#include "games/blackjack/wire/Codes.h"
+
+// What all views of the table count from.
+namespace BlackJack {
+
+/// Fractions of the table, by seat; the last is the dealer's.
+inline constexpr engine::Vec2 kAnchors[] = {{0.9f, 0.36f}, {0.7f, 0.3f}, {0.5f, 0.27f}, {0.3f, 0.3f}, {0.1f, 0.36f}, {0.5f, 0.88f}};
+
+inline constexpr engine::Vec2 kCardRow{0, 0.182f};     // from a player's anchor to his cards
+inline constexpr engine::Vec2 kCardStep{0.03f, 0};     // from one card to the next
+inline constexpr engine::Vec2 kSecondHand{0, 0.21f};   // from the first hand to the second
+inline constexpr engine::Vec2 kSplitShift{0, -0.04f};  // of both, when there are two
+
+constexpr engine::Vec2 HandAnchor(int seat, int hand) { return kAnchors[seat] + kSecondHand * static_cast<float>(hand); }
+
+inline std::string Resource(const std::string& file) { return "Lua/BlackJackResource/" + file; }
+inline std::string ChipPicture(std::int64_t value) { return Resource(Velkor::Sprintf("Menu/Bargaining_%d.png", value)); }
+
+template <class... Values>
+void Log(const char* format, const Values&... values) {
+    engine::Log(Velkor::Sprintf(format, values...));
+}
+
+/// False, and logged: it is no player's seat.
+inline bool CheckSeat(int seat) {
+    if (seat > kDealerSeat) Log("[ERROR] Over seat: %d", seat);
+    return IsPlayerSeat(seat);
+}
+
+}

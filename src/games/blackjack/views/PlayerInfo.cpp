@@ -1,0 +1,120 @@
+#include "games/blackjack/views/PlayerInfo.h"
+
+#include "games/blackjack/views/Places.h"
+
+namespace BlackJack {
+
+bool PlayerInfo::Init(engine::Node* table) {
+    for (int seat = 0; seat < kSeats; ++seat) m_seats[seat].view.Attach(*table, seat);
+    m_dealerTotal.Attach(*table, "DealerCardNum");
+    return true;
+}
+
+void PlayerInfo::Reset() {
+    for (Seat& seat : m_seats) {
+        seat.money = {seat.money.money};
+        seat.view.SetMoney(seat.money.money);
+        seat.view.Reset();
+    }
+    m_dealerTotal.Reset();
+}
+
+// --- Players
+
+void PlayerInfo::AddPlayerInfo(const std::vector<GamePlayerInfo>& players) {
+    std::vector<std::uint32_t> newcomers;
+    for (const GamePlayerInfo& player : players) {
+        const int old = GetOldSeat(player);
+        if (player.accountId == 0 || !IsPlayerSeat(player.seat) || old == player.seat) continue;
+        if (old != kNoSeat) RemovePlayerInfo(old);
+        Seat& seat = m_seats[player.seat];
+        seat.accountId = player.accountId;
+        seat.money = {player.money};
+        seat.view.SetMoney(player.money);
+        seat.view.ShowPlayer(player);
+        newcomers.push_back(player.accountId);
+    }
+    if (!newcomers.empty()) Table::SeatAvatar::RequestAvatarIds(newcomers);
+}
+
+void PlayerInfo::RemovePlayerInfo(int seat) {
+    m_seats[seat].accountId = 0;
+    m_seats[seat].money = {};
+    m_seats[seat].view.RemovePlayer();
+}
+
+void PlayerInfo::RemoveAllPlayerInfo() {
+    for (int seat = 0; seat < kSeats; ++seat) RemovePlayerInfo(seat);
+}
+
+int PlayerInfo::GetOldSeat(const GamePlayerInfo& player) const {
+    const auto seat = std::ranges::find(m_seats, player.accountId, &Seat::accountId);
+    return player.accountId == 0 || seat == m_seats.end() ? kNoSeat : static_cast<int>(seat - m_seats.begin());
+}
+
+std::vector<int> PlayerInfo::GetEmptySeat() const {
+    std::vector<int> empty;
+    for (int seat = 0; seat < kSeats; ++seat) {
+        if (m_seats[seat].accountId == 0) empty.push_back(seat);
+    }
+    return empty;
+}
+
+void PlayerInfo::SetWaiting(int seat, bool waiting) {
+    if (CheckSeat(seat)) m_seats[seat].view.SetWaiting(waiting);
+}
+
+// --- Money and bets
+
+void PlayerInfo::AddMoney(int seat, Money amount) { m_seats[seat].view.SetMoney(m_seats[seat].money.money += amount); }
+
+void PlayerInfo::StartBet() {
+    for (Seat& seat : m_seats) {
+        seat.money.pending = 0;
+        seat.money.bets = {};
+        seat.view.SetWaiting(false);
+        seat.view.HideBets();
+    }
+}
+
+bool PlayerInfo::AddBet(int seat, Money amount) {
+    SeatMoney& own = m_seats[seat].money;
+    if (own.money - own.pending < amount) return false;
+    own.pending += amount;
+    m_seats[seat].view.SetBet(0, own.pending);
+    m_seats[seat].view.SetMoney(own.money - own.pending);
+    return true;
+}
+
+void PlayerInfo::SetSeatBetCount(int seat, Money amount, int hand) {
+    SeatMoney& own = m_seats[seat].money;
+    if (own.money < amount) return;
+    AddMoney(seat, -amount);
+    m_seats[seat].view.SetBet(hand, own.bets[hand] += amount);
+}
+
+void PlayerInfo::ShowSplit(int seat) {
+    SetSeatBetCount(seat, Of(seat).bets[0], 1);
+    m_seats[seat].view.ShowSplit(true);
+}
+
+void PlayerInfo::SetInsurence(int seat) {
+    SeatMoney& own = m_seats[seat].money;
+    own.insurance = own.bets[0] / 2;
+    AddMoney(seat, -own.insurance);
+    Log("玩家: %d 買保險: %d ", seat, own.insurance);
+}
+
+void PlayerInfo::HideBet() {
+    for (Seat& seat : m_seats) seat.view.HideBets();
+}
+
+void PlayerInfo::WinMoney(int seat, Money amount) {
+    if (amount > 0) m_seats[seat].view.FloatAmount(amount, true);
+}
+
+void PlayerInfo::SetCardNum(int hand, int seat, const CardNum& num) {
+    (IsPlayerSeat(seat) ? m_seats[seat].view.Total(hand) : m_dealerTotal).Show(num);
+}
+
+}

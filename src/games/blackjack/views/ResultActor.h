@@ -1,0 +1,38 @@
+#pragma once
+#include "games/blackjack/rules/SeatMoney.h"
+#include "games/blackjack/views/CardResultEffect.h"
+#include "games/blackjack/wire/Records.h"
+#include "ui/View.h"
+
+namespace BlackJack {
+
+/// The banners over the hands, and the player's own win over the whole table.
+class ResultActor : public engine::Node {
+public:
+    static ResultActor* create(engine::Node* table) { return engine::Make<ResultActor>(table); }
+    using Node::Init;
+    bool Init(engine::Node* table);
+
+    // Of a banner; empty: there is none.
+    static std::string GetKindName(BJ_CARD_KIND kind);
+    static std::string GetResultName(BJ_RESULT_TYPE result);
+
+    void ShowCardKind(const CardResult& result);  // its result where it has one, else its kind
+    void ShowCardResult(const CardResult& result) { Show(result, GetResultName(result.resultType)); }
+    void HideResult(int seat);
+    void HideAllResult();
+
+    void ShowMyWin(Money amount);
+    void HideMyWin() { SetVisible(false); }
+
+private:
+    void InitResult(engine::Node& table);
+    void InitWinMoney();
+    void Show(const CardResult& result, const std::string& name);
+
+    std::array<std::vector<engine::Strong<CardResultEffect>>, kSeats + 1> m_banners;  // by seat and hand
+    engine::Strong<engine::FlickAnimation> m_win;
+    PvMobile::ui::View m_view;
+};
+
+}

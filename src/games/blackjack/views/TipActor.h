@@ -1,0 +1,36 @@
+#pragma once
+#include "games/blackjack/wire/Codes.h"
+#include "ui/View.h"
+#include "ui/effects/CountDownBar.h"
+
+namespace BlackJack {
+
+/// What tells the players where the round stands: its start, whose turn it is and how long, and the room's name on the felt.
+class TipActor : public engine::Node {
+public:
+    static TipActor* create(engine::Node* table) { return engine::Make<TipActor>(table); }
+    using Node::Init;
+    bool Init(engine::Node* table);
+
+    void SetThemeInfo(std::uint32_t grade);
+    void ShowStartTip();
+    bool IsStartTipVisible() const { return m_startTip->IsVisible(); }
+
+    void SetPlayArrow(int seat, int hand, bool show);  // it shows at a player's seat only
+    int getArrowSeat() const { return m_arrowSeat; }
+    int getArrowHand() const { return m_arrowHand; }
+
+    void ShowCountDown(int seat, float time, engine::Slot onTimeUp = {});
+    void StopCountDown() { m_countDown->Stop(); }
+    void StopTip(int seat);  // clock and arrow, where they are at this seat
+
+private:
+    void InitArrow();
+    void InitStarTip();
+
+    engine::Strong<engine::Node> m_table, m_arrow, m_startTip;
+    engine::Strong<PvMobile::CountDownBar> m_countDown;  // its tag is its seat
+    int m_arrowSeat = kDealerSeat, m_arrowHand = 0;
+};
+
+}

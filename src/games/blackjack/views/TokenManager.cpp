@@ -1,0 +1,115 @@
+#include "games/blackjack/views/TokenManager.h"
+
+#include "engine/motion/Action.h"
+#include "games/blackjack/views/Places.h"
+#include "ui/layout/DisplayFix.h"
+
+namespace BlackJack {
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 kTray{0.5f, 0.9f};
+constexpr Vec2 kThrownTo[kHands] = {{-0.07f, 0.29f}, {-0.07f, 0.45f}}, kInsurancePlace{0, 0.4f};  // from the seat's anchor
+constexpr int kLyingZ = -4, kMovingZ = 2;
+constexpr float kWay = 0.5f;  // seconds
+
+Action* Vanish(Vec2 to, float fade, float seconds = kWay) { return Sequence({SineInOut(MoveTo(seconds, to)), FadeOut(fade), HideNode()}); }
+
+void Clear(Token& pile) {
+    pile.StopAllActions();
+    pile.Reset();
+    pile.SetVisible(false);
+    pile.SetOpacity(255);
+    pile.SetLocalZ(kLyingZ);
+}
+
+}
+
+bool TokenManager::Init(Node* table) {
+    m_table = table;
+    for (Piles& piles : m_piles) piles = {{AddPile({}, 0), AddPile({}, 0)}, AddPile({}, 0)};
+    Reset();
+    return true;
+}
+
+void TokenManager::Reset() {
+    for (int seat = 0; seat < kSeats; ++seat) ClearSeat(seat);
+}
+
+void TokenManager::ClearSeat(int seat) {
+    for (int hand = 0; hand < kHands; ++hand) {
+        Clear(*m_piles[seat].bets[hand]);
+        m_piles[seat].bets[hand]->SetPosition(BetPlace(seat, hand));
+    }
+    Clear(*m_piles[seat].insurance);
+}
+
+Vec2 TokenManager::At(Vec2 fraction) const { return PvMobile::DisplayFix::Percent(m_table, fraction); }
+
+Vec2 TokenManager::BetPlace(int seat, int hand) const {
+    return At(HandAnchor(seat, hand) + kCardRow + kCardStep * 2 + kSplitShift * static_cast<float>(hand));
+}
+
+Token* TokenManager::AddPile(Vec2 fraction, Money amount) {
+    Token* pile = Token::create();
+    pile->UpdateToken(amount);
+    pile->SetPosition(At(fraction));
+    m_table->AddChild(pile, kMovingZ);
+    return pile;
+}
+
+// --- Bets
+
+void TokenManager::MakeBet(int seat, int hand, Money amount, bool animated) {
+    Token* pile = m_piles[seat].bets[hand];
+    pile->SetVisible(true);
+    if (!animated) return pile->UpdateToken(amount);
+    AddPile(kAnchors[seat], amount)
+        ->RunAction(Sequence({ExponentialOut(MoveTo(kWay, At(kAnchors[seat] + kThrownTo[hand]))),
+                              Call({pile, [pile, amount] { pile->AddToken(amount); }}), Delay(0.3f), RemoveSelf()}));
+}
+
+void TokenManager::ReturnBet(int seat, int hand) {
+    Token& pile = *m_piles[seat].bets[hand];
+    pile.SetVisible(true);
+    pile.StopAllActions();
+    pile.RunAction(Sequence({Vanish(At(kAnchors[seat]), 0.05f, hand == 0 ? 0.1f : 0.15f), Place(BetPlace(seat, hand))}));
+}
+
+void TokenManager::LoseBet(int seat, int hand) {
+    Token& pile = *m_piles[seat].bets[hand];
+    pile.SetVisible(true);
+    pile.SetLocalZ(kMovingZ);
+    pile.RunAction(Vanish(At(kTray), 0.03f));
+}
+
+// --- Insurance
+
+void TokenManager::MakeInsurance(int seat, Money amount) {
+    Token& pile = *m_piles[seat].insurance;
+    pile.setShowText(true);
+    pile.UpdateToken(amount);
+    pile.SetPosition(At(kAnchors[seat]));
+    pile.SetVisible(true);
+    pile.RunAction(SineInOut(MoveTo(kWay, At(kAnchors[seat] + kInsurancePlace))));
+}
+
+void TokenManager::ReturnInsurance(int seat) {
+    m_piles[seat].insurance->SetLocalZ(kMovingZ);
+    m_piles[seat].insurance->RunAction(Vanish(At(kAnchors[seat]), 0.05f));
+}
+
+void TokenManager::LoseInsurance(int seat) { m_piles[seat].insurance->RunAction(Vanish(At(kTray), 0.05f)); }
+
+// --- Payments
+
+void TokenManager::DealerWin(int seat, Money amount) { Pay(kAnchors[seat], kTray, amount); }
+void TokenManager::DealerLose(int seat, Money amount) { Pay(kTray, kAnchors[seat], amount); }
+
+void TokenManager::Pay(Vec2 from, Vec2 to, Money amount) {
+    AddPile(from, amount)->RunAction(Sequence({Vanish(At(to), 0.01f), RemoveSelf()}));
+}
+
+}

@@ -1,0 +1,195 @@
+#include <gmock/gmock.h>
+
+#include "games/blackjack/views/CardResultEffect.h"
+#include "practice/games/table/TableRoom.h"
+#include "tests/games/blackjack/Visitor.h"
+#include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
+
+// Rounds by touch, against the practice dealer. Laid cards are his hole card and up card, the player's two, and what is drawn.
+namespace BlackJack {
+namespace {
+
+using enum PlayStage::GameState;
+using testing::ElementsAre, testing::IsEmpty;
+
+struct LaidRound {
+    const char* name;
+    const char* cards;
+    std::vector<std::string> moves;
+    int balance;  // of a bet of 200
+    std::set<std::string> banners;
+    const char* dealerTotal;
+};
+
+void Play(const std::vector<LaidRound>& rounds) {
+    Visitor player;
+    player.Enter();
+    for (const LaidRound& round : rounds) {
+        SCOPED_TRACE(round.name);
+        const std::int64_t before = player.platform.Money("ana");
+        player.platform.Lay(Visitor::kRoom, round.cards);
+        player.Press({"chip1", "deal"});
+        std::set<std::string> banners;
+        player.eachFrame = [&] {
+            for (const auto* banner : player.All<CardResultEffect>(player.Find("playStage"))) {
+                const std::string name = banner->Children().at(0)->Name();
+                const bool isNew = banner->Name().starts_with("Banner_2") && banners.insert(name).second;
+                const bool isResult = name == "Win" || name == "Lose" || name == "Drew";
+                if (isNew && isResult) EXPECT_EQ(player.Says("DealerCardNum"), round.dealerTotal) << "his last card lies first";
+            }
+        };
+        player.Press(round.moves);
+        player.Until(BJ_SHOW_DEALER_CARD);
+        player.Pass(0.4f);
+        player.Picture(std::string("blackjack ") + round.name);
+        player.Until(BJ_GAME_RESULT);
+        player.Pass(0.8f);
+        player.Picture(std::string("blackjack ") + round.name + " result");
+        player.eachFrame = {};
+        EXPECT_EQ(banners, round.banners);
+        EXPECT_EQ(player.platform.Money("ana"), before + round.balance);
+        EXPECT_EQ(player.MoneyAt(2), before + round.balance);
+    }
+}
+
+// clang-format off
+TEST(BlackJackRounds, EachAction) {
+    Play({
+        {"win",               "TC 7D  5H 4S  KH",          {"hit", "stand"},           200,  {"Win"},         "17"},
+        {"bust",              "TC 6D  TH 6S  KH",          {"hit"},                    -200, {"Over"},        "16"},
+        {"draw",              "TC 8D  TH 8S",              {"stand"},                  0,    {"Drew"},        "18"},
+        {"double",            "TC 7D  5H 6S  9H",          {"double"},                 400,  {"Win"},         "17"},
+        {"surrender",         "TC TD  TH 6S",              {"surrender"},              -100, {"Lose"},        "20"},
+        {"split, one beaten", "TC 8D  8H 8S  3C 9C  TH",   {"yes", "double", "stand"}, 200,  {"Win", "Lose"}, "18"},
+        {"split, 21 at once", "TC 7D  AH AS  KC 5C TH 9H", {"yes", "hit", "hit"},      0,    {"Win", "Over"}, "17"},
+        {"dealer's five",     "2C 3D  TH 9S  2D 4H 7S",    {"stand"},                  200,  {"Win"},         "18"},
+    });
+}
+
+TEST(BlackJackRounds, InsuranceAndSpecialHands) {
+    Play({
+        {"insured, blackjack",  "KC AD  TH 9S",           {"yes"},               0,    {},                 "21"},
+        {"declined, blackjack", "KC AD  TH 9S",           {"no"},                -200, {"Lose"},           "21"},
+        {"insured in vain",     "7C AD  TH 9S",           {"yes", "stand"},      100,  {"Win"},            "18"},
+        {"declined",            "7C AD  TH 9S",           {"no", "stand"},       200,  {"Win"},            "18"},
+        {"blackjack",           "KC AD  AH KS",           {},                    300,  {"Bj21", "Win"},    "21"},
+        {"royal",               "TC 7D  JS AS",           {},                    800,  {"SinBj21", "Win"}, "17"},
+        {"sevens",              "TC 7D  7H 7S  7C",       {"no", "hit"},         1000, {"777", "Win"},     "17"},
+        {"flush",               "TC 7D  6H 8H  7H",       {"hit"},               600,  {"Flush", "Win"},   "17"},
+        {"five cards",          "TC TD  2H 3S  2C 4D 5H", {"hit", "hit", "hit"}, 400,  {"5", "Win"},       "20"},
+    });
+}
+// clang-format on
+
+TEST(BlackJackRounds, EachClockGivesOneAnswer) {
+    Visitor player;
+    player.Enter();
+    player.platform.Lay(Visitor::kRoom, "9C AD  AH 6S");
+    player.Press({"chip0", "chip2"});
+    EXPECT_FALSE(player.CanPress("chip1")) << "beyond the room's highest bet";
+    player.Pass(1);
+    player.Picture("blackjack chips");
+    player.UntilShown("insuranceQuestion");
+    player.Pass(1);
+    player.Picture("blackjack insurance");
+    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    EXPECT_EQ(player.Says("CardNum_2_0"), "7/17");
+    player.Picture("blackjack soft");
+    player.Until(BJ_GAME_RESULT);
+    EXPECT_EQ(player.Says("CardNum_2_0"), "17");
+    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(400));
+    EXPECT_THAT(player.Sent(BJ_U2G_INSURANCE), ElementsAre(0));
+    EXPECT_THAT(player.Sent(BJ_U2G_ACTION), ElementsAre(PA_STAND));
+
+    // The same bet again, by a double tap; the question that nobody answers goes with its decision.
+    player.ForgetSent();
+    player.platform.Lay(Visitor::kRoom, "TC 9D  8H 8S");
+    player.Until(BJ_BETTING);
+    EXPECT_EQ(player.Says("hint"), "400");
+    player.Picture("blackjack repeat");
+    player.platform.FaultGame({.kind = practice::GameFault::Delay, .game = "BlackJack", .command = BJ_G2U_BET_ACK, .value = 1000});
+    player.Press({"deal", "deal"});
+    player.UntilShown("splitQuestion");
+    player.Pass(1);
+    player.Picture("blackjack split question");
+    player.Until(BJ_SHOW_DEALER_CARD);
+    EXPECT_FALSE(player.Find("splitQuestion"));
+    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(400));
+    EXPECT_THAT(player.Sent(BJ_U2G_ACTION), ElementsAre(PA_STAND));
+
+    // With nothing composed he passes. After three times he is asked, and seated again.
+    player.ForgetSent();
+    player.Until(BJ_LEFT);
+    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(0, 0, 0));
+    EXPECT_THAT(player.Sent(BJ_U2G_ACTION), IsEmpty());
+    EXPECT_EQ(player.AnswerBox(), "您三次均未押注，是否繼續進行遊戲？");
+    player.Press({"chip0", "deal"});
+    player.Until(BJ_DEAL_CARD);
+    EXPECT_EQ(player.MoneyAt(2), player.platform.Money("ana"));
+}
+
+TEST(BlackJackRounds, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
+    Visitor player(1, "bob");
+    player.platform.Pay("bob", 1600 - std::int64_t{player.Money()});
+    player.Pass(1);
+    player.Enter();
+    for (int round = 0; round < 4; ++round) player.platform.Lay(Visitor::kRoom, "TC TD  TH 7S");
+    player.Press({"chip3", "deal", "autoBet", "stand", "stand", "stand"});
+    player.Until([&] { return player.CanPress("chip0"); }, "chips");
+    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500, 500));
+    EXPECT_FALSE(player.CanPress("deal") || player.CanPress("chip1") || player.Find("hint"));
+
+    player.Press({"chip0", "deal"});
+    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    EXPECT_FALSE(player.CanPress("double"));
+    player.Until(BJ_LEFT);
+    EXPECT_EQ(player.AnswerBox(), "玩家財產未達廳館門檻下限，是否進行儲值？");
+    EXPECT_TRUE(player.AwaitPage(PvMobile::LOBBY_LAYER_DEPOSIT));
+    EXPECT_FALSE(player.IsJoined());
+}
+
+TEST(BlackJackRounds, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
+    const int rounds = test::Runs(6, 500), warmUp = test::Runs(3, 10);
+    Visitor player(5);
+    player.Enter();
+    const auto countNodes = [](const auto& self, const engine::Node& node) -> std::size_t {
+        std::size_t count = 1;
+        if (dynamic_cast<const CardResultEffect*>(&node)) return count;  // it keeps the last banner that it has shown
+        for (const auto& child : node.Children()) count += self(self, *child);
+        return count;
+    };
+    std::size_t nodes = 0, bytes = 0;
+    for (int round = 1; round <= rounds; ++round) {
+        // Pairs all round, now and then against an ace.
+        if (round % 3 == 2) player.platform.Lay(Visitor::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
+        player.Press({"chip1", "deal"});
+        player.eachFrame = [&] {
+            for (const char* move : {"yes", round % 2 ? "double" : "hit", "stand"}) {
+                if (player.CanPress(move)) return player.Tap(move);
+            }
+        };
+        player.Until(BJ_SHOW_DEALER_CARD);
+        player.eachFrame = {};
+        if (round <= 3) player.Picture("blackjack full " + std::to_string(round));
+        player.Until(BJ_TAKE_MONEY);
+        std::vector<std::int64_t> shown, real;
+        player.platform.Run([&](practice::Hub& hub) {
+            for (const practice::Chair& chair : practice::TableRoom::Of(hub, Visitor::kRoom).Dealers().at(0)->AllChairs())
+                real.push_back(chair.IsTaken() ? std::int64_t{chair.Money()} : -1);
+        });
+        for (int seat = 0; seat < kSeats; ++seat) shown.push_back(player.MoneyAt(seat));
+        ASSERT_EQ(shown, real) << "round " << round;
+
+        player.Until(BJ_WAIT_BET);
+        player.Forget();
+        if (round == warmUp) std::tie(nodes, bytes) = std::pair(countNodes(countNodes, *player.Find("Scene")), test::MemoryInUse());
+    }
+    EXPECT_EQ(countNodes(countNodes, *player.Find("Scene")), nodes);
+    constexpr std::size_t kLateComers = 12 << 20;  // the faces, banners and letters that the first rounds didn't need
+    EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
+    RecordProperty("grownKB", static_cast<int>((std::int64_t(test::MemoryInUse()) - std::int64_t(bytes)) / 1024));
+}
+
+}
+}

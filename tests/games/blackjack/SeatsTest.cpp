@@ -1,0 +1,205 @@
+#include <gmock/gmock.h>
+
+#include "games/blackjack/room/CommandMgr.h"
+#include "lobby/hosted/CrossGame.h"
+#include "practice/Hub.h"
+#include "practice/games/table/TableRoom.h"
+#include "tests/games/blackjack/Visitor.h"
+
+// Coming to a table and going from it.
+namespace BlackJack {
+namespace {
+
+using namespace PvMobile;
+using enum PlayStage::GameState;
+using practice::GameFault, practice::Message;
+using testing::ElementsAre, testing::HasSubstr;
+
+/// As if the room had sent it.
+void Tell(Visitor& player, const Message& command) {
+    player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
+}
+
+/// A second account, played from within the platform.
+void SendAsBob(Visitor& player, const Message& command) {
+    player.platform.Run([&](practice::Hub& hub) {
+        practice::Room& room = hub.GetRoom(Visitor::kRoom);
+        practice::Player& bob = hub.GetPlayer("bob");
+        if (bob.Seats().empty()) bob.Join(&room, Visitor::kRoom);
+        room.OnCommand(*bob.Seats().at(0), command);
+    });
+}
+
+TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
+    Visitor player(3);
+    player.Picture("blackjack rooms");
+    const engine::Node& head = *player.Find("HeadBtn");
+    const engine::Vec2 lobbyButton = head.NodeToWorld(head.ContentSize().At(1, 0.5f)) + engine::Vec2{40, 0};
+    player.Enter();
+    player.app.Tap(lobbyButton);
+    player.Until(BJ_BETTING);
+    player.Press({"chip0", "watch"});
+    player.Until(BJ_GAME_RESULT);
+    EXPECT_TRUE(player.Shows("請選擇座位"));
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
+    player.Pass(0.6f);
+    player.Picture("blackjack watching");
+
+    int seat = 0;
+    while (seat == 2 || !player.Find("sit" + std::to_string(seat))) ASSERT_LT(++seat, kSeats);
+    player.Tap("sit" + std::to_string(seat));
+    player.Press({"chip0", "deal"});
+    player.Until(BJ_DEAL_CARD);
+    EXPECT_EQ(player.MoneyAt(seat), 99900);
+    EXPECT_FALSE(player.Find("watch"));
+
+    player.Tap("help");
+    for (const char* text : {"過五關", "莊家牌面總點數", "多拿一張牌"}) {
+        player.Pass(0.6f);
+        EXPECT_TRUE(player.Shows(text));
+        player.Picture(std::string("blackjack help ") + text);
+        player.app.Drag({900, 320}, {200, 320});
+    }
+    player.Tap("helpClose");
+    player.Tap("leave");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
+    player.AwaitList();
+    EXPECT_THAT(player.Sent(BJ_U2G_LEAVE), ElementsAre(1)) << "the table's number";
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
+    EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
+}
+
+TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
+    Visitor player;
+    player.platform.Lay(Visitor::kRoom, "TC 7D  8H 8S  TH 3C  9D");
+    for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
+    player.Pass(2);
+    SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
+    player.Pass(1);
+    SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
+    player.Pass(1);
+    for (const PLAYER_ACTION action : {PA_SPLIT, PA_SURRENDER, PA_STAND})
+        SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{action}));
+
+    player.Enter();
+    player.UntilShown("PlayCardArrow");
+    EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 7");
+    EXPECT_EQ(player.MoneyAt(2), 4400);
+    player.Picture("blackjack arrival");
+
+    SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{PA_DOUBLE}));
+    player.Until(BJ_GAME_RESULT);
+    EXPECT_EQ(player.MoneyAt(2), 5900);
+    EXPECT_EQ(player.platform.Money("bob"), 5900u);
+    SendAsBob(player, Message(BJ_U2G_ENTER));
+
+    // A bet that no card has followed comes back.
+    player.Until(BJ_BETTING);
+    SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
+    SendAsBob(player, Message(BJ_U2G_LEAVE));
+    player.Press({"chip0", "deal"});
+    player.Until(BJ_DEAL_CARD);
+    EXPECT_EQ(player.MoneyAt(2), -1);
+    EXPECT_EQ(player.platform.Money("bob"), 5900u);
+}
+
+TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
+    const std::pair<std::uint8_t, const char*> kTypes[] = {{1, "伺服器忙碌中"}, {9, "伺服器忙碌中"},  {7, "門檻下限"},
+                                                           {8, "競賽結束"},     {10, "三次均未押注"}, {11, "伺服器關閉"}};
+    Visitor player;
+    for (const auto& [type, text] : kTypes) {
+        SCOPED_TRACE(int{type});
+        player.Enter();
+        for (const std::uint8_t silent : {0, 3, 4, 12}) Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{silent}));
+        Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{type}));
+        player.Until(BJ_LEFT);
+        EXPECT_THAT(player.AnswerBox(type != 7 && type != 10), HasSubstr(text));
+        player.AwaitList();
+    }
+
+    // One that comes behind the question whether to leave waits for its answer.
+    player.Enter();
+    player.Press({"chip0", "deal"});
+    player.Until(BJ_DEAL_CARD);
+    player.Tap("leave");
+    Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{8}));
+    player.Until(BJ_LEFT);
+    EXPECT_THAT(player.AnswerBox(false), HasSubstr("是否要退出遊戲"));
+    player.Pass(1);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("競賽結束"));
+    player.AwaitList();
+}
+
+TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
+    Visitor player;
+    const auto refuse = [&](std::uint32_t result) {
+        player.platform.FaultGame({.kind = GameFault::Refuse, .game = "BlackJack", .command = BJ_U2G_ALLOCATE, .value = result});
+        player.Tap("room0");
+        return player.AnswerBox();
+    };
+    EXPECT_THAT(refuse(5), HasSubstr("伺服器忙碌中"));
+    player.Pass(1);
+    player.Tap("room0");  // leaves the room, and with it the page
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.OpenRooms();
+    EXPECT_THAT(refuse(3), HasSubstr("門檻下限"));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
+    player.AwaitList();
+
+    player.OpenRooms();
+    player.TapText("大小注 : 500 / 5000");
+    player.AwaitTable();
+    player.Until(BJ_BETTING);
+    EXPECT_EQ(player.Find("chip3")->Tag(), 2500);
+    player.Picture("blackjack automatic");
+}
+
+TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
+    Visitor player(1, "poor");
+    ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);
+    EXPECT_FALSE(manager.JoinOptimalTheme());
+    player.UntilShown("closeRecharge");
+    for (const auto& [gift, room] : {std::pair(500, "BlackJack_1"), std::pair(10000, "BlackJack_2")}) {
+        const std::uint32_t money = player.Money() + gift;
+        player.platform.Pay("poor", gift);
+        player.Until([&] { return player.Money() == money; }, "money");
+        Pv2::ThemeInfo chosen;
+        EXPECT_TRUE(manager.GetOptimalTheme(chosen));
+        EXPECT_EQ(chosen.themeName, room);
+    }
+}
+
+TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
+    Visitor player;
+    player.Enter();
+    player.platform.Lay(Visitor::kRoom, "TC 7D  TH 9S");
+    player.Press({"chip0", "deal"});
+    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    const ActionAckData dealers{kDealerSeat, true}, nobodys{kNoSeat, true}, own{2, true};
+    for (const Message& command : {
+             Message::Of(BJ_G2U_THEME_PLAYER_DATA_NOTIFY, ThemePlayerInfo{0, 0, 0}),
+             Message::Of(BJ_G2U_BET_ACK, BetResult{5, 100}),
+             Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{9, StandingResult::kStoodUp}),
+             Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, GamePlayerInfo{.accountId = 77, .seat = 9}),
+             Message::Of(BJ_G2U_DEAL_CARD_NOTIFY, BeginningDealingData{{}, {0}}),
+             Message::Of(BJ_G2U_DEALER_ACTION_NOTIFY, DealerRoundData{{}}),
+             Message::Of(BJ_G2U_INSURANCE_NOTIFY, BuyInsuranceData{127, true}),
+             Message::Of(BJ_G2U_ACTION_HIT_ACK, ActionHitData{own, 0}),
+             Message::Of(BJ_G2U_ACTION_DOUBLE_ACK, ActionDoubleData{own, 3}),
+             Message::Of(BJ_G2U_ACTION_DOUBLE_ACK, ActionDoubleData{dealers}),
+             Message::Of(BJ_G2U_ACTION_SPLIT_ACK, ActionSplittedData{nobodys}),
+             Message::Of(BJ_G2U_ACTION_SURRENDER_ACK, dealers),
+             Message::Of(BJ_G2U_ACTION_DEMAND, nobodys),
+             Message::Of(BJ_G2U_ROUND_RESULT_NOTIFY, RoundResultData{{{2, 0, BRT_WIN}}}),
+             Message(200),
+         })
+        Tell(player, command);
+    player.Pass(2);
+    player.Press({"stand"});
+    player.Until(BJ_GAME_RESULT);
+    EXPECT_EQ(player.MoneyAt(2), 100100);
+}
+
+}
+}

@@ -1,0 +1,32 @@
+#include "tests/games/every/GameRow.h"
+
+namespace {
+
+using namespace PvMobile;
+
+/// A round beside one bot.
+const GameRow::Entry s_row({
+    .name = "BlackJack",
+    .game = "BlackJack",
+    .clientId = GameClient::Blackjack,
+    .changes = R"({"games": [{"name": "BlackJack", "themes": [{"name": "BlackJack_1", "own": {"players": 2}}]}]})",
+    .enter =
+        [](InLobby& player) {
+            player.Open(LOBBY_LAYER_BLACK_JACK);
+            player.Run(std::chrono::seconds(1));  // the cells come to rest
+            player.Tap("room0");
+        },
+    .move =
+        [](InLobby& player) {
+            if (TapAny(player, {"chip0"})) TapAny(player, {"deal"});
+            TapAny(player, {"no", "stand"});
+            return player.Find("Win") || player.Find("Lose") || player.Find("Drew");
+        },
+    .leave =
+        [](InLobby& player) {
+            player.Tap("leave");
+            player.AnswerBox();
+        },
+});
+
+}

@@ -7,7 +7,7 @@ using enum BlackJack::PlayStage::GameState;
 
 /// The table on which he waits alone for the first bets, and one of five players from the deal to the result.
 void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
-    const bench::Home home;
+    const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 21, "games": [{"name": "BlackJack", "themes": [
                                            {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 1500}}]}]})",

@@ -13,6 +13,7 @@ void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
                                            {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 1500}}]}]})",
                         .checksArt = false});
         player.Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
+        player.Run(std::chrono::seconds(1));  // the cells come to rest
         player.Tap("room0");
         if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
         const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();

@@ -108,8 +108,9 @@ TEST(BlackJackRounds, EachClockGivesOneAnswer) {
     player.Until(BJ_BETTING);
     EXPECT_EQ(player.Says("hint"), "400");
     player.Picture("blackjack repeat");
-    player.platform.FaultGame({.kind = practice::GameFault::Delay, .game = "BlackJack", .command = BJ_G2U_BET_ACK, .value = 1000});
-    player.Press({"deal", "deal"});
+    const engine::Node& deal = *player.Find("deal");
+    using enum engine::Input::Phase;
+    for (const auto phase : {Began, Ended, Began, Ended}) engine::Input::InjectTouch(phase, deal.NodeToWorld({20, 20}), 0);
     player.UntilShown("splitQuestion");
     player.Pass(1);
     player.Picture("blackjack split question");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/settings/AppConstants.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
@@ -168,6 +169,19 @@ TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
         EXPECT_TRUE(manager.GetOptimalTheme(chosen));
         EXPECT_EQ(chosen.themeName, room);
     }
+}
+
+TEST(BlackJackSeats, AFailedDownloadIsToldAndTriedAgain) {
+    LUA_DYNAMIC_LOADING = 1;
+    InLobby player({.allGames = false});
+    player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
+    player.Tap("cell20");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("無法正常進入遊戲"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("下載資料發生錯誤"));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.platform.ClearFaults();
+    player.Open(LOBBY_LAYER_BLACK_JACK);
+    EXPECT_TRUE(player.Find("room0"));
 }
 
 TEST(BlackJackSeats, SenselessCommandsChangeNothing) {

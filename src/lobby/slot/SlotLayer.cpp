@@ -350,6 +350,7 @@ void SlotLayer::OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info
 }
 
 void SlotLayer::UpdateRanking() {
+    LuaRankingPanelV2::ProcessRankCommand(GameClient::BigTwo);  // the room's own, which nobody shows here, would pile up
     const auto rankings = m_model->GetSlotRankingModel();
     if (!rankings) return;
     rankings->ProcessRankingCommand();

@@ -122,6 +122,9 @@ TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {
     AtSlot player("vip");
     std::size_t memory = 0;
     const int tens = test::Runs(1, 100);
+    if (tens > 1) {  // each effect loads its pictures once
+        for (const Pv2::SlotSymbol symbol : {0, 1, 1, 1, 2}) player.platform.StopSlotAt(symbol, symbol, symbol);
+    }
     for (int ten = 1; ten <= tens; ++ten) {
         player.Tap("moreRounds");
         player.app.Tap(engine::Vec2{960, 400});  // the rod

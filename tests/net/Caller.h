@@ -36,6 +36,13 @@ public:
         m_then[line] = std::move(then);
     }
 
+    /// Waits for a line and strikes it out, for those that come by the thousand.
+    bool Take(const std::string& line) {
+        if (!Wait(line)) return false;
+        std::lock_guard lock(m_mutex);
+        m_lines.erase(std::find(m_lines.begin(), m_lines.end(), line));
+        return true;
+    }
     bool Wait(const std::string& line, std::chrono::seconds limit = std::chrono::seconds(20)) {
         std::unique_lock lock(m_mutex);
         return m_noted.wait_for(lock, limit, [&] { return std::find(m_lines.begin(), m_lines.end(), line) != m_lines.end(); });

@@ -68,9 +68,7 @@ public:
         void Echo() {
             if (!m_isOnline) return;
             m_caller.client->QueryCareerStats("Echo");  // its answer comes on the thread that brings the game's commands
-            ++m_echoes;
-            if (!Becomes([this] { return std::ranges::count(m_caller.journal.Get(), "career 0") == m_echoes; }))
-                throw std::runtime_error(name + " gets no echo");
+            if (!m_caller.journal.Take("career 0")) throw std::runtime_error(name + " gets no echo");
             for (Pv2::Command command; m_game && m_game->commands.TryPopFront(command);)
                 m_inbox.emplace_back(command.Type(), practice::Bytes(command.Content().begin(), command.Content().end()));
         }
@@ -79,7 +77,6 @@ public:
         Caller m_caller;
         std::optional<GameCaller> m_game;
         std::deque<practice::Message> m_inbox;
-        int m_echoes = 0;
         bool m_isOnline = true;
     };
 

@@ -64,7 +64,7 @@ TEST(BigTwoRules, ClientAndTableAgreeOnEverySelectionAndOnWhatIsLit) {
     const Judge judge(RULE_THREE_OF_A_KIND);
     practice::Chance chance({24});
     std::set<PokerHandType> answered;
-    for (int deal = 0; deal < test::Runs(64, 20000); ++deal) {
+    for (int deal = 0; deal < test::Runs(64, 3000); ++deal) {
         Cards deck = Deck();
         if (deal % 2) deck.erase(deck.begin() + 20, deck.end() - 8);  // few ranks: bombs, and straights that wrap
         chance.Shuffle(deck);

@@ -1,5 +1,8 @@
+#include <malloc.h>
+
 #include "bench/Frames.h"
 #include "games/mahjong/views/Players.h"
+#include "games/mahjong/views/results/FinalResultLayer.h"
 #include "tests/support/MahjongFinger.h"
 
 namespace {
@@ -34,5 +37,37 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
     }
 }
 BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
+
+double CountNodes(const engine::Node& node) {
+    double count = 1;
+    for (const auto& child : node.Children()) count += CountNodes(*child);
+    return count;
+}
+
+// He plays on each time, so that the same table lives through all of them.
+void MahjongTenGamesBesideTwo(benchmark::State& state) {
+    const bench::OwnFolder home;
+    for (auto _ : state) {
+        InLobby player({.changes = R"({"seed": 23})", .checksArt = false});
+        MahjongFinger finger(player);
+        for (int game = 1; game <= 10; ++game) {
+            player.platform.Lay("MJ_303", "dice: 123; banker: me; me: 123456789m 123p 23s 55z; draws: 1s");
+            if (game == 1) {
+                player.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
+                player.Tap("room1");
+            } else {
+                finger.TapButton(MahjongFinger::Table()->getFinalResultLayer(), FinalResultLayer::Continue);
+            }
+            if (!player.Await([] { return MahjongFinger::IsOffered(MENU_HU); }) || !player.Await([&] { return finger.Move(); }))
+                return state.SkipWithError("the game doesn't end");
+            player.Run(std::chrono::seconds(3));
+            if (game != 2 && game != 10) continue;
+            player.Forget();
+            state.counters["nodesAfter" + std::to_string(game)] = CountNodes(*MahjongFinger::Table());
+            state.counters["bytesAfter" + std::to_string(game)] = static_cast<double>(mallinfo2().uordblks);
+        }
+    }
+}
+BENCHMARK(MahjongTenGamesBesideTwo)->Iterations(1)->Unit(benchmark::kSecond);
 
 }

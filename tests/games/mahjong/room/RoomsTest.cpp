@@ -10,6 +10,7 @@
 #include "games/mahjong/room/WaitJoinLayer.h"
 #include "games/mahjong/wire/Codes.h"
 #include "games/mahjong/wire/RoomRecords.h"
+#include "lobby/pages/ScriptHost.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "net/link/LinkCommands.h"
 #include "tests/support/InLobby.h"
@@ -88,6 +89,9 @@ TEST(MahjongRooms, WithoutRoomsThePageSaysSo) {
     EXPECT_TRUE(player.Shows("目前沒有開放的廳館"));
     player.Tap("quickStart");
     EXPECT_TRUE(Says(player.AnswerBox(), "維修中"));
+
+    ASSERT_TRUE(ScriptHost::Run("LumoMj/LumoMjLayer.lua"));  // the form for a store's review
+    EXPECT_TRUE(player.Find("quickStart") && !player.Find("contests"));
 }
 
 TEST(MahjongRooms, APoorPlayerIsOfferedTheStoreAndNoRoom) {

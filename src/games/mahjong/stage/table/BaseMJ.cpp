@@ -31,6 +31,8 @@ using engine::Events;
 using PvMobile::UserApplication;
 using Velkor::Trace::WriteInfo, Velkor::Trace::WriteVerbose;
 
+constexpr char kPreview[] = "rolePreview";
+
 // --- Its life
 
 BaseMJ::BaseMJ() {
@@ -160,8 +162,11 @@ void BaseMJ::saveEffectRole() {
 }
 
 void BaseMJ::addGiveCard() {
-    constexpr char kName[] = "rolePreview";
-    if (!Child(kName)) AddChild(RolePreview::Create(m_roles, {this, &BaseMJ::RoleHandler}), 100000, kName);
+    if (!Child(kPreview)) AddChild(RolePreview::Create(m_roles, {this, &BaseMJ::RoleHandler}), 100000, kPreview);
+}
+
+void BaseMJ::removeGiveCard() {
+    if (Node* preview = Child(kPreview)) preview->RemoveFromParent();
 }
 
 // --- For the steps
@@ -228,9 +233,13 @@ void BaseMJ::AskToLeave() {
     PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(2, question, {this, &BaseMJ::GoBackLobby});
 }
 
-void BaseMJ::GoBackLobby() {
+void BaseMJ::SendContinueGame() {
     WriteInfo("SendCommand SendGameQuit");
     SendData({Mj::ClientCode::GameQuit, Mj::MjGameQuitReq{}});
+}
+
+void BaseMJ::GoBackLobby() {
+    SendContinueGame();
     Events::Send(PlayEvent::kIsOkBackLobby);
     SwitchToLobbyMusic();
 }

@@ -67,6 +67,8 @@ public:
     virtual void MainProcess(float dt);
     void UpdateMoney(int amount, Pv2::CurrencyType currency);
     void RejoinGameStart();
+    void addGiveCard();  // the preview of figures
+    void removeGiveCard();
 
     // The play state. One that is set begins with the next frame.
     PLAYSTATE GetPlayState() const { return m_state; }
@@ -163,7 +165,7 @@ private:
     void BuildHudParts();
     void BuildWaitJoin();
     void AskToLeave();
-    void addGiveCard();
+    static void SendContinueGame();
 
     void OnAssignAck(const Mj::AssignAck& answer);
     void OnAssignTableQuit(const Mj::TableQuitAck& answer);

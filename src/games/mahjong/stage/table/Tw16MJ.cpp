@@ -383,7 +383,10 @@ void Tw16MJ::OnResultShown() {
     for (tagPLAYER_ori& player : Player) player.gameProp = 0;
     getGameItem()->ClearGamePropsIcon();
     SetPlayState(m_isInCycle ? PS_WAIT_PLAY : PS_WAIT_INIT);
-    m_isInCycle ? OnGameStart() : Roles().TearDown();
+    if (m_isInCycle) return OnGameStart();
+    Roles().TearDown();
+    // The game's end may have been lost, and the result would cover the way out.
+    if (ResultLayer* result = getResultLayer(); result && !gp->finalResult) result->CloseResult();
 }
 
 void Tw16MJ::State_FinalResult() {

@@ -34,7 +34,7 @@ TEST_P(MahjongByTouch, TheScreenShowsTheDealersTilesAndResults) {
         ana.Picture(std::string(GetParam()) + " result");
         ana.PlayUntil("what follows", [&] { return !gp->handEnded || ana.ShowsFinalResult(); });
     }
-    EXPECT_GT(ana.comparisons, 10);
+    EXPECT_GT(ana.comparisons, 5);  // a game may be one short hand
     EXPECT_FALSE(warnings.Has("StopAtState"));
 }
 

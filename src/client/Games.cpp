@@ -9,6 +9,7 @@
 #include "games/niuniu/stage/NiuNiuLayer.h"
 #include "games/ruv2/room/Ruv2Layer.h"
 #include "games/ruv2/stage/PlayStage.h"
+#include "games/fantan/room/FantanLayer.h"
 #include "games/zavir13/room/Zavir13Layer.h"
 #include "lobby/hosted/NativeGame.h"
 
@@ -33,6 +34,7 @@ constexpr NativeGame kGames[] = {
     Hosted<DragonShoot::DSCommandMgr, DragonShoot::DragonShootLayer>(GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT),
     Hosted<FPK::CommandMgr, FPK::FPKLayer>(GameClient::VideoPoker, LOBBY_LAYER_FPK),
     Hosted<BlackJack::CommandMgr, BlackJack::BlackJackLayer>(GameClient::Blackjack, LOBBY_LAYER_BLACK_JACK),
+    Hosted<Fantan::CommandMgr, Fantan::FantanLayer>(GameClient::Fantan, LOBBY_LAYER_FAN_TAN),
     Hosted<Zavir13::CommandMgr, Zavir13::Zavir13Layer>(GameClient::ThirteenCards, LOBBY_LAYER_POKER_13),
     Hosted<Ruv2::CommandMgr, Ruv2::Ruv2Layer>(GameClient::BigTwo, LOBBY_LAYER_BIG_2, &MakeStage<Ruv2::PlayStage>),
     Hosted<LumoMJ::CommandMgr, LumoMJ::LumoMJLayer>(GameClient::Mahjong, LOBBY_LAYER_LUMO_MJ, &MakeStage<LumoMJ::PlayStage>),

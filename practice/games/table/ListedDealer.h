@@ -33,7 +33,7 @@ protected:
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
     bool IsAnyoneBankrupt() const;
 
-    std::vector<int> DealingOrder() const;  // the chairs from the player who came first on, as his screen shows them
+    std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
     /// As `Stack`; cards that can't be laid cost a complaint, and the deck is shuffled.
     std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
 

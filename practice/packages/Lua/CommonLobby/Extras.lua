@@ -7,7 +7,8 @@ return {
         {id = 10, gameId = 2502, name = "Ruv2", title = "大老二", layer = 31, layerName = "Ruv2Layer", order = 3, cell = MAIN .. "Ruv2"},
         {id = 4, gameId = 2504, name = "BlackJack", title = "二十一點", layer = 20, layerName = "BlackJackLayer", order = 4, cell = MAIN .. "BlackJack",
          files = {"CrossCommonResource.zip", "BlackJackResource.zip"}},
-        {id = 8, gameId = 1501, name = "Fantan", title = "接龍", layer = 25, layerName = "FanTanLayer", order = 5, cell = MAIN .. "Fantan"},
+        {id = 8, gameId = 1501, name = "Fantan", title = "接龍", layer = 25, layerName = "FanTanLayer", order = 5, cell = MAIN .. "Fantan",
+         files = {"FantanResource.zip"}},
 
         {
             id = 1, gameId = 2505, name = "DragonShoot", title = "射龍門", layer = 15, layerName = "DragonShootLayer", isSide = true,

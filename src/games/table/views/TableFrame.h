@@ -41,6 +41,7 @@ public:
     void Process(bool showsBroadcasts);
 
     void ShowSystemButton(bool on);
+    void ShowNetworkIcon(bool on) { m_view.Show("network", on); }
     void CloseSystemMenu();
     void ResetBroadcast();  // one that shows goes at once
     RankingPanel& Ranking() const { return *m_ranking; }

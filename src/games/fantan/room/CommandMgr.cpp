@@ -1,0 +1,23 @@
+#include "games/fantan/room/CommandMgr.h"
+
+#include "games/fantan/room/Events.h"
+#include "games/fantan/wire/Codes.h"
+
+namespace Fantan {
+namespace {
+
+constexpr Table::RoomListRow kRow{
+    .manager = {.clientId = PvMobile::GameClient::Fantan,
+                .release = {1, 0, 0},
+                .traceName = "FT",
+                .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
+    .gameId = kGameId,
+    .title = "Torvane",
+    .hiddenServerType = 11,
+};
+
+}
+
+CommandMgr::CommandMgr() : SeatingManager(kRow, kSeating) {}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "games/fantan/wire/RoomRecords.h"
+#include "games/table/room/SeatingManager.h"
+
+namespace Fantan {
+
+/// Fantan's side of the platform.
+class CommandMgr : public Table::SeatingManager {
+public:
+    CommandMgr();
+
+private:
+    void ReadCareer(Velkor::MemoryReader& reader) override { m_career = reader.ReadObject<tagFT_MERIT_DETAIL_DEPOSIT>(); }
+
+    tagFT_MERIT_DETAIL_DEPOSIT m_career;
+};
+
+}

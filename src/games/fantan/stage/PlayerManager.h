@@ -1,0 +1,39 @@
+#pragma once
+#include <bitset>
+
+#include "games/fantan/wire/PlayRecords.h"
+#include "games/fantan/wire/RoomRecords.h"
+#include "games/table/views/SeatList.h"
+
+namespace Fantan {
+
+using GamePlayerData = Table::GamePlayerData;
+
+/// The four players of the table, whose turn it is, and the rows that each has finished in this hand. A view is a seat on the screen.
+class PlayerManager : public Table::SeatList {
+public:
+    void SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);  // round the table as they are listed
+    void ClearAllData() { m_finishedRows = {}; }
+
+    int GetView(Table::PlayerId id) const { return SeatOf(id); }
+    void DecideTurn(Table::PlayerId id) { m_turnId = id; }
+    int GetNowTurn() const { return SeatOf(m_turnId); }
+
+    void setFT(int view, int suit);
+    bool GetIsFT(int view, int suit) const;
+
+    void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
+    void SetFScoreState(Table::PlayerId id, int state);  // his choice at the final result
+    int GetFScoreState(Table::PlayerId id) const;        // -1: none yet; -2: a stranger
+
+    std::string GetLengthedNicknameById(Table::PlayerId id) const;
+
+    tagFT_SERVER_GAME_RESULT m_lastResult;
+
+private:
+    Table::PlayerId m_turnId = 0;
+    std::array<std::bitset<kSuits>, Table::kSeats> m_finishedRows;
+    std::array<int, Table::kSeats> m_finalStates{};
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "games/table/views/Idioms.h"
+#include "games/table/wire/Records.h"
+#include "ui/layout/DisplayFix.h"
+
+// What all views of the game take their pictures and sounds from.
+namespace Fantan {
+
+namespace ui = PvMobile::ui;
+using PvMobile::DisplayFix;
+using Table::Bold, Table::kSeats;
+
+inline constexpr char kTableFolder[] = "Lua/FantanResource/Play/Table/";
+inline constexpr char kPlayMusic[] = "Lua/FantanResource/Music/MusicPlay.mp3";
+
+void AddTable(engine::Node& parent);  // the felt, over the whole screen
+
+void PlayEffect(const std::string& name);  // of the game's sounds
+inline void PlayClick() { PlayEffect("SoundButton.mp3"); }
+void PlayMusic(const char* file);
+void PlayResultMusic(bool hasWon);
+
+enum class Voice { Feat, Card, DoorCard, Cover, None };
+/// The numbers: a feat's, a card's suit and rank, the door card's suit.
+void PlayGameSound(Voice voice, bool isMale, int number = 0, int number2 = 0);
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "games/fantan/wire/PlayRecords.h"
+#include "games/table/views/DealFan.h"
+
+namespace Fantan {
+
+/// Shows the deal of a hand, under the banner of its door card.
+class Dealer : public Table::DealFan {
+public:
+    static Dealer* Create() { return engine::Make<Dealer>(); }
+    bool Init() override;
+
+    void SetCardData(const tagFT_SERVER_PLAY_BASE& deal);
+    void Dealing(engine::Callback<void()> onTurnCardEnd);
+    void HideCard() { HideOwnCards(); }
+    void ClearCard();
+
+private:
+    void ShowDealBanner();
+    void OnDealCardEnd() override;
+
+    Card m_doorCard = 0;
+    Hand m_handBytes{};
+};
+
+}

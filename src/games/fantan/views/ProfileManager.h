@@ -1,0 +1,57 @@
+#pragma once
+#include <memory>
+#include <span>
+
+#include "games/table/views/SeatLayer.h"
+#include "models/wire/RankingRecords.h"
+#include "ui/View.h"
+
+namespace Fantan {
+
+class PlayerManager;
+class TableInfo;
+
+/// The four players around the table with their panels, the words about the table, and the arrow at whose turn it is.
+class ProfileManager : public Table::SeatLayer {
+public:
+    /// `onPeek`: the look at all players begins, or has faded.
+    static ProfileManager* Create(std::shared_ptr<const PlayerManager> players, engine::Callback<void(bool)> onPeek);
+    ProfileManager();
+    ~ProfileManager() override;
+    bool Init() override;
+
+    static engine::Vec2 GetAvatarPlace(int view);  // during play, as a fraction of the screen
+
+    // A game
+    void Reset();
+    void Initialize();  // the players have their seats
+    TableInfo& GetTableInfo() const { return *m_tableInfo; }
+    void UpdatePlayerRank(std::span<const Pv2::RankOrderInfo> ranks, bool isContest);
+
+    // A hand
+    void SetPlayPosition();
+    void ShowTargetAndWaiting(int view);
+    void SetShowTargetIsVisible(bool on) { m_view.Show("turnArrow", on); }
+    void ShowFTSuccess(int view);  // his finished rows light up
+
+    // The avatars go into the rows of a result. Places in the world, by view; zero for one without a row.
+    void SetResultPosition(const std::vector<engine::Vec2>& places);
+    void SetFinalResultPosition(std::vector<engine::Vec2> places, float scale = 0.5f);
+    void SetFakeFinalResult(std::vector<engine::Vec2> places) { SetFinalResultPosition(std::move(places), 0.9f); }
+
+private:
+    void CreatePlayerInfo(int view);
+    void UpdatePlayerInfo(bool shows);
+    void UpdatePlayerMoney();
+    void OnPeekBegan() override { m_onPeek(true); }
+    void OnSetFadeEffectEnd() override { m_onPeek(false); }
+
+    std::shared_ptr<const PlayerManager> m_playerManager;
+    engine::Callback<void(bool)> m_onPeek;
+    PvMobile::ui::View m_view;
+    std::array<PvMobile::ui::View, Table::kSeats> m_panels;
+    engine::Strong<TableInfo> m_tableInfo;
+    bool m_isInitialised = false, m_isContest = false;
+};
+
+}

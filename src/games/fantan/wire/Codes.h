@@ -1,0 +1,62 @@
+#pragma once
+#include "games/table/wire/Seating.h"
+
+// The codes below 40 that no line here names are those of `Table::ServerCode` and `Table::ClientCode`.
+namespace Fantan {
+
+constexpr std::uint16_t kGameId = 1501;
+
+enum ServerCode : std::uint8_t {
+    FT_SERVER_GAME_TABLE_LEAVE = Table::SERVER_TABLE_LEAVE,                      // tagFT_SERVER_TABLE
+    FT_SERVER_GAME_START = Table::SERVER_GAME_START,                             // nothing
+    FT_SERVER_GAME_PLAY_BASE = Table::SERVER_PLAY_BASE,                          // tagFT_SERVER_PLAY_BASE
+    FT_SERVER_GAME_INFO_SINGLE_TABLE = Table::SERVER_SINGLE_TABLE,               // tagFT_SERVER_INFO_SINGLE_TABLE
+    FT_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagFT_SINGLE_TABLE_PLAYER_INFO
+    FT_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
+    FT_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagFT_GAME_REPLACEMENT
+    FT_SERVER_GAME_PLAY_START = 44,                                              // tagFT_ID_WITH_VALUE: he has seen the deal
+    FT_SERVER_GAME_PLAY_THROW = 46,                                              // tagFT_SERVER_THROW_CARDS
+    FT_SERVER_GAME_PLAY_ERROR = 50,                                              // tagFT_REQUEST
+    FT_SERVER_GAME_PLAY_WIN = 51,                                                // tagFT_SERVER_GAME_RESULT
+    FT_SERVER_GAME_FINISH = 52,                                                  // taFT_GAME_FINISH
+    FT_SERVER_GAME_FINAL_SCORE_SELECTION = 54,                                   // tagFT_ID_WITH_VALUE
+    FT_SERVER_GAME_CHAT = 58,                                                    // anything
+    FT_SERVER_GAME_FORCE_BACK = 62,                                              // tagFT_REQUEST: he is at no table any more
+    FT_SERVER_GAME_PLAYER_LEAVE = 63,                                            // tagFT_PLAYER_LOST_LINK
+    FT_SERVER_GAME_PAUSE = 64,                                                   // tagFT_REQUEST
+    FT_SERVER_GAME_MATION = 66,                                                  // tagFT_ID_WITH_VALUE: automatic play
+    FT_SERVER_GAME_FORCE_FINISH = 68,                                            // taFT_GAME_FORCE_FINISH
+    FT_SERVER_GAME_AUTO_ASSIGN = 70,                                             // tagFT_REQUEST
+    FT_SERVER_GAME_NEW_THREE_CARDS = 75,                                         // anything
+};
+
+enum ClientCode : std::uint8_t {
+    FT_CLIENT_GAME_INFOREQ_SINGLE_TABLE_USER = Table::CLIENT_SINGLE_TABLE_PLAYERS,  // the byte 1
+    FT_CLIENT_GAME_QUIT = Table::CLIENT_QUIT,                                       // Table::Quit
+    FT_CLIENT_GAME_LEAVE_TABLE = Table::CLIENT_LEAVE_TABLE,                         // the byte 0: the final result is closed
+    FT_CLIENT_RESULT_OK = Table::CLIENT_RESULT_OK,                                  // the byte 0
+    FT_CLIENT_GAME_PLAY_READY = Table::CLIENT_PLAY_READY,                           // Table::Ready
+    FT_CLIENT_GAME_PLAY_START = Table::CLIENT_PLAY_START,                           // the byte 1
+    FT_CLIENT_GAME_PLAY_THROW = 30,                                                 // tagFT_CARD
+    FT_CLIENT_GAME_REQ_FIRST_DATA = Table::CLIENT_FIRST_DATA,                       // the byte 0
+    FT_CLIENT_GAME_PAUSE = 39,                                                      // the byte 0
+    FT_CLIENT_GAME_MATION = 41,                                                     // tagFT_ID_WITH_VALUE, without the id
+    FT_CLIENT_GAME_SCORE_NOTIFY = 42,                                               // Table::ScoreNotify
+    FT_CLIENT_GAME_AUTO_ASSIGN = 43,                                                // the byte 1
+    FT_CLIENT_GAME_AUTO_ASSIGN_CANCEL = 44,                                         // the byte 0
+};
+
+/// Bits of a table's special settings.
+enum Rule : std::uint8_t {
+    RULE_DEVIL_CARDS = 0x01,
+    RULE_NO_EXTENSION = 0x04,
+    RULE_ROW_BONUS = 0x08,  // the "devil points"
+    RULE_CLEAR_BONUS = 0x10,
+    RULE_BIG_HEAD = 0x20,     // the stake is told as that of 40 points
+    RULE_CLOSED_ROWS = 0x40,  // a row ends with its ace or its king
+};
+
+constexpr int kExtensionSeconds = 8;
+constexpr int kLeavingCost = 600;  // times the table's value
+
+}

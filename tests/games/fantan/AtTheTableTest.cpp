@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include "games/fantan/stage/PlayStage.h"
+#include "lobby/rooms/GameCommonLayer.h"
+#include "tests/games/fantan/Deals.h"
+#include "tests/support/InLobby.h"
+
+// The whole app at the practice platform's table.
+namespace fantan {
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+const std::string kAssigning = "FTGame_1", kChoosing = "FTGame_3";
+
+/// Games of one hand.
+std::string World(const std::string& own) {
+    const std::string change = R"(", "setting": {"roundCount": 1}, "own": {)" + own + "}}";
+    return R"({"seed": 7, "games": [{"name": "Fantan", "themes": [{"name": ")" + kAssigning + change + R"(, {"name": ")" + kChoosing +
+           change + "]}]}";
+}
+
+struct AtFantan : InLobby {
+    explicit AtFantan(const std::string& own) : InLobby({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
+
+    void Pick(const std::string& room) {
+        const auto cells = All<CommonThemeCell>();
+        Tap(**std::ranges::find(cells, room, [](CommonThemeCell* cell) { return cell->getThemeData().themeInfo.themeName; }));
+    }
+    bool Reach(const std::string& node) {
+        return Await([&] { return Find(node); }, 300s);
+    }
+    bool IsBackInList() {
+        return Await([this] { return !Find("playStage") && !Find("WaitJoinLayer"); }) && AwaitPage(LOBBY_LAYER_FAN_TAN);
+    }
+};
+
+TEST(FantanTable, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
+    AtFantan player(R"("botArrival": 300, "botPause": 0)");
+    player.platform.Lay(kAssigning, "door=7H " + kEveryFeat);
+    player.Pick(kAssigning);
+    ASSERT_TRUE(player.Reach("coverMessage"));
+    player.Picture("fantan-cover");
+    player.Tap("autoOn");
+    ASSERT_TRUE(player.Reach("roundResult"));
+    player.Run(2s);
+    player.Picture("fantan-stamps");
+    ASSERT_TRUE(player.Reach("continue"));
+    EXPECT_EQ(player.Money(), 100000u - 25);
+    player.Tap("continue");
+
+    ASSERT_TRUE(player.Reach("autoOn")) << "a new game begins without automatic play";
+    player.platform.DropBot(kAssigning);
+    player.Tap("autoOn");
+    ASSERT_TRUE(player.Reach("continue"));
+    EXPECT_TRUE(player.Find("disconnected"));
+    player.Picture("fantan-final");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("張值:5 1局"));
+
+    ASSERT_TRUE(player.Reach("autoOn"));
+    const std::uint32_t before = player.Money();
+    player.Tap("system");
+    player.Run(1s);
+    player.Tap("leave");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("3000"));
+    ASSERT_TRUE(player.IsBackInList());
+    EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(before - 3000, before - 3000));
+}
+
+TEST(FantanTable, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
+    AtFantan player(R"("botArrival": 300, "botPause": 0, "botTables": 0)");
+    player.Pick(kChoosing);
+    ASSERT_TRUE(player.Reach("autoOn"));
+    player.Tap("autoOn");
+    ASSERT_TRUE(player.Reach("leaveGame"));
+    EXPECT_FALSE(player.Find("continue"));
+    player.AnswerBox();
+    ASSERT_TRUE(player.Reach("doorBanner"));
+    player.platform.EndGames(kChoosing);
+    player.Tap("autoOn");
+    ASSERT_TRUE(player.Reach("leaveGame"));
+    player.AnswerBox(false);
+    EXPECT_TRUE(player.IsBackInList());
+}
+
+TEST(FantanTable, TheWaitCanBeCancelledInBothKindsOfRoom) {
+    AtFantan player(R"("botArrival": 600000, "botTables": 0)");
+    for (const std::string& room : {kAssigning, kChoosing}) {
+        player.Pick(room);
+        ASSERT_TRUE(player.Reach("WaitJoinLayer"));
+        player.Run(1s);
+        player.Tap("cancel");
+        ASSERT_TRUE(player.IsBackInList()) << room;
+    }
+}
+
+}
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <stdexcept>
+
+#include "engine/tree/Node.h"
+
+// Looking at a card table.
+namespace test {
+
+/// The first node of that name that a player could see; null when there is none.
+inline engine::Node* Shown(engine::Node& root, std::string_view name) {
+    if (!root.IsVisible()) return nullptr;
+    if (root.Name() == name) return &root;
+    for (const auto& child : root.Children()) {
+        if (engine::Node* found = Shown(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+inline engine::Node& Need(engine::Node& root, std::string_view name) {
+    if (engine::Node* node = Shown(root, name)) return *node;
+    throw std::runtime_error("not shown: " + std::string(name));
+}
+
+/// Where a card of a row isn't covered by the next one.
+inline engine::Vec2 Corner(const engine::Node& card) { return card.NodeToWorld(card.ContentSize().At(0.25f, 0.5f)); }
+
+}

@@ -43,6 +43,11 @@ TEST(FantanTable, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
     player.Pick(kAssigning);
     ASSERT_TRUE(player.Reach("coverMessage"));
     player.Picture("fantan-cover");
+    const engine::Vec2 avatar = player.Find("avatar1")->Position();
+    player.app.Press(avatar);
+    EXPECT_TRUE(player.Shows("每分金額：5") && player.Shows("接龍加分"));
+    player.Picture("fantan-players");
+    player.app.Release(avatar);
     player.Tap("autoOn");
     ASSERT_TRUE(player.Reach("roundResult"));
     player.Run(2s);

@@ -77,7 +77,7 @@ void Visits::GoHome() {
             player.SignIn("ana");
         else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())
             return;
-        else if (m_row.breakOff && m_row.breakOff(player))
+        else if (std::ranges::any_of(GameRow::All(), [this](const GameRow& row) { return row.breakOff && row.breakOff(player); }))
             continue;
         else if (!login && player.PageType() != LOBBY_LAYER_MAIN)
             player.Back();

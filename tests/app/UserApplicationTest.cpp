@@ -86,7 +86,7 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
     heard.clear();
 
     gate.Join(5, "Nowhere", {});
-    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED));  // another thread tells it, so later answers may overtake it
+    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, 5));  // another thread tells it, so later answers may overtake it
     gate.QueryLcEncode(10, true);
     gate.QueryLoginCount();
     ASSERT_TRUE(Hears(NET_NOTIFY_LOGIN_COUNT));

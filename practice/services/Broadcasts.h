@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/BroadcastRecords.h"
+#include "models/wire/table/BroadcastRecords.h"
 #include "practice/Module.h"
 
 namespace practice {

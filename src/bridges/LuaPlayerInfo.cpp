@@ -12,7 +12,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/WebPage.h"
 #include "models/PokerCommon.h"
-#include "models/wire/PokerPlayerData.h"
+#include "models/wire/player/PokerPlayerData.h"
 #include "net/records/UserRecords.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaFields.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "net/PlatformEnums.h"
 
 namespace Pv2 {

@@ -4,7 +4,7 @@
 #include "bridges/LuaPlayerInfo.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/rooms/WaitJoinInfo.h"
-#include "models/wire/PokerPlayerData.h"
+#include "models/wire/player/PokerPlayerData.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Script.h"
 

@@ -1,4 +1,4 @@
-#include "models/wire/RefillWheelRecords.h"
+#include "models/wire/chance/RefillWheelRecords.h"
 #include "practice/Hub.h"
 
 namespace practice {

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 
 namespace practice {
 

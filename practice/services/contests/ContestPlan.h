@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "practice/Prize.h"
 
 namespace practice {

@@ -2,7 +2,7 @@
 #include <map>
 #include <optional>
 
-#include "models/wire/MonsterRecords.h"
+#include "models/wire/contests/MonsterRecords.h"
 
 namespace practice {
 

@@ -1,7 +1,7 @@
 #include "practice/services/contests/Rankings.h"
 
 #include "core/EmptyType.h"
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 #include "practice/Hub.h"
 #include "practice/services/chance/Slot.h"
 #include "practice/wire/Parts.h"

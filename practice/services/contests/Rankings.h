@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 #include "practice/services/contests/Contests.h"
 
 namespace practice {

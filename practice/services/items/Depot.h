@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/InventoryRecords.h"
+#include "models/wire/items/InventoryRecords.h"
 
 namespace practice {
 

@@ -1,5 +1,5 @@
 #include "models/base/Lookup.h"
-#include "models/wire/FinanceRecords.h"
+#include "models/wire/items/FinanceRecords.h"
 #include "net/records/PrizeItemContent.h"
 #include "practice/services/Announcement.h"
 #include "practice/services/items/Inventory.h"

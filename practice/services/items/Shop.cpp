@@ -1,4 +1,4 @@
-#include "models/wire/ShopRecords.h"
+#include "models/wire/items/ShopRecords.h"
 #include "practice/Hub.h"
 #include "practice/services/items/Inventory.h"
 

@@ -1,5 +1,5 @@
 #include "models/base/Lookup.h"
-#include "models/wire/BoxMissionRecords.h"
+#include "models/wire/missions/BoxMissionRecords.h"
 #include "practice/Period.h"
 #include "practice/services/Announcement.h"
 #include "practice/services/missions/Goal.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/DepositRecords.h"
+#include "models/wire/missions/DepositRecords.h"
 #include "practice/Module.h"
 #include "practice/Period.h"
 #include "practice/Prize.h"

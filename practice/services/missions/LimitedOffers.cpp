@@ -1,4 +1,4 @@
-#include "models/wire/DepositRecords.h"
+#include "models/wire/missions/DepositRecords.h"
 #include "practice/Hub.h"
 #include "practice/Period.h"
 

@@ -1,4 +1,4 @@
-#include "models/wire/DiamondVIPRecords.h"
+#include "models/wire/offers/DiamondVIPRecords.h"
 #include "practice/Period.h"
 #include "practice/services/Announcement.h"
 #include "practice/services/Audience.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/GiftRecords.h"
+#include "models/wire/offers/GiftRecords.h"
 #include "practice/Module.h"
 #include "practice/Prize.h"
 #include "practice/services/Audience.h"

@@ -1,4 +1,4 @@
-#include "models/wire/RatingRecords.h"
+#include "models/wire/offers/RatingRecords.h"
 #include "practice/Hub.h"
 #include "practice/Period.h"
 #include "practice/services/Audience.h"

@@ -1,4 +1,4 @@
-#include "models/wire/VerifyBonus.h"
+#include "models/wire/offers/VerifyBonus.h"
 #include "practice/Hub.h"
 #include "practice/Period.h"
 

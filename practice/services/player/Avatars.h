@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/AvatarRecords.h"
+#include "models/wire/player/AvatarRecords.h"
 #include "practice/services/Announcement.h"
 #include "practice/services/Audience.h"
 

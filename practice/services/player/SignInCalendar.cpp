@@ -1,4 +1,4 @@
-#include "models/wire/SignInRecords.h"
+#include "models/wire/player/SignInRecords.h"
 #include "practice/services/player/Avatars.h"
 
 namespace practice {

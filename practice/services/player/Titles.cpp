@@ -1,6 +1,6 @@
 #include "practice/services/player/Titles.h"
 
-#include "models/wire/TitleRecords.h"
+#include "models/wire/player/TitleRecords.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/services/Audience.h"

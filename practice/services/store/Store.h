@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/DepositFavorRecords.h"
+#include "models/wire/missions/DepositFavorRecords.h"
 #include "practice/Hub.h"
 #include "practice/services/Audience.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/JackPotRecords.h"
+#include "models/wire/table/JackPotRecords.h"
 #include "practice/Module.h"
 #include "practice/Room.h"
 

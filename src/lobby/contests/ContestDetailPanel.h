@@ -1,7 +1,7 @@
 #pragma once
 #include "lobby/pages/CommonLayer.h"
 #include "models/player/AvatarChangerModel.h"
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "net/records/PokerThemes.h"
 
 /// One contest on three tabs: the way in, the ranking and the awards. It shows what the contest model knew when it was made.

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/tree/Node.h"
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "ui/View.h"
 
 class CountDownLabel;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/tree/Node.h"
 #include "lobby/rooms/ThemeRecords.h"
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "ui/View.h"
 
 namespace PvMobile {

@@ -1,7 +1,7 @@
 #pragma once
 #include <span>
 
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 #include "ui/lists/BaseCell.h"
 
 class BaseTableView;

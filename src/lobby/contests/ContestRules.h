@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "lobby/rooms/ThemeRecords.h"
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 
 namespace engine {
 class Node;

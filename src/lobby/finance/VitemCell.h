@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "models/wire/InventoryRecords.h"
+#include "models/wire/items/InventoryRecords.h"
 #include "ui/lists/BaseCell.h"
 
 namespace PvMobile {

@@ -3,7 +3,7 @@
 
 #include "engine/pictures/Sprite.h"
 #include "engine/tree/Layer.h"
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 #include "ui/layout/BasePanel.h"
 
 namespace Pv2 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/time/DateTime.h"
-#include "models/wire/SignInRecords.h"
+#include "models/wire/player/SignInRecords.h"
 
 namespace PvMobile {
 

@@ -2,7 +2,7 @@
 #include <map>
 #include <memory>
 
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 #include "ui/View.h"
 #include "ui/layers/SwitchLayer.h"
 

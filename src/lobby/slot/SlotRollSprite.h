@@ -2,7 +2,7 @@
 #include <array>
 
 #include "engine/tree/Node.h"
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 
 namespace PvMobile {
 

@@ -6,7 +6,7 @@
 #include "core/Singleton.h"
 #include "models/base/Listeners.h"
 #include "models/base/ServiceChannel.h"
-#include "models/wire/DepositFavorRecords.h"
+#include "models/wire/missions/DepositFavorRecords.h"
 #include "net/CommandTable.h"
 
 namespace Pv2 {

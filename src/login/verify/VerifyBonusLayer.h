@@ -5,7 +5,7 @@
 #include "engine/tree/Layer.h"
 #include "engine/widgets/Widget.h"
 #include "lobby/pages/PopoverLayer.h"
-#include "models/wire/VerifyBonus.h"
+#include "models/wire/offers/VerifyBonus.h"
 
 namespace PvMobile {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
 #include "models/contests/RankingMultipleModel.h"
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 
 namespace Pv2 {
 

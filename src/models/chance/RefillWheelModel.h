@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/RefillWheelRecords.h"
+#include "models/wire/chance/RefillWheelRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

@@ -2,8 +2,8 @@
 #include <map>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/JackPotRecords.h"
-#include "models/wire/MonsterRecords.h"
+#include "models/wire/table/JackPotRecords.h"
+#include "models/wire/contests/MonsterRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/base/Listeners.h"
 #include "models/contests/RankingChannel.h"
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 
 namespace Pv2 {
 

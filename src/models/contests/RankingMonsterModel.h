@@ -2,7 +2,7 @@
 #include <map>
 
 #include "models/contests/RankingBaseModel.h"
-#include "models/wire/MonsterRecords.h"
+#include "models/wire/contests/MonsterRecords.h"
 
 namespace Pv2 {
 

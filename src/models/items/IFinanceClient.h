@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "models/wire/FinanceRecords.h"
+#include "models/wire/items/FinanceRecords.h"
 #include "net/records/PrizeItemContent.h"
 
 namespace PvMobile {

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "models/wire/InventoryRecords.h"
+#include "models/wire/items/InventoryRecords.h"
 
 namespace PvMobile {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/ShopRecords.h"
+#include "models/wire/items/ShopRecords.h"
 
 namespace Pv2 {
 

@@ -3,7 +3,7 @@
 #include <mutex>
 
 #include "core/Singleton.h"
-#include "models/wire/InventoryRecords.h"
+#include "models/wire/items/InventoryRecords.h"
 
 namespace PvMobile {
 

@@ -3,7 +3,7 @@
 
 #include "models/base/PokerServiceModel.h"
 #include "models/missions/FinishedTasks.h"
-#include "models/wire/BoxMissionRecords.h"
+#include "models/wire/missions/BoxMissionRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

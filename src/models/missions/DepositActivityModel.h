@@ -2,7 +2,7 @@
 #include <map>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/DepositRecords.h"
+#include "models/wire/missions/DepositRecords.h"
 
 namespace Pv2 {
 

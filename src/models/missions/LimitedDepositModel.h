@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/DepositRecords.h"
+#include "models/wire/missions/DepositRecords.h"
 
 namespace Pv2 {
 

@@ -3,7 +3,7 @@
 
 #include "models/base/PokerServiceModel.h"
 #include "models/missions/FinishedTasks.h"
-#include "models/wire/PrizeActivityRecords.h"
+#include "models/wire/missions/PrizeActivityRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/DiamondVIPRecords.h"
+#include "models/wire/offers/DiamondVIPRecords.h"
 
 namespace Pv2 {
 

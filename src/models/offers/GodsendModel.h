@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/GiftRecords.h"
+#include "models/wire/offers/GiftRecords.h"
 
 namespace Pv2 {
 

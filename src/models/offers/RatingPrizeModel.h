@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/RatingRecords.h"
+#include "models/wire/offers/RatingRecords.h"
 
 namespace Pv2 {
 

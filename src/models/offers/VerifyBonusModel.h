@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/VerifyBonus.h"
+#include "models/wire/offers/VerifyBonus.h"
 
 namespace Pv2 {
 

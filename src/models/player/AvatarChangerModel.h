@@ -2,7 +2,7 @@
 #include <unordered_map>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/AvatarRecords.h"
+#include "models/wire/player/AvatarRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/SignInRecords.h"
+#include "models/wire/player/SignInRecords.h"
 
 namespace Pv2 {
 

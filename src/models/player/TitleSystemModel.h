@@ -1,7 +1,7 @@
 #pragma once
 #include "models/base/PassChannel.h"
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/TitleRecords.h"
+#include "models/wire/player/TitleRecords.h"
 
 namespace Pv2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/base/PassChannel.h"
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/BroadcastRecords.h"
+#include "models/wire/table/BroadcastRecords.h"
 
 namespace Pv2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/base/Listeners.h"
 #include "models/base/PassChannel.h"
-#include "models/wire/JackPotRecords.h"
+#include "models/wire/table/JackPotRecords.h"
 #include "net/CommandTable.h"
 
 namespace Pv2 {

@@ -2,7 +2,7 @@
 #include <mutex>
 
 #include "models/base/PassChannel.h"
-#include "models/wire/RouletteRecords.h"
+#include "models/wire/table/RouletteRecords.h"
 #include "net/CommandTable.h"
 
 namespace Pv2 {

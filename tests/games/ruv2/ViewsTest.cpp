@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "games/ruv2/views/results/ResultPanel.h"
-#include "models/wire/TitleRecords.h"
+#include "models/wire/player/TitleRecords.h"
 #include "tests/support/InLobby.h"
 
 namespace Ruv2 {

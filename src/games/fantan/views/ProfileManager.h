@@ -3,7 +3,7 @@
 #include <span>
 
 #include "games/table/views/SeatLayer.h"
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 #include "ui/View.h"
 
 namespace Fantan {

@@ -3,7 +3,7 @@
 #include "games/ruv2/wire/PlayRecords.h"
 #include "games/ruv2/wire/RoomRecords.h"
 #include "games/table/views/SeatLayer.h"
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 
 class OrderObjectNode;
 

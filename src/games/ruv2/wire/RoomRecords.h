@@ -2,7 +2,7 @@
 #include <array>
 
 #include "games/ruv2/wire/Cards.h"
-#include "models/wire/PokerPlayerData.h"
+#include "models/wire/player/PokerPlayerData.h"
 #include "net/records/PokerThemes.h"
 
 namespace Ruv2 {

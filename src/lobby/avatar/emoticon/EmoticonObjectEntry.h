@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "models/wire/EmotionRecords.h"
+#include "models/wire/table/EmotionRecords.h"
 
 namespace PvMobile {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/BoxMissionRecords.h"
+#include "models/wire/missions/BoxMissionRecords.h"
 #include "ui/View.h"
 #include "ui/lists/BaseCell.h"
 

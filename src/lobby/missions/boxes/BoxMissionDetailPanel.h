@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/tree/Node.h"
-#include "models/wire/BoxMissionRecords.h"
+#include "models/wire/missions/BoxMissionRecords.h"
 #include "ui/View.h"
 
 /// One box of a season: the points that open it, and what is in it.

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/wire/PrizeActivityRecords.h"
+#include "models/wire/missions/PrizeActivityRecords.h"
 #include "ui/View.h"
 #include "ui/lists/BaseCell.h"
 

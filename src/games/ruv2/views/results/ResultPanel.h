@@ -2,7 +2,7 @@
 #include "engine/tree/Layer.h"
 #include "games/ruv2/views/Assets.h"
 #include "games/ruv2/wire/PlayRecords.h"
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 
 namespace Pv2 {
 struct LevelAwardInfo;

@@ -1,4 +1,4 @@
-#include "models/wire/PokerPlayerData.h"
+#include "models/wire/player/PokerPlayerData.h"
 
 namespace Pv2 {
 

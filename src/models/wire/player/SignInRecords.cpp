@@ -1,4 +1,4 @@
-#include "models/wire/SignInRecords.h"
+#include "models/wire/player/SignInRecords.h"
 
 namespace Pv2 {
 namespace {

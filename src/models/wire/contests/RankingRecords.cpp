@@ -1,4 +1,4 @@
-#include "models/wire/RankingRecords.h"
+#include "models/wire/contests/RankingRecords.h"
 
 namespace Pv2 {
 

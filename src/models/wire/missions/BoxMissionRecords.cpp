@@ -1,4 +1,4 @@
-#include "models/wire/BoxMissionRecords.h"
+#include "models/wire/missions/BoxMissionRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/BroadcastRecords.h"
+#include "models/wire/table/BroadcastRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/RouletteRecords.h"
+#include "models/wire/table/RouletteRecords.h"
 
 namespace Pv2 {
 

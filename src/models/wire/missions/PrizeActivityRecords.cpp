@@ -1,4 +1,4 @@
-#include "models/wire/PrizeActivityRecords.h"
+#include "models/wire/missions/PrizeActivityRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/DepositFavorRecords.h"
+#include "models/wire/missions/DepositFavorRecords.h"
 
 namespace Pv2 {
 

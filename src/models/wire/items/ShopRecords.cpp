@@ -1,4 +1,4 @@
-#include "models/wire/ShopRecords.h"
+#include "models/wire/items/ShopRecords.h"
 
 namespace Pv2 {
 

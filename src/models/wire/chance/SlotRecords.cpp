@@ -1,4 +1,4 @@
-#include "models/wire/SlotRecords.h"
+#include "models/wire/chance/SlotRecords.h"
 
 #include "core/text/Format.h"
 

@@ -1,4 +1,4 @@
-#include "models/wire/RatingRecords.h"
+#include "models/wire/offers/RatingRecords.h"
 
 namespace Pv2 {
 

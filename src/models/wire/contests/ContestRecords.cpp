@@ -1,4 +1,4 @@
-#include "models/wire/ContestRecords.h"
+#include "models/wire/contests/ContestRecords.h"
 
 namespace Pv2 {
 

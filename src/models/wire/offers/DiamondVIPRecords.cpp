@@ -1,4 +1,4 @@
-#include "models/wire/DiamondVIPRecords.h"
+#include "models/wire/offers/DiamondVIPRecords.h"
 
 namespace Pv2 {
 

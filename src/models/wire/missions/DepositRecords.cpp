@@ -1,4 +1,4 @@
-#include "models/wire/DepositRecords.h"
+#include "models/wire/missions/DepositRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/AvatarRecords.h"
+#include "models/wire/player/AvatarRecords.h"
 
 namespace Pv2 {
 

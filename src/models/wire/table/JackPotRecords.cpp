@@ -1,4 +1,4 @@
-#include "models/wire/JackPotRecords.h"
+#include "models/wire/table/JackPotRecords.h"
 
 namespace Pv2 {
 

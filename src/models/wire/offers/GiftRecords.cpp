@@ -1,4 +1,4 @@
-#include "models/wire/GiftRecords.h"
+#include "models/wire/offers/GiftRecords.h"
 
 namespace Pv2 {
 

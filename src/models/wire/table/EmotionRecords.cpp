@@ -1,4 +1,4 @@
-#include "models/wire/EmotionRecords.h"
+#include "models/wire/table/EmotionRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/FinanceRecords.h"
+#include "models/wire/items/FinanceRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/TitleRecords.h"
+#include "models/wire/player/TitleRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/InventoryRecords.h"
+#include "models/wire/items/InventoryRecords.h"
 
 namespace Pv2 {
 

@@ -1,4 +1,4 @@
-#include "models/wire/MonsterRecords.h"
+#include "models/wire/contests/MonsterRecords.h"
 
 namespace Pv2 {
 

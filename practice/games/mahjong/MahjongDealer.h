@@ -20,7 +20,8 @@ struct Terms {
 
 bool Affords(const Mj::MobileGameServerInfo& server, std::uint32_t money);
 
-/// A table of the sixteen-tile game. MahjongDealer.cpp has the game with its deals and results, Turns.cpp what happens between them.
+/// A table of the sixteen-tile game. MahjongDealer.cpp has the game with its deals and results, MahjongDealerTurns.cpp
+/// what happens between them.
 class MahjongDealer : public Dealer {
 public:
     MahjongDealer(MahjongRoom& room, const Terms& terms);

@@ -5,7 +5,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
-#include "tests/games/blackjack/Visitor.h"
+#include "tests/games/blackjack/AtTable.h"
 
 // Coming to a table and going from it.
 namespace BlackJack {
@@ -17,22 +17,22 @@ using practice::GameFault, practice::Message;
 using testing::ElementsAre, testing::HasSubstr;
 
 /// As if the room had sent it.
-void Tell(Visitor& player, const Message& command) {
+void Tell(AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
 }
 
 /// A second account, played from within the platform.
-void SendAsBob(Visitor& player, const Message& command) {
+void SendAsBob(AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) {
-        practice::Room& room = hub.GetRoom(Visitor::kRoom);
+        practice::Room& room = hub.GetRoom(AtTable::kRoom);
         practice::Player& bob = hub.GetPlayer("bob");
-        if (bob.Seats().empty()) bob.Join(&room, Visitor::kRoom);
+        if (bob.Seats().empty()) bob.Join(&room, AtTable::kRoom);
         room.OnCommand(*bob.Seats().at(0), command);
     });
 }
 
 TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
-    Visitor player(3);
+    AtTable player(3);
     player.Picture("blackjack rooms");
     const engine::Node& head = *player.Find("HeadBtn");
     const engine::Vec2 lobbyButton = head.NodeToWorld(head.ContentSize().At(1, 0.5f)) + engine::Vec2{40, 0};
@@ -71,8 +71,8 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
 }
 
 TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
-    Visitor player;
-    player.platform.Lay(Visitor::kRoom, "TC 7D  8H 8S  TH 3C  9D");
+    AtTable player;
+    player.platform.Lay(AtTable::kRoom, "TC 7D  8H 8S  TH 3C  9D");
     for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
     player.Pass(2);
     SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
@@ -107,7 +107,7 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
 TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     const std::pair<std::uint8_t, const char*> kTypes[] = {{1, "伺服器忙碌中"}, {9, "伺服器忙碌中"},  {7, "門檻下限"},
                                                            {8, "競賽結束"},     {10, "三次均未押注"}, {11, "伺服器關閉"}};
-    Visitor player;
+    AtTable player;
     for (const auto& [type, text] : kTypes) {
         SCOPED_TRACE(int{type});
         player.Enter();
@@ -132,7 +132,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
 }
 
 TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
-    Visitor player;
+    AtTable player;
     const auto refuse = [&](std::uint32_t result) {
         player.platform.FaultGame({.kind = GameFault::Refuse, .game = "BlackJack", .command = BJ_U2G_ALLOCATE, .value = result});
         player.Tap("room0");
@@ -157,7 +157,7 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
 }
 
 TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
-    Visitor player(1, "poor");
+    AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);
     EXPECT_FALSE(manager.JoinOptimalTheme());
     player.UntilShown("closeRecharge");
@@ -185,9 +185,9 @@ TEST(BlackJackSeats, AFailedDownloadIsToldAndTriedAgain) {
 }
 
 TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
-    Visitor player;
+    AtTable player;
     player.Enter();
-    player.platform.Lay(Visitor::kRoom, "TC 7D  TH 9S");
+    player.platform.Lay(AtTable::kRoom, "TC 7D  TH 9S");
     player.Press({"chip0", "deal"});
     player.Until([&] { return player.CanPress("stand"); }, "turn");
     const ActionAckData dealers{kDealerSeat, true}, nobodys{kNoSeat, true}, own{2, true};

@@ -45,7 +45,7 @@ struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT>
     }
 };
 
-TEST(DragonGate, PaysEachKindOfRoundUnderItsBanner) {
+TEST(DragonGatePlay, PaysEachKindOfRoundUnderItsBanner) {
     struct Round {
         const char *cards, *choice, *banner;
         std::int64_t change;
@@ -89,7 +89,7 @@ TEST(DragonGate, PaysEachKindOfRoundUnderItsBanner) {
     }
 }
 
-TEST(DragonGate, FivePostHitsOpenTheBox) {
+TEST(DragonGatePlay, FivePostHitsOpenTheBox) {
     Gambler ana;
     const std::int64_t before = ana.Account();
     for (const char* cards : {"4C 9D 9H", "4C 9D 4H", "4C 9D 9S", "4C 9D 4S"}) {
@@ -113,7 +113,7 @@ TEST(DragonGate, FivePostHitsOpenTheBox) {
     EXPECT_EQ(ana.TextOf("crashMoney"), "00040");
 }
 
-TEST(DragonGate, AFeverIsFreeAndPaidAtItsEnd) {
+TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
     Gambler ana(R"("feverRounds": 2, "feverExtraRounds": 2)");
     ana.Raise(2);
     ana.platform.Pay("ana", 400 - ana.Account());  // all he has is at stake, and the free rounds must not ask for more
@@ -144,7 +144,7 @@ TEST(DragonGate, AFeverIsFreeAndPaidAtItsEnd) {
     EXPECT_FALSE(ana.Find("crashCard"));
 }
 
-TEST(DragonGate, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
+TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     Gambler ana;
     ana.Raise(3);
     const std::int64_t before = ana.Account();
@@ -164,7 +164,7 @@ TEST(DragonGate, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     EXPECT_TRUE(ana.Find("normalTable"));
 }
 
-TEST(DragonGate, TheBetButtonRepeatsAndTheHelpHasFourPages) {
+TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     Gambler ana(R"("betCountLimit": 5)");
     const engine::Vec2 button = ana.Middle("bet"), outside{560, 300};
     ana.app.Press(button);
@@ -190,7 +190,7 @@ TEST(DragonGate, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     }
 }
 
-TEST(DragonGate, GoesOnAfterRefusalsAndSenselessAnswers) {
+TEST(DragonGatePlay, GoesOnAfterRefusalsAndSenselessAnswers) {
     Gambler ana;
     const std::int64_t before = ana.Account();
     for (const int request : {Code::Bet, Code::Deal}) {
@@ -224,7 +224,7 @@ TEST(DragonGate, GoesOnAfterRefusalsAndSenselessAnswers) {
     EXPECT_FALSE(ana.Find("crashCard"));
 }
 
-TEST(DragonGate, WhoCannotCoverTheStakeIsLedToTheStore) {
+TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
     Gambler ana;
     ana.platform.Pay("ana", 150 - ana.Account());
     ana.Until([&] { return ana.Money() == 150; });
@@ -236,7 +236,7 @@ TEST(DragonGate, WhoCannotCoverTheStakeIsLedToTheStore) {
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::DragonGate));
 }
 
-TEST(DragonGate, TenAutomaticRoundsStopByThemselves) {
+TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     Gambler ana(R"("feverRounds": 0)");
     ana.Tap("autoMore");
     ana.Tap("deal");
@@ -249,7 +249,7 @@ TEST(DragonGate, TenAutomaticRoundsStopByThemselves) {
     EXPECT_TRUE(ana.Find("hint"));
 }
 
-TEST(DragonGate, KeepsTheMoneyRightAndLeavesNothingBehindInALongSitting) {
+TEST(DragonGatePlay, KeepsTheMoneyRightAndLeavesNothingBehindInALongSitting) {
     Gambler ana(R"("rareShare": 20)");
     ana.Raise(3);
     ana.Tap("auto");

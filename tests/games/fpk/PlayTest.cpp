@@ -61,7 +61,7 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     }
 };
 
-TEST(VideoPoker, ReplacesTheCardsThatAreNotHeld) {
+TEST(VideoPokerPlay, ReplacesTheCardsThatAreNotHeld) {
     Gambler ana;
     ana.Picture("fpk-idle");
     const std::int64_t before = ana.Account();
@@ -83,7 +83,7 @@ TEST(VideoPoker, ReplacesTheCardsThatAreNotHeld) {
     EXPECT_EQ(ana.Account(), before);
 }
 
-TEST(VideoPoker, AnnouncesAndPaysEachFamily) {
+TEST(VideoPokerPlay, AnnouncesAndPaysEachFamily) {
     const std::tuple<const char*, const char*, int> hands[] = {
         {"9C 9D 2H 2S KD 5C", "FPK_Effect_2.png", 1}, {"2H 5H 9H JH KH", "FPK_Effect_5.png", 4},
         {"4C 4D 4H 4S 8D 9C", "FPK_R4.png", 8},       {"AC AD AH X1 X2", "FPK_Effect_9.png", 40},
@@ -100,7 +100,7 @@ TEST(VideoPoker, AnnouncesAndPaysEachFamily) {
     }
 }
 
-TEST(VideoPoker, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
+TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
     Gambler ana;
     ana.Tap("showOdds");
     ana.app.Press(ana.Middle("bet"));
@@ -124,7 +124,7 @@ TEST(VideoPoker, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
     EXPECT_EQ(ana.Account() - before, 1200000 - 300);
 }
 
-TEST(VideoPoker, DoubleUpIsTakenLostOrStopped) {
+TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
     struct Run {
         std::vector<std::pair<const char*, const char*>> guesses;
         std::int64_t paid;
@@ -150,7 +150,7 @@ TEST(VideoPoker, DoubleUpIsTakenLostOrStopped) {
     }
 }
 
-TEST(VideoPoker, AFeverWithinAFeverCountsEachWinOnce) {
+TEST(VideoPokerPlay, AFeverWithinAFeverCountsEachWinOnce) {
     Gambler ana(R"("feverGames": 1)");
     ana.Tap("bet");
     const std::int64_t before = ana.Account();
@@ -179,7 +179,7 @@ TEST(VideoPoker, AFeverWithinAFeverCountsEachWinOnce) {
     EXPECT_EQ(ana.Account() - before, won - 200);
 }
 
-TEST(VideoPoker, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
+TEST(VideoPokerPlay, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
     Gambler ana(R"("odds": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], "feverGames": 0)");
     ana.platform.Pay("ana", 550 - ana.Account());
     ana.Tap("bet");
@@ -195,7 +195,7 @@ TEST(VideoPoker, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
     EXPECT_EQ(ana.Figure("money"), 950);
 }
 
-TEST(VideoPoker, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
+TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     Gambler ana;
     ana.platform.FaultGame({.kind = practice::GameFault::Refuse, .game = "FPK", .command = U2G_BET, .value = 7});
     ana.Tap("deal");
@@ -214,7 +214,7 @@ TEST(VideoPoker, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     ana.Until([&] { return !ana.Find("closeRecharge"); }, 5);
 }
 
-TEST(VideoPoker, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterIt) {
+TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterIt) {
     Gambler ana(R"("feverMinBet": 100, "feverGames": 2)");
     ana.Tap("auto");
     ana.Tap("deal");

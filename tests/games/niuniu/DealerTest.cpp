@@ -24,7 +24,7 @@ void GetReady(Guest& guest) {
     guest.Send(NIU_NIU_U2G_READY_OK);
 }
 
-TEST(Dealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
+TEST(BullBullDealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
     constexpr int kGroupOf[KIND_COUNT] = {3, 0, 0, 0, 0, 0, 0, 1, 1, 2, 0, 4, 5, 6, 7};
     WireTable table;
     table.platform.Pay("ana", 900000);
@@ -67,7 +67,7 @@ TEST(Dealer, EveryRoundPaysWhatTheClientsRulesAndOddsSay) {
     EXPECT_GT(opponents.size(), kSeats) << "bots come and go";
 }
 
-TEST(Dealer, WhoComesInMidRoundWatchesAndThenGetsTheBankAndWhoIsSilentGoes) {
+TEST(BullBullDealer, WhoComesInMidRoundWatchesAndThenGetsTheBankAndWhoIsSilentGoes) {
     WireTable table;
     table.platform.Pay("bob", 55000);
     Guest &ana = table.SignIn("ana"), &bob = table.SignIn("bob");

@@ -25,7 +25,7 @@ tagHAND_CARD Hand(const std::string& words) {
     return dealer::Judge(cards);
 }
 
-TEST(Rules, HandsAreNamedArrangedAndRanked) {
+TEST(BullBullRules, HandsAreNamedArrangedAndRanked) {
     struct Case {
         const char *cards, *name, *shown;
         int multiple;
@@ -66,7 +66,7 @@ TEST(Rules, HandsAreNamedArrangedAndRanked) {
     EXPECT_EQ(Translate(KIND_COUNT), "15 (unknown value)");
 }
 
-TEST(Rules, OfAllHandsThoseWithABullShowItFirst) {
+TEST(BullBullRules, OfAllHandsThoseWithABullShowItFirst) {
     const int every = test::Runs(50, 1);  // of the hands, for the client's part
     int hands = 0, withoutThree = 0, wrong = 0;
     std::array<int, kHandSize> cards{};
@@ -88,7 +88,7 @@ TEST(Rules, OfAllHandsThoseWithABullShowItFirst) {
     EXPECT_EQ(wrong, 0);
 }
 
-TEST(Rules, ClientAndDealerRankAlike) {
+TEST(BullBullRules, ClientAndDealerRankAlike) {
     std::mt19937 random(1);
     std::array<int, dealer::kDeckSize> deck{};
     std::iota(deck.begin(), deck.end(), 0);
@@ -100,7 +100,7 @@ TEST(Rules, ClientAndDealerRankAlike) {
     }
 }
 
-TEST(Rules, ASweepNeedsTheMoneyAndEveryHand) {
+TEST(BullBullRules, ASweepNeedsTheMoneyAndEveryHand) {
     const tagHAND_CARD low = Hand("AS 2H 4C TD QH"), bank = Hand("KS QS JS 2D 4D"), high = Hand("KH QH JH 5D 4D");
     const auto classify = [&](int money, const tagHAND_CARD& a, const tagHAND_CARD& b) {
         return Classify({{{.hand = a}, {.money = money, .hand = bank, .isBanker = true}, {.hand = b}}});

@@ -3,7 +3,7 @@
 #include "games/niuniu/wire/Codes.h"
 #include "practice/Hub.h"
 #include "practice/Room.h"
-#include "tests/games/niuniu/AtTheTable.h"
+#include "tests/games/niuniu/AtTable.h"
 #include "tests/support/TraceLines.h"
 
 // What goes wrong around a round. Lost and short commands, kicks and lost links are in tests/games/every.
@@ -15,12 +15,12 @@ using PvMobile::LOBBY_LAYER_MAIN;
 using testing::HasSubstr;
 
 /// As if the table had sent it.
-void Inject(AtTheTable& player, const Message& command) {
+void Inject(AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
 }
 
-TEST(Trouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
-    AtTheTable ana({.changes = R"({"games": [{"name": "NiuNiu", "themes!": [
+TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
+    AtTable ana({.changes = R"({"games": [{"name": "NiuNiu", "themes!": [
         {"name": "Torn",  "custom": "0102"},
         {"name": "Low",   "own": {"minGate": 500,  "maxGate": 2000, "minBet": 10, "commission": 1}},
         {"name": "High",  "own": {"minGate": 2000, "maxGate": 9000, "minBet": 50, "commission": 2}},
@@ -49,9 +49,9 @@ TEST(Trouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
     ana.Picture("e1 too poor");
 }
 
-TEST(Trouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
+TEST(BullBullTrouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
     PvMobile::LUA_DYNAMIC_LOADING = 1;
-    AtTheTable ana({.allGames = false});
+    AtTable ana({.allGames = false});
     ana.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
     ana.Ask();
     ana.AnswerBox();  // that of every page with a download
@@ -62,8 +62,8 @@ TEST(Trouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
     ana.See("asPlayer");
 }
 
-TEST(Trouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
-    AtTheTable ana;
+TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
+    AtTable ana;
     ana.Open();
     ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 3});
     ana.Tap("asPlayer");
@@ -103,8 +103,8 @@ TEST(Trouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
-TEST(Trouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
-    AtTheTable ana;
+TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
+    AtTable ana;
     ana.Open();
     // Bob plays at the platform itself. He answers at once, but leaves his bets to the table.
     ana.platform.Run([](practice::Hub& hub) {

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "games/table/views/SeatList.h"
+#include "games/table/stage/SeatList.h"
 #include "games/table/views/SeatMarks.h"
 #include "tests/support/Headless.h"
 #include "tests/support/Resources.h"

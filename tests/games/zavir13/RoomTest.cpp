@@ -71,7 +71,7 @@ struct AtRooms : InLobby {
     std::string JoinedRoom() const { return user.GetThemeName(GameClient::ThirteenCards); }
 };
 
-TEST(Room, ListsItsRoomsByWhatThePlayerCanAfford) {
+TEST(ThirteenRoom, ListsItsRoomsByWhatThePlayerCanAfford) {
     AtRooms player(kLonely, "bob");
     const auto open = [&] {
         std::vector<int> bases;
@@ -93,7 +93,7 @@ TEST(Room, ListsItsRoomsByWhatThePlayerCanAfford) {
     EXPECT_FALSE(player.Manager().IsJoined());
 }
 
-TEST(Room, TheAutomaticSeatIsInTheDearestRoomUnlessOneIsPreferred) {
+TEST(ThirteenRoom, TheAutomaticSeatIsInTheDearestRoomUnlessOneIsPreferred) {
     AtRooms player(R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_997", "setting": {"matchScore": 4}}]}]})");
     Pv2::ThemeInfo room;
     std::vector<Pv2::ThemeInfo> rooms = player.Manager().GetThemes();
@@ -109,7 +109,7 @@ TEST(Room, TheAutomaticSeatIsInTheDearestRoomUnlessOneIsPreferred) {
     EXPECT_EQ(player.JoinedRoom(), kExchange);
 }
 
-TEST(Room, ARoomThatIsGoneIsNotReplacedByTheOneBefore) {
+TEST(ThirteenRoom, ARoomThatIsGoneIsNotReplacedByTheOneBefore) {
     AtRooms player;
     BasicThemeData gone = player.Cell(kPlain).getThemeData();
     player.Pick(kPlain);
@@ -124,7 +124,7 @@ TEST(Room, ARoomThatIsGoneIsNotReplacedByTheOneBefore) {
     EXPECT_FALSE(player.Manager().IsJoined());
 }
 
-TEST(Room, EveryRefusalEndsInTheListWithItsReason) {
+TEST(ThirteenRoom, EveryRefusalEndsInTheListWithItsReason) {
     AtRooms player;
     const std::string noTable = MultiLanguage::LocalizedString("MSG_ENTER_GAME_FAIL", "Lua/Zavir13Resource/Locale/Localizable");
     const struct {
@@ -158,7 +158,7 @@ TEST(Room, EveryRefusalEndsInTheListWithItsReason) {
     EXPECT_TRUE(player.AwaitWaiting());
 }
 
-TEST(Room, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
+TEST(ThirteenRoom, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
     AtRooms player(
         R"({"seed": 7, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_3", "own": {"botArrival": 600000, "botTables": 12}}]}]})");
     const auto sitsAt = [&](int base) {
@@ -188,7 +188,7 @@ TEST(Room, InAChoosingRoomHeGetsAnotherTableOrOpensOneAtHisBase) {
     EXPECT_EQ(std::pair(own.base, own.name), std::pair(20, std::string("New")));
 }
 
-TEST(Room, TheTableTakesTheBoxesAndGivesThemBack) {
+TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
     AtRooms player(R"({"seed": 7})");
     player.Pick(kPlain);
     ASSERT_TRUE(player.Await([&] { return player.Find("board"); }));
@@ -213,7 +213,7 @@ TEST(Room, TheTableTakesTheBoxesAndGivesThemBack) {
     EXPECT_THAT(player.AnswerBox(), HasSubstr("for the lobby"));
 }
 
-TEST(Room, WhoCancelsAfterContinuingStaysOut) {
+TEST(ThirteenRoom, WhoCancelsAfterContinuingStaysOut) {
     AtRooms player(R"({"seed": 7, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 300}}]}]})");
     player.Pick(kPlain);
     ASSERT_TRUE(player.Await([&] { return player.Layer().GetState() == State::WaitJoinFull; }));

@@ -68,12 +68,12 @@ std::array<int, kPileTypes> CountPiles(std::size_t size) {
     return counts;
 }
 
-TEST(Rules, EveryPileOfTheDeckHasItsType) {
+TEST(ThirteenRules, EveryPileOfTheDeckHasItsType) {
     EXPECT_THAT(CountPiles(3), ElementsAre(18304, 3744, 0, 52, 0, 0, 0, 0, 0));
     EXPECT_THAT(CountPiles(5), ElementsAre(1302540, 1098240, 123552, 54912, 10200, 5108, 3744, 624, 40));
 }
 
-TEST(Rules, BothReadingsOrderPilesAlike) {
+TEST(ThirteenRules, BothReadingsOrderPilesAlike) {
     practice::Chance chance({1});
     for (int deal = 0; deal < test::Runs(3000, 50000); ++deal) {
         const auto hands = RandomDeal(chance, deal % 2);
@@ -87,7 +87,7 @@ TEST(Rules, BothReadingsOrderPilesAlike) {
     }
 }
 
-TEST(Rules, EachSpecialHandIsKnownAndLaidWithAllItsCards) {
+TEST(ThirteenRules, EachSpecialHandIsKnownAndLaidWithAllItsCards) {
     int code = PACK_THREE_SAME_FLOWER;
     for (const char* words : test::kSpecialHands) {
         SCOPED_TRACE(words);
@@ -118,7 +118,7 @@ void ExpectSoundSuggestions(const Hand& hand) {
     }
 }
 
-TEST(Rules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
+TEST(ThirteenRules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
     ExpectSoundSuggestions(ThirteenHand("6C 6D 8H 2C 2D 3C 3D 3H 9S TC JD QH KS"));  // its kicker used to spoil the two pairs
     for (const char* words : test::kSpecialHands) ExpectSoundSuggestions(ThirteenHand(words));
     practice::Chance chance({2});
@@ -130,7 +130,7 @@ TEST(Rules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
     }
 }
 
-TEST(Rules, ADumpedHandIsRefused) {
+TEST(ThirteenRules, ADumpedHandIsRefused) {
     const Hand hand = ThirteenHand("2C 3D 5H AS AC 7D 8H 9S AD AH JC JD KS");
     const Suggestions suggestions(hand);
     EXPECT_FALSE(CheckUnlaunderError(suggestions.Groups().front().front(), suggestions));
@@ -147,7 +147,7 @@ Showdown SeenBy(int own, const judge::Result& result, bool doubles) {
     return {result, [own](Table::PlayerId id) { return (static_cast<int>(id - kIds[0]) - own + 4) % 4; }, doubles};
 }
 
-TEST(Showdown, PilesAndBreakdownAddUpToTheDealersTotal) {
+TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
     practice::Chance chance({3});
     std::set<std::pair<int, ShowCardType>> seen;
     for (int deal = 0; deal < test::Runs(120, 5000); ++deal) {
@@ -173,7 +173,7 @@ TEST(Showdown, PilesAndBreakdownAddUpToTheDealersTotal) {
     EXPECT_EQ(seen.size(), 8u) << "six bonuses, the gun and the home run";
 }
 
-TEST(Showdown, TheDealerCountsAsTheRulesSay) {
+TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
     const char* const low = "2C 3C 5D 4C 4D 6C 7C 9D 8C 8D TC JC QD";
     const char* const sameAsLow = "2H 3H 5S 4H 4S 6H 7H 9S 8H 8S TH JH QS";
     const char* const fair = "KC KD 2D 5C 5H 6D 6S 3D 9C 9H TD TS 3S";
@@ -212,7 +212,7 @@ TEST(Showdown, TheDealerCountsAsTheRulesSay) {
     }
 }
 
-TEST(Random, RepeatsFromASeedOrAKeptState) {
+TEST(ThirteenRules, RepeatsFromASeedOrAKeptState) {
     EXPECT_EQ(ulRLib_Random(), 3081u);
     const std::uint32_t first = gg_urand();
     gg_srand(1);

@@ -23,7 +23,7 @@ struct Listed {
     std::uint8_t special = 0;
 };
 
-class Tables : public testing::Test {
+class ThirteenTables : public testing::Test {
 protected:
     struct Room : CommandMgr {
         bool Init() { return true; }
@@ -58,7 +58,7 @@ protected:
     TableMgr& tables = player.app.Add(TableMgr::Create(room));
 };
 
-TEST_F(Tables, PicksByBaseRulesMoneyAndCompany) {
+TEST_F(ThirteenTables, PicksByBaseRulesMoneyAndCompany) {
     const struct {
         std::vector<Listed> listed;
         int withBase, withAny;
@@ -85,7 +85,7 @@ TEST_F(Tables, PicksByBaseRulesMoneyAndCompany) {
     }
 }
 
-TEST_F(Tables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
+TEST_F(ThirteenTables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
     List({{1}, {1}});
     tables.OnTableJoin({2, 1});
     EXPECT_EQ(Asked(), 2);
@@ -97,7 +97,7 @@ TEST_F(Tables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
     EXPECT_EQ(Asked(), 1);
 }
 
-TEST_F(Tables, OpensATableWithTheRoomsFirstOffers) {
+TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
     const auto open = [&](const TableDefaults& defaults) {
         room->m_tableDefaults = defaults;
         tables.OnTableEmpty({4, 9});
@@ -112,7 +112,7 @@ TEST_F(Tables, OpensATableWithTheRoomsFirstOffers) {
     EXPECT_EQ(open({2, 2, 0x20, 30, 2, 0x12}), (std::vector{9, 50, 6, 30, 2, 0x12}));
 }
 
-TEST_F(Tables, TheInventedCountEndsWithTheWait) {
+TEST_F(ThirteenTables, TheInventedCountEndsWithTheWait) {
     std::vector<int> counts;
     const auto heard = engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinUpdate, [&](int count) { counts.push_back(count); });
     const auto pass = [&](int seconds) {

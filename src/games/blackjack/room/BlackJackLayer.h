@@ -1,7 +1,7 @@
 #pragma once
 #include "games/blackjack/room/CommandMgr.h"
-#include "games/table/arcade/States.h"
 #include "games/table/room/StagedRoomLayer.h"
+#include "games/table/stage/States.h"
 
 namespace BlackJack {
 

@@ -7,7 +7,7 @@
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
-#include "games/blackjack/stage/Sounds.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/HelpView.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
@@ -44,7 +44,7 @@ const ui::Rows kCorners{"", {
 // clang-format on
 
 Node* LoadCentred(const std::string& file) {
-    Node* view = SceneFile::Load(Resource(file));
+    Node* view = SceneFile::Load(GameFile(file));
     if (!view) view = Node::Create();
     view->SetAnchor(ui::kCentre);
     view->SetPosition(DisplayFix::Center());

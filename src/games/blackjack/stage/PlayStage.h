@@ -1,8 +1,8 @@
 #pragma once
 #include "games/blackjack/views/CardActor.h"
 #include "games/blackjack/views/PlayMenu.h"
-#include "games/table/arcade/States.h"
-#include "games/table/room/PlayStageBase.h"
+#include "games/table/stage/PlayStageBase.h"
+#include "games/table/stage/States.h"
 #include "net/CommandTable.h"
 
 namespace PvMobile {

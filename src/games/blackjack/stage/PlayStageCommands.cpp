@@ -2,9 +2,11 @@
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/stage/PlayStage.h"
-#include "games/blackjack/stage/Sounds.h"
+#include "games/blackjack/views/Assets.h"
+#include "games/blackjack/views/Places.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layers/MsgBoxMgr.h"
 
 namespace BlackJack {
@@ -193,7 +195,7 @@ void PlayStage::RecvBetResult(const BetResult& result) {
     if (!isOwn) return;
     if (passes) {
         ++m_passes;
-        PlayCommonSound("SoundPass.mp3");
+        Table::PlayCommonSound("SoundPass.mp3");
     } else {
         m_menu->SetPreBet(result.bet);
     }
@@ -233,7 +235,7 @@ void PlayStage::RecvActionDemand(const ActionAckData& demand) {
     if (m_commandMgr->IsOnTable() && demand.seat == OwnSeat()) {
         m_menu->UpdateActionMenu(demand);
         m_menu->ChangeState(PlayMenu::MENU_ACTION);
-        if (demand.allowed != 0) PlayCommonSound("SoundRemind.mp3");
+        if (demand.allowed != 0) Table::PlayCommonSound("SoundRemind.mp3");
         onTimeUp = {this, [this] { m_menu->Act(PA_STAND); }};
     }
     demand.allowed != 0 ? m_tips->ShowCountDown(demand.seat, kActionSeconds, onTimeUp) : m_tips->StopCountDown();

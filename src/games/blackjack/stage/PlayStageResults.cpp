@@ -2,9 +2,11 @@
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/stage/PlayStage.h"
-#include "games/blackjack/stage/Sounds.h"
+#include "games/blackjack/views/Assets.h"
+#include "games/blackjack/views/Places.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
+#include "games/table/views/Sounds.h"
 
 namespace BlackJack {
 
@@ -35,7 +37,7 @@ void PlayStage::ShowCardResult(const CardResult& result) {
     if (isOwn && kKindSounds[result.kind]) PlayOwnSound(kKindSounds[result.kind]);
     if (result.resultType != BRT_OVER || !IsPlayerSeat(seat)) return;
 
-    if (isOwn) PlayCommonSound("SoundBurst.mp3");
+    if (isOwn) Table::PlayCommonSound("SoundBurst.mp3");
     const auto takeBet = [this, seat, hand, isOwn] {
         m_tokens->LoseBet(seat, hand);
         m_seats->LoseMoney(seat, m_seats->GetSeatBetCount(seat, hand));

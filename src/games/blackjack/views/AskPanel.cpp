@@ -5,6 +5,7 @@
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "engine/widgets/Widget.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -23,7 +24,7 @@ constexpr float kClockScale = 0.8f;
 
 bool AskPanel::Init(const Entry& entry) {
     m_entry = entry;
-    NineSlice* strip = NineSlice::Create(Resource("Menu/AskBg.png"));
+    NineSlice* strip = NineSlice::Create(GameFile("Menu/AskBg.png"));
     strip->SetContentSize({DisplayFix::GetParentSize(nullptr).width, strip->ContentSize().height});
     strip->SetAnchor(ui::kLeftBottom);
     SetContentSize({strip->ContentSize().width, Screen::Points(kHeight)});

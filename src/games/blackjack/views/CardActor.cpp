@@ -5,7 +5,7 @@
 #include "engine/motion/Action.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/views/Places.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace BlackJack {
@@ -23,8 +23,8 @@ constexpr float kFlight = 0.3f;  // seconds
 constexpr int kCardZ = -2;
 
 float Tilt(std::size_t index) { return index == 0 ? -5 : 0; }
-void SoundDeal() { Table::PlaySound("CommonResource/Sound/Common/Sound_Deal.mp3"); }
-void SoundTurn() { Table::PlaySound("CommonResource/Sound/Common/Sound_TurnCard.mp3"); }
+void SoundDeal() { Table::PlayCommonSound("Sound_Deal.mp3"); }
+void SoundTurn() { Table::PlayCommonSound("Sound_TurnCard.mp3"); }
 
 CardNum NumOf(const Cards& codes) {
     const int least = BlackJackFunc::CalcCardsMinValue(codes);

@@ -1,6 +1,7 @@
 #include "games/blackjack/views/CardResultEffect.h"
 
 #include "engine/motion/Action.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -32,7 +33,7 @@ void CardResultEffect::Show(const std::string& name) {
 }
 
 bool CardResultEffect::Load(const std::string& name) {
-    FlickAnimation* animation = AnimationCreater::GetFlick(Resource("Result/" + name + ".flick"));
+    FlickAnimation* animation = AnimationCreater::GetFlick(GameFile("Result/" + name + ".flick"));
     if (!animation) return false;
     RemoveAllChildren();
     m_animation = animation;

@@ -1,5 +1,6 @@
 #include "games/blackjack/views/HelpView.h"
 
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 
 namespace BlackJack {
@@ -69,9 +70,9 @@ ui::Rows ActionRows() {
 
 Table::HelpBook* MakeHelpView() {
     using Table::HelpBook;
-    return HelpBook::Create({HelpBook::MakePage(kKinds, Resource("HelpView/HelpView_1.csb")),
-                             HelpBook::MakePage(kRules, Resource("HelpView/HelpView_2.csb")),
-                             HelpBook::MakePage(ActionRows(), Resource("HelpView/HelpView_3.csb"))});
+    return HelpBook::Create({HelpBook::MakePage(kKinds, GameFile("HelpView/HelpView_1.csb")),
+                             HelpBook::MakePage(kRules, GameFile("HelpView/HelpView_2.csb")),
+                             HelpBook::MakePage(ActionRows(), GameFile("HelpView/HelpView_3.csb"))});
 }
 
 }

@@ -19,9 +19,6 @@ inline constexpr engine::Vec2 kSplitShift{0, -0.04f};  // of both, when there ar
 
 constexpr engine::Vec2 HandAnchor(int seat, int hand) { return kAnchors[seat] + kSecondHand * static_cast<float>(hand); }
 
-inline std::string Resource(const std::string& file) { return "Lua/BlackJackResource/" + file; }
-inline std::string ChipPicture(std::int64_t value) { return Resource(Velkor::Sprintf("Menu/Bargaining_%d.png", value)); }
-
 template <class... Values>
 void Log(const char* format, const Values&... values) {
     engine::Log(Velkor::Sprintf(format, values...));

@@ -8,6 +8,7 @@
 #include "engine/widgets/Menu.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/layout/DisplayFix.h"
@@ -25,7 +26,7 @@ constexpr float kChipScale = 1.08f, kPressedChipScale = 0.85f;
 constexpr Vec2 kCaptionPlace{0.5f, 0.52f};
 
 // clang-format off
-const ui::Rows kControls{Resource("Menu/"), {
+const ui::Rows kControls{GameFile("Menu/"), {
     {"watch",      ui::Button,  "Watch_{Normal,Push}.png",  "",          ui::kRightTop,  {.offset = {-140, -43}, .hidden = true}},
     {"ranking",    ui::Button,  "/CommonResource/PokerRanking/RankButton_{Normal,Light}.png",
                                                             "",          ui::kRightTop,  {.offset = {-330, -43}, .hidden = true}},
@@ -72,7 +73,7 @@ bool PlayMenu::Init(CommandMgr* manager, Node* table, PlayerInfo* seats, TipActo
     SetAnchor(ui::kCentre);
     SetPosition(DisplayFix::Center());
 
-    Node* bar = SceneFile::Load(Resource("Menu/MenuBg.csb"));
+    Node* bar = SceneFile::Load(GameFile("Menu/MenuBg.csb"));
     if (!bar) bar = Node::Create();
     bar->SetAnchor(ui::kBottom);
     bar->SetPosition(DisplayFix::Percent(this, ui::kBottom));
@@ -127,12 +128,12 @@ void PlayMenu::InitActionMenu() {
 }
 
 void PlayMenu::InitAutoMenu() {
-    const std::string pushed = Resource("Menu/AutoBtnPush.png"), disabled = Resource("Menu/AutoBtnDisable.png");
+    const std::string pushed = GameFile("Menu/AutoBtnPush.png"), disabled = GameFile("Menu/AutoBtnDisable.png");
     const auto onSwitch = [this] {
         if (IsAutoBet()) PlayClick();
     };
     m_autoBet = ToggleItem::Create(
-        {LookItem::CreateFromFiles(Resource("Menu/AutoBtnNormal.png"), pushed, disabled), LookItem::CreateFromFiles(pushed, {}, disabled)},
+        {LookItem::CreateFromFiles(GameFile("Menu/AutoBtnNormal.png"), pushed, disabled), LookItem::CreateFromFiles(pushed, {}, disabled)},
         {this, onSwitch});
     Node& bar = m_view.Node("bar");
     m_autoBet->SetName("autoBet");

@@ -1,6 +1,7 @@
 #include "games/blackjack/views/ResultActor.h"
 
 #include "engine/motion/Action.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
@@ -20,7 +21,7 @@ constexpr Vec2 kAboveAnchor{0, 0.048f}, kDealerBanner{0.5f, 0.78f};
 const ui::Rows kDim{"", {
     {"dim", ui::Fill, "", "", ui::kCentre, {.colour = ui::kBlack, .opacity = 100}},
 }};
-const ui::Rows kWin{Resource("Result/"), {
+const ui::Rows kWin{GameFile("Result/"), {
     {"winAmount", ui::BitmapText, "",            "", {0.5f, 0.65f}, {.font = "CommonResource/BMFont/Art_Num_0.fnt"}},
     {"winText",   ui::Picture,    "WinText.png", "", {0.5f, 0.48f}},
 }};
@@ -68,7 +69,7 @@ void ResultActor::InitResult(Node& table) {
 
 void ResultActor::InitWinMoney() {
     m_view.Build(*this, kDim);
-    m_win = AnimationCreater::GetFlick(Resource("Result/WinMoney.flick"));
+    m_win = AnimationCreater::GetFlick(GameFile("Result/WinMoney.flick"));
     if (!m_win) return;
     m_win->SetAnchor(ui::kCentre);
     m_win->SetPosition(DisplayFix::Center());

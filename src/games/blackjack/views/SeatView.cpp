@@ -3,6 +3,7 @@
 #include "app/web/WebSprite.h"
 #include "engine/motion/Action.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "models/PokerCommon.h"
 #include "ui/layout/DisplayFix.h"
@@ -25,7 +26,7 @@ constexpr int kBetZ = -3;
 constexpr float kLongestNickname = 11;
 
 // clang-format off
-const ui::Rows kPanel{Resource("UserInfo/"), {
+const ui::Rows kPanel{GameFile("UserInfo/"), {
     {"NickName", ui::Text,       "",                                                         "Background", {0.5f, 0.032f}, {.outline = ui::kBlack, .z = 1}},
     {"MoneyBg",  ui::Picture,    "MoneyBg.png",                                              "Background", ui::kBottom,    {.offset = {0, -22}}},
     {"Coin",     ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "Background", ui::kBottom,    {.offset = {0, -22}, .scale = 0.6f}},
@@ -52,7 +53,7 @@ void TotalView::Show(const CardNum& num) {
     const int high = num.minValue + 10;
     const bool showsBoth = num.isSoft && !num.isOver && high != kTwentyOne;
     m_node->SetVisible(true);
-    if (num.minValue > kTwentyOne) m_parts.Picture("Background").SetPicture(Resource("UserInfo/Total_Over.png"));
+    if (num.minValue > kTwentyOne) m_parts.Picture("Background").SetPicture(GameFile("UserInfo/Total_Over.png"));
     m_parts.Write("Text", showsBoth ? "" : std::to_string(num.isSoft ? high : num.minValue));
     m_parts.Write("TextTop", showsBoth ? std::to_string(num.minValue) : "");
     m_parts.Write("TextDown", showsBoth ? std::to_string(high) : "");
@@ -61,7 +62,7 @@ void TotalView::Show(const CardNum& num) {
 
 void TotalView::Reset() {
     m_node->SetVisible(false);
-    m_parts.Picture("Background").SetPicture(Resource("UserInfo/Total_Normal.png"));
+    m_parts.Picture("Background").SetPicture(GameFile("UserInfo/Total_Normal.png"));
 }
 
 void SeatView::Attach(Node& table, int seat) {

@@ -3,6 +3,7 @@
 #include "engine/motion/Action.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
@@ -18,7 +19,7 @@ constexpr float kHeights[kSeats] = {0.424f, 0.344f, 0.316f, 0.344f, 0.424f};  //
 constexpr int kMenuZ = -7, kMiddleSeat = 2;
 
 // clang-format off
-const ui::Rows kInvitation{Resource(""), {
+const ui::Rows kInvitation{GameFile(""), {
     {"sitText",  ui::Picture, "Seat/SitText.png",   "", {0.5f, 0.62f}, {.scale = 0.7f}},
     {"sitArrow", ui::Picture, "UserInfo/Arrow.png", "", {0.5f, 0.35f}, {.scale = 0.6f}},
 }};

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -64,7 +65,7 @@ void TipActor::SetThemeInfo(std::uint32_t grade) {
     if (!name) return;
     plate->SetLocalZ(kThemeNameZ);
     const char* file = grade == 1 ? "ThemeNameMonarch.png" : grade == 2 ? "ThemeNameRoyal.png" : "ThemeNameExperience.png";
-    name->SetPicture(Resource("Table/") + file);
+    name->SetPicture(GameFile("Table/") + file);
 }
 
 void TipActor::ShowStartTip() {

@@ -2,6 +2,7 @@
 
 #include "core/Random.h"
 #include "engine/pictures/Sprite.h"
+#include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"

@@ -3,7 +3,7 @@
 
 #include "games/dragon/room/DSCommandMgr.h"
 #include "games/table/arcade/ArcadeLayer.h"
-#include "games/table/arcade/States.h"
+#include "games/table/stage/States.h"
 #include "models/table/JackPotModel.h"
 #include "ui/View.h"
 
@@ -100,7 +100,7 @@ private:
     const Received& Last() const { return m_DSCommandMgr->Last(); }
     bool TakeTimer();  // it has run out, and is stopped
 
-    // Betting.cpp
+    // DragonShootLayerBetting.cpp
     void StartWaitingForSetting();
     void AwaitSetting();
     void UpdateArcadeSetting();
@@ -118,7 +118,7 @@ private:
     bool IsBetting() const;
     std::int64_t Stake() const { return std::int64_t{m_BetCount} * Last().setting.UnitBet(); }
 
-    // Round.cpp
+    // DragonShootLayerRound.cpp
     void StartBetWait();
     void AwaitBetResult();
     void RequestDeal();
@@ -153,7 +153,7 @@ private:
     void Clear();
     void PlayClickUnlessAuto() const;
 
-    // Fever.cpp
+    // DragonShootLayerFever.cpp
     void StartFever();
     void AwaitFeverShown();
     void ChangeBg(bool isFever);

@@ -3,12 +3,14 @@
 
 #include "games/dragon/wire/Records.h"
 #include "games/table/views/CardNode.h"
+#include "games/table/views/Sounds.h"
 
+// What all views of the game take their pictures and sounds from.
 namespace DragonShoot {
 
 inline std::string GameFile(const std::string& path) { return "Lua/DragonShootResource/" + path; }
-inline std::string GameSound(const std::string& name) { return GameFile("Sound/" + name); }
-inline std::string CommonSound(const std::string& name) { return "CommonResource/Sound/Common/" + name; }
+inline std::string OwnSound(const std::string& name) { return GameFile("Sound/" + name); }
+inline void PlayOwnSound(const std::string& name) { Table::PlaySound(OwnSound(name)); }
 
 /// None: it is no card of this game's deck.
 inline std::optional<Table::CardFace> FaceOf(CardData card) {

@@ -7,7 +7,7 @@
 #include "engine/pictures/Particles.h"
 #include "games/dragon/rules/Rules.h"
 #include "games/dragon/views/Assets.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -51,10 +51,6 @@ Sprite* MakeCard(CardData card) {
     const auto face = FaceOf(card);
     return face ? Sprite::Create(Velkor::Sprintf("CommonResource/ResultCard/Result_Card_%d_%02d.png", face->suit, face->number))
                 : Sprite::Create();
-}
-
-Action* Sound(const std::string& file) {
-    return Call([file] { Table::PlaySound(file); });
 }
 
 void SlideIn(Node& node, Vec2 place, float from) {
@@ -157,7 +153,7 @@ bool CrashBonus::IsFinish() {
 
 void CrashBonus::FlyOutCard() {
     std::exchange(m_dealtCard, nullptr)
-        ->RunAction(Sequence({Delay(0.3f), Sound(CommonSound("SoundFlyCard.mp3")),
+        ->RunAction(Sequence({Delay(0.3f), Table::Sound(Table::CommonSound("SoundFlyCard.mp3")),
                               Together({FadeTo(0.1f, 100), MoveBy(0.1f, {0, 200}), ScaleTo(0.1f, 0.1f, 1)}),
                               Together({FadeTo(0.1f, 0), ScaleTo(0.1f, 0.1f, 5)}), Delay(0.3f),
                               Call({this, [this, card = GetLastCrashCard()] { FlyInCard(card); }})}));
@@ -170,8 +166,9 @@ void CrashBonus::FlyInCard(const BonusCard& card) {
     flying->SetPosition(slot.Position() + Vec2{0, 800});
     m_view.Node("crashStrip").AddChild(flying);
     const Vec2 target = slot.Position() + slot.ContentSize().At(0, 0.5f);
-    flying->RunAction(Sequence({Delay(0.3f), Together({MoveTo(0.15f, target), ScaleTo(0.15f, 0.5f), BounceIn(RotateBy(0.15f, -1080))}),
-                                Sound(CommonSound("SoundBurst.mp3")), Call({this, [this, card] { BurstCard(card); }}), RemoveSelf()}));
+    flying->RunAction(
+        Sequence({Delay(0.3f), Together({MoveTo(0.15f, target), ScaleTo(0.15f, 0.5f), BounceIn(RotateBy(0.15f, -1080))}),
+                  Table::Sound(Table::CommonSound("SoundBurst.mp3")), Call({this, [this, card] { BurstCard(card); }}), RemoveSelf()}));
 }
 
 void CrashBonus::BurstCard(const BonusCard& card) {
@@ -218,7 +215,7 @@ void CrashBonus::SetCrashBonusResult() {
 void CrashBonus::OpenSmallBox2() {
     ChangeOpenBox("CrashBonus_BoxOpen_Light.png", 0.65f);
     m_view.Node("smallBox")
-        .RunAction(Sequence({Sound(GameSound("Sound_Chest.mp3")), ScaleTo(0.15f, 0.85f), Delay(0.125f), ScaleTo(0.075f, 0.65f),
+        .RunAction(Sequence({Table::Sound(OwnSound("Sound_Chest.mp3")), ScaleTo(0.15f, 0.85f), Delay(0.125f), ScaleTo(0.075f, 0.65f),
                              Call({this, [this] { ChangeOpenBox("CrashBonus_BoxOpen.png", 0.65f); }})}));
 }
 

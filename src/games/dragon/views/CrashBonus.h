@@ -1,7 +1,7 @@
 #pragma once
 #include "core/FiniteState.h"
 #include "games/dragon/wire/Records.h"
-#include "games/table/arcade/States.h"
+#include "games/table/stage/States.h"
 #include "ui/View.h"
 #include "ui/motion/SheetLoan.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace DragonShoot {
@@ -29,19 +29,19 @@ void GateCards::MoveIn(int index) {
 void GateCards::MoveDealCardIn() {
     MoveIn(0);
     MoveIn(1);
-    Table::PlaySound(CommonSound("Sound_Deal.mp3"));
+    Table::PlayCommonSound("Sound_Deal.mp3");
 }
 
 void GateCards::MoveLastCardIn() {
     MoveIn(kLast);
-    Table::PlaySound(CommonSound("Sound_Deal.mp3"));
+    Table::PlayCommonSound("Sound_Deal.mp3");
 }
 
 void GateCards::TurnUp(int index, CardData card, float delay, const char* trace) {
     const auto face = FaceOf(card);
     if (!face) return;
     Velkor::Trace::WriteInfo(trace, face->Picture());
-    Action* sound = Call([] { Table::PlaySound(CommonSound("Sound_TurnCard.mp3")); });
+    Action* sound = Table::Sound(Table::CommonSound("Sound_TurnCard.mp3"));
     m_cards[index]->RunAction(Sequence({Delay(delay), sound, m_cards[index]->TurnUp(*face, 0.2f, 1.06f)}));
 }
 

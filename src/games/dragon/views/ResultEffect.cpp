@@ -2,7 +2,6 @@
 
 #include "engine/motion/Action.h"
 #include "games/dragon/views/Assets.h"
-#include "games/table/views/Shared.h"
 #include "ui/View.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
@@ -62,7 +61,7 @@ void ResultEffect::ShowEffect(RESULT_EFFECT_TYPE type) {
     ResetEffect();
     AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 0}));
     ResultPrepare(type);
-    Table::PlaySound(GameSound(kBanners[type].sound));
+    PlayOwnSound(kBanners[type].sound);
     SetVisible(true);
     SetScale(0.2f);
     RunAction(Sequence({ScaleTo(0.3f, 1.2f), ScaleTo(0.1f, 1)}));

@@ -19,6 +19,7 @@
 #include "games/fantan/views/results/ResultManager.h"
 #include "games/fantan/wire/Codes.h"
 #include "games/table/rules/MayContinue.h"
+#include "games/table/views/Sounds.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "ui/effects/CountDownBar.h"
 #include "ui/layers/MaskLayer.h"
@@ -251,7 +252,7 @@ void PlayStage::DecideOrder() {
     Trace::WriteInfo("PlayStage::DecideOrder");
     m_view.Hide("blackCover");
     UpdatePlayerRank();
-    PlayMusic(kPlayMusic);
+    Table::PlayMusic(kPlayMusic);
 }
 
 void PlayStage::DisableInfo() {

@@ -5,10 +5,10 @@
 #include "core/FiniteState.h"
 #include "games/fantan/wire/PlayRecords.h"
 #include "games/fantan/wire/RoomRecords.h"
-#include "games/table/room/PlayStageBase.h"
-#include "games/table/views/Opening.h"
+#include "games/table/stage/CommandRow.h"
+#include "games/table/stage/Opening.h"
+#include "games/table/stage/PlayStageBase.h"
 #include "games/table/views/TableFrame.h"
-#include "games/table/wire/CommandRow.h"
 
 namespace PvMobile {
 class CountDownBar;

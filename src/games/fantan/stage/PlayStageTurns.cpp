@@ -148,7 +148,7 @@ void PlayStage::OnClickExtend() {
     m_hand.isExtendUsed = true;
     m_view.Hide("extend");
     SendCommand({FT_CLIENT_GAME_PAUSE, Table::Request{0}});
-    PlayEffect("SoundFold.mp3");
+    PlayOwnSound("SoundFold.mp3");
 }
 
 }

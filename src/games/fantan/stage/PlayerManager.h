@@ -3,7 +3,7 @@
 
 #include "games/fantan/wire/PlayRecords.h"
 #include "games/fantan/wire/RoomRecords.h"
-#include "games/table/views/SeatList.h"
+#include "games/table/stage/SeatList.h"
 
 namespace Fantan {
 

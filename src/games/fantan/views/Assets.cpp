@@ -1,9 +1,8 @@
 #include "games/fantan/views/Assets.h"
 
-#include "app/SoundController.h"
 #include "core/Random.h"
 #include "core/text/Format.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace Fantan {
 namespace {
@@ -29,14 +28,12 @@ void AddTable(engine::Node& parent) {
     ui::View().Build(parent, {"Lua/FantanResource/", {{"table", ui::Mirrored, "FantanTable.png", "", ui::kCentre}}});
 }
 
-void PlayEffect(const std::string& name) { Table::PlaySound("Lua/FantanResource/Sound/" + name); }
-
-void PlayMusic(const char* file) { SoundController::Instance()->PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true); }
+void PlayOwnSound(const std::string& name) { Table::PlaySound("Lua/FantanResource/Sound/" + name); }
 
 void PlayResultMusic(bool hasWon) {
-    PlayMusic(hasWon ? "Lua/FantanResource/Music/MusicWinner.mp3" : "Lua/FantanResource/Music/MusicLoser.mp3");
+    Table::PlayMusic(hasWon ? "Lua/FantanResource/Music/MusicWinner.mp3" : "Lua/FantanResource/Music/MusicLoser.mp3");
 }
 
-void PlayGameSound(Voice voice, bool isMale, int number, int number2) { PlayEffect(VoiceFile(voice, isMale, number, number2)); }
+void PlayGameSound(Voice voice, bool isMale, int number, int number2) { PlayOwnSound(VoiceFile(voice, isMale, number, number2)); }
 
 }

@@ -15,9 +15,8 @@ inline constexpr char kPlayMusic[] = "Lua/FantanResource/Music/MusicPlay.mp3";
 
 void AddTable(engine::Node& parent);  // the felt, over the whole screen
 
-void PlayEffect(const std::string& name);  // of the game's sounds
-inline void PlayClick() { PlayEffect("SoundButton.mp3"); }
-void PlayMusic(const char* file);
+void PlayOwnSound(const std::string& name);
+inline void PlayClick() { PlayOwnSound("SoundButton.mp3"); }
 void PlayResultMusic(bool hasWon);
 
 enum class Voice { Feat, Card, DoorCard, Cover, None };

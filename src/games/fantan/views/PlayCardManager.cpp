@@ -138,7 +138,7 @@ void PlayCardManager::ReceivePutCard(Card card, int view, bool closesUp) {
                            ScaleTo(0.2f, SeaView::kCardScale)});
     }
     flying->RunAction(Sequence({flight, Call({this, [=, this] { PutCardFinish(card, view, closesUp); }}), RemoveSelf()}));
-    PlayEffect(covers ? "SoundCoverCard.mp3" : "SoundSendCard.mp3");
+    PlayOwnSound(covers ? "SoundCoverCard.mp3" : "SoundSendCard.mp3");
 }
 
 void PlayCardManager::PutCardFinish(Card card, int view, bool closesUp) {

@@ -5,7 +5,6 @@
 #include "games/fantan/stage/PlayerManager.h"
 #include "games/fantan/views/Assets.h"
 #include "games/fantan/views/TableInfo.h"
-#include "games/table/views/Shared.h"
 #include "ui/motion/ChangeSpriteColor.h"
 #include "ui/texts/TextFit.h"
 

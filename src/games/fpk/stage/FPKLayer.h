@@ -2,7 +2,7 @@
 #include "games/fpk/room/CommandMgr.h"
 #include "games/table/arcade/ArcadeLayer.h"
 #include "games/table/arcade/CardBonus.h"
-#include "games/table/arcade/States.h"
+#include "games/table/stage/States.h"
 #include "net/CommandTable.h"
 #include "ui/View.h"
 
@@ -94,7 +94,7 @@ private:
     void OnReserveArcade(const FPK_ARCADE_ACK& ack);
     void Destroy() override;
 
-    // Round.cpp
+    // FPKLayerRound.cpp
     void StartBetting();
     void OnBetMoney();
     void AwaitBet();
@@ -120,7 +120,7 @@ private:
     bool HasCards() const;  // their backs lie there, and the server has told their faces
     void Next();            // the state that follows in the list
 
-    // DoubleUp.cpp
+    // FPKLayerDoubleUp.cpp
     void AwaitDoubleUp();
     void StartDoubleUp();
     void OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history);
@@ -131,7 +131,7 @@ private:
     void CountPool();
     void ChangeToDoubleUp(bool on);
 
-    // Fever.cpp
+    // FPKLayerFever.cpp
     void AnnounceFever(const FPK_WIN_INFO& win, std::int64_t firstWin);
     void AwaitFeverStart();
     void StartFever() { ChangeToFlushFever(true); }

@@ -1,12 +1,13 @@
 #pragma once
 #include <string>
 
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
+// What all views of the game take their pictures and sounds from.
 namespace FPK {
 
 inline std::string GameFile(const std::string& path) { return "Lua/FPKResource/" + path; }
-inline void PlayGameSound(const std::string& name) { Table::PlaySound(GameFile("Sound/" + name)); }
-inline void PlayTurnSound() { Table::PlaySound("CommonResource/Sound/Common/Sound_TurnCard.mp3"); }
+inline void PlayOwnSound(const std::string& name) { Table::PlaySound(GameFile("Sound/" + name)); }
+inline void PlayTurnSound() { Table::PlayCommonSound("Sound_TurnCard.mp3"); }
 
 }

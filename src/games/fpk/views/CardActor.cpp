@@ -4,6 +4,7 @@
 
 #include "engine/motion/Action.h"
 #include "games/fpk/views/Assets.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace FPK {
@@ -40,7 +41,7 @@ void CardActor::FlyInDealCard(int index) {
 }
 
 void CardActor::ShowHandCard(const Hand& cards) {
-    Table::PlaySound("CommonResource/Sound/Common/Sound_Deal.mp3");
+    Table::PlayCommonSound("Sound_Deal.mp3");
     m_state = Opening;
     for (int i = 0; i < kHandSize; ++i) {
         m_cards[i]->AddCard(cards[i]);

@@ -72,7 +72,7 @@ void FPKCard::OnTouchCard() {
     if (!m_isTouchable) return;
     m_data.hold = !m_data.hold;
     SetHoldVisible(m_data.hold);
-    PlayGameSound(m_data.hold ? "HalcyFPK_Sound_Hold.mp3" : "HalcyFPK_Sound_Unhold.mp3");
+    PlayOwnSound(m_data.hold ? "HalcyFPK_Sound_Hold.mp3" : "HalcyFPK_Sound_Unhold.mp3");
 }
 
 }

@@ -8,6 +8,7 @@
 #include "games/fpk/views/FPKCard.h"
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/arcade/Machine.h"
+#include "games/table/views/Sounds.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -94,7 +95,7 @@ void MultiplePanel::EnableCorners(bool take, bool again) {
 void MultiplePanel::InitDoubleUp() {
     SwitchAll(true);
     m_state = Choosing;
-    Table::PlayGameMusic(GameFile("Sound/Music/HalcyFPK_Music_Dup.mp3"));
+    Table::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Dup.mp3"));
 }
 
 void MultiplePanel::OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history) {
@@ -151,12 +152,12 @@ void MultiplePanel::ShowCardEnd() {
             ShowEffect(false);
             SetWinUpPool(m_result.pool);
             End();
-            return PlayGameSound("HalcyFPK_Sound_DupLose.mp3");
+            return PlayOwnSound("HalcyFPK_Sound_DupLose.mp3");
         case DoubleUp::Won:
             ShowEffect(true);
             EnableCorners(true, true);
-            PlayGameSound("HalcyFPK_Sound_DupWin.mp3");
-            return PlayGameSound("Voice/Halcy5PK_Voice_DupWin.mp3");
+            PlayOwnSound("HalcyFPK_Sound_DupWin.mp3");
+            return PlayOwnSound("Voice/Halcy5PK_Voice_DupWin.mp3");
         case DoubleUp::Stopped:
             SetWinUpPool(m_result.pool);
             return EnableCorners(true, false);

@@ -38,9 +38,9 @@ Action* GoTo(float seconds, Vec2 place) { return MoveTo(seconds, DisplayFix::Per
 void WinEffect::ShowWinEffect(const FPK_WIN_INFO& win) {
     HideWinEffect();
     if (win.kind == FPK_ODDS_NONE) return;
-    PlayGameSound("HalcyFPK_Music_PrizeLeastl.mp3");
+    PlayOwnSound("HalcyFPK_Music_PrizeLeastl.mp3");
     if (win.kind > FPK_ODDS_ROYAL_FLUSH) return;
-    PlayGameSound(std::string("Voice/") + kVoices[win.kind - FPK_ODDS_BIG_PAIR]);
+    PlayOwnSound(std::string("Voice/") + kVoices[win.kind - FPK_ODDS_BIG_PAIR]);
 
     const bool isOfAKind = win.kind == FPK_ODDS_FOUR_OF_A_KIND || win.kind == FPK_ODDS_FIVE_OF_A_KIND;
     const float seconds = win.kind <= FPK_ODDS_FULL_HOUSE ? ShowOnBand(win.kind) : isOfAKind ? ShowOfAKind(win) : ShowFlush(win);

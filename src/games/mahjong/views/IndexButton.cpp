@@ -4,7 +4,7 @@
 
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Scene.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

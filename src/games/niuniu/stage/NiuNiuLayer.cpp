@@ -5,15 +5,16 @@
 #include "app/settings/UserPreferences.h"
 #include "core/text/Format.h"
 #include "games/niuniu/room/Events.h"
+#include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/CardActor.h"
 #include "games/niuniu/views/ChoosePanel.h"
 #include "games/niuniu/views/ContinuePanel.h"
 #include "games/niuniu/views/GameInfo.h"
 #include "games/niuniu/views/HelpView.h"
-#include "games/niuniu/views/Layout.h"
+#include "games/niuniu/views/Places.h"
 #include "games/niuniu/views/PlayMenu.h"
 #include "games/table/arcade/CornerButtons.h"
-#include "games/table/arcade/States.h"
+#include "games/table/stage/States.h"
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 #include "lobby/missions/ActivityPanel.h"
 #include "lobby/pages/LayerFacade.h"
@@ -40,7 +41,7 @@ const Table::ArcadeLayerRow kRow{
 constexpr std::uint64_t kOpeningTime = 1500;  // from the room info to the bets
 
 // clang-format off
-const ui::Rows kTable{kFolder, {
+const ui::Rows kTable{kGameFolder, {
     {"table",    ui::Mirrored, "NiuNiuTable.png",       "",      ui::kCentre,    {.box = {1136, 720}}},
     {"gameMark", ui::Picture,  "GameInfo/GameMark.png", "table", {0.5f, 0.575f}},
 }};

@@ -4,7 +4,7 @@
 #include "games/niuniu/views/GameInfo.h"
 #include "games/niuniu/views/PlayMenu.h"
 #include "games/niuniu/wire/Codes.h"
-#include "games/table/wire/CommandRow.h"
+#include "games/table/stage/CommandRow.h"
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 #include "net/IUserClient.h"
 #include "ui/layers/MsgBoxMgr.h"

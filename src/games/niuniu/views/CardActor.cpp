@@ -5,8 +5,8 @@
 #include "engine/motion/Action.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/rules/Hands.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 #include "games/table/views/Idioms.h"
 #include "net/records/UserRecords.h"
 

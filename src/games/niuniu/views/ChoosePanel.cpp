@@ -3,8 +3,8 @@
 #include "app/gateway/UserApplication.h"
 #include "core/text/Format.h"
 #include "engine/widgets/LookItem.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 #include "ui/buttons/ClickSound.h"
 
 namespace NiuNiu {
@@ -13,7 +13,7 @@ namespace {
 using namespace PvMobile;
 
 // clang-format off
-const ui::Rows kPanel{kFolder, {
+const ui::Rows kPanel{kGameFolder, {
     {"chooseTitle", ui::Picture,  "BankerChoose.png",                           "", {0.500f, 0.675f}},
     {"terms",       ui::Text,     "",                                           "", {0.500f, 0.565f}, QuestionLook(28)},
     {"asBanker",    ui::MenuItem, "Button/BtnBanker{Normal,Press,Disable}.png", "", {0.385f, 0.425f}},

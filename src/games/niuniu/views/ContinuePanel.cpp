@@ -2,8 +2,8 @@
 
 #include "core/text/Format.h"
 #include "games/niuniu/room/Events.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 #include "ui/buttons/ClickSound.h"
 
 namespace NiuNiu {

@@ -4,8 +4,9 @@
 
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
+#include "games/niuniu/views/Assets.h"
 #include "games/table/views/Idioms.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "models/PokerCommon.h"
 #include "net/IUserClient.h"
 
@@ -56,7 +57,7 @@ bool GameInfo::Init(std::shared_ptr<Pv2::IUserClient> userClient, Node* host) {
     if (!Layer::Init()) return false;
     m_userClient = std::move(userClient);
     InitAvatar();
-    AddChild(m_bankerMark = ui::Make({"bankerMark", ui::Picture, "BankerMark.png"}, kFolder));
+    AddChild(m_bankerMark = ui::Make({"bankerMark", ui::Picture, "BankerMark.png"}, kGameFolder));
     AddChild(m_status = StatusView::Create(), kStatusZ);
     host->AddChild(m_resultPanel = ResultPanel::Create(), kResultZ);
     HideAvatar();
@@ -178,7 +179,7 @@ void GameInfo::OnPlayerBetResult(const PlayerBetResult& bet) {
     chips->SetOpacity(0);
     AddChild(chips, kChipsZ);
     chips->RunAction(Together({FadeIn(kSeconds), ScaleTo(kSeconds, 0.7f), MoveTo(kSeconds, At(kSeatPlaces[seat].chips))}));
-    Table::PlaySound("CommonResource/Sound/Common/SoundChip.mp3");
+    Table::PlayCommonSound("SoundChip.mp3");
 }
 
 // One chip, and another for each quarter of the largest bet.

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "games/niuniu/views/Layout.h"
+#include "games/niuniu/views/Places.h"
 #include "games/niuniu/views/ResultPanel.h"
 #include "games/niuniu/views/StatusView.h"
 #include "games/table/views/SeatAvatar.h"

@@ -1,11 +1,11 @@
 #include "games/niuniu/views/HandView.h"
 
 #include "engine/motion/Action.h"
+#include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/KindBadge.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Places.h"
 #include "games/table/views/Idioms.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace NiuNiu {
 
@@ -62,7 +62,7 @@ Vec2 HandView::SortedPlace(int index) const {
 void HandView::FlyInDealCard(bool sounds) {
     constexpr float kInterval = 0.5f, kFlight = 0.2f;
     const auto playSound = [sounds] {
-        if (sounds) Table::PlaySound("CommonResource/Sound/Common/Sound_Deal.mp3");
+        if (sounds) Table::PlayCommonSound("Sound_Deal.mp3");
     };
     for (int i = 0; i < kHandSize; ++i) {
         CardNode& card = i == kLast ? *m_back : *m_faces[i];
@@ -119,7 +119,7 @@ void HandView::FlipCard() {
 }
 
 void HandView::PlayTurnSound() const {
-    if (m_closeUp) Table::PlaySound("CommonResource/Sound/Common/Sound_TurnCard.mp3");
+    if (m_closeUp) Table::PlayCommonSound("Sound_TurnCard.mp3");
 }
 
 // --- The open hand

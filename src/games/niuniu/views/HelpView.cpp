@@ -1,6 +1,6 @@
 #include "games/niuniu/views/HelpView.h"
 
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
 
 namespace NiuNiu {
 namespace {

@@ -4,7 +4,8 @@
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
-#include "games/niuniu/views/Layout.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 
 namespace NiuNiu::KindBadge {
 namespace {
@@ -16,7 +17,7 @@ constexpr float kEntrance = 0.25f, kPulse = 0.125f;  // seconds
 constexpr float kTiny = 0.05f;
 constexpr int kFaint = 50;
 
-Sprite* Picture(const std::string& file) { return Sprite::Create(kFolder + ("NiuType/" + file)); }
+Sprite* Picture(const std::string& file) { return Sprite::Create(kGameFolder + ("NiuType/" + file)); }
 
 bool IsTopKind(CardKind kind) { return kind == KIND_BULL_BULL || kind >= KIND_ONE_JOKER; }
 

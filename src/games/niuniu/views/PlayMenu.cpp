@@ -6,10 +6,10 @@
 #include "engine/widgets/LookItem.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/rules/Hands.h"
-#include "games/niuniu/views/Layout.h"
 #include "games/niuniu/views/OddsTable.h"
+#include "games/niuniu/views/Places.h"
 #include "games/table/arcade/CornerButtons.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Idioms.h"
 #include "ui/buttons/ClickSound.h"
 
 namespace NiuNiu {

@@ -3,8 +3,8 @@
 #include "core/text/Format.h"
 #include "engine/motion/Action.h"
 #include "games/niuniu/room/Events.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 
 namespace NiuNiu {
 
@@ -24,7 +24,7 @@ namespace {
 constexpr char kWinLoseFolder[] = "Lua/NiuNiuResource/WinLose/";
 
 // clang-format off
-const ui::Rows kSettlement{kFolder, {
+const ui::Rows kSettlement{kGameFolder, {
     {"settlement", ui::Picture, "SmallBg.png",              "",           kBannerPlace},
     {"",           ui::Text,    "結 算",                    "settlement", ui::kCentre,    {.size = 40}},
     {"",           ui::Picture, "WinLose/ResultFlower.png", "settlement", {0.275f, 0.5f}},

@@ -5,8 +5,8 @@
 #include "engine/widgets/LookItem.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/rules/Hands.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
+#include "games/niuniu/views/Places.h"
 #include "ui/buttons/ClickSound.h"
 
 namespace NiuNiu {
@@ -19,7 +19,7 @@ constexpr char kRoundFolder[] = "Lua/NiuNiuResource/RoundOver/";
 constexpr float kEntrance = 0.2f;
 
 // clang-format off
-const ui::Rows kGroups{kFolder, {
+const ui::Rows kGroups{kGameFolder, {
     {"matching", ui::Node},
     {"opening",  ui::Node},
     {"banner",   ui::Picture, "SmallBg.png", "", kBannerPlace},

@@ -318,7 +318,7 @@ void PlayStage::ShowControls(bool on) {
 
 void PlayStage::PlayRoundMusic(bool isContest, bool isLastCard) {
     constexpr const char* kPieces[2][2] = {{"MusicPlay.mp3", "MusicPlay2.mp3"}, {"MusicPlayContest.mp3", "MusicPlayContest2.mp3"}};
-    PlayMusic(kPieces[isContest][isLastCard]);
+    PlayCommonMusic(kPieces[isContest][isLastCard]);
 }
 
 void PlayStage::UpdateRound() {

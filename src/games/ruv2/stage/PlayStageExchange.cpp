@@ -1,5 +1,6 @@
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/stage/Views.h"
+#include "games/table/views/Sounds.h"
 
 namespace Ruv2 {
 

@@ -159,7 +159,7 @@ void PlayStage::EnterGameResult() {
     const auto titles = Services().GetTitleSystemModel();
     const int level = titles ? titles->GetLevelAwardInfo().level : 0;
     if (level <= m_commandMgr->m_level || level > kLastLevel) {
-        PlayMusic("MusicResult.mp3");
+        PlayCommonMusic("MusicResult.mp3");
         return ShowChoice();
     }
     m_commandMgr->m_level = static_cast<std::uint8_t>(level);

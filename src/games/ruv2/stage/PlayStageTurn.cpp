@@ -1,5 +1,6 @@
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/stage/Views.h"
+#include "games/table/views/Sounds.h"
 
 namespace Ruv2 {
 
@@ -46,7 +47,7 @@ void PlayStage::ResetPlayPanelButton() {
     m_userHandCard.ResetPokerHands(IsMyTurn() ? m_lastDiscard : PokerHand());
     if (!IsMyTurn()) return ShowOtherTurn(seat);
 
-    Table::PlaySound("CommonResource/Sound/Common/SoundRemind.mp3");
+    Table::PlayCommonSound("SoundRemind.mp3");
     const Indexes bright = m_userHandCard.GetBrightIndexMap();
     if (m_mustAnswer && !m_userHandCard.HasCombination(HAND_FOUR_OF_A_KIND)) {
         m_handCardMgr->DarkenCards(bright);

@@ -8,7 +8,6 @@
 #include "games/ruv2/views/TableSigns.h"
 #include "games/ruv2/views/UserPlayPanel.h"
 #include "games/ruv2/views/results/EndCardEffect.h"
-#include "games/table/views/Shared.h"
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "lobby/rooms/WaitJoinLayer.h"

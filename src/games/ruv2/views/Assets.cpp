@@ -1,10 +1,9 @@
 #include "games/ruv2/views/Assets.h"
 
-#include "app/SoundController.h"
 #include "core/text/Format.h"
 #include "engine/pictures/SpriteFrame.h"
 #include "games/ruv2/rules/Names.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "models/PokerCommon.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/SheetLoan.h"
@@ -25,10 +24,6 @@ Sprite* AddPicture(Node& parent, const std::string& file, Vec2 position, int z) 
     return picture;
 }
 
-Action* Sound(const std::string& file) {
-    return Call([file] { Table::PlaySound(file); });
-}
-
 Action* AnimateSheet(const std::string& sheet, const char* framePattern, float secondsPerFrame) {
     constexpr int kFrames = 4;
     PvMobile::SheetLoan loan;
@@ -40,9 +35,7 @@ Action* AnimateSheet(const std::string& sheet, const char* framePattern, float s
     return frames.empty() ? Delay(secondsPerFrame) : Animate(FrameAnimation::Create(std::move(frames), secondsPerFrame));
 }
 
-void PlayMusic(const std::string& name) {
-    SoundController::Instance()->PlayBackGroundMusic("CommonResource/Music/" + name, 0.5f, 0, 0.01f, true);
-}
+void PlayCommonMusic(const std::string& name) { Table::PlayMusic("CommonResource/Music/" + name); }
 
 void CommonFunc::PlaySpeech(const PokerHand& hand) {
     if (const std::string file = GetSpeech(hand); !file.empty()) Table::PlaySound("CommonResource/Speech/" + file);

@@ -1,28 +1,27 @@
 #pragma once
 #include <string>
 
+#include "app/names/SharedNames.h"
 #include "core/Alive.h"
 #include "engine/motion/Action.h"
 #include "games/ruv2/wire/Cards.h"
 #include "games/table/views/CardNode.h"
 #include "ui/View.h"
 
-// What the views of Big Two have in common.
+// What all views of the game take their pictures and sounds from.
 namespace Ruv2 {
 
 namespace ui = PvMobile::ui;
+using PvMobile::FONT_BOLD;
 
-inline constexpr char kBold[] = "Helvetica-Bold";
-
-inline std::string Asset(const std::string& file) { return "GameResource/Ruv2/" + file; }
+inline std::string GameFile(const std::string& file) { return "GameResource/Ruv2/" + file; }
 Table::CardFace FaceOf(Ruv2Card card);
 
 engine::Vec2 OnScreen(engine::Vec2 fractions);
 engine::Sprite* AddPicture(engine::Node& parent, const std::string& file, engine::Vec2 position, int z = 0);
-engine::Action* Sound(const std::string& file);
 /// Frames 0 to 3 of a sheet that is loaded only for this.
 engine::Action* AnimateSheet(const std::string& sheet, const char* framePattern, float secondsPerFrame);
-void PlayMusic(const std::string& name);
+void PlayCommonMusic(const std::string& name);
 
 namespace CommonFunc {
 void PlaySpeech(const PokerHand& hand);

@@ -4,6 +4,7 @@
 
 #include "core/Random.h"
 #include "games/ruv2/views/Assets.h"
+#include "games/table/views/Sounds.h"
 
 namespace Ruv2 {
 
@@ -59,7 +60,7 @@ void Dealer::CutCard(int firstSeat) {
         card->SetPosition(OnScreen(ui::kCentre));
         cut->AddChild(card);
         card->RunAction(Sequence({Together({MoveTo(0.2f, OnScreen(kCuts[seat].place)), FadeIn(0.2f)}), Delay(0.6f),
-                                  seat == 0 ? Ruv2::Sound(kLook.turnSound) : nullptr, card->TurnUp(FaceOf(cards[seat]), 0.2f), Delay(0.8f),
+                                  seat == 0 ? Table::Sound(kLook.turnSound) : nullptr, card->TurnUp(FaceOf(cards[seat]), 0.2f), Delay(0.8f),
                                   MoveBy(0.2f, kCuts[seat].withdrawal)}));
     }
     Once("cut", 2.6f, {this, &Dealer::OnCutCardEnd});

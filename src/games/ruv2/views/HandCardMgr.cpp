@@ -5,7 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/pictures/Particles.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace Ruv2 {
 
@@ -22,7 +22,7 @@ constexpr Rgb kDark{110, 110, 110};
 // Pixels that a swipe takes, by where it begins.
 constexpr float kPlayFromCard = 60, kPlayFromTable = 100, kKeepFromTable = 40, kReleaseFromKept = 100, kReleaseFromTable = 200;
 
-void PlaySelectSound() { Table::PlaySound("CommonResource/Sound/Common/Sound_TurnOneCard.mp3"); }
+void PlaySelectSound() { Table::PlayCommonSound("Sound_TurnOneCard.mp3"); }
 
 }
 
@@ -32,7 +32,7 @@ HandCardMgr::~HandCardMgr() = default;
 bool HandCardMgr::Init(PlayerIntents* stage) {
     if (!Layer::Init()) return false;
     m_stage = stage;
-    m_fire = Particles::CreateSun(Asset("fire.png"));
+    m_fire = Particles::CreateSun(GameFile("fire.png"));
     m_fire->Stop();
     AddChild(m_fire);
     SetSwallowsTouches(false);
@@ -257,7 +257,7 @@ void HandCardMgr::FlyOutCard() {
             Sequence({Delay(kWait), Together({FadeTo(kStep, 100), MoveBy(kStep, {m_cardWidth / 2, 0}), ScaleTo(kStep, 0.1f, 1)}),
                       Together({FadeOut(kStep), ScaleTo(kStep, 0.1f, 5)})}));
     }
-    m_fire->RunAction(Sequence({Delay(kWait), Sound("CommonResource/Sound/Common/SoundFlyCard.mp3"), Place(OnScreen({0.5f, 0})),
+    m_fire->RunAction(Sequence({Delay(kWait), Table::Sound(Table::CommonSound("SoundFlyCard.mp3")), Place(OnScreen({0.5f, 0})),
                                 Call({m_fire.Get(), &Particles::Restart}), MoveTo(0.25f, OnScreen({0.5f, 1.562f}))}));
     Once("flying", kWait + 2 * kStep, {m_fire.Get(), &Particles::Stop});
 }

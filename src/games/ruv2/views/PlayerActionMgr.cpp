@@ -6,7 +6,7 @@
 #include "engine/pictures/Particles.h"
 #include "games/ruv2/views/ShowPlayerCard.h"
 #include "games/ruv2/wire/PlayRecords.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace Ruv2 {
 
@@ -66,12 +66,12 @@ PlayerActionMgr::~PlayerActionMgr() = default;
 bool PlayerActionMgr::Init() {
     if (!Layer::Init()) return false;
     for (int seat = 0; seat < kSeats; ++seat) {
-        m_seats[seat].passSign = AddPicture(*this, Asset("CardEffect/PassAction.png"), OnScreen(kPlaces[seat].pass));
+        m_seats[seat].passSign = AddPicture(*this, GameFile("CardEffect/PassAction.png"), OnScreen(kPlaces[seat].pass));
         m_seats[seat].passSign->SetVisible(false);
     }
     AddChild(m_cardBack = ShowPlayerCard::Create(), 0);
     AddChild(m_cardText = ShowPlayerCard::Create(), 20);
-    AddChild(m_fire = Particles::CreateSun(Asset("fire.png")));
+    AddChild(m_fire = Particles::CreateSun(GameFile("fire.png")));
     AddChild(m_lastHand = Node::Create(), 30, "lastHand");
     m_fire->Stop();
     return true;
@@ -154,7 +154,7 @@ void PlayerActionMgr::Pass(int seat) {
     sign.StopAllActions();
     sign.SetScale(0.01f, 1);
     sign.RunAction(ElasticOut(ScaleTo(0.5f, 1)));
-    Table::PlaySound("CommonResource/Sound/Common/SoundPass.mp3");
+    Table::PlayCommonSound("SoundPass.mp3");
 }
 
 // --- The exchange
@@ -192,7 +192,7 @@ void PlayerActionMgr::OnChangeCardEnd() {
 // --- The end of a round
 
 void PlayerActionMgr::LaunchFire(Vec2 from, Vec2 to) {
-    m_fire->RunAction(Sequence({Delay(0.5f), Sound("CommonResource/Sound/Common/SoundFlyCard.mp3"), Place(from),
+    m_fire->RunAction(Sequence({Delay(0.5f), Table::Sound(Table::CommonSound("SoundFlyCard.mp3")), Place(from),
                                 Call({m_fire.Get(), &Particles::Restart}), MoveTo(0.15f, to)}));
 }
 
@@ -231,7 +231,7 @@ void PlayerActionMgr::FlyInCard(const Cards& cards, bool clubThree, bool homeRun
     constexpr float kLanded = 0.87f;  // seconds
     const auto& win = kWins[clubThree ? 2 : homeRun];
 
-    Sprite* ground = AddPicture(*m_lastHand, Asset("LastHand/") + win.ground, OnScreen({0.5f, win.groundY}));
+    Sprite* ground = AddPicture(*m_lastHand, GameFile("LastHand/") + win.ground, OnScreen({0.5f, win.groundY}));
     ground->SetOpacity(0);
     ground->RunAction(Sequence({Delay(kLanded), FadeIn(0.5f), Delay(0.6f), FadeOut(0.2f)}));
     for (std::size_t i = 0; i < cards.size(); ++i) {
@@ -245,10 +245,10 @@ void PlayerActionMgr::FlyInCard(const Cards& cards, bool clubThree, bool homeRun
                                   ScaleTo(0.12f, 1), Delay(1.1f), FadeOut(0.2f)}));
         m_lastHand->AddChild(card);
     }
-    Sprite* title = AddPicture(*m_lastHand, Asset("LastHand/") + win.title, OnScreen({0.5f, win.titleY}));
+    Sprite* title = AddPicture(*m_lastHand, GameFile("LastHand/") + win.title, OnScreen({0.5f, win.titleY}));
     title->SetScale(2.5f);
     title->SetVisible(false);
-    title->RunAction(Sequence({Delay(kLanded), ShowNode(), Sound(std::string("CommonResource/Speech/") + win.voice),
+    title->RunAction(Sequence({Delay(kLanded), ShowNode(), Table::Sound(std::string("CommonResource/Speech/") + win.voice),
                                BounceOut(ScaleTo(0.5f, 1)), Delay(0.6f), FadeOut(0.2f)}));
     LaunchFire(OnScreen({0.5f, 1.5f}), OnScreen(ui::kCentre));
     Once("effect", 0.62f, {this, &PlayerActionMgr::OnFlyInCardEnd});
@@ -256,7 +256,7 @@ void PlayerActionMgr::FlyInCard(const Cards& cards, bool clubThree, bool homeRun
 
 void PlayerActionMgr::OnFlyInCardEnd() {
     OnEffectEnd();
-    Particles* burst = Particles::CreateExplosion(Asset("fire.png"));
+    Particles* burst = Particles::CreateExplosion(GameFile("fire.png"));
     Particles::Settings& settings = burst->Set();
     settings.life = {0.15f};
     settings.startSize.value = 15;

@@ -67,7 +67,7 @@ bool PlayerInformation::Init(ChangeZorder changeZorder) {
     m_view.Build(*this, {kFolder, {
         {"backdrop",  ui::Picture, "IMG_PLAYER_INFO_BG.png",                   "", ui::kBottom,    {.anchor = ui::kBottom, .z = -1}},
         {"ruleBg",    ui::Picture, "/GameResource/Ruv2/PlayerInfo/RuleBg.png", "", {0.5f, 0.218f}},
-        {"rules",     ui::Text,    "",                                         "", {0.5f, 0.035f}, {.size = 30, .font = kBold, .colour = {83, 121, 217}, .z = 5}},
+        {"rules",     ui::Text,    "",                                         "", {0.5f, 0.035f}, {.size = 30, .font = FONT_BOLD, .colour = {83, 121, 217}, .z = 5}},
         {"themeInfo", ui::Node,    "",                                         "", {0.5f, 0.135f}, {.z = 5}},
     }});
     // clang-format on
@@ -89,20 +89,20 @@ void PlayerInformation::BuildSeat(int seat) {
     // clang-format off
     view.Build(*this, {kFolder, {
         {"infoBox", ui::Picture, ground, "",        kSeatLook.places[seat], {.z = seat == 0 ? 2 : 4}},
-        {"money",   ui::Text,    "",     "infoBox", box.money, {.size = 34, .font = kBold}},
-        {"score",   ui::Text,    "",     "infoBox", box.score, {.size = 34, .font = kBold, .colour = {255, 180, 0}}},
-        {"level",   ui::Text,    "",     "infoBox", box.level, {.size = 40, .font = "Helvetica-BoldOblique"}},
+        {"money",   ui::Text,    "",     "infoBox", box.money, {.size = 34, .font = FONT_BOLD}},
+        {"score",   ui::Text,    "",     "infoBox", box.score, {.size = 34, .font = FONT_BOLD, .colour = {255, 180, 0}}},
+        {"level",   ui::Text,    "",     "infoBox", box.level, {.size = 40, .font = PvMobile::FONT_BOLD_OBLIQUE}},
         {"title",   ui::Picture, "",     "infoBox", box.level},
         {"coin",    ui::Picture, kCoin,  "infoBox", box.coin,  {.scale = 0.8f}},
-        {"rank",    ui::Text,    "",     "infoBox", box.rank,  {.font = kBold, .hidden = true}},
+        {"rank",    ui::Text,    "",     "infoBox", box.rank,  {.font = FONT_BOLD, .hidden = true}},
     }});
-    view.Build(Avatar(seat), {Asset("PlayerInfo/"), {
+    view.Build(Avatar(seat), {GameFile("PlayerInfo/"), {
         {"remind",    ui::Picture, "RemindBg.png",  "",          kPlaces[seat].remind, {.anchor = ui::kLeftTop, .scale = 1.25f, .z = 3}},
-        {"count",     ui::Text,    "0",             "remind",    {0.55f, 0.55f}, {.font = kBold}},
+        {"count",     ui::Text,    "0",             "remind",    {0.55f, 0.55f}, {.font = FONT_BOLD}},
         {"pauseBg",   ui::Picture, "PauseBg.png",   "",          {-0.1f, 0.9f},  {.flipX = true, .z = 3, .hidden = true}},
         {"pauseText", ui::Picture, "PauseText.png", "pauseBg",   {0.52f, 0.65f}},
         {"namePlate", ui::Picture, "/CommonResource/CommonGameUI/PlayerInfo/IMG_NICKNAME_BG.png", "", {0.5f, 0.18f}, {.scale = 1.25f, .z = 2, .hidden = true}},
-        {"nickname",  ui::Text,    "",              "namePlate", ui::kCentre,    {.font = kBold, .colour = {240, 240, 240}, .outline = ui::kBlack, .outlineWidth = 1}},
+        {"nickname",  ui::Text,    "",              "namePlate", ui::kCentre,    {.font = FONT_BOLD, .colour = {240, 240, 240}, .outline = ui::kBlack, .outlineWidth = 1}},
     }});
     // clang-format on
     view.Node("remind").SetPassesOpacity(true);
@@ -189,7 +189,7 @@ OrderObjectNode& PlayerInformation::WriteRow(ThemeInfoType type, bool show, cons
     OrderObjectNode& row = *m_themeInfoRows[type];
     row.ClearNodes();
     for (const auto& [text, colour] : {std::pair<std::string, Rgb>{before, kWhite}, {value, {250, 191, 3}}, {after, kWhite}}) {
-        if (!text.empty()) row.AddLabel(text, kBold, Screen::Points(24), colour, AlignY::Centre);
+        if (!text.empty()) row.AddLabel(text, FONT_BOLD, Screen::Points(24), colour, AlignY::Centre);
     }
     row.SetVisible(show);
     UpdateThemeInfoPos();
@@ -240,7 +240,7 @@ void PlayerInformation::SetRemind(int seat, int count) {
     m_seats[seat].Show("remind");
     if (count != 1 || m_lastCardMarks[seat]) return;
     PvMobile::ActivityMessage::Instance()->SetEnableShow(false);
-    m_lastCardMarks[seat] = AddPicture(*this, Asset("PlayerInfo/Last.png"), OnScreen(kPlaces[seat].last), seat == 0 ? -1 : 0);
+    m_lastCardMarks[seat] = AddPicture(*this, GameFile("PlayerInfo/Last.png"), OnScreen(kPlaces[seat].last), seat == 0 ? -1 : 0);
     m_lastCardMarks[seat]->RunAction(Forever(Sequence({BackOut(ScaleTo(0.5f, seat == 0 ? 1.2f : 0.8f)), ScaleBy(0.5f, 0.8f)})));
 }
 

@@ -39,7 +39,7 @@ void ShowPlayerCard::ShowText(PokerHandType type, int seat, bool firstIsTwo, boo
 
 void ShowPlayerCard::ShowCardAction(const char* name, Vec2 place) {
     if (!name) return;
-    const std::string file = Asset("ShowPlayerCard/") + name;
+    const std::string file = GameFile("ShowPlayerCard/") + name;
     Sprite* picture = AddPicture(*this, file + ".png", OnScreen(place));
     picture->SetScale(0.01f);
     picture->RunAction(Sequence({Delay(0.2f), ElasticOut(ScaleTo(0.6f, 1)), Delay(0.7f), FadeOut(0.1f)}));

@@ -17,9 +17,9 @@ using Velkor::Sprintf;
 // --- RoundInfo
 
 bool RoundInfo::Init() {
-    const ui::Look label{.size = 50, .font = kBold, .opacity = 128, .z = 2};
+    const ui::Look label{.size = 50, .font = FONT_BOLD, .opacity = 128, .z = 2};
     // clang-format off
-    m_view.Build(*this, {Asset("Table/"), {
+    m_view.Build(*this, {GameFile("Table/"), {
         {"table",    ui::Node,    "",                     "",      ui::kTop, {.anchor = ui::kTop, .box = {1136, 720}}},
         {"felt",     ui::Picture, "table.png",            "table", ui::kCentre},
         {"roomName", ui::Text,    "",                     "table", {0.5f, 0.63f},  label},
@@ -46,7 +46,7 @@ void RoundInfo::UpdateRound(unsigned round, RoundType type) {
 
 void RoundInfo::UpdateRoundDisplay() {
     const bool isContest = m_roundType == ROUND_CONTEST;
-    m_view.Picture("felt").SetPicture(Asset(isContest ? "Table/table_contest.png" : "Table/table.png"));
+    m_view.Picture("felt").SetPicture(GameFile(isContest ? "Table/table_contest.png" : "Table/table.png"));
     Label& label = m_view.Text("round");
     label.SetPosition(DisplayFix::Percent(label.Parent(), {0.5f, isContest ? 0.545f : 0.562f}));
     label.SetFontSize(Screen::Points(isContest ? 35 : 50));
@@ -77,7 +77,7 @@ void RoundInfo::ShowArrow(const char* name, bool show, float dy) {
 // --- TurnArrow
 
 bool TurnArrow::Init() {
-    m_arrow = AddPicture(*this, Asset("Common/TurnArrow.png"), OnScreen(ui::kCentre));
+    m_arrow = AddPicture(*this, GameFile("Common/TurnArrow.png"), OnScreen(ui::kCentre));
     m_arrow->SetRotation(270);
     HideArrow();
     return true;
@@ -142,10 +142,10 @@ constexpr Hint kHints[] = {
 }
 
 bool PlayHint::Init() {
-    m_view.Build(*this, {Asset("Common/"),
+    m_view.Build(*this, {GameFile("Common/"),
                          {
                              {"hintGround", ui::Picture, "HintBg.png", "", ui::kCentre},
-                             {"hint", ui::Text, "", "", ui::kCentre, {.size = 36, .font = kBold, .outline = ui::kBlack, .z = 1}},
+                             {"hint", ui::Text, "", "", ui::kCentre, {.size = 36, .font = FONT_BOLD, .outline = ui::kBlack, .z = 1}},
                          }});
     SetPassesOpacity(true);
     Hide();
@@ -176,7 +176,7 @@ void PlayHint::Hide() {
 
 bool MagnificationHint::Init() {
     m_view.Build(*this,
-                 {Asset("Common/"),
+                 {GameFile("Common/"),
                   {
                       {"magnification", ui::Picture, "Magnification_Bg.png", "", ui::kCentre},
                       {"times", ui::Text, "", "magnification", {0.7f, 0.53f}, {.size = 45, .colour = {255, 136, 56}, .shadow = ui::kBlack}},
@@ -194,7 +194,7 @@ void MagnificationHint::Show(bool show, int value) {
 // --- PokerCounter
 
 bool PokerCounter::Init() {
-    Node* panel = PvMobile::MossCreater::GetMossView(Asset("Counter/CounterPanel.csb"));
+    Node* panel = PvMobile::MossCreater::GetMossView(GameFile("Counter/CounterPanel.csb"));
     if (!panel) return true;
     panel->SetAnchor(ui::kCentre);
     AddChild(panel);

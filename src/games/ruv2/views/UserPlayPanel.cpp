@@ -51,7 +51,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
         return TextButton::itemWithImageText(folder + picture, folder + text, std::move(onClick), false, kDisabledOpacity, {});
     };
     for (const auto& [name, text, x, onClick] : playButtons)
-        AddButton("playMenu", name, textButton(Asset("Button/"), "NormalButtonBg.png", text, onClick), {x, kButtonsY});
+        AddButton("playMenu", name, textButton(GameFile("Button/"), "NormalButtonBg.png", text, onClick), {x, kButtonsY});
     for (const auto& [name, text, x, onClick] : changeButtons) {
         const Slot answer{this, [this, onClick = onClick] {
                               onClick(this);
@@ -64,9 +64,9 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
         const Slot choose{this, [this, i] {
                               if (m_stage) m_stage->OnBtnHandTypeClick(kButtonTypes[i]);
                           }};
-        const TextButton::Style style{kBold, Screen::Points(36), 2, kWhite};
+        const TextButton::Style style{FONT_BOLD, Screen::Points(36), 2, kWhite};
         AddButton("handTypeMenu", TypeButton(kButtonTypes[i]),
-                  TextButton::itemWithText(kTypeNames[i], Asset("Button/HandTypeButtonBg.png"), choose, style, false, kDisabledOpacity),
+                  TextButton::itemWithText(kTypeNames[i], GameFile("Button/HandTypeButtonBg.png"), choose, style, false, kDisabledOpacity),
                   {0.15f + 0.14f * i, 0.042f});
     }
     m_view.Hide("changeMenu");
@@ -190,7 +190,7 @@ void UserPlayPanel::SetAutoPlay(bool on) {
 }
 
 void UserPlayPanel::SetAutoPlayAnimation() {
-    const std::string sheet = Asset("AutoPlay/AutoPlay.plist");
+    const std::string sheet = GameFile("AutoPlay/AutoPlay.plist");
     PvMobile::SheetLoan loan;
     loan.Add(sheet);
     m_autoPlayNode = Node::Create();

@@ -1,7 +1,7 @@
 #include "games/table/arcade/CardBonus.h"
 
 #include "engine/motion/Action.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace Table {
 
@@ -32,8 +32,7 @@ void CardBonus::Add(CardNode& card, std::optional<std::int64_t> amount) {
 }
 
 void CardBonus::CardSuitAction(Node& light) const {
-    Action* sound = Call([file = m_suitSound] { PlaySound(file); });
-    light.RunAction(Repeat(Sequence({sound, ScaleTo(0.15f, 1.5f), ScaleTo(0.2f, 1)}), 2));
+    light.RunAction(Repeat(Sequence({Sound(m_suitSound), ScaleTo(0.15f, 1.5f), ScaleTo(0.2f, 1)}), 2));
 }
 
 void CardBonus::Take(std::int64_t step) {

@@ -1,6 +1,5 @@
 #include "games/table/arcade/Machine.h"
 
-#include "app/SoundController.h"
 #include "bridges/messages/LuaRankingPanelV2.h"
 #include "engine/motion/Action.h"
 
@@ -27,8 +26,6 @@ void Pulse(engine::Node& node, float factor, float seconds) {
     node.SetScale(1);
     node.RunAction(engine::Sequence({engine::ScaleTo(seconds, factor), engine::ScaleTo(seconds, 1)}));
 }
-
-void PlayGameMusic(const std::string& file) { SoundController::Instance()->PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true); }
 
 void UpdateRankButton(engine::Node& button, int gameClientId) {
     LuaRankingPanelV2::ProcessRankCommand(gameClientId);

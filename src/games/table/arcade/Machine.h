@@ -8,7 +8,6 @@ namespace Table {
 void AddHintPanel(PvMobile::ui::View& view, engine::Node& root, bool showsLines);
 
 void Pulse(engine::Node& node, float factor, float seconds);  // out in that time, and back
-void PlayGameMusic(const std::string& file);
 
 /// Every frame: lets the room's rankings work, and shows their button while there is one.
 void UpdateRankButton(engine::Node& button, int gameClientId);

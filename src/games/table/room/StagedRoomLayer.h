@@ -1,6 +1,6 @@
 #pragma once
-#include "games/table/room/PlayStageBase.h"
 #include "games/table/room/RoomLayer.h"
+#include "games/table/stage/PlayStageBase.h"
 
 namespace Table {
 

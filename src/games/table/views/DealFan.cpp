@@ -1,7 +1,7 @@
 #include "games/table/views/DealFan.h"
 
 #include "engine/motion/Action.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace Table {
@@ -16,15 +16,13 @@ constexpr float kBow[kDealtCards] = {0.0025f, 0.0059f, 0.0087f, 0.0109f, 0.0125f
                                      0.014f,  0.0125f, 0.0109f, 0.0087f, 0.0059f, 0.0025f};
 constexpr float kPause = 0.5f, kRest = 0.25f, kFlight = 0.4f, kTurn = 0.05f;
 
+Action* SoundIf(bool wanted, const char* file) { return wanted ? Sound(file) : nullptr; }
+
 }
 
 bool DealFan::Init(const DealLook& look) {
     m_look = look;
     return true;
-}
-
-Action* DealFan::Sound(bool wanted, const char* file) {
-    return wanted ? Call([file] { PlaySound(file); }) : nullptr;
 }
 
 void DealFan::Deal(std::vector<CardFace> own, Callback<void()> onEnd) {
@@ -41,7 +39,7 @@ void DealFan::Deal(std::vector<CardFace> own, Callback<void()> onEnd) {
         card->SetScale(m_look.deckScale);
         card->SetPosition(DisplayFix::Percent({0.5f, 0.515f}));
         AddChild(card);
-        card->RunAction(Sequence({Delay(n * 0.004f), Sound(isLast || (seat == kSeats - 1 && slot % 3 == 0), m_look.dealSound),
+        card->RunAction(Sequence({Delay(n * 0.004f), SoundIf(isLast || (seat == kSeats - 1 && slot % 3 == 0), m_look.dealSound),
                                   RotateBy(n * 0.006f, n * 6.92f), isLast ? Call({this, &DealFan::ThrowCards}) : nullptr}));
     }
 }
@@ -56,7 +54,7 @@ void DealFan::ThrowCards() {
             const Vec2 place = DisplayFix::Percent(target.first + target.step * slot + target.bow * kBow[slot]);
             m_cards[seat][slot]->RunAction(Sequence({
                 Delay(kPause + n * 0.015f),
-                Sound(seat == 0 && slot % 2 == 0, m_look.dealSound),
+                SoundIf(seat == 0 && slot % 2 == 0, m_look.dealSound),
                 Call([](Node* card) { card->SetLocalZ(kDeck); }),
                 Together({EaseOut(MoveTo(kFlight, place), 2.5f), ScaleTo(kFlight, scale),
                           RotateTo(kFlight, target.rotation + target.tiltStep * target.tilts[slot])}),
@@ -70,7 +68,7 @@ void DealFan::TurnOwnCards() {
     OnDealCardEnd();
     const SeatCards& cards = m_cards[0];
     for (std::size_t slot = 0; slot < std::min(cards.size(), m_own.size()); ++slot) {
-        cards[slot]->RunAction(Sequence({Delay(kPause + slot * kTurn), Sound(slot % 2 == 0, m_look.turnSound),
+        cards[slot]->RunAction(Sequence({Delay(kPause + slot * kTurn), SoundIf(slot % 2 == 0, m_look.turnSound),
                                          cards[slot]->TurnUp(m_own[slot], kTurn, m_look.faceScale)}));
     }
     Once("dealt", kPause + kDealtCards * kTurn + kRest, {this, [this] {

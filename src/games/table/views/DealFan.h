@@ -60,7 +60,6 @@ protected:
 private:
     void ThrowCards();
     void TurnOwnCards();
-    engine::Action* Sound(bool wanted, const char* file);
 
     DealLook m_look;
     std::array<SeatCards, kSeats> m_cards;

@@ -1,7 +1,7 @@
 #include "games/table/views/ResultRow.h"
 
 #include "app/names/SharedNames.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Idioms.h"
 #include "ui/texts/TextFit.h"
 
 namespace Table {

@@ -5,7 +5,7 @@
 #include "app/settings/UserPreferences.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/LookItem.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "lobby/menus/SystemMenu.h"
 #include "lobby/notices/BroadcastView.h"
 #include "lobby/ranking/RankingPanel.h"

@@ -50,7 +50,7 @@ constexpr int kLastTableNumber = 150;
 /// What a server answers when it is asked to assign a table, or not to any more.
 enum AssignAnswer : std::int8_t { ASSIGN_CANCELLED = 0, ASSIGN_ACCEPTED = 1, ASSIGN_REFUSED = 9 };
 
-// Each game lays out the next three in its own way, and leaves out what it has no use for: see `SeatingFormat`.
+// Of the next three, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` travel only where `SeatingFormat::hasMultiples`.
 
 struct TableData {
     std::uint16_t number = 0;  // 0: an empty slot of a list
@@ -63,8 +63,6 @@ struct TableData {
     SeatIds ids{};
     std::string name;
     std::uint8_t special = 0;  // the game's rule bits
-
-    void HeadFields(Velkor::FieldVisitor& v);  // from the number to the base, which all layouts begin with
 };
 
 /// What a room offers to who opens a table.
@@ -97,9 +95,7 @@ struct SeatingFormat {
     std::uint8_t assignCancel;
     std::uint8_t assignAnswer;
     std::array<std::int32_t, 16> bases;  // by the bits of a mask
-    void (*table)(Velkor::FieldVisitor&, TableData&);
-    void (*defaults)(Velkor::FieldVisitor&, TableDefaults&);
-    void (*creation)(Velkor::FieldVisitor&, TableCreate&);
+    bool hasMultiples;                   // tables ask for a multiple of their base, and who opens one may choose rules
 };
 
 /// A part of the room's tables.
@@ -119,8 +115,6 @@ struct UpdateTable {
 
 /// The table at which a game begins.
 struct SingleTable {
-    static constexpr std::size_t kUnread = 80;
-
     const SeatingFormat& format;
     TableData table{};
 
@@ -131,14 +125,14 @@ struct TableSetDefault {
     const SeatingFormat& format;
     TableDefaults defaults{};
 
-    void Fields(Velkor::FieldVisitor& v) { format.defaults(v, defaults); }
+    void Fields(Velkor::FieldVisitor& v);
 };
 
 struct ClientTableCreate {
     const SeatingFormat& format;
     TableCreate creation{};
 
-    void Fields(Velkor::FieldVisitor& v) { format.creation(v, creation); }
+    void Fields(Velkor::FieldVisitor& v);
 };
 
 struct Validate {

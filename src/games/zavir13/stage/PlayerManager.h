@@ -1,5 +1,5 @@
 #pragma once
-#include "games/table/views/SeatList.h"
+#include "games/table/stage/SeatList.h"
 #include "games/zavir13/rules/Card.h"
 #include "games/zavir13/wire/PlayRecords.h"
 #include "games/zavir13/wire/RoomRecords.h"

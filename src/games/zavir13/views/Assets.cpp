@@ -1,12 +1,12 @@
 #include "games/zavir13/views/Assets.h"
 
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace Zavir13 {
 
-void PlayGameSound(const std::string& name) { Table::PlaySound(std::string(kGameFolder) + "Sound/" + name); }
+void PlayOwnSound(const std::string& name) { Table::PlaySound(std::string(kGameFolder) + "Sound/" + name); }
 
-void PlayClick() { Table::PlaySound(PvMobile::SoundFile("CommonResource/Sound/Common/Sound_Click.mp3")); }
+void PlayClick() { Table::PlayCommonSound("Sound_Click.mp3"); }
 
 void AddTable(engine::Node& parent, int z) {
     // clang-format off

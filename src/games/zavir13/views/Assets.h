@@ -19,7 +19,7 @@ inline constexpr char kEffectFolder[] = "Lua/Zavir13Resource/Play/PlayEffect/";
 inline constexpr engine::Size kLayoutSize{960, 640};
 inline constexpr float kHandScale = 0.98584837f;  // of a card in the own hand
 
-void PlayGameSound(const std::string& name);
+void PlayOwnSound(const std::string& name);
 void PlayClick();
 
 /// The felt with its logo, over the whole screen.

@@ -66,7 +66,7 @@ void ExchangeCardManager::MainProcess() {
     if (!m_timer.IsDue()) return;
     switch (m_exchangeState) {
         case Step::Begin:
-            PlayGameSound("ExchangeCard.mp3");
+            PlayOwnSound("ExchangeCard.mp3");
             return GoTo(Step::Choosing);
         case Step::Choosing:
             if (!m_assignData) return;

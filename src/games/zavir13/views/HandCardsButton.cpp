@@ -54,6 +54,6 @@ bool HandCardsButton::OnTouchBegan(engine::Touch& touch) {
     return true;
 }
 
-void HandCardsButton::PlayOpenCardSound() { PlayGameSound("PutCardSound.mp3"); }
+void HandCardsButton::PlayOpenCardSound() { PlayOwnSound("PutCardSound.mp3"); }
 
 }

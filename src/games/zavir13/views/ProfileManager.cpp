@@ -5,7 +5,6 @@
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
-#include "games/table/views/Shared.h"
 #include "games/zavir13/stage/PlayerManager.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/DoorCards.h"

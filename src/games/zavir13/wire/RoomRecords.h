@@ -21,10 +21,8 @@ using tagPK13_SERVER_UPDATE_TABLE = Table::UpdateTable;
 using tagPK13_TABLE_SET_DEFAULT = Table::TableSetDefault;
 using tagPK13_CLIENT_TABLE_CREATE = Table::ClientTableCreate;
 
-struct tagPK13_SERVER_INFO_SINGLE_TABLE {
-    Table::TableData table;
-
-    void Fields(Velkor::FieldVisitor& v);
+struct tagPK13_SERVER_INFO_SINGLE_TABLE : Table::SingleTable {
+    tagPK13_SERVER_INFO_SINGLE_TABLE(const Table::TableData& data = {}) : SingleTable{kSeating, data} {}
 };
 
 struct tagPK13_SINGLE_TABLE_PLAYER_INFO {

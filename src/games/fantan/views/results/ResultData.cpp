@@ -6,7 +6,6 @@
 #include "engine/pictures/Progress.h"
 #include "games/fantan/views/Assets.h"
 #include "games/fantan/views/CardManager.h"
-#include "games/table/views/Shared.h"
 #include "ui/effects/FlashStar.h"
 
 namespace Fantan {

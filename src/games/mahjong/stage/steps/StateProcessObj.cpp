@@ -3,7 +3,7 @@
 #include "core/trace/Trace.h"
 #include "games/mahjong/stage/table/BaseMJ.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

@@ -1,9 +1,9 @@
 #include "games/mahjong/stage/table/TableMusic.h"
 
-#include "app/SoundController.h"
 #include "games/mahjong/data/Game.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Room.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 
@@ -14,7 +14,7 @@ void TableMusic::Play(MUSIC_TYPE type, bool save) {
     }
     if (type == ReadyMusic) m_current = Res::READY_MUSIC;
     if (type == ResultMusic) m_current = Res::RESULT_MUSIC;
-    SoundController::Instance()->PlayBackGroundMusic(m_current, 0.5f, 0, 0.01f, true);
+    Table::PlayMusic(m_current);
 }
 
 }

@@ -24,9 +24,9 @@
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "games/table/views/Shared.h"
 #include "lobby/notices/BroadcastView.h"
 #include "ui/layout/DisplayFix.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

@@ -3,7 +3,7 @@
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Players.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

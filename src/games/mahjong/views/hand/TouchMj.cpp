@@ -12,7 +12,7 @@
 #include "games/mahjong/views/hud/Clock.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

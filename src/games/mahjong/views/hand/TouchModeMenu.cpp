@@ -11,7 +11,7 @@
 #include "games/mahjong/views/hud/Clock.h"
 #include "games/mahjong/views/hud/UserNotifiedMessage.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 

@@ -7,7 +7,7 @@
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "lobby/menus/SystemMenu.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
@@ -58,7 +58,8 @@ bool GameItem::Init() {
 void GameItem::BuildMenus() {
     m_menus.Build(*m_root, kMenus);
     SystemMenu* menu = SystemMenu::Create();
-    menu->CreateSystemItem({-1, "CommonResource/Sound/System/SoundSystemBtn.mp3", {this, &GameItem::OnBtnLeaveClick}}, &m_menus.MenuItem("system"));
+    menu->CreateSystemItem({-1, "CommonResource/Sound/System/SoundSystemBtn.mp3", {this, &GameItem::OnBtnLeaveClick}},
+                           &m_menus.MenuItem("system"));
     menu->SetVerticalMode();
     m_root->AddChild(menu, kMenuZ);
     m_menus.OnClick("system", {menu, [menu] {
@@ -184,8 +185,12 @@ void GameItem::SetAutoBtnEnable(bool enabled) {
     for (const char* name : {"autoPlay", "noAutoPlay"}) m_menus.MenuItem(name).SetEnabled(enabled);
 }
 
-void GameItem::btnHuTipGoldStatus() { NodeIn<Sprite>(*m_huTips, "Sprite_1")->SetPicture(GameFile("Img/Play/gameItem/InformationBtn1.png")); }
-void GameItem::btnHuTipNomalStatus() { NodeIn<Sprite>(*m_huTips, "Sprite_1")->SetPicture(GameFile("Img/Play/gameItem/InformationBtn2.png")); }
+void GameItem::btnHuTipGoldStatus() {
+    NodeIn<Sprite>(*m_huTips, "Sprite_1")->SetPicture(GameFile("Img/Play/gameItem/InformationBtn1.png"));
+}
+void GameItem::btnHuTipNomalStatus() {
+    NodeIn<Sprite>(*m_huTips, "Sprite_1")->SetPicture(GameFile("Img/Play/gameItem/InformationBtn2.png"));
+}
 
 void GameItem::PlayTinHand(Tile tile) {
     const std::string picture = TileFace(tile);

@@ -11,7 +11,7 @@
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/Sender.h"
 #include "games/mahjong/wire/MoveRecords.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "models/PokerServiceManager.h"
 #include "models/StarAgent.h"
 #include "models/offers/RatingPrizeModel.h"
@@ -37,7 +37,9 @@ const ui::Rows kLeaveButton{GameFile("Img/Play/MjFinalResult/"),
 bool IsAmongFriends() { return PlayDataMgr::Instance()->getTableInfo().IsFriendsTable(); }
 bool IsOwnerPresent() { return gp->ownerNotice != 0; }
 
-std::string Signed(int amount) { return Velkor::Sprintf(amount > 0 ? "＋%d" : amount < 0 ? "－%d" : "　%d", std::abs(std::int64_t{amount})); }
+std::string Signed(int amount) {
+    return Velkor::Sprintf(amount > 0 ? "＋%d" : amount < 0 ? "－%d" : "　%d", std::abs(std::int64_t{amount}));
+}
 
 const char* WhyLeave(PlayOn verdict) {
     if (verdict == PlayOn::OverLimit) return "ｉ幣超過限制，即將離開牌局！";
@@ -159,7 +161,7 @@ void FinalResultLayer::Celebrate(int topSlot) {
         RunLater(*this, 1.6f, {this, &FinalResultLayer::ShowGains});
     }
     const char* music = OwnPlayer().tableMoneyChange > 0 ? Res::WIN_MUSIC : Res::LOSE_MUSIC;
-    RunLater(*this, 2, {this, [music] { SoundController::Instance()->PlayBackGroundMusic(music, 0.5f, 0, 0.01f, true); }});
+    RunLater(*this, 2, {this, [music] { Table::PlayMusic(music); }});
 }
 
 void FinalResultLayer::ShowGains() {

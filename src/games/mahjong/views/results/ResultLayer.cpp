@@ -7,7 +7,7 @@
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/results/ResultTiles.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
@@ -20,8 +20,8 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr const char* kSeatParts[] = {"ResultOtherFrame", "avatar", "gameProps", "ResultTipBg", "Zuang",
-                                      "state",            "name",   "money",     "tipLabel",    "coinIcon"};
+constexpr const char* kSeatParts[] = {"ResultOtherFrame", "avatar",  "gameProps", "ResultTipBg", "Zuang", "state", "name", "money",
+                                      "tipLabel",         "coinIcon"};
 constexpr Rgb kGain{255, 247, 0}, kOwnName{206, 39, 34}, kOtherName{35, 80, 113};
 constexpr int kDrawnHandTag = 1;
 
@@ -45,7 +45,10 @@ void ShowPicture(Node& panel, const char* name, const std::string& picture) {
 }
 
 const char* PictureOf(Result_State state) {
-    return state == RESULT_WINNER ? Res::RESULT_WON : state == RESULT_SELF_DRAWN ? Res::RESULT_SELF_DRAWN : state == RESULT_SHOOTER ? Res::RESULT_SHOT : "";
+    return state == RESULT_WINNER       ? Res::RESULT_WON
+           : state == RESULT_SELF_DRAWN ? Res::RESULT_SELF_DRAWN
+           : state == RESULT_SHOOTER    ? Res::RESULT_SHOT
+                                        : "";
 }
 
 }

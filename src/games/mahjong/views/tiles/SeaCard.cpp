@@ -2,7 +2,7 @@
 
 #include "core/text/Format.h"
 #include "games/mahjong/data/Resources.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 
@@ -23,7 +23,9 @@ bool SeaCard::Init() {
 
 void SeaCard::setUpHuLightNode(Node* parent) { parent->AddChild(&*m_upLight); }
 
-engine::Node* SeaCard::GetMJSprite(int view, int slot) const { return slot >= 0 && slot < kSeaSlots ? m_tiles.at(view)[slot].Get() : nullptr; }
+engine::Node* SeaCard::GetMJSprite(int view, int slot) const {
+    return slot >= 0 && slot < kSeaSlots ? m_tiles.at(view)[slot].Get() : nullptr;
+}
 
 void SeaCard::PlayArrow(Vec2 position, bool ready) {
     m_arrow->SetPosition(position);

@@ -9,7 +9,7 @@
 #include "games/mahjong/views/tiles/SeaCard.h"
 #include "games/mahjong/views/tiles/SquatCard.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 

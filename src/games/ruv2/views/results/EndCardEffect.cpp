@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "engine/tree/Layer.h"
 #include "games/ruv2/views/Assets.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace Ruv2 {
@@ -22,7 +23,7 @@ constexpr struct {
     float x, delay;
 } kSuits[] = {{"diamond.png", 0.22f, 0}, {"spade.png", 0.41f, 0.25f}, {"club.png", 0.6f, 0.4f}, {"heart.png", 0.79f, 0.65f}};
 
-Sprite* Add(Node& parent, const char* picture, Vec2 position) { return AddPicture(parent, Asset("LastHand/") + picture, position); }
+Sprite* Add(Node& parent, const char* picture, Vec2 position) { return AddPicture(parent, GameFile("LastHand/") + picture, position); }
 
 void ShowLater(Node& node, float delay, Action* then) {
     node.SetVisible(false);
@@ -41,8 +42,8 @@ void EndCardEffect::LastHandEffect(bool isWin, bool homeRun, bool clubThree) {
 
     const std::string outcome = isWin ? "Win" : "Lose";
     const float delay = homeRun || clubThree ? 0.65f : isWin ? 0.25f : 0.5f;
-    mask->RunAction(Sequence({Delay(delay), Sound("CommonResource/Speech/Sound" + outcome + ".mp3"),
-                              Call([outcome] { PlayMusic("Music" + outcome + ".mp3"); })}));
+    mask->RunAction(Sequence({Delay(delay), Table::Sound("CommonResource/Speech/Sound" + outcome + ".mp3"),
+                              Call([outcome] { PlayCommonMusic("Music" + outcome + ".mp3"); })}));
 }
 
 // --- Won
@@ -81,7 +82,7 @@ void EndCardEffect::ShowShader(Node* winText) {
     blink("YouWin_shader.png", {0.5f, 0.75f}, 0.8f, 0.3f, 0.1f);
     blink("Win_shader.png", {0.5f, 0.2f}, 0.8f, 0.3f, 0.1f);
     for (const auto& [picture, x, delay] : kSuits) blink(picture, {x, 0.47f}, delay, 0.25f, 0.25f)->SetScale(0.8f);
-    winText->RunAction(Sequence({Delay(0.8f), Sound("CommonResource/Sound/SoundWinnerShowText.mp3")}));
+    winText->RunAction(Sequence({Delay(0.8f), Table::Sound("CommonResource/Sound/SoundWinnerShowText.mp3")}));
 }
 
 // --- Lost
@@ -94,7 +95,7 @@ void EndCardEffect::SetLoseAction() {
         Sprite* half = Add(*m_loseNode, isLeft ? "LoseEffectLeft.png" : "LoseEffectRight.png", {rest.x, Screen::Points(2000)});
         half->RunAction(Sequence({
             MoveTo(0.5f, rest - half->ContentSize().At(0, 0.5f)),
-            once(Sound("CommonResource/Sound/SoundBreak.mp3")),
+            once(Table::Sound("CommonResource/Sound/SoundBreak.mp3")),
             MoveTo(0.15f, rest),
             Delay(0.1f),
             once(Call({this, &EndCardEffect::OnShowRift})),
@@ -106,7 +107,7 @@ void EndCardEffect::SetLoseAction() {
         }));
     }
     m_loseNode->RunAction(Sequence({Delay(0.9f), Repeat(Sequence({MoveBy(0.1f, {0, 3}), MoveBy(0.1f, {0, -3})}), 5), Delay(0.15f),
-                                    Sound("CommonResource/Sound/SoundFall.mp3")}));
+                                    Table::Sound("CommonResource/Sound/SoundFall.mp3")}));
     for (const auto& [rotation, place] : kHazes) {
         Sprite* haze = Add(*this, "Haze.png", OnScreen(place));
         haze->SetOpacity(50);
@@ -118,7 +119,7 @@ void EndCardEffect::SetLoseAction() {
 void EndCardEffect::OnShowRift() {
     Sprite* rift = Sprite::Create();
     rift->SetPosition(OnScreen(ui::kCentre));
-    rift->RunAction(Sequence({AnimateSheet(Asset("LastHand/Rift.plist"), "Rift_%02d.png", 0.1f), Delay(0.5f), HideNode()}));
+    rift->RunAction(Sequence({AnimateSheet(GameFile("LastHand/Rift.plist"), "Rift_%02d.png", 0.1f), Delay(0.5f), HideNode()}));
     m_loseNode->AddChild(rift, 1);
     for (const auto& [delay, place] : kGravel)
         ShowLater(*Add(*m_loseNode, "Gravel.png", OnScreen(place)), delay, MoveTo(0.9f, OnScreen({place.x, kBelowScreen})));

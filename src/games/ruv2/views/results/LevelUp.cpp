@@ -35,7 +35,7 @@ void AddAward(Node& popup, const Pv2::LevelAward& award, std::size_t index, std:
     const PrizeKind kind = code.TryParse(award.kind) ? code.Kind() : PrizeKind::None;
     const auto icon = std::ranges::find(kIcons, kind, &std::pair<PrizeKind, const char*>::first);
     const auto& layout = kLayouts[count - 1];
-    const ui::Look text{.size = 32, .font = kBold, .outline = ui::kBlack};
+    const ui::Look text{.size = 32, .font = FONT_BOLD, .outline = ui::kBlack};
     ui::View view;
     // clang-format off
     view.Build(popup, {"CommonResource/RefillWheel/", {
@@ -63,7 +63,7 @@ Node* GetLevelUp(const Pv2::LevelAwardInfo& award, Slot onClose) {
     Node* root = Node::Create();
     ui::View view;
     // clang-format off
-    view.Build(*root, {Asset("LevelUpInfo/"), {
+    view.Build(*root, {GameFile("LevelUpInfo/"), {
         {"popup",      ui::Picture,  "LevelUp_Bg.png",                  "",      ui::kCentre},
         {"levelClose", ui::MenuItem, "LevelUp_Close_{Normal,Push}.png", "popup", {0.94f, 0.78f}},
     }});
@@ -71,11 +71,11 @@ Node* GetLevelUp(const Pv2::LevelAwardInfo& award, Slot onClose) {
         {"markBox",   ui::Node,    "",                      "popup",   {0.22f, 0.35f}, {.box = {220, 220}}},
         {"glow",      ui::Picture, "Recoud_GrayMarkBg.png", "markBox", ui::kCentre},
         {"mark",      ui::Picture, mark,                    "markBox", ui::kCentre,    {.scale = award.level <= kLastLargeMark ? 2 : 1.7f}},
-        {"levelName", ui::Text,    "",                      "markBox", {0.5f, -0.1f},  {.size = 50, .font = kBold}},
+        {"levelName", ui::Text,    "",                      "markBox", {0.5f, -0.1f},  {.size = 50, .font = FONT_BOLD}},
         {"title",     ui::Picture, title,                   "markBox", {0.5f, 1.1f},   {.scale = 1.3f}},
         {"heading",   ui::Text,    awards.empty() ? "提 升 等 級 可 以\n獲 得 更 多 獎 勵\n請 繼 續 加 油 ！" : "獲得獎勵",
                                                             "popup",   awards.empty() ? Vec2{0.7f, 0.35f} : kLayouts[awards.size() - 1].heading,
-                                   {.size = awards.empty() ? 45.f : 36.f, .font = kBold, .colour = kCream, .outline = kOrange, .outlineWidth = 3}},
+                                   {.size = awards.empty() ? 45.f : 36.f, .font = FONT_BOLD, .colour = kCream, .outline = kOrange, .outlineWidth = 3}},
     }});
     // clang-format on
     view.Write("levelName", GetLevelName(award.level));
@@ -83,7 +83,7 @@ Node* GetLevelUp(const Pv2::LevelAwardInfo& award, Slot onClose) {
     Node& popup = view.Node("popup");
     for (std::size_t i = 0; i < awards.size(); ++i) AddAward(popup, awards[i], i, awards.size());
 
-    popup.RunAction(Sequence({ScaleTo(0.15f, 0.1f), ScaleTo(0.25f, 0.9f), Delay(2), Call([] { PlayMusic("MusicResult.mp3"); })}));
+    popup.RunAction(Sequence({ScaleTo(0.15f, 0.1f), ScaleTo(0.25f, 0.9f), Delay(2), Call([] { PlayCommonMusic("MusicResult.mp3"); })}));
     view.Node("glow").RunAction(
         Forever(Sequence({ScaleTo(0, 0), Together({ScaleTo(1.5f, 1.2f), Sequence({FadeIn(1), FadeOut(0.5f)})}), Delay(0.5f)})));
     return root;

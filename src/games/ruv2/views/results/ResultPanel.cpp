@@ -7,7 +7,8 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "games/ruv2/views/results/LevelUp.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Sounds.h"
 #include "models/PokerServiceManager.h"
 #include "models/player/TitleSystemModel.h"
 #include "ui/buttons/ClickSound.h"
@@ -33,7 +34,7 @@ int RankOf(const std::vector<Pv2::RankOrderInfo>& ranks, std::uint32_t accountId
 void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAccountId, const RankResultData& rank, bool canContinue) {
     WriteInfo("ResultPanel::ShowResult");
     m_canContinue = canContinue;
-    const ui::Look heading{.size = 35, .font = kBold, .colour = {20, 180, 221}, .outline = ui::kBlack, .z = 1};
+    const ui::Look heading{.size = 35, .font = FONT_BOLD, .colour = {20, 180, 221}, .outline = ui::kBlack, .z = 1};
     // clang-format off
     m_view.Build(*this, {kFolder, {
         {"page",        ui::Picture,  "/CommonResource/Lobby/LobbyBg.png",    "",     ui::kCentre,      {.z = 1}},
@@ -62,14 +63,14 @@ void ResultPanel::AddRow(const ResultUserInfo& user, float y, bool isOwn, const 
     const int before = rank.hasRanking ? RankOf(rank.m_beginRankInfoList, user.accountId) : 0;
     const int now = rank.hasRanking ? RankOf(rank.rankInfoList, user.accountId) : 0;
     const bool hasRisen = now != 0 && (before == 0 || now < before);
-    const ui::Look figure{.size = 40, .font = kBold, .colour = {255, 192, 0}, .outline = ui::kBlack, .z = 2};
+    const ui::Look figure{.size = 40, .font = FONT_BOLD, .colour = {255, 192, 0}, .outline = ui::kBlack, .z = 2};
     Node& page = m_view.Node("page");
     ui::View row;
     // clang-format off
     row.Build(page, {kFolder, {
         {"ownLine",  ui::Picture, "FinalResult_SelfBg.png", "", {0.550f, y}, {.z = 2, .hidden = !isOwn}},
         {"nameBg",   ui::Picture, "FinalResult_NameBg.png", "", {0.312f, y}, {.z = 2}},
-        {"nickname", ui::Text,    "",                       "", {0.250f, y}, {.anchor = ui::kLeft, .size = 26, .font = kBold, .z = 2}},
+        {"nickname", ui::Text,    "",                       "", {0.250f, y}, {.anchor = ui::kLeft, .size = 26, .font = FONT_BOLD, .z = 2}},
         {"total",    ui::Text,    "",                       "", {0.565f, y}, figure},
         {"third",    ui::Text,    "",                       "", {0.760f, y}, figure},
     }});

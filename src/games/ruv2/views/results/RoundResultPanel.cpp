@@ -6,7 +6,8 @@
 #include "engine/pictures/Progress.h"
 #include "engine/tree/Layer.h"
 #include "games/ruv2/views/Assets.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Sounds.h"
 #include "ui/effects/FlashStar.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -44,12 +45,12 @@ void ResultData::SetData(const RoundResultUserInfo& user, bool isOwn) {
 
 void ResultData::ShowSignets(Ruv2Signet signet, const MagnificationInfo& info, float delay) {
     const int slot = m_signetCount++;
-    Sprite* stamp = AddPicture(Ground(), Asset("Result/signet/") + kSignets[signet], At({0.28f + 0.2f * slot, 0.2f}), 10 - slot);
+    Sprite* stamp = AddPicture(Ground(), GameFile("Result/signet/") + kSignets[signet], At({0.28f + 0.2f * slot, 0.2f}), 10 - slot);
     stamp->SetScale(4);
     stamp->SetPassesOpacity(true);
     if (info.magnificationOff == 0) {
         ui::View badge;
-        badge.Build(*stamp, {Asset("Result/signet/"),
+        badge.Build(*stamp, {GameFile("Result/signet/"),
                              {
                                  {"badge", ui::Picture, "SIGNET_MAGNIFICATION.png", "", ui::kRightTop},
                                  {"times", ui::Text, "", "badge", {0.7f, 0.5f}, {.size = 30, .colour = {255, 136, 56}}},
@@ -62,9 +63,9 @@ void ResultData::ShowSignets(Ruv2Signet signet, const MagnificationInfo& info, f
 
 void ResultData::ShowWinner(float delay) {
     constexpr float kWipe = 0.25f;
-    Progress* banner = Progress::Create(Sprite::Create(Asset("Result/winner.png")));
+    Progress* banner = Progress::Create(Sprite::Create(GameFile("Result/winner.png")));
     banner->SetPosition(At({0.5f, 0.7f}));
-    banner->RunAction(Sequence({Delay(delay), Sound("CommonResource/Sound/SoundWinner.mp3"), ProgressTo(kWipe, 100)}));
+    banner->RunAction(Sequence({Delay(delay), Table::Sound("CommonResource/Sound/SoundWinner.mp3"), ProgressTo(kWipe, 100)}));
     Ground().AddChild(banner, 0, "winner");
     for (const auto& [place, scale] : kStars) {
         Node* holder = Node::Create();  // the star's own actions twinkle

@@ -225,7 +225,7 @@ void SortCardManager::ExtraPeriodCallback() {
         m_countdown->Extend(kExtensionSeconds);
         m_calls.extended();
     }
-    PlayGameSound("SoundFold.mp3");
+    PlayOwnSound("SoundFold.mp3");
 }
 
 }

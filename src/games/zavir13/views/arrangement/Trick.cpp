@@ -56,7 +56,7 @@ bool Trick::CheckAndPutPoker(const CardEntry& entry, bool force) {
 
 void Trick::ExchangePutPoker(const CardEntry& entry) {
     PutPoker(entry);
-    PlayGameSound("PutCardSound.mp3");
+    PlayOwnSound("PutCardSound.mp3");
 }
 
 void Trick::ResetExchange() {

@@ -3,7 +3,6 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
-#include "games/table/views/Shared.h"
 #include "games/zavir13/views/Assets.h"
 
 namespace Zavir13 {

@@ -2,7 +2,7 @@
 
 #include "core/text/Format.h"
 #include "core/trace/Trace.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/CardManager.h"
 

@@ -91,7 +91,7 @@ Node* GunManager::PlayGun(int shooter, int target) {
 }
 
 void GunManager::PlaySoundProcess() {
-    if (std::exchange(m_playSound, false)) PlayGameSound("GunSound.mp3");
+    if (std::exchange(m_playSound, false)) PlayOwnSound("GunSound.mp3");
 }
 
 Node* GunManager::TestGuns() {

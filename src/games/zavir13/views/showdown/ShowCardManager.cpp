@@ -51,7 +51,7 @@ const ui::Rows kOwnSpecialRows{kPlayFolder, {
 // clang-format on
 
 void PlayTypeSound(ShowCardType type) {
-    if (type >= 0 && type < std::ssize(PK13_SHOW_SOUNDS)) PlayGameSound(PK13_SHOW_SOUNDS[type]);
+    if (type >= 0 && type < std::ssize(PK13_SHOW_SOUNDS)) PlayOwnSound(PK13_SHOW_SOUNDS[type]);
 }
 
 void Breathe(Node& banner) {
@@ -173,7 +173,7 @@ void ShowCardManager::ShowBanner() {
     ui::View view;
     view.Build(*this, {kEffectFolder, {{"showBanner", ui::Picture, "showcard_banner.png", "", {0.5f, 0.48f}, {.z = kSeatZ}}}});
     view.Node("showBanner").RunAction(Sequence({FadeOut(kLong / 1000.0f), RemoveSelf()}));
-    PlayGameSound("ShowCard.mp3");
+    PlayOwnSound("ShowCard.mp3");
 }
 
 void ShowCardManager::ShowSpecialCardsWaiting(bool show) {

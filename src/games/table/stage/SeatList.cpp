@@ -1,4 +1,4 @@
-#include "games/table/views/SeatList.h"
+#include "games/table/stage/SeatList.h"
 
 #include <algorithm>
 

@@ -9,7 +9,6 @@
 #include "games/dragon/views/RateChart.h"
 #include "games/dragon/views/ResultEffect.h"
 #include "games/table/arcade/CountByTenths.h"
-#include "games/table/views/Shared.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
@@ -221,7 +220,7 @@ bool Game::OnScore(std::int64_t target) {
     }
     m_figures->UpdateWin(std::max<std::int64_t>(m_figures->ShownWin() - step, 0));
     m_figures->UpdateMoney(m_figures->ShownMoney() + step);
-    Table::PlaySound(GameSound("Sound_Count.mp3"));
+    PlayOwnSound("Sound_Count.mp3");
     return false;
 }
 

@@ -10,12 +10,12 @@
 namespace BlackJack {
 
 /// A player at the cheapest room's table in the whole app, in long frames. Alone or first, he sits at seat 2.
-class Visitor : public InLobby {
+class AtTable : public InLobby {
 public:
     using GameState = PlayStage::GameState;
     static constexpr char kRoom[] = "BlackJack_1";
 
-    explicit Visitor(int players = 1, const std::string& name = "ana") : InLobby({.user = name, .changes = World(players)}) { OpenRooms(); }
+    explicit AtTable(int players = 1, const std::string& name = "ana") : InLobby({.user = name, .changes = World(players)}) { OpenRooms(); }
 
     void OpenRooms() {
         Open(PvMobile::LOBBY_LAYER_BLACK_JACK);

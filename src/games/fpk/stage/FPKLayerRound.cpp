@@ -144,7 +144,7 @@ void Game::ShowGameResult() {
         m_state = FPK_WAIT_TAKE_ACK;
     } else if (m_winEffect->IsIdle()) {
         m_winInfo->OnGameResult(m_feverWin > 0 ? std::exchange(m_feverWin, 0) : m_result.winAmount);
-        PlayGameSound("HalcyFPK_Sound_Win.mp3");
+        PlayOwnSound("HalcyFPK_Sound_Win.mp3");
         m_playMenu->OnShowGameResult();
         m_oddTable->SetWinHilight(m_result.win);
         m_state = FPK_TAKE_MONEY;
@@ -176,7 +176,7 @@ bool Game::OnScore() {
     m_winInfo->OnSetWinMoney(step == 0 ? 0 : m_winInfo->GetWinMoney() - step);
     if (step == 0) return true;
     m_playMenu->UpdateMoney(m_playMenu->GetMoney() + step);
-    PlayGameSound("Sound_Count.mp3");
+    PlayOwnSound("Sound_Count.mp3");
     return false;
 }
 

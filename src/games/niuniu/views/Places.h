@@ -5,8 +5,6 @@
 // What several views have to agree on. Places are fractions of the screen.
 namespace NiuNiu {
 
-inline constexpr char kFolder[] = "Lua/NiuNiuResource/", kSharedFolder[] = "Lua/CrossCommonResource/";
-
 inline engine::Vec2 At(engine::Vec2 place) { return PvMobile::DisplayFix::Percent(place); }
 
 struct SeatPlaces {

@@ -1,4 +1,4 @@
-#include "games/table/views/Opening.h"
+#include "games/table/stage/Opening.h"
 
 #include "core/trace/Trace.h"
 #include "net/Command.h"

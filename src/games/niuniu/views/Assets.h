@@ -7,10 +7,12 @@ namespace engine {
 class LookItem;
 }
 
-// Pieces that several of the table's views have.
+// What all views of the game take their pictures and sounds from, and pieces that several of them have.
 namespace NiuNiu {
 
-void PlayOwnSound(const std::string& file);
+inline constexpr char kGameFolder[] = "Lua/NiuNiuResource/", kSharedFolder[] = "Lua/CrossCommonResource/";
+
+void PlayOwnSound(const std::string& name);
 
 MaskLayer* AddMask(engine::Node& parent, std::uint8_t darkness, int z = 0);
 

@@ -1,14 +1,10 @@
-#include "games/table/views/Shared.h"
+#include "games/table/views/Idioms.h"
 
-#include "app/SoundController.h"
 #include "engine/motion/Action.h"
-#include "engine/tree/Node.h"
 
 namespace Table {
 
 using namespace engine;
-
-void PlaySound(const std::string& file) { SoundController::Instance()->PlaySoundWithNormalVolume(file, false); }
 
 std::string SignedText(std::int64_t amount) { return (amount > 0 ? "+" : "") + std::to_string(amount); }
 

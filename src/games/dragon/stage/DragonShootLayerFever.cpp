@@ -7,7 +7,7 @@
 #include "games/dragon/views/RateChart.h"
 #include "games/table/arcade/CountByTenths.h"
 #include "games/table/arcade/Machine.h"
-#include "games/table/views/Shared.h"
+#include "games/table/views/Sounds.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/effects/FlushFeverPanel.h"
 
@@ -52,7 +52,7 @@ void Game::ChangeBg(bool isFever) {
     m_feverPanel->OnFlushFeverGame(m_FreeRounds, isLit);
     m_figures->UpdateWin(m_FeverWin);
     m_figures->ChangeICoinType(ICOIN_WIN);
-    Table::PlayGameMusic(GameSound("Sound_FlushFever_Bg.mp3"));
+    Table::PlayMusic(OwnSound("Sound_FlushFever_Bg.mp3"));
 }
 
 void Game::StartFeverScore() {
@@ -84,7 +84,7 @@ bool Game::OnFeverScore(std::int64_t target) {
     }
     m_cards->Bonus().Take(step);
     m_figures->UpdateWin(m_figures->ShownWin() + step);
-    Table::PlaySound(GameSound("Sound_Count.mp3"));
+    PlayOwnSound("Sound_Count.mp3");
     return false;
 }
 

@@ -8,6 +8,7 @@
 #include "games/fpk/views/WinInfo.h"
 #include "games/table/arcade/CountByTenths.h"
 #include "games/table/arcade/Machine.h"
+#include "games/table/views/Sounds.h"
 #include "ui/buttons/ClickSound.h"
 #include "ui/effects/FlushFeverPanel.h"
 
@@ -38,7 +39,7 @@ void Game::AwaitFeverShown() {
     m_feverPanel->ResetEffect();
     m_cardActor->HideHandCard();
     m_winInfo->OnFeverResult(m_firstWin);
-    Table::PlayGameMusic(GameFile("Sound/Music/HalcyFPK_Music_Fever.mp3"));
+    Table::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Fever.mp3"));
     Next();
 }
 
@@ -138,7 +139,7 @@ bool Game::OnFeverScore(std::int64_t target) {
     }
     m_cardBonus.Take(step);
     m_winInfo->OnFeverResult(step);
-    PlayGameSound("Sound_Count.mp3");
+    PlayOwnSound("Sound_Count.mp3");
     return false;
 }
 

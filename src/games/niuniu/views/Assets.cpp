@@ -1,4 +1,4 @@
-#include "games/niuniu/views/Parts.h"
+#include "games/niuniu/views/Assets.h"
 
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
@@ -6,8 +6,8 @@
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "games/niuniu/rules/Hands.h"
-#include "games/niuniu/views/Layout.h"
-#include "games/table/views/Shared.h"
+#include "games/niuniu/views/Places.h"
+#include "games/table/views/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 
 namespace NiuNiu {
@@ -15,7 +15,7 @@ namespace NiuNiu {
 using namespace engine;
 namespace ui = PvMobile::ui;
 
-void PlayOwnSound(const std::string& file) { Table::PlaySound(kFolder + ("Sound/" + file)); }
+void PlayOwnSound(const std::string& name) { Table::PlaySound(kGameFolder + ("Sound/" + name)); }
 
 MaskLayer* AddMask(Node& parent, std::uint8_t darkness, int z) {
     MaskLayer* mask = MaskLayer::CreateMaskLayer({0, 0, 0, darkness});

@@ -1,4 +1,4 @@
-#include "tests/games/niuniu/AtTheTable.h"
+#include "tests/games/niuniu/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 
@@ -16,8 +16,8 @@ std::size_t CountNodes(const engine::Node& node) {
     return count;
 }
 
-TEST(Round, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
-    AtTheTable ana;
+TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
+    AtTable ana;
     ana.platform.Lay(kRoom, "3D 7D TD 4D 5D  4S 3S 7S 5S KS  AS 2H 4C TH KH  JC QC KC JD QD  joker 2C 8C 6H 4H");
     ana.Open();
     ana.See("asPlayer");
@@ -83,8 +83,8 @@ TEST(Round, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     EXPECT_EQ(ana.Money(), 93960);
 }
 
-TEST(Round, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutMoney) {
-    AtTheTable ana;
+TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutMoney) {
+    AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
     ana.Reach(NIU_NIU_BETTING);
@@ -114,8 +114,8 @@ TEST(Round, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutMoney) {
     EXPECT_TRUE(ana.Shows("莊家財產需大於 48000 ｉ幣"));
 }
 
-TEST(Round, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
-    AtTheTable bob({.user = "bob"});
+TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
+    AtTable bob({.user = "bob"});
     bob.Open();
     bob.platform.Pay("bob", 12 * 40 - 5000);
     bob.platform.Lay("NiuNiu_1", "joker JOKER KS 9S AS  AH 2H 4C TD KH");
@@ -137,8 +137,8 @@ TEST(Round, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
     EXPECT_FALSE(bob.user.IsJoined(PvMobile::GameClient::BullBull));
 }
 
-TEST(Round, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
-    AtTheTable ana;
+TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
+    AtTable ana;
     ana.Open();
     ana.Tap("odds");
     EXPECT_THAT(ana.Texts(ana.Find("oddsBar")), testing::ElementsAre("妞六以下", "1"));
@@ -177,8 +177,8 @@ TEST(Round, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     EXPECT_TRUE(ana.Await([&] { return ana.Money() == ana.platform.Money("ana") && ana.Money() != 100000; }));
 }
 
-TEST(Round, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
-    AtTheTable ana;
+TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
+    AtTable ana;
     ana.Open();
     const int rounds = test::Runs(4, 100), warmUp = test::Runs(2, 10);
     std::size_t nodes = 0, bytes = 0;

@@ -2,7 +2,7 @@
 
 #include "games/blackjack/views/CardResultEffect.h"
 #include "practice/games/table/TableRoom.h"
-#include "tests/games/blackjack/Visitor.h"
+#include "tests/games/blackjack/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 
@@ -23,12 +23,12 @@ struct LaidRound {
 };
 
 void Play(const std::vector<LaidRound>& rounds) {
-    Visitor player;
+    AtTable player;
     player.Enter();
     for (const LaidRound& round : rounds) {
         SCOPED_TRACE(round.name);
         const std::int64_t before = player.platform.Money("ana");
-        player.platform.Lay(Visitor::kRoom, round.cards);
+        player.platform.Lay(AtTable::kRoom, round.cards);
         player.Press({"chip1", "deal"});
         std::set<std::string> banners;
         player.eachFrame = [&] {
@@ -54,7 +54,7 @@ void Play(const std::vector<LaidRound>& rounds) {
 }
 
 // clang-format off
-TEST(BlackJackRounds, EachAction) {
+TEST(BlackJackPlay, EachAction) {
     Play({
         {"win",               "TC 7D  5H 4S  KH",          {"hit", "stand"},           200,  {"Win"},         "17"},
         {"bust",              "TC 6D  TH 6S  KH",          {"hit"},                    -200, {"Over"},        "16"},
@@ -67,7 +67,7 @@ TEST(BlackJackRounds, EachAction) {
     });
 }
 
-TEST(BlackJackRounds, InsuranceAndSpecialHands) {
+TEST(BlackJackPlay, InsuranceAndSpecialHands) {
     Play({
         {"insured, blackjack",  "KC AD  TH 9S",           {"yes"},               0,    {},                 "21"},
         {"declined, blackjack", "KC AD  TH 9S",           {"no"},                -200, {"Lose"},           "21"},
@@ -82,10 +82,10 @@ TEST(BlackJackRounds, InsuranceAndSpecialHands) {
 }
 // clang-format on
 
-TEST(BlackJackRounds, EachClockGivesOneAnswer) {
-    Visitor player;
+TEST(BlackJackPlay, EachClockGivesOneAnswer) {
+    AtTable player;
     player.Enter();
-    player.platform.Lay(Visitor::kRoom, "9C AD  AH 6S");
+    player.platform.Lay(AtTable::kRoom, "9C AD  AH 6S");
     player.Press({"chip0", "chip2"});
     EXPECT_FALSE(player.CanPress("chip1")) << "beyond the room's highest bet";
     player.Pass(1);
@@ -104,7 +104,7 @@ TEST(BlackJackRounds, EachClockGivesOneAnswer) {
 
     // The same bet again, by a double tap; the question that nobody answers goes with its decision.
     player.ForgetSent();
-    player.platform.Lay(Visitor::kRoom, "TC 9D  8H 8S");
+    player.platform.Lay(AtTable::kRoom, "TC 9D  8H 8S");
     player.Until(BJ_BETTING);
     EXPECT_EQ(player.Says("hint"), "400");
     player.Picture("blackjack repeat");
@@ -130,12 +130,12 @@ TEST(BlackJackRounds, EachClockGivesOneAnswer) {
     EXPECT_EQ(player.MoneyAt(2), player.platform.Money("ana"));
 }
 
-TEST(BlackJackRounds, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
-    Visitor player(1, "bob");
+TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
+    AtTable player(1, "bob");
     player.platform.Pay("bob", 1600 - std::int64_t{player.Money()});
     player.Pass(1);
     player.Enter();
-    for (int round = 0; round < 4; ++round) player.platform.Lay(Visitor::kRoom, "TC TD  TH 7S");
+    for (int round = 0; round < 4; ++round) player.platform.Lay(AtTable::kRoom, "TC TD  TH 7S");
     player.Press({"chip3", "deal", "autoBet", "stand", "stand", "stand"});
     player.Until([&] { return player.CanPress("chip0"); }, "chips");
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500, 500));
@@ -150,9 +150,9 @@ TEST(BlackJackRounds, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     EXPECT_FALSE(player.IsJoined());
 }
 
-TEST(BlackJackRounds, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
+TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
     const int rounds = test::Runs(6, 500), warmUp = test::Runs(3, 10);
-    Visitor player(5);
+    AtTable player(5);
     player.Enter();
     const auto countNodes = [](const auto& self, const engine::Node& node) -> std::size_t {
         std::size_t count = 1;
@@ -163,7 +163,7 @@ TEST(BlackJackRounds, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
     std::size_t nodes = 0, bytes = 0;
     for (int round = 1; round <= rounds; ++round) {
         // Pairs all round, now and then against an ace.
-        if (round % 3 == 2) player.platform.Lay(Visitor::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
+        if (round % 3 == 2) player.platform.Lay(AtTable::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
         player.Press({"chip1", "deal"});
         player.eachFrame = [&] {
             for (const char* move : {"yes", round % 2 ? "double" : "hit", "stand"}) {
@@ -176,7 +176,7 @@ TEST(BlackJackRounds, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
         player.Until(BJ_TAKE_MONEY);
         std::vector<std::int64_t> shown, real;
         player.platform.Run([&](practice::Hub& hub) {
-            for (const practice::Chair& chair : practice::TableRoom::Of(hub, Visitor::kRoom).Dealers().at(0)->AllChairs())
+            for (const practice::Chair& chair : practice::TableRoom::Of(hub, AtTable::kRoom).Dealers().at(0)->AllChairs())
                 real.push_back(chair.IsTaken() ? std::int64_t{chair.Money()} : -1);
         });
         for (int seat = 0; seat < kSeats; ++seat) shown.push_back(player.MoneyAt(seat));

@@ -22,8 +22,8 @@ std::string World(const std::string& own) {
            change + "]}]}";
 }
 
-struct AtFantan : InLobby {
-    explicit AtFantan(const std::string& own) : InLobby({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
+struct AtTable : InLobby {
+    explicit AtTable(const std::string& own) : InLobby({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
 
     void Pick(const std::string& room) {
         const auto cells = All<CommonThemeCell>();
@@ -37,8 +37,8 @@ struct AtFantan : InLobby {
     }
 };
 
-TEST(FantanTable, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
-    AtFantan player(R"("botArrival": 300, "botPause": 0)");
+TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
+    AtTable player(R"("botArrival": 300, "botPause": 0)");
     player.platform.Lay(kAssigning, "door=7H " + kEveryFeat);
     player.Pick(kAssigning);
     ASSERT_TRUE(player.Reach("coverMessage"));
@@ -74,8 +74,8 @@ TEST(FantanTable, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(before - 3000, before - 3000));
 }
 
-TEST(FantanTable, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
-    AtFantan player(R"("botArrival": 300, "botPause": 0, "botTables": 0)");
+TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
+    AtTable player(R"("botArrival": 300, "botPause": 0, "botTables": 0)");
     player.Pick(kChoosing);
     ASSERT_TRUE(player.Reach("autoOn"));
     player.Tap("autoOn");
@@ -90,8 +90,8 @@ TEST(FantanTable, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
     EXPECT_TRUE(player.IsBackInList());
 }
 
-TEST(FantanTable, TheWaitCanBeCancelledInBothKindsOfRoom) {
-    AtFantan player(R"("botArrival": 600000, "botTables": 0)");
+TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {
+    AtTable player(R"("botArrival": 600000, "botTables": 0)");
     for (const std::string& room : {kAssigning, kChoosing}) {
         player.Pick(room);
         ASSERT_TRUE(player.Reach("WaitJoinLayer"));

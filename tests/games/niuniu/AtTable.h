@@ -11,9 +11,9 @@ namespace NiuNiu {
 using namespace std::chrono_literals;
 
 /// The whole app on the bull-bull page. Ana's room has steps of 200 up to 1000, and a fee of 20; Bob's a tenth of each.
-class AtTheTable : public InLobby {
+class AtTable : public InLobby {
 public:
-    explicit AtTheTable(const InLobbyOptions& options = {.changes = R"({"seed": 3})"}) : InLobby(options) {}
+    explicit AtTable(const InLobbyOptions& options = {.changes = R"({"seed": 3})"}) : InLobby(options) {}
 
     void Open() { InLobby::Open(PvMobile::LOBBY_LAYER_NIU_NIU); }
     void Ask() { engine::Events::Send(PvMobile::LobbyEvent::kCreateCrossGame, PvMobile::GameClient::BullBull); }  // it may not open

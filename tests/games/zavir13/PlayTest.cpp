@@ -9,7 +9,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-TEST(AtTheTable, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
+TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
     InLobby player(
         {.changes = R"({"seed": 13, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100}}]}]})"});
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);

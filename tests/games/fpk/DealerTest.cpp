@@ -18,7 +18,7 @@ Hand HandOf(const std::string& words) {
     return hand;
 }
 
-TEST(PokerMachine, FindsTheKnownCountsInAllHandsWithoutJokers) {
+TEST(VideoPokerDealer, FindsTheKnownCountsInAllHandsWithoutJokers) {
     FPK_CARD_DATA deck[52];
     for (int card = 0; card < 52; ++card) deck[card] = CardOf(card);
     int counts[FPK_ODDS_MAX] = {};
@@ -33,7 +33,7 @@ TEST(PokerMachine, FindsTheKnownCountsInAllHandsWithoutJokers) {
     EXPECT_THAT(counts, testing::ElementsAre(testing::_, 675840, 123552, 54912, 10200, 5108, 3744, 624, 36, 0, 4, 0));
 }
 
-TEST(PokerMachine, MakesTheBestOfJokersAndMarksWhatIsWorthKeeping) {
+TEST(VideoPokerDealer, MakesTheBestOfJokersAndMarksWhatIsWorthKeeping) {
     struct Case {
         const char* cards;
         FPK_KIND_OF_ODDS kind;
@@ -75,7 +75,7 @@ Record Counting(std::size_t size) {
     return Table::CheckAndConvert<Record>({0, bytes.data(), size}).value();
 }
 
-TEST(PokerWire, RecordsHaveTheirSizesAndPlaces) {
+TEST(VideoPokerWire, RecordsHaveTheirSizesAndPlaces) {
     const auto info = Counting<FPK_GLOBAL_INFO>(77);
     EXPECT_EQ(std::tuple(info.betStep & 255, info.jackPot & 255, info.doubleUpMax & 255, info.jackPotMinBet & 255),
               std::tuple(48u, 56u, 64u, 72u));

@@ -1,0 +1,14 @@
+#pragma once
+#include "core/text/Format.h"
+#include "games/table/views/Sounds.h"
+
+// What all views of the game take their pictures and sounds from.
+namespace BlackJack {
+
+inline std::string GameFile(const std::string& path) { return "Lua/BlackJackResource/" + path; }
+inline std::string ChipPicture(std::int64_t value) { return GameFile(Velkor::Sprintf("Menu/Bargaining_%d.png", value)); }
+
+inline void PlayOwnSound(const std::string& name) { Table::PlaySound(GameFile("Sound/" + name)); }
+inline void PlayChip() { Table::PlayCommonSound("SoundChip.mp3"); }
+
+}

@@ -32,7 +32,7 @@ protected:
         Pv2::Command last;
     };
 
-    Tables() { room->m_serverSetting.roundCount = 2; }
+    ThirteenTables() { room->m_serverSetting.roundCount = 2; }
 
     /// Numbered from 1.
     void List(const std::vector<Listed>& listed) {

@@ -14,6 +14,13 @@
 using engine::Loop;
 using engine::TextFromJava;
 
+namespace {
+
+/// A slow frame must not pass for "no": the tap would still come, after its caller has asked for another.
+std::string AskScreen(std::function<std::string()> question) { return AskMainThread(std::move(question), std::chrono::minutes(1)); }
+
+}
+
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     void* java = nullptr;
     if (machine->GetEnv(&java, JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
@@ -55,15 +62,15 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jc
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jclass, jstring words) {
-    return !AskMainThread([words = TextFromJava(java, words)] { return std::string(FindOnScreen(words) ? "yes" : ""); }).empty();
+    return !AskScreen([words = TextFromJava(java, words)] { return std::string(FindOnScreen(words) ? "yes" : ""); }).empty();
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_tap(JNIEnv* java, jclass, jstring words) {
-    return !AskMainThread([words = TextFromJava(java, words)] { return std::string(TapOnScreen(words) ? "yes" : ""); }).empty();
+    return !AskScreen([words = TextFromJava(java, words)] { return std::string(TapOnScreen(words) ? "yes" : ""); }).empty();
 }
 
 JNIEXPORT jstring JNICALL Java_com_orvel_engine_Engine_place(JNIEnv* java, jclass, jstring words) {
-    return engine::TextToJava(java, AskMainThread([words = TextFromJava(java, words)] {
+    return engine::TextToJava(java, AskScreen([words = TextFromJava(java, words)] {
                                   const std::optional<engine::Vec2> at = PlaceOnScreen(words);
                                   return at ? std::to_string(std::lround(at->x)) + "," + std::to_string(std::lround(at->y)) : "";
                               }));

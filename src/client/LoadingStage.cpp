@@ -15,7 +15,7 @@ namespace {
 
 // clang-format off
 const ui::Rows kRows{"CommonResource/Loading/", {
-    {"ground",  ui::Picture, "Ground.png", "", ui::kCentre},
+    {"ground",  ui::Fill,    "",           "", ui::kCentre, {.colour = ui::kWhite}},
     {"logo",    ui::Picture, "Pavona.png", "", ui::kCentre},
     {"company", ui::Picture, "Orvel.png",  "", {1, 0}, {.anchor = ui::kRightBottom, .offset = {-10, 10}}},
 }};

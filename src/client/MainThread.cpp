@@ -15,14 +15,12 @@ struct Answer {
 
 }
 
-std::string AskMainThread(std::function<std::string()> question) {
+std::string AskMainThread(std::function<std::string()> question, std::chrono::seconds patience) {
     if (engine::Loop::IsMainThread()) return question();
     auto answer = std::make_shared<Answer>();
     const std::future<void> done = answer->done.get_future();
     const std::shared_ptr<std::string> text = answer->text;
     engine::Loop::Post([answer = std::move(answer), question = std::move(question)] { *answer->text = question(); });
-    // The main thread may itself be waiting for the host.
-    constexpr std::chrono::seconds kLongest(2);  // real ones: a faster clock makes no frame shorter
-    const bool came = done.wait_for(kLongest) == std::future_status::ready;
+    const bool came = done.wait_for(patience) == std::future_status::ready;
     return came ? *text : std::string();
 }

@@ -13,7 +13,7 @@ namespace {
 class LifetimeTrackerArray {
 public:
     static LifetimeTrackerArray& Instance() {
-        static LifetimeTrackerArray instance;
+        static auto& instance = *new LifetimeTrackerArray;  // never destroyed: a singleton may be made after the last one has gone
         return instance;
     }
 

@@ -36,8 +36,8 @@ public final class HostTest {
         filesAreTheUsersAlone(home);
         Thread frames = new Thread(null, () -> Engine.run(home + "/", home + "/", false), "frames", 16 << 20);
         frames.start();
+        libraryCallsBack();  // first, because it waits for the frames to run
         libraryAnswers();
-        libraryCallsBack();
         Engine.end();
         frames.join(20_000);
         expect(false, frames.isAlive());

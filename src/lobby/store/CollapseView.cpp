@@ -63,7 +63,14 @@ CollapseView* CollapseView::GetInstance() {
 CollapseView::CollapseView() {
     Layer::Init();
     SetName("quickRecharge");
+    FollowLogin();
+}
+
+/// The products depend on the player, and every login has a user client of its own.
+void CollapseView::FollowLogin() {
     const auto& userClient = UserApplication::sharedUserApplication()->GetUserClient();
+    if (m_userClient.lock() == userClient) return;
+    m_userClient = userClient;
     m_model = std::make_unique<DepositModelAndroid>(userClient, userClient->GetConnectParameters().userClientKey);
     m_model->RequestProductList(PrizeKind::Money, true);
     m_model->RequestProductList(PrizeKind::Diamond, false);
@@ -71,7 +78,10 @@ CollapseView::CollapseView() {
 
 CollapseView::~CollapseView() = default;
 
-void CollapseView::updateAndroid(float) { m_model->Process(); }
+void CollapseView::updateAndroid(float) {
+    FollowLogin();
+    m_model->Process();
+}
 
 bool CollapseView::Show(int neededAmount, const std::string& title, bool showMore) {
     std::vector<ProductInfo> products;

@@ -7,12 +7,16 @@
 #include "lobby/store/StoreCallbacks.h"
 #include "ui/View.h"
 
+namespace Pv2 {
+class IUserClient;
+}
+
 namespace PvMobile {
 
 class DepositModelAndroid;
 
 /// Offers a player who is short of money one product that covers what he lacks, over whatever he sees.
-/// It asks for its products once, when it is first used.
+/// It asks for its products once for each login.
 class CollapseView : public engine::Layer, public IStoreCallbacks {
 public:
     static CollapseView* GetInstance();
@@ -32,6 +36,7 @@ private:
     CollapseView();
     ~CollapseView() override;
 
+    void FollowLogin();
     bool Offer(const Pv2::ProductInfo& product, bool showMore);
     void InitView(bool showMore);
     void ReqPurchase() const;
@@ -40,6 +45,7 @@ private:
     void OnClickClose();
 
     static inline CollapseView* g_CollapseView = nullptr;
+    std::weak_ptr<Pv2::IUserClient> m_userClient;  // for which the model was made
     std::unique_ptr<DepositModelAndroid> m_model;
     ui::View m_view;
     std::string m_productId;

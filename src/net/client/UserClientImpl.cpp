@@ -27,8 +27,8 @@ struct Held {
 }
 
 std::shared_ptr<IUserClient> IUserClient::Create(IUserClientCallbacks* callbacks, bool) {
-    UserClientManager::Instance();  // has to outlive the client
     const auto client = std::make_shared<UserClient>(callbacks);
+    if (UserClientManager* const manager = UserClientManager::Instance()) manager->StopAtExit(client);
     return client->MakeHandle();
 }
 
@@ -194,14 +194,25 @@ bool UserClient::IsOnOwnThread() const {
 void UserClient::Destroy(std::shared_ptr<UserClient> client) {
     if (client->IsConnected() && client->m_quietLevel != 1)
         Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
-    client->m_released = true;
-    client->m_callbacks.TakeBack();
+    const bool wasOpening = client->Release();
     // From inside its own threads the client can't wait for them, and a connection attempt or a silent server may hold up the socket
     // thread for long.
-    const auto opening = client->m_opening.Share();
-    if (opening) opening->GiveUpConnecting();
-    if (client->IsOnOwnThread() || opening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
+    if (client->IsOnOwnThread() || wasOpening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
     if (!client->WaitToStop()) return StopElsewhere(std::move(client));
+}
+
+void UserClient::Stop() {
+    Release();
+    if (!IsOnOwnThread()) WaitToStop();
+}
+
+/// Has the socket thread make its way to the end, and tell nobody. True: it was in a connection attempt, which is given up.
+bool UserClient::Release() {
+    m_released = true;
+    m_callbacks.TakeBack();
+    const auto opening = m_opening.Share();
+    if (opening) opening->GiveUpConnecting();
+    return opening != nullptr;
 }
 
 void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {

@@ -83,6 +83,9 @@ public:
     /// What callers hold. While the client is being stopped it is a plain pointer; never null.
     std::shared_ptr<IUserClient> GetHandle();
 
+    /// Logs out and waits for the threads, although somebody may still hold the client: for the end of the process.
+    void Stop();
+
     // IUserClient
     void Connect(const ConnectParameters& parameters) override;
     void Disconnect() override;
@@ -168,6 +171,7 @@ private:
 
     // Life
     static void Destroy(std::shared_ptr<UserClient> client);
+    bool Release();
     static void StopElsewhere(std::shared_ptr<UserClient> client);
     bool WaitToStop();
     bool HasThreads() const;

@@ -5,12 +5,14 @@
 #include "core/Singleton.h"
 #include "core/trace/Exception.h"
 #include "core/trace/Trace.h"
+#include "net/client/UserClientMgr.h"
 #include "net/settings/ConfigManager.h"
 
 namespace Pv2 {
 
 ConfigManager& ConfigManager::Instance() {
-    if (auto* manager = Velkor::Singleton<ConfigManager, 100>::Instance()) return *manager;
+    // The threads of user clients read their settings until the manager of those has stopped them.
+    if (auto* manager = Velkor::Singleton<ConfigManager, UserClientManager::kLongevity + 1>::Instance()) return *manager;
     throw Velkor::Exception(__LINE__, kConfigSource, "Instance", "Invalid operation");  // the process is ending
 }
 

@@ -3,9 +3,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "core/Singleton.h"
 #include "core/threads/ThreadStatus.h"
 #include "core/time/TickClock.h"
 #include "net/Caller.h"
+#include "net/client/UserClientMgr.h"
 
 using namespace Pv2;
 using namespace std::chrono_literals;
@@ -104,6 +106,23 @@ TEST(UserClientRelease, DoesntWaitForAConnectionAttempt) {
     EXPECT_TRUE(ana.journal.Get().empty());
     close(waiting);
     close(full);
+}
+
+// A thread that ran on would use what the end of the process has destroyed.
+TEST(UserClientReleaseDeathTest, TheEndOfTheProcessStopsAClientThatIsStillHeld) {
+    struct Last {
+        ~Last() { std::fprintf(stderr, "[%d threads]", static_cast<int>(Velkor::ThreadManaging::GetNumThreads())); }
+    };
+    const auto holdAndExit = [] {
+        static Caller& ana = *new Caller(Platform());  // which is gone when she calls
+        ana.parameters.maxRetries = 5;
+        ana.parameters.reconnectDelay = 60000;
+        ana.SignIn();
+        Velkor::Singleton<Last, UserClientManager::kLongevity + 1>::Instance();
+        std::exit(ana.journal.Wait("tries again") ? 0 : 1);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(holdAndExit(), testing::ExitedWithCode(0), "\\[0 threads\\]");
 }
 
 namespace {

@@ -4,6 +4,7 @@
 #include "games/mahjong/data/Game.h"
 #include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/stage/table/HandAccount.h"
 #include "tests/games/mahjong/Hands.h"
 #include "tests/support/Headless.h"
 
@@ -34,6 +35,23 @@ TEST(MahjongData, ViewsFollowTheSeatDrawFromTheOwnSeatOn) {
         SetReplacementData({{1, 2, 3}, ids});
         EXPECT_FALSE(ReplacementViewtypeChange());
         EXPECT_EQ(views(), (std::array{1, 2, 0, 3}));
+    }
+}
+
+TEST(MahjongData, TheBankersStreakEndsAtTenByWinsAndAtNineByDraws) {
+    constexpr std::uint32_t kBanker = 11, kOther = 12, kNobody = 0;
+    const std::tuple<std::uint32_t, int, int> kCases[] = {
+        {kBanker, 9, 10}, {kBanker, 10, 0}, {kOther, 3, 0}, {kNobody, 8, 9}, {kNobody, 9, 0}};
+    SeatFour();
+    PlayDataMgr::Instance()->setPlayMaster(kBanker);
+    for (const auto& [winner, before, after] : kCases) {
+        gp->cycleCounter = before;
+        Tw16::MjServerPlayWin win;
+        win.winner = winner;
+        HandAccount account;
+        account.Open(win);
+        account.PassBank();
+        EXPECT_EQ(gp->cycleCounter, after) << winner << " after " << before;
     }
 }
 

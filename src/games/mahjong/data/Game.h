@@ -54,7 +54,6 @@ bool ReplacementViewtypeChange();
 int ReplacementPlayerIndex(std::uint32_t id);
 std::uint32_t ReplacementPlayerID(int index);
 void ReplacementLostLink(std::uint32_t oldId, std::uint32_t newId);
-inline void ReplacementWaitPicChange() {}
 
 /// The tile of a picture number, with a high byte of all ones; none for other numbers. Compare its `Plain()`.
 Tile IMG_TO_Mj_CODE(int picture);

@@ -26,8 +26,6 @@ public:
 
     // A table
     void SendAllocateAssign();
-    void SendRequestCancelAllocate() {}
-    void LeftTheme() {}
 
     bool CheckPlayerDetail() const { return CheckRecordDetail(); }
     void SendRequestPrizeActivity(PvMobile::GameClientId id) override;

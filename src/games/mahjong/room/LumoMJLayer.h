@@ -42,7 +42,6 @@ public:
     void OnAssignTableQuit(const Pv2::Command& command);
     void OnClickCancelAllocate();
     void OpenDeposit();
-    void GameReject(engine::Object*) {}
 
     LumoMJState GetState() const { return m_state; }
 

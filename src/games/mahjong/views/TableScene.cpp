@@ -221,8 +221,8 @@ void TableScene::PlayerInfoUpdate() {
     }
     TraceSeats("%s 位置: %d, %d, %d, %d", "PlayerInfoUpdate", &tagPLAYER_ori::view);
     TraceSeats("%s 財產: %d, %d, %d, %d", "PlayerInfoUpdate", &tagPLAYER_ori::money);
-    TraceSeats("%s 暱稱: %s, %s, %s, %s", "PlayerInfoUpdate",
-               [](const tagPLAYER_ori& player) { return Velkor::NarrowString(player.nickname); });
+    const auto name = [](int seat) { return Velkor::NarrowString(Player[seat].nickname); };
+    Trace::WriteVerbose("%s 暱稱: %s, %s, %s, %s", "PlayerInfoUpdate", name(0), name(1), name(2), name(3));
 }
 
 void TableScene::PlayerInfoWindUpdate() {

@@ -1,5 +1,6 @@
 #include "tests/games/mahjong/stage/AtTable.h"
 
+#include "games/mahjong/room/CommandMgr.h"
 #include "games/mahjong/stage/steps/StateProcessObj.h"
 #include "games/mahjong/views/hand/TouchModeMenu.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
@@ -24,6 +25,15 @@ struct DealersTiles {
     std::array<server::Hand, kSeats> hands;
     std::size_t wall = 0;
     Tile loose;
+};
+
+/// What the dealer has sent and the table hasn't taken yet: it takes one command a frame.
+struct Inbox : CommandMgr {
+    static bool HasCommands(PvMobile::UserApplication& gateway) {
+        CommandMgr& manager = *Registered();
+        for (Pv2::Command command; gateway.CommandProcess(manager.GetGameClientId(), command);) manager.OnCommand(command);
+        return !(manager.*&Inbox::m_commandQueue).IsEmpty();
+    }
 };
 
 std::string World(const std::string& theme, const std::string& own, int seed) {
@@ -114,10 +124,7 @@ void AtTable::Tick() {
     for (float passed = 0; passed < kTick - kFrame / 2; passed += kFrame) app.Step(kFrame);
     AwaitPlatform();
     if (onTick) onTick();
-    if (!IsAtRest()) {
-        m_isCompared = false;
-        m_ticksApart = 0;
-    }
+    if (!IsAtRest()) m_isCompared = false;
     if (IsAtRest() && !m_isCompared && !testing::Test::HasFailure()) CompareWithDealer();
 }
 
@@ -221,12 +228,8 @@ void AtTable::CompareWithDealer() {
             for (int seat = 0; seat < kSeats; ++seat) tiles->hands[seat] = mahjong.HandOf(seat);
         }
     });
-    // His last command may still be on its way, though not for long.
-    const auto hasAsMany = [&](const tagPLAYER_ori& player, const server::Hand& hand) {
-        return std::ssize(player.hand) - std::ranges::count(player.hand, Tile()) == server::Total(hand.concealed) &&
-               player.seaCount == std::ssize(hand.sea) && gp->cntGet + server::Wall::kNeverDrawn == static_cast<int>(tiles->wall);
-    };
-    if (!tiles || (!std::ranges::equal(Player, tiles->hands, hasAsMany) && ++m_ticksApart < 5)) return;
+    AwaitPlatform();
+    if (!tiles || Inbox::HasCommands(user)) return;
     m_isCompared = true;
     ++comparisons;
     for (int seat = 0; seat < kSeats; ++seat) ExpectSeat(*Table(), Player[seat], tiles->hands[seat], tiles->loose);

@@ -47,7 +47,6 @@ private:
 
     const std::string m_theme;
     bool m_isCompared = false;
-    int m_ticksApart = 0;
 };
 
 }

@@ -113,25 +113,32 @@ Tile Planner::CheckSelfGun() const {
     return {};
 }
 
-Planner::Claim Planner::CheckCanCheaPonGun(Tile tile, Mj::ClaimFlags offered) const {
-    if (!tile.IsKind()) return None;
+Planner::Gain Planner::CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const {
     const int index = tile.Index();
     Counts counts = m_counts;
-    ++counts[index];
+    const int copies = ++counts[index];
+    if (type == Mj::Claim::Kong) return {copies == 4 ? Kong : None, CalCheaPonImportance(counts)};
+    if (type == Mj::Claim::Pon) return {copies == 3 || (copies > 3 && !tile.IsHonour()) ? Pon : None, CalCheaPonImportance(counts)};
 
-    Claim claim = None;
-    int most = CalCheaPonImportance(m_counts);
+    Gain best;
     for (const Claim chow : {ChowHighest, ChowMiddle, ChowLowest}) {
-        if (!(offered & Mj::Claim::Chow) || !tile.IsNumber() || tile.Rank() < PlaceOf(chow) || !HasRun(counts, index - PlaceOf(chow)))
-            continue;
+        if (!tile.IsNumber() || tile.Rank() < PlaceOf(chow) || !HasRun(counts, index - PlaceOf(chow))) continue;
         Counts rest = counts;
         TakeRun(rest, index - PlaceOf(chow));
-        if (const int sets = 1 + CalCheaPonImportance(rest); sets > most) most = sets, claim = chow;
+        if (const int sets = 1 + CalCheaPonImportance(rest); sets > best.sets) best = {chow, sets};
     }
-    if (CalCheaPonImportance(counts) < most) return claim;
-    if (offered & Mj::Claim::Kong && counts[index] == 4) return Kong;
-    const bool fourHonours = tile.IsHonour() && counts[index] == 4;
-    return offered & Mj::Claim::Pon && counts[index] >= 3 && !fourHonours ? Pon : claim;
+    return best;
+}
+
+Planner::Claim Planner::CheckCanCheaPonGun(Tile tile, Mj::ClaimFlags offered) const {
+    if (!tile.IsKind()) return None;
+    Gain best{None, CalCheaPonImportance(m_counts)};
+    for (const Mj::ClaimFlags type : {Mj::Claim::Chow, Mj::Claim::Pon, Mj::Claim::Kong}) {
+        const Gain gain = offered & type ? CheckCheaPonImportance(tile, type) : Gain{};
+        const int needed = best.sets + (type == Mj::Claim::Chow);  // only a chow must add a set
+        if (gain.claim != None && gain.sets >= needed) best = gain;
+    }
+    return best.claim;
 }
 
 bool Planner::CheckListenCheaPonGun(Claim claim, Tile tile) const {

@@ -30,6 +30,12 @@ private:
         int value;
     };
 
+    struct Gain {
+        Claim claim = None;  // none: it can't be made
+        int sets = 0;        // of the hand after it
+    };
+
+    Gain CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const;  // of one type; of the chows the best
     void InitNoAriseMJ(const Players& players, int seat);
     void SelectBestFinalAssembly(const std::array<SuitSplit, 4>& suits);
     void SecondAdjust();

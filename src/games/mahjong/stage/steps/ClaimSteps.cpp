@@ -319,7 +319,7 @@ void PROCESS_ONGON_MJ::LayDown() {
 }
 
 void PROCESS_ONGON_MJ::RaisePon() const {
-    if (!PlayerRaisePon(Actor(), Claimed())) WriteInfo("找不到碰杠牌 : %d", Claimed().value);
+    if (!PlayerRaisePon(Actor(), Claimed())) WriteInfo(IsOwn() ? "找不到碰杠牌 : %d" : "找不到碰杠牌 : %d ", Claimed().value);
 }
 
 // --- A ready hand

@@ -24,8 +24,7 @@ void StateProcessObj::Run(BaseMJ& table) {
 void StateProcessObj::OnFrame(float dt) {
     const engine::Strong<StateProcessObj> self = this;
     m_frameTime = dt;
-    m_elapsed += dt;
-    if (m_isStopped || m_elapsed < m_waitUntil || !Prepare()) return;
+    if (m_isStopped || !TickProcess(dt) || !Prepare()) return;
 
     const auto rows = SubSteps();
     const auto row = std::ranges::find(rows, m_subStep, &SubStep::number);
@@ -40,6 +39,11 @@ void StateProcessObj::OnFrame(float dt) {
     if (m_next == kEnd) return Finish();
     if (!m_hasWait && row->wait > 0) DoWait(row->wait);
     m_subStep = m_next;
+}
+
+bool StateProcessObj::TickProcess(float dt) {
+    m_elapsed += dt;
+    return m_elapsed >= m_waitUntil;
 }
 
 void StateProcessObj::DoWait(float seconds, bool skippable) {

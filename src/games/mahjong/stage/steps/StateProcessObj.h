@@ -79,6 +79,7 @@ protected:
 private:
     void Run(BaseMJ& table);
     void OnFrame(float dt) override;
+    bool TickProcess(float dt);  // whether its wait is over
     void OnExit() override { Stop(); }
     void Stop();
     void Finish();

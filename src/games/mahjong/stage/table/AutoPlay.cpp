@@ -86,7 +86,15 @@ void AutoPlay::ShowCover(bool on) {
     hud.getBtnCancelAutoPlay()->SetEnabled(on);
     hud.getBtnCancelAutoPlay()->SetVisible(on);
     hud.getAutoPlayMask()->SetVisible(on);
-    if (engine::Sprite* figure = hud.GetRoleSprite()) figure->SetVisible(on);
+    SetAutoPlayRoleVisibleAndTouchEvent(on);
+}
+
+// Its listener stays, and takes no touch while it is hidden.
+void AutoPlay::SetAutoPlayRoleVisibleAndTouchEvent(bool on) {
+    engine::Sprite* figure = m_table.getGameItem()->GetRoleSprite();
+    if (!figure) return;
+    figure->SetVisible(on);
+    if (on) figure->Parent()->SetScale(1);
 }
 
 }

@@ -19,6 +19,7 @@ private:
     void MakeDueMove();
     void AutoPlayNoBtnCallBack();
     void ShowCover(bool on);
+    void SetAutoPlayRoleVisibleAndTouchEvent(bool on);
     bool IsOnFigure(const engine::Touch& touch) const;
 
     BaseMJ& m_table;

@@ -94,10 +94,12 @@ void BaseMJ::Hear(engine::Event<> event, const char* trace, std::function<void()
 }
 
 void BaseMJ::OnExit() {
+    Velkor::Trace::WriteInfo("[%s]m_baseMj getReferenceCount %d", "onExit", ReferenceCount());
     m_subscriptions.clear();
     m_waitHit.WaitHitEnd();
     TableScene::OnExit();
     PlayerClear();
+    Velkor::Trace::WriteInfo("[%s] end getReferenceCount %d", "onExit", ReferenceCount());
 }
 
 // --- Its parts

@@ -205,7 +205,9 @@ private:
     void State_PONMJ();
     void State_GONMJ();
     void State_UnderWater();
-    void State_RuleNotify();
+    void PlayerUnderWater();
+    void State_RuleNotify() { PlayerRuleNotify(); }
+    void PlayerRuleNotify();
     void State_WaiContineGame();
     void ShowWaitingCount();
     void BeginLastSecond();

@@ -289,7 +289,11 @@ void BaseMJ::Play() {
     StateProcessObj::Start<Step>(*this);
 }
 
-void BaseMJ::State_PassMJ() { Play<PROCESS_PASS_MJ>(); }
+void BaseMJ::State_PassMJ() {
+    if (!gp->playing) WriteVerbose("[%s] return", "State_PassMJ");
+    Play<PROCESS_PASS_MJ>();
+}
+
 void BaseMJ::State_AddFlower() { Play<PROCESS_ADD_FLOWER>(); }
 
 void BaseMJ::State_GetMJ() {
@@ -340,8 +344,12 @@ void BaseMJ::State_GetNotify() {
 }
 
 void BaseMJ::State_UnderWater() {
+    if (gp->playing) PlayerUnderWater();
+}
+
+void BaseMJ::PlayerUnderWater() {
     const int type = m_packet.As<PvMobile::tagRequest>().type;
-    if (!gp->playing || type > Mj::Water::TimedOut) return;
+    if (type > Mj::Water::TimedOut) return;
     const char* const texts[] = {"", "您剛剛錯過了胡牌時機，現在不可以胡牌。",
                                  getGameType() != 0
                                      ? "您的遊戲操作響應過慢，系統代為出牌。請確認您的網絡狀態。"
@@ -350,7 +358,7 @@ void BaseMJ::State_UnderWater() {
     getUserNotifiedMessage()->showTips(type != Mj::Water::Lifted, texts[type]);
 }
 
-void BaseMJ::State_RuleNotify() {
+void BaseMJ::PlayerRuleNotify() {
     const std::size_t type = m_packet.As<PvMobile::tagRequest>().type;
     if (type >= std::size(kRuleNotices)) return;
     getUserNotifiedMessage()->showTips(true, kRuleNotices[type]);

@@ -8,7 +8,7 @@
 namespace LumoMJ {
 namespace {
 
-constexpr int kLongestStreak = 10;
+constexpr int kLongestStreak = 10, kLongestByDraws = 9;
 
 /// A win lists its money in the order of the seat draw.
 tagPLAYER_ori* PlayerAt(int place) {
@@ -51,7 +51,7 @@ void HandAccount::PassBank() {
     const bool isDrawn = m_win.winner == 0;
     const bool keepsIt =
         isDrawn ? !m_win.toFinalResult : GetPlayerIndex(m_win.winner) == GetPlayerIndex(PlayDataMgr::Instance()->getPlayMaster());
-    if (keepsIt && gp->cycleCounter < kLongestStreak) {
+    if (keepsIt && gp->cycleCounter < (isDrawn ? kLongestByDraws : kLongestStreak)) {
         ++gp->cycleCounter;
         return;
     }

@@ -21,7 +21,6 @@ public:
     void RunBtnAction();  // the bar comes in
     void BtnClose(bool showMask) { m_mask->SetVisible(showMask); }
     void SlideAway();
-    void PlayTipsCard(int, int) {}
 
 private:
     void OnBtnStateChange(engine::Object* sender, PvMobile::MouseObj::State state);

@@ -19,7 +19,6 @@ public:
     using Node::Init;
     bool Init(Clock* clock);
     void SetTimeOutFun(TouchModeMenu* menu, TouchMj* hand, engine::Callback<void()> step = {});
-    void free() {}
 
     /// It fires two seconds after `seconds`; the clock shows from `threshold` down. Other seats are closed.
     void SetAlarm(int threshold, int kind, int seconds, int seat);

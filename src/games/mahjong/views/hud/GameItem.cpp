@@ -55,6 +55,11 @@ bool GameItem::Init() {
     return true;
 }
 
+void GameItem::OnClickSystem(SystemMenu& menu) {
+    Table::PlaySound("CommonResource/Sound/System/SoundButton.mp3");
+    menu.Switch();
+}
+
 void GameItem::BuildMenus() {
     m_menus.Build(*m_root, kMenus);
     SystemMenu* menu = SystemMenu::Create();
@@ -62,10 +67,7 @@ void GameItem::BuildMenus() {
                            &m_menus.MenuItem("system"));
     menu->SetVerticalMode();
     m_root->AddChild(menu, kMenuZ);
-    m_menus.OnClick("system", {menu, [menu] {
-                                   Table::PlaySound("CommonResource/Sound/System/SoundButton.mp3");
-                                   menu->Switch();
-                               }});
+    m_menus.OnClick("system", {menu, [menu] { OnClickSystem(*menu); }});
     m_menus.OnClick("autoPlay", {this, &GameItem::OnBtnAutoEnabledClick});
     m_menus.OnClick("noAutoPlay", {this, &GameItem::OnBtnAutoDisabledClick});
 }

@@ -5,6 +5,10 @@
 #include "ui/View.h"
 #include "ui/buttons/AnimButton.h"
 
+namespace PvMobile {
+class SystemMenu;
+}
+
 namespace LumoMJ {
 
 /// The table's HUD: the seats' panels, the tips of dice and gold cards, and the buttons and notices around the table.
@@ -58,6 +62,7 @@ private:
     void BuildMenus();
     void BuildButtons();
     void OnClickMenu(engine::Object* sender);
+    static void OnClickSystem(PvMobile::SystemMenu& menu);
     void OnBtnLeaveClick();
     void OnBtnAutoEnabledClick();
     void OnBtnAutoDisabledClick();

@@ -11,6 +11,7 @@
 #include "client/Hooks.h"
 #include "client/StepTimes.h"
 #include "core/Singleton.h"
+#include "engine/system/FrameMeter.h"
 #include "ui/layout/RenderTextureMgr.h"
 
 using engine::Loop;
@@ -42,7 +43,12 @@ public:
         GetGameAppConfig();
         times.Done("scripts and loading stage");
         // The first function runs in the first frame, the second one when that has been shown.
-        Loop::Post([times]() mutable { Loop::Post([times]() mutable { times.Done("first frame").Write("Start"); }); });
+        Loop::Post([times] {
+            Loop::Post([times = times]() mutable {
+                times.Done("first frame").Write("Start");
+                engine::FrameMeter::MarkWhenShown("first frame");
+            });
+        });
         return true;
     }
 

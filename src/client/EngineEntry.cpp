@@ -8,9 +8,11 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/system/Files.h"
+#include "engine/system/FrameMeter.h"
 #include "engine/system/JavaHost.h"
 #include "engine/system/JavaText.h"
 
+using engine::FrameMeter;
 using engine::Loop;
 using engine::TextFromJava;
 
@@ -52,6 +54,23 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_runFaster(JNIEnv*, jclass, j
     Velkor::TickClock::RunFaster(static_cast<std::uint32_t>(std::max(times, 1)));
 }
 
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_measure(JNIEnv*, jclass) {
+    FrameMeter::TurnOn();
+    FrameMeter::Mark("loaded");
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_mark(JNIEnv* java, jclass, jstring act) {
+    Loop::Post([act = TextFromJava(java, act)] { FrameMeter::Mark("act " + act); });
+}
+
+JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_markMemory(JNIEnv* java, jclass, jstring when) {
+    AskScreen([when = TextFromJava(java, when)] {
+        const FrameMeter::Aside road;
+        FrameMeter::MarkMemory(when);
+        return std::string();
+    });
+}
+
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterBackground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterBackground); }
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterForeground(JNIEnv*, jclass) { Loop::Post(&Loop::EnterForeground); }
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop::Post(&Loop::End); }
@@ -62,11 +81,19 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jc
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jclass, jstring words) {
-    return !AskScreen([words = TextFromJava(java, words)] { return std::string(FindOnScreen(words) ? "yes" : ""); }).empty();
+    return !AskScreen([words = TextFromJava(java, words)] {
+                if (!FindOnScreen(words)) return "";
+                FrameMeter::MarkWhenShown("seen");
+                return "yes";
+            }).empty();
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_tap(JNIEnv* java, jclass, jstring words) {
-    return !AskScreen([words = TextFromJava(java, words)] { return std::string(TapOnScreen(words) ? "yes" : ""); }).empty();
+    return !AskScreen([words = TextFromJava(java, words)] {
+                if (!TapOnScreen(words)) return "";
+                FrameMeter::Mark("tapped");
+                return "yes";
+            }).empty();
 }
 
 JNIEXPORT jstring JNICALL Java_com_orvel_engine_Engine_place(JNIEnv* java, jclass, jstring words) {

@@ -19,6 +19,7 @@
 #include "core/time/TickClock.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/system/Audio.h"
+#include "engine/system/FrameMeter.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
@@ -122,6 +123,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     CrossGame& games = *CrossGame::Instance();
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
+            engine::FrameMeter::Mark("connected");
             CreateFinanceClient();
             games.Initailize();
             return stage.OnConnected();

@@ -4,6 +4,7 @@
 
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
+#include "engine/system/FrameMeter.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
 #include "engine/tree/Scene.h"
@@ -51,6 +52,7 @@ Node* Foreground() {
 }
 
 Node* FindOnScreen(const std::string& words) {
+    const engine::FrameMeter::Aside noPlayerAsks;
     Node* foreground = Foreground();
     if (!foreground || words.empty()) return nullptr;
     return FindFrontmost(*foreground,

@@ -12,6 +12,7 @@
 #include "engine/motion/Scheduler.h"
 #include "engine/pictures/Texture.h"
 #include "engine/system/Backend.h"
+#include "engine/system/FrameMeter.h"
 #include "engine/system/View.h"
 #include "engine/tree/Scene.h"
 
@@ -73,27 +74,37 @@ void Loop::Frame(float seconds) {
         return;
     }
     all.inFrame = true;
-    const FramePool pool;
+    FrameMeter::BeginFrame();
+    std::optional<FramePool> pool(std::in_place);
     if (++all.frame % kFramesBetweenTrims == 0) Textures::Trim();
     RunPosted();
+    FrameMeter::Lap("queue");
     if (!all.stopped) {
         constexpr float kLongest = 0.1f;
         const float dt = std::clamp(seconds, 0.0f, kLongest);
         Input::Dispatch();
+        FrameMeter::Lap("input");
         if (!all.paused) ActionRunner::Step(dt);
+        FrameMeter::Lap("actions");
         if (!all.paused) Scheduler::Step(dt);
         if (!all.paused) FrameCalls::Step(dt);
+        FrameMeter::Lap("timers");
         Velkor::ExceptionCatcher{&Loop::ChangeScene};
         if (!all.paused) ActionRunner::StartFresh();
+        FrameMeter::Lap("scene");
         if (all.statistics) Count(seconds);
         Renderer* renderer = View::BeginFrame();
         NullRenderer none;
         Draw(renderer ? *renderer : none);
         if (renderer) View::EndFrame();
+        FrameMeter::Lap("drawing");
     } else {
         Input::ForgetReported();  // or all of it would happen at once when the frames go on
     }
     all.inFrame = false;
+    pool.reset();
+    FrameMeter::Lap("freeing");
+    FrameMeter::EndFrame();
 }
 
 void Loop::ChangeScene() {

@@ -3,6 +3,7 @@
 
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Files.h"
+#include "engine/system/FrameMeter.h"
 #include "engine/text/Label.h"
 #include "engine/tree/ClippingNode.h"
 #include "engine/tree/Layer.h"
@@ -135,6 +136,28 @@ TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
     };
     EXPECT_TRUE(decodes(2));
     EXPECT_FALSE(decodes(4097));
+}
+
+TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
+    const std::string whole = Filled(20, 20, kRedPixel).EncodePng();
+    std::string damaged = whole;
+    damaged[whole.find("IDAT") + 10] ^= 0x55;
+    for (const std::string& bytes : {whole.substr(0, whole.size() / 2), damaged, std::string("<html>Not found</html>")}) {
+        ASSERT_TRUE(Files::Write(Files::WritablePath() + "a.png", bytes));
+        EXPECT_FALSE(Textures::Load("a.png")) << bytes.size() << " bytes";
+    }
+}
+
+TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
+    FrameMeter::TurnOn();  // frames are drawn
+    Save("a.png", 600, 600, kRedPixel);
+    app.Add(Sprite::Create("a.png")).SetPosition(300, 300);
+    for (int i = 0; i < 10; ++i) Textures::Reload("a.png");  // each drops one that waits, or is being decoded
+    app.Step();
+    Save("a.png", 600, 600, kGreenPixel);
+    Textures::Reload("a.png");
+    Files::Remove(Files::WritablePath() + "a.png");
+    ExpectSeen({{{300, 300}, kGreenPixel, "the last one"}});
 }
 
 TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {

@@ -1,6 +1,7 @@
 #include "core/files/File.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -8,7 +9,6 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 #include "core/text/Unicode.h"
 #include "core/trace/Exception.h"
@@ -67,16 +67,22 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDi
 }
 
 bool ReadWholeFile(const std::string& path, std::string& bytes) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream out;
-    if (!file || file.peek() == std::ifstream::traits_type::eof()) {
-        const bool empty = file.eof() && !file.bad() && std::filesystem::is_regular_file(path);
-        if (empty) bytes.clear();
-        return empty;
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return false;
+    struct stat about {};
+    ::fstat(file, &about);
+    // With room for one byte more, the second read finds the end. The size is only a hint: a file may grow.
+    std::string read(static_cast<std::size_t>(about.st_size) + 1, 0);
+    std::size_t filled = 0;
+    ssize_t count = 0;
+    while ((count = ::read(file, &read[filled], read.size() - filled)) > 0 || (count < 0 && errno == EINTR)) {
+        filled += static_cast<std::size_t>(std::max<ssize_t>(count, 0));
+        if (filled == read.size()) read.resize(2 * filled);
     }
-    out << file.rdbuf();
-    if (file.bad() || !out) return false;
-    bytes = std::move(out).str();
+    ::close(file);
+    if (count < 0) return false;
+    read.resize(filled);
+    bytes = std::move(read);
     return true;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/draw/DrawList.h"
 
+#include "engine/pictures/Decoding.h"
+
 namespace engine {
 
 namespace {
@@ -71,6 +73,15 @@ void DrawList::Triangles(Texture* texture, std::span<const Vertex> vertices, std
     const std::size_t offset = first - last->base;
     for (std::uint16_t index : indices) m_indices.push_back(static_cast<std::uint16_t>(offset + index));
     last->indexCount += static_cast<std::uint32_t>(indices.size());
+}
+
+void DrawList::FindUnready(std::vector<Decoding*>& found) const {
+    for (const Step& step : m_steps) {
+        if (!step.texture) continue;
+        if (const DrawList* drawing = step.texture->m_drawing.get(); drawing && drawing != this) drawing->FindUnready(found);
+        Decoding* decoding = step.texture->m_decoding.get();
+        if (decoding && !decoding->IsDone() && std::ranges::find(found, decoding) == found.end()) found.push_back(decoding);
+    }
 }
 
 bool DrawList::operator==(const DrawList& other) const {

@@ -31,6 +31,9 @@ public:
     const std::vector<Step>& Steps() const { return m_steps; }
     const Rect& Area() const { return m_area; }
 
+    /// Adds the pictures that it shows and that are still to be decoded.
+    void FindUnready(std::vector<Decoding*>& found) const;
+
     bool operator==(const DrawList& other) const;  // draws the same
 
     bool IsDrawing() const override { return true; }

@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include "engine/Loop.h"
+#include "engine/pictures/Decoding.h"
 
 namespace engine {
 
@@ -124,8 +125,8 @@ void GlDevice::Prepare(Texture& texture) {
     if (auto drawing = std::move(texture.m_drawing)) {
         DrawInto(texture, *drawing);
     } else if (!texture.m_name) {
-        if (texture.m_pixels.empty() && !texture.m_path.empty())
-            if (auto image = Image::Load(texture.m_path)) texture.Replace(std::move(*image));
+        if (!texture.m_decoding && !texture.m_path.empty()) texture.Read(texture.m_path);  // it was on another card
+        if (const auto decoding = std::move(texture.m_decoding)) texture.m_pixels = decoding->TakePixels();
         Upload(texture);
     } else if (texture.m_changedFrom != texture.m_changedTo) {
         glBindTexture(GL_TEXTURE_2D, texture.m_name);

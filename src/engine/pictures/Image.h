@@ -9,6 +9,8 @@ namespace engine {
 
 /// Decoded pixels: rows of RGBA from the top, colour not multiplied by alpha.
 struct Image {
+    static constexpr std::uint64_t kMostPixels = 4096 * 4096;  // of a file that is decoded
+
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 

@@ -1,10 +1,11 @@
 #include "engine/pictures/Texture.h"
 
-#include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/GlDevice.h"
+#include "engine/pictures/Decoding.h"
 #include "engine/system/Backend.h"
+#include "engine/system/View.h"
 
 namespace engine {
 
@@ -17,24 +18,31 @@ Texture::~Texture() {
 Texture* Texture::Create(Image image) {
     if (image.width <= 0 || image.height <= 0) return nullptr;
     auto* texture = new Texture;
-    texture->Replace(std::move(image));
+    texture->m_width = image.width;
+    texture->m_height = image.height;
+    texture->m_pixels = std::move(image.pixels);
+    MultiplyByAlpha(texture->m_pixels);
     texture->ReleaseLater();
     return texture;
 }
 
+Texture* Texture::Create(const std::string& path, std::function<void(Image&)> change) {
+    auto* texture = new Texture;
+    texture->ReleaseLater();
+    return texture->Read(path, std::move(change)) ? texture : nullptr;
+}
+
 Size Texture::ContentSize() const { return Size{static_cast<float>(m_width), static_cast<float>(m_height)} / Screen::ContentScale(); }
 
-void Texture::Replace(Image image) {
+bool Texture::Read(const std::string& path, std::function<void(Image&)> change) {
+    auto decoding = Decoding::Open(path, std::move(change));
+    if (!decoding) return false;
     if (m_name) GlDevice::Forget(*this);
-    m_width = image.width;
-    m_height = image.height;
-    m_pixels = std::move(image.pixels);
-    std::uint8_t* const end = m_pixels.data() + m_pixels.size();
-    for (std::uint8_t* pixel = m_pixels.data(); pixel != end; pixel += 4) {
-        const unsigned alpha = pixel[3];
-        if (alpha == 255) continue;
-        for (int part = 0; part < 3; ++part) pixel[part] = static_cast<std::uint8_t>((pixel[part] * alpha + 127) / 255);
-    }
+    m_width = decoding->Width();
+    m_height = decoding->Height();
+    m_decoding = std::move(decoding);
+    if (View::DrawsFrames()) m_decoding->Start();
+    return true;
 }
 
 void Texture::MarkChanged(int fromRow, int toRow) {
@@ -64,13 +72,8 @@ Texture* Textures::Find(const std::string& path) {
 }
 
 Texture* Textures::Reload(const std::string& path) {
-    auto image = Image::Load(path);
-    if (!image) return nullptr;
-    if (Texture* known = Find(path)) {
-        known->Replace(std::move(*image));
-        return known;
-    }
-    Texture* texture = Texture::Create(std::move(*image));
+    if (Texture* known = Find(path)) return known->Read(path) ? known : nullptr;
+    Texture* texture = Texture::Create(path, {});
     if (!texture) return nullptr;
     texture->m_path = path;
     texture->m_lastUse = Loop::FrameNumber();

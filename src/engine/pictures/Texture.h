@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,12 +10,16 @@
 
 namespace engine {
 
+class Decoding;
 class DrawList;
 
-/// A picture that can be drawn. It reaches the graphics card when it is first shown.
+/// A picture that can be drawn. It reaches the graphics card when it is first shown. One from a file is decoded ahead on another thread
+/// where frames are drawn, and else not until somebody takes a snapshot.
 class Texture : public Object {
 public:
     static Texture* Create(Image image);
+    /// Apart from the cache; null when missing or broken. `change` gets the pixels once they are decoded, on any thread.
+    static Texture* Create(const std::string& path, std::function<void(Image&)> change);
     Texture();
     ~Texture() override;
 
@@ -23,16 +28,18 @@ public:
     Size ContentSize() const;  // points
 
 private:
+    friend class DrawList;
     friend class GlDevice;
     friend class GlyphAtlas;
     friend class RenderTexture;
     friend class Textures;
-    void Replace(Image image);
+    bool Read(const std::string& path, std::function<void(Image&)> change = {});
     void MarkChanged(int fromRow, int toRow);
 
     int m_width = 0, m_height = 0;
     int m_channels = 4;
     std::vector<std::uint8_t> m_pixels;      // multiplied by alpha; dropped once they are on the card, unless they change there
+    std::shared_ptr<Decoding> m_decoding;    // has them before
     int m_changedFrom = 0, m_changedTo = 0;  // rows that the card doesn't have yet
     std::unique_ptr<DrawList> m_drawing;     // what is to be drawn into it, for render textures
     float m_sharpness = 0;                   // of a render texture on the card: its pixels a point

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-class Renderer;
+class DrawList;
 
 /// The machine's side of the loop: a window or an invisible surface, and what the player does to it.
 /// Lives on the main thread. Only `Loop` and `Screen` use it.
@@ -24,7 +24,7 @@ public:
 
     /// Clears everything to black; the design area (0, 0)-(design) then fills `viewport`, which is in device pixels from the lower left.
     /// Null when nothing can be drawn now.
-    virtual Renderer* BeginFrame(const Rect& viewport, Size design) = 0;
+    virtual DrawList* BeginFrame(const Rect& viewport, Size design) = 0;
     /// What has been drawn since `BeginFrame` as a PNG, the viewport only. Between the two.
     virtual bool SavePicture(const std::string& path) = 0;
     /// Shows the frame, and waits for the display.

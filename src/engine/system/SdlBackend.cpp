@@ -122,7 +122,7 @@ public:
                    : 160;
     }
 
-    Renderer* BeginFrame(const Rect& viewport, Size design) override {
+    DrawList* BeginFrame(const Rect& viewport, Size design) override {
         if (viewport.size.width < 1 || viewport.size.height < 1) return nullptr;
         if (!(viewport == m_viewport)) m_stale = true;
         m_viewport = viewport;

@@ -3,7 +3,10 @@
 #include <SDL_log.h>
 
 #include "engine/Loop.h"
+#include "engine/draw/DrawList.h"
+#include "engine/pictures/Decoding.h"
 #include "engine/system/Backend.h"
+#include "engine/system/FrameMeter.h"
 #include "engine/system/NoticeBox.h"
 
 namespace engine {
@@ -14,6 +17,9 @@ struct State {
     Size headless{1136, 640}, design{1136, 640};
     bool isHeadless = false;  // which counts as a view
     float contentScale = 1;
+    DrawList measured;  // in place of a window's
+    DrawList* frame = nullptr;
+    int heldFrames = 0;  // in a row
 };
 
 State& All() {
@@ -30,6 +36,18 @@ Rect Viewport() {
     return {{std::floor((frame.width - size.width) / 2), std::floor((frame.height - size.height) / 2)}, size};
 }
 
+/// Whether the frame can be shown without much of a wait for its pictures.
+bool GetsReady(const DrawList& frame, bool mustBe) {
+    constexpr int kQuickPixels = 256 * 256;  // about a millisecond
+    std::vector<Decoding*> unready;
+    frame.FindUnready(unready);
+    std::int64_t pixels = 0;
+    for (const Decoding* decoding : unready) pixels += decoding->Width() * decoding->Height();
+    const bool waits = mustBe || pixels <= kQuickPixels;
+    for (Decoding* decoding : unready) waits ? decoding->Finish() : decoding->Hurry();
+    return waits;
+}
+
 }
 
 void View::SetHeadless(Size pixels) {
@@ -42,12 +60,31 @@ void View::PumpEvents() {
     if (All().window) All().window->PumpEvents();
 }
 
-Renderer* View::BeginFrame() { return All().window ? All().window->BeginFrame(Viewport(), All().design) : nullptr; }
+bool View::DrawsFrames() { return All().window || FrameMeter::IsOn(); }
 
-void View::EndFrame() { All().window->EndFrame(); }
+Renderer* View::BeginFrame() {
+    auto& all = All();
+    if (all.window) return all.frame = all.window->BeginFrame(Viewport(), all.design);
+    if (!FrameMeter::IsOn()) return nullptr;
+    all.measured.Reset({{}, all.design});
+    return all.frame = &all.measured;
+}
+
+void View::EndFrame() {
+    constexpr int kMostHeld = 30;  // new pictures in every frame must not stop the screen
+    auto& all = All();
+    if (!GetsReady(*all.frame, all.heldFrames == kMostHeld)) {
+        ++all.heldFrames;
+        return FrameMeter::HoldFrame();
+    }
+    all.heldFrames = 0;
+    const FrameMeter::Aside cardAndDisplay;
+    if (all.window) all.window->EndFrame();
+}
 
 bool View::SavePicture(const std::string& path, const std::function<void(Renderer&)>& draw) {
     auto& all = All();
+    const FrameMeter::Aside noPlayerWaits;
     if (!all.window && !all.offscreen) all.offscreen = MakeOffscreen(all.headless);
     Backend* backend = all.window ? all.window.get() : all.offscreen.get();
     Renderer* renderer = backend ? backend->BeginFrame(Viewport(), all.design) : nullptr;
@@ -67,6 +104,7 @@ void View::EndText() {
 }
 
 void View::Close() {
+    All().measured.Reset({});
     All().offscreen = nullptr;
     All().window = nullptr;
     All().isHeadless = false;

@@ -30,10 +30,10 @@ Sprite* Recoloured(const std::string& file, const std::string& how, Change chang
     static auto& made = *new std::map<std::string, engine::Weak<Texture>>;
     engine::Weak<Texture>& texture = made[file + how];
     if (texture) return Sprite::Create(texture.Get());
-    auto image = engine::Image::Load(file);
-    if (!image) return nullptr;
-    for (std::size_t i = 0; i + 3 < image->pixels.size(); i += 4) change(&image->pixels[i]);
-    Texture* fresh = Texture::Create(*image);
+    Texture* fresh = Texture::Create(file, [change](engine::Image& image) {
+        for (std::size_t i = 0; i + 3 < image.pixels.size(); i += 4) change(&image.pixels[i]);
+    });
+    if (!fresh) return nullptr;
     texture = fresh;
     return Sprite::Create(fresh);
 }

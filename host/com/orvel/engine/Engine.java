@@ -12,6 +12,11 @@ public final class Engine {
     public static native void runFaster(int times);
     /** And this: the app downloads its script packages. */
     public static native void useDownloads(boolean on);
+    /** And this: the trace says what frames cost. */
+    public static native void measure();
+    /** Lines among those measurements: what the road does next, and how much memory is in use. */
+    public static native void mark(String act);
+    public static native void markMemory(String when);
 
     // From any thread; they take effect before the next frame.
     public static native void enterBackground();

@@ -26,6 +26,7 @@ public final class Desktop {
             seconds=N       end after that time
             speed=N         the app's clock runs so many times faster; the platform's has to as well
             downloads=1     the app downloads the platform's script packages; else it has only what it packages
+            measure=1       the trace says what frames cost, for tools/speed; the script takes no pictures
             version=TEXT    the app's version
             language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
             Lines:
@@ -47,6 +48,7 @@ public final class Desktop {
         options.put("seconds", "");
         options.put("speed", "1");
         options.put("downloads", "0");
+        options.put("measure", "0");
         options.put("version", "1.0.0");
         options.put("language", "2");
     }
@@ -59,6 +61,7 @@ public final class Desktop {
         System.load(Path.of(option("library")).toAbsolutePath().toString());
         String trace = Home.folder("") + "trace.txt";
         Engine.logTo(trace);
+        if (measures()) Engine.measure();
         Engine.runFaster(speed());
         Engine.useDownloads(option("downloads").equals("1"));
         System.err.println("Host: the trace is in " + trace);
@@ -100,6 +103,7 @@ public final class Desktop {
 
     public static String option(String name) { return options.get(name); }
     static int speed() { return Math.max(1, Integer.parseInt(option("speed"))); }
+    static boolean measures() { return option("measure").equals("1"); }
     public static boolean isOnline() { return online; }
     static void setOnline(boolean now) { CPlusConnect.SetNetWorkState(online = now); }
 

@@ -33,6 +33,7 @@ final class Script {
             gone WORDS       until they show no more
             pause SECONDS    of the app's clock
             picture NAME     into the folder of pictures
+            memory WORDS     in a measured run: notes how much is in use
             pay              the purchase that is open in the store, or sends the form of the web view's page
             choose FILE      in the picker; a name alone may be one of the pictures
             decline          the purchase that is open, or the picker
@@ -60,6 +61,7 @@ final class Script {
     private static boolean play(String line) throws IOException, InterruptedException {
         String[] parts = line.split("\\s+", 2);
         String words = parts.length > 1 ? parts[1] : "";
+        if (Desktop.measures()) Engine.mark(line);
         switch (parts[0]) {
             case "tap" -> { return until(() -> Engine.tap(words)); }
             case "hold" -> { return hold(words); }
@@ -76,7 +78,8 @@ final class Script {
             case "do" -> { return doSteps(words.split("\\s+", 2)); }
             case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
             case "pause" -> pause(Double.parseDouble(words));
-            case "picture" -> { return picture(words); }
+            case "picture" -> { return Desktop.measures() || picture(words); }
+            case "memory" -> Engine.markMemory(words);
             case "pay" -> { return until(() -> Store.pay() || WebView.sendForm()); }
             case "choose" -> { return until(Picker::isOpen) && Picker.choose(words); }
             case "decline" -> { return until(() -> Store.decline() || Picker.decline()); }
@@ -171,7 +174,8 @@ final class Script {
     }
 
     private static boolean until(BooleanSupplier reached) throws InterruptedException {
-        for (long end = System.currentTimeMillis() + longestWait; System.currentTimeMillis() < end; Thread.sleep(50)) {
+        long rest = Desktop.measures() ? 1 : 50;  // a measured run looks in every frame
+        for (long end = System.currentTimeMillis() + longestWait; System.currentTimeMillis() < end; Thread.sleep(rest)) {
             if (reached.getAsBoolean()) return true;
         }
         return false;

@@ -1,0 +1,102 @@
+#include "engine/pictures/Png.h"
+
+#include <zlib.h>
+
+namespace engine::png {
+namespace {
+
+constexpr std::string_view kSignature("\x89PNG\r\n\x1a\n", 8);
+constexpr std::string_view kPlainKind("\x08\x06\0\0\0", 5);  // 8 bits each of RGBA, rows in their order
+enum RowFilter { kAsItIs = 0, kFromAbove = 2 };
+
+struct Chunks {
+    int width = 0, height = 0;
+    std::string_view kind;
+    std::vector<std::string_view> packed;
+};
+
+std::uint32_t Read32(std::string_view from) {
+    std::uint32_t value = 0;
+    for (const char byte : from.substr(0, 4)) value = value << 8 | static_cast<std::uint8_t>(byte);
+    return value;
+}
+
+std::uint32_t Checksum(std::string_view bytes) {
+    return static_cast<std::uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+}
+
+/// A chunk is its length, type, data and checksum. The header comes first.
+std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
+    constexpr std::size_t kAroundData = 12, kHeaderLength = 13;
+    std::string_view rest(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    if (!rest.starts_with(kSignature)) return std::nullopt;
+    rest.remove_prefix(kSignature.size());
+    Chunks chunks;
+    while (rest.size() >= kAroundData) {
+        const std::size_t length = Read32(rest);
+        if (length > rest.size() - kAroundData || Checksum(rest.substr(4, 4 + length)) != Read32(rest.substr(8 + length))) break;
+        const std::string_view type = rest.substr(4, 4), data = rest.substr(8, length);
+        rest.remove_prefix(kAroundData + length);
+        if (chunks.kind.empty()) {
+            if (type != "IHDR" || length != kHeaderLength) break;
+            const std::uint64_t width = Read32(data), height = Read32(data.substr(4));
+            if (width * height == 0 || width * height > Image::kMostPixels) break;
+            chunks = {static_cast<int>(width), static_cast<int>(height), data.substr(8)};
+        }
+        if (type == "IDAT") chunks.packed.push_back(data);
+        if (type == "IEND" && !chunks.packed.empty()) return chunks;
+    }
+    return std::nullopt;
+}
+
+void Append32(std::string& out, std::uint32_t value) {
+    for (int shift = 24; shift >= 0; shift -= 8) out += static_cast<char>(value >> shift);
+}
+
+void AppendChunk(std::string& out, const char (&type)[5], std::string_view data) {
+    Append32(out, static_cast<std::uint32_t>(data.size()));
+    const std::size_t start = out.size();
+    out.append(type, 4).append(data);
+    Append32(out, Checksum(std::string_view(out).substr(start)));
+}
+
+}
+
+std::optional<std::pair<int, int>> SizeIfWhole(std::span<const std::uint8_t> bytes) {
+    const auto chunks = ReadChunks(bytes);
+    if (!chunks) return std::nullopt;
+    return std::pair(chunks->width, chunks->height);
+}
+
+// Written here since SDL's own writer packs as hard as it can, and the build draws thousands of pictures.
+std::string Encode(const Image& image) {
+    const int width = image.width, height = image.height;
+    if (width <= 0 || height <= 0) return {};
+    std::string header;
+    Append32(header, static_cast<std::uint32_t>(width));
+    Append32(header, static_cast<std::uint32_t>(height));
+    header.append(kPlainKind);
+
+    const std::size_t row = static_cast<std::size_t>(width) * 4;
+    std::string rows((row + 1) * height, '\0');
+    for (int y = 0; y < height; ++y) {
+        // Each row as its difference from the one above, which is mostly zeros.
+        char* to = &rows[(row + 1) * y];
+        const std::uint8_t *from = image.At(0, y), *above = y ? image.At(0, y - 1) : nullptr;
+        *to++ = above ? kFromAbove : kAsItIs;
+        for (std::size_t i = 0; i < row; ++i) to[i] = static_cast<char>(from[i] - (above ? above[i] : 0));
+    }
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, '\0');
+    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size(), 3) != Z_OK)
+        return {};
+    packed.resize(size);
+
+    std::string png(kSignature);
+    AppendChunk(png, "IHDR", header);
+    AppendChunk(png, "IDAT", packed);
+    AppendChunk(png, "IEND", {});
+    return png;
+}
+
+}

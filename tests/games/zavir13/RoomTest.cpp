@@ -55,9 +55,11 @@ struct AtRooms : InLobby {
         fault.game = "Zavir13";
         platform.FaultGame(fault);
     }
-    /// Both tell him why he isn't in the room.
-    void AnswerLobbyAndLayer(const std::string& reason) {
-        for (int box = 0; box < 2; ++box) EXPECT_THAT(AnswerBox(), HasSubstr(reason));
+    /// The lobby and the page both tell him why he isn't in the room.
+    void AnswerOnce(const std::string& reason) {
+        EXPECT_THAT(AnswerBox(), HasSubstr(reason));
+        Run(1s);
+        EXPECT_FALSE(HasBox());
     }
 
     bool AwaitWaiting() {
@@ -146,7 +148,7 @@ TEST(ThirteenRoom, EveryRefusalEndsInTheListWithItsReason) {
 
     player.platform.Fault({.value = Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM, .command = Pv2::B2U_PERMIT_JOIN_GAME});
     player.Pick(kPlain);
-    player.AnswerLobbyAndLayer(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM));
+    player.AnswerOnce(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM));
     ASSERT_TRUE(player.AwaitList());
 
     player.Pick(kPlain);
@@ -193,7 +195,7 @@ TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
     player.Pick(kPlain);
     ASSERT_TRUE(player.Await([&] { return player.Find("board"); }));
     player.platform.Kick("ana");
-    player.AnswerLobbyAndLayer(SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin));
+    player.AnswerOnce(SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin));
     ASSERT_TRUE(player.AwaitList());
     EXPECT_FALSE(player.Find("playStage"));
 

@@ -236,6 +236,22 @@ TEST_F(ThirteenStage, AForcedEndMayComeInPlaceOfTheDeal) {
     EXPECT_EQ(leavings, 1);
 }
 
+// A clean game brings none of these, so the tests of every game don't spoil them.
+TEST_F(ThirteenStage, RareCommandsThatAreCutShortChangeNothing) {
+    DealAnew(kHands[0], 0);
+    const Pv2::Command rare[] = {
+        {PK13_SERVER_GAME_PLAY_ERROR, Table::Request{1}},
+        {PK13_SERVER_GAME_PLAYER_LEAVE, Table::PlayerLostLink{kIds[2], 2}},
+        {PK13_SERVER_GAME_PAUSE, tagPK13_PAUSE_REQUEST{kIds[1], 15}},
+        {PK13_SERVER_GAME_FORCE_FINISH, taPK13_GAME_FORCE_FINISH{.ids = kIds}},
+    };
+    for (const Pv2::Command& command : rare) stage.OnCommand({command.Type(), command.Content().data(), command.ContentLength() - 1u});
+    Pass(1);
+    EXPECT_FALSE(Shown(stage, "redMan") || Shown(stage, "extended"));
+    PlayRound();
+    Until(PS_ENTER);  // another round, and no final result
+}
+
 TEST_F(ThirteenStage, WhoHasQuitIsNotDrawnBackIntoTheRound) {
     DealAnew(kSixPairs, SPECIAL_WHOLE_HANDS);
     UntilShown("specialYes");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "games/zavir13/rules/Checks.h"
 #include "games/zavir13/views/SpecialCardManager.h"
 #include "games/zavir13/views/showdown/EffectManager.h"
 #include "games/zavir13/views/showdown/GunManager.h"
@@ -32,13 +33,19 @@ TEST_F(ThirteenShowdown, EverySpecialHandIsOfferedAndShownWithItsCards) {
         SCOPED_TRACE(words);
         const Hand hand = test::ThirteenHand(words);
         ShowCardType declared = PACK_NONE;
-        auto& offer =
-            app.Add(SpecialCardManager::Create({[] { return true; }, [&](const DEALLPUTCARD& d) { declared = d.piles[0].type; }}));
-        ASSERT_TRUE(offer.CheckSpecialType(hand));
-        offer.Initialize(hand);
-        app.Tap(Need(offer, "specialYes"));
-        EXPECT_EQ(declared, type);
-        offer.RemoveFromParent();
+        const auto declare = [&](const DEALLPUTCARD& declaration) { declared = declaration.piles[0].type; };
+        for (const auto& [button, expected] : {std::pair<const char*, ShowCardType>("specialNo", PACK_NONE), {"specialYes", type}}) {
+            auto& offer = app.Add(SpecialCardManager::Create({[] { return true; }, declare}));
+            ASSERT_TRUE(offer.CheckSpecialType(hand));
+            offer.Initialize(hand);
+            app.Tap(Need(offer, button));
+            EXPECT_EQ(declared, expected);
+            offer.RemoveFromParent();
+        }
+        // Who declines gets a board that can arrange it.
+        const Suggestions suggestions(hand);
+        ASSERT_FALSE(suggestions.Groups().empty());
+        EXPECT_FALSE(CheckCardError(ReadArrangement(PlacesOf(suggestions.Groups().front().front()))));
 
         const auto result = dealer::Score({101, 102, 103, 104}, {dealer::Declare(hand), plain, plain, plain}, false);
         auto& showdown = app.Add(ShowCardManager::Create());

@@ -15,8 +15,6 @@ struct OddsLayout {
     engine::Rgb nameColour{243, 243, 243}, figureColour{78, 249, 155};
 };
 
-inline constexpr char kOddsTable[] = "Lua/CrossCommonResource/OddsTable/OddsTable.png";  // the left half of a board
-
 /// Two columns of bars, each with a hand's name and what it pays; down the left one first. A member of whoever shows them.
 class OddsBoard {
 public:

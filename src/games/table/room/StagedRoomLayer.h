@@ -22,7 +22,6 @@ class StagedRoomLayer : public RoomLayer {
 public:
     StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
 
-    PlayStageBase* GetPlayStage() const { return m_playStage; }  // null until the layer is ready
     void OnBackGame(engine::Object* sender) override;
 
 protected:

@@ -71,10 +71,12 @@ void DealFan::TurnOwnCards() {
         cards[slot]->RunAction(Sequence({Delay(kPause + slot * kTurn), SoundIf(slot % 2 == 0, m_look.turnSound),
                                          cards[slot]->TurnUp(m_own[slot], kTurn, m_look.faceScale)}));
     }
-    Once("dealt", kPause + kDealtCards * kTurn + kRest, {this, [this] {
-                                                             m_dealing = false;
-                                                             std::exchange(m_onEnd, {})();
-                                                         }});
+    Once("dealt", kPause + kDealtCards * kTurn + kRest, {this, &DealFan::OnTurnCardEnd});
+}
+
+void DealFan::OnTurnCardEnd() {
+    m_dealing = false;
+    std::exchange(m_onEnd, {})();
 }
 
 void DealFan::HideOwnCards() {

@@ -60,6 +60,7 @@ protected:
 private:
     void ThrowCards();
     void TurnOwnCards();
+    void OnTurnCardEnd();
 
     DealLook m_look;
     std::array<SeatCards, kSeats> m_cards;

@@ -39,9 +39,8 @@ void ResultRow::Build(const ResultRowLook& look, bool isOwn, bool leads, const s
 }
 
 void ResultRow::ShowBankruptAct(float delay, engine::Callback<void()> onHit) {
-    m_view.Build(
-        *this, {kFolder,
-                {{"bankruptStamp", ui::Picture, "IMG_BANKRUPT_ACT.png", "ground", m_look.bankrupt, {.scale = 3, .z = m_look.bankruptZ}}}});
+    const ui::Look large{.scale = 3, .z = m_look.bankruptZ};
+    m_view.Build(*this, {kFolder, {{"bankruptStamp", ui::Picture, "IMG_BANKRUPT_ACT.png", "ground", m_look.bankrupt, large}}});
     StampIn(m_view.Node("bankruptStamp"), delay, std::move(onHit));
 }
 

@@ -37,12 +37,12 @@ bool SeatAvatar::Init() {
     if (!Sprite::Init(FramePicture(0))) return false;
     SetPassesOpacity(true);
     m_clip = ClippingNode::Create(Sprite::Create(FramePicture(0)));
-    m_decoration = Sprite::Create("CommonResource/Lobby/RecordManager/IMG_FRAME_0.png");
+    Sprite* decoration = Sprite::Create("CommonResource/Lobby/RecordManager/IMG_FRAME_0.png");
     m_clip->SetPassesOpacity(true);
     m_clip->SetPosition(DisplayFix::Center(this));
-    m_decoration->SetPosition(DisplayFix::Center(this));
+    decoration->SetPosition(DisplayFix::Center(this));
     AddChild(m_clip);
-    AddChild(m_decoration, 1);
+    AddChild(decoration, 1);
     ClearPlayer();
     m_onLoaded = Events::Listen(kAvatarLoaded, {this, &SeatAvatar::OnLoadedFinishHandler});
     if (const auto model = Model()) model->SetCallback(this);

@@ -30,7 +30,6 @@ public:
     void ShowAvatarId(std::uint32_t avatarId);
 
     PvMobile::WebSprite& Picture() const { return *m_picture; }
-    engine::Sprite& Decoration() const { return *m_decoration; }
     bool IsTouched(engine::Vec2 world) const;
 
     void OnRecvMultiPlayerAvatar(const std::vector<Pv2::PlayerAvatar>& avatars) override;
@@ -41,7 +40,6 @@ private:
 
     engine::Strong<engine::Node> m_clip;
     engine::Strong<PvMobile::WebSprite> m_picture;
-    engine::Strong<engine::Sprite> m_decoration;
     std::uint32_t m_accountId = 0;
     std::string m_socialId;
     int m_request = 0;                       // of the loader; 0: its answer isn't wanted

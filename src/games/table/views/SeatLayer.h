@@ -32,8 +32,7 @@ public:
 
     /// The look comes at once and goes slowly; `quick`: either in 0.4 seconds.
     virtual void SetFadeEffect(bool fadeIn, bool quick);
-    void SetPeekEnabled(bool on);  // off unless set
-    bool IsPeeking() const { return m_peeking; }
+    void SetPeekEnabled(bool on);              // off unless set
     bool IsTouched(engine::Vec2 world) const;  // on another player's avatar
 
 protected:

@@ -143,10 +143,8 @@ void CardGen::SortSingleBuffer(std::span<tagPK13_CARD> cards) {
     }
     if (most < 2) return;
 
-    const char* line = most == 4                            ? "四梅 花色: %d, %d"
-                       : most == 3                          ? "(三條 or 葫蘆 花色: %d, %d"
-                       : std::ranges::count(counts, 2) == 2 ? "(2Pair 花色: %d, %d"
-                                                            : "(Pair 花色: %d, %d";
+    const char* line = std::ranges::count(counts, 2) == 2 ? "(2Pair 花色: %d, %d" : "(Pair 花色: %d, %d";
+    if (most > 2) line = most == 3 ? "(三條 or 葫蘆 花色: %d, %d" : "四梅 花色: %d, %d";
     for (const tagPK13_CARD card : cards) Velkor::Trace::WriteInfo(line, SuitOf(card), NumberOf(card));
 }
 

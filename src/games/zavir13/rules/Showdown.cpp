@@ -111,8 +111,12 @@ void Showdown::CheckScope(int pile, bool doublesMidFullHouse) {
     if (std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0)
         return Trace::WriteInfo("ShowCardManager::CheckScope special card my self ");
 
+    points[pile] = {GetBasicListPile(piles[pile]), GetAddScore(pile, doublesMidFullHouse)};
+}
+
+int Showdown::GetAddScore(int pile, bool doublesMidFullHouse) {
     const Lines& lines = piles[pile];
-    points[pile].score = GetBasicListPile(lines);
+    int add = 0;
     for (const Bonus& bonus : kBonuses) {
         if (bonus.pile != pile) continue;
         const int each = bonus.type == SHOW_MID_PILE_FULL_HOUSE && doublesMidFullHouse ? 2 * bonus.points : bonus.points;
@@ -121,8 +125,9 @@ void Showdown::CheckScope(int pile, bool doublesMidFullHouse) {
             if (lines[j].type == bonus.type) sum += CalculateSpecialScore(each, OwnPlace(lines), j, lines);
         }
         if (sum != 0) breakdown.push_back({sum, pile, bonus.type});
-        points[pile].add += sum;
+        add += sum;
     }
+    return add;
 }
 
 void Showdown::AddWholeHandLines() {

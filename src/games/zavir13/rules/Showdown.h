@@ -58,6 +58,7 @@ public:
 private:
     void SortPile(const tagPK13_SERVER_GAME_RESULT& result, const std::function<int(Table::PlayerId)>& seatOf, int pile);
     void CheckScope(int pile, bool doublesMidFullHouse);
+    int GetAddScore(int pile, bool doublesMidFullHouse);  // each bonus also becomes a line of the breakdown
     void AddWholeHandLines();
 };
 

@@ -133,6 +133,10 @@ void PlayStage::ClearFinalResult() {
     if (m_finalResultMgr && !m_game.IsOver()) m_finalResultMgr->Clear();
 }
 
+int PlayStage::GetSeatById(Table::PlayerId id) const { return m_playerMgr->SeatOf(id); }
+
+void PlayStage::SetPlayerBankrupt(int seat) { m_profileMgr->Marks().Set(SeatMarks::Bankrupt, seat); }
+
 bool PlayStage::UpdateUserImageFile(const std::wstring& key, const std::string& file) { return m_userImages.emplace(key, file).second; }
 
 std::string PlayStage::GetUserImageFile(const std::wstring& key) const {
@@ -398,7 +402,7 @@ void PlayStage::ShowCard() {
         return;
     }
     m_profileMgr->DisableCountdown();
-    const auto seatOf = [this](Table::PlayerId id) { return m_playerMgr->SeatOf(id); };
+    const auto seatOf = [this](Table::PlayerId id) { return GetSeatById(id); };
     m_showCardMgr->ShowCard(Showdown(m_playerMgr->m_lastResult, seatOf, m_tableInfo.special & SPECIAL_DOUBLE_MID_FULL_HOUSE));
     m_showCardCounter.Start(kShowdownMilliseconds);
     GoTo(PS_SHOW_CARD_ING, "Switching to PS_SHOW_CARD_ING");
@@ -414,7 +418,7 @@ void PlayStage::Score() {
 
     m_resultMgr->ShowResult(*m_playerMgr, m_showCardMgr->GetResultEntry());
     for (const tagPK13_PLAYER_RESULT& player : m_playerMgr->m_lastResult.players) {
-        if (player.money == 0) m_profileMgr->Marks().Set(SeatMarks::Bankrupt, m_playerMgr->SeatOf(player.id));
+        if (player.money == 0) SetPlayerBankrupt(GetSeatById(player.id));
     }
     m_profileMgr->ShowCrown();
     m_profileMgr->SetRoundResultPosition(m_resultMgr->GetAvatarPosition());

@@ -82,6 +82,9 @@ public:
     bool GetReJoin() const override;
     bool GetFinalResultConfirmed() const override { return m_finalResultConfirmed; }
 
+    int GetSeatById(Table::PlayerId id) const;  // -1: a stranger
+    void SetPlayerBankrupt(int seat);
+
     bool UpdateUserImageFile(const std::wstring& key, const std::string& file);  // the first file of a key stays
     std::string GetUserImageFile(const std::wstring& key) const;
 

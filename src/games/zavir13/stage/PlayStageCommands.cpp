@@ -149,7 +149,7 @@ void PlayStage::ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal) {
 
 void PlayStage::ReceiveGamePlayStart(const tagPK13_ID_WITH_VALUE& player) {
     Trace::WriteInfo("PlayStage::ReceiveGamePlayStart");
-    const int seat = m_playerMgr->SeatOf(player.id);
+    const int seat = GetSeatById(player.id);
     Trace::WriteInfo("玩家發牌動作完成 %d", seat);
     m_profileMgr->Marks().Hide(SeatMarks::Hourglass, seat);
 }
@@ -175,7 +175,7 @@ void PlayStage::Receive3CardDecision(const tagPK13_ID_WITH_VALUE& decision) {
     if (decision.value != 1) return;
     Trace::WriteInfo("已經有人決定好三張牌 是誰: %d, 型態: %d", decision.id, int{decision.value});
     ++m_round.exchangedCount;
-    m_profileMgr->DisableCountdown(m_round.decidedSeats.emplace_back(m_playerMgr->SeatOf(decision.id)));
+    m_profileMgr->DisableCountdown(m_round.decidedSeats.emplace_back(GetSeatById(decision.id)));
 }
 
 void PlayStage::ReceiveNew3Card(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) {
@@ -234,7 +234,7 @@ void PlayStage::ReceivePlayerLeave(const tagPK13_PLAYER_LOST_LINK& lost) {
     Trace::WriteInfo("PlayStage::ReceivePlayerLeave");
     Trace::WriteInfo("有人離線傳來型別: %d", int{lost.kind});
     Trace::WriteInfo("有人離線玩家狀態判定 玩家 ID: %d, 更改的 ID: %d", lost.id, lost.newId);
-    const int seat = m_playerMgr->SeatOf(lost.id);  // the new ids of two who are gone may be the same
+    const int seat = GetSeatById(lost.id);  // the new ids of two who are gone may be the same
     if (m_game.receivedPlayerInfo) {
         m_playerMgr->UpdatePlayerId(lost.id, lost.newId);
         ++m_round.exchangedCount;

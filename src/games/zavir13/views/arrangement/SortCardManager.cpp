@@ -81,6 +81,12 @@ void SortCardManager::Exchange() {
     marked[1]->ExchangePutPoker(first);
 }
 
+void SortCardManager::ResetExchange() {
+    for (const auto& slot : m_slots) {
+        if (slot->IsMarked()) slot->ResetExchange();
+    }
+}
+
 int SortCardManager::EmptySlots(int pile) const {
     const auto slots = std::span(m_slots).subspan(kPileStart[pile], PK13_PILE_SIZE[pile]);
     return static_cast<int>(std::ranges::count_if(slots, [](const auto& slot) { return !slot->IsCardOnSlot(); }));

@@ -41,6 +41,7 @@ public:
     void RecycleCard(const CardEntry& entry);
     void CheckAndResetSlot();  // all cards belong to the row again, but stay where they are
     void Exchange();           // when two are marked
+    void ResetExchange();      // a marked card goes back onto its place
     void CheckAndShowSendCardPanel();
     void CheckChoiceSet();  // the row has other cards now
     void CheckChoiceSlot();

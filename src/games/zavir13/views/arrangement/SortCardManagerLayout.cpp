@@ -111,23 +111,16 @@ void SortCardManager::BuildSuggestions() {
         add({"heading", ui::Text, kPileLooks[pile].heading, "ground", {0.25f * (pile + 1), 0.98f}, kHeading});
     for (int k = 0; k < kPageSize; ++k) {
         const std::string name = "suggestion" + to_string(k);
-        add({name,
-             ui::MenuItem,
-             "IMG_SORTCARD_SORT_CARD_{NORMAL,PUSH,DISABLE}.png",
-             "ground",
-             {0.5f, 0.83f - 0.27f * k},
-             {.anchor = ui::kTop}});
+        const Vec2 place{0.5f, 0.83f - 0.27f * k};
+        add({name, ui::MenuItem, "IMG_SORTCARD_SORT_CARD_{NORMAL,PUSH,DISABLE}.png", "ground", place, {.anchor = ui::kTop}});
         m_view.OnClick(name, {this, [this, k] { SortCardCallback(k); }});
         for (int pile = 0; pile < kPiles; ++pile)
             add({"typeName" + to_string(k * kPiles + pile), ui::Text, "", name, {0.185f + 0.32f * pile, 0.5f}, kType});
     }
-    for (int group = 0; group < kNumberedGroups; ++group)
-        add({"number" + to_string(group),
-             ui::BitmapText,
-             to_string(group + 1),
-             "ground",
-             {0.06f, 0.823f - 0.272f * (group % kPageSize)},
-             kNumber});
+    for (int group = 0; group < kNumberedGroups; ++group) {
+        const Vec2 place{0.06f, 0.823f - 0.272f * (group % kPageSize)};
+        add({"number" + to_string(group), ui::BitmapText, to_string(group + 1), "ground", place, kNumber});
+    }
 }
 
 void SortCardManager::BuildStrip(const Hand& hand) {
@@ -135,12 +128,15 @@ void SortCardManager::BuildStrip(const Hand& hand) {
     // clang-format off
     m_view.Build(*this, {kFolder, {
         {"strip",       ui::Node,    "",                          "bottom", ui::kTop,    {.anchor = ui::kTop, .box = strip}},
-        {"stripGround", ui::Picture, "IMG_SORTCARD_TRICK_BG.png", "strip",  ui::kCentre, {.box = strip}},
         {"stripLeft",   ui::Picture, kOrnament,                   "strip",  {0, 0.15f},  {.anchor = ui::kLeftBottom, .flipX = true}},
         {"stripRight",  ui::Picture, kOrnament,                   "strip",  {1, 0.15f},  {.anchor = ui::kRightBottom}},
         {"pileButtons", ui::Node,    "",                          "strip",  ui::kCentre, {.box = strip, .z = 2}},
     }});
     // clang-format on
+    for (int index = 0; index * tile.width < strip.width; ++index) {
+        const ui::Look look{.anchor = ui::kLeft, .offset = {index * tile.width, 0}, .z = -1};
+        m_view.Build(*this, {kFolder, {{"stripTile", ui::Picture, "IMG_SORTCARD_TRICK_BG.png", "strip", ui::kLeft, look}}});
+    }
     for (int pile = 0; pile < kPiles; ++pile) BuildPile(pile);
     m_handRow = ArrangeRow::Create(hand, this);
     m_view.Node("strip").AddChild(m_handRow);
@@ -163,12 +159,8 @@ void SortCardManager::BuildPile(int pile) {
     for (int place = 0; place < PK13_PILE_SIZE[pile]; ++place) {
         const int index = kPileStart[pile] + place, apart = place - PK13_PILE_SIZE[pile] / 2;
         const Vec2 fan = look.fan[std::abs(apart)];
-        Node* picture = ui::Make({"slot" + to_string(index),
-                                  ui::Picture,
-                                  slotPicture,
-                                  "",
-                                  {},
-                                  {.anchor = ui::kTop, .scale = kSlotScale, .rotation = PK13_SLOT_ROTATION[index]}});
+        const ui::Look turned{.anchor = ui::kTop, .scale = kSlotScale, .rotation = PK13_SLOT_ROTATION[index]};
+        Node* picture = ui::Make({"slot" + to_string(index), ui::Picture, slotPicture, "", {}, turned});
         picture->SetPosition(DisplayFix::Percent(&strip, middle) + DisplayFix::Points(slot.At(apart < 0 ? -fan.x : fan.x, fan.y)));
         m_slots[index] = Trick::itemFromNormalSprite(index, picture, this);
         strip.AddChild(m_slots[index]);

@@ -17,7 +17,7 @@ constexpr Table::ResultRowLook kLook{.coin = {0.8f, 0.2f}, .amount = {0.91f, 0.2
 constexpr float kCardScale = 0.45f;
 constexpr float kEventsX = 0.197f, kEventsWidth = 0.175f;  // of the ground
 
-float EventFontSize(int count) { return count < 3 ? 27 : static_cast<float>(30 - 2 * std::min(count, 6)); }
+float EventFontSize(int count) { return count >= 3 && count <= 6 ? static_cast<float>(30 - 2 * count) : 27; }
 
 }
 
@@ -30,7 +30,7 @@ void ResultData::SetData(const std::string& nickname, const tagPK13_PLAYER_RESUL
                      special, normal + special, result.money, isSelf, isWinner);
     m_smallCards.clear();
     Build(kLook, isSelf, isSelf, nickname, result.settlement);
-    if (result.money == 0) ShowBankruptAct(0.1f, {this, &ResultData::OnStampHit});
+    if (result.money == 0) ShowBankruptAct(0.1f, {this, &ResultData::OnSoundStamp});
 }
 
 void ResultData::ProcessResultData(const tagPK13_CLIENT_STAGE_CARD& arrangement) {
@@ -44,9 +44,13 @@ void ResultData::ProcessResultData(const tagPK13_CLIENT_STAGE_CARD& arrangement)
     }
 }
 
-void ResultData::OnStampHit() {
-    for (const auto& card : m_smallCards) card->SetTint({180, 180, 180});
+void ResultData::OnSoundStamp() {
+    DarkCard();
     Table::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3");
+}
+
+void ResultData::DarkCard() {
+    for (const auto& card : m_smallCards) card->SetTint({180, 180, 180});
 }
 
 void ResultData::ShowEvents(const std::vector<ResultEntry>& entries) {

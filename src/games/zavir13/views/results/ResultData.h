@@ -18,7 +18,8 @@ public:
     static std::string GetResultString(ShowCardType type, int pile);
 
 private:
-    void OnStampHit();
+    void OnSoundStamp();
+    void DarkCard();
 
     std::vector<engine::Strong<Table::CardNode>> m_smallCards;
 };

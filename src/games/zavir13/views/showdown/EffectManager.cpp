@@ -156,13 +156,8 @@ constexpr struct { Vec2 place; float rotation; } kCardPlaces[kHandSize] = {
 
 void AddSprite(Node& effect, const Piece& piece, Vec2 place, bool flipped) {
     const float side = flipped ? -1 : 1;
-    Node* sprite = ui::Make({piece.picture,
-                             ui::Picture,
-                             piece.picture,
-                             "",
-                             {},
-                             {.anchor = piece.anchor, .scale = 2, .rotation = piece.rotation * side, .flipX = flipped}},
-                            kEffectFolder);
+    const ui::Look look{.anchor = piece.anchor, .scale = 2, .rotation = piece.rotation * side, .flipX = flipped};
+    Node* sprite = ui::Make({piece.picture, ui::Picture, piece.picture, "", {}, look}, kEffectFolder);
     sprite->SetPosition(At(place));
     effect.AddChild(sprite);
     if (Action* action = piece.motion ? piece.motion(*sprite, side) : nullptr) sprite->RunAction(action);

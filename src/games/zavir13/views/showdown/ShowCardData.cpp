@@ -19,6 +19,8 @@ constexpr Vec2 kPileAnchors[kPiles] = {ui::kTop, ui::kCentre, ui::kBottom};
 constexpr float kPileHeight = 1.9f;  // in cards: the piles then overlap by about half, and the four seats stay apart
 constexpr int kDoneZ = 6001, kWaitingZ = 6100, kBannerZ = 6202, kShownZ = 6301, kCrownZ = 6500;
 
+bool IsPile(int index) { return index >= 0 && index < kPiles; }
+
 }
 
 bool ShowCardData::Init() {
@@ -105,11 +107,13 @@ void ShowCardData::ShowLittleCrown(int pile, bool show) {
 }
 
 void ShowCardData::ShowPileCardsBack(int pile, bool show) {
+    if (!IsPile(pile)) return ShowAllCardsBack(false);
     for (const auto& back : m_piles[pile].backs) back->SetVisible(show);
     for (const auto& card : m_piles[pile].cards) card->SetVisible(!show);
 }
 
 void ShowCardData::ShowPileMask(int pile, bool dim) {
+    if (!IsPile(pile)) return ShowAllMask(false);
     for (const auto& card : m_piles[pile].cards) card->SetTint(dim ? kDimmed : kWhite);
 }
 

@@ -20,6 +20,11 @@ public:
     void ShowSpecialCardsWaiting(bool show);
     void ShowAllCardsBack(bool show);
     void ShowAllMask(bool dim);
+    void ShowSpecialCardBanner(bool show);
+
+    // With an index that is no pile's, all cards lie face up, or bright.
+    void ShowPileCardsBack(int pile, bool show);
+    void ShowPileMask(int pile, bool dim);
 
 private:
     struct PileView {
@@ -29,9 +34,6 @@ private:
 
     void ShowAllCards(const DEALLPUTCARD& arrangement);
     void BuildPile(int pile, Cards cards);
-    void ShowPileCardsBack(int pile, bool show);
-    void ShowPileMask(int pile, bool dim);
-    void ShowSpecialCardBanner(bool show);
     void Clear();
 
     std::array<PileView, kPiles> m_piles;

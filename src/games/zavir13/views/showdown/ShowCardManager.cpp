@@ -157,7 +157,7 @@ void ShowCardManager::ShowTimeProcess() {
         case ST_CLEAR_GUN:
         case ST_CLEAR_HOME_RUN:
         case ST_CLEAR_SPECIAL:
-            SetEffect(nullptr);
+            ClearEffects();
             return GoTo(static_cast<ShowTimeStage>(stage + 1));
         case ST_TOTAL:
             m_scores->ShowTotalPile(m_showdown);
@@ -208,7 +208,7 @@ void ShowCardManager::StepWholeHands(const Showdown::Lines& lines, ShowTimeStage
 void ShowCardManager::GunShow() {
     const auto item = NextItem(m_showdown.guns.size(), kLong);
     if (!item) return GoTo(ST_CLEAR_GUN);
-    SetEffect(m_gunManager->PlayGun(m_showdown.guns[*item].shooter, m_showdown.guns[*item].target));
+    AddEffect(*m_gunManager->PlayGun(m_showdown.guns[*item].shooter, m_showdown.guns[*item].target));
 }
 
 void ShowCardManager::StepHomeRun() {
@@ -221,17 +221,18 @@ void ShowCardManager::StepHomeRun() {
 void ShowCardManager::Celebrate(const ShowEntry& line) {
     const std::optional<DEALLPUTCARD>& cards = m_showdown.hands[line.seat];
     if (!cards) return Trace::WriteWarning("WARNING: %s - %s", "GetSpecialCardsByLocation", "Count not found user");
-    SetEffect(EffectManager::GetSpecialEffect(line.type, *cards));
-    m_effect->SetPosition(DisplayFix::Center());
+    Node* effect = EffectManager::GetSpecialEffect(line.type, *cards);
+    effect->SetPosition(DisplayFix::Center());
+    AddEffect(*effect);
     PlayTypeSound(line.type);
     m_showCardData[line.seat]->ShowAllCardsBack(false);
     m_showCardData[line.seat]->ShowAllMask(false);
 }
 
-void ShowCardManager::SetEffect(Node* effect) {
-    if (m_effect) m_effect->RemoveFromParent();
-    m_effect = effect;
-    if (effect) AddChild(effect, kShownZ, "effect");
+void ShowCardManager::AddEffect(Node& effect) { AddChild(m_effects.emplace_back(&effect), kShownZ, "effect"); }
+
+void ShowCardManager::ClearEffects() {
+    for (const auto& effect : std::exchange(m_effects, {})) effect->RemoveFromParent();
 }
 
 void ShowCardManager::ReorderToShow(Node& node) { node.SetLocalZ(kShownZ); }

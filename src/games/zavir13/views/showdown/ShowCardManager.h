@@ -60,7 +60,8 @@ private:
     void GunShow();
     void StepHomeRun();
     void Celebrate(const ShowEntry& line);
-    void SetEffect(engine::Node* effect);  // in place of the one before; null: none
+    void AddEffect(engine::Node& effect);
+    void ClearEffects();
     void ReorderToShow(engine::Node& node);
 
     Showdown m_showdown;
@@ -71,7 +72,8 @@ private:
     std::array<engine::Strong<ShowCardData>, Table::kSeats> m_showCardData;
     engine::Strong<ScoreBanners> m_scores;
     engine::Strong<GunManager> m_gunManager;
-    engine::Strong<engine::Node> m_waitingView, m_effect;
+    engine::Strong<engine::Node> m_waitingView;
+    std::vector<engine::Strong<engine::Node>> m_effects;  // they stay until their stage ends
 };
 
 }

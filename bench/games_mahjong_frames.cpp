@@ -1,9 +1,8 @@
-#include <malloc.h>
-
 #include "bench/Frames.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "tests/support/MahjongFinger.h"
+#include "tests/support/Memory.h"
 
 namespace {
 
@@ -64,7 +63,7 @@ void MahjongTenGamesBesideTwo(benchmark::State& state) {
             if (game != 2 && game != 10) continue;
             player.Forget();
             state.counters["nodesAfter" + std::to_string(game)] = CountNodes(*MahjongFinger::Table());
-            state.counters["bytesAfter" + std::to_string(game)] = static_cast<double>(mallinfo2().uordblks);
+            state.counters["bytesAfter" + std::to_string(game)] = static_cast<double>(test::MemoryInUse());
         }
     }
 }

@@ -68,6 +68,8 @@ void Stream::Break(Ending ending) {
         });
 }
 
+bool Stream::IsDelayed() const { return TickClock::Now() < m_due; }
+
 void Stream::Worsen(const Fault& fault) {
     switch (fault.kind) {
         case Fault::Delay:

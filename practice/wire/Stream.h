@@ -34,6 +34,7 @@ public:
     void Worsen(const Fault& fault);  // from the next byte on: delay, cut, reset, slow or silence
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
+    bool IsDelayed() const;  // what is sent now has to wait
 
 private:
     struct Chunk {

@@ -56,6 +56,15 @@ void AddVisible(const Node& parent, std::vector<Node*>& nodes) {
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
 
+bool IsDelayed(practice::Platform& platform) {
+    bool isDelayed = false;
+    platform.Run([&](practice::Hub& hub) {
+        isDelayed =
+            std::ranges::any_of(hub.Online(), [](const practice::Player* player) { return player->base && player->base->IsDelayed(); });
+    });
+    return isDelayed;
+}
+
 bool IsAtLogin() {
     const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
     return login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE && !IsLoading();
@@ -189,7 +198,10 @@ void InLobby::AwaitPlatform() {
     echo->AddCommandHandler("InLobby", [isBack](const Pv2::Command&) { *isBack = true; });
     echo->SendCommand(Pv2::Command(0));
     const auto end = std::chrono::steady_clock::now() + 5s;
-    while (!*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(200us);
+    for (int turn = 1; !*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end; ++turn) {
+        std::this_thread::sleep_for(200us);
+        if (turn % 20 == 0 && IsDelayed(platform)) break;  // the echo waits for the clock
+    }
     echo->RemoveCommandHandler("InLobby");
 }
 

@@ -12,6 +12,7 @@
 #include "engine/widgets/MenuItem.h"
 #include "engine/widgets/TableView.h"
 #include "engine/widgets/Widget.h"
+#include "login/LoginStage.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Runs.h"
 
@@ -32,6 +33,7 @@ public:
     void Act();
     void GoHome();
     std::string LastActs() const;
+    void TellPlaces() const;
 
 private:
     struct Kind {
@@ -47,6 +49,7 @@ private:
     }
     Vec2 Somewhere() { return {static_cast<float>(Below(1136)), static_cast<float>(Below(640))}; }
     void Note(const std::string& act);
+    const GameRow* JoinedGame() const;
 
     void TapControl();
     void TapAnywhere();
@@ -55,9 +58,11 @@ private:
     void Type();
     void Back();
     void Wait();
+    void VisitAGame();
     void PlayProperly();
     void GoToBackground();
     void LoseLink();
+    void DelayAnswer();
     void SpoilService();
     void SpoilGame();
 
@@ -66,18 +71,21 @@ private:
     Visits m_visits{m_anyGame};
     InLobby& m_player = m_visits.player;
     std::deque<std::string> m_lastActs;
+    std::map<std::string, int> m_actsByPlace;
 };
 
 // clang-format off
 const Finger::Kind Finger::kKinds[] = {
     {450, &Finger::TapControl}, {150, &Finger::TapAnywhere}, {20, &Finger::TapWithTwoFingers}, {100, &Finger::Drag}, {10, &Finger::Type},
     {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {3, &Finger::GoToBackground}, {1, &Finger::LoseLink},
-    {7, &Finger::SpoilService}, {2, &Finger::SpoilGame},
+    {2, &Finger::VisitAGame}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService}, {2, &Finger::SpoilGame},
 };
 // clang-format on
 
 void Finger::Act() {
-    if (!m_player.Stage()) return GoHome();
+    if (dynamic_cast<PvMobile::LoginStage*>(engine::Loop::RunningScene())) return GoHome();
+    const GameRow* game = JoinedGame();
+    ++m_actsByPlace[game ? game->game : Translate(m_player.PageType())];
     int lot = Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [](int sum, const Kind& kind) { return sum + kind.weight; }));
     const Kind* kind = kKinds;
     while ((lot -= kind->weight) >= 0) ++kind;
@@ -104,6 +112,15 @@ std::string Finger::LastActs() const {
     std::string text;
     for (const std::string& act : m_lastActs) text += "\n  " + act;
     return text;
+}
+
+void Finger::TellPlaces() const {
+    for (const auto& [place, acts] : m_actsByPlace) Velkor::Trace::WriteInfo("Finger was: %d acts in %s", acts, place);
+}
+
+const GameRow* Finger::JoinedGame() const {
+    const auto row = std::ranges::find_if(GameRow::All(), [this](const GameRow& row) { return m_player.user.IsJoined(row.clientId); });
+    return row == GameRow::All().end() ? nullptr : &*row;
 }
 
 void Finger::TapControl() {
@@ -154,14 +171,21 @@ void Finger::Wait() {
     for (int halves = Below(4); halves >= 0; --halves) m_visits.Pass();
 }
 
-// Chance alone hardly ever gets to the end of a game.
+// Chance alone seldom gets to a table, and hardly ever to the end of a game.
+void Finger::VisitAGame() {
+    if (JoinedGame()) return Wait();
+    GoHome();
+    const GameRow row = OneOf(GameRow::All());
+    Note("visit " + row.name);
+    row.enter(m_player);
+    for (int halves = 0; halves < 20 && !JoinedGame(); ++halves) m_visits.Pass();
+}
+
 void Finger::PlayProperly() {
-    for (const GameRow& row : GameRow::All()) {
-        if (!m_player.user.IsJoined(row.clientId)) continue;
-        Note("play " + row.name);
-        for (int halves = 0; halves < 8 && m_player.user.IsJoined(row.clientId) && !row.move(m_player); ++halves) m_visits.Pass();
-        return;
-    }
+    const GameRow* game = JoinedGame();
+    if (!game) return TapControl();
+    Note("play " + game->name);
+    for (int halves = 0; halves < 8 && JoinedGame() == game && !game->move(m_player); ++halves) m_visits.Pass();
 }
 
 void Finger::GoToBackground() {
@@ -177,6 +201,12 @@ void Finger::LoseLink() {
     m_player.platform.Pay("ana", 0);  // any frame will do
 }
 
+void Finger::DelayAnswer() {
+    const char* const server = Below(3) ? "base" : "web";
+    Note(std::string("delay ") + server);
+    m_player.platform.Fault({.kind = practice::Fault::Delay, .value = static_cast<std::uint32_t>(Below(6000)), .server = server});
+}
+
 void Finger::SpoilService() {
     constexpr std::pair<int, int> kAddresses[] = {{1, 64},  {5, -1},  {6, -1},  {10, 53}, {10, 54}, {10, 55}, {11, 59}, {11, 61},
                                                   {11, 65}, {22, 63}, {22, 71}, {23, 51}, {23, 52}, {24, 72}, {0, 12},  {0, 13}};
@@ -190,7 +220,7 @@ void Finger::SpoilService() {
 void Finger::SpoilGame() {
     constexpr GameFault::Kind kFaults[] = {GameFault::Lose, GameFault::Delay, GameFault::CutShort};
     const GameFault::Kind kind = OneOf(kFaults);
-    const std::string game = OneOf(GameRow::All()).game;
+    const std::string game = JoinedGame() ? JoinedGame()->game : OneOf(GameRow::All()).game;
     Note(Velkor::Sprintf("spoil %s by %d", game, static_cast<int>(kind)));
     m_player.platform.FaultGame(
         {.kind = kind, .game = game, .value = static_cast<std::uint32_t>(Below(kind == GameFault::Delay ? 4000 : 8))});
@@ -208,6 +238,7 @@ TEST(RestlessFinger, BreaksNothingAndAlwaysFindsHome) {
             FAIL() << "seed " << seed << ", act " << act << ": " << error.what() << finger.LastActs();
         }
     }
+    finger.TellPlaces();
 }
 
 }

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kUsage[] =
-    "practice [--print] [--world FILE] [--seed NUMBER] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
+    "practice [--print] [--world FILE] [--changes FILE] [--seed NUMBER] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
     "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
 
 }
@@ -26,10 +26,10 @@ int main(int argc, char** argv) {
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
         if (argument == "--print") {
             options.print = true;
-        } else if (argument == "--world" && std::ifstream(value)) {
+        } else if ((argument == "--world" || argument == "--changes") && std::ifstream(value)) {
             std::stringstream text;
             text << std::ifstream(value).rdbuf();
-            options.world = text.str();
+            (argument == "--world" ? options.world : options.changes) = text.str();
             ++i;
         } else if (argument == "--seed") {
             options.seed = static_cast<std::uint32_t>(std::strtoul(value.c_str(), nullptr, 10));

@@ -29,6 +29,7 @@ final class Script {
             money ACCOUNT    waits until the screen shows what the practice platform holds for him
             lay ROOM CARDS   for the next deal in that room of the practice platform
             do STEPS WORD    the lines of host/steps/STEPS.txt, with the word for "$1"; their pictures are numbered
+            meet             waits until a second host with the same folder of pictures has come to as many of these
             patience SECONDS in place of those 30, from here on
             gone WORDS       until they show no more
             pause SECONDS    of the app's clock
@@ -42,7 +43,7 @@ final class Script {
     private static final int DRAG_STEPS = 10;
 
     private static long longestWait = 30_000;
-    private static int numberedPictures = 0;
+    private static int numberedPictures = 0, meetings = 0;
     private static float[] finger = {0, 0};
 
     /** Says whether all lines could be done; it ends at the first one that can't. */
@@ -76,6 +77,7 @@ final class Script {
             case "money" -> { return until(() -> Engine.shows(moneyOf(words))); }
             case "lay" -> { return lay(words.split("\\s+", 2)); }
             case "do" -> { return doSteps(words.split("\\s+", 2)); }
+            case "meet" -> { return meet(); }
             case "patience" -> longestWait = (long) (Double.parseDouble(words) * 1000);
             case "pause" -> pause(Double.parseDouble(words));
             case "picture" -> { return Desktop.measures() || picture(words); }
@@ -107,6 +109,12 @@ final class Script {
             return false;
         }
         return true;
+    }
+
+    private static boolean meet() throws IOException, InterruptedException {
+        Path place = Files.createDirectories(Path.of(Desktop.option("pictures"), "meetings", Integer.toString(++meetings)));
+        Files.createFile(place.resolve(Long.toString(ProcessHandle.current().pid())));
+        return until(() -> place.toFile().list().length > 1);
     }
 
     private static boolean playUntil(String[] movesAndEnd) throws InterruptedException {

@@ -1,5 +1,6 @@
 #include "gallery/Page.h"
 #include "games/fantan/views/Assets.h"
+#include "games/fantan/views/CardManager.h"
 #include "games/fantan/views/ParticleManager.h"
 #include "games/fantan/views/TableInfo.h"
 #include "games/fantan/views/results/FinalResultManager.h"
@@ -41,12 +42,14 @@ static const Page rows(
         const Points points[] = {{0, 5, 10, RESULT_CLEAR}, {-55, 0, 0, RESULT_BLOW_OUT}};
         for (int row = 0; row < 2; ++row) {
             ResultData* data = Show(page, ResultData::Create(), DisplayFix::Percent({0.5f, 0.74f - 0.25f * row}));
-            data->SetData(row, {"暱稱一共七個字", {.settlement = 700 - 1400 * row, .cards = row ? cards : Slots{}}, points[row], row, 1 - row});
+            data->SetData(row,
+                          {"暱稱一共七個字", {.settlement = 700 - 1400 * row, .cards = row ? cards : Slots{}}, points[row], row, 1 - row});
             data->ShowSignets(points[row].flags, 0);
         }
         ResultData* winner = Show(page, ResultData::Create(), DisplayFix::Percent({0.5f, 0.24f}));
         winner->SetData(0, {.nickname = "安娜", .isSelf = true});
         winner->ShowWinner(0);
+        Show(page, Sprite::Create(CardManager::GetSpriteFrame(MakeCard(2, kSeven))), DisplayFix::Percent({0.9f, 0.11f}))->SetScale(0.5f);
         TableInfo* info = Show(page, TableInfo::Create(), {});
         info->UpdateTableInfo({.base = 10, .special = 0x7D}, 1, 2, "斬龍廳");
         info->ShowTableInfo("斬龍廳");

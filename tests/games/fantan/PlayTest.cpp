@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/settings/AppConstants.h"
 #include "games/fantan/stage/PlayStage.h"
 #include "lobby/rooms/GameCommonLayer.h"
 #include "tests/games/fantan/Deals.h"
@@ -99,6 +100,22 @@ TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {
         player.Tap("cancel");
         ASSERT_TRUE(player.IsBackInList()) << room;
     }
+}
+
+TEST(FantanPlay, AFailedDownloadIsToldAndTriedAgain) {
+    LUA_DYNAMIC_LOADING = 1;
+    InLobby player({.allGames = false});
+    player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
+    player.Tap("cell25");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("無法正常進入遊戲"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("下載資料發生錯誤"));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FAN_TAN)) << "he stays in the list";
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.platform.ClearFaults();
+    player.Open(LOBBY_LAYER_FAN_TAN);
+    EXPECT_TRUE(player.Find("room0"));
 }
 
 }

@@ -198,12 +198,19 @@ TEST_F(FantanStage, TheClockPlaysForHimAndTheThirdTimeSwitchesAutomaticPlayOn) {
     EXPECT_THAT(TakeSent(), IsEmpty());
     ASSERT_EQ(AwaitCard(), CardOf("7H"));
     Play(CardOf("7H"));
+    Pass(3);
+    const int left = SecondsLeft();
+    Tell(FT_SERVER_GAME_PAUSE, Request{8});
+    EXPECT_EQ(SecondsLeft(), left + 8) << "the next player's clock";
 
     ToOwnTurn();
     EXPECT_FALSE(Shown("extend")) << "once a hand";
     Tap(CardOf("7C"), 2);
     Pass(20);
     ASSERT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_THROW)) << "and no second card while his own is on its way";
+    Tell(FT_SERVER_GAME_PLAY_ERROR, Request{1});
+    Pass(1);
+    EXPECT_THAT(TakeSent(), IsEmpty()) << "nor after a refusal: the server plays for him";
     Play(CardOf("7C"));
 
     ToOwnTurn();
@@ -272,7 +279,8 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
     std::vector<std::string> emblems;
     Until([&] {
         const engine::Node* feat = Shown("feat");
-        if (feat && (emblems.empty() || emblems.back() != feat->Children().back()->Name())) emblems.push_back(feat->Children().back()->Name());
+        if (feat && (emblems.empty() || emblems.back() != feat->Children().back()->Name()))
+            emblems.push_back(feat->Children().back()->Name());
         return stage.State() == PS_SCORE;
     });
     const auto emblem = [](int kind) { return "FTSuccess_Flower_0" + std::to_string(kind) + ".png"; };
@@ -305,6 +313,18 @@ TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
     EXPECT_EQ(timesLeft, 0);
     Pass(12);
     EXPECT_EQ(timesLeft, 1);
+}
+
+TEST_F(FantanStage, ALostResultOrDealDoesNotFreezeTheTable) {
+    Open();
+    Deal(kTwoSevens);
+    ToOwnTurn();
+    ToFinalResult();
+    EXPECT_FALSE(Shown("hand"));
+
+    Open();
+    Await(FT_CLIENT_GAME_QUIT);
+    Until([this] { return timesLeft == 1; });
 }
 
 TEST_F(FantanStage, WhoCannotAffordAnotherGameIsNotAsked) {

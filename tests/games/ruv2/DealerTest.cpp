@@ -100,7 +100,7 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     WireTable table(kRich);
     Client clients[] = {{table.SignIn("ana"), 1001}, {table.SignIn("bob"), 1002}};
     for (Client& client : clients) ASSERT_TRUE(client.guest.Join("Ruv2_2"));
-    const int games = test::Runs(3, 100);
+    const int games = test::Runs(3, 300);
     for (int game = 1; game <= games; ++game) {
         for (Client& client : clients) client.guest.Send(U2G_OPEN_ROOM_AUTO, MatchOption{true, 20});
         const auto isOver = [&] {

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/pictures/Texture.h"
 #include "lobby/rooms/WaitJoinLayer.h"
+#include "models/PokerServiceManager.h"
+#include "models/offers/RatingPrizeModel.h"
 #include "tests/games/ruv2/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
@@ -31,6 +34,11 @@ TEST(BigTwoTouch, CardsAreChosenKeptAndPlayed) {
     EXPECT_THAT(player.Chosen(), IsEmpty());
     player.Tap("pause");
     EXPECT_TRUE(player.AwaitText("30", 10s)) << "more than a turn's seconds";
+    player.Press("emoticonIcon");
+    player.Run(0.3s);
+    player.Press("Monkey_Shy.png");
+    player.Until("sticker");
+    player.Picture("sticker");
     player.TakeOver();
 
     const std::pair<const char*, Indexes> presses[] = {
@@ -278,6 +286,7 @@ TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
     for (int round = 1; round <= rounds; ++round) {
         player.Until("cut");
         player.Forget();
+        engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it first comes
         int now = 0;
         for (const char* view : {"dealer", "seats", "hand", "played"}) now += count(*player.Find(view));
         now += static_cast<int>(player.Find("playStage")->ChildCount());
@@ -288,7 +297,7 @@ TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
         player.Tap("autoOn");
         player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
     }
-    constexpr std::size_t kLateComers = 32 << 20;  // pictures and sounds that the first rounds didn't need
+    constexpr std::size_t kLateComers = 1 << 20;  // letters and sounds that the first rounds didn't need
     EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
     RecordProperty("grownKB", static_cast<int>((static_cast<std::int64_t>(test::MemoryInUse()) - static_cast<std::int64_t>(bytes)) / 1024));
 }
@@ -311,6 +320,28 @@ TEST(BigTwoGame, WhoGoesOnMayBeRefusedOrCancel) {
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
         EXPECT_EQ(player.Money(), money);
     }
+}
+
+TEST(BigTwoGame, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARating) {
+    AtTable player("ana", R"(, "ratingPrize": {"users": ["ana"], "kind": 2},
+        "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");
+    const auto win = [&] {
+        player.UntilOwnTurn();
+        player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+        player.Tap("discard");
+        player.Until("continue");
+    };
+    player.Enter("Ruv2_1", kDragon);
+    win();
+    player.Manager().Leave();
+    player.Need("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
+    player.platform.Lay("Ruv2_1", kDragon);
+    player.Tap("continue");
+    win();
+    EXPECT_TRUE(Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->forPlayEnd);
+    player.Tap("leaveGame");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    EXPECT_EQ(player.Money(), player.platform.Money("ana"));
 }
 
 TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {

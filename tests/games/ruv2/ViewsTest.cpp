@@ -1,8 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "games/ruv2/room/Ruv2LayerCell.h"
+#include "games/ruv2/views/HandCardMgr.h"
+#include "games/ruv2/views/PlayerInformation.h"
+#include "games/ruv2/views/TableSigns.h"
 #include "games/ruv2/views/results/ResultPanel.h"
 #include "models/wire/player/TitleRecords.h"
+#include "tests/games/ruv2/Hands.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/Shown.h"
 
 namespace Ruv2 {
 namespace {
@@ -31,6 +37,47 @@ TEST(BigTwoResult, RanksGoByAccountAndALevelShowsUpToFourAwards) {
         screen.app.Tap({568, 57});
         EXPECT_FALSE(panel.IsLeaveSelected()) << "its button is hidden";
         panel.RemoveFromParent();
+    }
+}
+
+TEST(BigTwoViews, RankArrowsTitlesAndWhatGivesWayUnderAFinger) {
+    InLobby screen({.user = ""});
+    RoundInfo& table = screen.app.Add(RoundInfo::Create(), 1000);
+    table.UpdateRoundInfo("競賽廳", 8);
+    unsigned round = 0;
+    for (const auto& [rank, arrow] : {std::pair(5, ""), {3, "rankUp"}, {3, ""}, {0, ""}, {7, "rankDown"}}) {
+        table.UpdateRound(++round, RoundInfo::ROUND_CONTEST);
+        table.UpdateRoundRank(round, rank, "競賽廳");
+        for (const std::string name : {"rankUp", "rankDown"}) EXPECT_EQ(screen.Find(name) != nullptr, name == arrow) << round;
+    }
+    screen.Run(0.5s);
+    screen.Picture("rankDown");
+
+    PlayerInformation& seats = screen.app.Add(PlayerInformation::Create({}), 1000);
+    seats.Initialize({{{.accountId = 1, .level = 3}, {.accountId = 2, .level = 3}, {.accountId = 3, .level = 20}, {.accountId = 4}}}, {});
+    seats.UpdateTitle({{4, 30}, {1, 4}});
+    const auto showsTitle = [&] {
+        std::vector<bool> bySeat;
+        for (const auto& node : seats.Children()) {
+            if (node->Name() == "infoBox") bySeat.push_back(test::Shown(*node, "title") && !test::Shown(*node, "level"));
+        }
+        return bySeat;
+    };
+    EXPECT_THAT(showsTitle(), testing::ElementsAre(false, false, true, true));
+    screen.Run(1s);
+    screen.Picture("titles");
+
+    HandCardMgr& hand = screen.app.Add(HandCardMgr::Create(nullptr), 1000);
+    hand.AddCards(CardsOf("3C 4D"));
+    hand.SelectedCards({1});
+    hand.ForceReset();
+    EXPECT_FALSE(hand.IsSelectedCard() || hand.IsHandCardMoving());
+
+    for (const bool isSelectable : {false, true}) {
+        const Ruv2LayerCellEntry entry{isSelectable, engine::Node::Create(), {100, 50}};
+        screen.app.Add(Ruv2LayerCell::Create(entry)).Selected();
+        screen.Run(0.1s);
+        EXPECT_EQ(entry.content->ScaleX() < 1, isSelectable);
     }
 }
 

@@ -28,7 +28,7 @@
 namespace Fantan {
 
 using namespace engine;
-using PvMobile::MsgBoxMgr, PvMobile::UserApplication;
+using PvMobile::MsgBoxMgr, PvMobile::MultiLanguage, PvMobile::UserApplication;
 using Table::Remove, Table::Request, Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
@@ -374,7 +374,8 @@ void PlayStage::OnMsgLeaveGame() {
 void PlayStage::BackToLobbyCallback() {
     PlayClick();
     const std::string question =
-        Velkor::FillText(PvMobile::MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
+        m_game.IsOver() ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE")
+                        : Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
     MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, question, {this, &PlayStage::GameInterrupt});
 }
 

@@ -35,6 +35,11 @@ void PlayStage::PlayCard() {
         if (ReceivePlayThrow(play)) return;
     }
     if (m_hand.hasResult) return EndTurns();
+    if (m_game.IsOver()) {  // the hand's result was lost
+        EndTurns();
+        ClearHand();
+        return GoTo(PS_FINAL_SCORE, "To PS_FINAL_SCORE");
+    }
     if (!std::exchange(m_hand.isTurnStarted, true) && m_playerMgr->GetNowTurn() == kOwnSeat) StartOwnTurn();
 }
 

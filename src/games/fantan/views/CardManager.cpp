@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/pictures/SpriteFrame.h"
+#include "engine/pictures/Texture.h"
 #include "models/PokerCommon.h"
 
 namespace Fantan::CardManager {
@@ -15,6 +17,13 @@ Table::CardNode* GetCardSprite(Card card, float scale) {
     return sprite;
 }
 
+engine::SpriteFrame* GetSpriteFrame(Card card) {
+    const std::string file = FaceOf(card).Picture();
+    engine::SpriteFrame* frame = engine::SpriteFrame::Whole(engine::Textures::Load(file));
+    engine::Textures::Remove(file);
+    return frame;
+}
+
 Cards SortCards(std::span<const Card> cards) {
     Cards sorted(cards.begin(), cards.end());
     std::ranges::stable_sort(sorted, {}, ValueOf);
@@ -23,7 +32,8 @@ Cards SortCards(std::span<const Card> cards) {
 
 Cards SortCardsByEntryDecrease(std::span<const Card> cards) {
     Cards sorted(cards.begin(), cards.end());
-    std::ranges::stable_sort(sorted, std::greater(), [](Card card) { return std::pair(SuitOf(card) != Table::CardFace::kDiamonds, ValueOf(card)); });
+    std::ranges::stable_sort(sorted, std::greater(),
+                             [](Card card) { return std::pair(SuitOf(card) != Table::CardFace::kDiamonds, ValueOf(card)); });
     return sorted;
 }
 

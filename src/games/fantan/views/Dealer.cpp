@@ -39,7 +39,15 @@ void Dealer::Dealing(engine::Callback<void()> onTurnCardEnd) {
     ShowDealBanner();
     std::vector<Table::CardFace> faces;
     std::ranges::transform(CardManager::SortCards(m_handBytes), std::back_inserter(faces), CardManager::FaceOf);
-    Deal(std::move(faces), std::move(onTurnCardEnd));
+    m_onEnd = std::move(onTurnCardEnd);
+    Deal(std::move(faces), {this, &Dealer::OnTurnCardEnd});
+}
+
+void Dealer::OnTurnCardEnd() { std::exchange(m_onEnd, {})(); }
+
+void Dealer::Finish() {
+    Trace::WriteInfo("Dealer::Finish()");
+    OnTurnCardEnd();
 }
 
 void Dealer::ShowDealBanner() {

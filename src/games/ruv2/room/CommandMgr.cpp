@@ -97,9 +97,7 @@ void CommandMgr::ClearPlayStageInfo() {
     m_playActions.clear();
 }
 
-void CommandMgr::Reset() {
-    m_isRoomLeft = m_isGameStart = m_isChangeFinished = m_isChangeStart = m_isPause = m_isSendDiscardOrPass = false;
-}
+void CommandMgr::Reset() { m_isRoomLeft = m_isGameStart = m_isChangeFinished = m_isChangeStart = m_isSendDiscardOrPass = false; }
 
 // --- The room
 
@@ -284,7 +282,6 @@ void CommandMgr::OnLostLink(const PlayerLostLink& link) {
 }
 
 void CommandMgr::OnPause(std::uint32_t seconds) {
-    m_isPause = true;
     if (m_callback) m_callback->OnReceivePause(seconds);
 }
 

@@ -89,7 +89,7 @@ public:
     std::optional<RoundResultInfo> m_roundResult;
     std::optional<GameResultInfo> m_gameResult;
     std::vector<std::uint32_t> m_noticeIds;  // who has given his cards
-    bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false, m_isPause = false;
+    bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false;
     bool m_isRoomLeft = false;  // he has no table any more
     std::uint8_t m_leaveReason = LEAVE_NONE;
 

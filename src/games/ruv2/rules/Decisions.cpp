@@ -12,6 +12,7 @@ namespace {
 constexpr std::size_t kManyCards = 10;
 
 PokerHand Lead(const UserHandCard& hand) {
+    // By the number of cards held
     constexpr PokerHandType kFirstTry[] = {HAND_SINGLE, HAND_SINGLE, HAND_PAIR, HAND_THREE_OF_A_KIND, HAND_SINGLE, HAND_STRAIGHT_FLUSH};
     for (int type = hand.Size() < std::size(kFirstTry) ? kFirstTry[hand.Size()] : HAND_SINGLE; type >= HAND_SINGLE; --type) {
         if (type == HAND_THREE_OF_A_KIND && !hand.HasRule(RULE_THREE_OF_A_KIND)) continue;
@@ -38,12 +39,15 @@ std::uint64_t FineForLeaving(const FineBasis& basis) {
     constexpr std::uint64_t kMost = std::numeric_limits<std::int64_t>::max();
     constexpr int kAllDoublings = 4;
     const int cards = basis.isDealt ? basis.cardsHeld : kHandSize;
-    int doublings =
-        basis.isDealt ? (cards >= int{kManyCards}) + (cards >= kHandSize) + basis.holdsTwo + (basis.playersWhoPlayed < 2) : kAllDoublings;
+    int doublings = kAllDoublings;
+    if (basis.isDealt) doublings = (cards >= int{kManyCards}) + (cards >= kHandSize) + basis.holdsTwo + (basis.playersWhoPlayed < 2);
     if (basis.ruleFlags & RULE_LAST_THREE_DOUBLES) ++doublings;
 
     std::uint64_t fine = std::uint64_t{basis.scorePerCard} * cards;
-    while (doublings-- > 0) fine = basis.magnification && fine > kMost / basis.magnification ? kMost : fine * basis.magnification;
+    for (; doublings > 0; --doublings) {
+        const bool overflows = basis.magnification != 0 && fine > kMost / basis.magnification;
+        fine = overflows ? kMost : fine * basis.magnification;
+    }
     return std::max(fine, std::uint64_t{basis.scorePerCard} * kLimitMultiple);
 }
 
@@ -51,7 +55,10 @@ Cards PermutationCard(Cards cards, PokerHandType type) {
     if (cards.size() != CardCountOf(HAND_STRAIGHT)) return cards;
     const auto rank = [&](int i) { return cards[i].rank; };
     int first = 0;
-    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) first = rank(3) == RANK_A ? 3 : rank(4) >= RANK_A ? 4 : 0;
+    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) {  // an ace comes first, and else a 2
+        if (rank(4) >= RANK_A) first = 4;
+        if (rank(3) == RANK_A) first = 3;
+    }
     if (type == HAND_FULL_HOUSE && rank(2) == rank(4)) first = 2;
     if (type == HAND_FOUR_OF_A_KIND && rank(1) == rank(4)) first = 1;
     std::rotate(cards.begin(), cards.begin() + first, cards.end());

@@ -148,6 +148,7 @@ private:
     // PlayStageExchange.cpp
     void EnterChangeCard();
     bool StateChangeCard();
+    void ShowChangeThreeHint();
     void ShowChangeNotice();
     void EnterChoose();
     bool IsChosen();
@@ -163,8 +164,11 @@ private:
     // PlayStageEvents.cpp: what the server says
     void EnterPlaying();
     bool StatePlaying();
-    void ShowFirstPlayerHint();
+    void ShowUserIsFirstPlayerHint();
+    void ShowOtherIsFirstPlayerHint();
     void OnPlayActionInfo(const PlayActionInfo& info);
+    void PassProcess(const PlayActionInfo& info);
+    void DiscardProcess(const PlayActionInfo& info);
     void DoDiscard(std::uint32_t accountId, const PokerHand& hand);
     void EndPlaying();
     void OnReceivePlayerLostLink(const PlayerLostLink& link) override;
@@ -200,6 +204,7 @@ private:
     void OnBtnAutoEnabledClick() override;
     void OnBtnAutoDisabledClick() override;
     void OnDiscardTimeup();
+    bool TryDiscard() const;
     void SystemDiscard();
     void SetAutoPlay(bool on);
     void AutoPlayProcess();

@@ -9,7 +9,7 @@ using Table::SeatMarks;
 // --- The plays
 
 void PlayStage::EnterPlaying() {
-    ShowFirstPlayerHint();
+    m_firstAccountId == m_myAccountId ? ShowUserIsFirstPlayerHint() : ShowOtherIsFirstPlayerHint();
     m_changeCardBg->SetVisible(false);
     m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
     m_playPanel->SetLocalZ(Z_PANEL);
@@ -20,18 +20,17 @@ void PlayStage::EnterPlaying() {
     TurnPlayer(m_firstAccountId);
 }
 
-void PlayStage::ShowFirstPlayerHint() {
-    const bool holdsThree = m_userHandCard.HaveThreeBy(CLUBS), doubles = holdsThree && m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES);
-    if (m_firstAccountId != m_myAccountId) {
-        if (doubles) return m_playHint->Show(DOUBLE_FOR_CLUB_THREE);
-        if (m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS)) m_playHint->Show(DISCARD_FROM_LAST_WINNER);
-    } else if (!holdsThree) {
+void PlayStage::ShowUserIsFirstPlayerHint() {
+    if (!m_userHandCard.HaveThreeBy(CLUBS)) return m_playHint->Show(DISCARD_FROM_LAST_WINNER);
+    if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD)) return m_playHint->Show(MUST_DISCARD_CLUB_THREE);
+    m_playHint->Show(m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) ? DOUBLE_FOR_CLUB_THREE : DONT_HAVE_DISCARD_CLUB_THREE);
+}
+
+void PlayStage::ShowOtherIsFirstPlayerHint() {
+    if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) && m_userHandCard.HaveThreeBy(CLUBS))
+        m_playHint->Show(DOUBLE_FOR_CLUB_THREE);
+    else if (m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS))
         m_playHint->Show(DISCARD_FROM_LAST_WINNER);
-    } else if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD)) {
-        m_playHint->Show(MUST_DISCARD_CLUB_THREE);
-    } else {
-        m_playHint->Show(doubles ? DOUBLE_FOR_CLUB_THREE : DONT_HAVE_DISCARD_CLUB_THREE);
-    }
 }
 
 bool PlayStage::StatePlaying() {
@@ -54,21 +53,24 @@ bool PlayStage::StatePlaying() {
 void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
     m_countDownBar->Stop();
     CommonFunc::PlaySpeech(info.hand);
-    if (info.hand.type == HAND_PASS) {
-        m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
-        if (info.accountId == m_myAccountId) m_handCardMgr->Reset();
-        if (info.continueFlag == 0) m_lastDiscard = {};
-        TurnPlayer(info.nextAccountId);
-    } else {
-        DoDiscard(info.accountId, info.hand);
-        if (info.continueFlag == 1) {
-            m_lastDiscard = info.hand;
-            TurnPlayer(info.nextAccountId);
-        }
-    }
+    info.hand.type == HAND_PASS ? PassProcess(info) : DiscardProcess(info);
     if (!IsMyTurn()) return m_playPanel->SetBtnPauseEnabled(false, false);
     m_autoPlayDue = true;
     m_autoPlayState = AUTO_PLAY_START;
+}
+
+void PlayStage::PassProcess(const PlayActionInfo& info) {
+    m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
+    if (info.accountId == m_myAccountId) m_handCardMgr->Reset();
+    if (info.continueFlag == 0) m_lastDiscard = {};
+    TurnPlayer(info.nextAccountId);
+}
+
+void PlayStage::DiscardProcess(const PlayActionInfo& info) {
+    DoDiscard(info.accountId, info.hand);
+    if (info.continueFlag != 1) return;
+    m_lastDiscard = info.hand;
+    TurnPlayer(info.nextAccountId);
 }
 
 void PlayStage::DoDiscard(std::uint32_t accountId, const PokerHand& hand) {
@@ -136,9 +138,9 @@ void PlayStage::OnReceiveCancelHourGlass(unsigned accountId) {
 }
 
 void PlayStage::OnReceivePause(unsigned seconds) {
+    constexpr unsigned kLongest = 999;  // that the clock has room for
     if (m_gameState != GAME_STATE_PLAYING || (IsMyTurn() && !MaySend())) return;
-    m_commandMgr->m_isPause = false;
-    const auto time = static_cast<float>(std::min(seconds, 999u) + m_countDownBar->GetLeftTime());
+    const auto time = static_cast<float>(std::min(seconds, kLongest) + m_countDownBar->GetLeftTime());
     if (IsMyTurn()) {
         m_pauseUsed = true;
         m_playPanel->SetBtnPauseEnabled(false, false);

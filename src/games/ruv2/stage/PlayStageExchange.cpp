@@ -14,6 +14,10 @@ void PlayStage::EnterChangeCard() {
     ShowControls(true);
     m_playPanel->SetVisible(false);
     m_magnificationHint->Hide();
+    ShowChangeThreeHint();
+}
+
+void PlayStage::ShowChangeThreeHint() {
     const bool threeLeads = m_roundNumber == 1 || !m_userHandCard.HasRule(RULE_WINNER_LEADS);
     if (threeLeads && m_userHandCard.HaveThreeBy(CLUBS)) m_playHint->Show(CHANGE_CLUB_THREE);
 }

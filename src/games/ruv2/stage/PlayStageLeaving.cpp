@@ -164,11 +164,10 @@ void PlayStage::OnClientLeft(int reason) {
 void PlayStage::OnJoinFailed(int) { ChangeGameAppStage(STAGE_LOBBY); }
 
 void PlayStage::OnDisconnected() {
-    constexpr int kOwnWish = 24;
     if (std::exchange(m_isDisconnected, true)) return;
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
-    if (static_cast<int>(reason) == kOwnWish) return ChangeGameAppStage(STAGE_LOGIN);
+    if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);
     Boxes().RequestMsgBox(1, SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
 }
 

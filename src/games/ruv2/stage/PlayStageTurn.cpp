@@ -189,11 +189,14 @@ void PlayStage::OnBtnPauseClick() {
 void PlayStage::OnDiscardTimeup() {
     if (!MaySend()) return;
     if (!m_playerInformation->IsSelfLastCardShown() && !m_userHandCard.GetBrightIndexMap().empty()) ++m_timeUpCount;
-    // What he has chosen as an answer goes out.
-    const PokerHand chosen = GetSelection();
-    const bool isBomb = chosen.type == HAND_FOUR_OF_A_KIND || chosen.type == HAND_STRAIGHT_FLUSH;
-    if (m_mustAnswer && !m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST) && (isBomb || chosen.type == m_lastDiscard.type)) return Send(chosen);
-    SystemDiscard();
+    TryDiscard() ? Send(GetSelection()) : SystemDiscard();
+}
+
+// Is what he has chosen an answer that may go out for him?
+bool PlayStage::TryDiscard() const {
+    if (!m_mustAnswer || m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST)) return false;
+    const PokerHandType chosen = GetSelection().type;
+    return chosen == m_lastDiscard.type || chosen == HAND_FOUR_OF_A_KIND || chosen == HAND_STRAIGHT_FLUSH;
 }
 
 void PlayStage::SystemDiscard() {

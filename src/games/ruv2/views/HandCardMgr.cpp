@@ -135,6 +135,10 @@ void HandCardMgr::Reset() {
     for (SortableSprite& entry : m_handCards) Select(entry, false, kSlide);
 }
 
+void HandCardMgr::ForceReset() {
+    for (SortableSprite& entry : m_handCards) Select(entry, false, 0);
+}
+
 void HandCardMgr::PreDiscard() {
     for (SortableSprite& entry : m_handCards) {
         if (entry.isSelected) CardMotion(entry, kPreDiscard, 0.1f);

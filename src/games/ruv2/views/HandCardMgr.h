@@ -26,6 +26,7 @@ public:
     // Choosing
     void SelectedCards(const Indexes& indexes);  // in place of the chosen ones
     void Reset();
+    void ForceReset();  // without a motion
     void PreDiscard();
     Indexes GetSelectedIndexes() const;
     bool IsSelectedCard() const { return !GetSelectedIndexes().empty(); }

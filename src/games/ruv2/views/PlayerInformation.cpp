@@ -9,6 +9,7 @@
 #include "games/ruv2/wire/Codes.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "models/player/TitleSystemModel.h"
+#include "ui/WebPicture.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/OrderObjectNode.h"
 #include "ui/texts/TextFit.h"
@@ -25,6 +26,7 @@ namespace {
 constexpr char kFolder[] = "CommonResource/CommonGameUI/PlayerInfo/";
 constexpr char kCoin[] = "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png";
 constexpr char kTitles[] = "CommonResource/Lobby/RecordManager/Title_Id/";
+constexpr ui::WebPictures kTitlePictures{"TitleInfoIcon"};
 
 constexpr Table::SeatLook kSeatLook = {
     .owner = "PlayerInformation",
@@ -92,7 +94,7 @@ void PlayerInformation::BuildSeat(int seat) {
         {"money",   ui::Text,    "",     "infoBox", box.money, {.size = 34, .font = FONT_BOLD}},
         {"score",   ui::Text,    "",     "infoBox", box.score, {.size = 34, .font = FONT_BOLD, .colour = {255, 180, 0}}},
         {"level",   ui::Text,    "",     "infoBox", box.level, {.size = 40, .font = PvMobile::FONT_BOLD_OBLIQUE}},
-        {"title",   ui::Picture, "",     "infoBox", box.level},
+        {"title",   ui::WebPicture, "",  "infoBox", box.level},
         {"coin",    ui::Picture, kCoin,  "infoBox", box.coin,  {.scale = 0.8f}},
         {"rank",    ui::Text,    "",     "infoBox", box.rank,  {.font = FONT_BOLD, .hidden = true}},
     }});
@@ -120,19 +122,39 @@ void PlayerInformation::Initialize(const std::array<UserInfo, kSeats>& bySeat, c
 }
 
 void PlayerInformation::UpdatePlayerInfo(int seat, const UserInfo& user) {
-    constexpr float kLongestName = 8;
-    ui::View& view = m_seats[seat];
     SetFigures(seat, user.money, 0);
-    view.Write("nickname", Velkor::NarrowString(user.nickname));
-    view.Node("nickname").SetScale(kLongestName / std::max<float>(kLongestName, user.nickname.size()));
+    SetPlayerNickName(seat, user.nickname);
+    SetPlayerLevel(seat, static_cast<int>(user.level));
+    Avatar(seat).SetPlayer(user.accountId, user.userText);
+    Avatar(seat).SetVisible(true);
+}
 
-    const int level = static_cast<int>(user.level);
+void PlayerInformation::SetPlayerNickName(int seat, const std::wstring& nickname) {
+    constexpr float kLongestName = 8;
+    m_seats[seat].Write("nickname", Velkor::NarrowString(nickname));
+    m_seats[seat].Node("nickname").SetScale(kLongestName / std::max<float>(kLongestName, nickname.size()));
+}
+
+void PlayerInformation::SetPlayerLevel(int seat, int level) {
+    ui::View& view = m_seats[seat];
     const std::string title = Pv2::TitleSystemModel::GetTitleName(level);
     view.Write("level", GetLevelName(level));
     view.Show("level", level <= kLastGrade);
-    view.Show("title", !title.empty() && view.Picture("title").SetPicture(kTitles + title));
-    Avatar(seat).SetPlayer(user.accountId, user.userText);
-    Avatar(seat).SetVisible(true);
+    view.Show("title", !title.empty());
+    view.WebPicture("title").ResetStatus();  // it may still wait for the last player's
+    if (!title.empty()) view.WebPicture("title").SetTextureWithFile(kTitles + title);
+}
+
+void PlayerInformation::UpdateTitle(const std::vector<Pv2::TitleInfo>& titles) {
+    constexpr std::uint32_t kLastWithoutPicture = 4;
+    for (int seat = 0; seat < kSeats; ++seat) {
+        const auto title = std::ranges::find(titles, Avatar(seat).AccountId(), &Pv2::TitleInfo::accountId);
+        if (title == titles.end() || title->titleId <= kLastWithoutPicture) continue;
+        const std::string name = Sprintf("Title_Id_%d", title->titleId);
+        m_seats[seat].Hide("level");
+        m_seats[seat].Show("title");
+        m_seats[seat].WebPicture("title").SendRequest({.url = kTitlePictures.Address(name), .name = name + ".png"});
+    }
 }
 
 void PlayerInformation::SetFigures(int seat, std::int32_t money, std::int32_t score) {
@@ -240,6 +262,10 @@ void PlayerInformation::SetRemind(int seat, int count) {
     m_seats[seat].Show("remind");
     if (count != 1 || m_lastCardMarks[seat]) return;
     PvMobile::ActivityMessage::Instance()->SetEnableShow(false);
+    ShowLastAction(seat);
+}
+
+void PlayerInformation::ShowLastAction(int seat) {
     m_lastCardMarks[seat] = AddPicture(*this, GameFile("PlayerInfo/Last.png"), OnScreen(kPlaces[seat].last), seat == 0 ? -1 : 0);
     m_lastCardMarks[seat]->RunAction(Forever(Sequence({BackOut(ScaleTo(0.5f, seat == 0 ? 1.2f : 0.8f)), ScaleBy(0.5f, 0.8f)})));
 }

@@ -4,6 +4,7 @@
 #include "games/ruv2/wire/RoomRecords.h"
 #include "games/table/views/SeatLayer.h"
 #include "models/wire/contests/RankingRecords.h"
+#include "models/wire/player/TitleRecords.h"
 
 class OrderObjectNode;
 
@@ -29,6 +30,7 @@ public:
     void UpdateMagnification(bool show, int times);
     void UpdateWindLimit(bool show, std::int64_t limit);
     void UpdatePlayerRank(const std::vector<Pv2::RankOrderInfo>& ranks, bool rankMode);
+    void UpdateTitle(const std::vector<Pv2::TitleInfo>& titles);  // pictures from the web, in place of the levels
 
     // A round
     void SetPlayPosition();
@@ -56,11 +58,14 @@ private:
 
     void BuildSeat(int seat);
     void UpdatePlayerInfo(int seat, const UserInfo& user);
+    void SetPlayerNickName(int seat, const std::wstring& nickname);
+    void SetPlayerLevel(int seat, int level);
     void SetFigures(int seat, std::int32_t money, std::int32_t score);
     void SetRoomInfo(const RoomBasicInfo& room);
     OrderObjectNode& WriteRow(ThemeInfoType type, bool show, const char* before, const std::string& value, const char* after);
     void UpdateThemeInfoPos();
     void ShowFigures(bool on);
+    void ShowLastAction(int seat);
 
     ChangeZorder m_changeZorder;
     ui::View m_view;

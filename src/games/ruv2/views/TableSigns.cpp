@@ -40,7 +40,10 @@ void RoundInfo::UpdateRoundInfo(const std::string& title, int rounds) {
 
 void RoundInfo::UpdateRound(unsigned round, RoundType type) {
     m_roundText = Sprintf("%d / %d", round, m_roundTotal);
-    m_view.Write("round", type == ROUND_NORMAL ? m_roundText : m_roundType == ROUND_NORMAL ? "" : m_view.Text("round").Text());
+    if (type == ROUND_NORMAL)
+        m_view.Write("round", m_roundText);
+    else if (m_roundType == ROUND_NORMAL)
+        m_view.Write("round", "");  // until the rank comes
     if (std::exchange(m_roundType, type) != type) UpdateRoundDisplay();
 }
 

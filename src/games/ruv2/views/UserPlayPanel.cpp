@@ -185,11 +185,15 @@ void UserPlayPanel::SetAutoPlay(bool on) {
     m_view.Show("autoOn", !on);
     m_view.Show("autoOff", on);
     if (on) m_view.Hide("handTypeMenu");
-    if (on && !m_autoPlayNode) SetAutoPlayAnimation();
-    if (!on && m_autoPlayNode) std::exchange(m_autoPlayNode, nullptr)->RemoveFromParent();
+    on ? SetAutoPlayAnimation() : DelAutoPlayAnimation();
+}
+
+void UserPlayPanel::DelAutoPlayAnimation() {
+    if (m_autoPlayNode) std::exchange(m_autoPlayNode, nullptr)->RemoveFromParent();
 }
 
 void UserPlayPanel::SetAutoPlayAnimation() {
+    if (m_autoPlayNode) return;
     const std::string sheet = GameFile("AutoPlay/AutoPlay.plist");
     PvMobile::SheetLoan loan;
     loan.Add(sheet);

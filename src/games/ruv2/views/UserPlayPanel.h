@@ -53,6 +53,7 @@ private:
     void OnBtnResetClick();
     void OnBtnPauseClick();
     void SetAutoPlayAnimation();
+    void DelAutoPlayAnimation();
 
     Velkor::WatchedPtr<PlayerIntents> m_stage;
     ui::View m_view;

@@ -24,6 +24,8 @@ namespace {
 constexpr char kFolder[] = "CommonResource/CommonGameUI/Result/";
 constexpr float kLines[kSeats] = {0.678f, 0.537f, 0.396f, 0.255f};
 
+bool ResultRank(const ResultUserInfo& a, const ResultUserInfo& b) { return a.moneyChange > b.moneyChange; }
+
 int RankOf(const std::vector<Pv2::RankOrderInfo>& ranks, std::uint32_t accountId) {
     const auto found = std::ranges::find(ranks, accountId, &Pv2::RankOrderInfo::accountId);
     return found == ranks.end() ? 0 : found->rank;
@@ -34,6 +36,7 @@ int RankOf(const std::vector<Pv2::RankOrderInfo>& ranks, std::uint32_t accountId
 void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAccountId, const RankResultData& rank, bool canContinue) {
     WriteInfo("ResultPanel::ShowResult");
     m_canContinue = canContinue;
+    m_sheets.Add(GameFile("LevelUpInfo/LevelArrow_Right.plist"));
     const ui::Look heading{.size = 35, .font = FONT_BOLD, .colour = {20, 180, 221}, .outline = ui::kBlack, .z = 1};
     // clang-format off
     m_view.Build(*this, {kFolder, {
@@ -51,8 +54,8 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
     m_view.OnClick("leaveGame", {this, &ResultPanel::LeaveSelected});
 
     auto users = result.users;
-    std::ranges::stable_sort(
-        users, {}, [&](const ResultUserInfo& user) { return std::pair(user.accountId == ownAccountId, -std::int64_t{user.moneyChange}); });
+    std::ranges::stable_sort(users, ResultRank);
+    std::ranges::stable_partition(users, [&](const ResultUserInfo& user) { return user.accountId != ownAccountId; });
     for (int i = 0; i < kSeats; ++i) AddRow(users[i], kLines[i], users[i].accountId == ownAccountId, rank);
     if (rank.hasRanking && rank.m_beginRankInfoList.empty()) WriteInfo("ResultPanel::ShowResult m_beginRankInfoList empty !!!!");
     ShowResultPanal(true);
@@ -106,7 +109,10 @@ bool ResultPanel::OnTouchBegan(Touch& touch) {
                std::abs(off.y) <= button.ContentSize().height;
     };
     const bool continues = isNear("continue"), leaves = isNear("leaveGame");
-    if (continues || leaves) continues ? ContinueSelected() : LeaveSelected();
+    if (continues)
+        ContinueSelected();
+    else if (leaves)
+        LeaveSelected();
     return continues || leaves;
 }
 

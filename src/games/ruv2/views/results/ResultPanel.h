@@ -3,6 +3,7 @@
 #include "games/ruv2/views/Assets.h"
 #include "games/ruv2/wire/PlayRecords.h"
 #include "models/wire/contests/RankingRecords.h"
+#include "ui/motion/SheetLoan.h"
 
 namespace Pv2 {
 struct LevelAwardInfo;
@@ -42,6 +43,7 @@ private:
     void LevelUpOkSelected();
 
     ui::View m_view;
+    PvMobile::SheetLoan m_sheets;
     std::map<std::uint32_t, float> m_lines;  // the world's y, by account
     bool m_canContinue = false, m_isContinueSelected = false, m_isLeaveSelected = false, m_isLevelUpOk = false;
 };

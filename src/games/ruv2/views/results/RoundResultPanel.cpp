@@ -68,13 +68,13 @@ void ResultData::ShowWinner(float delay) {
     banner->RunAction(Sequence({Delay(delay), Table::Sound("CommonResource/Sound/SoundWinner.mp3"), ProgressTo(kWipe, 100)}));
     Ground().AddChild(banner, 0, "winner");
     for (const auto& [place, scale] : kStars) {
-        Node* holder = Node::Create();  // the star's own actions twinkle
-        holder->AddChild(FlashStar::GetFlashStar());
-        holder->SetPosition(At(place));
-        holder->SetScale(scale);
-        holder->SetVisible(false);
-        holder->RunAction(Sequence({Delay(delay + kWipe), ShowNode()}));
-        Ground().AddChild(holder, 1);
+        Sprite* star = FlashStar::GetFlashStar();
+        star->SetPosition(At(place));
+        star->SetScale(scale);
+        star->SetRotation(45);
+        star->SetVisible(false);
+        star->RunAction(Sequence({Delay(delay + kWipe), ShowNode()}));
+        Ground().AddChild(star, 1);
     }
 }
 

@@ -3,7 +3,6 @@
 #include <json/value.h>
 
 #include "app/device/HostMethods.h"
-#include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "core/Singleton.h"
 #include "core/files/File.h"
@@ -61,14 +60,14 @@ std::string DeviceCross::GetUUIDFromDeviceStorage() const {
 std::string DeviceCross::GetDeviceIDByUUID() const {
     Json::Value ids;
     if (!Velkor::ParseJson(GetUUIDFromAppStorage(), ids) || !ids.isObject()) return {};
-    const Json::Value& id = ids[DeviceIdKey("deviceID")];
+    const Json::Value& id = ids["deviceID"];
     return id.isString() ? id.asString() : std::string();
 }
 
 void DeviceCross::SaveUUIDAppStorage(const std::string& uuid, const std::string& deviceId) const {
     Json::Value ids;
-    ids[DeviceIdKey("appStorageInstallationID")] = uuid;
-    ids[DeviceIdKey("deviceID")] = deviceId;
+    ids["appStorageInstallationID"] = uuid;
+    ids["deviceID"] = deviceId;
     WriteIdFile(AppFolder(), ids);
 }
 
@@ -76,7 +75,7 @@ void DeviceCross::SaveUUIDDeviceStorage(const std::string& uuid) const {
     const std::string folder = SharedFolder();
     if (folder.empty()) return;
     Json::Value ids;
-    ids[DeviceIdKey("deviceStorageInstallationID")] = uuid;
+    ids["deviceStorageInstallationID"] = uuid;
     WriteIdFile(folder, ids);
 }
 

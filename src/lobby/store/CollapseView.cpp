@@ -147,7 +147,8 @@ void CollapseView::OnClickBuy() {
 }
 
 void CollapseView::ReqPurchase() const {
-    Pv2::DepositFavorModel::Instance()->ReqProduct(IsReleased() ? m_productId : "android.test.purchased");
+    const bool isReleased = std::string_view(CONFIG_DOMAIN) == "External";
+    Pv2::DepositFavorModel::Instance()->ReqProduct(isReleased ? m_productId : "android.test.purchased");
 }
 
 void CollapseView::OnClickMore() {

@@ -88,6 +88,7 @@ static const Page pages[] = {
                   Player[0].chowOptions = YesNoEAT(Player[0].hand, gp->currentTile);
                   table.Discard(3).Show(3, gp->currentTile, 1, "");
                   table.getTouchModelMenu()->MenuSetup(Mj::Claim::Chow | Mj::Claim::Pon | Mj::Claim::Win, false, false);
+                  table.getTouchMj()->SetMJXY(10, TouchMj::kPickLift);
               }),
     TablePage("choice of a chow", 1,
               [](MahjongScene& table) {
@@ -147,7 +148,7 @@ static const Page pages[] = {
     TablePage("emotes", 1,
               [](MahjongScene& table) {
                   table.ToggleEmotePanel();
-                  for (int view = 0; view < kSeats; ++view) table.getEmoteLayer()->ShowEmote(view, 21 + view);
+                  for (int view = 0; view < kSeats; ++view) table.getEmoteLayer()->ShowEmote(view, std::array{21, 4, 13, 2}[view]);
                   table.getGameItem()->getBtnCancelAutoPlay()->SetVisible(true);
               }),
     TablePage("calls", 0.5f,

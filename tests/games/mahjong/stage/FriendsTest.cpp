@@ -79,7 +79,10 @@ void OpenFriendsPage(AtTable& ana) {
 TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     AtTable ana(kRoom, R"("botArrival": 3000)");
     Friend bob(ana);
-    ana.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7); });
+    ana.platform.Run([](practice::Hub& hub) {
+        hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7);
+        hub.Find<practice::Mall>()->Grant(hub.GetPlayer("bob"), practice::Mall::Prop, 4, 1);
+    });
     for (int game = 0; game < 2; ++game) ana.Lay(kAnaWinsAtOnce);
     OpenFriendsPage(ana);
     ana.Tap("openTable");
@@ -91,9 +94,15 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.Until("his name", [&] { return ana.Shows(Velkor::NarrowString(names.at(1))); });
 
     ana.Until("the table", [&] { return ana.Table() != nullptr; });
+    ana.Until("her prop", [&] { return ana.Find("prop0") && ana.Find("prop0")->Opacity() == 255; });
+    EXPECT_TRUE(ana.Shows("胡牌即+1台") && ana.Find("prop" + std::to_string(Player[GetPlayerIndex(bob.player->id)].view)));
+    ana.Picture("friends, props");
     ana.UntilOffered(MENU_HU);
     EXPECT_FALSE(ana.Find("WaitJoinLayer"));
-    EXPECT_FALSE(ana.Texts(ana.Table()->getTableProperty()).empty());  // the time that her prop has left
+    ana.Tap("prop0");
+    const auto timeLeft = ana.Texts(ana.Table()->getTableProperty());
+    ana.Until(
+        "its clock", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
 
     bob.Send(Message::Of(Mj::ClientCode::Emote, Tw16::MjClientEmote{bob.player->id, 2}));
     ana.Until(
@@ -105,6 +114,9 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.Until(
         "her emote", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
     WinTheLastHand(ana);
+    ana.UntilResult();
+    ana.Picture("friends, result with props");
+    EXPECT_TRUE(ana.ResultSays("財神錢袋 贈"));
     ana.PlayToFinalResult();
     ana.Picture("friends, final result");
 

@@ -160,6 +160,7 @@ TEST(MahjongLaidByTouch, TheExchangeIsChosenDeclinedOrTimedOut) {
     };
 
     awaitExchange();
+    EXPECT_TRUE(ana.Shows("胡牌6台以上"));  // the room's prize event
     for (const char* tile : {"1z", "2z", "3z"}) ana.TapSlot(ana.SlotOf(tile));
     ana.Pass(400ms);
     ana.Picture("exchange");

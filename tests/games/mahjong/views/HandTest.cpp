@@ -133,6 +133,14 @@ TEST_F(MahjongHand, EachClaimIsAnsweredOnce) {
 TEST_F(MahjongHand, AChowIsChosenOnTheHand) {
     Offer(Claim::Chow, "4m");
     Click("Btn_EAT");
+    app.Run(450ms);
+    const auto hover = [this](Vec2 place) {
+        engine::Input::InjectMouse({.location = place, .wheel = {}});
+        app.Step();
+        return RaisedSlots();
+    };
+    EXPECT_THAT(hover(table.Need("EatChoice2")->ToWorld().Apply(Vec2{100, 48})), ElementsAre(4, 5));
+    EXPECT_THAT(hover({568, 500}), ElementsAre());
     app.Tap(PlaceOf("1p"));
     EXPECT_THAT(RaisedSlots(), ElementsAre());
     app.Tap(PlaceOf("2m"));
@@ -184,6 +192,7 @@ TEST_F(MahjongHand, TheMenuChoosesForOneWhoIsReadyOrAway) {
 
 TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     table.LaySea(2, "1111m 7m");
+    gp->cntGet = 20;
     BeginTurn("23456m 123456789p 55z", "9s");
     table.RefreshTinCard();
     hand.ShowCornerMarks();
@@ -200,6 +209,7 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     std::vector<std::string> left;
     for (int index = 0; tips.GetEntry(index); ++index) left.push_back(TextOf(*tips.GetEntry(index), "cardNum"));
     EXPECT_THAT(left, ElementsAre("0", "3", "3"));
+    EXPECT_EQ(TextOf(*tips.GetEntry(1), "fanNum"), "4");  // 莊家 and 門清自摸
     EXPECT_NE(tips.GetEntry(0)->Need("cardBg")->Colour(), engine::kWhite);
 
     app.Tap(PlaceOf(kDrawnSlot));

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kShort = 1.0f / 3, kLong = 2.0f / 3;
 constexpr char kCountdown[] = "UpdateTime";
-constexpr Vec2 kOwnStart{-100, 210};  // from the bottom centre
+constexpr Vec2 kOwnStart{-100, 210}, kOwnEnd{440, 140};  // from the bottom centre. It lands above the hand, and hops on
 
 /// Another seat's icon shows at an offset from the screen's centre, and flies to one from the middle of the seat's edge.
 struct Flight {
@@ -32,8 +32,8 @@ constexpr Flight kFlights[kSeats] = {
 const ui::Rows kRows{"CommonResource/Emoticon/", {
     {"board",  ui::NineSlice, "GameInfoTable.png", "",      ui::kBottom,      {.anchor = ui::kBottom, .offset = {0, 145}, .box = {360, 175}, .opacity = 0, .z = 11, .tag = 4, .hidden = true}},
     {"title",  ui::Text,      "使用道具",          "board", ui::kTop,         {.offset = {0, -30}, .size = 40, .colour = ui::kYellow, .opacity = 0, .tag = 2}},
-    {"effect", ui::Text,      "",                  "board", ui::kTop,         {.offset = {52, -105}, .size = 32, .tag = 3}},
-    {"clock",  ui::Text,      "",                  "",      ui::kRightBottom, {.anchor = ui::kRight, .offset = {-8, 20}, .size = 28, .outline = ui::kBlack, .z = 12, .tag = 6, .hidden = true}},
+    {"effect", ui::Text,      "",                  "board", ui::kTop,         {.offset = {60, -105}, .size = 32, .tag = 3}},
+    {"clock",  ui::Text,      "",                  "",      ui::kRightBottom, {.anchor = ui::kRight, .offset = {-8, 104}, .size = 28, .outline = ui::kBlack, .z = 12, .tag = 6, .hidden = true}},
     {"glow1",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[1].start, .opacity = 0, .z = 2, .tag = 1, .hidden = true}},
     {"glow2",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[2].start, .opacity = 0, .z = 3, .tag = 2, .hidden = true}},
     {"glow3",  ui::Picture,   "DiuMJEffect.png",   "",      ui::kCentre,      {.offset = kFlights[3].start, .opacity = 0, .z = 4, .tag = 3, .hidden = true}},
@@ -111,7 +111,7 @@ void TableProperty::AnnounceOwn() {
     item.RunAction(Sequence({
         FadeIn(kShort),
         Delay(kLong),
-        Together({CurveBy(kLong, {120, 250}, {380, 10}, {540, -188}), ScaleTo(0.3f, 0.4f)}),
+        Together({CurveBy(kLong, {120, 250}, {380, 10}, kOwnEnd - kOwnStart), ScaleTo(0.3f, 0.4f)}),
         CurveBy(kLong, {20, 60}, {20, 0}, {30, 0}),
         Call({this, &TableProperty::showTime}),
     }));

@@ -10,16 +10,17 @@ void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 21, "games": [{"name": "BlackJack", "themes": [
-                                           {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 1500}}]}]})",
+                                           {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 5000}}]}]})",
                         .checksArt = false});
         player.Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
         player.Run(std::chrono::seconds(1));  // the cells come to rest
         player.Tap("room0");
         if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
         const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();
-        bench::MeasureFrames(state, "empty", player, [frames = 0]() mutable { return ++frames <= 50; });
+        player.Run(std::chrono::milliseconds(500));  // what is done once when a table opens
+        bench::MeasureFrames(state, "empty", player, [frames = 0]() mutable { return ++frames <= 240; });
 
-        for (const char* round : {"filling", "full"}) {
+        for (const char* round : {"filling", "filling", "full"}) {
             if (!player.Await([&] { return stage.State() == BJ_BETTING; })) return state.SkipWithError("no bets");
             player.Tap("chip0");
             player.Tap("deal");

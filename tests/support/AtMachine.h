@@ -4,11 +4,9 @@
 #include <thread>
 
 #include "app/SoundController.h"
-#include "engine/pictures/Texture.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
-#include "tests/support/InLobby.h"
-#include "tests/support/Memory.h"
+#include "tests/support/Footprint.h"
 
 /// A player at a game that is one page of the lobby and has a `State()`. Its frames are long, so that a round passes quickly.
 template <class Layer, PvMobile::LOBBY_LAYER_TYPE kType>
@@ -40,22 +38,19 @@ public:
 
     /// Each call of `round` ends at the same point of a round. At the end there is no more of anything than after ten.
     void PlayLong(int rounds, const std::function<void()>& round) {
-        constexpr int kWarmUp = 10;
-        // What comes and goes by itself: a broadcast, a notice, the cards in the box, a further digit, the first rare hand's pictures
-        constexpr std::size_t kMoreNodes = 25, kMoreTextures = 10, kMoreBytes = 4 << 20;
-        const auto measure = [this] {
-            Forget();
-            engine::Textures::RemoveUnused();
-            return std::tuple(CountNodes(*engine::Loop::RunningScene()), engine::Textures::Count(), test::MemoryInUse());
-        };
-        for (int i = 0; i < kWarmUp; ++i) round();
-        const auto [nodes, textures, bytes] = measure();
-        for (int i = kWarmUp; i < rounds; ++i) round();
-        const auto [nodesNow, texturesNow, bytesNow] = measure();
-        EXPECT_LE(nodesNow, nodes + kMoreNodes);
-        EXPECT_LE(texturesNow, textures + kMoreTextures);
-        EXPECT_LE(bytesNow, bytes + kMoreBytes);
-        std::printf("nodes %zu, %zu; textures %zu, %zu; bytes %zu, %zu\n", nodes, nodesNow, textures, texturesNow, bytes, bytesNow);
+        // A broadcast, a notice, the cards in the box, a further digit
+        constexpr test::Footprint kSlack{.nodes = 25, .textures = 10, .bytes = 512 << 10};
+        test::ExpectNothingPilesUp(*this, 10, rounds, kSlack, [&](int) { round(); });
+    }
+
+    /// Opens the contest's standings from the table, and closes them again.
+    void LookAtRanking(const std::string& picture) {
+        Tap("ranking");
+        EXPECT_TRUE(AwaitText("排行榜"));
+        Run(std::chrono::seconds(1));
+        Picture(picture);
+        Tap("close");
+        Until([this] { return !Shows("排行榜"); }, 5);
     }
 
     static std::string Music() { return SoundController::Instance()->GetBackGroundMusic(); }
@@ -76,11 +71,5 @@ public:
     }
 
 private:
-    static std::size_t CountNodes(const engine::Node& node) {  // the hidden ones too
-        std::size_t count = 1;
-        for (const auto& child : node.Children()) count += CountNodes(*child);
-        return count;
-    }
-
     static constexpr float kLongFrame = 0.05f;
 };

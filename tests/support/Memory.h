@@ -9,7 +9,9 @@ namespace test {
 
 /// Bytes on the heap, which under the sanitizer is another one.
 inline std::size_t MemoryInUse() {
-    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks;
+    if (__sanitizer_get_current_allocated_bytes) return __sanitizer_get_current_allocated_bytes();
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;  // large blocks are mapped apart
 }
 
 }

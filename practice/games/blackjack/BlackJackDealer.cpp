@@ -75,7 +75,11 @@ void BlackJackDealer::Enter(Seat& seat) {
         if (chair.IsTaken()) info.players.push_back(Describe(chair));
     }
     seat.Send(Message::Of(BJ_G2U_TABLE_INFO_NOTIFY, info));
-    if (m_isRoundRunning) seat.Send(Message::Of(BJ_G2U_ALL_SEAT_INFO_NOTIFY, DescribeRound()));
+    if (!m_isRoundRunning) return;
+    seat.Send(Message::Of(BJ_G2U_ALL_SEAT_INFO_NOTIFY, DescribeRound()));
+    for (const Chair& chair : m_chairs) {  // that record has no room for them, and he counts every seat's money
+        if (m_places[chair.index].insurance > 0) seat.Send(Message::Of(BJ_G2U_INSURANCE_NOTIFY, BuyInsuranceData{SeatOf(chair), true}));
+    }
 }
 
 void BlackJackDealer::Start() {

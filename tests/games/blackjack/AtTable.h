@@ -19,7 +19,7 @@ public:
 
     void OpenRooms() {
         Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        Pass(1);  // the cells come to rest
+        Pass(0.3f);  // the page takes a choice from its second frame on
     }
 
     static std::string World(int players) {

@@ -3,7 +3,7 @@
 #include "games/blackjack/views/CardResultEffect.h"
 #include "practice/games/table/TableRoom.h"
 #include "tests/games/blackjack/AtTable.h"
-#include "tests/support/Memory.h"
+#include "tests/support/Footprint.h"
 #include "tests/support/Runs.h"
 
 // Rounds by touch, against the practice dealer. Laid cards are his hole card and up card, the player's two, and what is drawn.
@@ -151,17 +151,11 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
 }
 
 TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
-    const int rounds = test::Runs(6, 500), warmUp = test::Runs(3, 10);
     AtTable player(5);
     player.Enter();
-    const auto countNodes = [](const auto& self, const engine::Node& node) -> std::size_t {
-        std::size_t count = 1;
-        if (dynamic_cast<const CardResultEffect*>(&node)) return count;  // it keeps the last banner that it has shown
-        for (const auto& child : node.Children()) count += self(self, *child);
-        return count;
-    };
-    std::size_t nodes = 0, bytes = 0;
-    for (int round = 1; round <= rounds; ++round) {
+    // Each of the eleven banners keeps the last animation that it has shown, and the bots change their faces.
+    constexpr test::Footprint kSlack{.nodes = 25, .textures = 10, .bytes = 512 << 10};
+    test::ExpectNothingPilesUp(player, test::Runs(3, 10), test::Runs(6, 500), kSlack, [&](int round) {
         // Pairs all round, now and then against an ace.
         if (round % 3 == 2) player.platform.Lay(AtTable::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
         player.Press({"chip1", "deal"});
@@ -183,13 +177,7 @@ TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
         ASSERT_EQ(shown, real) << "round " << round;
 
         player.Until(BJ_WAIT_BET);
-        player.Forget();
-        if (round == warmUp) std::tie(nodes, bytes) = std::pair(countNodes(countNodes, *player.Find("Scene")), test::MemoryInUse());
-    }
-    EXPECT_EQ(countNodes(countNodes, *player.Find("Scene")), nodes);
-    constexpr std::size_t kLateComers = 12 << 20;  // the faces, banners and letters that the first rounds didn't need
-    EXPECT_LE(test::MemoryInUse(), bytes + kLateComers);
-    RecordProperty("grownKB", static_cast<int>((std::int64_t(test::MemoryInUse()) - std::int64_t(bytes)) / 1024));
+    });
 }
 
 }

@@ -2,10 +2,12 @@
 
 #include "app/settings/AppConstants.h"
 #include "games/blackjack/room/CommandMgr.h"
+#include "games/blackjack/views/ResultActor.h"
 #include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
 #include "tests/games/blackjack/AtTable.h"
+#include "ui/layers/SystemMessage.h"
 
 // Coming to a table and going from it.
 namespace BlackJack {
@@ -54,6 +56,13 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     EXPECT_EQ(player.MoneyAt(seat), 99900);
     EXPECT_FALSE(player.Find("watch"));
 
+    player.Tap("ranking");
+    EXPECT_TRUE(player.AwaitText("每週爭霸賽"));
+    player.Pass(1);
+    player.Picture("blackjack ranking");
+    player.Tap("close");
+    player.Pass(1);
+
     player.Tap("help");
     for (const char* text : {"過五關", "莊家牌面總點數", "多拿一張牌"}) {
         player.Pass(0.6f);
@@ -72,26 +81,30 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
 
 TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     AtTable player;
-    player.platform.Lay(AtTable::kRoom, "TC 7D  8H 8S  TH 3C  9D");
+    player.platform.Lay(AtTable::kRoom, "6C AD  8H 8S  TH 3C  9D");
     for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
     player.Pass(2);
     SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
     player.Pass(1);
     SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
     player.Pass(1);
+    SendAsBob(player, Message::Of(BJ_U2G_INSURANCE, true));
+    player.Pass(2);
     for (const PLAYER_ACTION action : {PA_SPLIT, PA_SURRENDER, PA_STAND})
         SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{action}));
 
     player.Enter();
     player.UntilShown("PlayCardArrow");
-    EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 7");
-    EXPECT_EQ(player.MoneyAt(2), 4400);
+    EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 1/11");
+    player.Pass(0.5f);
+    EXPECT_EQ(player.MoneyAt(2), 5000 - 2 * 300 - 150) << "with his insurance";
+    EXPECT_EQ(player.All<PlayerInfo>().at(0)->GetFirstActiveSeat(), 2);
     player.Picture("blackjack arrival");
 
     SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{PA_DOUBLE}));
     player.Until(BJ_GAME_RESULT);
-    EXPECT_EQ(player.MoneyAt(2), 5900);
-    EXPECT_EQ(player.platform.Money("bob"), 5900u);
+    EXPECT_EQ(player.MoneyAt(2), 5750);
+    EXPECT_EQ(player.platform.Money("bob"), 5750u);
     SendAsBob(player, Message(BJ_U2G_ENTER));
 
     // A bet that no card has followed comes back.
@@ -101,7 +114,7 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
     EXPECT_EQ(player.MoneyAt(2), -1);
-    EXPECT_EQ(player.platform.Money("bob"), 5900u);
+    EXPECT_EQ(player.platform.Money("bob"), 5750u);
 }
 
 TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
@@ -117,6 +130,21 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
         EXPECT_THAT(player.AnswerBox(type != 7 && type != 10), HasSubstr(text));
         player.AwaitList();
     }
+
+    // A watcher whom the last player leaves, after both refusals to watch
+    player.Enter();
+    player.Until(BJ_BETTING);
+    for (const auto& [type, text] : {std::pair(StandingResult::kWrongState, "狀態錯誤"), {StandingResult::kTooFewPlayers, "人數過少"}}) {
+        Tell(player, Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, type}));
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(text));
+    }
+    GamePlayerInfo other{.accountId = 77, .seat = 0};
+    Tell(player, Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
+    Tell(player, Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, StandingResult::kStoodUp}));
+    other.state = PS_LEFT;
+    Tell(player, Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
+    EXPECT_EQ(player.AnswerBox(), "遊戲中無玩家，離開遊戲。");
+    player.AwaitList();
 
     // One that comes behind the question whether to leave waits for its answer.
     player.Enter();
@@ -138,6 +166,15 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
         player.Tap("room0");
         return player.AnswerBox();
     };
+    player.platform.Fault(
+        {.kind = practice::Fault::Refuse, .value = Pv2::USER_JOIN_GAME_THEME_IS_FULL, .command = Pv2::B2U_PERMIT_JOIN_GAME});
+    player.Tap("room0");
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_THEME_IS_FULL));
+    player.Pass(1);
+    if (player.HasBox()) player.AnswerBox();
+    player.AwaitList();
+    player.Pass(1);
+
     EXPECT_THAT(refuse(5), HasSubstr("伺服器忙碌中"));
     player.Pass(1);
     player.Tap("room0");  // leaves the room, and with it the page
@@ -169,6 +206,19 @@ TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
         EXPECT_TRUE(manager.GetOptimalTheme(chosen));
         EXPECT_EQ(chosen.themeName, room);
     }
+}
+
+TEST(BlackJackSeats, WithoutARoomHeIsToldAndGetsBack) {
+    InLobby player({.changes = R"({"games": [{"name": "BlackJack", "themes!": []}]})"});
+    player.Open(LOBBY_LAYER_BLACK_JACK);
+    player.Picture("blackjack no rooms");
+    EXPECT_FALSE(player.Find("room0"));
+    EXPECT_FALSE(CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack)->JoinOptimalTheme());
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("21點目前維修中"));
+    player.Run(std::chrono::seconds(1));  // the box goes
+    player.Back();
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
 TEST(BlackJackSeats, AFailedDownloadIsToldAndTriedAgain) {
@@ -213,6 +263,12 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
     player.Press({"stand"});
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 100100);
+
+    // Every banner can show over the dealer and over a second hand.
+    for (const char* name : {"Over", "Bj21", "SinBj21", "777", "5", "Flush", "Win", "Lose", "Drew"}) {
+        player.All<ResultActor>().at(0)->TestResult(name);
+        for (const char* place : {"Banner_2_1", "Banner_5_0"}) EXPECT_TRUE(player.Find(place)->Find(name)) << name;
+    }
 }
 
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "games/dragon/stage/DragonShootLayer.h"
+#include "lobby/hosted/CrossGame.h"
+#include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
 #include "ui/effects/MoneyEffect.h"
@@ -148,6 +150,18 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     Gambler ana;
     ana.Raise(3);
     const std::int64_t before = ana.Account();
+
+    // Somebody else's jackpot is no win of hers, though her next round wins too.
+    ana.platform.Run([](practice::Hub& hub) {
+        hub.GetPlayer("bob").Pay(50000);
+        hub.GetPlayer("bob").Join(&hub.GetRoom("DragonShoot_2"), "DragonShoot_2");
+    });
+    ana.platform.WinJackPot("bob", "DragonShoot_2");
+    ana.PictureAfter(4, "dragon-jackpot-of-another");
+    ana.Deal("3C JD 7H", "shoot");
+    ana.Until(DS_SHOW_WIN);
+    ana.AwaitNextBet();
+
     ana.Deal("JS KS QS", "shoot");
     ana.Lay("2H 9C KH");
     ana.Until(DS_JP_REWARD);
@@ -158,7 +172,7 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     ana.AnswerBox();
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_THAT(ana.Music(), HasSubstr("MusicLogin"));
-    EXPECT_EQ(ana.Account() - before, 200006 + 15000 - 300);
+    EXPECT_EQ(ana.Account() - before, 270 + 200012 + 15000 - 300);
     EXPECT_EQ(ana.Money(), ana.Account());
     ana.Enter();
     EXPECT_TRUE(ana.Find("normalTable"));
@@ -181,6 +195,11 @@ TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     EXPECT_EQ(ana.Figure("stake"), 100);
     EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
 
+    Pv2::ThemeInfo highest;
+    dynamic_cast<DSCommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::DragonGate)).GetMaxTheme(highest);
+    EXPECT_EQ(highest.themeName, "DragonShoot_3");
+
+    ana.LookAtRanking("dragon-ranking");
     ana.Tap("help");
     for (const char* line : {"即為射龍門", "巨額JP彩金", "免費贈獎遊戲", "龍柱寶盒"}) {
         EXPECT_TRUE(ana.Shows(line)) << line;

@@ -2,7 +2,9 @@
 
 #include "app/names/LobbyEvents.h"
 #include "games/fpk/stage/FPKLayer.h"
+#include "games/fpk/views/PlayMenu.h"
 #include "games/fpk/views/WinInfo.h"
+#include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
@@ -113,6 +115,7 @@ TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
     EXPECT_EQ(std::pair(ana.Figure("stake"), ana.Figure("money")), std::pair(std::int64_t{300}, ana.Account() - 300));
     EXPECT_TRUE(ana.Shows("7500"));
     ana.Tap("hideOdds");
+    ana.LookAtRanking("fpk-ranking");
 
     const std::int64_t before = ana.Account();
     ana.Play("X1 X2 X3 X4 X5");
@@ -193,6 +196,20 @@ TEST(VideoPokerPlay, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
     ana.platform.Pay("ana", 1000);
     ana.Until([&] { return ana.Figure("stake") == 100; });
     EXPECT_EQ(ana.Figure("money"), 950);
+
+    Pv2::ThemeInfo highest;
+    dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::VideoPoker)).GetMaxTheme(highest);
+    EXPECT_EQ(highest.themeName, "FPK_2") << "though she can't afford it";
+
+    ana.All<PlayMenu>().at(0)->OnAdClick();
+    ana.Until([&] { return !ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && (ana.HasBox() || !ana.Stage()); });
+}
+
+TEST(VideoPokerPlay, ABroadcastTellsWhoHasWonHowMuch) {
+    const std::string text = "恭喜<<安娜>>獲得彩金 120000ｉ幣";
+    EXPECT_EQ(FPKLayer::FindMessageNickname(text), "安娜");
+    EXPECT_EQ(FPKLayer::FindMessageICoinValue(text), "120000");
+    EXPECT_EQ(FPKLayer::FindMessageNickname(">>安娜<<") + FPKLayer::FindMessageICoinValue("彩金 12"), "");
 }
 
 TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {

@@ -1,5 +1,5 @@
 #include "tests/games/niuniu/AtTable.h"
-#include "tests/support/Memory.h"
+#include "tests/support/Footprint.h"
 #include "tests/support/Runs.h"
 
 // Rounds by touch, against the practice dealer. Laid cards go to the banker, then round the table from the player.
@@ -9,12 +9,6 @@ namespace {
 using testing::Contains, testing::HasSubstr;
 
 constexpr char kRoom[] = "NiuNiu_2";
-
-std::size_t CountNodes(const engine::Node& node) {
-    std::size_t count = 1;
-    for (const auto& child : node.Children()) count += CountNodes(*child);
-    return count;
-}
 
 TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     AtTable ana;
@@ -180,9 +174,9 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
 TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
     AtTable ana;
     ana.Open();
-    const int rounds = test::Runs(4, 100), warmUp = test::Runs(2, 10);
-    std::size_t nodes = 0, bytes = 0;
-    for (int round = 1; round <= rounds; ++round) {
+    constexpr test::Footprint kSlack{.nodes = 20, .textures = 10, .bytes = 512 << 10};  // a notice, and other faces at the table
+    test::ExpectNothingPilesUp(ana, test::Runs(2, 10), test::Runs(4, 100), kSlack, [&](int round) {
+        if (round > 1) ana.Tap(round % 2 ? "leaveTable" : "continue");
         // Rich enough for anything, and banker in every other pair of rounds.
         if (ana.Await([&] { return ana.Find("asPlayer"); }, 0.2s)) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
         ana.Reach(NIU_NIU_BETTING);
@@ -190,17 +184,7 @@ TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
         ana.Reach(NIU_NIU_WAIT_CONTINUE);
         ASSERT_EQ(ana.ShownMoney(), ana.platform.Money("ana")) << "round " << round;
         ana.platform.Pay("ana", 100000 - ana.ShownMoney());
-
-        ana.Forget();
-        const std::size_t now = CountNodes(*ana.Page());
-        if (round == warmUp) nodes = now, bytes = test::MemoryInUse();
-        if (round == rounds) {
-            constexpr std::size_t kPicturesOfRareHands = 8 << 20, kNodesOfNotices = 20;
-            EXPECT_LE(now, nodes + kNodesOfNotices);
-            EXPECT_LE(test::MemoryInUse(), bytes + kPicturesOfRareHands);
-        }
-        ana.Tap(round % 2 == 0 ? "leaveTable" : "continue");
-    }
+    });
 }
 
 }

@@ -1,6 +1,9 @@
+#include "app/SoundController.h"
 #include "app/settings/AppConstants.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/wire/Codes.h"
+#include "lobby/hosted/CrossGame.h"
+#include "models/wire/table/EmotionRecords.h"
 #include "practice/Hub.h"
 #include "practice/Room.h"
 #include "tests/games/niuniu/AtTable.h"
@@ -36,6 +39,8 @@ TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
         EXPECT_TRUE(ana.AwaitText(fee)) << money;
         ana.Tap("back");
     }
+    EXPECT_EQ(dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::BullBull)).GetMaxGate(),
+              2000u);
     openWith(9001);
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("妞妞目前維修中"));
 
@@ -72,6 +77,11 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
 
     ana.Open();
+    ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 2});
+    ana.Tap("asPlayer");
+    ana.Reach(NIU_NIU_WAIT_ALLOCATED);
+    ana.Tap("cancelWait");
+
     TraceLines trace;
     ana.Tap("asPlayer");
     ana.Reach(NIU_NIU_BETTING);
@@ -104,7 +114,8 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
 }
 
 TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
-    AtTable ana;
+    AtTable ana({.changes = R"({"seed": 3, "avatars": {"wearers": [{"name": "bob", "avatar": 127, "socialId": "100200300"}]},
+                                "contests": {"list": [{"name": "妞妞賽", "theme": "NiuNiu_2"}]}})"});
     ana.Open();
     // Bob plays at the platform itself. He answers at once, but leaves his bets to the table.
     ana.platform.Run([](practice::Hub& hub) {
@@ -129,6 +140,35 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     ana.Reach(NIU_NIU_WAIT_RESULT);
     EXPECT_TRUE(ana.Shows("小博") && ana.Shows("等待閒家押注"));
     EXPECT_EQ(ana.Money(), 100000);
+
+    ana.Run(1s);
+    ana.Picture("f0 his social picture");
+
+    // His sticker shows at his seat, and the standings while their icon is held.
+    ana.platform.Run([](practice::Hub& hub) {
+        constexpr std::uint8_t kEmotions = 13;
+        const Pv2::EmotionInfo face{hub.GetPlayer("bob").account.id, 1, 1};
+        hub.GetPlayer("ana").Seats().at(0)->SendPass(Message::Of(kEmotions, Message::Of(Pv2::EmotionCode::ToAll, face)));
+    });
+    ana.See("sticker");
+    const auto middle = [](const engine::Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); };
+    EXPECT_NEAR(middle(*ana.Find("sticker")).x, middle(*ana.FindText("小博")).x, 40);
+    ana.Run(0.5s);
+    ana.Picture("f1 another's sticker");
+    const engine::Vec2 icon = middle(*ana.Find("RankingIcon"));
+    ana.app.Press(icon);
+    ana.See("rank1");
+    ana.Run(1s);
+    ana.Picture("f2 standings");
+    ana.app.Release(icon);
+
+    // The back key in mid-round
+    ana.See("hand0");
+    ana.Back();
+    ana.AnswerBox();
+    ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_THAT(SoundController::Instance()->GetBackGroundMusic(), HasSubstr("MusicLogin"));
+    EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
+#include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 
 // Whatever keeps a player from a game that joins by itself: he reads why, and gets back to the lobby.
@@ -67,6 +69,30 @@ TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
+
+TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
+    InLobby player;
+    const auto holdBack = [&](int answer) { player.platform.Fault({.kind = practice::Fault::Delay, .value = 18000, .command = answer}); };
+    const auto isSeated = [&] {
+        bool hasSeat = false;
+        player.platform.Run([&](practice::Hub& hub) { hasSeat = !hub.GetPlayer("ana").Seats().empty(); });
+        return hasSeat || player.user.IsJoined(kDragon);
+    };
+    holdBack(Pv2::B2U_PERMIT_JOIN_GAME);
+    engine::Events::Send(LobbyEvent::kCreateCrossGame, kDragon);
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("伺服器忙碌中"));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Run(4s);
+    EXPECT_TRUE(player.Await([&] { return !isSeated(); }, 5s)) << "the late answer leaves him in a room without its page";
+
+    player.Open(LOBBY_LAYER_DRAGON_SHOOT);
+    holdBack(Pv2::B2U_PERMIT_LEAVE_GAME);
+    player.Tap("back");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Run(4s);
+    EXPECT_FALSE(isSeated());
+    player.Open(LOBBY_LAYER_DRAGON_SHOOT);
+}
 
 TEST(ArcadeDownload, AFailedOneIsToldAndLeft) {
     InLobby player;

@@ -21,7 +21,8 @@ public:
     void RequestPlayerData() { SendCommand(Pv2::Command(BJ_U2G_PLAYER_DATA)); }
     void RequestEnter() { SendCommand(Pv2::Command(BJ_U2G_ENTER)); }
     void RequestChangeSeat(int seat) { SendCommand({BJ_U2G_CHANGE_SEAT, static_cast<std::uint8_t>(seat)}); }  // the dealer's: to watch
-    void RequestBet(std::uint32_t amount) { SendCommand({BJ_U2G_BET, amount}); }                              // 0 passes
+    void RequestBet(std::uint32_t amount) { SendCommand({BJ_U2G_BET, amount}); }
+    void RequestPass() { SendCommand({BJ_U2G_BET, std::int32_t{0}}); }
     void RequestDealCardEnd() { SendCommand(Pv2::Command(BJ_U2G_DEAL_CARD_END)); }
     void RequestInsurance(bool buys) { SendCommand({BJ_U2G_INSURANCE, buys}); }
     void RequestAction(PLAYER_ACTION action) { SendCommand({BJ_U2G_ACTION, PlayerActionRequest{action}}); }

@@ -9,6 +9,7 @@
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/HelpView.h"
+#include "games/blackjack/views/InsurancePanel.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
 #include "lobby/LobbyLayerType.h"
@@ -32,7 +33,7 @@ namespace {
 enum Depth { kResultZ = 2, kTipZ = 5, kTopZ = 6 };
 
 constexpr std::uint64_t kBetTime = 7900, kResultTime = 4000, kClearTime = 1500;  // milliseconds
-constexpr float kInsuranceSeconds = 2.9f, kNoticeSeconds = 2;
+constexpr float kNoticeSeconds = 2;
 constexpr int kShownAtTables = 2;  // a broadcast's show type
 constexpr int kOk = 1, kOkAndCancel = 2;
 
@@ -99,17 +100,11 @@ void PlayStage::InitUI() {
     Node* table = LoadCentred("Scene.csb");
     AddChild(table, 0, "Scene");
 
-    const auto insure = [this](bool buys) { return engine::Slot{this, [this, buys] { m_commandMgr->RequestInsurance(buys); }}; };
     AddChild(m_cards = CardActor::create(table, this));
-    AddChild(m_seats = PlayerInfo::create(table));
+    AddChild(m_seats = PlayerInfo::create(table, m_cards));
     AddChild(m_tips = TipActor::create(table), kTipZ);
     AddChild(m_menu = PlayMenu::create(m_commandMgr, table, m_seats, m_tips, this));
-    m_insurancePanel = AskPanel::create({.countdown = kInsuranceSeconds,
-                                         .question = "莊家明牌有A，是否購買保險？",
-                                         .onFirstButton = insure(true),
-                                         .onSecondButton = insure(false),
-                                         .onTimeUp = insure(false)});
-    AddChild(m_insurancePanel, kTipZ, "insuranceQuestion");
+    AddChild(m_insurancePanel = InsurancePanel::create(m_commandMgr), kTipZ);
     AddChild(m_tokens = TokenManager::create(table));
     AddChild(m_results = ResultActor::create(table), kResultZ);
 
@@ -156,6 +151,7 @@ void PlayStage::ChangeState(GameState state) {
 }
 
 int PlayStage::OwnSeat() const { return m_commandMgr->GetOwnSeat(); }
+bool PlayStage::IsPlaying() const { return m_commandMgr->IsOnTable() && m_seats->GetSeatBetCount(OwnSeat(), 0) > 0; }
 
 void PlayStage::SetWatchEnabled(bool between) {
     const bool hasCompany = std::ssize(m_seats->GetEmptySeat()) < kSeats - 1;
@@ -171,7 +167,7 @@ void PlayStage::OnRankClick() {
 
 void PlayStage::OnInit() {
     if (!IsVisible()) return;
-    m_passes = 0;
+    m_tips->ResetPassNumber();
     ChangeState(BJ_WAIT_START);
 }
 
@@ -180,7 +176,7 @@ void PlayStage::EnterWaitStart() {
     ChangeState(BJ_WAIT_BET);
 }
 
-void PlayStage::EnterWaitBet() {
+void PlayStage::Reset() {
     m_round = {};
     HoldNotices(false);
     StopAllActions();
@@ -189,6 +185,10 @@ void PlayStage::EnterWaitBet() {
     m_seats->Reset();
     m_results->HideAllResult();
     m_tokens->Reset();
+}
+
+void PlayStage::EnterWaitBet() {
+    Reset();
     m_commandMgr->IsOnTable() ? m_menu->ChangeState(PlayMenu::MENU_WAIT_ROUND) : ChangeState(BJ_WAIT_DEAL_CARD);
 }
 
@@ -214,7 +214,7 @@ void PlayStage::AwaitBet() {
 void PlayStage::OnClickBet(int value) {
     if (!m_commandMgr->IsOnTable()) return;
     m_seats->AddBet(OwnSeat(), value);
-    m_tokens->MakeBet(OwnSeat(), 0, value);
+    m_tokens->MoveToken(OwnSeat(), value, TokenManager::MAKE_BET);
     PlayChip();
 }
 
@@ -314,11 +314,16 @@ void PlayStage::LoseSeat(LeaveKind kind, const char* message) {
     m_leaveMessage = message;
 }
 
+void PlayStage::CheckPlayerMoney() {
+    if (m_commandMgr->IsOnTable() && m_seats->GetMoney(OwnSeat()) < m_commandMgr->GetLimits().minBet)
+        LoseSeat(LeaveKind::Deposit, kTooPoorText);
+}
+
 void PlayStage::CheckTableEmpty() {
     constexpr int kTooManyPasses = 4;
     const bool isEmpty = std::ssize(m_seats->GetEmptySeat()) == kSeats;
     const Money money = UserApplication::sharedUserApplication()->GetMoney();
-    if (isEmpty && m_leaveKind == LeaveKind::None && money >= m_commandMgr->GetLimits().minBet && m_passes < kTooManyPasses)
+    if (isEmpty && m_leaveKind == LeaveKind::None && money >= m_commandMgr->GetLimits().minBet && m_tips->GetPassNumber() < kTooManyPasses)
         LoseSeat(LeaveKind::Message, "遊戲中無玩家，離開遊戲。");
 }
 

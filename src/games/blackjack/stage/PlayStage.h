@@ -11,6 +11,7 @@ class BroadcastView;
 
 namespace BlackJack {
 
+class InsurancePanel;
 class ResultActor;
 class TokenManager;
 
@@ -77,6 +78,7 @@ private:
     void InitUI();
     void OnExit() override;
     void HoldNotices(bool hold);
+    void Reset();                       // for another round
     void ChangeState(GameState state);  // not once he has lost his seat
 
     // States
@@ -126,7 +128,6 @@ private:
     void ClearSeat(int seat);
     void FinishHandUnderArrow();
     void MoveArrowOn(int seat, bool hasNextHand);
-    int GetNextActiveSeat(int seat) const;
 
     // Money
     void SettleInsurance(const InsureResultData& data);
@@ -138,6 +139,7 @@ private:
 
     // From the views
     void OnClickBet(int value) override;
+    void OnClickPass() override { ChangeState(BJ_WAIT_BET); }
     void UpdateCardNum(int hand, int seat, const CardNum& num) override { m_seats->SetCardNum(hand, seat, num); }
     void ShowCardResult(const CardResult& result) override;
     void OnRankClick();
@@ -146,6 +148,7 @@ private:
     void OnClickLeave();
     void CheckLeftMsg();
     void LoseSeat(LeaveKind kind, const char* message);
+    void CheckPlayerMoney();
     void CheckTableEmpty();
     void ShowLeftMsg();
     void OnClickHideLayer();
@@ -153,14 +156,13 @@ private:
     void OnClickReAllocate();
 
     int OwnSeat() const;
-    bool IsPlaying() const { return m_seats->GetSeatBetCount(OwnSeat(), 0) > 0; }
+    bool IsPlaying() const;
     bool CheckIfNeedInsure() const;
     void SetWatchEnabled(bool between);
 
     engine::Strong<CommandMgr> m_commandMgr;
     Velkor::FiniteState<GameState> m_state;
     Round m_round;
-    int m_passes = 0;
     LeaveKind m_leaveKind = LeaveKind::None;
     const char* m_leaveMessage = "";
     bool m_isAskingToLeave = false;
@@ -172,7 +174,7 @@ private:
     engine::Strong<PlayerInfo> m_seats;
     engine::Strong<TipActor> m_tips;
     engine::Strong<PlayMenu> m_menu;
-    engine::Strong<AskPanel> m_insurancePanel;
+    engine::Strong<InsurancePanel> m_insurancePanel;
     engine::Strong<TokenManager> m_tokens;
     engine::Strong<ResultActor> m_results;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;

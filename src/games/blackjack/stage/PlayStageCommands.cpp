@@ -159,7 +159,7 @@ void PlayStage::RecvAllSeatInfo(const AllSeatInfo& info) {
         for (const int hand : {1, 0}) {  // the first one lies lower when there is a second
             m_cards->ShowCard(cards[hand], seat, hand);
             m_seats->SetSeatBetCount(seat, bets[hand], hand);
-            m_tokens->MakeBet(seat, hand, bets[hand], false);
+            m_tokens->ShowToken(seat, bets[hand], hand == 0 ? TokenManager::MAKE_BET : TokenManager::MAKE_SPLIT_BET);
         }
         if (!cards[1].empty() || bets[1] > 0) m_seats->SetSplit(seat);
         m_seats->SetWaiting(seat, bets[0] == 0);
@@ -179,8 +179,7 @@ void PlayStage::RecvStart(bool) {
 
 void PlayStage::RecvBettingStart() {
     m_round.hasBettingStarted = true;
-    if (m_commandMgr->IsOnTable() && m_seats->GetMoney(OwnSeat()) < m_commandMgr->GetLimits().minBet)
-        LoseSeat(LeaveKind::Deposit, kTooPoorText);
+    CheckPlayerMoney();
     m_seats->StartBet();
 }
 
@@ -190,11 +189,11 @@ void PlayStage::RecvBetResult(const BetResult& result) {
     m_seats->SetWaiting(result.seat, passes);
     if (!passes && !(isOwn && m_menu->GetMyBet() != 0)) {  // composed chips lie there already
         PlayChip();
-        m_tokens->MakeBet(result.seat, 0, result.bet);
+        m_tokens->MoveToken(result.seat, result.bet, TokenManager::MAKE_BET);
     }
     if (!isOwn) return;
     if (passes) {
-        ++m_passes;
+        m_tips->SetPassNumber();
         Table::PlayCommonSound("SoundPass.mp3");
     } else {
         m_menu->SetPreBet(result.bet);
@@ -218,7 +217,7 @@ void PlayStage::RecvInsuranceDemand(bool isOffered) {
 void PlayStage::RecvInsuranceData(const BuyInsuranceData& data) {
     if (!data.isBought) return;
     m_seats->SetInsurence(data.seat);
-    m_tokens->MakeInsurance(data.seat, m_seats->Of(data.seat).insurance);
+    m_tokens->MoveToken(data.seat, m_seats->GetInsurenceCount(data.seat), TokenManager::MAKE_INSURANCE);
     PlayChip();
 }
 
@@ -275,7 +274,7 @@ void PlayStage::RecvActionSplitted(const ActionSplittedData& data) {
     const int seat = data.ack.seat;
     m_cards->SplitCard(data.newCards, seat);
     m_seats->ShowSplit(seat);
-    m_tokens->MakeBet(seat, 1, m_seats->GetSeatBetCount(seat, 0));
+    m_tokens->MoveToken(seat, m_seats->GetSeatBetCount(seat, 0), TokenManager::MAKE_SPLIT_BET);
     RecvActionDemand(data.ack);
     const bool isFirstOver = BlackJackFunc::IsBlackJack(m_cards->GetCardData(seat, 0));
     m_tips->SetPlayArrow(seat, isFirstOver, true);
@@ -290,7 +289,7 @@ void PlayStage::RecvActionSurrender(const ActionAckData& ack) {
     m_tokens->ReturnBet(ack.seat, 0);
     m_tokens->DealerWin(ack.seat, half);
     FinishHandUnderArrow();
-    m_tips->SetPlayArrow(GetNextActiveSeat(ack.seat), m_cards->IsSplited(ack.seat), false);
+    m_tips->SetPlayArrow(m_seats->GetNextActiveSeat(ack.seat), m_cards->IsSplited(ack.seat), false);
     RecvActionDemand(ack);
 }
 
@@ -303,15 +302,7 @@ void PlayStage::FinishHandUnderArrow() {
 }
 
 void PlayStage::MoveArrowOn(int seat, bool hasNextHand) {
-    m_tips->SetPlayArrow(hasNextHand ? seat : GetNextActiveSeat(seat), hasNextHand, m_cards->IsSplited(seat));
-}
-
-/// One that has bet and has no cards yet. After the deal there is none, and the next demand tells the seat.
-int PlayStage::GetNextActiveSeat(int seat) const {
-    for (int next = seat + 1; next < kSeats; ++next) {
-        if (m_seats->GetSeatBetCount(next, 0) > 0 && m_cards->GetCardKind(next, 0) == BCK_NONE) return next;
-    }
-    return kDealerSeat;
+    m_tips->SetPlayArrow(hasNextHand ? seat : m_seats->GetNextActiveSeat(seat), hasNextHand, m_cards->IsSplited(seat));
 }
 
 }

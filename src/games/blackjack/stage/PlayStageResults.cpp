@@ -3,6 +3,7 @@
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/stage/PlayStage.h"
 #include "games/blackjack/views/Assets.h"
+#include "games/blackjack/views/InsurancePanel.h"
 #include "games/blackjack/views/Places.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
@@ -56,7 +57,7 @@ void PlayStage::SettleInsurance(const InsureResultData& data) {
 
     for (int seat = 0; seat < kSeats; ++seat) {
         if (!IsDealt(seat)) continue;
-        const Money bet = m_seats->Of(seat).bets[0], insurance = m_seats->Of(seat).insurance;
+        const Money bet = m_seats->GetSeatBetCount(seat, 0), insurance = m_seats->GetInsurenceCount(seat);
         if (insurance > 0 && seat == OwnSeat()) PlayChip();
         if (insurance > 0 && data.isDealerBlackJack) {
             m_seats->AddMoney(seat, bet + insurance);

@@ -57,7 +57,7 @@ Node* AskPanel::CreateButton(const char* name, const std::string& text, const ch
     LookItem* button = LookItem::Create(face(), face(), nullptr, {this, [this, action = std::move(action)] { Answer(action); }});
     button->SetPosition(DisplayFix::Percent(this, place));
     Child("answers")->AddChild(button, 0, name);
-    ui::View().Build(*button, {"", {{"caption", ui::Text, text, "", {0.5f, 0.52f}, {.size = 56, .colour = {15, 19, 17}}}}});
+    ui::View().Build(*button, {"", {{"caption", ui::Text, text, "", {0.5f, 0.6f}, {.size = 56, .colour = {15, 19, 17}}}}});
     return button;
 }
 

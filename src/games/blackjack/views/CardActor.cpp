@@ -169,8 +169,11 @@ void CardActor::EndReveal(const Cards& dealerCards) {
     num.isOver = dealerCards.size() == 2;
     m_callback->UpdateCardNum(0, kDealerSeat, num);
     if (num.isOver && BlackJackFunc::IsBlackJack(firstTwo)) m_callback->ShowCardResult(GetCardResult(kDealerSeat, 0));
+    DealOtherCard(dealerCards);
+}
 
-    // He takes longer over each further card.
+// He takes longer over each further card.
+void CardActor::DealOtherCard(const Cards& dealerCards) {
     Hold(0.5f);
     for (std::size_t i = 2; i < dealerCards.size(); ++i)
         DealCard(dealerCards[i], kDealerSeat, 0, i + 1 == dealerCards.size(), 0.5f + 0.1f * static_cast<float>((i - 2) * (i - 2)));
@@ -211,6 +214,12 @@ void CardActor::RemoveCardBySeat(int seat) {
     }
 }
 
+void CardActor::ClearDealQueue() {
+    StopAllActions();
+    m_queue.clear();
+    m_isFlying = false;
+}
+
 void CardActor::Reset() {
     for (auto& seat : m_hands) {
         for (Hand& hand : seat) {
@@ -218,9 +227,8 @@ void CardActor::Reset() {
             hand = {};
         }
     }
-    StopAllActions();
-    m_queue.clear();
-    m_isFlying = m_isRevealing = m_isDealedCard = false;
+    ClearDealQueue();
+    m_isRevealing = m_isDealedCard = false;
 }
 
 // --- Questions

@@ -31,7 +31,8 @@ public:
     void ShowDealerHandCard(const Cards& dealerCards);  // two at least
     void FoldAllCard();
     void RemoveCardBySeat(int seat);
-    void Reset();  // also of the cards that are still to come
+    void ClearDealQueue();  // the cards that are still to come never do
+    void Reset();           // that too
 
     bool IsIdle() const { return m_queue.empty() && !m_isFlying && !m_isRevealing; }
     bool getIsDealedCard() const { return m_isDealedCard; }
@@ -72,6 +73,7 @@ private:
     void RunAnimate(const Flight& flight);
     void Land(const Flight& flight);
     void EndReveal(const Cards& dealerCards);
+    void DealOtherCard(const Cards& dealerCards);
     void Hold(float seconds);  // no card starts before
 
     engine::Strong<engine::Node> m_table;

@@ -23,7 +23,7 @@ namespace {
 constexpr char kWaitingForBets[] = "等待其他玩家下注";
 constexpr char kActionButton[] = "Action_{Normal,Push,Disable}.png";
 constexpr float kChipScale = 1.08f, kPressedChipScale = 0.85f;
-constexpr Vec2 kCaptionPlace{0.5f, 0.52f};
+constexpr Vec2 kCaptionPlace{0.5f, 0.57f};
 
 // clang-format off
 const ui::Rows kControls{GameFile("Menu/"), {
@@ -85,7 +85,10 @@ bool PlayMenu::Init(CommandMgr* manager, Node* table, PlayerInfo* seats, TipActo
                                  m_manager->RequestChangeSeat(kDealerSeat);
                                  PlayClick();
                              }});
-    m_view.OnClick("ranking", [] { Events::Send(kShowRank); });
+    m_view.OnClick("ranking", [] {
+        Events::Send(kShowRank);
+        PlayClick();
+    });
     InitBetMenu();
     InitActionMenu();
     InitAutoMenu();
@@ -111,8 +114,8 @@ void PlayMenu::InitBetMenu() {
 
     // Its tip, and not its middle, keeps to the button's upper edge.
     Node& hint = m_view.Node("hint");
-    const Vec2 down = DisplayFix::Points(Vec2{0, -10});
     hint.SetAnchor(0.5f, 0.1f);
+    const Vec2 down = DisplayFix::Points(Vec2{0, -10});
     hint.RunAction(Forever(Sequence({MoveBy(0.5f, down), MoveBy(0.5f, -down)})));
 }
 
@@ -257,7 +260,7 @@ void PlayMenu::CheckRepeatBet() {
 
 void PlayMenu::SendBet(Money amount) {
     if (!m_manager->IsOnTable() || std::exchange(m_hasBet, true)) return;
-    m_manager->RequestBet(static_cast<std::uint32_t>(amount));
+    amount == 0 ? m_manager->RequestPass() : m_manager->RequestBet(static_cast<std::uint32_t>(amount));
     SetPreBet(amount);
 }
 
@@ -286,7 +289,8 @@ void PlayMenu::UpdateActionMenu(const ActionAckData& demand) {
     const bool canAffordAnother = m_seats->GetMoney(demand.seat) >= m_seats->GetSeatBetCount(demand.seat, 0);
     const int allowed = canAffordAnother ? demand.allowed : demand.allowed & ~(PA_DOUBLE | PA_SPLIT);
     for (const auto& [name, action] : kActions) SetButton(name, allowed & action ? BTN_NORMAL : BTN_DISABLED);
-    allowed& PA_SPLIT ? m_splitQuestion->Show() : m_splitQuestion->Hide();
+    const bool maySplit = (allowed & PA_SPLIT) != 0;
+    maySplit ? m_splitQuestion->Show() : m_splitQuestion->Hide();
 }
 
 void PlayMenu::Act(PLAYER_ACTION action) {

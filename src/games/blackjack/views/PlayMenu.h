@@ -13,6 +13,7 @@ class CommandMgr;
 class PlayMenuCallback {
 public:
     virtual void OnClickBet(int value) = 0;  // a chip was added to the bet that is being composed
+    virtual void OnClickPass() = 0;          // this menu has no button for it
 
 protected:
     ~PlayMenuCallback() = default;

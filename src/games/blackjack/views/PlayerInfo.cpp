@@ -4,7 +4,8 @@
 
 namespace BlackJack {
 
-bool PlayerInfo::Init(engine::Node* table) {
+bool PlayerInfo::Init(engine::Node* table, CardActor* cards) {
+    m_cards = cards;
     for (int seat = 0; seat < kSeats; ++seat) m_seats[seat].view.Attach(*table, seat);
     m_dealerTotal.Attach(*table, "DealerCardNum");
     return true;
@@ -64,7 +65,40 @@ void PlayerInfo::SetWaiting(int seat, bool waiting) {
     if (CheckSeat(seat)) m_seats[seat].view.SetWaiting(waiting);
 }
 
+int PlayerInfo::GetFirstActiveSeat() const {
+    const auto first = std::ranges::find_if(m_seats, [](const Seat& seat) { return seat.money.bets[0] > 0; });
+    return static_cast<int>(first - m_seats.begin());
+}
+
+std::vector<int> PlayerInfo::GetActiveSeat() const {
+    std::vector<int> active;
+    for (int seat = 0; seat < kSeats; ++seat) {
+        if (Of(seat).bets[0] > 0 && m_cards->GetCardKind(seat, 0) == BCK_NONE) active.push_back(seat);
+    }
+    return active;
+}
+
+int PlayerInfo::GetNextActiveSeat(int seat) const {
+    const std::vector<int> active = GetActiveSeat();
+    const auto next = std::ranges::upper_bound(active, seat);
+    return next == active.end() ? kDealerSeat : *next;
+}
+
 // --- Money and bets
+
+Money PlayerInfo::GetSeatBetCount(int seat, int hand) const {
+    if (!IsPlayerSeat(seat) || hand >= kHands) {
+        Log("[Error] GetSeatBetCount Seat: %d  isInsure: %d hand: %d ", seat, 0, hand);
+        return 0;
+    }
+    Log("GetSeatBetCount Seat: %d  Bet: %d ", seat, Of(seat).bets[hand]);
+    return Of(seat).bets[hand];
+}
+
+Money PlayerInfo::GetInsurenceCount(int seat) const {
+    Log("GetSeatBetCount Seat: %d  InsureCount: %d ", seat, Of(seat).insurance);
+    return Of(seat).insurance;
+}
 
 void PlayerInfo::AddMoney(int seat, Money amount) { m_seats[seat].view.SetMoney(m_seats[seat].money.money += amount); }
 
@@ -89,7 +123,7 @@ bool PlayerInfo::AddBet(int seat, Money amount) {
 void PlayerInfo::SetSeatBetCount(int seat, Money amount, int hand) {
     SeatMoney& own = m_seats[seat].money;
     if (own.money < amount) return;
-    AddMoney(seat, -amount);
+    SubMoeny(seat, amount);
     m_seats[seat].view.SetBet(hand, own.bets[hand] += amount);
 }
 
@@ -101,12 +135,12 @@ void PlayerInfo::ShowSplit(int seat) {
 void PlayerInfo::SetInsurence(int seat) {
     SeatMoney& own = m_seats[seat].money;
     own.insurance = own.bets[0] / 2;
-    AddMoney(seat, -own.insurance);
+    SubMoeny(seat, own.insurance);
     Log("玩家: %d 買保險: %d ", seat, own.insurance);
 }
 
 void PlayerInfo::HideBet() {
-    for (Seat& seat : m_seats) seat.view.HideBets();
+    for (int seat = 0; seat < kSeats; ++seat) HideBet(seat);
 }
 
 void PlayerInfo::WinMoney(int seat, Money amount) {

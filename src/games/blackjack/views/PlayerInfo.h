@@ -1,4 +1,5 @@
 #pragma once
+#include "games/blackjack/views/CardActor.h"
 #include "games/blackjack/views/SeatView.h"
 
 namespace BlackJack {
@@ -6,9 +7,9 @@ namespace BlackJack {
 /// Who sits where, with what money and bets, and the totals of all hands. Seats are the players' unless said otherwise.
 class PlayerInfo : public engine::Node {
 public:
-    static PlayerInfo* create(engine::Node* table) { return engine::Make<PlayerInfo>(table); }
+    static PlayerInfo* create(engine::Node* table, CardActor* cards) { return engine::Make<PlayerInfo>(table, cards); }
     using Node::Init;
-    bool Init(engine::Node* table);
+    bool Init(engine::Node* table, CardActor* cards);
     void Reset();  // for another round
 
     // Players. One without an account or a seat is ignored; one who sits elsewhere moves.
@@ -19,11 +20,18 @@ public:
     std::vector<int> GetEmptySeat() const;
     void SetWaiting(int seat, bool waiting);
 
+    // Seats with a bet. The dealer's stands for none.
+    int GetFirstActiveSeat() const;
+    std::vector<int> GetActiveSeat() const;  // those that have no cards yet
+    int GetNextActiveSeat(int seat) const;   // of these; so after the deal there is none
+
     // Money
     const SeatMoney& Of(int seat) const { return m_seats[seat].money; }
     Money GetMoney(int seat) const { return IsPlayerSeat(seat) ? Of(seat).money : 0; }
-    Money GetSeatBetCount(int seat, int hand) const { return IsPlayerSeat(seat) ? Of(seat).bets[hand] : 0; }
+    Money GetSeatBetCount(int seat, int hand) const;
+    Money GetInsurenceCount(int seat) const;
     void AddMoney(int seat, Money amount);
+    void SubMoeny(int seat, Money amount) { AddMoney(seat, -amount); }
 
     // Bets. One that the money doesn't cover is not taken.
     void StartBet();
@@ -33,9 +41,13 @@ public:
     void ShowSplit(int seat);  // with the second bet
     void SetSplit(int seat) { m_seats[seat].view.ShowSplit(false); }
     void SetInsurence(int seat);
-    void HideBet();
 
     // Only for the eye
+    void ShowInfo(int seat) { m_seats[seat].view.ShowPanel(true); }
+    void HideInfo(int seat) { m_seats[seat].view.ShowPanel(false); }
+    void HideBet(int seat) { m_seats[seat].view.HideBets(); }
+    void HideBet();
+    void HideCardNum(int seat) { m_seats[seat].view.HideTotals(); }
     void WinMoney(int seat, Money amount);
     void LoseMoney(int seat, Money amount) { m_seats[seat].view.FloatAmount(amount, false); }
     void SetCardNum(int hand, int seat, const CardNum& num);  // the dealer's too
@@ -47,6 +59,7 @@ private:
         SeatView view;
     };
 
+    engine::Strong<CardActor> m_cards;
     std::array<Seat, kSeats> m_seats;
     TotalView m_dealerTotal;
 };

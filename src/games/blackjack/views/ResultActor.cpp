@@ -88,6 +88,12 @@ void ResultActor::Show(const CardResult& result, const std::string& name) {
     if (!name.empty() && result.handNo >= 1 && result.handNo <= banners.size()) banners[result.handNo - 1]->Show(name);
 }
 
+void ResultActor::TestResult(const std::string& name) {
+    for (const int seat : {kSeats / 2, kDealerSeat}) {
+        for (const auto& banner : m_banners[seat]) banner->Show(name);
+    }
+}
+
 void ResultActor::HideResult(int seat) {
     for (const auto& banner : m_banners[seat]) banner->Hide();
 }

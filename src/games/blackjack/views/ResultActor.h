@@ -19,6 +19,7 @@ public:
 
     void ShowCardKind(const CardResult& result);  // its result where it has one, else its kind
     void ShowCardResult(const CardResult& result) { Show(result, GetResultName(result.resultType)); }
+    void TestResult(const std::string& name);  // over the middle seat and the dealer, for a look at a banner's file
     void HideResult(int seat);
     void HideAllResult();
 

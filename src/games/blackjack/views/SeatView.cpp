@@ -28,9 +28,9 @@ constexpr float kLongestNickname = 11;
 // clang-format off
 const ui::Rows kPanel{GameFile("UserInfo/"), {
     {"NickName", ui::Text,       "",                                                         "Background", {0.5f, 0.032f}, {.outline = ui::kBlack, .z = 1}},
-    {"MoneyBg",  ui::Picture,    "MoneyBg.png",                                              "Background", ui::kBottom,    {.offset = {0, -22}}},
-    {"Coin",     ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "Background", ui::kBottom,    {.offset = {0, -22}, .scale = 0.6f}},
-    {"Money",    ui::Text,       "",                                                         "Background", ui::kBottom,    {.offset = {10, -22}, .size = 22, .outline = ui::kBlack}},
+    {"MoneyBg",  ui::Picture,    "MoneyBg.png",                                              "Background", ui::kBottom,    {.offset = {0, -18}}},
+    {"Coin",     ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "Background", ui::kBottom,    {.offset = {0, -18}, .scale = 0.6f}},
+    {"Money",    ui::Text,       "",                                                         "Background", ui::kBottom,    {.offset = {10, -18}, .size = 22, .outline = ui::kBlack}},
     {"Amount",   ui::BitmapText, "",                                                         "",           {},             {.font = kLossFont, .scale = 0.7f, .z = 2, .hidden = true}},
 }};
 // clang-format on
@@ -96,15 +96,15 @@ void SeatView::ShowPlayer(const GamePlayerInfo& player) {
     m_parts.Node("NickName").SetScale(width > kLongestNickname ? kLongestNickname / width : 1);
     m_parts.Hide("Amount");
     m_avatar->SetPlayer(player.accountId, player.pictureLink);
-    m_panel->SetVisible(true);
+    ShowPanel(true);
     HideBets();
 }
 
 void SeatView::RemovePlayer() {
-    for (TotalView& total : m_totals) total.Reset();
+    HideTotals();
     HideBets();
     m_avatar->ClearPlayer();
-    m_panel->SetVisible(false);
+    ShowPanel(false);
 }
 
 void SeatView::SetWaiting(bool waiting) { m_avatar->Picture().SetColour(waiting ? Rgb{100, 100, 100} : kWhite); }
@@ -113,7 +113,7 @@ void SeatView::SetWaiting(bool waiting) { m_avatar->Picture().SetColour(waiting 
 
 void SeatView::SetMoney(Money money) {
     m_parts.Write("Money", std::to_string(money));
-    m_parts.Node("Coin").SetX(m_parts.Node("Money").BoundingBox().MinX() - Screen::Points(14));
+    m_parts.Node("Coin").SetX(m_parts.Node("Money").BoundingBox().MinX() - Screen::Points(10));
 }
 
 void SeatView::SetBet(int hand, Money amount) {
@@ -123,6 +123,10 @@ void SeatView::SetBet(int hand, Money amount) {
 
 void SeatView::HideBets() {
     for (const auto& bet : m_bets) bet->SetVisible(false);
+}
+
+void SeatView::HideTotals() {
+    for (TotalView& total : m_totals) total.Reset();
 }
 
 void SeatView::ShowSplit(bool animate) {
@@ -145,7 +149,7 @@ void SeatView::Reset() {
         label.SetPosition(place);
         label.SetScale(1);
     };
-    for (TotalView& total : m_totals) total.Reset();
+    HideTotals();
     HideBets();
     putBack(*m_bets[0], At(kBetPlace));
     putBack(m_totals[0].Node(), At(kTotalPlace));

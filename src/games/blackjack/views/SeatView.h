@@ -27,11 +27,13 @@ public:
 
     void ShowPlayer(const GamePlayerInfo& player);
     void RemovePlayer();
+    void ShowPanel(bool on) { m_panel->SetVisible(on); }
     void SetWaiting(bool waiting);
 
     void SetMoney(Money money);
     void SetBet(int hand, Money amount);  // 0 hides it
     void HideBets();
+    void HideTotals();
     TotalView& Total(int hand) { return m_totals[hand]; }
     void ShowSplit(bool animate);  // the first hand's labels make room
     void Reset();                  // for another round

@@ -24,6 +24,11 @@ public:
     void StopCountDown() { m_countDown->Stop(); }
     void StopTip(int seat);  // clock and arrow, where they are at this seat
 
+    // How often the player has passed in this visit
+    void SetPassNumber() { ++m_passes; }
+    void ResetPassNumber() { m_passes = 0; }
+    int GetPassNumber() const { return m_passes; }
+
 private:
     void InitArrow();
     void InitStarTip();
@@ -31,6 +36,7 @@ private:
     engine::Strong<engine::Node> m_table, m_arrow, m_startTip;
     engine::Strong<PvMobile::CountDownBar> m_countDown;  // its tag is its seat
     int m_arrowSeat = kDealerSeat, m_arrowHand = 0;
+    int m_passes = 0;
 };
 
 }

@@ -60,6 +60,29 @@ Token* TokenManager::AddPile(Vec2 fraction, Money amount) {
     return pile;
 }
 
+void TokenManager::MoveToken(int seat, Money amount, Action action) {
+    if (!IsPlayerSeat(seat)) return;
+    // clang-format off
+    switch (action) {
+        case RETURN_BET:       return ReturnBet(seat, 0);
+        case RETURN_SPLIT_BET: return ReturnBet(seat, 1);
+        case MAKE_BET:         return MakeBet(seat, 0, amount);
+        case MAKE_SPLIT_BET:   return MakeBet(seat, 1, amount);
+        case LOSE_BET:         return LoseBet(seat, 0);
+        case LOSE_SPLIT_BET:   return LoseBet(seat, 1);
+        case DEALER_WIN:       return DealerWin(seat, amount);
+        case DEALER_LOSE:      return DealerLose(seat, amount);
+        case MAKE_INSURANCE:   return MakeInsurance(seat, amount);
+        case LOSE_INSURANCE:   return LoseInsurance(seat);
+        case RETURN_INSURANCE: return ReturnInsurance(seat);
+    }
+    // clang-format on
+}
+
+void TokenManager::ShowToken(int seat, Money amount, Action action) {
+    if (IsPlayerSeat(seat) && (action == MAKE_BET || action == MAKE_SPLIT_BET)) MakeBet(seat, action == MAKE_BET ? 0 : 1, amount, false);
+}
+
 // --- Bets
 
 void TokenManager::MakeBet(int seat, int hand, Money amount, bool animated) {

@@ -6,11 +6,24 @@ namespace BlackJack {
 /// The chips of the five seats, and their ways between the players and the dealer.
 class TokenManager : public engine::Node {
 public:
+    // clang-format off
+    enum Action {
+        RETURN_BET,     RETURN_SPLIT_BET,
+        MAKE_BET,       MAKE_SPLIT_BET,
+        LOSE_BET,       LOSE_SPLIT_BET,
+        DEALER_WIN,     DEALER_LOSE,
+        MAKE_INSURANCE, LOSE_INSURANCE, RETURN_INSURANCE,
+    };
+    // clang-format on
+
     static TokenManager* create(engine::Node* table) { return engine::Make<TokenManager>(table); }
     using Node::Init;
     bool Init(engine::Node* table);
     void Reset();
     void ClearSeat(int seat);
+
+    void MoveToken(int seat, Money amount, Action action);  // one of those below; nothing for a seat that is no player's
+    void ShowToken(int seat, Money amount, Action action);  // a bet lies there at once
 
     void MakeBet(int seat, int hand, Money amount, bool animated = true);  // animated, it adds to what lies there
     void ReturnBet(int seat, int hand);

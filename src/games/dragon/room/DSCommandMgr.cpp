@@ -51,6 +51,16 @@ std::optional<Table::RoomTerms> DSCommandMgr::ReadTerms(const Pv2::ThemeInfo& th
     return Table::RoomTerms{status.minMoney, status.maxMoney, status.order};
 }
 
+void DSCommandMgr::GetMaxTheme(Pv2::ThemeInfo& out) const {
+    std::optional<std::pair<std::uint32_t, std::uint32_t>> highest;
+    for (const Pv2::ThemeInfo& theme : m_themes) {
+        DSCustomStatus status;
+        if (!ReadCustomInfo(theme, status) || std::pair(status.grade, status.order) <= highest) continue;
+        highest = {status.grade, status.order};
+        out = theme;
+    }
+}
+
 void DSCommandMgr::RemoveCallbacks(const Listener* listener) {
     if (m_Callbacks.Get() == listener) m_Callbacks = nullptr;
 }

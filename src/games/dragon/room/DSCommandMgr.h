@@ -53,6 +53,7 @@ public:
     void SetCallbacks(DSCommandMgrCallbacks* listener) { m_Callbacks = listener; }
     void RemoveCallbacks(const DSCommandMgrCallbacks* listener);  // unless another has come since
     const DSCustomStatus& GetRoomStatus() const { return m_roomStatus; }
+    void GetMaxTheme(Pv2::ThemeInfo& out) const;  // by grade, then by order; without a room `out` stays
 
     void ProcessCommand();  // every frame: one at most
     const Received& Last() const { return m_last; }

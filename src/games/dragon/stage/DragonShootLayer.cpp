@@ -32,7 +32,7 @@ using Game = DragonShootLayer;
 namespace {
 
 constexpr GameClientId kClient = GameClient::DragonGate;
-constexpr int kCardsZ = 10, kBannerZ = 50, kJackPotZ = 80, kBroadcastZ = 90, kEffectsZ = 100, kHelpZ = 400, kMissionsZ = 510;
+constexpr int kCardsZ = 10, kBannerZ = 50, kJackPotZ = 80, kEffectsZ = 100, kBroadcastZ = 110, kHelpZ = 400, kMissionsZ = 510;
 
 constexpr Table::ArcadeLayerRow kRow{
     .name = "DragonShootLayer", .type = LOBBY_LAYER_DRAGON_SHOOT, .package = "DragonShootResource.zip", .broadcastZ = kBroadcastZ};

@@ -10,24 +10,24 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr ui::Look kTitle{.size = 26, .colour = {185, 176, 220}}, kFigure{.size = 28, .colour = {255, 217, 102}};
+constexpr ui::Look kTitle{.size = 22, .colour = {185, 176, 220}}, kFigure{.size = 24, .colour = {255, 217, 102}};
 constexpr char kCoin[] = "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png";
 
 // clang-format off
 const ui::Rows kRows{"Lua/CrossCommonResource/Info/", {
-    {"figures",   ui::Mirrored,   "iCoin_Bg.png",  "",        {0.5f, 0.12f}},
-    {"stakeLine", ui::Node,       "",              "figures", ui::kCentre,     {.box = {500, 146}}},
-    {"betTitle",  ui::Text,       "下注",          "stakeLine", {0.18f, 0.61f}, kTitle},
-    {"stake",     ui::Text,       "0",             "stakeLine", {0.38f, 0.61f}, {.offset = {-24, 0}, .size = kFigure.size, .colour = kFigure.colour}},
-    {"postTitle", ui::Text,       "撞柱金",        "stakeLine", {0.53f, 0.61f}, {.offset = {16, 0}, .size = kTitle.size, .colour = kTitle.colour}},
-    {"post",      ui::Text,       "0",             "stakeLine", {0.78f, 0.61f}, kFigure},
-    {"winLine",   ui::Node,       "",              "figures", ui::kCentre,     {.box = {500, 146}, .hidden = true}},
-    {"winIcon",   ui::Picture,    "Icon_Win.png",  "winLine", {0.39f, 0.61f},  {.offset = {-24, 0}}},
-    {"leftStar",  ui::Picture,    "Icon_Star.png", "winLine", {0.16f, 0.61f}},
-    {"rightStar", ui::Picture,    "Icon_Star.png", "winLine", {0.84f, 0.61f}},
-    {"win",       ui::BitmapText, "0",             "winLine", {0.605f, 0.66f}, {.offset = {0, -6}, .font = Table::kWinFont, .scale = 0.6f}},
-    {"coin",      ui::Picture,    kCoin,           "figures", {0.3f, 0.35f},   {.anchor = ui::kLeft, .offset = {-20, -8}}},
-    {"money",     ui::Text,       "0",             "figures", {0.52f, 0.35f},  {.offset = {0, -8}, .size = 30}},
+    {"figures",   ui::Mirrored,   "iCoin_Bg.png",  "",          {0.5f, 0.12f}},
+    {"stakeLine", ui::Node,       "",              "figures",   ui::kCentre,     {.box = {500, 146}}},
+    {"betTitle",  ui::Text,       "下注",          "stakeLine", {0.18f, 0.61f},  kTitle},
+    {"stake",     ui::Text,       "0",             "stakeLine", {0.38f, 0.61f},  kFigure},
+    {"postTitle", ui::Text,       "撞柱金",        "stakeLine", {0.53f, 0.61f},  kTitle},
+    {"post",      ui::Text,       "0",             "stakeLine", {0.78f, 0.61f},  kFigure},
+    {"winLine",   ui::Node,       "",              "figures",   ui::kCentre,     {.box = {500, 146}, .hidden = true}},
+    {"winIcon",   ui::Picture,    "Icon_Win.png",  "winLine",   {0.39f, 0.61f}},
+    {"leftStar",  ui::Picture,    "Icon_Star.png", "winLine",   {0.16f, 0.61f}},
+    {"rightStar", ui::Picture,    "Icon_Star.png", "winLine",   {0.84f, 0.61f}},
+    {"win",       ui::BitmapText, "0",             "winLine",   {0.605f, 0.66f}, {.font = Table::kWinFont, .scale = 0.6f}},
+    {"coin",      ui::Picture,    kCoin,           "figures",   {0.3f, 0.35f},   {.anchor = ui::kLeft, .scale = 0.8f}},
+    {"money",     ui::Text,       "0",             "figures",   {0.52f, 0.35f},  {.size = 28}},
 }};
 // clang-format on
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/names/LobbyEvents.h"
 #include "core/trace/Trace.h"
 #include "games/fpk/room/Events.h"
 
@@ -27,6 +28,19 @@ std::optional<Table::RoomTerms> CommandMgr::ReadTerms(const Pv2::ThemeInfo& them
     if (!ReadCustomInfo(theme, info) || info.themeKind == FPK_GAME_CUSTOM_INFO::kNeverAutomatic) return std::nullopt;
     return Table::RoomTerms{info.minMoney, info.maxMoney, info.level};
 }
+
+void CommandMgr::GetMaxTheme(Pv2::ThemeInfo& out) {
+    std::optional<std::uint32_t> highest;
+    for (const Pv2::ThemeInfo& theme : m_themes) {
+        const auto terms = ReadTerms(theme);
+        if (!terms || terms->rank <= highest) continue;
+        highest = terms->rank;
+        out = theme;
+        TakeSetting(theme);
+    }
+}
+
+void CommandMgr::RequestLogout() { engine::Events::Send(PvMobile::LobbyEvent::kLogout); }
 
 void CommandMgr::OfferMissingMoney(std::uint32_t betStep) {
     Pv2::ThemeInfo fitting;

@@ -11,7 +11,9 @@ public:
 
     const FPK_GAME_CUSTOM_INFO& GetCustomInfo() const { return m_customInfo; }  // of the machine that was chosen last
     void OfferMissingMoney(std::uint32_t betStep);                              // what the cheapest machine asks, one step at least
+    void GetMaxTheme(Pv2::ThemeInfo& out);                                      // chooses the highest machine, whatever his money
 
+    void RequestAutoOpen() { Request(U2G_AUTO_OPEN); }
     void RequestGlobalInfo() { Request(U2G_GLOBAL_INFO); }
     void RequestGameInfo() { Request(U2G_GAME_INFO); }
     void RequestBet(std::uint32_t bet) { SendTraced({U2G_BET, FPK_DEAL_ONE_REQ{bet}}); }
@@ -22,12 +24,14 @@ public:
     void RequestDoubleUpChoice(FPK_DU_CHOICE_TYPE choice) { SendCommand({U2G_DOUBLE_UP_CHOICE, FPK_DOUBLE_UP_CHOICE{choice}}); }
     void RequestTakeMoney() { SendTraced(Pv2::Command(U2G_TAKE_MONEY)); }
     void RequestReserveArcade() { SendCommand({U2G_RESERVE_ARCADE, FPK_RESERVE_ARCADE_REQ{}}); }
-    void NotifyLeftTheme() override { Request(U2G_LEFT); }
+    void RequestLeft() { Request(U2G_LEFT); }
+    void NotifyLeftTheme() override { RequestLeft(); }
+    void RequestLogout();  // of the lobby
 
 private:
     std::optional<Table::RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const override;
     void TakeSetting(const Pv2::ThemeInfo& chosen) override { ReadCustomInfo(chosen, m_customInfo); }
-    void TellJoined() override { Request(U2G_AUTO_OPEN); }
+    void TellJoined() override { RequestAutoOpen(); }
 
     void Request(FPKCommandType_UserToGame type) { SendCommand(Pv2::Command(type)); }
     void SendTraced(const Pv2::Command& command);

@@ -27,7 +27,7 @@ using Game = FPKLayer;
 
 namespace {
 
-constexpr int kPanelsZ = 20, kBroadcastZ = 25, kEffectsZ = 30, kOddsZ = 40;
+constexpr int kPanelsZ = 20, kEffectsZ = 30, kBroadcastZ = 35, kOddsZ = 40;
 constexpr std::uint8_t kRoomIsFull = 9, kLastRefusal = 10;  // answers to the opening
 constexpr std::uint8_t kIgnored[] = {G2U_LEFT_ACK, 20, 21, 22, 33, 38, 96, 97};
 
@@ -45,6 +45,13 @@ const ui::Rows kTables{"Lua/FPKResource/", {
     {"feverLogo",   ui::Picture,  "FPK_FLOGO.png",   "feverTable",  ui::kCentre},
 }};
 // clang-format on
+
+/// From the first `before` to the first `after`; empty where they don't stand so.
+std::string Between(const std::string& text, std::string_view before, std::string_view after) {
+    const std::size_t mark = text.find(before), end = text.find(after);
+    if (mark == std::string::npos || end == std::string::npos || end < mark + before.size()) return {};
+    return text.substr(mark + before.size(), end - mark - before.size());
+}
 
 }
 
@@ -112,6 +119,9 @@ Game::FPKLayer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<Comm
       m_cardBonus(GameFile("Sound/Sound_FlushFever_Suit.mp3")) {}
 
 FPKLayer::~FPKLayer() = default;
+
+std::string Game::FindMessageNickname(const std::string& broadcast) { return Between(broadcast, "<<", ">>"); }
+std::string Game::FindMessageICoinValue(const std::string& broadcast) { return Between(broadcast, "彩金 ", "ｉ幣"); }
 
 // --- The screen
 
@@ -214,7 +224,9 @@ void Game::OnJoinFailed(int result) {
 
 void Game::JudgeLeave() {
     const bool keepsMachine = m_betTimes > kDealsWithoutReservation || m_reserveArcadeNo != 0;
-    keepsMachine&& m_state >= FPK_WAIT_START ? m_commandMgr->RequestReserveArcade() : Leave();
+    const bool isOpen = m_state >= FPK_WAIT_START;
+    if (keepsMachine && isOpen) return m_commandMgr->RequestReserveArcade();
+    Leave();
 }
 
 void Game::OnReserveArcade(const FPK_ARCADE_ACK& ack) {

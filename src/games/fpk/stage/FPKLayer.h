@@ -69,6 +69,10 @@ public:
 
     FPKState State() const { return m_state; }
 
+    // Who has won a jackpot, and how much, as its broadcast tells
+    static std::string FindMessageNickname(const std::string& broadcast);
+    static std::string FindMessageICoinValue(const std::string& broadcast);
+
 private:
     static const Table::StateRow<FPKLayer> kStates[FPK_FLUSH_FEVER_FINISH + 1];
     static const Pv2::CommandTable<FPKLayer> kCommands;
@@ -109,6 +113,7 @@ private:
     void OnGameResult(const FPK_DEAL_TWO_ACK& result);
     void AwaitResult();
     void AwaitSecDealEnd();
+    void OnSecDealEnd();
     void AwaitJackPotShown();
     void ShowGameResult();
     void ShowTakeMoney();
@@ -145,6 +150,7 @@ private:
     void OnHoldFeverCard();
     void OnFeverResult(const FPK_FEVER_DEAL_TWO_ACK& result);
     void AwaitFeverSecDealEnd();
+    void OnFeverSecDealEnd();
     void ShowCardsBonus();
     void ShowFeverResult();
     void CountFeverResult();

@@ -102,10 +102,14 @@ void Game::OnFeverResult(const FPK_FEVER_DEAL_TWO_ACK& result) {
 void Game::AwaitFeverSecDealEnd() {
     if (m_cardActor->GetState() != CardActor::Open) return;
     m_cardActor->SetCardTouch(false);
+    OnFeverSecDealEnd();
+    Next();
+}
+
+void Game::OnFeverSecDealEnd() {
     m_winEffect->ShowWinEffect(m_feverResult.win);
     m_winInfo->OnFeverResult(m_feverResult.winAmount);
     m_feverWin += m_feverResult.winAmount;
-    Next();
 }
 
 // --- Its bonus

@@ -115,7 +115,10 @@ void Game::AwaitResult() {
 }
 
 void Game::AwaitSecDealEnd() {
-    if (m_cardActor->GetState() != CardActor::Open) return;
+    if (m_cardActor->GetState() == CardActor::Open) OnSecDealEnd();
+}
+
+void Game::OnSecDealEnd() {
     m_winEffect->ShowWinEffect(m_result.win);
     if (m_result.win.kind == FPK_ODDS_FIVE_JOKERS) {
         m_jackPotPanel->ShowJackPotEffect(m_result.winAmount);

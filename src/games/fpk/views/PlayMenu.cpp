@@ -9,6 +9,7 @@
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/arcade/Machine.h"
 #include "ui/buttons/ClickSound.h"
+#include "ui/layers/LoadingView.h"
 
 namespace FPK {
 
@@ -27,7 +28,7 @@ const ui::Rows kRows{"CommonResource/", {
     {"figures",  ui::Mirrored, "/Lua/CrossCommonResource/Info/iCoin_Bg.png", "",        {0.5f, 0.12f}},
     {"coin",     ui::Picture,  "CommonUI/UserInfo/CommonUI_User_Coin.png",   "figures", {0.18f, kLine}},
     {"money",    ui::Text,     "0",                                          "figures", {0.35f, kLine},  kFigure},
-    {"betTitle", ui::Text,     "Bet",                                        "figures", {0.58f, kLine},  {.size = 27, .outline = engine::Rgb{180, 51, 0}}},
+    {"betTitle", ui::Text,     "Bet",                                        "figures", {0.58f, kLine},  {.size = 27, .colour = {180, 51, 0}, .outline = ui::kWhite}},
     {"stake",    ui::Text,     "0",                                          "figures", {0.75f, kLine},  kFigure},
     {"machine",  ui::Picture,  "",                                           "figures", {0.5f, 0.863f}},
     {"ranking",  ui::MenuItem, "PokerRanking/RankButton_{Normal,Light}.png", "",        {0.86f, 0.995f}, {.anchor = ui::kRightTop, .hidden = true}},
@@ -89,6 +90,17 @@ bool PlayMenu::Advance(Step step, std::initializer_list<const char*> buttonsToDi
     for (const char* button : buttonsToDisable) Enable(button, false);
     PlayClick();
     return true;
+}
+
+void PlayMenu::OnAdClick() {
+    PlayClick();
+    if (m_commandMgr->IsJoined()) {
+        PvMobile::LoadingView::Instance()->AlphaLoading();
+        m_commandMgr->NotifyLeftTheme();
+        m_commandMgr->Leave();
+        PvMobile::PlayLobbyMusic();
+    }
+    m_commandMgr->RequestLogout();
 }
 
 // --- The bet

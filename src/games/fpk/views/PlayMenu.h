@@ -43,6 +43,8 @@ public:
     void OnClickHoldFever();
     void EndFever() { m_view.Hide("feverHold"); }
 
+    void OnAdClick();  // leaves the machine and signs out; no button of this menu does it
+
 private:
     void OnFrame(float dt) override;
     void OnClickBet();

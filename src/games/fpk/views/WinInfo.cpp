@@ -13,7 +13,7 @@ bool WinInfo::Init() {
     m_figure = MoneyEffect::Create(0, Table::kWinFont, 0, 1);
     m_figure->SetScale(0.6f);
     m_figure->SetAnchor(ui::kCentre);
-    m_figure->SetPosition(DisplayFix::Percent({0.5771f, 0.14f}));
+    m_figure->SetPosition(DisplayFix::Percent({0.5771f, 0.152f}));
     AddChild(m_figure);
     return true;
 }

@@ -36,6 +36,14 @@ std::uint32_t CommandMgr::GetMinGate() const {
     return least;
 }
 
+std::uint32_t CommandMgr::GetMaxGate() const {
+    std::uint32_t most = 0;
+    for (const auto& terms : AllTerms()) {
+        if (terms) most = std::max(most, terms->minMoney);
+    }
+    return most;
+}
+
 bool CommandMgr::IsShortOfMoney() const { return NeededMoney() > 0 && Money() <= static_cast<std::int32_t>(GetMinGate()); }
 
 void CommandMgr::RequestAllocateRoom(bool isBanker) {

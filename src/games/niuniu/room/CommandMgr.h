@@ -16,7 +16,9 @@ public:
     std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }  // to play a round
     std::int64_t MoneyForPlayer() const { return std::int64_t{m_setting.minBet} + m_setting.commission; }
 
-    std::uint32_t GetMinGate() const;  // of all rooms
+    // The entry money of the cheapest and of the dearest room
+    std::uint32_t GetMinGate() const;
+    std::uint32_t GetMaxGate() const;
 
     void RequestAllocateRoom(bool isBanker);
     void RequestCancelAllocate();

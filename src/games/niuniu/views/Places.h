@@ -10,17 +10,17 @@ inline engine::Vec2 At(engine::Vec2 place) { return PvMobile::DisplayFix::Percen
 struct SeatPlaces {
     engine::Vec2 avatar, facing;  // the second while the round opens
     engine::Vec2 cards, chips;
-    engine::Vec2 amount;  // the bet, and later what came of it
+    engine::Vec2 amount;  // the bet, and later what came of it: clear of the closing banner
 };
 
 /// By relative seat: the own one, then round the table from the right.
 // clang-format off
 inline constexpr SeatPlaces kSeatPlaces[kSeats] = {
     {{0.338f, 0.335f}, {0.50f, 0.33f}, {0.500f, 0.315f}, {0.645f, 0.340f}, {0.690f, 0.255f}},
-    {{0.945f, 0.540f}, {0.82f, 0.36f}, {0.778f, 0.530f}, {0.740f, 0.405f}, {0.840f, 0.405f}},
-    {{0.815f, 0.790f}, {0.66f, 0.80f}, {0.643f, 0.795f}, {0.575f, 0.670f}, {0.678f, 0.670f}},
-    {{0.185f, 0.790f}, {0.34f, 0.80f}, {0.357f, 0.795f}, {0.425f, 0.670f}, {0.322f, 0.670f}},
-    {{0.055f, 0.540f}, {0.18f, 0.36f}, {0.218f, 0.530f}, {0.255f, 0.405f}, {0.155f, 0.405f}},
+    {{0.945f, 0.540f}, {0.82f, 0.36f}, {0.778f, 0.530f}, {0.740f, 0.405f}, {0.840f, 0.365f}},
+    {{0.815f, 0.790f}, {0.66f, 0.80f}, {0.643f, 0.795f}, {0.575f, 0.670f}, {0.920f, 0.790f}},
+    {{0.185f, 0.790f}, {0.34f, 0.80f}, {0.357f, 0.795f}, {0.425f, 0.670f}, {0.080f, 0.790f}},
+    {{0.055f, 0.540f}, {0.18f, 0.36f}, {0.218f, 0.530f}, {0.255f, 0.405f}, {0.155f, 0.365f}},
 };
 // clang-format on
 

@@ -23,7 +23,7 @@ const ui::Rows kGroups{kGameFolder, {
     {"matching", ui::Node},
     {"opening",  ui::Node},
     {"banner",   ui::Picture, "SmallBg.png", "", kBannerPlace},
-    {"limit",    ui::Text,    "",            "", {0.5f, 0.51f}, {.size = 14, .colour = ui::kRed, .z = 1}},
+    {"limit",    ui::Text,    "",            "", {0.5f, 0.51f}, {.size = 14, .colour = ui::kRed, .outline = ui::kWhite, .outlineWidth = 3, .z = 1}},
 }};
 const ui::Rows kMatching{kRoundFolder, {
     {"circleGround", ui::Picture, "LoadingCircleBg.png", "",             {0.5f, 0.5625f}},

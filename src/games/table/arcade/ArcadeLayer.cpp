@@ -153,6 +153,7 @@ void ArcadeLayer::Destroy() {
     m_onJoinFailed.End();
     m_onLeft.End();
     OnRoomLeft();
+    if (m_joinState == JOIN_REQUESTED) m_manager->ForgoJoin();
     if (!m_manager->IsJoined()) return;
     m_manager->NotifyLeftTheme();
     m_manager->Leave();

@@ -23,9 +23,12 @@ bool ArcadeManager::JoinOptimalTheme() {
         TellWhyNoRoomFits();
         return false;
     }
+    m_isJoinForgone = false;
     Join(m_joinedTheme.themeName, Loading::Download);
     return true;
 }
+
+void ArcadeManager::OnJoined() { m_isJoinForgone ? Leave() : GameManager::OnJoined(); }
 
 void ArcadeManager::TellWhyNoRoomFits() {
     if (m_themes.empty() || !IsShortOfMoney()) return ShowNotice(m_row.tooRich && m_choice.WasTooRich() ? m_row.tooRich : m_row.noRooms);

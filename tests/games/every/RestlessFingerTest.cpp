@@ -26,9 +26,11 @@ int FromEnvironment(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
+bool IsAtLogin() { return dynamic_cast<PvMobile::LoginStage*>(engine::Loop::RunningScene()); }
+
 class Finger {
 public:
-    explicit Finger(unsigned seed) : m_chance(seed) {}
+    explicit Finger(unsigned seed);
 
     void Act();
     void GoHome();
@@ -67,6 +69,7 @@ private:
     void SpoilGame();
 
     std::mt19937 m_chance;
+    bool m_showsWeb = false;
     const GameRow m_anyGame{};
     Visits m_visits{m_anyGame};
     InLobby& m_player = m_visits.player;
@@ -82,8 +85,21 @@ const Finger::Kind Finger::kKinds[] = {
 };
 // clang-format on
 
+// The back key asks the host whether a web page shows.
+Finger::Finger(unsigned seed) : m_chance(seed) {
+    const auto answer = [this](const char* method, std::optional<bool> showsThen) {
+        engine::JavaHost::Answer("com/orvel/utility/WebviewMgr", method, [this, showsThen](const auto&) {
+            m_showsWeb = showsThen.value_or(m_showsWeb);
+            return engine::HostValue(m_showsWeb);
+        });
+    };
+    answer("ShowWebViewWithJava", true);
+    answer("HideWebViewWithJava", false);
+    answer("IsShowWebWithJava", std::nullopt);
+}
+
 void Finger::Act() {
-    if (dynamic_cast<PvMobile::LoginStage*>(engine::Loop::RunningScene())) return GoHome();
+    if (IsAtLogin()) return GoHome();
     const GameRow* game = JoinedGame();
     ++m_actsByPlace[game ? game->game : Translate(m_player.PageType())];
     int lot = Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [](int sum, const Kind& kind) { return sum + kind.weight; }));
@@ -177,7 +193,11 @@ void Finger::VisitAGame() {
     GoHome();
     const GameRow row = OneOf(GameRow::All());
     Note("visit " + row.name);
-    row.enter(m_player);
+    try {
+        row.enter(m_player);
+    } catch (const std::runtime_error&) {
+        if (!IsAtLogin()) throw;  // else he had asked to sign out just before
+    }
     for (int halves = 0; halves < 20 && !JoinedGame(); ++halves) m_visits.Pass();
 }
 

@@ -12,6 +12,7 @@
 #include "client/StepTimes.h"
 #include "core/Singleton.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/text/SystemFont.h"
 #include "ui/layout/RenderTextureMgr.h"
 
 using engine::Loop;
@@ -36,6 +37,8 @@ public:
         if (!Screen::HasView() && !Screen::MakeView(ConfigCross::GAME_NAME)) return false;
         Screen::SetDesignSize({1136, 640});
         times.Done("window");
+        engine::SystemFont::Advance(' ');  // opens the font, which would stop the opening screen for some frames
+        times.Done("font");
         FillHooks();
         ReadSettings();
         times.Done("settings");

@@ -1,4 +1,5 @@
 #include <com_orvel_engine_Engine.h>
+#include <malloc.h>
 
 #include "app/settings/AppConstants.h"
 #include "client/Application.h"
@@ -18,6 +19,14 @@ using engine::TextFromJava;
 
 namespace {
 
+/// Pictures and pages come and go by the megabyte. Giving that memory back to the system each time, and getting it anew, makes frames long.
+void KeepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+#endif
+}
+
 /// A slow frame must not pass for "no": the tap would still come, after its caller has asked for another.
 std::string AskScreen(std::function<std::string()> question) { return AskMainThread(std::move(question), std::chrono::minutes(1)); }
 
@@ -33,6 +42,7 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass, jstring folder, jstring resources, jboolean window) {
+    KeepFreedMemory();
     engine::Files::SetWritablePath(TextFromJava(java, folder));
     engine::Files::AddSearchPath(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);

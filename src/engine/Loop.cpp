@@ -13,6 +13,7 @@
 #include "engine/pictures/Texture.h"
 #include "engine/system/Backend.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/system/LateWrites.h"
 #include "engine/system/View.h"
 #include "engine/tree/Scene.h"
 
@@ -243,6 +244,7 @@ void Loop::EnterBackground() {
     if (std::exchange(all.background, true)) return;
     Input::CancelTouches();
     if (all.app) Velkor::ExceptionCatcher(&Application::OnBackground, all.app);
+    LateWrites::FinishAll();  // the app may be killed there
 }
 
 void Loop::EnterForeground() {

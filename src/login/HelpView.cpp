@@ -37,7 +37,6 @@ bool HelpView::Init() {
     SetTakesTouches(true);
     m_view.Build(*this, kRows);
     m_view.OnClick("close", {this, &HelpView::HideHelpView});
-    AddTextPanel();
     SetVisible(false);
     return true;
 }
@@ -59,6 +58,7 @@ void HelpView::AddTextPanel() {
 }
 
 void HelpView::ShowHelpView() {
+    if (!m_textPanel) AddTextPanel();  // not before: its hundreds of glyphs take several frames' time
     if (m_textPanel) m_textPanel->SetIsEnable(true);
     SetVisible(true);
     KeyboardMgr::Instance()->HideKeyboards();

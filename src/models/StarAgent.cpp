@@ -1,5 +1,6 @@
 #include "models/StarAgent.h"
 
+#include "core/files/File.h"
 #include "core/trace/Trace.h"
 #include "engine/system/Files.h"
 #include "models/CatalogueRow.h"
@@ -21,7 +22,8 @@ Value Find(const std::map<Key, Value>& map, Key key, Value otherwise = {}) {
 void OpenCopy(Database& database, const std::string& file, const char* caller) {
     const std::string path = Files::WritablePath() + file;
     Velkor::Trace::WriteInfo("StarAgent::%s() dbPath = %s ", caller, path);
-    if (const auto packaged = Files::Read("Lua/SqliteData/" + file)) Files::Write(path, *packaged);
+    const auto packaged = Files::Read("Lua/SqliteData/" + file);
+    if (packaged && packaged != Files::Read(path)) Velkor::ReplaceFile(path, *packaged, false);  // one that got lost is made again
     Velkor::Trace::WriteInfo("StarAgent::%s() resultOK = %d ", caller, database.Open(path));
 }
 

@@ -9,6 +9,7 @@
 #include "core/time/DateTime.h"
 #include "core/trace/Exception.h"
 #include "engine/system/Files.h"
+#include "engine/system/LateWrites.h"
 #include "tests/support/Headless.h"
 
 using namespace std::chrono_literals;
@@ -73,6 +74,7 @@ TEST(UserDefault, SurvivesAKillAtAnyMoment) {
         engine::KeyValueStore::SetText("long", value);
         engine::KeyValueStore::SetInt("round", engine::KeyValueStore::GetInt("round") + 1);  // or there is nothing to write
         engine::KeyValueStore::Flush();
+        engine::LateWrites::FinishAll();  // a forked process has no other threads
     };
     write();
     for (int i = 0; i < 10; ++i) {

@@ -141,6 +141,7 @@ TEST_F(Art, TheEngineReadsEveryKind) {
     ASSERT_TRUE(engine::SpriteFrames::AddSheet("Icons.plist"));
     EXPECT_EQ(engine::Sprite::Create("Star.png")->ContentSize(), (engine::Size{30, 20}));
     EXPECT_GT(engine::BitmapText::Create("1分", "Gold.fnt")->ContentSize().width, 40);
+    engine::Audio::Preload("Click.mp3");
     EXPECT_NE(engine::Audio::PlayEffect("Click.mp3"), 0u);
 
     engine::Node& panel = app.Add(engine::SceneFile::Load("Panel.csb"));

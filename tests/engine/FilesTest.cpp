@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Loop.h"
 #include "engine/system/Files.h"
 #include "practice/web/Packages.h"
 
@@ -61,14 +62,17 @@ TEST(KeyValueStore, SurvivesTheEndOfTheApp) {
     EXPECT_EXIT(
         {
             KeyValueStore::SetText("name", "玩家");
-            KeyValueStore::SetInt("times", 3);
-            KeyValueStore::Flush();
+            for (int times = 1; times <= 30; ++times) {  // faster than the disk: none may overtake a later one
+                KeyValueStore::SetInt("times", times);
+                KeyValueStore::Flush();
+            }
             KeyValueStore::SetText("name", "not flushed");
+            engine::Loop::EnterBackground();
             std::_Exit(0);
         },
         testing::ExitedWithCode(0), "");
     EXPECT_EQ(KeyValueStore::GetText("name"), "玩家");
-    EXPECT_EQ(KeyValueStore::GetInt("times"), 3);
+    EXPECT_EQ(KeyValueStore::GetInt("times"), 30);
     EXPECT_EQ(KeyValueStore::GetInt("name", 7), 7);
     EXPECT_TRUE(KeyValueStore::GetBool("unknown", true));
 }

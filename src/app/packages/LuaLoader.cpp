@@ -8,6 +8,7 @@
 #include "app/packages/Package.h"
 #include "app/settings/AppConstants.h"
 #include "core/Singleton.h"
+#include "core/files/File.h"
 #include "core/files/SafePath.h"
 #include "core/text/PercentEncode.h"
 #include "core/trace/Trace.h"
@@ -109,7 +110,8 @@ void LuaLoader::OnVersionSuccess(const std::string& bytes) {
         OnVersionFailure(problem);
         return;
     }
-    if (!Files::MakeFolder(GetSimpleCheckFolderPath()) || !Files::Write(RemoteVersionPath(), bytes))
+    // Without waiting for the disk: a copy that got lost is fetched again.
+    if (!Files::MakeFolder(GetSimpleCheckFolderPath()) || !Velkor::ReplaceFile(RemoteVersionPath(), bytes, false))
         ReportDownloadError(RemoteVersionPath(), "Open File Error");
     RequestNextFile();
 }
@@ -137,19 +139,20 @@ void LuaLoader::RequestNextFile() {
 void LuaLoader::RequestFile() {
     const std::string url = Velkor::Sprintf("%s%s?version=%s", m_baseUrl, m_requestedName, Velkor::PercentEncode(m_requestedVersion));
     m_queue.loadAsset(
-        m_requestedName, url, [this](const std::string& bytes) { OnRequestFileSuccess(bytes); },
+        m_requestedName, url, [this](std::string bytes) { OnRequestFileSuccess(std::move(bytes)); },
         [this](const std::string&) { OnRequestFileFailure(); }, kAttempts, kPriority);
 }
 
-void LuaLoader::OnRequestFileSuccess(const std::string& bytes) {
-    m_installing = std::async(std::launch::async, [package = Package(m_requestedName), code = m_requestedVersion, bytes] {
+void LuaLoader::OnRequestFileSuccess(std::string bytes) {
+    const auto install = [package = Package(m_requestedName), code = m_requestedVersion](std::string archive) {
         try {
-            return package.Install(bytes, code);
+            return package.Install(archive, code);
         } catch (const std::exception& error) {
             Velkor::Trace::WriteWarning("LuaLoader - %s can't be installed: %s", package.Base(), error.what());
             return false;
         }
-    });
+    };
+    m_installing = std::async(std::launch::async, install, std::move(bytes));
 }
 
 void LuaLoader::OnRequestFileFailure() {

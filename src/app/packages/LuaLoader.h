@@ -41,7 +41,7 @@ private:
     void OnVersionFailure(const std::string& reason);
     void RequestNextFile();
     void RequestFile();
-    void OnRequestFileSuccess(const std::string& bytes);
+    void OnRequestFileSuccess(std::string bytes);
     void OnRequestFileFailure();
     void CheckAllFile();
     void DeleteNoUsedFiles();

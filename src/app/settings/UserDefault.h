@@ -44,6 +44,8 @@ public:
 
 private:
     bool IsDue() const;
+    void SaveSoon();  // while the frames go on
+    std::string Text() const;
 
     std::string m_path;
     std::vector<Value> m_values;              // in the order in which they came

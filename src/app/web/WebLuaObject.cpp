@@ -35,7 +35,7 @@ void WebLuaObject::Process() {
                 ExecuteRequest();
                 break;
             }
-            if (const auto answer = std::exchange(m_answer, std::nullopt)) TakeAnswer(*answer);
+            if (auto answer = std::exchange(m_answer, std::nullopt)) TakeAnswer(std::move(*answer));
             if (m_isDone) m_state = State::Finished;
             break;
         case State::Finished:
@@ -61,12 +61,13 @@ void WebLuaObject::ExecuteRequest() {
     m_sent->onlySafe = true;
     m_sent->onAnswer = {m_alive, [this](const engine::HttpAnswer& answer) {
                             m_error = answer.error;
-                            m_answer = answer;
+                            // Nobody else gets this answer, and copying a package would take many frames.
+                            m_answer = std::move(const_cast<engine::HttpAnswer&>(answer));
                         }};
     engine::Http::Send(m_sent);
 }
 
-void WebLuaObject::TakeAnswer(const engine::HttpAnswer& answer) {
+void WebLuaObject::TakeAnswer(engine::HttpAnswer answer) {
     m_isDone = true;
     Element& head = m_requests.front();
     if (head.isCancelled) return;
@@ -79,7 +80,7 @@ void WebLuaObject::TakeAnswer(const engine::HttpAnswer& answer) {
         --head.priority;  // ahead of those that were its equals; 0 wraps, which sends it to the end
         if (head.attempts < 1) callback = head.onFailure;
     }
-    if (callback) callback(answer.succeeded ? answer.body : std::string());
+    if (callback) callback(answer.succeeded ? std::move(answer.body) : std::string());
 }
 
 std::string WebLuaObject::GetRequestURL() const { return m_requests.empty() ? std::string() : m_requests.front().tag; }

@@ -15,7 +15,7 @@ namespace PvMobile {
 /// (`HttpRequest::onlySafe`). Main thread only; nothing moves without `Process`.
 class WebLuaObject {
 public:
-    using OnBytes = std::function<void(const std::string& bytes)>;  // none when the request has failed
+    using OnBytes = std::function<void(std::string bytes)>;  // none when the request has failed
 
     void loadAsset(const std::string& tag, const std::string& url, OnBytes onSuccess, OnBytes onFailure, int attempts = 3,
                    std::uint32_t priority = 1);
@@ -44,7 +44,7 @@ private:
     };
 
     void ExecuteRequest();
-    void TakeAnswer(const engine::HttpAnswer& answer);
+    void TakeAnswer(engine::HttpAnswer answer);
 
     Velkor::FiniteState<State> m_state;
     std::vector<Element> m_requests;  // the one that is out stays first

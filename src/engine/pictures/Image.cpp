@@ -45,6 +45,7 @@ std::optional<Image> Image::Load(const std::string& path) {
 }
 
 std::optional<Image> Image::Decode(std::span<const std::uint8_t> bytes) {
+    if (auto image = png::DecodeOurs(bytes)) return image;
     static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     (void)formats;
     if (const std::uint64_t pixels = PixelsOf(bytes); pixels == 0 || pixels > kMostPixels) return std::nullopt;

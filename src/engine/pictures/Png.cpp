@@ -49,6 +49,30 @@ std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
     return std::nullopt;
 }
 
+/// The packed rows, which may go on from one chunk into the next.
+class Unpacker {
+public:
+    explicit Unpacker(std::span<const std::string_view> chunks) : m_chunks(chunks) { inflateInit(&m_stream); }
+    ~Unpacker() { inflateEnd(&m_stream); }
+    Unpacker(const Unpacker&) = delete;
+
+    bool Read(std::uint8_t* to, std::size_t count) {
+        m_stream.next_out = to;
+        m_stream.avail_out = static_cast<uInt>(count);
+        for (int result = Z_OK; result == Z_OK && m_stream.avail_out > 0; result = inflate(&m_stream, Z_NO_FLUSH)) {
+            if (m_stream.avail_in > 0 || m_chunks.empty()) continue;
+            m_stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(m_chunks.front().data()));
+            m_stream.avail_in = static_cast<uInt>(m_chunks.front().size());
+            m_chunks = m_chunks.subspan(1);
+        }
+        return m_stream.avail_out == 0;
+    }
+
+private:
+    std::span<const std::string_view> m_chunks;
+    z_stream m_stream{};
+};
+
 void Append32(std::string& out, std::uint32_t value) {
     for (int shift = 24; shift >= 0; shift -= 8) out += static_cast<char>(value >> shift);
 }
@@ -66,6 +90,24 @@ std::optional<std::pair<int, int>> SizeIfWhole(std::span<const std::uint8_t> byt
     const auto chunks = ReadChunks(bytes);
     if (!chunks) return std::nullopt;
     return std::pair(chunks->width, chunks->height);
+}
+
+std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
+    const auto chunks = ReadChunks(bytes);
+    if (!chunks || chunks->kind != kPlainKind) return std::nullopt;
+    const std::size_t length = static_cast<std::size_t>(chunks->width) * 4;
+    Image image{chunks->width, chunks->height, {}};
+    image.pixels.reserve(length * image.height);  // untouched so far: a picture of another kind shows in its first rows
+    Unpacker rows(chunks->packed);
+    for (int y = 0; y < image.height; ++y) {
+        std::uint8_t filter = 0;
+        if (!rows.Read(&filter, 1) || (filter != kAsItIs && filter != kFromAbove)) return std::nullopt;
+        image.pixels.resize(length * (y + 1));
+        std::uint8_t* const row = image.At(0, y);
+        if (!rows.Read(row, length)) return std::nullopt;
+        if (filter == kFromAbove && y > 0) std::transform(row, row + length, row - length, row, std::plus<std::uint8_t>());
+    }
+    return image;
 }
 
 // Written here since SDL's own writer packs as hard as it can, and the build draws thousands of pictures.

@@ -9,6 +9,9 @@ namespace engine::png {
 /// Width and height, without decoding. Nothing for another format, a file that is cut off or damaged, or a picture that is too large.
 std::optional<std::pair<int, int>> SizeIfWhole(std::span<const std::uint8_t> bytes);
 
+/// Decodes what `Encode` writes, straight into the pixels. Nothing for other kinds of PNG: a library knows those.
+std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes);
+
 std::string Encode(const Image& image);
 
 }

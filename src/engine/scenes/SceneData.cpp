@@ -1,6 +1,6 @@
 #include "engine/scenes/SceneData.h"
 
-#include <filesystem>
+#include <sys/stat.h>
 
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 struct Read {
-    std::filesystem::file_time_type written;
-    std::uintmax_t size = 0;
+    std::pair<time_t, long> written;
+    off_t size = 0;
     std::shared_ptr<const SceneData> data;
 };
 
@@ -25,17 +25,17 @@ auto& AllRead() {
 
 std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
     const std::string full = Files::FullPath(path);
-    if (full.empty() || Files::IsFolder(full)) {
+    struct stat about {};
+    if (::stat(full.c_str(), &about) != 0 || S_ISDIR(about.st_mode)) {
         ReportMissing("scene file", path);
         return nullptr;
     }
-    std::error_code ignored;
-    const auto written = std::filesystem::last_write_time(full, ignored);
-    const auto size = std::filesystem::file_size(full, ignored);
+    const std::pair written(about.st_mtim.tv_sec, about.st_mtim.tv_nsec);
+    const off_t size = about.st_size;
     if (AllRead().empty()) AtShutDown(ForgetAll);
     Read& read = AllRead()[full];
     if (read.data && read.written == written && read.size == size) return read.data;
-    const auto text = Files::Read(path);
+    const auto text = Files::Read(full);
     read = {written, size, text ? Parse(*text, path) : nullptr};
     return read.data;
 }

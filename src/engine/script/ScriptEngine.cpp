@@ -112,6 +112,9 @@ void OpenState() {
         lua_pushstring(all.main, library.name);
         lua_call(all.main, 1, 0);
     }
+    // Scripts mostly call native code, which compiling doesn't make faster, and compiling makes frames long. `jit.on()` is there for
+    // others.
+    luaJIT_setmode(all.main, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_OFF);
     lua_pushcfunction(all.main, NoteCalls);
     all.onError = luaL_ref(all.main, LUA_REGISTRYINDEX);
 

@@ -8,7 +8,9 @@
 #include <vector>
 
 #include "core/trace/Trace.h"
+#include "engine/Loop.h"
 #include "engine/system/Backend.h"
+#include "engine/system/Chore.h"
 #include "engine/system/Files.h"
 #include "engine/system/Missing.h"
 
@@ -17,12 +19,40 @@ namespace {
 
 constexpr int kChannels = 32;
 
+/// An effect's samples, at the rate of the device. Making them takes longer than a frame.
+class Effect final : public Chore {
+public:
+    explicit Effect(std::string path) : m_path(std::move(path)) {}
+    Mix_Chunk* Samples() const { return IsDone() ? m_samples : nullptr; }
+    void Free() {
+        Cancel();
+        Mix_FreeChunk(std::exchange(m_samples, nullptr));  // ends what plays it
+    }
+
+private:
+    void Work() override {
+        m_samples = Mix_LoadWAV(m_path.c_str());
+        if (!m_samples) Velkor::Trace::WriteWarning("Audio - %s: %s", m_path, Mix_GetError());
+    }
+
+    const std::string m_path;
+    Mix_Chunk* m_samples = nullptr;
+};
+
+/// An effect that is to be heard as soon as it has its samples.
+struct Cue {
+    unsigned id = 0;
+    std::shared_ptr<Effect> effect;
+    bool loop = false, isPaused = false;
+};
+
 struct Device {
     bool isOpen = false;
     float musicVolume = 1, effectsVolume = 1;
     Mix_Music* music = nullptr;
     std::string musicFile;
-    std::map<std::string, Mix_Chunk*> effects;
+    std::map<std::string, std::shared_ptr<Effect>> effects;
+    std::vector<Cue> cues;
     unsigned lastId = 0;
     unsigned playing[kChannels] = {};  // the id on each channel
 };
@@ -57,17 +87,33 @@ std::string Find(const std::string& file) {
     return path;
 }
 
-Mix_Chunk* Effect(const std::string& file) {
+std::shared_ptr<Effect> EffectOf(const std::string& file) {
     auto& effects = TheDevice().effects;
     if (const auto found = effects.find(file); found != effects.end()) return found->second;
     const std::string path = Open() ? Find(file) : std::string();
     if (path.empty()) return nullptr;
-    Mix_Chunk* chunk = Mix_LoadWAV(path.c_str());
-    if (!chunk) {
-        Velkor::Trace::WriteWarning("Audio - %s: %s", file, Mix_GetError());
-        return nullptr;
-    }
-    return effects[file] = chunk;
+    const auto effect = std::make_shared<Effect>(path);
+    effect->Start();
+    return effects[file] = effect;
+}
+
+bool Play(const Cue& cue) {
+    Mix_Chunk* samples = cue.effect->Samples();
+    const int channel = samples ? Mix_PlayChannel(-1, samples, cue.loop ? -1 : 0) : -1;
+    if (channel < 0) return false;
+    if (cue.isPaused) Mix_Pause(channel);
+    TheDevice().playing[channel] = cue.id;
+    return true;
+}
+
+/// Looks again in every frame, until it plays or has been stopped.
+void PlayWhenReady(unsigned id) {
+    auto& cues = TheDevice().cues;
+    const auto cue = std::ranges::find(cues, id, &Cue::id);
+    if (cue == cues.end()) return;
+    if (!cue->effect->IsDone()) return Loop::Post([id] { PlayWhenReady(id); });
+    Play(*cue);
+    cues.erase(cue);
 }
 
 }
@@ -103,36 +149,46 @@ void Audio::SetMusicVolume(float volume) {
 }
 float Audio::MusicVolume() { return TheDevice().musicVolume; }
 
-void Audio::Preload(const std::string& file) { Effect(file); }
+void Audio::Preload(const std::string& file) {
+    if (const auto effect = EffectOf(file)) effect->Finish();
+}
 
 void Audio::Unload(const std::string& file) {
     const auto found = TheDevice().effects.extract(file);
-    if (!found.empty()) Mix_FreeChunk(found.mapped());  // ends what plays it
+    if (!found.empty()) found.mapped()->Free();
 }
 
 unsigned Audio::PlayEffect(const std::string& file, bool loop) {
-    Mix_Chunk* chunk = Effect(file);
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-    if (channel < 0) return 0;
+    const auto effect = EffectOf(file);
+    if (!effect) return 0;
     Device& d = TheDevice();
     if (++d.lastId == 0) ++d.lastId;
-    return d.playing[channel] = d.lastId;
+    const Cue cue{d.lastId, effect, loop};
+    if (effect->IsDone()) return Play(cue) ? cue.id : 0;
+    effect->Hurry();
+    d.cues.push_back(cue);
+    PlayWhenReady(cue.id);
+    return cue.id;
 }
 
 void Audio::StopEffect(unsigned id) {
     Device& d = TheDevice();
+    std::erase_if(d.cues, [id](const Cue& cue) { return cue.id == id; });
     for (int channel = 0; d.isOpen && id && channel < kChannels; ++channel) {
         if (d.playing[channel] == id) Mix_HaltChannel(channel);
     }
 }
 
 void Audio::StopAllEffects() {
+    TheDevice().cues.clear();
     if (TheDevice().isOpen) Mix_HaltChannel(-1);
 }
 void Audio::PauseAllEffects() {
+    for (Cue& cue : TheDevice().cues) cue.isPaused = true;
     if (TheDevice().isOpen) Mix_Pause(-1);
 }
 void Audio::ResumeAllEffects() {
+    for (Cue& cue : TheDevice().cues) cue.isPaused = false;
     if (TheDevice().isOpen) Mix_Resume(-1);
 }
 
@@ -148,7 +204,7 @@ void Audio::ShutDown() {
     Mix_HaltMusic();
     Mix_HaltChannel(-1);
     Mix_FreeMusic(d.music);
-    for (auto& [file, chunk] : d.effects) Mix_FreeChunk(chunk);
+    for (auto& [file, effect] : d.effects) effect->Free();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     const float music = d.musicVolume, effects = d.effectsVolume;

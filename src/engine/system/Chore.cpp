@@ -1,6 +1,7 @@
 #include "engine/system/Chore.h"
 
 #include <condition_variable>
+#include <cstdlib>
 #include <thread>
 
 #include "core/trace/ExceptionCatcher.h"
@@ -11,9 +12,16 @@ namespace {
 
 constexpr int kWorkers = 3;
 
+class Workers;
+Workers& TheWorkers();
+
 /// The threads start with the first chore, and end with the loop.
 class Workers {
 public:
+    Workers() {
+        std::atexit([] { TheWorkers().End(); });  // a process may end without shutting the loop down
+    }
+
     void Add(std::weak_ptr<Chore> chore, bool inFront) {
         if (m_threads.empty()) Start();
         {
@@ -62,7 +70,7 @@ private:
     bool m_ending = false;
 };
 
-// Never destroyed: a process may end without shutting the loop down.
+// Never destroyed: chores may come while the process ends.
 Workers& TheWorkers() {
     static auto& workers = *new Workers;
     return workers;
@@ -76,8 +84,23 @@ void Chore::Hurry() {
     if (!std::exchange(m_hurried, true)) TheWorkers().Add(weak_from_this(), true);
 }
 
+void Chore::Cancel() {
+    const std::lock_guard lock(m_working);
+    m_done = true;
+}
+
 void Chore::Finish() {
     const std::lock_guard lock(m_working);
+    WorkOnce();
+}
+
+bool Chore::FinishUnlessBusy(std::chrono::steady_clock::time_point until) {
+    const std::unique_lock lock(m_working, until);
+    if (lock) WorkOnce();
+    return m_done;
+}
+
+void Chore::WorkOnce() {
     if (m_done) return;
     Velkor::ExceptionCatcher([this] { Work(); });
     m_done = true;

@@ -36,6 +36,20 @@ bool IsThere(const std::string& path) {
     return fs::exists(path, ignored);
 }
 
+/// The first of the places where a name may stand of which the test holds; empty: none.
+template <class Test>
+std::string FirstPlace(std::string_view name, const Test& test) {
+    if (name.empty()) return {};
+    const std::string path(name);
+    if (path.front() == '/') return test(path) ? path : std::string();
+    if (std::string full = Files::WritablePath() + path; test(full)) return full;
+    for (const std::string& folder : Files::SearchPaths()) {
+        // A relative search path lies in the writable folder too.
+        if (std::string full = (folder.starts_with('/') ? std::string() : Files::WritablePath()) + folder + path; test(full)) return full;
+    }
+    return {};
+}
+
 bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string& path) {
     std::error_code error;
     act(path, error);
@@ -89,17 +103,7 @@ void Files::SetSearchPaths(std::vector<std::string> search) {
     paths.search = std::move(search);
 }
 
-std::string Files::FullPath(std::string_view name) {
-    if (name.empty()) return {};
-    const std::string path(name);
-    if (path.front() == '/') return IsThere(path) ? path : std::string();
-    if (std::string full = WritablePath() + path; IsThere(full)) return full;
-    for (const std::string& folder : SearchPaths()) {
-        // A relative search path lies in the writable folder too.
-        if (std::string full = (folder.starts_with('/') ? std::string() : WritablePath()) + folder + path; IsThere(full)) return full;
-    }
-    return {};
-}
+std::string Files::FullPath(std::string_view name) { return FirstPlace(name, IsThere); }
 
 bool Files::Exists(std::string_view name) { return !FullPath(name).empty(); }
 
@@ -109,9 +113,8 @@ bool Files::IsFolder(std::string_view path) {
 }
 
 std::optional<std::string> Files::Read(std::string_view name) {
-    const std::string path = FullPath(name);
     std::string bytes;
-    if (path.empty() || !Velkor::ReadWholeFile(path, bytes)) return std::nullopt;
+    if (FirstPlace(name, [&bytes](const std::string& path) { return Velkor::ReadWholeFile(path, bytes); }).empty()) return std::nullopt;
     return bytes;
 }
 

@@ -1,13 +1,13 @@
 #include <json/value.h>
 
 #include "core/files/Json.h"
-#include "core/trace/Trace.h"
 #include "engine/system/Files.h"
+#include "engine/system/LateWrites.h"
 
 namespace engine {
 namespace {
 
-/// Something is to be written. Writing waits for the disk, so nothing is written twice.
+/// Something is to be written. Nothing is written twice.
 bool s_changed = false;
 
 std::string StorePath() { return Files::WritablePath() + "Preferences.json"; }
@@ -20,6 +20,7 @@ Json::Value& Values() {
     if (loadedFrom != path) {
         loadedFrom = path;
         s_changed = false;
+        LateWrites::Finish(path);
         const auto text = Files::Read(path);
         if (!text || !Velkor::ParseJson(*text, values) || !values.isObject()) values = Json::Value(Json::objectValue);
     }
@@ -67,9 +68,7 @@ void KeyValueStore::Remove(std::string_view key) {
 void KeyValueStore::Flush() {
     const std::string path = StorePath();
     const Json::Value& values = Values();
-    if (!s_changed) return;
-    s_changed = !Files::Write(path, Velkor::JsonText(values));
-    if (s_changed) Velkor::Trace::WriteWarning("KeyValueStore - %s can't be written", path);
+    if (std::exchange(s_changed, false) || LateWrites::HasFailed(path)) LateWrites::Start(path, Velkor::JsonText(values));
 }
 
 }

@@ -43,9 +43,17 @@ bool GetsReady(const DrawList& frame, bool mustBe) {
     frame.FindUnready(unready);
     std::int64_t pixels = 0;
     for (const Decoding* decoding : unready) pixels += decoding->Width() * decoding->Height();
-    const bool waits = mustBe || pixels <= kQuickPixels;
-    for (Decoding* decoding : unready) waits ? decoding->Finish() : decoding->Hurry();
-    return waits;
+    const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(1);
+    bool isReady = true;
+    for (Decoding* decoding : unready) {
+        if (mustBe) {
+            decoding->Finish();
+        } else if (pixels > kQuickPixels || !decoding->FinishUnlessBusy(soon)) {
+            decoding->Hurry();
+            isReady = false;
+        }
+    }
+    return isReady;
 }
 
 }

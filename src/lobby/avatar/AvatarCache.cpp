@@ -3,7 +3,7 @@
 #include "core/files/File.h"
 #include "core/text/Format.h"
 #include "core/time/DateTime.h"
-#include "engine/pictures/Image.h"
+#include "engine/pictures/Png.h"
 #include "engine/system/Files.h"
 
 namespace PvMobile {
@@ -29,7 +29,7 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     m_recordTimes.clear();
 
     const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
-    if (!Files::Exists(index)) Files::Write(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""));
+    if (!Files::Exists(index)) Velkor::ReplaceFile(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""), false);
     if (m_db.Open(index, Database::Access::ReadWrite) != 0) return {};
     m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
     m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
@@ -55,7 +55,9 @@ std::string AvatarCache::PathOf(int accountId, bool isOwn) {
 
 std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
     if (bytes.empty()) return {};
-    const auto image = engine::Image::Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    const std::span file(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
+    if (engine::png::SizeIfWhole(file) == std::pair<int, int>(kSide, kSide)) return Velkor::ReplaceFile(path, bytes, false) ? path : "";
+    const auto image = engine::Image::Decode(file);
     const bool fits = image && image->width == kSide && image->height == kSide;
     return fits && Velkor::ReplaceFile(path, image->EncodePng(), false) ? path : "";
 }

@@ -5,11 +5,13 @@ import com.orvel.utility.CPlusConnect;
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStreamReader;
+import java.io.Writer;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Arrays;
 import java.util.HashMap;
 import java.util.Map;
+import java.util.Properties;
 
 /**
  * Loads the library on a desktop as the phone's host does, and stands in for the phone: what that would have done is logged.
@@ -72,6 +74,7 @@ public final class Desktop {
         frames.start();
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endWith(frames)));
         CPlusConnect.SetNetWorkState(online);
+        inBackground("warm-up", Desktop::warmUp);
         inBackground("orders", Store::keepSending);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
         if (option("script").isEmpty()) {
@@ -120,6 +123,13 @@ public final class Desktop {
         } catch (InterruptedException e) {
             Thread.currentThread().interrupt();
         }
+    }
+
+    /** What takes Java long the first time, or it would take that long in one of the app's frames. */
+    private static void warmUp() throws IOException, InterruptedException {
+        Thread.sleep(300);  // the first frame goes first
+        Home.uuid();
+        new Properties().store(Writer.nullWriter(), null);
     }
 
     private static void endInTime() throws InterruptedException {

@@ -7,6 +7,7 @@ import java.nio.file.Path;
 import java.nio.file.StandardCopyOption;
 import java.nio.file.attribute.FileAttribute;
 import java.nio.file.attribute.PosixFilePermissions;
+import java.util.Objects;
 import java.util.Properties;
 import java.util.Set;
 import java.util.UUID;
@@ -21,7 +22,8 @@ public final class Home {
     /** Made when it is missing; ends in a separator. */
     public static String folder(String name) {
         try {
-            return Files.createDirectories(Path.of(Desktop.option("home"), name).toAbsolutePath(), FOLDER) + "/";
+            Path folder = Path.of(Desktop.option("home"), name).toAbsolutePath();
+            return (Files.isDirectory(folder) ? folder : Files.createDirectories(folder, FOLDER)) + "/";
         } catch (IOException e) {
             throw new UncheckedIOException(e);
         }
@@ -51,6 +53,7 @@ public final class Home {
     /** Null removes the key. */
     public static synchronized void put(String file, String key, String value) {
         Properties all = read(file);
+        if (Objects.equals(value, all.getProperty(key))) return;
         if (value == null) {
             all.remove(key);
         } else {

@@ -25,6 +25,7 @@ PlayStage::~PlayStage() { WriteInfo("PlayStage::~PlayStage()"); }
 
 bool PlayStage::Init() {
     if (!m_manager || !StageBase::Init()) return false;
+    SetName("playStage");
     m_manager->SetRecvThemeInfo(false);
     m_subscriptions.push_back(Events::Listen(RoomEvent::kLeft, {this, &PlayStage::OnGameLeft}));
     m_subscriptions.push_back(Events::Listen(RoomEvent::kLeftPlay, {this, &PlayStage::LeftPlayStage}));

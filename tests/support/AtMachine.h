@@ -1,8 +1,6 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "app/SoundController.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
@@ -26,7 +24,7 @@ public:
         for (float passed = 0; !condition(); passed += kLongFrame) {
             if (passed > seconds) throw std::runtime_error("in vain; the screen says " + testing::PrintToString(Texts()));
             app.Step(kLongFrame);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            AwaitPlatform();
         }
     }
     void Until(decltype(std::declval<Layer>().State()) state) {
@@ -71,5 +69,5 @@ public:
     }
 
 private:
-    static constexpr float kLongFrame = 0.05f;
+    static constexpr float kLongFrame = 0.1f;
 };

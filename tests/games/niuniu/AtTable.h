@@ -41,7 +41,12 @@ public:
 
 private:
     void Need(const std::string& what, const std::function<bool()>& condition) {
-        if (!Await(condition)) throw std::runtime_error("no " + what + " comes; the screen says " + testing::PrintToString(Texts()));
+        constexpr float kLongFrame = 0.1f, kLongest = 60;  // seconds
+        for (float passed = 0; !condition(); passed += kLongFrame) {
+            if (passed > kLongest) throw std::runtime_error("no " + what + " comes; the screen says " + testing::PrintToString(Texts()));
+            app.Step(kLongFrame);
+            AwaitPlatform();
+        }
     }
 };
 

@@ -68,6 +68,25 @@ TEST(SwitchLayer, SlidesInAndOut) {
     EXPECT_EQ(other->updates, 0);
 }
 
+TEST(SwitchLayer, ThePageThatGoesHearsNoFinger) {
+    Headless app;
+    auto going = Made<Page>("Going"), coming = Made<Page>("Coming");
+    app.Add(going.Get()).Show();
+    int taps = 0;
+    auto* button = engine::TouchListener::Create();
+    button->claimsSeveral = true;
+    button->began = [] { return true; };
+    button->ended = [&] { ++taps; };
+    engine::Input::Add(button, going->GetDynamicLayer());
+
+    app.Press({100, 100}, 0);  // from before the change
+    going->RunHide();
+    app.Add(coming.Get()).RunShow();
+    for (int finger : {1, 2}) app.Press({100, 100}, finger);
+    for (int finger : {0, 1, 2}) app.Release({100, 100}, finger);
+    EXPECT_EQ(taps, 0);
+}
+
 TEST(SwitchLayer, AsksBeforeTheBackKeyLeaves) {
     Headless app;
     const Resources resources;

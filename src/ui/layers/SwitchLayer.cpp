@@ -40,6 +40,7 @@ bool SwitchLayer::Init() {
     m_dynamicLayer = engine::Layer::Create();
     m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 0});
     m_mask->SetVisible(false);
+    m_mask->SetClaimsSeveralTouches(true);  // while it is off the screen it must still keep each finger from the page that goes
     for (Node* layer : {m_dynamicLayer.Get(), static_cast<engine::Layer*>(m_mask)}) {
         layer->SetAnchor(0.5f, 0.5f);
         layer->SetPosition(DisplayFix::Center());
@@ -64,6 +65,7 @@ void SwitchLayer::RunShow() {
 
 void SwitchLayer::RunHide() {
     if (m_slide != Slide::Idle) return;
+    engine::Input::CancelTouches();  // a finger that still lies on it starts nothing when it lifts
     SetTakesTouches(false);
     StopAllActions();
     m_slide = Slide::Out;

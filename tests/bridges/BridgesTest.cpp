@@ -62,10 +62,7 @@ constexpr char kCallEverything[] = R"(
 
 TEST(Bridges, EveryRowIsFilled) {
     InLobby player({.user = ""});
-    for (const LuaBridge& bridge : LuaBridges()) {
-        if (std::string_view(bridge.nativeClass) == "LuaMissionLayer") continue;
-        EXPECT_TRUE(bridge.registerLua) << bridge.nativeClass;
-    }
+    for (const LuaBridge& bridge : LuaBridges()) EXPECT_TRUE(bridge.registerLua) << bridge.nativeClass;
 }
 
 TEST(Bridges, NoCallOfAScriptCrashesTheApp) {

@@ -75,6 +75,11 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     player.Tap("chip1");
     player.Tap("betSmall");
     ASSERT_TRUE(player.AwaitText("15 點・輸了 500"));
+    player.Tap("missions");
+    EXPECT_TRUE(player.AwaitText("2/12")) << "the room's task has counted both rounds";
+    player.Run(1s);
+    player.Tap("missionClose");
+    player.Run(1s);
     player.Tap("leave");
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
     EXPECT_EQ(player.Money(), 104500u);

@@ -94,6 +94,10 @@ void Rankings::SendList(const Channel& channel) {
         list.push_back({plan.order, plan.name, contest.id, contest.ExAwards(), true, {}, {}, plan.type});
     }
     SendLines(channel, Code::List, list, Velkor::EmptyType());
+    // A client asks for the start of a ranking only once, and the slot's lights are new at each visit.
+    for (const Contest& contest : m_contests->All()) {
+        if (channel.kind == Channel::OfSlot && channel.Lists(contest) && contest.Multiple() > 1) SendMultiple(channel, contest);
+    }
 }
 
 void Rankings::SendStart(const Channel& channel, const Contest& contest) const {

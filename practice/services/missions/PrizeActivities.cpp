@@ -10,12 +10,13 @@ namespace {
 using namespace Pv2;
 
 constexpr std::uint32_t kSlotTheme = 25001111;
-constexpr std::uint32_t kIdsOfGame = 1000;  // the world's ids of tasks stay below
+constexpr std::uint32_t kIdsOfGame = 1000, kIdsOfRoom = 100;  // the world's ids of tasks stay below
 
 struct Task {
     std::uint32_t id = 0;
     std::wstring name;
-    std::string in = "lobby";  // "lobby" (every round counts), "slot", "games" (each game's first room, apart), or a room's name
+    // "lobby" (every round counts), "slot", "games" (each game's first room, apart), a game's name (each of its rooms), or a room's
+    std::string in = "lobby";
     Goal goal;
     std::uint8_t picture = 1;
     Prize prize;
@@ -71,8 +72,13 @@ std::vector<Task> Place(Task task, const Hub& hub) {
         if (copy.after) copy.after += offset;
         return copy;
     };
-    if (task.in != "games") return {placed(hub.GetRoom(task.in).GetTheme(), 0)};
     std::vector<Task> tasks;
+    if (const auto game = std::ranges::find(hub.world.games, task.in, &Game::name); game != hub.world.games.end()) {
+        std::uint32_t offset = game->id * kIdsOfGame;
+        for (const Theme& theme : game->themes) tasks.push_back(placed(theme, offset += kIdsOfRoom));
+        return tasks;
+    }
+    if (task.in != "games") return {placed(hub.GetRoom(task.in).GetTheme(), 0)};
     std::set<std::uint32_t> gameIds;  // several games of the world may share one
     for (const Game& game : hub.world.games) {
         if (!game.themes.empty() && gameIds.insert(game.id).second) tasks.push_back(placed(game.themes.front(), game.id * kIdsOfGame));

@@ -50,8 +50,12 @@ bool ContestDetailPanel::Init(std::shared_ptr<Pv2::IUserClient> userClient, engi
     if (!row || !row->selectedCell) return true;
     m_joinClicked = row->isJoin;
     ReadContest(row->selectedCell->getPreRankingInfo());
-    if (row->isOpenInfo) WebCorss::Instance()->LoadWebFullScreen(m_contest.infoUrl);
+    if (row->isOpenInfo) OnBtnRankDetailClick();
     return true;
+}
+
+void ContestDetailPanel::OnBtnRankDetailClick() {
+    if (IsAtRest()) WebCorss::Instance()->LoadWebFullScreen(m_contest.infoUrl);
 }
 
 void ContestDetailPanel::ReadContest(const Pv2::PreRankingInfo& contest) {
@@ -119,7 +123,11 @@ void ContestDetailPanel::OnMenuTabClick(engine::Object* sender) {
 void ContestDetailPanel::SelectItem(int tab) {
     if (!GetTabBar()) return;
     GetTabBar()->SelectButton(tab);
-    if (Node* page = m_pages.contains(tab) ? nullptr : CreatePage(tab)) GetContentNode()->AddChild(m_pages[tab] = page);
+    if (!m_pages.contains(tab)) {
+        if (Node* page = CreatePage(tab)) GetContentNode()->AddChild(m_pages[tab] = page);
+    }
+    // Each time, for the avatars that have come since.
+    if (tab == TAB_RANK) static_cast<ContestRankPanel&>(*m_pages[tab]).UpdatePreRankingInfo(m_standing);
     for (const auto& [its, page] : m_pages) page->SetVisible(its == tab);
 }
 
@@ -136,7 +144,7 @@ Node* ContestDetailPanel::CreatePage(int tab) const {
         case TAB_PLAY:
             return CreatePlayPanel();
         case TAB_RANK:
-            return CreateRankPanel();
+            return ContestRankPanel::create(GetTabBar()->GetHeight());
         case TAB_AWARD:
             return CreateAwardTable();
         case TAB_CONDITION:
@@ -153,12 +161,6 @@ Node* ContestDetailPanel::CreatePlayPanel() const {
     page->UpdateThemeInfo(m_theme);
     page->UpdatePreRankingInfo(m_conditions);
     page->UpdatePlayerRankInfo(m_standing);
-    return page;
-}
-
-Node* ContestDetailPanel::CreateRankPanel() const {
-    auto* page = ContestRankPanel::create(GetTabBar()->GetHeight());
-    page->UpdatePreRankingInfo(m_standing);
     return page;
 }
 

@@ -18,6 +18,7 @@ public:
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, engine::Object* sender);
 
     void SelectItem(int tab);
+    void OnBtnRankDetailClick();  // opens the contest's web page
     const Pv2::PreRankingInfo& getPreRankingInfo() const { return m_contest; }
     void setPreRankingInfo(Pv2::PreRankingInfo contest) { m_contest = std::move(contest); }
 
@@ -35,7 +36,6 @@ private:
     void RequestAvatar();
     engine::Node* CreatePage(int tab) const;  // null: there is no such tab
     engine::Node* CreatePlayPanel() const;
-    engine::Node* CreateRankPanel() const;
     engine::Node* CreateAwardTable() const;
     engine::Node* CreateConditionTable() const;
 

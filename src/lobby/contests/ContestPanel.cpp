@@ -47,7 +47,7 @@ const ui::Rows kCard{kFolder, {
 const ui::Rows kRunning{kFolder, {
     {"contestJoin", ui::MenuItem,   "IMG_CONTEST_NEW_RED_BTN_{NORMAL,SELECTED}.png", "card", {0.7f, 0.11f}},
     {"",            ui::Text,       "馬上比賽", "contestJoin", {0.5f, 0.55f}, {.size = 30}},
-    {"poor",        ui::Text,       "金額不足", "plate",       {0.5f, 0.3f},  {.size = 30}},
+    {"poor",        ui::Text,       "金額不足", "plate",       {0.5f, 0.4f},  {.size = 30}},
 }};
 const ui::Rows kNotRunning{kFolder, {
     {"lock",        ui::Picture,    "IMG_CONTEST_NEW_LOCK_BTN.png", "card", {0.7f, 0.11f}},

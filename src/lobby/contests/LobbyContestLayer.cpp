@@ -160,8 +160,7 @@ void LobbyContestLayer::RebuildTable() {
 }
 
 void LobbyContestLayer::AddCell(const PreRankingInfo& contest) {
-    engine::Size size = m_tableSize;
-    if (m_contests.size() > 1) size.width = ContestPanel::BackgroundSize().width * kCellPerCard;
+    const engine::Size size = m_contests.size() > 1 ? ContestPanel::BackgroundSize() * kCellPerCard : m_tableSize;
     ContestCell* cell = ContestCell::create(contest, CanAfford(contest), {size});
     cell->SetCallbackData({this, &LobbyContestLayer::OnCellClick});
     cell->SetCallbackData({this, &LobbyContestLayer::OnJoinContestClick}, true);

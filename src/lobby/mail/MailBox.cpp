@@ -18,7 +18,7 @@ constexpr float kOneAway = -1136, kTwoAway = -2272;
 constexpr int kOkBox = 1, kQuestionBox = 2, kProgressBox = 3;
 constexpr char kSendTimer[] = "MailBox::SendMailWithDealy";
 constexpr engine::Vec2 kTickPlace{45, 30};
-constexpr ui::Look kButton{.anchor = ui::kLeftTop, .offset = {0, -14}};  // in line with the filters
+constexpr ui::Look kButton{.anchor = ui::kLeftTop};
 
 // The bar is as large as the screen and lies above it, so that its rows hang down from the tab bar.
 // clang-format off
@@ -85,7 +85,7 @@ bool MailBox::Init(float tabBarHeight) {
     m_view.OnClick("private", {this, [this] { Flip(m_showPrivate); }});
     m_view.OnClick("system", {this, [this] { Flip(m_showSystem); }});
 
-    const float barHeight = -m_view.Node("write").BoundingBox().origin.y;
+    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // the filters hang lowest
     m_home = bar->Position() - engine::Vec2{0, barHeight};
     m_table = MailTable::Create({visible.width, visible.height - tabBarHeight - barHeight}, engine::ScrollDirection::Down);
     m_table->SetAnchor(ui::kLeftTop);

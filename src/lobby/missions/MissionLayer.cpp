@@ -20,6 +20,7 @@ namespace {
 using engine::Events;
 using engine::Node;
 
+constexpr char kButtons[] = "CommonResource/Activity/Button/";
 constexpr engine::Size kListSize{900, 505};
 
 // clang-format off
@@ -27,21 +28,19 @@ constexpr engine::Size kListSize{900, 505};
 const ui::Rows kWindow{"CommonResource/Activity/", {
     {"missionWindow", ui::Mirrored, "Activity_BgV2.png",                           "",              ui::kCentre,      {.scale = 0.95f}},
     {"",              ui::Picture,  "Activity_Splitter.png",                       "missionWindow", {0.5f, 0.81f}},
-    {"missionDetail", ui::MenuItem, "Button/ActivityPanel_Detail_{Normal,Push}.png", "missionWindow", {0.82f, 0.885f}, {.hidden = true}},
+    {"missionDetail", ui::MenuItem, "Button/ActivityPanel_Detail_{Normal,Push}.png", "missionWindow", {0.85f, 0.885f}, {.hidden = true}},
     {"",              ui::Text,     "說明",                                        "missionDetail", ui::kCentre,      {.size = 26}},
-    {"missionClose",  ui::MenuItem, "ActivityPanel_CloseBtn_{Normal,Push}.png",    "missionWindow", {0.96f, 0.93f},   {.anchor = ui::kRightTop}},
+    {"missionClose",  ui::MenuItem, "ActivityPanel_CloseBtn_{Normal,Push}.png",    "missionWindow", {0.945f, 0.905f}, {.anchor = ui::kRightTop}},
 }};
 // clang-format on
 
 Node* MakeTabLook(const char* title, const char* picture, const char* button) {
-    const std::string icon = Mission::ForTitle(picture);
-    Node* look = ui::Make({"", ui::Node, "", "", {}, {.box = {140, 110}}});
+    Node* look = ui::Make({"", ui::Picture, Mission::ForTitle(picture)}, kButtons);
     // clang-format off
-    ui::View().Build(*look, {"CommonResource/Activity/Button/", {
-        {"",       ui::Picture, icon,                                "",       {0.5f, 0.65f}, {.scale = 0.8f}},
-        {"button", ui::Picture, button,                              "",       {0.5f, 0.2f}},
+    ui::View().Build(*look, {kButtons, {
+        {"button", ui::Picture, button,                              "",       {0.5f, 0.1f}},
         {"",       ui::Text,    title,                               "button", ui::kCentre,   {.size = 26, .outline = ui::kBlack}},
-        {"",       ui::Picture, "ActivityPanel_Button_Splitter.png", "",       {1, 0.5f}},
+        {"",       ui::Picture, "ActivityPanel_Button_Splitter.png", "",       {0.95f, 0.5f}},
     }});
     // clang-format on
     return look;

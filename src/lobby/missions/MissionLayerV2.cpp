@@ -35,9 +35,7 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
     if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
     if (!m_models.tasks->GetIsHaveActivity()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
-    m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] {
-                                                                                       if (m_boxPanel) m_boxPanel->SetVisible(false);
-                                                                                   }});
+    m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] { ShowBoxMissionPanel(false); }});
     m_waits = true;
     LoadingView::Instance()->AlphaLoading();
     Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});
@@ -108,11 +106,23 @@ void MissionLayerV2::OnMenuTabClick(engine::Object* sender) {
 void MissionLayerV2::SelectItem(int tab) {
     if (!GetTabBar() || !GetTabBar()->GetTabByTag(tab)) return;
     GetTabBar()->SelectButton(tab);
-    if (m_boxPanel) m_boxPanel->SetVisible(tab == TAB_BOX_MISSION && m_models.boxes->GetHasBoxMission());
-    if (m_prizePanel) m_prizePanel->SetVisible(tab == TAB_PRIZE_ACTIVITY);
-    if (m_depositPanel) m_depositPanel->SetVisible(tab == TAB_DEPOSIT_MISSION && m_depositPanel->IsHaveDepositMission());
+    ShowBoxMissionPanel(tab == TAB_BOX_MISSION);
+    ShowPrizeActivityPanel(tab == TAB_PRIZE_ACTIVITY);
+    ShowDepositMissionPanel(tab == TAB_DEPOSIT_MISSION);
     if (tab == TAB_BOX_MISSION) m_boxPanel->UpdateDisplay(true);
     if (tab == TAB_PRIZE_ACTIVITY) m_prizePanel->UpdateDisplay();
+}
+
+void MissionLayerV2::ShowBoxMissionPanel(bool show) {
+    if (m_boxPanel) m_boxPanel->SetVisible(show && m_models.boxes->GetHasBoxMission());
+}
+
+void MissionLayerV2::ShowPrizeActivityPanel(bool show) {
+    if (m_prizePanel) m_prizePanel->SetVisible(show);
+}
+
+void MissionLayerV2::ShowDepositMissionPanel(bool show) {
+    if (m_depositPanel) m_depositPanel->SetVisible(show && m_depositPanel->IsHaveDepositMission());
 }
 
 void MissionLayerV2::UpdateActivityData() {

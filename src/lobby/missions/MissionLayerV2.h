@@ -37,6 +37,10 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models);
 
     void SelectItem(int tab);
+    // Neither the boxes nor the deposits show when their model has nothing.
+    void ShowBoxMissionPanel(bool show);
+    void ShowPrizeActivityPanel(bool show);
+    void ShowDepositMissionPanel(bool show);
     void UpdateActivityData();
 
 protected:

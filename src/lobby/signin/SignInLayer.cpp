@@ -113,7 +113,7 @@ void SignInLayer::OpenCalendar(engine::Node& parent, float tabBarHeight, bool po
     if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0)
         GetSignInInfo(m_model->GetTable());
     else
-        m_model->RequestAttendanceData();
+        RequestAttendanceInfo();
 }
 
 void SignInLayer::Clear() {

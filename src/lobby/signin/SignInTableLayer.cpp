@@ -24,7 +24,8 @@ using Velkor::Sprintf;
 
 constexpr char kFolder[] = "CommonResource/SignIn/PlistFile/";
 constexpr char kDayIsOpenKey[] = "SigninToday";  // stored while today waits, so that its tick falls once
-constexpr float kHeaderHeight = 70, kRowHeight = 150, kColumns = 8, kPopUpEdge = 16;
+constexpr float kHeaderHeight = 70, kColumns = 8, kPopUpEdge = 16;
+constexpr float kWideWindow = 1136, kWideRowHeight = 150, kRowHeight = 125;
 constexpr float kFrameScale = 0.9f, kPressedScale = 0.8f, kTickScale = 1.5f, kLongestDrag = 149, kBubbleMargin = 24;
 constexpr int kDaysOfWeek = Attendance::kDaysOfWeek;
 constexpr Rgb kInk{60, 40, 20};
@@ -101,9 +102,10 @@ void SignInTableLayer::UpdateLayer(const Attendance& attendance) {
 
     const int weeks = attendance.GetNumberOfDays() / kDaysOfWeek + 1;
     if (m_table->Cells().empty()) {
+        const float height = Screen::VisibleSize().width == kWideWindow ? kWideRowHeight : kRowHeight;
         for (int week = 0; week < weeks; ++week) {
             auto* row = Make<WeekRow>();
-            row->SetContentSize({ContentSize().width, Screen::Points(kRowHeight)});
+            row->SetContentSize({ContentSize().width, Screen::Points(height)});
             m_table->AddCell(row);
         }
         m_table->Refresh();

@@ -20,7 +20,6 @@ struct Field {
 };
 constexpr Field kFields[] = {{6, 0, 0}, {3, 0, 1}, {7, 1, 0}, {4, 1, 1}, {8, 2, 0}, {5, 2, 1}, {2, 2, 2}};
 constexpr float kFirstColumn = 0.25f, kColumn = 0.307f, kPairLine = 0.126f, kTripleLine = 0.081f, kRow = 0.267f;
-constexpr float kLineGap = 0.012f;  // beyond which the two lines would touch
 constexpr engine::Vec2 kBoxPlace{0.507f, 0.615f};
 constexpr engine::Rgb kGold{255, 217, 102};
 
@@ -61,7 +60,7 @@ bool RewardLayer::Init(std::shared_ptr<Pv2::PokerSlotModel> model) {
     };
     for (const auto& [symbol, column, row] : kFields) {
         const float x = kFirstColumn + kColumn * column;
-        const float pair = kPairLine + kRow * row + kLineGap, triple = kTripleLine + kRow * row;
+        const float pair = kPairLine + kRow * row, triple = kTripleLine + kRow * row;
         const std::string picture = Velkor::Sprintf("/Rod_Item%02d.png", symbol);
         // clang-format off
         m_view.Build(*this, {"", {

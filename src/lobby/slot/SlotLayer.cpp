@@ -238,6 +238,7 @@ void SlotLayer::EndLoading() {
 void SlotLayer::GiveUp() {
     EndLoading();
     OnClickHideLayer();
+    if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again
     Boxes().RequestMsgBox(1, "此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }
 
@@ -425,6 +426,7 @@ void SlotLayer::OnClickRefillCoin() {
 
 void SlotLayer::DoLeft() {
     m_state = POKER_SLOT_CLOSED;
+    if (Setting()) Setting()->diamonds %= Pv2::kSlotDiamonds;  // a box that he doesn't see open is paid all the same
     Events::Send(LobbyEvent::kLeftGame);
     User().Leave(GameClient::BigTwo);
 }

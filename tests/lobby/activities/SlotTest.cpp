@@ -151,6 +151,8 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     EXPECT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::BigTwo); }));
 
     player.Enter();
+    player.Tap("betBig");
+    EXPECT_TRUE(player.Await([&] { return player.Find("multiple1"); })) << "the large bet's points count double";
     player.Tap("slotRank");
     EXPECT_TRUE(player.AwaitText("拉霸賽"));
     player.Run(1s);

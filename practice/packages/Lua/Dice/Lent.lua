@@ -43,10 +43,11 @@ return function(root, model)
         rankings:RunHide()
         rankings:RunShow(row.id, row.layer)
     end, "ranking")
-    if PvMobile.LuaMissionLayer then
-        local missions = PvMobile.LuaMissionLayer.GetInstance()
-        missions:SendRequestPrizeActivity(row.id)
-        Page.PictureButton(root, IMG .. "Mission", 1084, 594, function() missions:ShowMission(row.id) end, "missions")
-    end
+    local missions = PvMobile.LuaMissionLayer.GetInstance()
+    missions:SendRequestPrizeActivity(row.id)
+    Page.PictureButton(root, IMG .. "Mission", 1084, 594, function()
+        if not missions:GetIsHavePrizeActivity(row.id) then return Page.Tell("任務尚未開啟") end
+        missions:ShowMission(row.id)
+    end, "missions")
     return jackpot
 end

@@ -19,7 +19,7 @@ constexpr char kFolder[] = "CommonResource/Activity/BoxMission/";
 constexpr ui::Look kNumber{.font = "CommonResource/BMFont/PvMobileWhiteNumber.fnt"};
 constexpr float kBarLength = 840, kNameWidth = 520, kSwapSeconds = 0.1f;
 constexpr float kMarkFrom = 0.055f, kMarkTo = 0.94f, kLastBoxAt = 0.923f;  // shares of the background's width
-constexpr float kBarHeight = 0.34f, kNumberHeight = 0.13f;
+constexpr float kBarHeight = 0.24f, kNumberHeight = 0.08f;
 
 // clang-format off
 const ui::Rows kBar{kFolder, {
@@ -27,7 +27,7 @@ const ui::Rows kBar{kFolder, {
     {"bar",      ui::Picture,    "BoxMission_Progress_bar.png",   "background", {0.5f, kBarHeight},      {.anchor = ui::kLeft, .offset = {-kBarLength / 2, 0}}},
     {"",         ui::BitmapText, "0",                             "background", {0.04f, kNumberHeight},  kNumber},
     {"",         ui::BitmapText, "100",                           "background", {0.955f, kNumberHeight}, kNumber},
-    {"mark",     ui::Picture,    "BoxMission_Progress_Mark.png",  "background", {kMarkFrom, 0.71f},      {.z = 1}},
+    {"mark",     ui::Picture,    "BoxMission_Progress_Mark.png",  "background", {kMarkFrom, 0.56f},      {.z = 1}},
     {"score",    ui::BitmapText, "0",                             "mark",       {0.5f, 0.55f},           {.font = "CommonResource/BMFont/PvMobileBigNumber.fnt", .scale = 0.75f}},
     {"getBox",   ui::MenuItem,   "BoxMission_Box_Get.png",        "background", {kLastBoxAt, 0},         {.anchor = ui::kBottom, .z = 2, .hidden = true}},
     {"",         ui::Picture,    "BoxMIssion_Font_Get_White.png", "getBox",     {0.5f, 0.32f}},

@@ -46,7 +46,7 @@ bool BoxDetail::Init(const std::string& picture, float scale, Type type) {
     // clang-format off
     m_view.Build(*this, {kFolder, {
         {"card",   ui::Picture,    isVip ? "BoxMission_Box_Bg_Vip.png" : "BoxMission_Box_Bg.png"},
-        {"",       ui::Picture,    picture,                   "card",  {0.5f, 0.36f},  {.anchor = ui::kBottom, .scale = scale}},
+        {"",       ui::Picture,    picture,                   "card",  {0.5f, 0.25f},  {.anchor = ui::kBottom, .scale = scale}},
         {"points", ui::BitmapText, "0積分",                   "card",  {0.5f, 0.86f},  {.font = "CommonResource/BMFont/PvMobileSmallNumber.fnt"}},
         {"plate",  ui::NineSlice,  "BoxMission_Award_Bg.png", "card",  {0.5f, 0.195f}, {.box = {154, 72}}},
         {"name",   ui::Text,       "",                        "plate", {0.5f, 0.72f},  text},

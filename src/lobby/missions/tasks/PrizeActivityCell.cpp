@@ -58,7 +58,7 @@ const ui::Rows kInLobby{kFolder, {
     {"",           ui::Picture,    Mission::kLine,              "background", {},              {.anchor = ui::kLeft, .box = {1136, 0}}},
     {"picture",    ui::WebPicture, "PRIZE_MISSION_DEFAULT.png", "background", {0.015f, 0.5f},  {.anchor = ui::kLeft, .box = {132, 100}}},
     {"name",       ui::Text,       "---",                       "background", {0.15f, 0.7f},   {.anchor = ui::kLeft, .size = 34}},
-    {"prize",      ui::WebPicture, "",                          "background", {0.14f, 0.25f},  {.anchor = ui::kLeft, .offset = {8, 0}, .box = {65, 65}, .scale = 0.8f}},
+    {"prize",      ui::WebPicture, "",                          "background", {0.14f, 0.25f},  {.anchor = ui::kLeft, .box = {65, 65}, .scale = 0.8f}},
     {"reward",     ui::Text,       "0",                         "background", {0.2f, 0.25f},   {.anchor = ui::kLeft, .size = 28, .colour = kGold}},
     {"progress",   ui::Text,       "0/0",                       "background", {0.55f, 0.7f},   {.size = 32}},
     {"room",       ui::Text,       "---",                       "background", {0.55f, 0.25f},  {.size = 24, .colour = kDim}},
@@ -106,10 +106,17 @@ void PrizeActivityCellBase::SetCell(const PrizeActivityCellEntry& entry) {
     m_entry = entry;
     if (m_type != PRIZE_CELL_ACTIVITY) return engine::Log("SetPrizeCell Type Error");
     m_view.Write("name", NarrowString(entry.task.name));
-    m_view.Write("progress", Sprintf("%d/%d", std::min(entry.progress, entry.task.target), entry.task.target));
+    SetAchievementData(entry.progress);
+    ShowTask();
+}
+
+void PrizeActivityCellBase::SetAchievementData(std::uint32_t progress) {
+    m_entry.progress = progress;
+    if (m_type != PRIZE_CELL_ACTIVITY) return;
+    m_view.Write("progress", Sprintf("%d/%d", std::min(progress, m_entry.task.target), m_entry.task.target));
     m_view.Picture("badge").SetPicture(IsFinished() ? Mission::kCompleteBadge : Mission::kRunningBadge);
     m_view.Write("state", IsFinished() ? "完成" : "進行中");
-    ShowTask();
+    ShowState();
 }
 
 float PrizeActivityCellBase::GetAchievement() const {
@@ -152,16 +159,24 @@ void PrizeActivityCellV2::ShowTask() {
     ShowReward();
     RequestWebImage(ConditionPicture(task));
 
-    const bool waitsForClaim = m_entry.status == Pv2::PRIZE_GIVE_CLAIMABLE || (m_entry.status == Pv2::PRIZE_GIVE_NONE && task.needClaim);
-    const bool isClaimable = IsFinished() && waitsForClaim;
-    m_view.Show("claimTask", isClaimable);
-    m_view.Show("badge", !isClaimable);
-    m_view.Show("clock", !IsFinished() || isClaimable);
-
     const Velkor::TimeSpan left = task.endTime - ServerTime::Instance()->GetTime();
     m_deadline = static_cast<std::int64_t>(Velkor::TickClock::Now()) + left.Duration() / std::chrono::milliseconds(1);
     RefreshRemainingSeconds();
     WantFrames();
+}
+
+void PrizeActivityCellV2::SetReceiveType(Pv2::PokerActivityGiveType status) {
+    m_entry.status = status;
+    SetAchievementData(m_entry.progress);
+}
+
+void PrizeActivityCellV2::ShowState() {
+    const bool waitsForClaim =
+        m_entry.status == Pv2::PRIZE_GIVE_CLAIMABLE || (m_entry.status == Pv2::PRIZE_GIVE_NONE && m_entry.task.needClaim);
+    const bool isClaimable = IsFinished() && waitsForClaim;
+    m_view.Show("claimTask", isClaimable);
+    m_view.Show("badge", !isClaimable);
+    m_view.Show("clock", !IsFinished() || isClaimable);
 }
 
 void PrizeActivityCellV2::ShowReward() {

@@ -27,7 +27,11 @@ public:
     void SetCell(const Pv2::NewPrizeGroupData& group);
     void SetCell(const PrizeActivityCellEntry& entry);
 
+    void SetAchievementData(std::uint32_t progress);
+
     const PrizeActivityCellEntry& GetEntry() const { return m_entry; }
+    bool CheckGroupId(std::uint32_t id) const { return m_entry.groupId == id; }
+    bool CheckActivityId(std::uint32_t id) const { return m_entry.task.activityId == id; }
     float GetAchievement() const;  // 0 until it is finished
     int getCellType() const override { return m_type; }
     engine::Size GetCellSize() override;
@@ -36,6 +40,7 @@ protected:
     /// Makes "background", the web picture "picture", the texts "name", "reward" and "progress", and "badge" with its text "state".
     virtual void CreateTaskView() = 0;
     virtual void ShowTask() = 0;
+    virtual void ShowState() {}  // beyond the progress and the badge
 
     bool IsFinished() const { return m_entry.progress >= m_entry.task.target; }
     void RequestWebImage(const std::string& name);
@@ -64,6 +69,7 @@ public:
     static PrizeActivityCellV2* create(CellType type) { return engine::Make<PrizeActivityCellV2>(type); }
 
     void OnSetBtnClickCallBack(engine::Callback<void(PrizeActivityCellV2*)> onClaim) { m_onClaim = std::move(onClaim); }
+    void SetReceiveType(Pv2::PokerActivityGiveType status);
     void AddOverButton(engine::Node* effect);
 
 protected:
@@ -72,6 +78,7 @@ protected:
 private:
     void CreateTaskView() override;
     void ShowTask() override;
+    void ShowState() override;
     void ShowReward();
     void RefreshRemainingSeconds();
 

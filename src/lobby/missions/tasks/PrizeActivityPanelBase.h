@@ -30,7 +30,6 @@ protected:
     virtual void OnBuilt() {}
 
     PrizeActivityCellEntry* FindEntry(std::uint32_t groupId, std::uint32_t activityId);
-    void FillRows();
 
     std::shared_ptr<Pv2::PrizeActivityModel> m_model;
     std::vector<engine::Strong<PrizeActivityCellBase>> m_rows;  // beside the entries
@@ -39,6 +38,7 @@ private:
     void AddEntriesOf(std::uint32_t groupId);
     void Sort();
     void CreateCells();
+    void FillRows();
 
     engine::Strong<BaseTableView> m_table;
     std::uint32_t m_themeId = 0;

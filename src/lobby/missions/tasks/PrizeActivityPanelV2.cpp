@@ -23,7 +23,7 @@ constexpr float kNoticeDelay = 1;
 constexpr std::uint8_t kLastCondition = 99;
 
 constexpr const char* kRefusals[] = {"未定義", "", "任務未完成", "任務過期", "任務已領取", "查無任務", "任務類型錯誤"};  // by result
-constexpr std::pair<std::uint32_t, MessageType> kRewards[] = {
+const std::map<std::uint32_t, MessageType> kRewards = {
     {1, MESSAGE_TYPE_GOLDEN_POINT}, {2, MESSAGE_TYPE_BOX}, {10, MESSAGE_TYPE_ICOIN}, {11, MESSAGE_TYPE_DIAMOND}};
 
 int RankOf(Pv2::PokerActivityGiveType status) {
@@ -80,9 +80,11 @@ void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
 
     m_model->OnChangeReceiveStatus(result.groupId, result.activityId, Pv2::PRIZE_GIVE_RECEIVED);
     if (PrizeActivityCellEntry* entry = FindEntry(result.groupId, result.activityId)) entry->status = Pv2::PRIZE_GIVE_RECEIVED;
-    FillRows();
     for (const auto& row : m_rows) {
-        if (row->GetEntry().Is(result.groupId, result.activityId)) return StartAnimation(static_cast<PrizeActivityCellV2&>(*row));
+        if (!row->CheckGroupId(result.groupId) || !row->CheckActivityId(result.activityId)) continue;
+        auto& claimed = static_cast<PrizeActivityCellV2&>(*row);
+        claimed.SetReceiveType(Pv2::PRIZE_GIVE_RECEIVED);
+        return StartAnimation(claimed);
     }
 }
 
@@ -119,9 +121,7 @@ void PrizeActivityPanelV2::OnRecvPrizeInfo(Pv2::ExtraMessage message) {
 }
 
 void PrizeActivityPanelV2::ShowPrizeMsg(const Pv2::ExtraMessage& message) {
-    for (const auto& [type, kind] : kRewards) {
-        if (type == message.type)
-            ActivityMessage::Instance()->AddMessage(
-                RewardNotice("成功領取獎勵", kind, message.amount, Velkor::NarrowString(message.itemName)));
-    }
+    const auto reward = kRewards.find(message.type);
+    const MessageType kind = reward == kRewards.end() ? MessageType{} : reward->second;
+    ActivityMessage::Instance()->AddMessage(RewardNotice("成功領取獎勵", kind, message.amount, Velkor::NarrowString(message.itemName)));
 }

@@ -75,6 +75,8 @@ void Visits::GoHome() {
             player.Tap(*player.All<engine::MenuItem>(boxes.front()).at(0));  // at once: a table that begins may close it
         else if (login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE)
             player.SignIn("ana");
+        else if (player.Stage() && !player.user.GetUserClient()->IsConnected())
+            continue;  // the lobby is about to end
         else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())
             return;
         else if (std::ranges::any_of(GameRow::All(), [this](const GameRow& row) { return row.breakOff && row.breakOff(player); }))

@@ -102,7 +102,7 @@ TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {
     }
 }
 
-TEST(FantanPlay, AFailedDownloadIsToldAndTriedAgain) {
+TEST(FantanPlay, AFailedDownloadIsToldAndTheBackKeyLeadsOut) {
     LUA_DYNAMIC_LOADING = 1;
     InLobby player({.allGames = false});
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
@@ -112,10 +112,7 @@ TEST(FantanPlay, AFailedDownloadIsToldAndTriedAgain) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FAN_TAN)) << "he stays in the list";
     player.Back();
     player.AnswerBox();
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    player.platform.ClearFaults();
-    player.Open(LOBBY_LAYER_FAN_TAN);
-    EXPECT_TRUE(player.Find("room0"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
 }

@@ -101,12 +101,14 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     Client clients[] = {{table.SignIn("ana"), 1001}, {table.SignIn("bob"), 1002}};
     for (Client& client : clients) ASSERT_TRUE(client.guest.Join("Ruv2_2"));
     const int games = test::Runs(3, 300);
+    constexpr std::uint64_t kBotsThought = 1500;  // so that every exchange of echoes brings a play
     for (int game = 1; game <= games; ++game) {
         for (Client& client : clients) client.guest.Send(U2G_OPEN_ROOM_AUTO, MatchOption{true, 20});
         const auto isOver = [&] {
             for (Client& client : clients) {
                 for (const practice::Message& command : client.guest.TakeAll()) client.Hear(command);
             }
+            Velkor::TickClock::Advance(kBotsThought);
             return clients[0].games == game && clients[1].games == game;
         };
         ASSERT_TRUE(table.Await(isOver, 900000)) << "game " << game;

@@ -73,7 +73,7 @@ void SeatingLayer::SendRequestRoomDefaultSettings() {
 }
 
 bool SeatingLayer::HandleCommand(const Pv2::Command& command) {
-    Trace::WriteInfo("%s::ProcessCommnad : %d", GetLayerName(), int{command.Type()});
+    Trace::WriteInfo("%s::ProcessCommnad : %d", m_row.staged.traceName, int{command.Type()});
     const SeatingFormat& format = m_commandMgr->GetFormat();
     const auto to = [&](auto& owner, auto handler) { return Hand(command, format, owner, handler); };
     TableList& tables = *m_tableMgr;

@@ -85,7 +85,7 @@ void StagedRoomLayer::OnJoined() {
 }
 
 void StagedRoomLayer::OnJoinFailed(int result) {
-    Velkor::Trace::WriteInfo("%s::OnJoinFailed()", GetLayerName());
+    Velkor::Trace::WriteInfo("%s::OnJoinFailed()", m_row.traceName);
     Boxes().CloseTopBox();
     LoadingScreen().UnLoading();
     ForgoReJoin();
@@ -94,7 +94,7 @@ void StagedRoomLayer::OnJoinFailed(int result) {
 }
 
 void StagedRoomLayer::OnLeft(int reason) {
-    Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
+    Velkor::Trace::WriteInfo("%s::OnLeft()", m_row.traceName);
     m_joinPending = false;
     m_patience.Stop();
     LoadingScreen().UnLoading();

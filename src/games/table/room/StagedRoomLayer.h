@@ -14,6 +14,7 @@ struct StagedLayerRow {
     const char* music = nullptr;  // at the table; null: the stage plays its own
     int musicMode = 0;            // see `PlayBackGroundMusic`
     bool reJoinsRoom = true;      // for a stage that goes on; false: its next game needs no new join
+    const char* traceName = list.name;
 };
 
 /// A room list that keeps the game's play stage hidden above itself. It hears the manager's events, hands the stage one command a frame,

@@ -16,9 +16,11 @@ using namespace PvMobile;
 
 namespace {
 
+constexpr char kButtonFolder[] = "CommonResource/CommonUI/LobbyGame/";
 constexpr float kStagger = 0.05f, kGrow = 0.2f;  // seconds
 constexpr float kHeight = 300;  // pixels that its places are fractions of; the strip is lower, so that the cards stay clear
 constexpr float kClockScale = 0.8f;
+constexpr float kFaceLift = 7;  // pixels: a button's picture lies around its caption
 
 }
 
@@ -50,11 +52,10 @@ bool AskPanel::Init(const Entry& entry) {
 }
 
 Node* AskPanel::CreateButton(const char* name, const std::string& text, const char* picture, Vec2 place, engine::Slot action) {
-    const auto face = [picture] {
-        return ui::Make({"", ui::NineSlice, picture, "", {}, {.anchor = ui::kLeftBottom, .box = {140, 90}}},
-                        "CommonResource/CommonUI/LobbyGame/");
-    };
-    LookItem* button = LookItem::Create(face(), face(), nullptr, {this, [this, action = std::move(action)] { Answer(action); }});
+    const ui::Row row{"", ui::NineSlice, picture, "", {}, {.anchor = ui::kLeftBottom, .box = {140, 90}}};
+    Node *normal = ui::Make(row, kButtonFolder), *pressed = ui::Make(row, kButtonFolder);
+    LookItem* button = LookItem::Create(normal, pressed, nullptr, {this, [this, action = std::move(action)] { Answer(action); }});
+    for (Node* face : {normal, pressed}) face->SetY(Screen::Points(kFaceLift));
     button->SetPosition(DisplayFix::Percent(this, place));
     Child("answers")->AddChild(button, 0, name);
     ui::View().Build(*button, {"", {{"caption", ui::Text, text, "", {0.5f, 0.6f}, {.size = 56, .colour = {15, 19, 17}}}}});

@@ -27,7 +27,7 @@ constexpr float kLongestNickname = 11;
 
 // clang-format off
 const ui::Rows kPanel{GameFile("UserInfo/"), {
-    {"NickName", ui::Text,       "",                                                         "Background", {0.5f, 0.032f}, {.outline = ui::kBlack, .z = 1}},
+    {"NickName", ui::Text,       "",                                                         "Background", {0.5f, 0.032f}, {.anchor = {0.5f, 0.35f}, .outline = ui::kBlack, .z = 1}},
     {"MoneyBg",  ui::Picture,    "MoneyBg.png",                                              "Background", ui::kBottom,    {.offset = {0, -18}}},
     {"Coin",     ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "Background", ui::kBottom,    {.offset = {0, -18}, .scale = 0.6f}},
     {"Money",    ui::Text,       "",                                                         "Background", ui::kBottom,    {.offset = {10, -18}, .size = 22, .outline = ui::kBlack}},
@@ -113,7 +113,9 @@ void SeatView::SetWaiting(bool waiting) { m_avatar->Picture().SetColour(waiting 
 
 void SeatView::SetMoney(Money money) {
     m_parts.Write("Money", std::to_string(money));
-    m_parts.Node("Coin").SetX(m_parts.Node("Money").BoundingBox().MinX() - Screen::Points(10));
+    Node& coin = m_parts.Node("Coin");
+    const float toMiddle = std::max(Screen::Points(10), coin.BoundingBox().size.width / 2);  // it covers no digit
+    coin.SetX(m_parts.Node("Money").BoundingBox().MinX() - toMiddle);
 }
 
 void SeatView::SetBet(int hand, Money amount) {

@@ -40,4 +40,8 @@ inline void MeasureFrames(benchmark::State& state, const std::string& name, InLo
     state.counters[name + "Longest"] = longest.count();
 }
 
+inline void MeasureFrames(benchmark::State& state, const std::string& name, InLobby& player, int frames) {
+    MeasureFrames(state, name, player, [&] { return frames-- > 0; });
+}
+
 }

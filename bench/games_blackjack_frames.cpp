@@ -18,7 +18,7 @@ void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
         if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
         const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();
         player.Run(std::chrono::milliseconds(500));  // what is done once when a table opens
-        bench::MeasureFrames(state, "empty", player, [frames = 0]() mutable { return ++frames <= 240; });
+        bench::MeasureFrames(state, "empty", player, 240);
 
         for (const char* round : {"filling", "filling", "full"}) {
             if (!player.Await([&] { return stage.State() == BJ_BETTING; })) return state.SkipWithError("no bets");

@@ -1,6 +1,5 @@
 #include "bench/Frames.h"
 #include "games/fantan/stage/PlayStage.h"
-#include "tests/support/InLobby.h"
 
 namespace {
 
@@ -10,13 +9,13 @@ void FantanFramesBesideAnIdleLobby(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 25})", .checksArt = false});
-        bench::MeasureFrames(state, "lobby", player, [frames = 0]() mutable { return ++frames <= 600; });
+        bench::MeasureFrames(state, "lobby", player, 600);
 
         player.Open(PvMobile::LOBBY_LAYER_FAN_TAN);
         player.Tap("room0");
         if (!player.Await([&] { return player.Find("doorBanner"); })) return state.SkipWithError("no deal");
         const PlayStage& stage = *player.All<PlayStage>().front();
-        bench::MeasureFrames(state, "deal", player, [frames = 0]() mutable { return ++frames <= 220; });
+        bench::MeasureFrames(state, "deal", player, 220);
 
         player.Tap("autoOn");
         bench::MeasureFrames(state, "hand", player, [&] { return stage.State() == PS_PUT_CARD; });

@@ -16,7 +16,7 @@ void Measure(benchmark::State& state, LOBBY_LAYER_TYPE type, const char* room, c
         player.Open(type);
         player.Run(std::chrono::seconds(2));
         const Layer& game = dynamic_cast<Layer&>(*player.Page());
-        bench::MeasureFrames(state, "idle", player, [frames = 0]() mutable { return ++frames <= 600; });
+        bench::MeasureFrames(state, "idle", player, 600);
 
         player.platform.Lay(room, cards);
         for (const char* button : {"bet", "bet", "bet", "deal"}) player.Tap(button);

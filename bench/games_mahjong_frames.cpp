@@ -1,6 +1,7 @@
 #include "bench/Frames.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
+#include "tests/support/Footprint.h"
 #include "tests/support/MahjongFinger.h"
 #include "tests/support/Memory.h"
 
@@ -15,7 +16,7 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 23})", .checksArt = false});
-        bench::MeasureFrames(state, "lobby", player, [frames = 0]() mutable { return ++frames <= 600; });
+        bench::MeasureFrames(state, "lobby", player, 600);
 
         player.platform.Lay("MJ_303", kHand);
         player.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
@@ -32,16 +33,10 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
         };
         if (!player.Await(isLateOwnDraw, std::chrono::seconds(900))) return state.SkipWithError("no late draw");
         bench::MeasureFrames(state, "ownDraw", player, [] { return MahjongFinger::Table()->Child("PROCESS_GET_MJ") != nullptr; });
-        bench::MeasureFrames(state, "fullTable", player, [frames = 0]() mutable { return ++frames <= 300; });
+        bench::MeasureFrames(state, "fullTable", player, 300);
     }
 }
 BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
-
-double CountNodes(const engine::Node& node) {
-    double count = 1;
-    for (const auto& child : node.Children()) count += CountNodes(*child);
-    return count;
-}
 
 // He plays on each time, so that the same table lives through all of them.
 void MahjongTenGamesBesideTwo(benchmark::State& state) {
@@ -62,7 +57,7 @@ void MahjongTenGamesBesideTwo(benchmark::State& state) {
             player.Run(std::chrono::seconds(3));
             if (game != 2 && game != 10) continue;
             player.Forget();
-            state.counters["nodesAfter" + std::to_string(game)] = CountNodes(*MahjongFinger::Table());
+            state.counters["nodesAfter" + std::to_string(game)] = static_cast<double>(test::Footprint::CountNodes(*MahjongFinger::Table()));
             state.counters["bytesAfter" + std::to_string(game)] = static_cast<double>(test::MemoryInUse());
         }
     }

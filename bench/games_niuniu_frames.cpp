@@ -12,7 +12,7 @@ void BullBullFramesBesideItsIdleTable(benchmark::State& state) {
         player.Open(PvMobile::LOBBY_LAYER_NIU_NIU);
         player.Run(std::chrono::seconds(2));
         const auto& table = dynamic_cast<NiuNiuLayer&>(*player.Page());
-        bench::MeasureFrames(state, "idle", player, [frames = 0]() mutable { return ++frames <= 600; });
+        bench::MeasureFrames(state, "idle", player, 600);
 
         player.Tap("asPlayer");
         for (const auto& [name, part] : {std::pair("opening", NIU_NIU_WAIT_BET), std::pair("cards", NIU_NIU_GAME_RESULT)}) {

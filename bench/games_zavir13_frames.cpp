@@ -1,6 +1,5 @@
 #include "bench/Frames.h"
 #include "games/zavir13/stage/PlayStage.h"
-#include "tests/support/InLobby.h"
 
 namespace {
 
@@ -10,7 +9,7 @@ void ThirteenFramesBesideAnIdleLobby(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 13})", .checksArt = false});
-        bench::MeasureFrames(state, "lobby", player, [frames = 0]() mutable { return ++frames <= 600; });
+        bench::MeasureFrames(state, "lobby", player, 600);
 
         player.Open(PvMobile::LOBBY_LAYER_POKER_13);
         player.Tap("room0");

@@ -4,13 +4,14 @@
 #include "app/SoundController.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
+#include "tests/support/AtGame.h"
 #include "tests/support/Footprint.h"
 
-/// A player at a game that is one page of the lobby and has a `State()`. Its frames are long, so that a round passes quickly.
+/// A player at a game that is one page of the lobby and has a `State()`.
 template <class Layer, PvMobile::LOBBY_LAYER_TYPE kType>
-class AtMachine : public InLobby {
+class AtMachine : public AtGame {
 public:
-    using InLobby::InLobby;
+    using AtGame::AtGame;
 
     void Enter() {
         Open(kType);
@@ -19,19 +20,10 @@ public:
     }
     Layer& Game() const { return dynamic_cast<Layer&>(*Page()); }
 
-    /// Throws when it doesn't come about.
-    void Until(const std::function<bool()>& condition, float seconds = 120) {
-        for (float passed = 0; !condition(); passed += kLongFrame) {
-            if (passed > seconds) throw std::runtime_error("in vain; the screen says " + testing::PrintToString(Texts()));
-            app.Step(kLongFrame);
-            AwaitPlatform();
-        }
-    }
+    using AtGame::Until;
+    void Until(const std::function<bool()>& condition, float seconds = 120) { Until("the machine", condition, Seconds(seconds)); }
     void Until(decltype(std::declval<Layer>().State()) state) {
         Until([&] { return Game().State() == state; });
-    }
-    void UntilShown(const std::string& node) {
-        Until([&] { return Find(node); });
     }
 
     /// Each call of `round` ends at the same point of a round. At the end there is no more of anything than after ten.
@@ -67,7 +59,4 @@ public:
         Run(Seconds(seconds));
         Picture(name);
     }
-
-private:
-    static constexpr float kLongFrame = 0.1f;
 };

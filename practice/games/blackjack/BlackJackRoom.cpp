@@ -15,16 +15,10 @@ public:
     }
 
     Pv2::UserJoinGameResult Admit(const Player& player) const override {
-        const ThemeSetting& setting = m_own.setting;
-        if (player.Money() < setting.minMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
-        if (setting.maxMoney && player.Money() > setting.maxMoney) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
-        return TableRoom::Admit(player);
+        return AdmitBetween(player, m_own.setting.minMoney, m_own.setting.maxMoney);
     }
 
-    Velkor::SharedBuffer CustomStatus() const override {
-        const Bytes bytes = Message::Of(0, m_own.setting).content;
-        return {bytes.data(), bytes.size()};
-    }
+    Velkor::SharedBuffer CustomStatus() const override { return StatusOf(m_own.setting); }
 
     void OnLeft(Seat& seat) override {
         m_promised.erase(&seat);

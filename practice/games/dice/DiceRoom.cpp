@@ -31,8 +31,8 @@ struct Settings {
 class DiceRoom : public Room {
 public:
     DiceRoom(Hub& hub, const Game& game, const Theme& theme) : Room(hub, game, theme) {
-        theme.ReadOwn(m_settings);
-        m_jackpot = kJackpotInBets * m_settings.limits.minBet;
+        theme.ReadOwn(m_own);
+        m_jackpot = kJackpotInBets * m_own.limits.minBet;
     }
 
 private:
@@ -47,7 +47,7 @@ private:
     };
 
     bool IsHall() const { return m_game.name == "DiceHall"; }
-    const Limits& GetLimits() const { return m_settings.limits; }
+    const Limits& GetLimits() const { return m_own.limits; }
     Velkor::SharedBuffer CustomStatus() const override { return StatusOf(GetLimits()); }
 
     // Coming and going
@@ -78,7 +78,7 @@ private:
         TellOthers(index, kSeatChange, SeatInfo{index, m_places[index].nickname});
         m_places[index].welcome = 0;
 
-        TablePart part{GetLimits().minBet, GetLimits().maxBet, m_settings.betSeconds, index, {}, {++m_serial}, {}, {m_jackpot}};
+        TablePart part{GetLimits().minBet, GetLimits().maxBet, m_own.betSeconds, index, {}, {++m_serial}, {}, {m_jackpot}};
         for (std::uint8_t i = 0; i < kSeats; ++i) {
             if (!m_places[i].nickname.empty()) part.seats.push_back({i, m_places[i].nickname});
         }
@@ -117,11 +117,11 @@ private:
     void Open() {
         m_isPlaying = m_isOpen = !Seats().empty();
         if (!m_isPlaying) return;
-        m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_settings.betSeconds)};
+        m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_own.betSeconds)};
         if (m_opening.round % kRoundsOfAnOpponent == 0) TellOthers(0, kSeatChange, SeatInfo{0, m_places[0].nickname = NextOpponent()});
         for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, OpeningCommand());
 
-        const std::uint32_t time = m_settings.betSeconds * 1000u;
+        const std::uint32_t time = m_own.betSeconds * 1000u;
         for (std::uint8_t i = 0; i < kOpponents; ++i) m_agenda.After(Chance(time / 10, time / 2), [this, i] { BetFor(i); });
         m_agenda.After(time, [this] { Close(); });
     }
@@ -179,7 +179,7 @@ private:
     void Close() {
         m_isOpen = false;
         m_rolls.erase(m_rolls.begin());
-        m_rolls.push_back(m_opening.round <= m_settings.laid.size() ? m_settings.laid[m_opening.round - 1] : RollDice());
+        m_rolls.push_back(m_opening.round <= m_own.laid.size() ? m_own.laid[m_opening.round - 1] : RollDice());
 
         Result result{m_rolls.back().dice, {}, m_jackpot};
         for (Place& place : m_places) result.wins.push_back(Settle(place, result.dice));
@@ -242,7 +242,7 @@ private:
         }
     }
 
-    Settings m_settings;
+    Settings m_own;
     std::array<Place, kSeats> m_places;  // the opponents first
     std::vector<Roll> m_rolls;           // the last ones, oldest first
     Opening m_opening;

@@ -1,4 +1,4 @@
-#include "practice/games/dragon/GateDealer.h"
+#include "practice/games/dragon/GateMachine.h"
 
 namespace practice::dragon {
 namespace {
@@ -6,14 +6,13 @@ namespace {
 /// Everybody who joins has a machine at once.
 class GateRoom : public TableRoom {
 public:
-    GateRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_settings); }
+    GateRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
 
-    void OnJoined(Seat& seat) override { Open<GateDealer>(*this, m_settings, m_boxes[seat.player.account.id]).Sit(seat); }
+    void OnJoined(Seat& seat) override { Open<GateMachine>(*this, m_own, m_boxes[seat.player.account.id]).Sit(seat); }
 
     Velkor::SharedBuffer CustomStatus() const override {
         const Pv2::Poker::ExServerInfo server{m_theme.id, kGameId, 0, m_game.name, m_theme.title};
-        return StatusOf(DSCustomStatus{m_settings.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_settings.order,
-                                       m_settings.order, server});
+        return StatusOf(DSCustomStatus{m_own.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_own.order, m_own.order, server});
     }
 
 private:
@@ -27,7 +26,7 @@ private:
         return true;
     }
 
-    GateSettings m_settings;
+    GateSettings m_own;
     std::map<std::uint32_t, BonusPlayerData> m_boxes;  // by account
 };
 

@@ -6,10 +6,10 @@ namespace {
 /// Everybody who asks for a machine gets one.
 class PokerRoom : public TableRoom {
 public:
-    PokerRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_settings); }
+    PokerRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
 
     Velkor::SharedBuffer CustomStatus() const override {
-        return StatusOf(FPK_GAME_CUSTOM_INFO{m_settings.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_settings.level});
+        return StatusOf(FPK_GAME_CUSTOM_INFO{m_own.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_own.level});
     }
 
 private:
@@ -21,12 +21,12 @@ private:
             if (refusal) seat.Send(Message::Of(G2U_ERROR, FPK_ERROR{reason}));
             return refusal.has_value();
         }
-        if (reason == 0 && !FindDealer(seat)) Open<PokerMachine>(*this, m_settings).Sit(seat);
+        if (reason == 0 && !FindDealer(seat)) Open<PokerMachine>(*this, m_own).Sit(seat);
         seat.Send(Message::Of(G2U_OPEN_ACK, FPK_ARCADE_ACK{reason}));
         return true;
     }
 
-    PokerSettings m_settings;
+    PokerSettings m_own;
 };
 
 const Room::Kind s_kind = Room::Kind::Of<PokerRoom>("FPK");

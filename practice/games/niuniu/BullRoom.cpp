@@ -10,19 +10,15 @@ using namespace NiuNiu;
 /// first player who is no bot.
 class BullRoom : public TableRoom {
 public:
-    BullRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_terms); }
+    BullRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
 
     Velkor::SharedBuffer CustomStatus() const override {
         if (!m_theme.custom.empty()) return TableRoom::CustomStatus();
-        const Bytes bytes = Message::Of(0, m_terms.setting).content;
-        return {bytes.data(), bytes.size()};
+        return StatusOf(m_own.setting);
     }
 
     Pv2::UserJoinGameResult Admit(const Player& player) const override {
-        const BaseSetting& setting = m_terms.setting;
-        if (player.Money() < setting.minGate) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
-        if (setting.maxGate && player.Money() > setting.maxGate) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
-        return TableRoom::Admit(player);
+        return AdmitBetween(player, m_own.setting.minGate, m_own.setting.maxGate);
     }
 
     void OnLeft(Seat& seat) override {
@@ -56,7 +52,7 @@ private:
         if (!request.isAuto) return AllocatedResult::NotAutomatic;
         if (request.roomIndex != 0) return AllocatedResult::WrongRoom;
         if (DealerOf(seat)) return AllocatedResult::Failed;
-        return seat.player.Money() < m_terms.MoneyFor(request.isBanker) ? AllocatedResult::TooPoor : AllocatedResult::Seated;
+        return seat.player.Money() < m_own.MoneyFor(request.isBanker) ? AllocatedResult::TooPoor : AllocatedResult::Seated;
     }
 
     void Allocate(Seat& seat, const RequestAllocated& request) {
@@ -66,7 +62,7 @@ private:
             if (auto& dealer = static_cast<BullDealer&>(*table); dealer.Takes(request.isBanker))
                 return dealer.Welcome(seat, request.isBanker);
         }
-        Open<BullDealer>(*this, m_terms).Welcome(seat, request.isBanker);
+        Open<BullDealer>(*this, m_own).Welcome(seat, request.isBanker);
     }
 
     void LeaveTable(Seat& seat, std::uint32_t index) {
@@ -78,7 +74,7 @@ private:
         seat.Send(Message::Of(NIU_NIU_G2U_LEAVE_ACK, answer));
     }
 
-    Terms m_terms;
+    Terms m_own;
 };
 
 const Room::Kind s_kind = Room::Kind::Of<BullRoom>("NiuNiu");

@@ -30,10 +30,7 @@ class BigTwoRoom : public TableRoom {
 public:
     BigTwoRoom(Hub& hub, const Game& game, const Theme& theme) : TableRoom(hub, game, theme) { theme.ReadOwn(m_own); }
 
-    Velkor::SharedBuffer CustomStatus() const override {
-        const Bytes bytes = Message::Of(0, Setting()).content;
-        return Velkor::SharedBuffer(bytes.data(), bytes.size());
-    }
+    Velkor::SharedBuffer CustomStatus() const override { return StatusOf(Setting()); }
 
     Bytes CareerReply(const Player& player) const override {
         const Career career = player.CareerIn(m_game.id);
@@ -71,12 +68,12 @@ private:
     }
 
     void OnCancel(Seat& seat) {
-        if (BigTwoDealer* const table = TableAt(seat)) table->Cancel(seat);
+        if (BigTwoDealer* const table = DealerOf(seat)) table->Cancel(seat);
         seat.Send(Message::Of(G2U_PERMIT_CANCEL_ALLOCATE, std::uint8_t{ALLOCATE_OK}));
     }
 
     void OnQuit(Seat& seat, std::uint8_t reason) {
-        if (BigTwoDealer* const table = TableAt(seat)) table->Quit(seat, LeaveRoomReason{reason});
+        if (BigTwoDealer* const table = DealerOf(seat)) table->Quit(seat, LeaveRoomReason{reason});
         seat.Send(Message::Of(G2U_LEAVE_ROOM, reason));
     }
 
@@ -112,7 +109,7 @@ private:
         return {room, Setting().ChangesThree(), m_own.limitsWins, m_own.multiplier};
     }
 
-    BigTwoDealer* TableAt(const Seat& seat) const { return static_cast<BigTwoDealer*>(FindDealer(seat)); }
+    BigTwoDealer* DealerOf(const Seat& seat) const { return static_cast<BigTwoDealer*>(FindDealer(seat)); }
 
     bigtwo::Settings m_own;
 };

@@ -338,4 +338,14 @@ void Dealer::HandOver(Chair& chair) {
 
 std::string Dealer::TakeLaid() { return m_room.TakeLaid(); }
 
+std::vector<int> Dealer::Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read) {
+    try {
+        return Stack(deck, m_cards, laid, read);
+    } catch (const std::exception& error) {
+        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
+        m_cards.Shuffle(deck);
+        return deck;
+    }
+}
+
 }

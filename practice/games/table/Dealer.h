@@ -109,7 +109,9 @@ protected:
 
     /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
     std::string TakeLaid();
-    std::vector<int> Shuffled(std::vector<int> deck, const CardReader& read) { return Stack(std::move(deck), m_cards, TakeLaid(), read); }
+    std::vector<int> Shuffled(std::vector<int> deck, const CardReader& read) { return Stacked(std::move(deck), TakeLaid(), read); }
+    /// Of words that are no cards the room complains, and the deck is only shuffled.
+    std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
     Chance& ChanceOf(const Chair& chair) { return m_choices[chair.index]; }  // for its bot's choices
 
     TableRoom& m_room;

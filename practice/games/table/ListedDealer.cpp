@@ -58,16 +58,6 @@ std::vector<int> ListedDealer::DealingOrder() const {
     return order;
 }
 
-std::vector<int> ListedDealer::Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read) {
-    try {
-        return Stack(deck, m_cards, laid, read);
-    } catch (const std::exception& error) {
-        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
-        m_cards.Shuffle(deck);
-        return deck;
-    }
-}
-
 bool ListedDealer::IsAnyoneBankrupt() const {
     return std::ranges::any_of(m_chairs, [](const Chair& chair) { return chair.Money() == 0; });
 }

@@ -34,8 +34,6 @@ protected:
     bool IsAnyoneBankrupt() const;
 
     std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
-    /// As `Stack`; cards that can't be laid cost a complaint, and the deck is shuffled.
-    std::vector<int> Stacked(std::vector<int> deck, const std::string& laid, const CardReader& read);
 
     // Each sends its record, with the chairs by what they won, and dismisses the table.
     void Finish(std::uint8_t command);

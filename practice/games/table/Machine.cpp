@@ -33,7 +33,7 @@ std::vector<int> Machine::NextDeck(int jokers) {
     const std::vector<std::string>& rare = m_settings.rare;
     if (laid.empty() && !rare.empty() && m_cards.Between(1, 100) <= static_cast<int>(m_settings.rareShare))
         laid = rare[m_cards.Between(0, static_cast<int>(rare.size()) - 1)];
-    return Stack(Deck(jokers), m_cards, laid, ReadCard);
+    return Stacked(Deck(jokers), laid, ReadCard);
 }
 
 std::vector<int> Machine::PlainDeck() { return Shuffled(Deck(0), ReadCard); }

@@ -36,6 +36,12 @@ Dealer* TableRoom::FindDealer(const Seat& seat) const {
     return nullptr;
 }
 
+Pv2::UserJoinGameResult TableRoom::AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const {
+    if (player.Money() < least) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
+    if (most != 0 && player.Money() > most) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
+    return Room::Admit(player);
+}
+
 Dealer* TableRoom::FindOpenTable(const std::function<bool(Dealer&)>& fits) const {
     for (const auto& dealer : m_dealers) {
         if (!dealer->IsDeserted() && dealer->HasRoom() && (!fits || fits(*dealer))) return dealer.get();

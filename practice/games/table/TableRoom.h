@@ -46,6 +46,9 @@ protected:
     virtual bool OnRoomCommand(Seat& seat, const Message& command) = 0;
     virtual void OnClosed(Dealer&) {}  // it is destroyed next
 
+    /// `Admit`, for a room with limits of its own beside its theme's. 0 is no upper limit.
+    Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;
+
     /// Somebody has to sit down at it or watch it before the loop goes on.
     template <class Kind, class... Arguments>
     Kind& Open(Arguments&&... arguments) {

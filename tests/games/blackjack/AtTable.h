@@ -3,23 +3,23 @@
 
 #include "engine/widgets/Widget.h"
 #include "games/blackjack/stage/PlayStage.h"
-#include "net/link/LinkCommands.h"
-#include "tests/support/InLobby.h"
-#include "ui/layers/LoadingView.h"
+#include "tests/support/AtGame.h"
 
 namespace BlackJack {
 
+using namespace std::chrono_literals;
+
 /// A player at the cheapest room's table in the whole app, in long frames. Alone or first, he sits at seat 2.
-class AtTable : public InLobby {
+class AtTable : public AtGame {
 public:
     using GameState = PlayStage::GameState;
     static constexpr char kRoom[] = "BlackJack_1";
 
-    explicit AtTable(int players = 1, const std::string& name = "ana") : InLobby({.user = name, .changes = World(players)}) { OpenRooms(); }
+    explicit AtTable(int players = 1, const std::string& name = "ana") : AtGame({.user = name, .changes = World(players)}) { OpenRooms(); }
 
     void OpenRooms() {
         Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        Pass(0.3f);  // the page takes a choice from its second frame on
+        Pass(0.3s);  // the page takes a choice from its second frame on
     }
 
     static std::string World(int players) {
@@ -27,23 +27,9 @@ public:
                std::to_string(players) + "}}]}]}";
     }
 
-    /// Throws when it doesn't come about within two minutes of the table's time.
-    void Until(const std::function<bool()>& condition, const std::string& what) {
-        for (int frame = 0; !condition(); ++frame) {
-            if (frame > 1200) throw std::runtime_error("no " + what + ": " + testing::PrintToString(Texts()));
-            app.Step(0.1f);
-            AwaitPlatform();
-            if (eachFrame) eachFrame();
-        }
-    }
+    using AtGame::Until;
     void Until(GameState state) {
-        Until([&] { return m_stage && m_stage->State() == state; }, "state " + std::to_string(static_cast<int>(state)));
-    }
-    void UntilShown(const std::string& name) {
-        Until([&] { return Find(name); }, name);
-    }
-    void Pass(float seconds) {
-        Until([&] { return (seconds -= 0.1f) < -0.05f; }, "time");
+        Until("state " + std::to_string(static_cast<int>(state)), [&] { return m_stage && m_stage->State() == state; });
     }
 
     void Enter() {
@@ -55,7 +41,7 @@ public:
         m_stage = &dynamic_cast<PlayStage&>(*Find("playStage"));
     }
     void AwaitList() {
-        Until([&] { return !Find("playStage") && !IsJoined() && !IsLoading(); }, "room list");
+        Until("room list", [&] { return !Find("playStage") && !IsJoined() && !IsLoading(); });
     }
 
     bool CanPress(const std::string& name) const {
@@ -66,9 +52,9 @@ public:
     /// Each as soon as it can be pressed.
     void Press(const std::vector<std::string>& names) {
         for (const std::string& name : names) {
-            Until([&] { return CanPress(name); }, name);
+            Until(name, [&] { return CanPress(name); });
             Tap(name);
-            if (name == "yes" || name == "no") Until([&] { return !Find(name); }, "end of the question");
+            if (name == "yes" || name == "no") Until("end of the question", [&] { return !Find(name); });
         }
     }
 
@@ -88,11 +74,7 @@ public:
 
     /// The contents of his commands of that type, since the last `Forget`.
     std::vector<std::uint32_t> Sent(BLACKJACK_U2G_PROTOCOL type) {
-        for (const practice::Heard& heard : platform.TakeHeard()) {
-            if (heard.way != practice::Heard::Received || heard.server != "base" || heard.message.type != Pv2::U2B_GAME_COMMAND) continue;
-            Velkor::MemoryReader reader = heard.message.Read();
-            reader.ReadUint32();  // the game's index
-            const auto command = reader.ReadObject<practice::Message>();
+        for (const practice::Message& command : TakeRequests()) {
             std::uint32_t value = 0;
             for (std::size_t i = 0; i < std::min(command.content.size(), sizeof value); ++i)
                 value |= std::uint32_t{command.content[i]} << 8 * i;
@@ -107,9 +89,6 @@ public:
 
     GameState State() const { return m_stage->State(); }
     bool IsJoined() const { return user.IsJoined(PvMobile::GameClient::Blackjack); }
-    static bool IsLoading() { return PvMobile::LoadingView::Instance()->getIsLoading(); }
-
-    std::function<void()> eachFrame;
 
 private:
     engine::Weak<PlayStage> m_stage;

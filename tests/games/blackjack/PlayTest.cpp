@@ -31,7 +31,7 @@ void Play(const std::vector<LaidRound>& rounds) {
         player.platform.Lay(AtTable::kRoom, round.cards);
         player.Press({"chip1", "deal"});
         std::set<std::string> banners;
-        player.eachFrame = [&] {
+        player.onTick = [&] {
             for (const auto* banner : player.All<CardResultEffect>(player.Find("playStage"))) {
                 const std::string name = banner->Children().at(0)->Name();
                 const bool isNew = banner->Name().starts_with("Banner_2") && banners.insert(name).second;
@@ -41,12 +41,12 @@ void Play(const std::vector<LaidRound>& rounds) {
         };
         player.Press(round.moves);
         player.Until(BJ_SHOW_DEALER_CARD);
-        player.Pass(0.4f);
+        player.Pass(0.4s);
         player.Picture(std::string("blackjack ") + round.name);
         player.Until(BJ_GAME_RESULT);
-        player.Pass(0.8f);
+        player.Pass(0.8s);
         player.Picture(std::string("blackjack ") + round.name + " result");
-        player.eachFrame = {};
+        player.onTick = {};
         EXPECT_EQ(banners, round.banners);
         EXPECT_EQ(player.platform.Money("ana"), before + round.balance);
         EXPECT_EQ(player.MoneyAt(2), before + round.balance);
@@ -88,12 +88,12 @@ TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     player.platform.Lay(AtTable::kRoom, "9C AD  AH 6S");
     player.Press({"chip0", "chip2"});
     EXPECT_FALSE(player.CanPress("chip1")) << "beyond the room's highest bet";
-    player.Pass(1);
+    player.Pass(1s);
     player.Picture("blackjack chips");
     player.UntilShown("insuranceQuestion");
-    player.Pass(1);
+    player.Pass(1s);
     player.Picture("blackjack insurance");
-    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    player.Until("turn", [&] { return player.CanPress("stand"); });
     EXPECT_EQ(player.Says("CardNum_2_0"), "7/17");
     player.Picture("blackjack soft");
     player.Until(BJ_GAME_RESULT);
@@ -112,7 +112,7 @@ TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     using enum engine::Input::Phase;
     for (const auto phase : {Began, Ended, Began, Ended}) engine::Input::InjectTouch(phase, deal.NodeToWorld({20, 20}), 0);
     player.UntilShown("splitQuestion");
-    player.Pass(1);
+    player.Pass(1s);
     player.Picture("blackjack split question");
     player.Until(BJ_SHOW_DEALER_CARD);
     EXPECT_FALSE(player.Find("splitQuestion"));
@@ -133,16 +133,16 @@ TEST(BlackJackPlay, EachClockGivesOneAnswer) {
 TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     AtTable player(1, "bob");
     player.platform.Pay("bob", 1600 - std::int64_t{player.Money()});
-    player.Pass(1);
+    player.Pass(1s);
     player.Enter();
     for (int round = 0; round < 4; ++round) player.platform.Lay(AtTable::kRoom, "TC TD  TH 7S");
     player.Press({"chip3", "deal", "autoBet", "stand", "stand", "stand"});
-    player.Until([&] { return player.CanPress("chip0"); }, "chips");
+    player.Until("chips", [&] { return player.CanPress("chip0"); });
     EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500, 500));
     EXPECT_FALSE(player.CanPress("deal") || player.CanPress("chip1") || player.Find("hint"));
 
     player.Press({"chip0", "deal"});
-    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    player.Until("turn", [&] { return player.CanPress("stand"); });
     EXPECT_FALSE(player.CanPress("double"));
     player.Until(BJ_LEFT);
     EXPECT_EQ(player.AnswerBox(), "玩家財產未達廳館門檻下限，是否進行儲值？");
@@ -159,13 +159,13 @@ TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
         // Pairs all round, now and then against an ace.
         if (round % 3 == 2) player.platform.Lay(AtTable::kRoom, round % 2 ? "? AD" : "? 6D  8C 8D  9C 9D  5C 5D  AC AH  3C 3D");
         player.Press({"chip1", "deal"});
-        player.eachFrame = [&] {
+        player.onTick = [&] {
             for (const char* move : {"yes", round % 2 ? "double" : "hit", "stand"}) {
                 if (player.CanPress(move)) return player.Tap(move);
             }
         };
         player.Until(BJ_SHOW_DEALER_CARD);
-        player.eachFrame = {};
+        player.onTick = {};
         if (round <= 3) player.Picture("blackjack full " + std::to_string(round));
         player.Until(BJ_TAKE_MONEY);
         std::vector<std::int64_t> shown, real;

@@ -8,6 +8,7 @@
 #include "practice/games/table/TableRoom.h"
 #include "tests/games/blackjack/AtTable.h"
 #include "ui/layers/SystemMessage.h"
+#include "net/link/LinkCommands.h"
 
 // Coming to a table and going from it.
 namespace BlackJack {
@@ -45,7 +46,7 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     player.Until(BJ_GAME_RESULT);
     EXPECT_TRUE(player.Shows("請選擇座位"));
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
-    player.Pass(0.6f);
+    player.Pass(0.6s);
     player.Picture("blackjack watching");
 
     int seat = 0;
@@ -58,14 +59,14 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
 
     player.Tap("ranking");
     EXPECT_TRUE(player.AwaitText("每週爭霸賽"));
-    player.Pass(1);
+    player.Pass(1s);
     player.Picture("blackjack ranking");
     player.Tap("close");
-    player.Pass(1);
+    player.Pass(1s);
 
     player.Tap("help");
     for (const char* text : {"過五關", "莊家牌面總點數", "多拿一張牌"}) {
-        player.Pass(0.6f);
+        player.Pass(0.6s);
         EXPECT_TRUE(player.Shows(text));
         player.Picture(std::string("blackjack help ") + text);
         player.app.Drag({900, 320}, {200, 320});
@@ -83,20 +84,20 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     AtTable player;
     player.platform.Lay(AtTable::kRoom, "6C AD  8H 8S  TH 3C  9D");
     for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
-    player.Pass(2);
+    player.Pass(2s);
     SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
-    player.Pass(1);
+    player.Pass(1s);
     SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
-    player.Pass(1);
+    player.Pass(1s);
     SendAsBob(player, Message::Of(BJ_U2G_INSURANCE, true));
-    player.Pass(2);
+    player.Pass(2s);
     for (const PLAYER_ACTION action : {PA_SPLIT, PA_SURRENDER, PA_STAND})
         SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{action}));
 
     player.Enter();
     player.UntilShown("PlayCardArrow");
     EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 1/11");
-    player.Pass(0.5f);
+    player.Pass(0.5s);
     EXPECT_EQ(player.MoneyAt(2), 5000 - 2 * 300 - 150) << "with his insurance";
     EXPECT_EQ(player.All<PlayerInfo>().at(0)->GetFirstActiveSeat(), 2);
     player.Picture("blackjack arrival");
@@ -154,7 +155,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{8}));
     player.Until(BJ_LEFT);
     EXPECT_THAT(player.AnswerBox(false), HasSubstr("是否要退出遊戲"));
-    player.Pass(1);
+    player.Pass(1s);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("競賽結束"));
     player.AwaitList();
 }
@@ -170,13 +171,13 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
         {.kind = practice::Fault::Refuse, .value = Pv2::USER_JOIN_GAME_THEME_IS_FULL, .command = Pv2::B2U_PERMIT_JOIN_GAME});
     player.Tap("room0");
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_THEME_IS_FULL));
-    player.Pass(1);
+    player.Pass(1s);
     if (player.HasBox()) player.AnswerBox();
     player.AwaitList();
-    player.Pass(1);
+    player.Pass(1s);
 
     EXPECT_THAT(refuse(5), HasSubstr("伺服器忙碌中"));
-    player.Pass(1);
+    player.Pass(1s);
     player.Tap("room0");  // leaves the room, and with it the page
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 
@@ -201,7 +202,7 @@ TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
     for (const auto& [gift, room] : {std::pair(500, "BlackJack_1"), std::pair(10000, "BlackJack_2")}) {
         const std::uint32_t money = player.Money() + gift;
         player.platform.Pay("poor", gift);
-        player.Until([&] { return player.Money() == money; }, "money");
+        player.Until("money", [&] { return player.Money() == money; });
         Pv2::ThemeInfo chosen;
         EXPECT_TRUE(manager.GetOptimalTheme(chosen));
         EXPECT_EQ(chosen.themeName, room);
@@ -239,7 +240,7 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
     player.Enter();
     player.platform.Lay(AtTable::kRoom, "TC 7D  TH 9S");
     player.Press({"chip0", "deal"});
-    player.Until([&] { return player.CanPress("stand"); }, "turn");
+    player.Until("turn", [&] { return player.CanPress("stand"); });
     const ActionAckData dealers{kDealerSeat, true}, nobodys{kNoSeat, true}, own{2, true};
     for (const Message& command : {
              Message::Of(BJ_G2U_THEME_PLAYER_DATA_NOTIFY, ThemePlayerInfo{0, 0, 0}),
@@ -259,7 +260,7 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
              Message(200),
          })
         Tell(player, command);
-    player.Pass(2);
+    player.Pass(2s);
     player.Press({"stand"});
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 100100);

@@ -4,7 +4,7 @@
 #include "games/fantan/stage/PlayStage.h"
 #include "lobby/rooms/GameCommonLayer.h"
 #include "tests/games/fantan/Deals.h"
-#include "tests/support/InLobby.h"
+#include "tests/support/AtGame.h"
 
 // The whole app at the practice platform's table.
 namespace fantan {
@@ -15,6 +15,7 @@ using namespace std::chrono_literals;
 using testing::HasSubstr;
 
 const std::string kAssigning = "FTGame_1", kChoosing = "FTGame_3";
+constexpr auto kWholeGame = 300s;
 
 /// Games of one hand.
 std::string World(const std::string& own) {
@@ -23,15 +24,12 @@ std::string World(const std::string& own) {
            change + "]}]}";
 }
 
-struct AtTable : InLobby {
-    explicit AtTable(const std::string& own) : InLobby({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
+struct AtTable : AtGame {
+    explicit AtTable(const std::string& own) : AtGame({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
 
     void Pick(const std::string& room) {
         const auto cells = All<CommonThemeCell>();
         Tap(**std::ranges::find(cells, room, [](CommonThemeCell* cell) { return cell->getThemeData().themeInfo.themeName; }));
-    }
-    bool Reach(const std::string& node) {
-        return Await([&] { return Find(node); }, 300s);
     }
     bool IsBackInList() {
         return Await([this] { return !Find("playStage") && !Find("WaitJoinLayer"); }) && AwaitPage(LOBBY_LAYER_FAN_TAN);
@@ -42,7 +40,7 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");
     player.platform.Lay(kAssigning, "door=7H " + kEveryFeat);
     player.Pick(kAssigning);
-    ASSERT_TRUE(player.Reach("coverMessage"));
+    player.UntilShown("coverMessage", kWholeGame);
     player.Picture("fantan-cover");
     const engine::Vec2 avatar = player.Find("avatar1")->Position();
     player.app.Press(avatar);
@@ -50,22 +48,22 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
     player.Picture("fantan-players");
     player.app.Release(avatar);
     player.Tap("autoOn");
-    ASSERT_TRUE(player.Reach("roundResult"));
+    player.UntilShown("roundResult", kWholeGame);
     player.Run(2s);
     player.Picture("fantan-stamps");
-    ASSERT_TRUE(player.Reach("continue"));
+    player.UntilShown("continue", kWholeGame);
     EXPECT_EQ(player.Money(), 100000u - 25);
     player.Tap("continue");
 
-    ASSERT_TRUE(player.Reach("autoOn")) << "a new game begins without automatic play";
+    player.UntilShown("autoOn", kWholeGame);  // a new game begins without automatic play
     player.platform.DropBot(kAssigning);
     player.Tap("autoOn");
-    ASSERT_TRUE(player.Reach("continue"));
+    player.UntilShown("continue", kWholeGame);
     EXPECT_TRUE(player.Find("disconnected"));
     player.Picture("fantan-final");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("張值:5 1局"));
 
-    ASSERT_TRUE(player.Reach("autoOn"));
+    player.UntilShown("autoOn", kWholeGame);
     const std::uint32_t before = player.Money();
     player.Tap("system");
     player.Run(1s);
@@ -78,15 +76,15 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
 TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
     AtTable player(R"("botArrival": 300, "botPause": 0, "botTables": 0)");
     player.Pick(kChoosing);
-    ASSERT_TRUE(player.Reach("autoOn"));
+    player.UntilShown("autoOn", kWholeGame);
     player.Tap("autoOn");
-    ASSERT_TRUE(player.Reach("leaveGame"));
+    player.UntilShown("leaveGame", kWholeGame);
     EXPECT_FALSE(player.Find("continue"));
     player.AnswerBox();
-    ASSERT_TRUE(player.Reach("doorBanner"));
+    player.UntilShown("doorBanner", kWholeGame);
     player.platform.EndGames(kChoosing);
     player.Tap("autoOn");
-    ASSERT_TRUE(player.Reach("leaveGame"));
+    player.UntilShown("leaveGame", kWholeGame);
     player.AnswerBox(false);
     EXPECT_TRUE(player.IsBackInList());
 }
@@ -95,7 +93,7 @@ TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {
     AtTable player(R"("botArrival": 600000, "botTables": 0)");
     for (const std::string& room : {kAssigning, kChoosing}) {
         player.Pick(room);
-        ASSERT_TRUE(player.Reach("WaitJoinLayer"));
+        player.UntilShown("WaitJoinLayer", kWholeGame);
         player.Run(1s);
         player.Tap("cancel");
         ASSERT_TRUE(player.IsBackInList()) << room;

@@ -14,15 +14,15 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     AtTable ana;
     ana.platform.Lay(kRoom, "3D 7D TD 4D 5D  4S 3S 7S 5S KS  AS 2H 4C TH KH  JC QC KC JD QD  joker 2C 8C 6H 4H");
     ana.Open();
-    ana.See("asPlayer");
+    ana.UntilShown("asPlayer");
     ana.Picture("a1 choice");
     ana.Tap("asPlayer");
-    ana.Reach(NIU_NIU_WAIT_START);
+    ana.Until(NIU_NIU_WAIT_START);
     ana.Picture("a2 matching");
-    ana.Reach(NIU_NIU_WAIT_BET);
+    ana.Until(NIU_NIU_WAIT_BET);
     ana.Run(0.8s);
     ana.Picture("a3 opening");
-    ana.Reach(NIU_NIU_BETTING);
+    ana.Until(NIU_NIU_BETTING);
     EXPECT_EQ(ana.ShownMoney(), 99800);
     for (const int bet : {400, 600, 800, 1000, 200, 400}) {
         ana.Tap("bet");
@@ -31,24 +31,24 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     ana.Run(2s);
     ana.Picture("a4 betting");
     ana.Tap("deal");
-    ana.See("hand0");
+    ana.UntilShown("hand0");
     ana.Tap("nextBet");
     EXPECT_EQ(ana.ShownBet(), "600");
     EXPECT_EQ(ana.ShownMoney(), 100000 - 400 - 20) << "the grey button only chooses the next bet";
     ana.Run(3s);
     EXPECT_EQ(ana.Hand(0), "s4 s3 s7 s5 cardback");
     ana.Picture("a5 dealt");
-    ana.See("closeUp");
+    ana.UntilShown("closeUp");
     ana.Run(1.6s);
     ana.Picture("a6 squeeze");
     ana.Run(2.7s);
     ana.Picture("a7 close-up");
-    ana.See("bankerSqueeze");
+    ana.UntilShown("bankerSqueeze");
     EXPECT_EQ(ana.Hand(0), "s3 s7 sK s5 s4") << "no highlight gives the banker's hand away";
     EXPECT_EQ(ana.ShownMoney(), 99580);
     ana.Run(1.3s);
     ana.Picture("a8 banker");
-    ana.See("settlement");
+    ana.UntilShown("settlement");
     ana.Picture("a9 result");
     EXPECT_EQ(ana.Hand(0), "s3 s7 sK* s5 s4");
     EXPECT_TRUE(ana.Page()->FindOf<Table::CardNode>("d10")->IsMarked());
@@ -57,21 +57,21 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
     // Both countdowns run out.
-    ana.Reach(NIU_NIU_WAIT_CONTINUE);
+    ana.Until(NIU_NIU_WAIT_CONTINUE);
     ana.Run(0.5s);
     ana.Picture("a10 continue");
     EXPECT_TRUE(ana.All<Table::CardNode>().empty());
     ana.platform.Lay(kRoom, "joker JOKER KS 9S AS  AH 2H 4C TD KH");
-    ana.Reach(NIU_NIU_GAME_RESULT);
-    ana.See("bankerSqueeze");
+    ana.Until(NIU_NIU_GAME_RESULT);
+    ana.UntilShown("bankerSqueeze");
     ana.Run(4.3s);
     ana.Picture("a11 two jokers");
-    ana.See("bankerWinsAll");
+    ana.UntilShown("bankerWinsAll");
     ana.Run(1s);
     ana.Picture("a12 wins all");
     EXPECT_EQ(ana.ShownMoney(), 101180 - 12 * 600 - 20);
     ana.Tap("leaveTable");
-    ana.Reach(NIU_NIU_INIT);
+    ana.Until(NIU_NIU_INIT);
     ana.Tap("back");
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_EQ(ana.Money(), 93960);
@@ -81,10 +81,10 @@ TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutM
     AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
-    ana.Reach(NIU_NIU_BETTING);
+    ana.Until(NIU_NIU_BETTING);
     ana.Tap("deal");
     ana.Tap("leaveTable");
-    ana.Reach(NIU_NIU_INIT);
+    ana.Until(NIU_NIU_INIT);
     ana.platform.Pay("ana", 48020 - std::int64_t{ana.platform.Money("ana")});
     ASSERT_TRUE(ana.Await([&] { return ana.Money() == 48020; }));
 
@@ -94,13 +94,13 @@ TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutM
     EXPECT_FALSE(ana.Find("betAmount"));
     ana.Run(3s);
     ana.Picture("b1 banker waits");
-    ana.See("bankerLosesAll");
+    ana.UntilShown("bankerLosesAll");
     ana.Run(1.5s);
     ana.Picture("b2 loses all");
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
     EXPECT_EQ(ana.AnswerBox(false), "財產不足48020ｉ幣\n無法繼續當莊。\n按「確認」立即補充吧！");
-    ana.Reach(NIU_NIU_INIT);
+    ana.Until(NIU_NIU_INIT);
     ana.Run(0.5s);
     ana.Picture("b3 too poor for the bank");
     ana.Tap("asBanker");
@@ -114,7 +114,7 @@ TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
     bob.platform.Pay("bob", 12 * 40 - 5000);
     bob.platform.Lay("NiuNiu_1", "joker JOKER KS 9S AS  AH 2H 4C TD KH");
     bob.Tap("asPlayer");
-    bob.Reach(NIU_NIU_BETTING);
+    bob.Until(NIU_NIU_BETTING);
     bob.Tap("bet");
     EXPECT_EQ(bob.ShownBet(), "40");
     EXPECT_FALSE(bob.Find("limit"));
@@ -124,7 +124,7 @@ TEST(BullBullPlay, ABetNeedsTwelveTimesItsMoneyAndWhoIsBrokeIsShownTheStore) {
     bob.Picture("c1 limit");
     bob.Tap("bet");
     bob.Tap("deal");
-    bob.See("bankerWinsAll");
+    bob.UntilShown("bankerWinsAll");
     EXPECT_EQ(bob.ShownMoney(), 0);
     EXPECT_THAT(bob.AnswerBox(), HasSubstr("財產不足22ｉ幣，\n無法繼續遊戲。"));
     EXPECT_TRUE(bob.AwaitPage(PvMobile::LOBBY_LAYER_DEPOSIT));
@@ -149,14 +149,14 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
 
     ana.Tap("asPlayer");
     ana.Tap("cancelWait");
-    ana.Reach(NIU_NIU_INIT);
+    ana.Until(NIU_NIU_INIT);
     ana.Tap("asPlayer");
     ana.Tap("emoticonIcon");
     ana.Run(0.5s);
     ana.Picture("d3 stickers");
     ana.Tap("tabSmiley");
     ana.Tap("Smiley_Happy.png");
-    ana.See("sticker");
+    ana.UntilShown("sticker");
     ana.Run(0.5s);
     ana.Picture("d4 sticker");
     ana.Tap("activityButton");
@@ -179,9 +179,9 @@ TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
         if (round > 1) ana.Tap(round % 2 ? "leaveTable" : "continue");
         // Rich enough for anything, and banker in every other pair of rounds.
         if (ana.Await([&] { return ana.Find("asPlayer"); }, 0.2s)) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
-        ana.Reach(NIU_NIU_BETTING);
+        ana.Until(NIU_NIU_BETTING);
         for (int press = 0; press < round % 3; ++press) ana.Tap("bet");
-        ana.Reach(NIU_NIU_WAIT_CONTINUE);
+        ana.Until(NIU_NIU_WAIT_CONTINUE);
         ASSERT_EQ(ana.ShownMoney(), ana.platform.Money("ana")) << "round " << round;
         ana.platform.Pay("ana", 100000 - ana.ShownMoney());
     });

@@ -64,7 +64,7 @@ TEST(BullBullTrouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
     ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
     ana.platform.ClearFaults();
     ana.Open();
-    ana.See("asPlayer");
+    ana.UntilShown("asPlayer");
 }
 
 TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
@@ -79,16 +79,16 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     ana.Open();
     ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 2});
     ana.Tap("asPlayer");
-    ana.Reach(NIU_NIU_WAIT_ALLOCATED);
+    ana.Until(NIU_NIU_WAIT_ALLOCATED);
     ana.Tap("cancelWait");
 
     TraceLines trace;
     ana.Tap("asPlayer");
-    ana.Reach(NIU_NIU_BETTING);
-    engine::Events::Send(Event::kCancel);
+    ana.Until(NIU_NIU_BETTING);
+    engine::Events::Send(RoomEvent::kCancel);
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("m_state.Current() 8"));
     ana.AnswerBox(false);
-    ana.Reach(NIU_NIU_WAIT_RESULT);
+    ana.Until(NIU_NIU_WAIT_RESULT);
 
     GameResult withoutBanker;
     for (std::uint8_t seat = 0; seat < kSeats; ++seat) withoutBanker.seats.push_back({.seat = SeatIndex{seat}});
@@ -97,13 +97,13 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
     Inject(ana, Message(17));
     ASSERT_TRUE(ana.Await([&] { return trace.Has("Not Used NiuNiu Commnad Type: 17"); }));
-    ana.Reach(NIU_NIU_WAIT_CONTINUE);
+    ana.Until(NIU_NIU_WAIT_CONTINUE);
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
 
     // The end of a round that comes early takes its steps with it, and the change of money that still waits.
     ana.platform.Lay("NiuNiu_2", "AS 2H 4C TD KH  JC QC KC JD QD");
-    ana.Reach(NIU_NIU_GAME_RESULT);
-    ana.See("closeUp");
+    ana.Until(NIU_NIU_GAME_RESULT);
+    ana.UntilShown("closeUp");
     Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
     ana.Tap("continue");
     ana.Run(15s);
@@ -135,9 +135,9 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     });
     ana.Run(8s);
     ana.Tap("asBanker");
-    ana.Reach(NIU_NIU_MIDWAY_JOINED);
+    ana.Until(NIU_NIU_MIDWAY_JOINED);
     EXPECT_TRUE(ana.Shows("配 桌 中"));
-    ana.Reach(NIU_NIU_WAIT_RESULT);
+    ana.Until(NIU_NIU_WAIT_RESULT);
     EXPECT_TRUE(ana.Shows("小博") && ana.Shows("等待閒家押注"));
     EXPECT_EQ(ana.Money(), 100000);
 
@@ -150,20 +150,20 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
         const Pv2::EmotionInfo face{hub.GetPlayer("bob").account.id, 1, 1};
         hub.GetPlayer("ana").Seats().at(0)->SendPass(Message::Of(kEmotions, Message::Of(Pv2::EmotionCode::ToAll, face)));
     });
-    ana.See("sticker");
+    ana.UntilShown("sticker");
     const auto middle = [](const engine::Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); };
     EXPECT_NEAR(middle(*ana.Find("sticker")).x, middle(*ana.FindText("小博")).x, 40);
     ana.Run(0.5s);
     ana.Picture("f1 another's sticker");
     const engine::Vec2 icon = middle(*ana.Find("RankingIcon"));
     ana.app.Press(icon);
-    ana.See("rank1");
+    ana.UntilShown("rank1");
     ana.Run(1s);
     ana.Picture("f2 standings");
     ana.app.Release(icon);
 
     // The back key in mid-round
-    ana.See("hand0");
+    ana.UntilShown("hand0");
     ana.Back();
     ana.AnswerBox();
     ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));

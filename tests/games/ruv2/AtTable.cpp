@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "net/link/LinkCommands.h"
-
 namespace Ruv2 {
 
 std::vector<std::string> AtTable::Sent() {
@@ -13,12 +11,7 @@ std::vector<std::string> AtTable::Sent() {
     std::vector<std::string> requests;
     for (const auto end = std::chrono::steady_clock::now() + 20s; std::chrono::steady_clock::now() < end;
          std::this_thread::sleep_for(1ms)) {
-        for (const practice::Heard& heard : platform.TakeHeard()) {
-            if (heard.server != "base" || heard.way != practice::Heard::Received || heard.message.type != Pv2::U2B_GAME_COMMAND) continue;
-            Velkor::MemoryReader reader = heard.message.Read();
-            reader.ReadUint32();  // the game's index
-            practice::Message request;
-            request.ReadFromStream(reader);
+        for (const practice::Message& request : TakeRequests()) {
             if (request.type == kMark) return requests;
             std::string& text = requests.emplace_back(std::to_string(request.type));
             if (request.type != U2G_DISCARD) continue;

@@ -5,17 +5,17 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "tests/games/ruv2/Hands.h"
-#include "tests/support/InLobby.h"
+#include "tests/support/AtGame.h"
 
 namespace Ruv2 {
 
 using namespace std::chrono_literals;
 
 /// The whole app at a practice table of Big Two. After `TakeOver` the test speaks in the server's place.
-class AtTable : public InLobby {
+class AtTable : public AtGame {
 public:
     explicit AtTable(const std::string& user = "ana", const std::string& changes = "")
-        : InLobby({.user = user, .changes = R"({"seed": 5)" + changes + "}"}) {
+        : AtGame({.user = user, .changes = R"({"seed": 5)" + changes + "}"}) {
         Open(PvMobile::LOBBY_LAYER_BIG_2);
     }
 
@@ -26,26 +26,13 @@ public:
             if (data.themeInfo.themeName == room) Manager().RequestJoinGame(data);
         }
     }
+    using AtGame::Until;
     void Until(PlayStage::GameState state) {
-        Need("state " + std::to_string(state), [&] { return Table() && Table()->State() == state; });
-    }
-    void Until(const std::string& node) {
-        Need(node, [&] { return Find(node) != nullptr; });
+        Until("state " + std::to_string(state), [&] { return Table() && Table()->State() == state; });
     }
     void UntilOwnTurn() {
-        Need("his turn", [&] { return Find("pass") && !Manager().getIsSendDiscardOrPass() && Find("reset"); });
+        Until("his turn", [&] { return Find("pass") && !Manager().getIsSendDiscardOrPass() && Find("reset"); });
         Run(0.3s);
-    }
-    void Need(const std::string& what, const std::function<bool()>& condition) {
-        const auto inLongFrames = [&] {
-            if (condition()) return true;
-            platform.Run([](practice::Hub&) {});  // it keeps up
-            app.Step(0.08f);
-            return condition();
-        };
-        if (Await(inLongFrames, 30s)) return;
-        Picture("failed");
-        throw std::runtime_error("no " + what);
     }
 
     // The own cards

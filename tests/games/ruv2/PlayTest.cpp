@@ -37,7 +37,7 @@ TEST(BigTwoTouch, CardsAreChosenKeptAndPlayed) {
     player.Press("emoticonIcon");
     player.Run(0.3s);
     player.Press("Monkey_Shy.png");
-    player.Until("sticker");
+    player.UntilShown("sticker");
     player.Picture("sticker");
     player.TakeOver();
 
@@ -166,7 +166,7 @@ TEST(BigTwoTurn, TheTablePlaysWhileTheAppIsInTheBackground) {
         player.Sent();
     }
     player.Table()->OnAppStatusChanged(PvMobile::APP_ENTER_FOREGROUND);
-    player.Need("lead by the table", [&] { return !player.Holds("3C"); });
+    player.Until("lead by the table", [&] { return !player.Holds("3C"); });
     player.UntilOwnTurn();
 
     const std::uint32_t before = player.Money();
@@ -180,11 +180,11 @@ TEST(BigTwoGame, TheExchangeOfNoneToThreeCards) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_2", "own": {"botArrival": 100}}]}])");
     for (const std::string given : {"", "4H", "4H KD", "4H 7D 2H"}) {
         player.Enter("Ruv2_2", kHand);
-        player.Until("changeYes");
+        player.UntilShown("changeYes");
         player.Choose(given);
         player.Picture("exchange");
         player.Tap(given.empty() ? "changeNo" : "changeYes");
-        player.Need("new cards", [&] { return player.Manager().m_changeResult.has_value(); });
+        player.Until("new cards", [&] { return player.Manager().m_changeResult.has_value(); });
         const ChangeThreeResult result = *player.Manager().m_changeResult;
         EXPECT_EQ(result.givenCards, CardsOf(given));
         player.Run(2s);
@@ -207,23 +207,23 @@ TEST(BigTwoGame, ADragonRuinsTheOthersAndBringsALevelOnce) {
         player.UntilOwnTurn();
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");
-        player.Until("WinByClubThree");
+        player.UntilShown("WinByClubThree");
     };
     player.Enter("Ruv2_3", kDragon);
     win();
     player.Run(0.2s);
     player.Picture("dragon");
-    player.Until("WinEffect");
+    player.UntilShown("WinEffect");
     player.Run(1.9s);
     player.Picture("won");
-    player.Until("resultRow0");
+    player.UntilShown("resultRow0");
     player.Run(4.8s);
     player.Picture("signets");
     for (const char* stamp :
          {"SIGNET_NINE_UP", "SIGNET_RUV2", "SIGNET_THIRTEEN_UP", "SIGNET_END_DISCARD_THREE", "SIGNET_HOMERUN", "bankruptStamp"})
         EXPECT_TRUE(player.Find(stamp)) << stamp;
 
-    player.Until("levelClose");
+    player.UntilShown("levelClose");
     player.Run(1s);
     EXPECT_TRUE(player.Shows("梅花 4") && player.Shows("幸運草"));
     player.Picture("level");
@@ -236,11 +236,11 @@ TEST(BigTwoGame, ADragonRuinsTheOthersAndBringsALevelOnce) {
     player.UntilOwnTurn();
     player.TakeOver();
     player.Tell(G2U_ROUND_RESULT, RoundResultInfo{player.ids[1]});
-    player.Until("LoseEffectLeft");
+    player.UntilShown("LoseEffectLeft");
     player.Run(1.2s);
     player.Picture("lost");
     player.Tell(G2U_GAME_RESULT, GameResultInfo());
-    player.Until("leaveGame");
+    player.UntilShown("leaveGame");
     EXPECT_FALSE(player.Find("levelClose"));
 
     // He lets the time run out, and doesn't want another game.
@@ -256,7 +256,7 @@ TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
     player.Enter("Ruv2_4", kDragon);
     player.platform.Lay("Ruv2_4", kDragon);
     for (int round = 1; round <= 2; ++round) {
-        player.Until("cut");
+        player.UntilShown("cut");
         player.Run(0.5s);
         player.Picture("contestInfo");
         player.UntilOwnTurn();
@@ -266,7 +266,7 @@ TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");
     }
-    player.Until("leaveGame");
+    player.UntilShown("leaveGame");
     player.Picture("contestFinal");
     EXPECT_TRUE(player.Shows("名次"));
     EXPECT_TRUE(player.Find("gameResult")->Find("rankUp"));
@@ -284,7 +284,7 @@ TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
     int nodes = 0;
     std::size_t bytes = 0;
     for (int round = 1; round <= rounds; ++round) {
-        player.Until("cut");
+        player.UntilShown("cut");
         player.Forget();
         engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it first comes
         int now = 0;
@@ -293,7 +293,7 @@ TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
         if (round == 2) std::tie(nodes, bytes) = std::pair(now, test::MemoryInUse());
         if (round > 2) EXPECT_EQ(now, nodes) << "round " << round;
         if (round == rounds) break;
-        player.Until("autoOn");
+        player.UntilShown("autoOn");
         player.Tap("autoOn");
         player.Until(PlayStage::GAME_STATE_ROUND_RESULT);
     }
@@ -309,7 +309,7 @@ TEST(BigTwoGame, WhoGoesOnMayBeRefusedOrCancel) {
         player.UntilOwnTurn();
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");
-        player.Until("continue");
+        player.UntilShown("continue");
         if (isRefused) player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = 1});
         const std::uint32_t money = player.platform.Money("ana");
         player.Tap("continue");
@@ -329,12 +329,12 @@ TEST(BigTwoGame, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARati
         player.UntilOwnTurn();
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");
-        player.Until("continue");
+        player.UntilShown("continue");
     };
     player.Enter("Ruv2_1", kDragon);
     win();
     player.Manager().Leave();
-    player.Need("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
+    player.Until("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
     player.platform.Lay("Ruv2_1", kDragon);
     player.Tap("continue");
     win();
@@ -358,7 +358,7 @@ TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {
     }
     for (const bool byBackKey : {false, true}) {
         player.Tap("room0");
-        player.Need("wait", [&] { return !player.All<PvMobile::WaitJoinLayer>().empty(); });
+        player.Until("wait", [&] { return !player.All<PvMobile::WaitJoinLayer>().empty(); });
         byBackKey ? player.Back() : player.Tap("cancel");
         ASSERT_TRUE(isOut());
         EXPECT_THAT(player.All<PvMobile::WaitJoinLayer>(), IsEmpty());

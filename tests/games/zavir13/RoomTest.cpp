@@ -10,8 +10,7 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/ListedDealer.h"
-#include "tests/support/InLobby.h"
-#include "ui/layers/LoadingView.h"
+#include "tests/support/AtGame.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
@@ -33,8 +32,8 @@ const std::string kLonely = R"({"seed": 7, "games": [{"name": "Zavir13", "themes
     {"name": "P13Game_2", "own": {"botArrival": 600000}},
     {"name": "P13Game_3", "own": {"botArrival": 600000, "botTables": 0}}]}]})";
 
-struct AtRooms : InLobby {
-    explicit AtRooms(const std::string& changes = kLonely, const std::string& name = "ana") : InLobby({.user = name, .changes = changes}) {
+struct AtRooms : AtGame {
+    explicit AtRooms(const std::string& changes = kLonely, const std::string& name = "ana") : AtGame({.user = name, .changes = changes}) {
         Open(LOBBY_LAYER_POKER_13);
     }
 
@@ -69,7 +68,6 @@ struct AtRooms : InLobby {
         return Await(
             [this] { return !Manager().IsJoined() && Layer().GetState() == State::WaitChoose && !IsLoading() && !Find("WaitJoinLayer"); });
     }
-    static bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
     std::string JoinedRoom() const { return user.GetThemeName(GameClient::ThirteenCards); }
 };
 

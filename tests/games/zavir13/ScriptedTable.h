@@ -86,23 +86,23 @@ public:
     }
 
     // These throw when it doesn't come about within two minutes of the table's time.
-    void Until(const std::function<bool()>& condition, const std::string& what) {
+    void Until(const std::string& what, const std::function<bool()>& condition) {
         for (int step = 0; !condition(); ++step) {
             if (step > 1200) throw std::runtime_error("no " + what + " in state " + std::to_string(stage.State()));
             app.Step(0.1f);
         }
     }
     void Until(GameState state) {
-        Until([&] { return stage.State() == state; }, "state " + std::to_string(state));
+        Until("state " + std::to_string(state), [&] { return stage.State() == state; });
     }
     engine::Node& UntilShown(const std::string& name) {
-        Until([&] { return Shown(stage, name); }, name);
+        Until(name, [&] { return Shown(stage, name); });
         return Need(stage, name);
     }
     /// The next command of this kind; those before it are passed over.
     Pv2::Command Await(ClientCode code) {
         const auto next = [&] { return std::ranges::find(wire->sent.begin() + m_read, wire->sent.end(), code, &Pv2::Command::Type); };
-        Until([&] { return next() != wire->sent.end(); }, "command " + std::to_string(code));
+        Until("command " + std::to_string(code), [&] { return next() != wire->sent.end(); });
         m_read = next() - wire->sent.begin() + 1;
         return wire->sent[m_read - 1];
     }

@@ -174,9 +174,9 @@ TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     Settle(result);
 
     const auto isOpen = [&](int seat, const char* card) { return Shown(Need(stage, "piles" + std::to_string(seat)), card) != nullptr; };
-    Until([&] { return isOpen(3, "h3"); }, "the weakest second pile");
+    Until("the weakest second pile", [&] { return isOpen(3, "h3"); });
     EXPECT_FALSE(isOpen(2, "c4"));
-    Until([&] { return isOpen(2, "c4"); }, "the next");
+    Until("the next", [&] { return isOpen(2, "c4"); });
     EXPECT_FALSE(isOpen(1, "c5"));
     EXPECT_EQ(Text("pileBanner0", "score") + Text("pileBanner0", "add"), "3(+9)");
     for (const char* next : {"words/four_of_kind.png", "words/double_monster_boo.png", "gun", "words/home_run.png"}) UntilShown(next);

@@ -21,8 +21,8 @@ constexpr Table::StagedLayerRow kRow{
              .icon = "IMG_GAME_COMMON_SELECT_ICON_BLACK_JACK.png",
              .scorePicture = "IMG_GAME_COMMON_SCORE_CASINO.png",
              .clickSound = "Lua/StarAgentResource/sound_06.mp3"},
-    .leftPlay = kLeftPlay,
-    .hideLayer = kLeftGame,
+    .leftPlay = RoomEvent::kLeftPlay,
+    .hideLayer = RoomEvent::kLeftGame,
     .stageDepth = 4,
 };
 

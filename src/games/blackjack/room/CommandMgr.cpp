@@ -15,7 +15,7 @@ constexpr Table::RoomListRow kRow{
                 .release = {1, 0, 0},
                 .traceName = "BJ",
                 .loading = Table::Loading::Download,
-                .events = {kJoined, kJoinFailed, kLeft}},
+                .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
     .gameId = kGameId,
     .title = "21點",
     .hiddenServerType = 11,
@@ -91,7 +91,7 @@ void CommandMgr::OnCommand(const Pv2::Command& command) {
 
 void CommandMgr::RequestLeft() {
     SendCommand({BJ_U2G_LEAVE, m_tableNumber});
-    engine::Events::Send(kLeftPlay);
+    engine::Events::Send(RoomEvent::kLeftPlay);
 }
 
 // --- His place

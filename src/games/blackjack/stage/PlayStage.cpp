@@ -85,7 +85,7 @@ PlayStage::~PlayStage() = default;
 
 bool PlayStage::Init(CommandMgr* commandMgr) {
     m_commandMgr = commandMgr;
-    m_onShowRank = Events::Listen(kShowRank, {this, &PlayStage::OnRankClick});
+    m_onShowRank = Events::Listen(RoomEvent::kShowRank, {this, &PlayStage::OnRankClick});
     SetName("playStage");
     SetVisible(false);
     return Layer::Init();

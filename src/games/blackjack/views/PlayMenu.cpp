@@ -86,7 +86,7 @@ bool PlayMenu::Init(CommandMgr* manager, Node* table, PlayerInfo* seats, TipActo
                                  PlayClick();
                              }});
     m_view.OnClick("ranking", [] {
-        Events::Send(kShowRank);
+        Events::Send(RoomEvent::kShowRank);
         PlayClick();
     });
     InitBetMenu();

@@ -15,7 +15,6 @@ public:
     void UpdateToken(Money amount);
     void AddToken(Money amount);
     void Reset();
-    Money getTokenNum() const { return m_amount; }
     void setShowText(bool show) { m_label->SetVisible(show); }
 
 private:

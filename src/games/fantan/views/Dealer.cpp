@@ -39,11 +39,8 @@ void Dealer::Dealing(engine::Callback<void()> onTurnCardEnd) {
     ShowDealBanner();
     std::vector<Table::CardFace> faces;
     std::ranges::transform(CardManager::SortCards(m_handBytes), std::back_inserter(faces), CardManager::FaceOf);
-    m_onEnd = std::move(onTurnCardEnd);
-    Deal(std::move(faces), {this, &Dealer::OnTurnCardEnd});
+    Deal(std::move(faces), std::move(onTurnCardEnd));
 }
-
-void Dealer::OnTurnCardEnd() { std::exchange(m_onEnd, {})(); }
 
 void Dealer::Finish() {
     Trace::WriteInfo("Dealer::Finish()");
@@ -56,14 +53,6 @@ void Dealer::ShowDealBanner() {
     view.Build(*this, {kTableFolder, {{"doorBanner", ui::Picture, picture, "", {0.5f, 0.35f}, {.z = 2}}}});
     view.Node("doorBanner").RunAction(engine::Sequence({engine::Delay(3), engine::FadeOut(1), engine::HideNode()}));
     PlayGameSound(Voice::DoorCard, false, SuitOf(m_doorCard));
-}
-
-void Dealer::OnDealCardEnd() { Trace::WriteInfo("Dealer::OpenCard() "); }
-
-void Dealer::ClearCard() {
-    Trace::WriteInfo("Dealer::ClearCard");
-    ClearCards();
-    RemoveAllChildren();
 }
 
 }

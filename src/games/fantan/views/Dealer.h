@@ -13,15 +13,10 @@ public:
     void SetCardData(const tagFT_SERVER_PLAY_BASE& deal);
     void Dealing(engine::Callback<void()> onTurnCardEnd);
     void Finish();  // tells at once that the deal is over
-    void HideCard() { HideOwnCards(); }
-    void ClearCard();
 
 private:
     void ShowDealBanner();
-    void OnDealCardEnd() override;
-    void OnTurnCardEnd();
 
-    engine::Callback<void()> m_onEnd;
     Card m_doorCard = 0;
     Hand m_handBytes{};
 };

@@ -13,7 +13,7 @@ constexpr Table::ArcadeRow kRow{
     .manager = {.clientId = PvMobile::GameClient::VideoPoker,
                 .release = {1, 3, 10},
                 .traceName = "FPK",
-                .events = {.joinFailed = Event::kJoinFailed, .left = Event::kLeftGame}},
+                .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeftGame}},
     .gameId = kGameId,
     .noRooms = "FPK目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入Fennick。\n按「確認」立即補充吧！",

@@ -2,7 +2,7 @@
 #include "engine/Events.h"
 
 /// What the scene hears, from its manager and its menus.
-namespace FPK::Event {
+namespace FPK::RoomEvent {
 
 // clang-format off
 inline constexpr engine::Event<int> kJoinFailed{"FPK_EVENT_JOIN_FAILED"};  // the platform's result

@@ -142,11 +142,11 @@ void Game::InitUI() {
     const auto listen = [this](engine::Event<> event, void (Game::*handler)()) {
         m_subscriptions.push_back(engine::Events::Listen(event, {this, handler}));
     };
-    listen(Event::kHoldCard, &Game::OnHoldCard);
-    listen(Event::kHoldFeverCard, &Game::OnHoldFeverCard);
-    listen(Event::kBetMoney, &Game::OnBetMoney);
-    listen(Event::kShowRank, &Game::OnRankClick);
-    listen(Event::kNotEnoughMoney, &Game::OnNotEnoughMoney);
+    listen(RoomEvent::kHoldCard, &Game::OnHoldCard);
+    listen(RoomEvent::kHoldFeverCard, &Game::OnHoldFeverCard);
+    listen(RoomEvent::kBetMoney, &Game::OnBetMoney);
+    listen(RoomEvent::kShowRank, &Game::OnRankClick);
+    listen(RoomEvent::kNotEnoughMoney, &Game::OnNotEnoughMoney);
 }
 
 void Game::InitGameObject() {

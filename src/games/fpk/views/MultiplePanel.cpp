@@ -193,7 +193,7 @@ void MultiplePanel::OnClickMultiple() {
 void MultiplePanel::OnClickTake() {
     End();
     PvMobile::PlayClick();
-    Events::Send(FPK::Event::kTakeMoney);
+    Events::Send(RoomEvent::kTakeMoney);
 }
 
 void MultiplePanel::End() {

@@ -46,7 +46,7 @@ bool PlayMenu::Init(CommandMgr* commandMgr) {
     m_view.Picture("machine").SetPicture(GameFile(commandMgr->GetCustomInfo().themeKind == 0 ? "FPK_them01.png" : "FPK_them02.png"));
     m_view.OnClick("ranking", [] {
         PlayClick();
-        Events::Send(Event::kShowRank);
+        Events::Send(RoomEvent::kShowRank);
     });
     Table::AddHintPanel(m_view, *this, true);
 
@@ -125,7 +125,7 @@ void PlayMenu::ChangeBet(std::uint32_t bet) {
     UpdateMoney(m_money + m_bet - bet);
     m_bet = bet;
     m_view.Write("stake", std::to_string(bet));
-    Events::Send(Event::kBetMoney);
+    Events::Send(RoomEvent::kBetMoney);
 }
 
 bool PlayMenu::RaiseBet() {
@@ -139,12 +139,12 @@ bool PlayMenu::RaiseBet() {
 void PlayMenu::OnClickBet() {
     PlayClick();
     WriteInfo(" =======PlayMenu::OnClickBet ======= ");
-    if (m_bet == 0) return Events::Send(Event::kNotEnoughMoney);
+    if (m_bet == 0) return Events::Send(RoomEvent::kNotEnoughMoney);
     if (!RaiseBet()) ChangeBet(m_info.betStep);
 }
 
 bool PlayMenu::OnKeepBet() {
-    if (m_bet == 0) Events::Send(Event::kNotEnoughMoney);
+    if (m_bet == 0) Events::Send(RoomEvent::kNotEnoughMoney);
     return m_bet != 0 && RaiseBet();
 }
 
@@ -153,7 +153,7 @@ void PlayMenu::OnClickDeal() {
     WriteInfo(" ======= PlayMenu::OnClickDeal======= ");
     if (!CheakBet()) {
         PlayClick();
-        return Events::Send(Event::kNotEnoughMoney);
+        return Events::Send(RoomEvent::kNotEnoughMoney);
     }
     Advance(DealSent, {"deal"});
     m_betButton->SetEnabled(false);
@@ -172,7 +172,7 @@ void PlayMenu::OnDealCard() {
 void PlayMenu::OnClickHold() {
     if (!Advance(HoldSent, {"hold"})) return;
     WriteInfo(" =======PlayMenu::OnClickHold ======= ");
-    Events::Send(Event::kHoldCard);
+    Events::Send(RoomEvent::kHoldCard);
 }
 
 void PlayMenu::InitFever() {
@@ -183,7 +183,7 @@ void PlayMenu::InitFever() {
 }
 
 void PlayMenu::OnClickHoldFever() {
-    if (Advance(HoldSent, {"feverHold"})) Events::Send(Event::kHoldFeverCard);
+    if (Advance(HoldSent, {"feverHold"})) Events::Send(RoomEvent::kHoldFeverCard);
 }
 
 // --- The win
@@ -206,7 +206,7 @@ void PlayMenu::OnClickTake() {
     if (m_step == DoubleUpSent || !Advance(TakeSent, {"take", "double"})) return;
     WriteInfo(" =======PlayMenu::OnClickTake ======= ");
     m_commandMgr->RequestTakeMoney();
-    Events::Send(Event::kTakeMoney);
+    Events::Send(RoomEvent::kTakeMoney);
 }
 
 void PlayMenu::OnClickMultiple() {

@@ -12,7 +12,7 @@ const Table::ArcadeRow kRow{
     .manager = {.clientId = PvMobile::GameClient::BullBull,
                 .release = {1, 0, 0},
                 .traceName = "NiuNiu",
-                .events = {.joinFailed = Event::kJoinFailed, .left = Event::kLeft}},
+                .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeft}},
     .gameId = 2503,
     .noRooms = "妞妞目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入妞妞。\n按「確認」立即補充吧！",

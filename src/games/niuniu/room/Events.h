@@ -2,7 +2,7 @@
 #include "engine/Events.h"
 
 /// What the manager and the views tell the scene.
-namespace NiuNiu::Event {
+namespace NiuNiu::RoomEvent {
 
 inline constexpr engine::Event<int> kLeft{"NIU_NIU_EVENT_LEFT"};
 inline constexpr engine::Event<int> kJoinFailed{"NIU_NIU_EVENT_JOINFAILED"};

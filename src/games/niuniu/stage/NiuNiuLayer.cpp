@@ -75,13 +75,13 @@ void NiuNiuLayer::InitUI() {
     InitCommonUI();
 
     const std::pair<engine::Event<>, engine::Event<>::Listener> listeners[] = {
-        {Event::kDealCard, {this, &NiuNiuLayer::OnClickDeal}},
-        {Event::kContinue, {this, &NiuNiuLayer::OnClickContinue}},
-        {Event::kCancel, {this, &NiuNiuLayer::OnClickCancel}},
-        {Event::kShowResult, {this, &NiuNiuLayer::ShowResult}},
-        {Event::kEndRound, {m_commandMgr.Get(), &CommandMgr::SendEndGameRoundOK}},
-        {Event::kShowHelp, {this, [this] { m_helpView->OnClickShowHelp(nullptr); }}},
-        {Event::kShowLimit, {m_gameInfo.Get(), &GameInfo::ShowLimiting}},
+        {RoomEvent::kDealCard, {this, &NiuNiuLayer::OnClickDeal}},
+        {RoomEvent::kContinue, {this, &NiuNiuLayer::OnClickContinue}},
+        {RoomEvent::kCancel, {this, &NiuNiuLayer::OnClickCancel}},
+        {RoomEvent::kShowResult, {this, &NiuNiuLayer::ShowResult}},
+        {RoomEvent::kEndRound, {m_commandMgr.Get(), &CommandMgr::SendEndGameRoundOK}},
+        {RoomEvent::kShowHelp, {this, [this] { m_helpView->OnClickShowHelp(nullptr); }}},
+        {RoomEvent::kShowLimit, {m_gameInfo.Get(), &GameInfo::ShowLimiting}},
     };
     for (const auto& [event, listener] : listeners) m_subscriptions.push_back(Events::Listen(event, listener));
 }

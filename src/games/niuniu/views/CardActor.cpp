@@ -94,7 +94,7 @@ void CardActor::EndCloseUp(int seat) {
     m_hands[seat]->GoBack();
     if (seat != m_bankerSeat) return;
     RunAction(Sequence({Delay(kBeforeTies), Call({this, &CardActor::CheckCardKind})}));
-    Events::Send(Event::kShowResult);
+    Events::Send(RoomEvent::kShowResult);
 }
 
 void CardActor::NiuTypeSound(int seat) {

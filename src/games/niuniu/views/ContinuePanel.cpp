@@ -43,13 +43,13 @@ void ContinuePanel::OnClickContinue() {
     m_commandMgr->RequestContinue();
     HideContinue();
     PlayClick();
-    engine::Events::Send(Event::kContinue);
+    engine::Events::Send(RoomEvent::kContinue);
 }
 
 void ContinuePanel::OnClickCancel() {
     HideContinue();
     PlayClick();
-    engine::Events::Send(Event::kCancel);
+    engine::Events::Send(RoomEvent::kCancel);
 }
 
 }

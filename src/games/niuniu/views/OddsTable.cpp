@@ -46,7 +46,7 @@ bool OddsTable::Init(engine::Node* host) {
 
 void OddsTable::OnNoteClick() {
     OnCloseClick();
-    engine::Events::Send(Event::kShowHelp);
+    engine::Events::Send(RoomEvent::kShowHelp);
 }
 
 }

@@ -87,7 +87,7 @@ void PlayMenu::OnClickBet() {
 
 void PlayMenu::CheckBetLimit() {
     if (UserApplication::sharedUserApplication()->GetMoney() >= std::uint64_t{m_bet} * kHighestOdds) return;
-    Events::Send(Event::kShowLimit);
+    Events::Send(RoomEvent::kShowLimit);
     m_bet = m_room->baseBet;
 }
 
@@ -97,7 +97,7 @@ void PlayMenu::OnClickDeal() {
     if (m_bet == 0) m_bet = m_room->baseBet;
     m_commandMgr->RequestBet(m_bet);
     PlayClick();
-    Events::Send(Event::kDealCard);
+    Events::Send(RoomEvent::kDealCard);
 }
 
 void PlayMenu::OnPlayerBetResult(const PlayerBetResult& confirmed) {

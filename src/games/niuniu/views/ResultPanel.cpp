@@ -32,7 +32,7 @@ const ui::Rows kSettlement{kGameFolder, {
 }};
 // clang-format on
 
-void EndGameRoundOK() { Events::Send(Event::kEndRound); }
+void EndGameRoundOK() { Events::Send(RoomEvent::kEndRound); }
 
 void BullMove(Node* bull) {
     constexpr float kBreath = 0.375f;

@@ -75,7 +75,7 @@ void StatusView::Matching() {
 
 void StatusView::OnCancelAllocate() {
     PvMobile::PlayClick();
-    Events::Send(Event::kCancel);
+    Events::Send(RoomEvent::kCancel);
 }
 
 void StatusView::ShowBanner(const std::string& text) {

@@ -1,5 +1,6 @@
 #include "games/table/views/DealFan.h"
 
+#include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
 #include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
@@ -58,14 +59,14 @@ void DealFan::ThrowCards() {
                 Call([](Node* card) { card->SetLocalZ(kDeck); }),
                 Together({EaseOut(MoveTo(kFlight, place), 2.5f), ScaleTo(kFlight, scale),
                           RotateTo(kFlight, target.rotation + target.tiltStep * target.tilts[slot])}),
-                n == kDeck - 1 ? Sequence({Delay(kRest), Call({this, &DealFan::TurnOwnCards})}) : nullptr,
+                n == kDeck - 1 ? Sequence({Delay(kRest), Call({this, &DealFan::OnDealCardEnd})}) : nullptr,
             }));
         }
     }
 }
 
-void DealFan::TurnOwnCards() {
-    OnDealCardEnd();
+void DealFan::OnDealCardEnd() {
+    Velkor::Trace::WriteInfo("Dealer::OpenCard() ");
     const SeatCards& cards = m_cards[0];
     for (std::size_t slot = 0; slot < std::min(cards.size(), m_own.size()); ++slot) {
         cards[slot]->RunAction(Sequence({Delay(kPause + slot * kTurn), SoundIf(slot % 2 == 0, m_look.turnSound),
@@ -79,12 +80,18 @@ void DealFan::OnTurnCardEnd() {
     std::exchange(m_onEnd, {})();
 }
 
-void DealFan::HideOwnCards() {
+void DealFan::HideCard() {
     for (const auto& card : m_cards[0]) card->SetVisible(false);
 }
 
 void DealFan::ClearPlayerCards(int seat) {
     for (const auto& card : std::exchange(m_cards.at(seat), {})) card->RemoveFromParent();
+}
+
+void DealFan::ClearCard() {
+    Velkor::Trace::WriteInfo("Dealer::ClearCard");
+    ClearCards();
+    RemoveAllChildren();
 }
 
 void DealFan::ClearCards() {

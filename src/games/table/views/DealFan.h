@@ -50,17 +50,17 @@ public:
     bool IsDealing() const { return m_dealing; }
 
     const SeatCards& GetPlayerCards(int seat) const { return m_cards.at(seat); }
-    void HideOwnCards();
+    void HideCard();  // the own ones
     void ClearPlayerCards(int seat);
     void ClearCards();  // and no end is told
+    void ClearCard();   // the same, with all that a game has added
 
 protected:
-    virtual void OnDealCardEnd() {}  // all have landed, and the own ones are about to turn
+    void OnTurnCardEnd();  // tells the end, once
 
 private:
     void ThrowCards();
-    void TurnOwnCards();
-    void OnTurnCardEnd();
+    void OnDealCardEnd();  // all have landed: the own ones turn
 
     DealLook m_look;
     std::array<SeatCards, kSeats> m_cards;

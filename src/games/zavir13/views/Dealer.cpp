@@ -49,12 +49,4 @@ void Dealer::ShowDealBanner() {
     view.Node("dealBanner").RunAction(engine::FadeOut(4));
 }
 
-void Dealer::OnDealCardEnd() { Trace::WriteInfo("Dealer::OpenCard() "); }
-
-void Dealer::ClearCard() {
-    Trace::WriteInfo("Dealer::ClearCard");
-    ClearCards();
-    RemoveAllChildren();
-}
-
 }

@@ -14,12 +14,9 @@ public:
 
     void SetCardData(const tagPK13_SERVER_PLAY_BASE& deal);
     void Dealing(engine::Callback<void()> onTurnCardEnd);
-    void HideCard() { HideOwnCards(); }
-    void ClearCard();
 
 private:
     void ShowDealBanner();
-    void OnDealCardEnd() override;
 
     Hand m_cards{};
 };

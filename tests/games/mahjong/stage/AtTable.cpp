@@ -19,8 +19,6 @@ namespace server = practice::mahjong;
 
 namespace {
 
-constexpr float kFrame = 0.1f, kTick = 0.2f;
-
 struct DealersTiles {
     std::array<server::Hand, kSeats> hands;
     std::size_t wall = 0;
@@ -101,7 +99,7 @@ void ExpectSeat(TableScene& table, const tagPLAYER_ori& player, const server::Ha
 }
 
 AtTable::AtTable(std::string theme, const std::string& own, int seed)
-    : InLobby({.changes = World(theme, own, seed)}), MahjongFinger(static_cast<InLobby&>(*this)), m_theme(std::move(theme)) {
+    : AtGame({.changes = World(theme, own, seed)}, 0.1f, 2), MahjongFinger(static_cast<InLobby&>(*this)), m_theme(std::move(theme)) {
     Chance() = Velkor::Random(static_cast<std::uint32_t>(seed));
 }
 
@@ -121,31 +119,14 @@ void AtTable::Begin(const std::string& hand) {
 // --- Waiting
 
 void AtTable::Tick() {
-    for (float passed = 0; passed < kTick - kFrame / 2; passed += kFrame) app.Step(kFrame);
-    AwaitPlatform();
-    if (onTick) onTick();
+    AtGame::Tick();
     if (!IsAtRest()) m_isCompared = false;
     if (IsAtRest() && !m_isCompared && !testing::Test::HasFailure()) CompareWithDealer();
 }
 
-void AtTable::Until(const std::string& what, const std::function<bool()>& condition, Seconds longest) {
-    for (float passed = 0; !condition(); passed += kTick) {
-        Tick();
-        if (passed < longest.count()) continue;
-        Picture("waited in vain");
-        std::string message = "waited in vain for " + what + (Table() ? " in state " + std::to_string(Table()->GetPlayState()) : "") + ":";
-        for (const std::string& text : Texts()) message += " [" + text + "]";
-        throw std::runtime_error(message);
-    }
-}
-
-void AtTable::Pass(Seconds time) {
-    for (float passed = 0; passed < time.count(); passed += kTick) Tick();
-}
-
 void AtTable::Sleep(Seconds time) {
-    for (float passed = 0; passed < time.count(); passed += kTick) {
-        Velkor::TickClock::Advance(static_cast<std::uint64_t>(kTick * 1000));
+    for (float passed = 0; passed < time.count(); passed += TickSeconds()) {
+        Velkor::TickClock::Advance(static_cast<std::uint64_t>(TickSeconds() * 1000));
         AwaitPlatform();
     }
     m_isCompared = true;  // not before it has begun to catch up

@@ -3,6 +3,7 @@
 
 #include "games/mahjong/views/Players.h"
 #include "tests/games/mahjong/Hands.h"
+#include "tests/support/AtGame.h"
 #include "tests/support/MahjongFinger.h"
 
 namespace test {
@@ -10,8 +11,8 @@ namespace test {
 using namespace std::chrono_literals;
 
 /// "ana" at a mahjong table of the practice platform, in long frames. Whenever the table has nothing left to show, what is on the screen
-/// is compared with the dealer's tiles. What she waits for in vain throws.
-class AtTable : public InLobby, public MahjongFinger {
+/// is compared with the dealer's tiles.
+class AtTable : public AtGame, public MahjongFinger {
 public:
     explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1);
 
@@ -20,8 +21,6 @@ public:
     /// Sits down to this hand, with dice that count nothing and opponents who throw what they draw.
     void Begin(const std::string& hand);
 
-    void Until(const std::string& what, const std::function<bool()>& condition, Seconds longest = 120s);
-    void Pass(Seconds time);
     void Sleep(Seconds time);  // the platform goes on without a frame
     void UntilTurn();
     void UntilOffered(LumoMJ::MenuAction action);
@@ -38,10 +37,9 @@ public:
     bool ShowsFinalResult() const;
     bool ResultSays(const std::string& part) const;
     int comparisons = 0;
-    std::function<void()> onTick;  // five times a second
 
 private:
-    void Tick();
+    void Tick() override;  // five times a second
     bool IsAtRest() const;
     void CompareWithDealer();
 

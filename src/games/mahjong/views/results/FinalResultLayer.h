@@ -37,7 +37,6 @@ public:
 
     void ContinueGame();
     void FinalResultOK();  // he leaves
-    bool IsAnswered() const { return m_answered; }
     static void SendOxMsgProtocol(bool playOn);
     void ClearFinalResult();
 

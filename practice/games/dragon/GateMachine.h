@@ -30,9 +30,9 @@ struct GateSettings {
 };
 
 /// One player's dragon-gate machine. Laid cards are the two posts, in any order, and then the shot.
-class GateDealer : public Machine {
+class GateMachine : public Machine {
 public:
-    GateDealer(TableRoom& room, const GateSettings& settings, BonusPlayerData& box);  // the box outlasts his visit
+    GateMachine(TableRoom& room, const GateSettings& settings, BonusPlayerData& box);  // the box outlasts his visit
 
 private:
     enum class Phase { Idle, Staked, Dealt };

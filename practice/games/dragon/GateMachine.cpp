@@ -1,4 +1,4 @@
-#include "practice/games/dragon/GateDealer.h"
+#include "practice/games/dragon/GateMachine.h"
 
 #include <algorithm>
 
@@ -45,10 +45,10 @@ void GateSettings::Fields(Velkor::FieldVisitor& v) {
     if (gapRates.size() != 4 || boxRates.size() != kNoHandType) throw std::invalid_argument("there are four gapRates and ten boxRates");
 }
 
-GateDealer::GateDealer(TableRoom& room, const GateSettings& settings, BonusPlayerData& box)
+GateMachine::GateMachine(TableRoom& room, const GateSettings& settings, BonusPlayerData& box)
     : Machine(room), m_settings(settings), m_box(box) {}
 
-void GateDealer::OnCommand(Chair& chair, const Message& command) {
+void GateMachine::OnCommand(Chair& chair, const Message& command) {
     switch (command.type) {
         case Code::Setting:
             return Send(Message::Of(Code::Setting, Setting()));
@@ -69,7 +69,7 @@ void GateDealer::OnCommand(Chair& chair, const Message& command) {
     }
 }
 
-void GateDealer::OnLeft(Chair&) {
+void GateMachine::OnLeft(Chair&) {
     const bool isInRound = std::exchange(m_phase, Phase::Idle) != Phase::Idle;
     if (m_fever)
         PayFever();
@@ -77,7 +77,7 @@ void GateDealer::OnLeft(Chair&) {
         PayRound(m_stake, m_stake);  // the stake is lost, but he has hit no post
 }
 
-ArcadeSetting GateDealer::Setting() const {
+ArcadeSetting GateMachine::Setting() const {
     ArcadeSetting setting{
         .betCountLimit = m_settings.betCountLimit, .doubleMultiple = 2, .crashRate = 100, .regionRates = {}, .bets = {m_settings.unitBet}};
     for (std::uint8_t gap = 1; gap <= Region::WidestGap; ++gap)
@@ -88,7 +88,7 @@ ArcadeSetting GateDealer::Setting() const {
     return setting;
 }
 
-CrashBonusSetting GateDealer::BoxSetting() const {
+CrashBonusSetting GateMachine::BoxSetting() const {
     CrashBonusSetting setting{m_settings.hasBox, 0, m_settings.boxMaxBet, m_settings.boxMinBet, {}};
     for (std::uint8_t type = 0; type < kNoHandType; ++type) setting.rates.push_back({type, m_settings.boxRates[type]});
     return setting;
@@ -96,7 +96,7 @@ CrashBonusSetting GateDealer::BoxSetting() const {
 
 // --- A round
 
-void GateDealer::Bet(std::uint32_t stake) {
+void GateMachine::Bet(std::uint32_t stake) {
     if (m_phase == Phase::Staked) {  // its deal was refused
         if (!m_fever) OnlyChair().player->Pay(std::exchange(OnlyChair().staked, 0));
         m_phase = Phase::Idle;
@@ -112,7 +112,7 @@ void GateDealer::Bet(std::uint32_t stake) {
     Send(Message::Of(Code::Bet, ArcadeBetResult{BetResult::Accepted, m_stake}));
 }
 
-void GateDealer::Deal() {
+void GateMachine::Deal() {
     if (m_phase != Phase::Staked) return Send(Message::Of(Code::Deal, ArcadeDealResult{}));
     const std::vector<int> deck = NextDeck();
     m_low = CardOf(deck[0]);
@@ -127,7 +127,7 @@ void GateDealer::Deal() {
     if (result == DealResult::Adjacent) Settle(GameResult::Skipped);
 }
 
-void GateDealer::Shoot(Choice choice) {
+void GateMachine::Shoot(Choice choice) {
     const GameResult result = m_phase == Phase::Dealt ? Judge(choice) : GameResult::Refused;
     const bool cannotDouble = choice == Choice::Double && (m_fever || m_chairs.front().Money() / 2 < m_stake);
     if (result == GameResult::Refused || cannotDouble) return Send(Message::Of(Code::LastCard, ArcadeGameResult{GameResult::Refused}));
@@ -136,7 +136,7 @@ void GateDealer::Shoot(Choice choice) {
     Settle(result);
 }
 
-GameResult GateDealer::Judge(Choice choice) const {
+GameResult GateMachine::Judge(Choice choice) const {
     const int low = Height(m_low), high = Height(m_high), shot = Height(m_shot);
     if (low != high) {
         if (choice != Choice::Shoot && choice != Choice::Double) return GameResult::Refused;
@@ -148,9 +148,9 @@ GameResult GateDealer::Judge(Choice choice) const {
     return (shot > low) == (choice == Choice::Big) ? GameResult::GuessWon : GameResult::GuessLost;
 }
 
-bool GateDealer::IsSuited() const { return m_low.suit == m_shot.suit && m_high.suit == m_shot.suit; }
+bool GateMachine::IsSuited() const { return m_low.suit == m_shot.suit && m_high.suit == m_shot.suit; }
 
-std::uint32_t GateDealer::RateOfWin() const {
+std::uint32_t GateMachine::RateOfWin() const {
     const int gap = Height(m_high) - Height(m_low) - 1;
     if (gap <= 0) return gap == 0 ? kStakeBack : m_settings.pairRate;
     return gap == 1 && IsSuited() ? m_settings.straightFlushRate : m_settings.gapRates[std::min(gap, 4) - 1];
@@ -158,7 +158,7 @@ std::uint32_t GateDealer::RateOfWin() const {
 
 // --- Its money
 
-void GateDealer::Settle(GameResult result) {
+void GateMachine::Settle(GameResult result) {
     m_phase = Phase::Idle;
     ArcadeGameResult game{.result = result, .lastCard = result == GameResult::Skipped ? kFaceDown : m_shot};
     if (game.IsPaid()) game.moneyChange = static_cast<std::int32_t>(Percent(m_stake * (m_isDoubled ? 2 : 1), RateOfWin()));
@@ -168,7 +168,7 @@ void GateDealer::Settle(GameResult result) {
     if (end) Send(Message::Of(Code::FeverEnd, *end));
 }
 
-void GateDealer::SettlePaidRound(ArcadeGameResult& game) {
+void GateMachine::SettlePaidRound(ArcadeGameResult& game) {
     const std::uint32_t whole = m_stake * (m_isDoubled ? 2 : 1);
     const bool isSuitedWin = game.result == GameResult::Won && IsSuited();
     const bool startsFever = isSuitedWin && m_settings.feverRounds > 0 && IsWithin(m_stake, m_settings.feverMinBet, m_settings.feverMaxBet);
@@ -183,7 +183,7 @@ void GateDealer::SettlePaidRound(ArcadeGameResult& game) {
     Send(Message::Of(Code::FeverStart, FlushFeverStart{m_stake, m_settings.feverRounds, m_shot.suit}));
 }
 
-void GateDealer::SettleFreeRound(ArcadeGameResult& game) {
+void GateMachine::SettleFreeRound(ArcadeGameResult& game) {
     Fever& fever = *m_fever;
     FlushFeverBonus bonus;
     for (const CardData card : {m_low, m_high, m_shot})
@@ -201,13 +201,13 @@ void GateDealer::SettleFreeRound(ArcadeGameResult& game) {
     Send(Message::Of(Code::FeverAdd, FlushFeverAdd{m_settings.feverExtraRounds, m_shot.suit}));
 }
 
-FlushFeverEnd GateDealer::PayFever() {
+FlushFeverEnd GateMachine::PayFever() {
     const FlushFeverEnd won = std::exchange(m_fever, std::nullopt)->won;
     PayRound(std::int64_t{won.entryMoney} + won.playWin + won.suitBonus, m_stake, "fever");
     return won;
 }
 
-void GateDealer::FillBox(std::uint32_t postAmount) {
+void GateMachine::FillBox(std::uint32_t postAmount) {
     m_box.money += Percent(postAmount, m_settings.boxShare);
     m_box.cards.push_back({static_cast<std::uint8_t>(m_box.cards.size()), m_shot});
     Send(Message::Of(Code::CrashCards, m_box));

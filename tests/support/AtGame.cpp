@@ -1,0 +1,46 @@
+#include "tests/support/AtGame.h"
+
+#include "net/link/LinkCommands.h"
+#include "ui/layers/LoadingView.h"
+
+AtGame::AtGame(const InLobbyOptions& options, float frame, int framesInTick) : InLobby(options), m_frame(frame), m_framesInTick(framesInTick) {}
+
+void AtGame::Tick() {
+    for (int frame = 0; frame < m_framesInTick; ++frame) app.Step(m_frame);
+    AwaitPlatform();
+    if (onTick) onTick();
+}
+
+void AtGame::Until(const std::string& what, const std::function<bool()>& condition, Seconds longest) {
+    for (float passed = 0; !condition(); passed += TickSeconds()) {
+        if (passed > longest.count()) {
+            Picture("waited in vain");
+            std::string message = "waited in vain for " + what + "; the screen says:";
+            for (const std::string& text : Texts()) message += " [" + text + "]";
+            throw std::runtime_error(message);
+        }
+        Tick();
+    }
+}
+
+void AtGame::UntilShown(const std::string& nodeName, Seconds longest) {
+    const auto isShown = [&] { return Find(nodeName) != nullptr; };
+    Until(nodeName, isShown, longest);
+}
+
+void AtGame::Pass(Seconds time) {
+    for (float left = time.count(); left > TickSeconds() / 4; left -= TickSeconds()) Tick();
+}
+
+std::vector<practice::Message> AtGame::TakeRequests() {
+    std::vector<practice::Message> requests;
+    for (const practice::Heard& heard : platform.TakeHeard()) {
+        if (heard.way != practice::Heard::Received || heard.server != "base" || heard.message.type != Pv2::U2B_GAME_COMMAND) continue;
+        Velkor::MemoryReader reader = heard.message.Read();
+        reader.ReadUint32();  // the game's index
+        requests.push_back(reader.ReadObject<practice::Message>());
+    }
+    return requests;
+}
+
+bool AtGame::IsLoading() { return PvMobile::LoadingView::Instance()->getIsLoading(); }

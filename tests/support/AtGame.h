@@ -1,0 +1,30 @@
+#pragma once
+#include "practice/wire/Message.h"
+#include "tests/support/InLobby.h"
+
+/// What every game's fixture stands on: a player who waits in long frames, so that a round passes quickly. After each tick the clock stands
+/// until the platform has caught up.
+class AtGame : public InLobby {
+public:
+    explicit AtGame(const InLobbyOptions& options, float frame = 0.1f, int framesInTick = 1);
+    virtual ~AtGame() = default;
+
+    // What he waits for in vain throws, with the texts that are on the screen.
+    void Until(const std::string& what, const std::function<bool()>& condition, Seconds longest = std::chrono::minutes(2));
+    void UntilShown(const std::string& nodeName, Seconds longest = std::chrono::minutes(2));
+    void Pass(Seconds time);
+
+    /// The commands for the game that the platform has heard since the last call.
+    std::vector<practice::Message> TakeRequests();
+    static bool IsLoading();
+
+    std::function<void()> onTick;
+
+protected:
+    virtual void Tick();
+    float TickSeconds() const { return m_frame * static_cast<float>(m_framesInTick); }
+
+private:
+    const float m_frame;
+    const int m_framesInTick;
+};

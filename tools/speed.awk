@@ -1,11 +1,11 @@
 # Reads the lines of src/engine/system/FrameMeter.cpp. All times are milliseconds.
 #   Meter frame  BEGUN ENDED COST OF-THAT-WORKING PHASES
-#   Meter mark   REAL-CLOCK APP-CLOCK FRAMES HELD-FRAMES COST-SO-FAR WHAT
+#   Meter mark   REAL-CLOCK APP-CLOCK FRAMES HELD-FRAMES COST-SO-FAR WHAT COST-OF-BUSY-FRAMES TIME-HELD
 #   Meter memory HEAP SCRIPTS RESIDENT WHEN
 
-BEGIN { kLongFrame = 8; kListed = 15; kMegabyte = 1024 * 1024 }
+BEGIN { kLongFrame = 8; kSlowTap = 100; kListed = 12; kMegabyte = 1024 * 1024 }
 
-function remember(name) { real[name] = $3; clock[name] = $4; held[name] = $6; cost[name] = $7 }
+function remember(name) { real[name] = $3; clock[name] = $4; busy[name] = $9; held[name] = $10 }
 
 # Prints the rows with the greatest keys, and uses the keys up.
 function list(keys, rows, count,    printed, i, best) {
@@ -32,36 +32,39 @@ $2 != "mark" { next }
 { frames = $5; heldFrames = $6; allCost = $7 }
 $8 == "loaded" { remember("loaded") }
 $8 == "first frame" { firstFrame = $3 - real["loaded"] }
-$8 == "connected" { remember("connected"); awaitsMain = 1 }
-$8 == "tapped" { remember("tap"); tapped = act }
+$8 == "connected" { remember("connected"); connected = 1 }
+$8 == "tapped" { remember(++tap); tapName[tap] = step ": " act; tapped = 1 }
 
 $8 ~ /^act / {
     act = substr($8, 5)
     if (act ~ /^do /) step = substr(act, 4)
     if (act ~ /^(tap|play|back|pay)/) lastDeed = substr(act, 1, 40)
-    if (act !~ /^(wait|gone) /) tapped = ""  # a page is what the road waits for straight after a tap
+    # A page is what the road waits for straight after a tap, or after signing in.
+    if (act ~ /^wait / && tapped && tapName[tap] ~ /: tap /) leadsTo[substr(act, 6)] = tap
+    if (act !~ /^gone /) tapped = 0
 }
 
-$8 == "seen" && act ~ /^wait / {
-    if (awaitsMain) toMain = toMain sprintf("  %d ms, %d of them the app's", $3 - real["connected"], $7 - cost["connected"])
-    if (tapped ~ /^tap /) {
-        own = $7 - cost["tap"]
-        tapCost[++taps] = own
-        tapWait[taps] = $4 - clock["tap"]
-        costRow[taps] = waitRow[taps] = sprintf("  %6.1f ms the app's, %5d ms in all, %5d on its clock, %2d frames held  %s: %s, %s",
-                                                own, $3 - real["tap"], $4 - clock["tap"], $6 - held["tap"], step, tapped, act)
-    }
-    awaitsMain = 0
-    tapped = ""
+$8 ~ /^seen / {
+    words = substr($8, 6)
+    if (connected) toMain = toMain sprintf("  %d ms, %d of them in busy frames;", $3 - real["connected"], $9 - busy["connected"])
+    connected = 0
+    if (!(words in leadsTo)) next
+    from = leadsTo[words]
+    delete leadsTo[words]
+    tapCost[++taps] = $9 - busy[from] + $10 - held[from]
+    if (tapCost[taps] > kSlowTap) ++slowTaps
+    tapWait[taps] = $4 - clock[from]
+    tapRow[taps] = sprintf("  %6.1f ms (%.1f in busy frames, %.1f held for pictures); %d ms on the app's clock  %s, until %s",
+                           tapCost[taps], $9 - busy[from], $10 - held[from], tapWait[taps], tapName[from], words)
 }
 
 END {
     printf "First frame: %d ms after the library was loaded\n", firstFrame
     printf "From \"connected\" to the main page:%s\n", toMain
-    printf "From a tap to its page, %d times. The costliest:\n", taps
-    list(tapCost, costRow, taps)
+    printf "From a tap to its page, %d times; %d cost over %d ms. The costliest:\n", taps, slowTaps, kSlowTap
+    list(tapCost, tapRow, taps)
     print "The longest, with downloads, servers and animations:"
-    list(tapWait, waitRow, taps)
+    list(tapWait, tapRow, taps)
     printf "Frames: %d, %.3f ms in the mean; %d weren't shown, while pictures were decoded.\n", frames, allCost / (frames ? frames : 1), heldFrames
     printf "Over %d ms: %d, and %d by work alone.\n", kLongFrame, longFrames, longByWork
     list(frameCost, frameRow, longFrames)

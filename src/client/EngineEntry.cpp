@@ -93,7 +93,7 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jc
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_shows(JNIEnv* java, jclass, jstring words) {
     return !AskScreen([words = TextFromJava(java, words)] {
                 if (!FindOnScreen(words)) return "";
-                FrameMeter::MarkWhenShown("seen");
+                FrameMeter::MarkWhenShown("seen " + words);
                 return "yes";
             }).empty();
 }

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/pictures/Image.h"
+#include "engine/pictures/Png.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/FlickAnimation.h"
 #include "engine/scenes/SceneFile.h"
@@ -34,7 +34,10 @@ struct Art : testing::Test {
 
     std::string Path(const std::string& name, const std::string& build = "build") const { return folder + build + "/resources/" + name; }
     std::string Bytes(const std::string& name, const std::string& build = "build") const { return Files::Read(Path(name, build)).value(); }
-    Image Picture(const std::string& name) const { return Image::Load(Path(name)).value(); }
+    Image Picture(const std::string& name) const {  // by the engine's quick way, which all that the build draws must fit
+        const std::string bytes = Bytes(name);
+        return engine::png::DecodeOurs({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}).value();
+    }
 
     const std::string folder = fs::absolute("art/");
     std::string said;

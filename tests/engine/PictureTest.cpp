@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <filesystem>
+#include <random>
 
 #include "engine/pictures/Sprite.h"
 #include "engine/system/Files.h"
@@ -18,6 +19,14 @@ constexpr Rgba kRedPixel{255, 0, 0}, kGreenPixel{0, 255, 0}, kBluePixel{0, 0, 25
 Image Filled(int width, int height, Rgba colour) {
     Image image{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
     for (std::size_t i = 0; i < image.pixels.size(); i += 4) std::memcpy(&image.pixels[i], &colour, 4);
+    return image;
+}
+
+/// Its file is large. The middle row is green.
+Image Noisy(int width, int height) {
+    Image image = Filled(width, height, kGreenPixel);
+    std::generate(image.pixels.data(), image.At(0, height / 3), [dice = std::minstd_rand()]() mutable { return dice(); });
+    std::generate(image.At(0, height * 2 / 3), image.At(0, height - 1), [dice = std::minstd_rand(2)]() mutable { return dice(); });
     return image;
 }
 
@@ -142,7 +151,9 @@ TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
     const std::string whole = Filled(20, 20, kRedPixel).EncodePng();
     std::string damaged = whole;
     damaged[whole.find("IDAT") + 10] ^= 0x55;
-    for (const std::string& bytes : {whole.substr(0, whole.size() / 2), damaged, std::string("<html>Not found</html>")}) {
+    const std::string large = Noisy(200, 200).EncodePng();
+    for (const std::string& bytes :
+         {whole.substr(0, whole.size() / 2), large.substr(0, large.size() / 2), damaged, std::string("<html>Not found</html>")}) {
         ASSERT_TRUE(Files::Write(Files::WritablePath() + "a.png", bytes));
         EXPECT_FALSE(Textures::Load("a.png")) << bytes.size() << " bytes";
     }
@@ -154,7 +165,7 @@ TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
     app.Add(Sprite::Create("a.png")).SetPosition(300, 300);
     for (int i = 0; i < 10; ++i) Textures::Reload("a.png");  // each drops one that waits, or is being decoded
     app.Step();
-    Save("a.png", 600, 600, kGreenPixel);
+    ASSERT_TRUE(Noisy(600, 600).SavePng(Files::WritablePath() + "a.png"));
     Textures::Reload("a.png");
     Files::Remove(Files::WritablePath() + "a.png");
     ExpectSeen({{{300, 300}, kGreenPixel, "the last one"}});

@@ -146,8 +146,10 @@ void GlDevice::Upload(Texture& texture) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nothing);
         return;
     }
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), texture.m_width, texture.m_height, 0, format, GL_UNSIGNED_BYTE,
-                 texture.m_pixels.data());
+    // A page of glyphs has only the rows that are in use.
+    const int rows = static_cast<int>(texture.m_pixels.size()) / (texture.m_width * texture.m_channels);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), texture.m_width, texture.m_height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.m_width, rows, format, GL_UNSIGNED_BYTE, texture.m_pixels.data());
     if (texture.m_channels == 4) std::vector<std::uint8_t>().swap(texture.m_pixels);
 }
 

@@ -1,5 +1,9 @@
 #include "engine/pictures/Decoding.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include "engine/pictures/Png.h"
 #include "engine/system/Files.h"
 
@@ -11,12 +15,13 @@ std::span<const std::uint8_t> AsBytes(const std::string& text) { return {reinter
 }
 
 std::shared_ptr<Decoding> Decoding::Open(const std::string& path, Change change) {
-    auto bytes = Files::Read(path);
-    if (!bytes) return nullptr;
     auto decoding = std::make_shared<Decoding>();
-    decoding->m_bytes = std::move(*bytes);
+    decoding->m_file = ::open(Files::FullPath(path).c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat about {};
+    if (::fstat(decoding->m_file, &about) != 0 || !S_ISREG(about.st_mode)) return nullptr;
+    decoding->m_fileSize = static_cast<std::size_t>(about.st_size);
     decoding->m_change = std::move(change);
-    if (const auto size = png::SizeIfWhole(AsBytes(decoding->m_bytes))) {
+    if (const auto size = decoding->ReadSize()) {
         std::tie(decoding->m_width, decoding->m_height) = *size;
         return decoding;
     }
@@ -25,11 +30,36 @@ std::shared_ptr<Decoding> Decoding::Open(const std::string& path, Change change)
     return decoding->m_pixels.empty() ? nullptr : decoding;
 }
 
+Decoding::~Decoding() {
+    if (m_file >= 0) ::close(m_file);
+}
+
+std::optional<std::pair<int, int>> Decoding::ReadSize() {
+    constexpr std::size_t kLargeFile = 48 << 10;  // reading it is left to the worker too
+    if (m_fileSize >= kLargeFile)
+        return png::SizeIfItEnds(ReadPiece(0, png::kStartBytes), ReadPiece(m_fileSize - png::kEndBytes, png::kEndBytes));
+    ReadAndClose();
+    return png::SizeIfWhole(AsBytes(m_bytes));
+}
+
+std::string Decoding::ReadPiece(std::size_t at, std::size_t count) const {
+    std::string piece(count, 0);
+    piece.resize(static_cast<std::size_t>(std::max<ssize_t>(0, ::pread(m_file, piece.data(), count, static_cast<off_t>(at)))));
+    return piece;
+}
+
+void Decoding::ReadAndClose() {
+    m_bytes = ReadPiece(0, m_fileSize);
+    ::close(std::exchange(m_file, -1));
+}
+
 void Decoding::Work() {
+    if (m_file >= 0) ReadAndClose();
     std::optional<Image> image = Image::Decode(AsBytes(m_bytes));
     std::string().swap(m_bytes);
     if (!image) return;
     if (m_width == 0) std::tie(m_width, m_height) = std::pair(image->width, image->height);
+    if (image->width != m_width || image->height != m_height) return;  // somebody wrote into the file
     if (m_change) m_change(*image);
     m_pixels = std::move(image->pixels);
     MultiplyByAlpha(m_pixels);

@@ -15,6 +15,8 @@ public:
     /// Null when the file is missing or broken.
     static std::shared_ptr<Decoding> Open(const std::string& path, Change change);
 
+    ~Decoding() override;
+
     int Width() const { return m_width; }
     int Height() const { return m_height; }
     /// Multiplied by alpha; none if the picture didn't keep what its header promised. Waits for them.
@@ -22,8 +24,13 @@ public:
 
 private:
     void Work() override;
+    std::optional<std::pair<int, int>> ReadSize();
+    std::string ReadPiece(std::size_t at, std::size_t count) const;
+    void ReadAndClose();
 
     int m_width = 0, m_height = 0;
+    int m_file = -1;  // open, so that it stays the same one when it is replaced or removed
+    std::size_t m_fileSize = 0;
     std::string m_bytes;
     Change m_change;
     std::vector<std::uint8_t> m_pixels;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kSignature("\x89PNG\r\n\x1a\n", 8);
 constexpr std::string_view kPlainKind("\x08\x06\0\0\0", 5);  // 8 bits each of RGBA, rows in their order
-enum RowFilter { kAsItIs = 0, kFromAbove = 2 };
+enum RowFilter { kAsItIs = 0, kFromLeft = 1, kFromAbove = 2 };
 
 struct Chunks {
     int width = 0, height = 0;
@@ -52,7 +52,10 @@ std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
 /// The packed rows, which may go on from one chunk into the next.
 class Unpacker {
 public:
-    explicit Unpacker(std::span<const std::string_view> chunks) : m_chunks(chunks) { inflateInit(&m_stream); }
+    explicit Unpacker(std::span<const std::string_view> chunks) : m_chunks(chunks) {
+        inflateInit(&m_stream);
+        inflateValidate(&m_stream, 0);  // the chunks' checksums have been compared
+    }
     ~Unpacker() { inflateEnd(&m_stream); }
     Unpacker(const Unpacker&) = delete;
 
@@ -73,6 +76,17 @@ private:
     z_stream m_stream{};
 };
 
+/// Adds to each pixel the one before it: four bytes at once, with no carry from one into the next.
+void AddFromLeft(std::uint8_t* row, std::size_t length) {
+    constexpr std::uint32_t kHighBits = 0x80808080;
+    std::uint32_t left = 0, pixel = 0;
+    for (std::uint8_t* at = row; at != row + length; at += sizeof pixel) {
+        std::memcpy(&pixel, at, sizeof pixel);
+        left = ((left & ~kHighBits) + (pixel & ~kHighBits)) ^ ((left ^ pixel) & kHighBits);
+        std::memcpy(at, &left, sizeof left);
+    }
+}
+
 void Append32(std::string& out, std::uint32_t value) {
     for (int shift = 24; shift >= 0; shift -= 8) out += static_cast<char>(value >> shift);
 }
@@ -92,6 +106,13 @@ std::optional<std::pair<int, int>> SizeIfWhole(std::span<const std::uint8_t> byt
     return std::pair(chunks->width, chunks->height);
 }
 
+std::optional<std::pair<int, int>> SizeIfItEnds(std::string_view start, std::string_view end) {
+    std::string withoutRows(start);
+    AppendChunk(withoutRows, "IDAT", {});
+    withoutRows += end;
+    return SizeIfWhole({reinterpret_cast<const std::uint8_t*>(withoutRows.data()), withoutRows.size()});
+}
+
 std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
     const auto chunks = ReadChunks(bytes);
     if (!chunks || chunks->kind != kPlainKind) return std::nullopt;
@@ -101,10 +122,11 @@ std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
     Unpacker rows(chunks->packed);
     for (int y = 0; y < image.height; ++y) {
         std::uint8_t filter = 0;
-        if (!rows.Read(&filter, 1) || (filter != kAsItIs && filter != kFromAbove)) return std::nullopt;
+        if (!rows.Read(&filter, 1) || filter > kFromAbove) return std::nullopt;
         image.pixels.resize(length * (y + 1));
         std::uint8_t* const row = image.At(0, y);
         if (!rows.Read(row, length)) return std::nullopt;
+        if (filter == kFromLeft) AddFromLeft(row, length);
         if (filter == kFromAbove && y > 0) std::transform(row, row + length, row - length, row, std::plus<std::uint8_t>());
     }
     return image;

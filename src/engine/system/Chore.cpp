@@ -1,6 +1,7 @@
 #include "engine/system/Chore.h"
 
-#include <condition_variable>
+#include <semaphore.h>
+
 #include <cstdlib>
 #include <thread>
 
@@ -19,6 +20,7 @@ Workers& TheWorkers();
 class Workers {
 public:
     Workers() {
+        sem_init(&m_calls, 0, 0);
         std::atexit([] { TheWorkers().End(); });  // a process may end without shutting the loop down
     }
 
@@ -28,7 +30,7 @@ public:
             const std::lock_guard lock(m_mutex);
             m_waiting.insert(inFront ? m_waiting.begin() : m_waiting.end(), std::move(chore));
         }
-        m_changed.notify_one();
+        sem_post(&m_calls);
     }
 
 private:
@@ -44,20 +46,20 @@ private:
             m_ending = true;
             m_waiting.clear();
         }
-        m_changed.notify_all();
+        for (std::size_t i = 0; i < m_threads.size(); ++i) sem_post(&m_calls);
         for (std::thread& thread : std::exchange(m_threads, {})) thread.join();
     }
 
     void Serve() {
-        for (std::weak_ptr<Chore> next; WaitFor(next);) {
+        for (std::weak_ptr<Chore> next; WaitFor(next); next.reset()) {
             if (const auto chore = next.lock()) chore->Finish();
         }
     }
 
     bool WaitFor(std::weak_ptr<Chore>& next) {
-        std::unique_lock lock(m_mutex);
-        m_changed.wait(lock, [this] { return m_ending || !m_waiting.empty(); });
-        if (m_ending) return false;
+        sem_wait(&m_calls);
+        const std::lock_guard lock(m_mutex);
+        if (m_ending || m_waiting.empty()) return !m_ending;
         next = std::move(m_waiting.front());
         m_waiting.pop_front();
         return true;
@@ -65,7 +67,7 @@ private:
 
     std::vector<std::thread> m_threads;
     std::mutex m_mutex;
-    std::condition_variable m_changed;
+    sem_t m_calls;  // no condition variable: notifying one may wait for a worker that has lost its processor
     std::deque<std::weak_ptr<Chore>> m_waiting;
     bool m_ending = false;
 };
@@ -80,8 +82,10 @@ Workers& TheWorkers() {
 
 void Chore::Start() { TheWorkers().Add(weak_from_this(), false); }
 
-void Chore::Hurry() {
-    if (!std::exchange(m_hurried, true)) TheWorkers().Add(weak_from_this(), true);
+bool Chore::Hurry() {
+    if (std::exchange(m_hurried, true)) return false;
+    TheWorkers().Add(weak_from_this(), true);
+    return true;
 }
 
 void Chore::Cancel() {

@@ -13,7 +13,7 @@ public:
     virtual ~Chore() = default;
 
     void Start();  // after those that wait already
-    void Hurry();  // before them
+    bool Hurry();  // before them; false when it has been hurried already
     bool IsDone() const { return m_done; }
     /// Does it now, or waits for the thread that is at it.
     void Finish();

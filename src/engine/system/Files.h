@@ -58,7 +58,7 @@ public:
 bool ReadXmlFile(const std::string& path, XmlHandler& handler);
 bool ReadXml(std::string_view xml, XmlHandler& handler);
 
-/// Small values kept over restarts. Written to disk by `Flush`, at once and whole. Main thread only.
+/// Small values kept over restarts. `Flush` has them written, whole, as `LateWrites` does it. Main thread only.
 class KeyValueStore {
 public:
     static bool GetBool(std::string_view key, bool otherwise = false);

@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr double kWorthALine = 4;  // milliseconds of a frame
+constexpr double kBusy = 1;        // a frame that costs more has built something; the others only pass the time
 constexpr double kWorthNaming = 0.5;
 
 double Milliseconds(clockid_t clock) {
@@ -52,7 +53,8 @@ struct Cost {
 struct Meter {
     bool isOn = false, isHeld = false, wasHeld = false;
     Cost last, lap, frame;
-    double begun = 0, allFrames = 0;
+    double begun = 0, ended = 0;
+    double allFrames = 0, busyFrames = 0, held = 0;  // so far
     std::uint64_t heldFrames = 0;
     std::string phases;
     std::vector<std::string> waitingMarks;
@@ -83,6 +85,7 @@ void FrameMeter::BeginFrame() {
     meter.lap = meter.frame = {};
     meter.phases.clear();
     meter.begun = Milliseconds(CLOCK_MONOTONIC);
+    if (meter.wasHeld) meter.held += meter.begun - meter.ended;
     meter.last = Cost::SoFar();
 }
 
@@ -104,10 +107,12 @@ void FrameMeter::HoldFrame() {
 void FrameMeter::EndFrame() {
     Meter& meter = TheMeter();
     if (!meter.isOn) return;
+    meter.ended = Milliseconds(CLOCK_MONOTONIC);
     meter.allFrames += meter.frame.whole;
+    if (meter.frame.whole > kBusy) meter.busyFrames += meter.frame.whole;
     if (meter.frame.whole >= kWorthALine) {
-        Log(Velkor::Sprintf("Meter\tframe\t%.1f\t%.1f\t%.1f\t%.1f\t%s", meter.begun, Milliseconds(CLOCK_MONOTONIC), meter.frame.whole,
-                            meter.frame.working, meter.phases));
+        Log(Velkor::Sprintf("Meter\tframe\t%.1f\t%.1f\t%.1f\t%.1f\t%s", meter.begun, meter.ended, meter.frame.whole, meter.frame.working,
+                            meter.phases));
     }
     if (meter.isHeld) return;
     for (const std::string& what : std::exchange(meter.waitingMarks, {})) Mark(what);
@@ -116,8 +121,8 @@ void FrameMeter::EndFrame() {
 void FrameMeter::Mark(const std::string& what) {
     const Meter& meter = TheMeter();
     if (!meter.isOn) return;
-    Log(Velkor::Sprintf("Meter\tmark\t%.1f\t%d\t%d\t%d\t%.1f\t%s", Milliseconds(CLOCK_MONOTONIC), Velkor::TickClock::Now(),
-                        Loop::FrameNumber(), meter.heldFrames, meter.allFrames, what));
+    Log(Velkor::Sprintf("Meter\tmark\t%.1f\t%d\t%d\t%d\t%.1f\t%s\t%.1f\t%.1f", Milliseconds(CLOCK_MONOTONIC), Velkor::TickClock::Now(),
+                        Loop::FrameNumber(), meter.heldFrames, meter.allFrames, what, meter.busyFrames, meter.held));
 }
 
 void FrameMeter::MarkWhenShown(const std::string& what) {

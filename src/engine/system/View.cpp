@@ -19,7 +19,7 @@ struct State {
     float contentScale = 1;
     DrawList measured;  // in place of a window's
     DrawList* frame = nullptr;
-    int heldFrames = 0;  // in a row
+    int newWaits = 0;  // frames that brought new pictures to wait for, since one was shown
 };
 
 State& All() {
@@ -37,22 +37,24 @@ Rect Viewport() {
 }
 
 /// Whether the frame can be shown without much of a wait for its pictures.
-bool GetsReady(const DrawList& frame, bool mustBe) {
+bool GetsReady(const DrawList& frame) {
+    constexpr int kMostNewWaits = 10;        // new pictures in every frame must not stop the screen
     constexpr int kQuickPixels = 256 * 256;  // about a millisecond
     std::vector<Decoding*> unready;
     frame.FindUnready(unready);
     std::int64_t pixels = 0;
     for (const Decoding* decoding : unready) pixels += decoding->Width() * decoding->Height();
     const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(1);
-    bool isReady = true;
+    bool isReady = true, isNewWait = false;
     for (Decoding* decoding : unready) {
-        if (mustBe) {
+        if (All().newWaits == kMostNewWaits) {
             decoding->Finish();
         } else if (pixels > kQuickPixels || !decoding->FinishUnlessBusy(soon)) {
-            decoding->Hurry();
+            isNewWait |= decoding->Hurry();
             isReady = false;
         }
     }
+    All().newWaits = isReady ? 0 : All().newWaits + isNewWait;
     return isReady;
 }
 
@@ -79,13 +81,8 @@ Renderer* View::BeginFrame() {
 }
 
 void View::EndFrame() {
-    constexpr int kMostHeld = 30;  // new pictures in every frame must not stop the screen
     auto& all = All();
-    if (!GetsReady(*all.frame, all.heldFrames == kMostHeld)) {
-        ++all.heldFrames;
-        return FrameMeter::HoldFrame();
-    }
-    all.heldFrames = 0;
+    if (!GetsReady(*all.frame)) return FrameMeter::HoldFrame();
     const FrameMeter::Aside cardAndDisplay;
     if (all.window) all.window->EndFrame();
 }

@@ -8,6 +8,7 @@ namespace {
 
 constexpr int kPageSize = 1024;
 constexpr std::size_t kPages = 12;
+constexpr std::size_t kRowBytes = kPageSize * 2;
 
 struct Page {
     Strong<Texture> texture;
@@ -73,15 +74,17 @@ const GlyphAtlas::Glyph& GlyphAtlas::Find(char32_t character, const SystemFont::
         auto texture = Strong<Texture>::Adopt(new Texture);
         texture->m_width = texture->m_height = kPageSize;
         texture->m_channels = 2;
-        texture->m_pixels.resize(std::size_t{kPageSize} * kPageSize * 2);
+        texture->m_pixels.reserve(kRowBytes * kPageSize);  // filled as rows are needed: clearing it all takes a frame's time
         atlas.pages.push_back({std::move(texture)});
         atlas.pages.back().Place(bitmap.width, bitmap.height, left, top);
     }
     Texture& page = *atlas.pages.back().texture;
+    const int end = top + bitmap.height + 1;  // with the empty row below
+    page.m_pixels.resize(std::max(page.m_pixels.size(), kRowBytes * end));
     for (int y = 0; y < bitmap.height; ++y)
         std::copy_n(&bitmap.pixels[static_cast<std::size_t>(y) * bitmap.width * 2], bitmap.width * 2,
                     &page.m_pixels[(static_cast<std::size_t>(top + y) * kPageSize + left) * 2]);
-    page.MarkChanged(top, top + bitmap.height);
+    page.MarkChanged(top, end);
 
     constexpr float kPage = kPageSize;
     const Size size{static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};

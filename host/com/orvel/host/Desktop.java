@@ -126,8 +126,7 @@ public final class Desktop {
     }
 
     /** What takes Java long the first time, or it would take that long in one of the app's frames. */
-    private static void warmUp() throws IOException, InterruptedException {
-        Thread.sleep(300);  // the first frame goes first
+    private static void warmUp() throws IOException {
         Home.uuid();
         new Properties().store(Writer.nullWriter(), null);
     }

@@ -24,7 +24,6 @@ void SoundController::PlayBackGroundMusic(const std::string& name, float volume,
     m_musicStarted = true;
     if (mode == 1 || mode == 2) {
         m_fadeActive = true;
-        m_fadeMode = mode;
         m_fade = mode == 1 ? Fade::SwitchDue : Fade::Out;
         m_fadeLoop = loop;
         m_fadeStep = step;

@@ -53,7 +53,6 @@ private:
     void EndFade();
 
     bool m_fadeActive = false;
-    int m_fadeMode = 0;
     Fade m_fade = Fade::Done;
     float m_fadeTarget = 0;
     float m_fadeStep = 0;

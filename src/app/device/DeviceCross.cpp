@@ -3,6 +3,7 @@
 #include <json/value.h>
 
 #include "app/device/HostMethods.h"
+#include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "core/Singleton.h"
 #include "core/files/File.h"
@@ -60,14 +61,14 @@ std::string DeviceCross::GetUUIDFromDeviceStorage() const {
 std::string DeviceCross::GetDeviceIDByUUID() const {
     Json::Value ids;
     if (!Velkor::ParseJson(GetUUIDFromAppStorage(), ids) || !ids.isObject()) return {};
-    const Json::Value& id = ids["deviceID"];
+    const Json::Value& id = ids[DeviceIdKey("deviceID")];
     return id.isString() ? id.asString() : std::string();
 }
 
 void DeviceCross::SaveUUIDAppStorage(const std::string& uuid, const std::string& deviceId) const {
     Json::Value ids;
-    ids["appStorageInstallationID"] = uuid;
-    ids["deviceID"] = deviceId;
+    ids[DeviceIdKey("appStorageInstallationID")] = uuid;
+    ids[DeviceIdKey("deviceID")] = deviceId;
     WriteIdFile(AppFolder(), ids);
 }
 
@@ -75,7 +76,7 @@ void DeviceCross::SaveUUIDDeviceStorage(const std::string& uuid) const {
     const std::string folder = SharedFolder();
     if (folder.empty()) return;
     Json::Value ids;
-    ids["deviceStorageInstallationID"] = uuid;
+    ids[DeviceIdKey("deviceStorageInstallationID")] = uuid;
     WriteIdFile(folder, ids);
 }
 

@@ -48,6 +48,9 @@ void loadNewsWebView() { CallHost("LayoutMgr.LoadNewsWebView"); }
 void clearupInput() { CallHost("LayoutMgr.clearupInput"); }
 void clearupNickname() { CallHost("LayoutMgr.clearupNickname"); }
 
+void LoadingView_c::Loading() { CallHost("LoadingView.Loading"); }
+void LoadingView_c::Unloading() { CallHost("LoadingView.Unloading"); }
+
 void InitNicknameRegister() { CallHost("NicknameRegister.InitNicknameRegister"); }
 void SendNicknameForRegisterByJava(const std::string& nickname, const std::string& loginCode, std::int32_t kind) {
     CallHost("NicknameRegister.SendNicknameForRegisterByJava", nickname, loginCode, kind);

@@ -8,6 +8,12 @@ bool isNetworkConnected();
 std::string getPackageNameJNI();
 void closeJavaKeyboard();
 
+/// The host's own busy indicator.
+namespace LoadingView_c {
+void Loading();
+void Unloading();
+}
+
 // Nothing below is called by this product's screens; hosts may lack it.
 
 std::string getAndroidMacAddr();

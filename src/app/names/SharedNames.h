@@ -99,9 +99,11 @@ inline constexpr const char* LOGIN_CHANNEL_NAMES[] = {
     "", "", "HiGame", "PChome", "", "", "", "", "GameBase", "Facebook", "Yahoo", "Gamer", "i-Gamer", "MoreGame", "PChomeGame", "",
 };
 /// Under these the device's identity is stored.
-inline constexpr const char* DEVICE_ID_KEYS[] = {"deviceID", "deviceStorageInstallationID", "appStorageInstallationID"};
+inline constexpr std::string_view DEVICE_ID_KEYS[] = {"deviceID", "deviceStorageInstallationID", "appStorageInstallationID"};
+consteval const char* DeviceIdKey(const char* name) { return KnownName(DEVICE_ID_KEYS, name); }
 inline constexpr std::string_view GUEST_ACCOUNT_KEYS[] = {"SelectGuestAccount", "newDeviceID", "appStorageInstallationID",
                                                           "GuestAccountData"};
+consteval const char* GuestAccountKey(const char* name) { return KnownName(GUEST_ACCOUNT_KEYS, name); }
 
 struct RankTitle {
     const char* title;

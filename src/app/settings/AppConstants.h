@@ -42,6 +42,9 @@ inline constexpr char BANNER_AD_NEWS_IDENTIFIER_EN[] = SORVANTA_PRODUCT_CODE;
 inline constexpr char BANNER_AD_IDENTIFIER[] = "MOBILE_" SORVANTA_PRODUCT_CODE "_ANDROID_NOTICE";
 inline constexpr char BANNER_AD_IDENTIFIER_EN[] = "MOBILE_" SORVANTA_PRODUCT_CODE "_ANDROID_NOTICE";
 
+/// False in a build for one of the test platforms.
+constexpr bool IsReleased() { return std::string_view(CONFIG_DOMAIN) == "External"; }
+
 // Nothing sets these in this build; tests do.
 inline std::int32_t IS_APPLE_TEST = 0;               // 49, the character "1": store review
 inline bool IS_OFFICIAL_WEBSITE_DOWNLOADED = false;  // installed from the web site, not from a store

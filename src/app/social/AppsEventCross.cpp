@@ -9,7 +9,7 @@ namespace PvMobile {
 namespace {
 
 void SendPurchase(const std::string& event, std::int32_t value, const std::string& channel) {
-    if (std::string_view(CONFIG_DOMAIN) != "External") return;
+    if (!IsReleased()) return;
     AppsEventCross::SetCurrencyCode(AppsEventCross::CURRENCY_CODE_TWD);
 
     const auto holds = [&channel](const char* word) { return channel.find(word) != channel.npos; };

@@ -2,7 +2,7 @@
 
 #include "app/AppHooks.h"
 #include "app/device/DeviceCross.h"
-#include "app/device/HostMethods.h"
+#include "app/device/HostFunctions.h"
 #include "app/device/WebCorss.h"
 #include "app/settings/AppConstants.h"
 #include "core/text/Format.h"
@@ -23,7 +23,7 @@ bool RegisterWeb::IsRegisterWebShow() { return s_registerWeb != nullptr; }
 void RegisterWeb::RemoveRegisterWeb() { delete std::exchange(s_registerWeb, nullptr); }
 
 void RegisterWeb::ShowRegisterWeb() {
-    CallHost("LoadingView.Loading");
+    LoadingView_c::Loading();
     const std::string campaign = Velkor::Sprintf("%dX%d", DeviceCross::Instance()->GetUniversalClientType(), 1);
     constexpr char kPage[] =
         "common/ad.aspx?c=MEMBER_REGISTER&s=MEMBER_REGISTER_PV_20000101_%s_001&t=HIT&re=games/mobile/member/MobileRegister.aspx?mode=2"

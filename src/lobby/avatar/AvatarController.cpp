@@ -103,8 +103,7 @@ void AvatarController::SetAvatarImage(std::uint32_t accountId, const std::string
     if (!sprite || !Velkor::IsPlainFileName(fileName)) return;
     const std::string local = Pv2::Poker::PokerCommon::GetAvatarFile(fileName);
     if (Files::Exists(local)) return sprite->SetTextureWithFile(local);
-    const bool isReleased = std::string_view(CONFIG_DOMAIN) == "External";
-    const char* const folder = isReleased ? SORVANTA_CDN "/rd2/poker/avatar/external/" : SORVANTA_CDN "/rd2/poker/avatar/internal/";
+    const char* const folder = IsReleased() ? SORVANTA_CDN "/rd2/poker/avatar/external/" : SORVANTA_CDN "/rd2/poker/avatar/internal/";
     sprite->SendRequest({folder + Velkor::PercentEncode(fileName), fileName, ""});
 }
 

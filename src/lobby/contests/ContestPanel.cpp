@@ -4,6 +4,7 @@
 
 #include "app/Deployment.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/SharedNames.h"
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "engine/Loop.h"
@@ -38,7 +39,7 @@ const ui::Rows kCard{kFolder, {
     {"",            ui::Picture,    "IMG_CONTEST_NEW_LEFT_MONEY.png",  "plate", {0.165f, 0.215f}},
     {"",            ui::Picture,    "IMG_CONTEST_NEW_RIGHT_MONEY.png", "plate", {0.855f, 0.18f}},
     {"stakes",      ui::Text,       "張值",                            "plate", {0.5f, 0.65f},  {.size = 30}},
-    {"title",       ui::Text,       "",                                "card",  {0.5f, 0.92f},  {.size = 36, .font = "Helvetica-Bold", .outline = ui::kBlack, .outlineWidth = 1}},
+    {"title",       ui::Text,       "",                                "card",  {0.5f, 0.92f},  {.size = 36, .font = FONT_BOLD, .outline = ui::kBlack, .outlineWidth = 1}},
     {"picture",     ui::WebPicture, "IMG_CONTEST_NEW_NEWS_ICON.png",   "frame", ui::kCentre,    {.box = {230, 230}, .scale = 0.9f}},
     {"contestNews", ui::MenuItem,   "IMG_CONTEST_NEW_LIGHT.png",       "frame", {0.11f, 0.24f}, {.scale = 0.8f}},
     {"contestInfo", ui::MenuItem,   "IMG_CONTEST_NEW_YOLLOW_BTN_{NORMAL,SELECTED}.png", "card", {0.3f, 0.11f}},

@@ -2,6 +2,7 @@
 
 #include "app/device/AppCross.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "app/social/GoogleAnalyticsCross.h"
@@ -24,7 +25,7 @@ using Pv2::RatingPrizeInfo;
 using Velkor::Sprintf;
 
 constexpr char kStars[] = "CommonResource/RatingPrize/RatingPrizeEffect/RatingPrizeEffect.csb";
-constexpr ui::Look kLine{.anchor = ui::kLeft, .size = 32, .font = "Helvetica-Bold"};
+constexpr ui::Look kLine{.anchor = ui::kLeft, .size = 32, .font = FONT_BOLD};
 constexpr float kLineStep = 0.1f, kOnlyReward = 0.41f, kFirstReward = 0.47f, kRewardStep = 0.12f;
 constexpr std::size_t kMostRewards = 2;
 
@@ -34,7 +35,7 @@ const ui::Rows kInvitation{"CommonResource/RatingPrize/", {
     {"",            ui::Picture,  "IMG_KID_SUPERMAN.png",             "invitation", {0.1f, 0.51f}, {.scale = 0.7f}},
     {"content",     ui::Node,     "",                                 "invitation", ui::kCentre},
     {"rate",        ui::MenuItem, "IMG_BTN_YELLOW_{NORMAL,PUSH}.png", "invitation", {0.5f, 0.18f}, {.scale = 0.7f}},
-    {"",            ui::Text,     "評價",                             "rate",       ui::kCentre,   {.size = 36, .font = "Helvetica-Bold", .colour = {60, 40, 20}}},
+    {"",            ui::Text,     "評價",                             "rate",       ui::kCentre,   {.size = 36, .font = FONT_BOLD, .colour = {60, 40, 20}}},
     {"ratingClose", ui::MenuItem, "/CommonResource/Activity/ActivityPanel_CloseBtn_{Normal,Push}.png", "invitation", {0.9f, 0.88f}},
 }};
 // clang-format on

@@ -26,8 +26,7 @@ constexpr const char* kPictures[] = {"HomeBtn.png", "HomeBtn2.png", "HomeBtn3.pn
 constexpr std::uint32_t kLots = 10000;
 
 void Tell(const std::string& label) {
-    const bool isTest = std::string_view(CONFIG_DOMAIN) != "External";
-    GoogleAnalyticsCross::Instance()->SendEvent("Lobby", "Click", (isTest ? "TEST_" : "") + label, 0);
+    GoogleAnalyticsCross::Instance()->SendEvent("Lobby", "Click", (IsReleased() ? "" : "TEST_") + label, 0);
 }
 
 void BeginDay() {

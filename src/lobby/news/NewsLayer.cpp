@@ -1,6 +1,7 @@
 #include "lobby/news/NewsLayer.h"
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/SharedNames.h"
 #include "app/settings/UserPreferences.h"
 #include "app/social/GoogleAnalyticsCross.h"
 #include "core/Random.h"
@@ -103,7 +104,7 @@ engine::Node* NewsLayer::CreateMenuItemSprite(const std::string& iconFile, const
 }
 
 bool NewsLayer::IsTodayFirstNews() const {
-    return UserPreferences::Instance()->GetKeyAndInteger("LOGIN_TIMES" + std::to_string(m_loginCountNumber)) == 1;
+    return UserPreferences::Instance()->GetKeyAndInteger(EventTag("LOGIN_TIMES") + std::to_string(m_loginCountNumber)) == 1;
 }
 
 void NewsLayer::ShowRandomTab() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/gateway/UserApplication.h"
+#include "app/names/SharedNames.h"
 #include "core/Random.h"
 #include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
@@ -115,7 +116,7 @@ void BroadcastView::SetData() {
     engine::Size row;
     for (const Pv2::UnitMessage& unit : m_queue.front().units) {
         const float font = std::clamp(static_cast<float>(unit.fontSize), kLeastFont, largestFont);
-        auto* label = engine::Label::Create(Velkor::NarrowString(unit.text), "Helvetica-Bold", font);
+        auto* label = engine::Label::Create(Velkor::NarrowString(unit.text), FONT_BOLD, font);
         label->SetTextColour(GetColor3B(unit.color));
         label->SetAnchor(0, 0.5f);
         label->SetX(row.width);

@@ -95,7 +95,7 @@ void CommonStageMenuV2::InitModel() const {
     const DeviceCross& device = *DeviceCross::Instance();
     if (const auto rating = Services().GetRatingPrizeModel()) {
         rating->Init(LuaDeviceCross::GetAppVersion(), static_cast<std::uint64_t>(device.GetDeviceID()),
-                     UserDefault::Instance()->get<std::string>("newDeviceID", ""));
+                     UserDefault::Instance()->get<std::string>(GuestAccountKey("newDeviceID"), ""));
     }
     MailModel::Instance()->Init(m_entry.userClient, m_entry.accountId, m_entry.userName);
 

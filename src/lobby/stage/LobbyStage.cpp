@@ -219,7 +219,7 @@ CommonStageMenuEntryV2 LobbyStage::MakeEntry() {
         .newsUrl = Velkor::FillText(ConfigReader::Instance()->GetConfigData("News"), ConfigCross::NEWS_FILE_NAME),
         .transCheckKey = UserPreferences::Instance()->GetTransCheckKey(),
         .accountName = UserPreferences::StoredAccountName(),
-        .productId = std::string_view(CONFIG_DOMAIN) == "External" ? SORVANTA_DIAMOND_PRODUCT : "android.test.purchased",
+        .productId = IsReleased() ? SORVANTA_DIAMOND_PRODUCT : "android.test.purchased",
         .fromStage = app.previousStage,
         .background = {"CommonResource/Lobby/LobbyBg.png",
                        {{{"CommonResource/Login/Logo.png", {0.65f, 0.6f}, 1.8f},

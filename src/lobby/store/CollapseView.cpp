@@ -147,8 +147,7 @@ void CollapseView::OnClickBuy() {
 }
 
 void CollapseView::ReqPurchase() const {
-    const bool isReleased = std::string_view(CONFIG_DOMAIN) == "External";
-    Pv2::DepositFavorModel::Instance()->ReqProduct(isReleased ? m_productId : "android.test.purchased");
+    Pv2::DepositFavorModel::Instance()->ReqProduct(IsReleased() ? m_productId : "android.test.purchased");
 }
 
 void CollapseView::OnClickMore() {

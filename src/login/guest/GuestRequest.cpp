@@ -7,6 +7,7 @@
 
 #include "app/device/DeviceCross.h"
 #include "app/device/HostFunctions.h"
+#include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
 #include "app/settings/UserDefault.h"
@@ -37,8 +38,10 @@ constexpr const char* kStateNames[] = {"STATE_INIT",
 constexpr char kJson[] = "Content-Type: application/json; charset=utf-8";
 constexpr char kMappingPath[] = "User.svc/DeviceUniqueCodeMapping";
 constexpr char kIdentifierPath[] = "api/devices/identifier";
-constexpr char kAppStorageKey[] = "appStorageInstallationID";
-constexpr char kNewDeviceKey[] = "newDeviceID";
+constexpr const char* kDeviceKey = DeviceIdKey("deviceID");
+constexpr const char* kDeviceStorageKey = DeviceIdKey("deviceStorageInstallationID");
+constexpr const char* kAppStorageKey = DeviceIdKey("appStorageInstallationID");
+constexpr const char* kNewDeviceKey = GuestAccountKey("newDeviceID");
 
 /// A member of a JSON object as text; empty when it isn't there.
 std::string Member(const Json::Value& object, const char* key) {
@@ -164,8 +167,8 @@ void GuestRequest::OnOldIdentity() {
 void GuestRequest::CheckAllIdentifiers() {
     const DeviceCross& device = *DeviceCross::Instance();
     const std::string appFile = device.GetUUIDFromAppStorage();
-    std::string appStorageId = Member(appFile, kAppStorageKey), deviceId = Member(appFile, "deviceID");
-    const std::string deviceStorageId = Member(device.GetUUIDFromDeviceStorage(), "deviceStorageInstallationID");
+    std::string appStorageId = Member(appFile, kAppStorageKey), deviceId = Member(appFile, kDeviceKey);
+    const std::string deviceStorageId = Member(device.GetUUIDFromDeviceStorage(), kDeviceStorageKey);
     if (ConfigCross::IsMahjongProduct()) {
         appStorageId = UserDefault::Instance()->get<std::string>(kAppStorageKey, "");
         deviceId = UserDefault::Instance()->get<std::string>(kNewDeviceKey, "");
@@ -228,8 +231,8 @@ void GuestRequest::OnRequestUUIDComplete(const engine::HttpAnswer& answer) {
     Json::Value document;
     if (!answer.succeeded || !Velkor::ParseJson(answer.body, document) || Member(document, "status") != "success") return SetStateFaild();
     const Json::Value& data = document["data"];
-    const std::string appStorageId = Member(data, kAppStorageKey), deviceId = Member(data, "deviceID");
-    const std::string deviceStorageId = Member(data, "deviceStorageInstallationID");
+    const std::string appStorageId = Member(data, kAppStorageKey), deviceId = Member(data, kDeviceKey);
+    const std::string deviceStorageId = Member(data, kDeviceStorageKey);
     // The stored ones are all that leads to the guest's account.
     if (appStorageId.empty() || deviceId.empty() || deviceStorageId.empty()) return SetStateFaild();
     if (ConfigCross::IsMahjongProduct()) {
@@ -254,7 +257,7 @@ void GuestRequest::RecordGuestInfo() {
     const DeviceCross& device = *DeviceCross::Instance();
     Json::Value record;
     record["oldDeviceId"] = m_oldDeviceId;
-    record["deviceStorageInstallationId"] = Member(device.GetUUIDFromDeviceStorage(), "deviceStorageInstallationID");
+    record["deviceStorageInstallationId"] = Member(device.GetUUIDFromDeviceStorage(), kDeviceStorageKey);
     record["imei"] = device.GetIMEIFromDevice();
     record["mac"] = device.GetMacAddressFromDevice();
     WebCall{.address = m_baseUrl + "api/games/ruv2/temp-device-info-log", .body = Velkor::JsonText(record), .headers = {kJson}}.Send();
@@ -264,7 +267,7 @@ void GuestRequest::RecordGuestInfo() {
 
 void GuestRequest::SelectToken() {
     if (CheckGuestTheSame()) return DoRequestUserLC(m_oldDeviceId != 0 ? m_sessionToken : m_newSessionToken);
-    const std::string chosen = UserPreferences::Instance()->GetKeyAndValue("SelectGuestAccount");
+    const std::string chosen = UserPreferences::Instance()->GetKeyAndValue(GuestAccountKey("SelectGuestAccount"));
     if (!m_autoLogin || chosen.empty())
         m_state = STATE_WAIT_SELECT;
     else if (chosen == "Mj")

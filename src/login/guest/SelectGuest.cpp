@@ -3,6 +3,7 @@
 #include <json/value.h>
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/SharedNames.h"
 #include "core/files/Json.h"
 #include "core/trace/Trace.h"
 #include "engine/Events.h"
@@ -18,7 +19,8 @@ using engine::KeyValueStore;
 namespace {
 
 constexpr char kMahjong[] = "Mj", kBigTwo[] = "Ruv2";
-constexpr char kChoiceKey[] = "SelectGuestAccount", kDataKey[] = "GuestAccountData";
+constexpr const char* kChoiceKey = GuestAccountKey("SelectGuestAccount");
+constexpr const char* kDataKey = GuestAccountKey("GuestAccountData");
 
 Json::Value LoadData() {
     Json::Value data(Json::objectValue), stored;

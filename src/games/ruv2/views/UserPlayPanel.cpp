@@ -1,5 +1,8 @@
 #include "games/ruv2/views/UserPlayPanel.h"
 
+#include <algorithm>
+
+#include "app/names/SharedNames.h"
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/LookItem.h"
@@ -14,7 +17,6 @@ using PvMobile::TextButton;
 
 namespace {
 
-constexpr const char* kTypeNames[] = {"一對", "三條", "順子", "葫蘆", "鐵支", "同花順"};
 constexpr float kButtonsY = 0.365f, kDisabledOpacity = 255;
 
 std::string TypeButton(PokerHandType type) { return "type" + std::to_string(type); }
@@ -66,7 +68,8 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
                           }};
         const TextButton::Style style{FONT_BOLD, Screen::Points(36), 2, kWhite};
         AddButton("handTypeMenu", TypeButton(kButtonTypes[i]),
-                  TextButton::itemWithText(kTypeNames[i], GameFile("Button/HandTypeButtonBg.png"), choose, style, false, kDisabledOpacity),
+                  TextButton::itemWithText(PvMobile::POKER_HAND_NAMES[i], GameFile("Button/HandTypeButtonBg.png"), choose, style, false,
+                                           kDisabledOpacity),
                   {0.15f + 0.14f * i, 0.042f});
     }
     m_view.Hide("changeMenu");

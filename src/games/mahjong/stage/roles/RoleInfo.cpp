@@ -1,5 +1,6 @@
 #include "games/mahjong/stage/roles/RoleInfo.h"
 
+#include "app/names/SharedNames.h"
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/SpriteFrame.h"
@@ -11,6 +12,7 @@
 namespace MMJ {
 
 using namespace engine;
+namespace RolePackage = PvMobile::RolePackage;
 using PvMobile::DisplayFix, PvMobile::StarAgent;
 using Velkor::Sprintf, Velkor::Trace::WriteWarning;
 
@@ -24,7 +26,7 @@ int PictureOf(int motion) { return motion == HurtByKong || motion == HurtToTheEn
 
 void RoleInfo::setViewType(int view) {
     m_viewType = view;
-    m_direction = view == Right || view == Left ? "Side" : "Front";
+    m_direction = view == Right || view == Left ? RolePackage::SIDE : RolePackage::FRONT;
 }
 
 bool RoleInfo::CheckBroken() const {
@@ -50,13 +52,14 @@ void RoleInfo::ChangeRoleImg(int motion) {
     m_sprite->SetVisible(true);
     m_sprite->StopAllActions();
     const std::string frame = motion == Rest ? "1_3" : std::to_string(PictureOf(motion));
-    m_sprite->SetPicture(Sprintf("CDN/RoleZip/Role%02d%02d/%s_%s.png", m_roleId, m_suitId, m_direction, frame));
+    m_sprite->SetPicture(Sprintf(RolePackage::PICTURE, m_roleId, m_suitId, m_direction, frame));
 }
 
 void RoleInfo::ChangeRoleAction(int motion, int mode) {
     if (motion > LastMotion || !m_sprite) WriteWarning("[%s] MotionNo: %d", "ChangeRoleAction", motion);
     if (motion > LastMotion) return;
-    if (!m_sprite) return WriteWarning("[%s] isNull: %s", "ChangeRoleAction", Sprintf("%s.csb", LumoMJ::Res::POSE_NAMES[m_csbEnum]));
+    if (!m_sprite)
+        return WriteWarning("[%s] isNull: %s", "ChangeRoleAction", Sprintf(RolePackage::SCENE, LumoMJ::Res::POSE_NAMES[m_csbEnum]));
 
     m_sprite->SetVisible(true);
     m_sprite->StopAllActions();

@@ -1,5 +1,6 @@
 #include "games/mahjong/stage/table/BounceEvent.h"
 
+#include "app/names/SharedNames.h"
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
@@ -25,7 +26,7 @@ constexpr engine::Rgba kBlack{0, 0, 0, 255}, kBlue{0, 0, 255, 255};
 void AddLine(Node& frame, Vec2 at, const std::string& words, const std::string& value = {}) {
     for (const auto& [text, colour] : {std::pair(words, kBlack), std::pair(value, kBlue)}) {
         if (text.empty()) continue;
-        engine::Label* label = engine::Label::Create(text, "STHeitiTC-Medium", 24);
+        engine::Label* label = engine::Label::Create(text, PvMobile::FONT_CHINESE, 24);
         label->SetTextColour(colour);
         label->SetAnchor(0, 0.5f);
         label->SetPosition(at);

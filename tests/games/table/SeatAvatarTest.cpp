@@ -1,0 +1,41 @@
+#include "games/table/views/SeatAvatar.h"
+
+#include <gmock/gmock.h>
+
+#include "app/web/WebSprite.h"
+#include "engine/pictures/Texture.h"
+#include "tests/support/InLobby.h"
+
+namespace Table {
+namespace {
+
+using namespace std::chrono_literals;
+
+TEST(SeatAvatar, ShowsWhatTheAccountThatSitsThereHasChosen) {
+    constexpr std::uint32_t kGone = 900001, kHere = 900002, kReadyMade = 3, kSocial = 127;
+    InLobby player;
+    SeatAvatar& avatar = player.app.Add(SeatAvatar::Create(), 100000);
+    avatar.SetPosition(568, 320);
+    const auto shown = [&] { return engine::Strong<engine::Texture>(avatar.Picture().GetTexture()); };
+
+    avatar.SetPlayer(kGone);
+    avatar.SetPlayer(kHere);
+    const auto nobody = shown();
+    ASSERT_TRUE(player.Await([&] { return shown() != nobody; }));
+    const auto plain = shown();
+    avatar.OnRecvMultiPlayerAvatar({{kGone, kReadyMade}, {kHere, kSocial}});
+    EXPECT_FALSE(player.Await([&] { return shown() != plain; }, 2s)) << "the one is another's, and the other needs his social id";
+
+    avatar.SetSocialId("100200300");
+    EXPECT_TRUE(player.Await([&] { return shown() != plain; }));
+    const auto social = shown();
+    player.Picture("social avatar");
+
+    // What was heard of him before he sat down holds.
+    avatar.SetPlayer(kGone);
+    EXPECT_TRUE(player.Await([&] { return shown() != nobody && shown() != plain && shown() != social; }));
+    player.Picture("chosen avatar");
+}
+
+}
+}

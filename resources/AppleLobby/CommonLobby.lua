@@ -2,7 +2,7 @@
 
 local ToJson = require "Define.Json"
 
-CommonLobby = {}
+CommonLobby = {isReview = true}
 
 -- No service stands behind it here, so the player owns nothing, and the lobby waits for no answer.
 MallModel = require("Lua.Mall.MallModel"){model = "MallModel", pokerServiceType = 22}
@@ -13,9 +13,11 @@ function CommonLobby:GetLayerEventList() return ToJson{LayerEventList = {eventLi
 function CommonLobby:GetServiceList(gameId) return ToJson{ServiceList = {serviceList = {}}} end
 
 function CommonLobby:PreDowloadFileList(appGameId) return ToJson{FileList = {list = {}}} end
-function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = {}}} end
 function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = {}}} end
-function CommonLobby:IsNeedToCheckFile(layer) return false end
+
+-- Only the back key leads to the main page, so it is fetched then.
+function CommonLobby:GetLobbyFileList() return ToJson{FileList = {list = {"LobbyMain.zip"}}} end
+function CommonLobby:IsNeedToCheckFile(layer) return true end
 
 function CommonLobby:GetLayerMsg(layer) return nil end
 function CommonLobby:GetUIDisplayStage(gameClientId) return 2 end

@@ -7,6 +7,7 @@
 #include "practice/Hub.h"
 #include "practice/games/dice/Judge.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 #include "tests/support/Script.h"
 #include "ui/layers/SwitchLayer.h"
@@ -27,9 +28,9 @@ constexpr char kQuickRooms[] = R"({"games": [
 
 void AskFor(GameClientId id) { engine::Events::Send(LobbyEvent::kCreateCrossGame, id); }
 
-void SitDown(InLobby& player, GameClientId id) {
+void SitDown(InLobby& player, GameClientId id, const char* hallRoom = "DiceHall2") {
     player.Open(id == kHallId ? kHall : LOBBY_LAYER_SIC_BO);
-    if (id == kHallId) player.Tap("DiceHall2");
+    if (id == kHallId) player.Tap(hallRoom);
     ASSERT_TRUE(player.AwaitText("請下注"));
 }
 
@@ -82,7 +83,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     player.Run(1s);
     player.Tap("leave");
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
-    EXPECT_EQ(player.Money(), 104500u);
+    EXPECT_TRUE(player.AwaitText("104,500", 1s)) << "the top bar, at once";
     EXPECT_EQ(player.platform.Money("ana"), 104500u);
 
     player.Open(LOBBY_LAYER_GOLDEN_PIG);
@@ -162,18 +163,24 @@ TEST_P(DiceRow, ThrownOutInMidRound) {
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
 }
 
-TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonAsksForTheStore) {
-    InLobby player;
-    SitDown(player, GetParam());
+TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
+    InLobby player({.user = "bob"});
+    SitDown(player, GetParam(), "DiceHall1");
+    ASSERT_TRUE(player.Await([&] {
+        return AskLua("PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(GetParam()) + ")").ToBool();
+    }));
+    player.Tap("missions");
+    ASSERT_TRUE(player.AwaitText("本廳玩4局"));
+    player.Run(500ms);
+    player.Picture("dice-missions");
     player.Back();
     player.AnswerBox();
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
+    EXPECT_TRUE(player.Await([&] { return !player.Find("missionWindow"); }, 2s)) << "it is the table's";
 
-    SitDown(player, GetParam());
-    bool wantsStore = false;
-    const auto listening = engine::Events::Listen(LobbyEvent::kDeposit, [&] { wantsStore = true; });
+    SitDown(player, GetParam(), "DiceHall1");
     player.Tap("refill");
-    EXPECT_TRUE(wantsStore);
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
     EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GetParam()); }));
 }
 
@@ -208,7 +215,9 @@ TEST(Dice, ErrorsOfItsModelCostOnlyTheirCall) {
 TEST(Dice, APoorPlayerIsOfferedMoney) {
     InLobby player({.user = "poor"});
     AskFor(kDiceId);
-    ASSERT_TRUE(player.Await([&] { return player.Shows("財產不足") || player.Shows("997"); }));
+    ASSERT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Picture("dice-poor");
     EXPECT_FALSE(player.user.IsJoined(kDiceId));
 }
 
@@ -262,9 +271,13 @@ TEST(Dice, VisitsLeaveNothingBehind) {
             player.Tap("leave");
             EXPECT_TRUE(AwaitLeft(player, kDiceId));
         }
-        RunLua("jit.flush(); collectgarbage(); collectgarbage()");
-        return AskLua("collectgarbage('count')").ToNumber();
+        player.Run(1s);
+        RunLua("jit.flush()");
+        player.Forget();
+        return std::pair(AskLua("collectgarbage('count')").ToNumber(), test::MemoryInUse());
     };
-    const double kilobytes = visit(test::Runs(2, 5));
-    EXPECT_LT(visit(test::Runs(4, 45)), kilobytes + 32) << "the scripts' own tables settle within that";
+    const auto [kilobytes, bytes] = visit(test::Runs(2, 5));
+    const auto [laterKilobytes, laterBytes] = visit(test::Runs(3, 45));
+    EXPECT_LT(laterKilobytes, kilobytes + 32) << "the scripts' own tables settle within that";
+    EXPECT_LT(laterBytes, bytes + 64 * 1024);
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "bridges/LuaUserApp.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/StarAgent.h"
 #include "practice/Hub.h"
@@ -39,6 +41,7 @@ TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 
     player.Open(LOBBY_LAYER_RECORD);
+    EXPECT_TRUE(player.AwaitText("自摸")) << "the mahjong career is asked for";
     player.Run(500ms);
     player.Picture("player");
     for (const char* tab : {"tab2", "tab3"}) player.Tap(tab);
@@ -93,12 +96,18 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     player.SignOut();
     player.SignIn("ana");
     EXPECT_EQ(user.GetAvatarId(), 302);
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    player.Picture("the chosen star on the automatic seat");
+    const auto seated = [&] { return dynamic_cast<engine::Sprite&>(*player.Find("star")).GetTexture(); };
+    const engine::Strong<engine::Texture> chosen = seated();
 
     TraceLines lines;
     player.platform.Forward(std::chrono::days(31));
     RunLua("MallModel:RequestStarUserInfo()");
     EXPECT_TRUE(player.Await([&] { return lines.Has("itemInfo = 唐伯虎"); })) << "the top bar takes the notice";
     EXPECT_EQ(user.GetAvatarId(), 301);
+    EXPECT_NE(seated(), chosen.Get());
 }
 
 TEST(Mall, SellsWhatTheCatalogueListsAndTakesPrizes) {

@@ -61,7 +61,7 @@ Page.Button(root, "Plain", "活動網頁", LEFT + WIDTH - 130, 482, function() r
 
 local shown = leaders
 local showList = Page.List(root, LIST.x, LIST.y, LIST.width, LIST.height, {
-    items = function() return shown() end,
+    items = function() return ranking:GetRankTitle() and shown() or {} end,
     height = 55,
     empty = "目前沒有資料",
     fill = function(plate, row, width)
@@ -76,9 +76,9 @@ Page.Tabs(root, {"排行榜", "得分條件", "獎項"}, LIST.x, 482, 1, functio
 end)
 
 local function show()
-    local name = ranking:GetRankTitle().rankName
+    local name = (ranking:GetRankTitle() or {rankName = ""}).rankName
     title:SetText(name ~= "" and name or "目前沒有競賽")
-    dates:SetText(period())
+    dates:SetText(name ~= "" and period() or "")
     own:SetText(name ~= "" and standing() or "")
     showList()
 end

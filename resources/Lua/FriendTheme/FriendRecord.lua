@@ -3,6 +3,10 @@
 local Page = require "Lua.Connecter.Page"
 local Records = require "Lua.Connecter.Records"
 
+local BACK_KEY_AT_FRIENDS = "COMMON_LOBBY_EVENT_KEY_BACK_CLICKED46"
+
+local function hide() Connecter:OnLuaFunction("FriendRecord::Hide", nil) end
+
 FriendRecord = {}
 
 function FriendRecord:RunShow()
@@ -15,6 +19,7 @@ function FriendRecord:RunShow()
     Records(panel, 26, 24, 708, 420)
     Page.CloseButton(panel, 710, 490, function()
         Page.Click()
-        Connecter:OnLuaFunction("FriendRecord::Hide", nil)
+        hide()
     end)
+    engine.Listen(root, BACK_KEY_AT_FRIENDS, hide) -- or it would stay over the next page
 end

@@ -11,7 +11,7 @@ local function cells()
         if not game.isSide then list[#list + 1] = game end
     end
     table.sort(list, function(a, b) return (a.order or 100 + a.id) < (b.order or 100 + b.id) end)
-    if #SideGames() > 0 then list[#list + 1] = {layer = 17, cell = "Lua/LobbyMain/Img/Amusement"} end
+    if not CommonLobby.isReview and #SideGames() > 0 then list[#list + 1] = {layer = 17, cell = "Lua/LobbyMain/Img/Amusement"} end
     return list
 end
 
@@ -20,12 +20,13 @@ local function addCell(grid, game, shape, x, y)
         if Connecter:OnLuaReturner("LobbyMainLayer::isRunning", nil) then return end
         Page.Click()
         if game.id then engine.Send("LobbyMain.Opened", game.id) end
+        if CommonLobby.isReview then return engine.Send("COMMON_LOBBY_EVENT_CREATE_CROSS_GAME", game.id) end -- its events aren't read then
         Connecter:OnLuaFunction("LobbyMainLayer::OnCellClick", game.layer)
     end, "cell" .. game.layer)
 end
 
 local games = cells()
-local hasBoard = not Page.User():IsOpenWhitelisting()
+local hasBoard = not CommonLobby.isReview and not Page.User():IsOpenWhitelisting()
 local count = #games + (hasBoard and 1 or 0)
 local tall = math.max(0, math.min(#games, 2 * COLUMNS - count))
 local columns = tall + math.ceil((count - tall) / 2)

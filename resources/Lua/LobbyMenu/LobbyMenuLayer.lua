@@ -13,7 +13,7 @@ local BUTTONS = {
     {layer = 13, picture = "System"},
 }
 local LOBBY_BROADCASTS = 1
-local PAGE_BROADCASTS = 4 -- with these the marquee keeps still while he is in a room: a table has its own
+local PAGE_BROADCASTS = 4 -- with these the marquee keeps still while the player is in a room: a table has its own
 
 local bar = Page.Root("LobbyMenuLayer", 4)
 bar:SetVisible(false)

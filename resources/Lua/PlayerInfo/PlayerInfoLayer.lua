@@ -61,8 +61,8 @@ end
 
 local sheet = Page.Group(Page.Box(root, "Panel", 376, 16, 740, 460))
 
-local function showFigures(figures)
-    if not figures then return Page.Text(sheet, "還沒有這個遊戲的戰績", 26, 370, 230, {colour = Page.DIM}) end
+local function showFigures(figures, without)
+    if not figures then return Page.Text(sheet, without, 26, 370, 230, {colour = Page.DIM}) end
     for i, figure in ipairs(figures) do
         local plate = Page.Box(sheet, "Plate", 20 + (i - 1) % 2 * 356, 448 - math.ceil(i / 2) * 86, 344, 76)
         Page.Text(plate, figure[1], 24, 20, 38, {side = "left", colour = Page.DIM})
@@ -78,7 +78,7 @@ local function mahjong()
         {"胡牌", career.win}, {"放槍", career.beWon},
         {"勝場", career.entireWin}, {"敗場", career.entireLoss},
         {"和局", career.entireDraw}, {"斷線", career.lostLink},
-    })
+    }, "還沒有麻將的戰績")
 end
 
 local function bigTwo()
@@ -88,7 +88,7 @@ local function bigTwo()
         {"總局數", career.totalRound}, {"連勝", career.Record.winningStreaks},
         {"勝場", career.Record.wins}, {"敗場", career.Record.losses},
         {"和局", career.Record.draws}, {"斷線", career.disconnect},
-    })
+    }, "進入大老二後，這裡會顯示您的戰績") -- only its own page asks for them
 end
 
 local SHEETS = {mahjong, bigTwo, function() Records(sheet, 16, 14, 708, 432) end}

@@ -21,11 +21,17 @@ constexpr std::int32_t kOwnRankings = -1;  // the key of a panel whose rankings 
 /// The newest one, whichever bridge made it: it is the one whose script asks, already while it is being made.
 RankingPanelV2* AskingPanel() { return dynamic_cast<RankingPanelV2*>(LuaConnecter::GetInstance()->GetParentNode(RankingPanelV2::kName)); }
 
-/// An empty one while there is none.
+/// Null while there is none.
 std::shared_ptr<Pv2::RankingBaseModel> Ranking() {
     const RankingPanelV2* panel = AskingPanel();
-    const auto ranking = panel ? panel->GetDefaultModel() : nullptr;
-    return ranking ? ranking : std::make_shared<Pv2::RankingBaseModel>();
+    return panel ? panel->GetDefaultModel() : nullptr;
+}
+
+/// Nil while there is no ranking to read.
+template <ScriptValue (*read)(const Pv2::RankingBaseModel&)>
+ScriptValue OfRanking() {
+    const auto ranking = Ranking();
+    return ranking ? read(*ranking) : ScriptValue();
 }
 
 template <class Records>
@@ -36,25 +42,27 @@ ScriptValue ListOf(const Records& records) {
     return list;
 }
 
-ScriptValue GetRankTitle() { return ScriptValue::NewTable({{"rankName", Velkor::NarrowString(Ranking()->GetRankingName())}}); }
+ScriptValue GetRankTitle(const Pv2::RankingBaseModel& ranking) {
+    return ScriptValue::NewTable({{"rankName", Velkor::NarrowString(ranking.GetRankingName())}});
+}
 
-ScriptValue GetRankingInfo() {
-    const Pv2::RankingInfo info = Ranking()->GetRankingInfo();
+ScriptValue GetRankingInfo(const Pv2::RankingBaseModel& ranking) {
+    const Pv2::RankingInfo info = ranking.GetRankingInfo();
     ScriptValue table = ToLuaTable(info);
     table.Get("consumeScoreSetting").Set("levelPercent", ScriptValue::NewArray(info.consumeScoreSetting.levelPercent, 0));
     return table;
 }
 
-ScriptValue GetPlayerRankInfo() {
-    const Pv2::PlayerRankInfo info = Ranking()->GetPlayerRankInfo();
+ScriptValue GetPlayerRankInfo(const Pv2::RankingBaseModel& ranking) {
+    const Pv2::PlayerRankInfo info = ranking.GetPlayerRankInfo();
     ScriptValue table = ToLuaTable(info);
     table.Set("topPlayerInfo", ListOf(info.topPlayerInfo.players));
     table.Set("requestTime", info.requestTime.ToDateString());
     return table;
 }
 
-ScriptValue GetRankingInfoDescription() {
-    Pv2::RankingInfoDescription description = Ranking()->GetRankingInfoDescription();
+ScriptValue GetRankingInfoDescription(const Pv2::RankingBaseModel& ranking) {
+    Pv2::RankingInfoDescription description = ranking.GetRankingInfoDescription();
     for (Pv2::AwardDescription& award : description.awards) std::ranges::replace(award.awardDescription, L'\t', L' ');
     const auto group = [](const auto& records) { return ScriptValue::NewTable({{"descriptionGroup", ListOf(records)}}); };
     return ScriptValue::NewTable(
@@ -66,8 +74,7 @@ void ReqRankingInfo() {
 }
 
 void OnBtnRankDetailClick() {
-    const RankingPanelV2* panel = AskingPanel();
-    const auto ranking = panel ? panel->GetDefaultModel() : nullptr;
+    const auto ranking = Ranking();
     if (ranking && !ranking->GetWebLink().empty()) WebCorss::Instance()->LoadWebFullScreen(ranking->GetWebLink());
 }
 
@@ -86,10 +93,10 @@ void LuaRankingPanelV2::RegisterLua() {
             {"SetPosition", [](const ScriptValue& point) { GetInstance()->SetPanelPosition(point); }},
             {"SetScale", [](float scale) { GetInstance()->SetPanelScale(scale); }},
             {"SetVisible", [](bool visible) { GetInstance()->SetPanelVisible(visible); }},
-            {"GetRankTitle", [] { return GetRankTitle(); }},
-            {"GetRankingInfo", [] { return GetRankingInfo(); }},
-            {"GetPlayerRankInfo", [] { return GetPlayerRankInfo(); }},
-            {"GetRankingInfoDescription", [] { return GetRankingInfoDescription(); }},
+            {"GetRankTitle", &OfRanking<&GetRankTitle>},
+            {"GetRankingInfo", &OfRanking<&GetRankingInfo>},
+            {"GetPlayerRankInfo", &OfRanking<&GetPlayerRankInfo>},
+            {"GetRankingInfoDescription", &OfRanking<&GetRankingInfoDescription>},
             {"ReqRankingInfo", [] { ReqRankingInfo(); }},
             {"OnBtnRankDetailClick", [] { OnBtnRankDetailClick(); }},
         });

@@ -1,6 +1,7 @@
 #include "bridges/table/LuaMissionLayer.h"
 
 #include "app/gateway/UserApplication.h"
+#include "app/names/LobbyEvents.h"
 #include "engine/tree/Scene.h"
 #include "lobby/missions/MissionLayer.h"
 #include "models/PokerServiceManager.h"
@@ -38,6 +39,8 @@ void LuaMissionLayer::ShowMission(int gameClientId) {
         madeFor = wanted;
         m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, m_themeId);
         AddOnTop(*stage, *m_missionLayer);
+        m_onLeft =
+            engine::Events::Listen(LobbyEvent::kCrossGameLeft, {m_missionLayer.Get(), [this] { m_missionLayer->RemoveFromParent(); }});
     }
     m_missionLayer->ShowBoxMissionBtn(false);
     m_missionLayer->RunShow();

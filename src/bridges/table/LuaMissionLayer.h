@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Events.h"
 #include "script/LuaBridges.h"
 
 namespace PvMobile {
@@ -18,6 +19,7 @@ private:
     engine::Weak<MissionLayer> m_missionLayer;  // the stage's; what follows is what it was made for
     int m_gameClientId = 0;
     std::uint32_t m_accountId = 0, m_themeId = 0;
+    engine::Subscription m_onLeft;  // the layer lies on the stage, and would outlast the table
 };
 
 }

@@ -5,7 +5,6 @@
 #include "app/device/WebCorss.h"
 #include "app/names/LobbyEvents.h"
 #include "core/text/Unicode.h"
-#include "engine/widgets/Button.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/contests/ContestCell.h"
 #include "lobby/contests/ContestPlayPanel.h"
@@ -111,13 +110,6 @@ void ContestDetailPanel::Create() {
     CreateCommonTab(tabs, m_userClient, true, true, {170, 36}, false);
     GetTabBar()->GetMaskVisible(true);
     if (!tabs.empty()) SelectItem(tabs.front().tag);
-}
-
-void ContestDetailPanel::OnMenuTabClick(engine::Object* sender) {
-    const auto* button = dynamic_cast<engine::Button*>(sender);
-    if (!button) return;
-    CommonLayer::OnMenuTabClick(sender);
-    SelectItem(button->Tag());
 }
 
 void ContestDetailPanel::SelectItem(int tab) {

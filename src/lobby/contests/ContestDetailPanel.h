@@ -17,7 +17,7 @@ public:
     using CommonLayer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, engine::Object* sender);
 
-    void SelectItem(int tab);
+    void SelectItem(int tab) override;
     void OnBtnRankDetailClick();  // opens the contest's web page
     const Pv2::PreRankingInfo& getPreRankingInfo() const { return m_contest; }
     void setPreRankingInfo(Pv2::PreRankingInfo contest) { m_contest = std::move(contest); }
@@ -28,7 +28,6 @@ protected:
     void Create() override;
     void Destroy() override { m_pages.clear(); }
     void OnCloseClick(engine::Object* sender) override;
-    void OnMenuTabClick(engine::Object* sender) override;
     void OnMemoClick(engine::Object*) override {}
 
 private:

@@ -1,7 +1,6 @@
 #include "lobby/finance/FinanceLayer.h"
 
 #include "app/names/LobbyEvents.h"
-#include "engine/widgets/Button.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/finance/ClaimPage.h"
 #include "lobby/finance/ComposePage.h"
@@ -84,13 +83,6 @@ void FinanceLayer::Update(float) {
         if (m_composePage->IsVisible()) m_composePage->CreateComposeCellEntry();
     }
     if (m_treasurePage->IsDepotSizeOutdated()) m_treasurePage->RefreshVitemView();
-}
-
-void FinanceLayer::OnMenuTabClick(engine::Object* sender) {
-    const auto* button = dynamic_cast<engine::Button*>(sender);
-    if (!button) return;
-    CommonLayer::OnMenuTabClick(sender);
-    SelectItem(button->Tag());
 }
 
 void FinanceLayer::SelectItem(int tab) {

@@ -25,7 +25,7 @@ public:
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
               std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag);
 
-    void SelectItem(int tab);
+    void SelectItem(int tab) override;
 
 protected:
     void Create() override;
@@ -33,7 +33,6 @@ protected:
     void Update(float) override;
     bool OnTouchBegan(engine::Touch&) override { return IsVisible(); }
     void OnCloseClick(engine::Object*) override;
-    void OnMenuTabClick(engine::Object* sender) override;
     void OnMemoClick(engine::Object*) override {}
 
 private:

@@ -11,6 +11,7 @@
 #include "bridges/LuaUserApp.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Texture.h"
+#include "engine/tree/ClippingNode.h"
 #include "engine/widgets/Widget.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/avatar/AvatarChangerController.h"
@@ -68,7 +69,7 @@ constexpr Button kButtons[] = {
 const ui::Rows kHead{"CommonResource/", {
     {"avatarGround", ui::Picture,    "Avatar/IMG_AVATAR_CHANGER_BG_00_SMALL.png",   "HeadBtn", ui::kCentre, {.scale = 1.5f}},
     {"webAvatar",    ui::WebPicture, "",                                            "HeadBtn", ui::kCentre, {.hidden = true}},
-    {"avatar",       ui::Picture,    "Avatar/IMG_AVATAR_CHANGER_DEFAULT_NEW.png",   "HeadBtn", ui::kCentre, {.scale = 0.5f}},
+    {"avatarPlace",  ui::Node,       "",                                            "HeadBtn", ui::kCentre},
     {"frame",        ui::Picture,    "Lobby/RecordManager/IMG_FRAME_0_SMALL.png",   "HeadBtn", ui::kCentre, {.scale = 1.5f}},
     {"identity",     ui::Text,       "",                                            "HeadBtn", ui::kBottom, {.size = 16, .hidden = true}},
 }};
@@ -77,6 +78,13 @@ const ui::Rows kHead{"CommonResource/", {
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
 std::string StarPreview(int packetNo) { return Sprintf("Lua/StarResource/packet%02d/PacketPreview%02d.png", packetNo, packetNo); }
+
+/// Keeps a square picture within the head's ring.
+engine::Node* CreateRoundClip() {
+    engine::Sprite* disc = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_00_SMALL.png");
+    disc->SetScale(1.4f);  // its soft rim stays under the ring
+    return engine::ClippingNode::Create(disc);
+}
 
 void OnClickHandler(const Button& button) {
     if (button.clicks) PlayClick();
@@ -138,6 +146,12 @@ void UserInfoMenuV2::InitButtons() {
 }
 
 void UserInfoMenuV2::InitAvatar() {
+    Node* clip = CreateRoundClip();
+    m_view.Node("avatarPlace").AddChild(clip);
+    m_avatar = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_DEFAULT_NEW.png");
+    m_avatar->SetScale(0.5f);
+    clip->AddChild(m_avatar, 0, "avatar");
+
     m_onChangeAvatar = Events::Listen(LobbyEvent::kChangeAvatar, {this, &UserInfoMenuV2::OnClickChangeAvatar});
     m_onAvatarLoaded = Events::Listen(kAvatarLoadedForTopBar, {this, &UserInfoMenuV2::onAvatarLoaded});
     if (const auto avatars = Services().GetAvatarChangerModel()) avatars->SetCallback(this);
@@ -239,7 +253,7 @@ void UserInfoMenuV2::OnClickChangeAvatar() {
 }
 
 void UserInfoMenuV2::onAvatarLoaded(int, bool ok, const std::string& path) {
-    if (ok && engine::Textures::Reload(path)) m_view.Picture("avatar").SetPicture(path);
+    if (ok && engine::Textures::Reload(path)) m_avatar->SetPicture(path);
 }
 
 void UserInfoMenuV2::OnRecvChangeAvatarResult(const bool& changed, const std::uint32_t& avatarId) {

@@ -51,6 +51,7 @@ private:
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     ui::View m_view;
+    engine::Strong<engine::Sprite> m_avatar;
     Velkor::TimedBool m_moneyTimer;
     bool m_firstLogin = false;
     engine::Subscription m_onChangeAvatar, m_onAvatarLoaded;

@@ -2,7 +2,6 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
-#include "engine/widgets/Button.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/missions/DepositMissionPanel.h"
 #include "lobby/missions/boxes/BoxMissionPanel.h"
@@ -94,13 +93,6 @@ std::vector<CommonLayer::TabEntry> MissionLayerV2::CreatePanels() {
 void MissionLayerV2::AddPanel(engine::Node& panel) {
     panel.SetVisible(false);
     GetContentNode()->AddChild(&panel);
-}
-
-void MissionLayerV2::OnMenuTabClick(engine::Object* sender) {
-    const auto* button = dynamic_cast<engine::Button*>(sender);
-    if (!button) return;
-    CommonLayer::OnMenuTabClick(sender);
-    SelectItem(button->Tag());
 }
 
 void MissionLayerV2::SelectItem(int tab) {

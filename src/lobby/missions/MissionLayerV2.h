@@ -36,7 +36,7 @@ public:
     using CommonLayer::Init;
     bool Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models);
 
-    void SelectItem(int tab);
+    void SelectItem(int tab) override;
     // Neither the boxes nor the deposits show when their model has nothing.
     void ShowBoxMissionPanel(bool show);
     void ShowPrizeActivityPanel(bool show);
@@ -47,7 +47,6 @@ protected:
     void Destroy() override { EndWait(); }
     void OnExit() override { EndWait(); }
     void OnCloseClick(engine::Object* sender) override;
-    void OnMenuTabClick(engine::Object* sender) override;
     void OnMemoClick(engine::Object*) override {}
 
 private:

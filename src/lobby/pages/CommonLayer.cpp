@@ -51,6 +51,7 @@ void CommonLayer::OnMenuTabClick(engine::Object* sender) {
         if (engine::Node* content = tab->second.makeContent()) m_content->AddChild(m_contents[tag] = content);
     }
     for (const auto& [its, content] : m_contents) content->SetVisible(its == tag);
+    SelectItem(tag);
 }
 
 void CommonLayer::OpenWebPage(const std::string& url) const {

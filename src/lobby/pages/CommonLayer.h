@@ -9,7 +9,7 @@
 namespace PvMobile {
 
 /// Base of pages with a tab bar over a darkened lobby. A page calls `CreateCommonTab` in its `Create`, and puts what it shows into the
-/// content node. One that overrides `OnMenuTabClick` marks the tab itself: `GetTabBar()->SelectButton(tag)`.
+/// content node. It hears of a tapped tab in `SelectItem`.
 class CommonLayer : public SwitchLayer {
 public:
     struct TabEntry {
@@ -32,6 +32,7 @@ protected:
 
     virtual void OnCloseClick(engine::Object* sender) = 0;
     virtual void OnMenuTabClick(engine::Object* sender);
+    virtual void SelectItem(int tab) { m_tabBar->SelectButton(tab); }  // a page that overrides it marks the tab itself
     virtual void OnMemoClick(engine::Object* sender) = 0;
 
 private:

@@ -33,7 +33,6 @@ public:
     void SelectButton(int tag);
     virtual int getSelectedTab() const { return m_selectedTab; }
     engine::Button* GetTabByTag(int tag) const;  // null: there is none
-    void UpdateTabPosition() {}
 
     void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // what darkens the screen below it
     float GetHeight() const { return m_root->ContentSize().height; }

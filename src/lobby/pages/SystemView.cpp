@@ -108,11 +108,6 @@ std::vector<CommonLayer::TabEntry> SystemView::Tabs() const {
     return tabs;
 }
 
-void SystemView::OnMenuTabClick(engine::Object* sender) {
-    CommonLayer::OnMenuTabClick(sender);
-    if (const auto* button = dynamic_cast<Node*>(sender)) SelectItem(button->Tag());
-}
-
 void SystemView::SelectItem(int tab) {
     GetTabBar()->SelectButton(tab);
     if (tab < TAB_SETTINGS || tab > TAB_EMPTY) return;
@@ -121,7 +116,7 @@ void SystemView::SelectItem(int tab) {
     m_settingsView->SetVisible(tab == TAB_SETTINGS);
     WebPage::Close();
     if (tab == TAB_BUG_REPORT) OpenBugReport();
-    if (tab == TAB_EXPLAIN) OpenWebPage(kExplanations.contains(m_currentGameId) ? Config(kExplanations.at(m_currentGameId)) : "");
+    if (tab == TAB_EXPLAIN) OpenExplainView();
     if (tab == TAB_QUESTIONNAIRE) m_userClient->QueryLcEncode(ConfigCross::GAME_KIND, false);
 }
 
@@ -131,6 +126,11 @@ void SystemView::OpenBugReport() const {
                                  PercentEncode(Velkor::NarrowString(m_userClient->GetNickname())), m_userClient->GetUserStatus().vipLevel,
                                  PercentEncode(device.GetModel()), PercentEncode(device.GetSystemVersion()),
                                  PercentEncode(device.GetVersion())));
+}
+
+void SystemView::OpenExplainView() const {
+    const auto key = kExplanations.find(m_currentGameId);
+    OpenWebPage(key == kExplanations.end() ? "" : Config(key->second));
 }
 
 void SystemView::OnReplyLcEncode(const std::string& code) {

@@ -25,15 +25,15 @@ protected:
     void Create() override;
     void Destroy() override;
     void OnCloseClick(engine::Object* sender) override;
-    void OnMenuTabClick(engine::Object* sender) override;
     void OnMemoClick(engine::Object*) override {}
 
 private:
     struct Control;
 
     std::vector<TabEntry> Tabs() const;
-    void SelectItem(int tab);
+    void SelectItem(int tab) override;
     void OpenBugReport() const;
+    void OpenExplainView() const;
     void OpenQuestionView(const std::string& code);
 
     void CreateSystemView();

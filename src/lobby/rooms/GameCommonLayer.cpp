@@ -2,6 +2,7 @@
 
 #include "app/SoundController.h"
 #include "app/names/LobbyEvents.h"
+#include "bridges/LuaUserApp.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
@@ -9,6 +10,7 @@
 #include "models/StarAgent.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
+#include "ui/lists/MxTableViewPaged.h"
 
 namespace PvMobile {
 namespace {
@@ -19,11 +21,12 @@ using engine::Sprite;
 const std::string kFolder = "CommonResource/CommonUI/GameCommonLayer/";
 constexpr int kDefaultStar = 301;
 constexpr float kTopBar = 99;
+constexpr int kOverRooms = 1;  // the list begins under the panel's edge
 constexpr engine::Rgb kPressed{77, 77, 77};
 
 // clang-format off
 const ui::Rows kOptions{kFolder, {
-    {"optionPanel", ui::Picture, "IMG_GAME_COMMON_OPTION_BG.png", "",            {0.01f, 0.5f}, {.anchor = ui::kLeft, .offset = {0, -kTopBar / 2}}},
+    {"optionPanel", ui::Picture, "IMG_GAME_COMMON_OPTION_BG.png", "",            {0.01f, 0.5f}, {.anchor = ui::kLeft, .offset = {0, -kTopBar / 2}, .z = kOverRooms}},
     {"gameTitle",   ui::Picture, "",                              "optionPanel", {0.5f, 0.98f}, {.anchor = ui::kTop, .scale = 1.2f}},
 }};
 const ui::Rows kRooms{kFolder, {
@@ -63,6 +66,7 @@ GameCommonLayer::~GameCommonLayer() { SoundController::Instance()->StopSound(m_s
 
 bool GameCommonLayer::Init() {
     if (!SwitchLayerLua::Init()) return false;
+    m_avatarId = LuaUserApp::GetInstance()->GetAvatarId();
     m_onAvatar = engine::Events::Listen(LobbyEvent::kUpdateAvatarInfo, {this, &GameCommonLayer::UpdateAvatar});
     return true;
 }
@@ -186,6 +190,10 @@ void GameCommonLayer::ShowThemeView(bool show) {
     if (!m_themeTable) return;
     m_view.Show("rooms", show);
     m_themeTable->SetVisible(show);
+}
+
+bool GameCommonLayer::IsFingerOnCells() const {
+    return (m_themeTable && m_themeTable->Table().IsDragging()) || (m_optionTable && m_optionTable->Table().IsDragging());
 }
 
 bool GameCommonLayer::IsThemeViewShown() const { return m_themeTable && m_themeTable->IsVisible(); }

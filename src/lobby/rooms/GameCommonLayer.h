@@ -36,6 +36,7 @@ protected:
     const std::vector<engine::Strong<GameOptionCell>>& GetOptionCells() const { return m_optionCells; }
     void ShowThemeView(bool show);  // off: the contests take its place
     bool IsThemeViewShown() const;
+    bool IsFingerOnCells() const;  // new cells would cost the player his tap
 
     void StarSoundTimeStart();  // the star speaks in a second
     void PlayStarSound();       // every frame

@@ -50,7 +50,7 @@ const ui::Rows kRows{"CommonResource/WaitJoinLayer/", {
 
     {"play",         ui::Picture,    "WaitJoin_Play.png",              "panel",   {0.5f, 0.62f},  {.hidden = true}},
 
-    {"bar",          ui::Picture,    "WaitJoin_Bg_Bar.png",            "panel",   {0.5f, 0.05f}},
+    {"bar",          ui::Picture,    "WaitJoin_Bg_Bar.png",            "panel",   {0.5f, 0.05f},  {.anchor = ui::kBottom}},
     {"rounds",       ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
     {"seconds",      ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
     {"score",        ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
@@ -59,7 +59,7 @@ const ui::Rows kRows{"CommonResource/WaitJoinLayer/", {
     {"secondPlate",  ui::Picture,    "WaitJoin_Second.png",            "bar",     ui::kCentre},
     {"scorePlate",   ui::Picture,    "WaitJoin_Score.png",             "bar",     ui::kCentre},
     {"deiTaiPlate",  ui::Picture,    "WaitJoin_DeiTai.png",            "bar",     ui::kCentre},
-    {"cancel",       ui::MenuItem,   "WaitJoin_Btn_{Normal,Push}.png", "panel",   {0.97f, 0.05f}},
+    {"cancel",       ui::MenuItem,   "WaitJoin_Btn_{Normal,Push}.png", "panel",   {0.97f, 0.05f}, {.anchor = ui::kRightBottom}},
 }};
 
 /// Rounds, seconds and stake along the bar, in fractions of it.

@@ -64,7 +64,7 @@ void LobbyStage::AddLobbyEvent() {
         layer->UpdatePendingNumber(players);
     };
     const auto onShow = [layer](const WaitJoinInfo& info) {
-        if (info.type != WAIT_JOIN_NONE) layer->Show(info);  // a script may send the event alone
+        if (info != WaitJoinInfo{}) layer->Show(info);  // a script may send the event alone
     };
     m_waitJoinEvents.push_back(Events::Listen(kWaitJoinShow, {layer, onShow}));
     m_waitJoinEvents.push_back(Events::Listen(kWaitJoinHide, {layer, &WaitJoinLayer::Hide}));
@@ -147,8 +147,7 @@ void LobbyStage::StatePreparing() {
     if (!LuaConnecter::GetInstance()->TryLuaCall("MallModel", "getWaitReceiveEquip").ToBool() && !m_equipWaitLimit.IsDue()) return;
     m_isLobbyMessageChecked = false;
     CreateCommonUI();
-    m_tip = ConnectTip::Create();
-    m_rootLayer->AddChild(m_tip.Get());
+    CreateConnectTip();
     m_state = LobbyState::Ready;
 }
 
@@ -248,8 +247,17 @@ void LobbyStage::UpdateUserMoney() {
     Events::Send(LobbyEvent::kUpdateMoney);
 }
 
+void LobbyStage::CreateConnectTip() {
+    m_tip = ConnectTip::Create();
+    m_rootLayer->AddChild(m_tip.Get());
+}
+
+void LobbyStage::ShowConnectTip() {
+    if (m_tip) m_tip->Show();
+}
+
 void LobbyStage::OnMoreGameHideEvent() {
-    if (ComesFrom(STAGE_LOGIN) && m_tip) m_tip->Show();
+    if (ComesFrom(STAGE_LOGIN)) ShowConnectTip();
 }
 
 void LobbyStage::OnQueryCommentApp() {

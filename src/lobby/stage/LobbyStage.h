@@ -41,6 +41,8 @@ private:
     static void RequestRefillData();
     void CreateCommonUI();
     CommonStageMenuEntryV2 MakeEntry();
+    void CreateConnectTip();
+    void ShowConnectTip();
     void ShowLobbyMessage();
 
     engine::Strong<WaitJoinLayer> m_waitJoinLayer;

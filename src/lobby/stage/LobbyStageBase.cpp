@@ -52,9 +52,10 @@ const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyB
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
+/// The game's page may go on to tell the same.
 void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, text, std::move(onOk));
+    MsgBoxMgr::GetInstance()->RequestOnce(text, std::move(onOk));
 }
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
@@ -158,7 +159,7 @@ void LobbyStageBase::AddServiceLayer() {
 void LobbyStageBase::OnConnected() {
     WriteInfo("LobbyStageBase::OnConnected");
     m_isConnected = true;
-    User().GetUserClient()->QueryDepositRelativeStats(ConfigCross::MJ_GAME_NAME);
+    SendRequestDepositRelativeStats();
     RequestWhitelistData();
 }
 
@@ -206,6 +207,8 @@ void LobbyStageBase::OnLeaveGame() {
 }
 
 // Answers of the platform
+
+void LobbyStageBase::SendRequestDepositRelativeStats() { User().GetUserClient()->QueryDepositRelativeStats(ConfigCross::MJ_GAME_NAME); }
 
 void LobbyStageBase::RequestWhitelistData() {
     User().QueryDepositValue();
@@ -315,12 +318,13 @@ void LobbyStageBase::OnJoinFailed(int gameClientId) {
 
 void LobbyStageBase::OnLeft(int gameClientId) {
     m_isPartyJoinSent = false;
+    Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
         const engine::Slot onOk{this, [this](engine::Object* sender) {
                                     if (m_menu) m_menu->OnLeft(sender);
                                 }};
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
+        MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
     }
     if (m_state == LobbyState::Joined && !m_hasEnded) m_state = LobbyState::Ready;
 }

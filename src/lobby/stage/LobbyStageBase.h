@@ -83,6 +83,7 @@ protected:
 private:
     void AddBaseEvent();
     void RemoveBaseEvent();
+    static void SendRequestDepositRelativeStats();
     void RequestWhitelistData();
     void End(std::string message);
 

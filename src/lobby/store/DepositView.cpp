@@ -93,10 +93,7 @@ void DepositView::Update(float) {
 // The list
 
 void DepositView::OnMenuTabClick(engine::Object* sender) {
-    const auto* button = dynamic_cast<engine::Button*>(sender);
-    if (!button || m_state == DEPOSIT_STATE_PAYING) return;
-    CommonLayer::OnMenuTabClick(sender);
-    SelectItem(static_cast<PrizeKind>(button->Tag()));
+    if (m_state != DEPOSIT_STATE_PAYING) CommonLayer::OnMenuTabClick(sender);
 }
 
 void DepositView::SelectItem(PrizeKind kind) {

@@ -18,6 +18,7 @@ public:
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag);
 
     void SelectItem(Pv2::PrizeKind kind);
+    void SelectItem(int tab) override { SelectItem(static_cast<Pv2::PrizeKind>(tab)); }
     void KeyBackClicked(engine::Object* sender) override;
     void OnReplyLcEncode(const std::string& loginCode) override;
 

@@ -20,6 +20,7 @@ struct sMsgData {
     engine::Slot onOk;  // also that of a single button
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
+    bool dropsRepeats = false;  // when it shows, requests for the same text that wait behind it are dropped
 };
 
 /// How the box looks. Places are fractions of its background, lengths design pixels.

@@ -33,9 +33,15 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
     m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId});
 }
 
+void MsgBoxMgr::RequestOnce(const std::string& text, engine::Slot onOk, std::uint32_t stageId) {
+    if (m_locked) return;
+    m_queue.PushBack({1, text, std::move(onOk), {}, stageId == kCurrentStage ? m_stageId.load() : stageId, /*dropsRepeats*/ true});
+}
+
 void MsgBoxMgr::Process() {
     sMsgData request;
     if (m_delayShow || !m_ready || !m_stage || !m_queue.TakeFirstOf(m_stageId, request)) return;
+    if (request.dropsRepeats) m_queue.EraseRepeatsOf(request);
     m_ready = false;
     if (!m_box) m_box = MsgBox::Create();
     m_box->Show(request, m_look, *m_stage);
@@ -72,6 +78,11 @@ bool MsgBoxMgr::Queue::TakeFirstOf(std::uint32_t stageId, sMsgData& out) {
 
 void MsgBoxMgr::Queue::EraseOf(std::uint32_t stageId) {
     Change([&] { std::erase_if(m_sequence, [&](const sMsgData& request) { return request.stageId == stageId; }); });
+}
+
+void MsgBoxMgr::Queue::EraseRepeatsOf(const sMsgData& shown) {
+    const auto repeats = [&](const sMsgData& request) { return request.stageId == shown.stageId && request.text == shown.text; };
+    Change([&] { std::erase_if(m_sequence, repeats); });
 }
 
 void MsgBoxMgr::ClearAll() { m_queue.Clear(); }

@@ -21,6 +21,9 @@ public:
     /// `sMsgData` tells the styles. Handlers are called while the box still shows, and may request the next one.
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = kCurrentStage);
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId = kCurrentStage);
+    /// A box with one button, for news that others will tell as well: their boxes with the same text don't follow it.
+    void RequestOnce(const std::string& text, engine::Slot onOk, std::uint32_t stageId = kCurrentStage);
+
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4
     bool IsShowMsgBox() const;                       // or one waits for this stage
@@ -41,6 +44,7 @@ private:
     struct Queue : Velkor::ConcurrentDeque<sMsgData> {
         bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
         void EraseOf(std::uint32_t stageId);
+        void EraseRepeatsOf(const sMsgData& shown);
     };
     void OnBoxHidden() { m_ready = true; }
 

@@ -74,11 +74,12 @@ void SwitchLayerLua::Update(float dt) {
 
 void SwitchLayerLua::RunScript() {
     const std::string result = GetAllFileResult();
-    if (HasFailed(result)) {
-        Velkor::Trace::WriteError(result);
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "「無法正常進入遊戲\n請確認網路環境或重新登入」");
-    }
+    if (HasFailed(result)) Velkor::Trace::WriteError(result);
     RegisterAndExecuteLua(LUA_DYNAMIC_LOADING == 1 ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
+
+    // Most pages tell of it in words of their own, and one box is enough.
+    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
+    if (HasFailed(result) && !boxes.HaveStageMsg()) boxes.RequestMsgBox(1, "「無法正常進入遊戲\n請確認網路環境或重新登入」");
 }
 
 void SwitchLayerLua::OnReady() { LoadingView::Instance()->UnLoading(); }

@@ -4,11 +4,11 @@
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "lobby/hosted/CrossGame.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
 #include "tests/games/blackjack/AtTable.h"
 #include "ui/layers/SystemMessage.h"
-#include "net/link/LinkCommands.h"
 
 // Coming to a table and going from it.
 namespace BlackJack {
@@ -172,7 +172,6 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
     player.Tap("room0");
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_THEME_IS_FULL));
     player.Pass(1s);
-    if (player.HasBox()) player.AnswerBox();
     player.AwaitList();
     player.Pass(1s);
 
@@ -227,7 +226,6 @@ TEST(BlackJackSeats, AFailedDownloadIsToldAndTriedAgain) {
     InLobby player({.allGames = false});
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
     player.Tap("cell20");
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("無法正常進入遊戲"));
     EXPECT_THAT(player.AnswerBox(), HasSubstr("下載資料發生錯誤"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     player.platform.ClearFaults();

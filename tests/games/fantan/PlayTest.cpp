@@ -105,7 +105,6 @@ TEST(FantanPlay, AFailedDownloadIsToldAndTheBackKeyLeadsOut) {
     InLobby player({.allGames = false});
     player.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
     player.Tap("cell25");
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("無法正常進入遊戲"));
     EXPECT_THAT(player.AnswerBox(), HasSubstr("下載資料發生錯誤"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_FAN_TAN)) << "he stays in the list";
     player.Back();

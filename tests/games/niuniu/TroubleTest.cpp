@@ -59,7 +59,6 @@ TEST(BullBullTrouble, AFailedDownloadIsToldAndTheNextOneOpensTheGame) {
     AtTable ana({.allGames = false});
     ana.platform.Fault({.kind = practice::Fault::Refuse, .value = 404, .server = "web", .times = 0});
     ana.Ask();
-    ana.AnswerBox();  // that of every page with a download
     EXPECT_EQ(ana.AnswerBox(), "下載資料發生錯誤");
     ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
     ana.platform.ClearFaults();

@@ -99,7 +99,6 @@ TEST(ArcadeDownload, AFailedOneIsToldAndLeft) {
     LUA_DYNAMIC_LOADING = 1;
     player.platform.Fault({.kind = practice::Fault::Cut, .value = 10, .server = "web", .times = 0});
     engine::Events::Send(LobbyEvent::kCreateCrossGame, kPoker);
-    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("無法正常進入遊戲"));
     EXPECT_EQ(player.AnswerBox(), "下載資料發生錯誤");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_FALSE(player.user.IsJoined(kPoker));

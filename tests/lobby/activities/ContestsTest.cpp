@@ -6,6 +6,7 @@
 #include "lobby/contests/ContestDetailPanel.h"
 #include "lobby/contests/ContestRankPanel.h"
 #include "lobby/contests/ContestRows.h"
+#include "lobby/rooms/GameOptionCell.h"
 #include "lobby/rooms/ThemeRecords.h"
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
@@ -27,6 +28,10 @@ constexpr char kContests[] = R"({"contests": {"list!": [
 
 void OpenCards(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.Await([&] {  // the contests come after the rooms
+        const auto* option = dynamic_cast<GameOptionCell*>(player.Find("optionContests"));
+        return option && option->GetCellState() != GameOptionCell::CELL_DISABLED;
+    }));
     player.Tap("optionContests");
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
 }

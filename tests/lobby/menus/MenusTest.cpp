@@ -86,6 +86,17 @@ TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
     EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
 }
 
+TEST(TopBar, TheHouseCountsItsTouchesAndMayTurnToGold) {
+    InLobby player({.changes = R"({"site": {"configuration": [{"key": "LobbyGBtnRate", "value": "1"}]}})"});
+    player.host.TakeCalls();
+    for (int touch = 0; touch < 10; ++touch) player.Tap("HomeBtn");
+    player.Picture("golden house");
+    const std::vector<std::string> calls = player.host.TakeCalls();
+    const auto told = [&](const char* label) { return testing::Value(calls, testing::Contains(testing::HasSubstr(label))); };
+    EXPECT_TRUE(told("LOBBY_G_BTN_GOLD") && told("LOBBY_G_BTN_5") && told("LOBBY_G_BTN_10"));
+    EXPECT_FALSE(told("LOBBY_G_BTN_6"));
+}
+
 TEST(TitleAssetsManager, ReadsWithOrWithoutTheEnvelope) {
     const std::pair<const char*, std::string> cases[] = {
         {R"(<xml>{"TitleMessages": ["", "A", 7]}</xml>)", "A"}, {R"({"TitleMessages": ["B"]})", "B"}, {"<xml>{torn", ""}, {"[1]", ""}};

@@ -10,18 +10,50 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using engine::Events;
 
-TEST(RoomList, WhoCanAffordNothingIsToldSoAndJoinsNothing) {
+TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     InLobby player({.user = "poor"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
     player.Picture("rooms of poor");
     for (const CommonThemeCell* cell : player.All<CommonThemeCell>()) EXPECT_FALSE(cell->getThemeData().isEnable);
 
-    const std::size_t texts = player.Texts().size();
     Events::Send(LobbyEvent::kAutoPlay);
-    player.Run(1s);
-    EXPECT_GT(player.Texts().size(), texts) << "the store's offer, or a box";
+    ASSERT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+    player.Run(500ms);
     EXPECT_FALSE(player.user.GetGameClient(GameClient::ThirteenCards));
+
+    player.Tap("closeRecharge");
+    player.Open(LOBBY_LAYER_MAIN);
+    player.Open(LOBBY_LAYER_BIG_2);
+    ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
+    player.Picture("the free room");
+    EXPECT_TRUE(dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable) << "the free room, in front";
+}
+
+TEST(RoomList, ATapOutlastsTheMoneysChangeAndAKickIsToldOnce) {
+    InLobby player({.user = "bob"});
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    player.Run(500ms);
+    player.Picture("rooms of bob");
+    player.app.Drag({900, 300}, {780, 300});
+    player.Picture("rooms, scrolled");
+    player.app.Drag({780, 300}, {900, 300});
+    player.Run(500ms);
+
+    const engine::Node& room = *player.Find("room0");
+    const engine::Vec2 place = room.NodeToWorld(room.ContentSize().At(0.5f, 0.5f));
+    player.app.Press(place);
+    player.platform.Pay("bob", 1);
+    ASSERT_TRUE(player.Await([&] { return player.Money() == 5001; }));
+    player.Run(100ms);
+    player.app.Release(place);
+    ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+
+    player.platform.Kick("bob");
+    EXPECT_NE(player.AnswerBox(), "");
+    player.Run(500ms);
+    EXPECT_FALSE(player.HasBox());
 }
 
 TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
@@ -34,6 +66,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     player.Run(100ms);
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN) << "it covers the lobby";
     Events::Send(LobbyEvent::kWaitJoinUpdate, 3);
+    player.Picture("waiting, counted");
     player.Tap("cancel");
     EXPECT_EQ(cancelled, 1);
     Events::Send(LobbyEvent::kWaitJoinUpdate, 4);
@@ -44,6 +77,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
                  {.score = 100, .dei = 50, .type = WAIT_JOIN_MAHJONG, .roomKey = 7, .playerNames = {"安娜", ""}});
     for (const char* text : {"1/4", "50/100", "安娜"}) EXPECT_TRUE(player.Shows(text)) << text;
     EXPECT_TRUE(player.Find("cancel"));
+    player.Picture("waiting, seated");
     Events::Send(LobbyEvent::kWaitJoinUpdatePlayerNames, {{"安娜", "小博", "阿窮", "大頭"}});
     EXPECT_TRUE(player.Shows("大頭"));
     EXPECT_FALSE(player.Find("cancel"));

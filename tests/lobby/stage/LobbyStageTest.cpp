@@ -1,6 +1,8 @@
 // Into the lobby and out of it, well and badly.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "app/AppHooks.h"
 #include "app/names/LobbyEvents.h"
 #include "app/packages/LuaLoader.h"
@@ -16,6 +18,7 @@
 #include "lobby/stage/DailyCounts.h"
 #include "lobby/stage/LobbyStage.h"
 #include "tests/support/InLobby.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
 
 using namespace PvMobile;
@@ -23,17 +26,56 @@ using namespace std::chrono_literals;
 using practice::Fault;
 using testing::HasSubstr;
 
-TEST(LobbyStage, ALostConnectionSignsInAgainWithoutAWord) {
+namespace {
+
+/// As if the thirteen-card game had a stage of its own. The table is still joined when the lobby begins anew.
+void GoToAPlayAndBack(InLobby& player) {
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    engine::Events::Send(LobbyEvent::kAutoPlay);
+    ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetJoinedGameClientId() == GameClient::ThirteenCards; }));
+
+    struct Play : StageBase, GameStage {};
+    static std::vector<NativeGame> games(NativeGames().begin(), NativeGames().end());
+    std::ranges::find(games, GameClient::ThirteenCards, &NativeGame::gameClientId)->makePlayStage = []() -> StageBase* {
+        return engine::Make<Play>();
+    };
+    SetNativeGames(games);
+    ChangeGameAppStage(STAGE_PLAY);
+    ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_PLAY); }));
+    ChangeGameAppStage(STAGE_LOBBY);
+}
+
+}
+
+TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgainWithoutAWord) {
     InLobby player({.user = ""});
-    player.TypeLogin("ana");
-    for (const LobbyState state : {LobbyState::Preparing, LobbyState::Ready}) {
+    const auto loseLinkIn = [&](LobbyState state) {
+        SCOPED_TRACE(static_cast<int>(state));
         ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == state; }));
         player.platform.SignInElsewhere("ana");
+        while (player.user.GetUserClient()->IsConnected()) std::this_thread::sleep_for(1ms);  // before the state can move on
         ASSERT_TRUE(player.Await([&] { return IsCurrentStage(STAGE_LOGIN); }));
-    }
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    EXPECT_FALSE(player.HasBox());
+    };
+    const auto isBack = [&] { return player.AwaitPage(LOBBY_LAYER_MAIN) && !player.HasBox(); };
+
+    player.TypeLogin("ana");
+    loseLinkIn(LobbyState::Preparing);
+    loseLinkIn(LobbyState::Ready);
+    ASSERT_TRUE(isBack());
     EXPECT_TRUE(player.Shows("100,000"));
+
+    for (const LobbyState state : {LobbyState::Joining, LobbyState::Joined}) {  // the slot sits down as a party does
+        ASSERT_TRUE(player.Await([&] { return player.Menu()->IsFree(); }));
+        engine::Events::Send(LobbyEvent::kPokerSlot);
+        loseLinkIn(state);
+        ASSERT_TRUE(isBack());
+    }
+    for (const LobbyState state : {LobbyState::Starting, LobbyState::Connecting}) {
+        GoToAPlayAndBack(player);
+        loseLinkIn(state);
+        ASSERT_TRUE(isBack());
+    }
 }
 
 TEST(LobbyStage, ThePlayerReadsWhyHeIsNotLetInAndCanTryAgain) {
@@ -89,27 +131,12 @@ TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
-    player.Run(2s);  // the cells are made anew when the contests have come
     player.platform.Fault({.kind = Fault::Refuse, .value = 81, .command = 18});
     player.TapText("新手廳");
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
-    player.Run(1s);
-    if (player.HasBox()) player.AnswerBox();  // the game's page may tell it too
-    player.Run(1s);
+    EXPECT_FALSE(player.HasBox()) << "the game's page tells it too";
 
-    player.Open(LOBBY_LAYER_POKER_13);
-    player.Run(1s);
-    engine::Events::Send(LobbyEvent::kAutoPlay);
-    ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetJoinedGameClientId() == GameClient::ThirteenCards; }));
-
-    // As if the game had a stage of its own.
-    struct Play : StageBase, GameStage {};
-    NativeGame game = *FindNativeGame(GameClient::ThirteenCards);
-    game.makePlayStage = []() -> StageBase* { return engine::Make<Play>(); };
-    SetNativeGames({&game, 1});
-    ChangeGameAppStage(STAGE_PLAY);
-    ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_PLAY); }));
-    ChangeGameAppStage(STAGE_LOBBY);  // with the table still joined
+    GoToAPlayAndBack(player);
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
     EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
     player.Tap("BackBtn");
@@ -140,6 +167,14 @@ TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
     EXPECT_TRUE(player.web.TakeAsked().contains(mainPage));
     player.platform.ClearFaults();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("重試"));
+    std::set<std::string> percents;
+    ASSERT_TRUE(player.Await([&] {
+        for (const std::string& text : player.Texts(LoadingView::Instance())) {
+            if (text.ends_with('%') && percents.insert(text).second && percents.size() == 3) player.Picture("download");
+        }
+        return CommonLobby::Instance()->IsPreDownloadComplete() && !LoadingView::Instance()->getIsLoading();
+    }));
+    EXPECT_GT(percents.size(), 2u) << "the bar moves";
     player.SignIn("ana");
     EXPECT_TRUE(player.Find("cell23"));
 }
@@ -177,7 +212,40 @@ TEST(LobbyStage, AStoresReviewerSeesOneGameAndTheSettings) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));
     EXPECT_FALSE(player.Shows("問題回報") || player.Shows("版本"));
     player.Tap("BtnBack");
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+    ASSERT_TRUE(player.AwaitText("新手廳"));
+    player.Picture("review, rooms");
+
+    player.Open(LOBBY_LAYER_MAIN);  // where the back key ends
+    player.Run(200ms);
+    player.Picture("review, main page");
+    player.Tap("cell42");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_LUMO_MJ_MAIN));
+    EXPECT_FALSE(player.HasBox());
+}
+
+TEST(LobbyStage, SigningOutForAnotherAppLaunchesItOnceWithTheAccount) {
+    InLobby player;
+    UserPreferences::Instance()->transferData = "com.example.other";
+    player.SignOut();
+    EXPECT_THAT(player.host.TakeCalls(), testing::Contains(HasSubstr("openGooglePlay com.example.other ana")));
+    player.SignIn("ana");
+    player.SignOut();
+    EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(HasSubstr("openGooglePlay"))));
+}
+
+TEST(LobbyStage, AWaveLeavesNoGap) {
+    Headless app;
+    Resources resources;
+    LobbyStageBase::RunBgWave(app.Scene(), {}, "CommonResource/Lobby/LobbyBg.png", 1);
+    const auto& waves = app.Scene().Children();
+    for (int step = 0; step < 8; ++step) {
+        app.Run(300ms);
+        const float right = waves.at(0)->Position().x, width = waves.at(0)->ContentSize().width;
+        EXPECT_GT(right, 0);
+        EXPECT_LE(right, width);
+        EXPECT_NEAR(waves.at(1)->Position().x + width, right, 0.01f);
+    }
 }
 
 TEST(DailyCounts, OnlyTheDaysFirstEntryIsOne) {

@@ -49,10 +49,10 @@ void ExpectOnePageAndItsBars(InLobby& player) {
 
 TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
     InLobby player;
-    player.Open(kMail);
-    player.Open(kSettings);
-    EXPECT_EQ(player.Page()->getLayerType(), kMail);
-    player.Open(kMail);
+    player.Open(LOBBY_LAYER_MISSION);
+    player.Open(LOBBY_LAYER_NEWS);
+    EXPECT_EQ(player.Page()->getLayerType(), LOBBY_LAYER_MISSION);
+    player.Open(LOBBY_LAYER_MISSION);
     EXPECT_EQ(player.Page()->getLayerType(), kMain) << "going to the last page is going back";
     player.Back();
     player.AnswerBox();
@@ -150,11 +150,12 @@ TEST(LobbyPages, PopoversShowOneAfterAnother) {
     EXPECT_THAT(order, ElementsAre(29, 21, 26));
 
     player.Open(LOBBY_LAYER_FRIEND_THEME);
-    for (int i = 0; i < 2; ++i) {
+    for (const bool byKey : {false, true}) {
         player.Tap("FriendRecordBtn");
         ASSERT_EQ(player.All<LuaPopoverLayer>().size(), 1u);
         player.Run(500ms);
-        player.Tap("close");
+        player.Picture("friends' records");
+        byKey ? player.Back() : player.Tap("close");
         EXPECT_TRUE(player.Await([&] { return player.All<LuaPopoverLayer>().empty(); }));
     }
 }

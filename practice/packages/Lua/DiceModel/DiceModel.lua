@@ -40,6 +40,7 @@ return function(row)
     function model:OnLeft(reason)
         self:Tell("Left", reason)
         closeChat()
+        PvMobile.LuaRankingPanelV2.GetInstance():RunHide() -- it lies on the stage, and would outlast the table
     end
 
     function model:GetCustomStruct() return Setting:GetMemberList() end

@@ -120,7 +120,7 @@ std::vector<CommonThemeCellEntry> RoomLayer::CreateCellEntryList() {
 
 void RoomLayer::LayerProcess(float) {
     if (m_optionViewBuilt && IsListShown()) {
-        if (m_money != Money() || CheckIsNeedUpdataTheme()) Rebuild();
+        if (!IsFingerOnCells() && (m_money != Money() || CheckIsNeedUpdataTheme())) Rebuild();
         if (!m_contestLayer) BuildContests();
     }
     Process();

@@ -2,6 +2,7 @@
 
 #include "app/AppHooks.h"
 #include "app/SoundController.h"
+#include "app/device/AppCross.h"
 #include "app/device/WebCorss.h"
 #include "app/gateway/EventManager.h"
 #include "app/gateway/GameStage.h"
@@ -17,6 +18,8 @@
 #include "app/text/MultiLanguage.h"
 #include "core/text/Format.h"
 #include "core/time/TickClock.h"
+#include "engine/input/Input.h"
+#include "engine/input/Keys.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/system/Audio.h"
 #include "engine/system/FrameMeter.h"
@@ -35,6 +38,16 @@ namespace {
 constexpr std::uint32_t kAutoGetFlag = 10;
 constexpr std::uint64_t kSoundRestoreDelay = 1000;
 
+/// A keyboard has no back key.
+void TakeEscapeForBack(const Velkor::Alive& app) {
+    constexpr int kAfterTheScene = 1;
+    engine::KeyListener* const keys = engine::KeyListener::Create();
+    keys->released = {app, [](int code) {
+                          if (code == engine::Key::Escape) AppCross::Instance()->ClickBackBtn();
+                      }};
+    engine::Input::Add(keys, kAfterTheScene);
+}
+
 }
 
 GameAppBase::~GameAppBase() { DestroyFinanceClient(); }
@@ -44,6 +57,7 @@ GameStage* GameAppBase::Stage() const { return dynamic_cast<GameStage*>(m_stage.
 void GameAppBase::InitBaseSetting() {
     engine::ScriptEngine::SetDecryption(SORVANTA_SCRIPT_KEY, SORVANTA_SCRIPT_MARK);
     LuaConnecter::GetInstance()->ExecuteLuaFile(LUA_DEFINE_PATH);
+    TakeEscapeForBack(m_alive);
 }
 
 void GameAppBase::ChangeStage(GAME_STAGE id) {

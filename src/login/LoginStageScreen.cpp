@@ -15,7 +15,8 @@
 namespace PvMobile {
 namespace {
 
-constexpr engine::Rgb kShade{13, 10, 32}, kOnGold{58, 30, 5};
+constexpr engine::Rgba kShade{100, 100, 100, 150};
+constexpr engine::Rgb kOnGold{58, 30, 5};
 constexpr int kPopUpZ = 1000;
 
 // clang-format off
@@ -31,14 +32,14 @@ const ui::Rows kMahjongGround{"CommonResource/", {
 
 const ui::Rows kScreen{"CommonResource/Login/", {
     {"panel",       ui::Picture, "LoginKeyinBg.png",        "", {0.97f, 0.075f}, {.anchor = ui::kRightBottom}},
-    {"version",     ui::Text,    "",                        "", {0.12f, 0.025f}, {.anchor = ui::kLeftBottom, .size = 22, .shadow = kShade, .shadowOffset = {-2, 2}}},
-    {"maintenance", ui::Text,    "STRING_MAINTENANCE_TIME", "", {0.97f, 0.025f}, {.anchor = ui::kRightBottom, .size = 22, .shadow = kShade, .shadowOffset = {-2, 2}}},
+    {"version",     ui::Text,    "",                        "", {0.12f, 0.025f}, {.anchor = ui::kLeftBottom, .size = 22}},
+    {"maintenance", ui::Text,    "STRING_MAINTENANCE_TIME", "", {0.97f, 0.025f}, {.anchor = ui::kRightBottom, .size = 22}},
     {"rating",      ui::Picture, "AgeRatings.png",          "", {0.05f, 0.025f}, {.anchor = ui::kLeftBottom, .scale = 1.4f}},
 }};
 
 const ui::Rows kGuestPage{"CommonResource/Login/", {
     {"guest",       ui::MenuItem, "LoginBtn_Guest_{Normal,Push}.png", "guestPage", {0.04f, 0.64f}, {.anchor = ui::kLeftBottom}},
-    {"guestName",   ui::Text,     "",                                 "guest",     {0.5f, 0.21f},  {.size = 26, .colour = kOnGold}},
+    {"guestName",   ui::Text,     "",                                 "guest",     {0.5f, 0.3f},  {.size = 32, .colour = kOnGold}},
     {"toAccount",   ui::MenuItem, "LoginBtn_PV_{Normal,Push}.png",    "guestPage", {0.04f, 0.3f},  {.anchor = ui::kLeftBottom}},
     {"guestOthers", ui::Picture,  "LoginOthers.png",                  "guestPage", {0.08f, 0.55f}, {.anchor = ui::kLeftBottom}},
 }};
@@ -79,6 +80,7 @@ void LoginStage::BuildScreen() {
     AddBackground();
     m_view.Build(*m_rootLayer, kScreen);
     m_view.Text("version").SetText(VersionText());
+    for (const char* name : {"version", "maintenance"}) m_view.Text(name).SetShadow(kShade, {-2, 2});
     m_view.Show("rating", !IsReview());
 
     CreateLoginController();

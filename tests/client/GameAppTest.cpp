@@ -9,6 +9,8 @@
 #include "app/gateway/UserApplication.h"
 #include "client/Hooks.h"
 #include "client/Stages.h"
+#include "engine/input/Input.h"
+#include "engine/input/Keys.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/NativeGame.h"
 #include "lobby/notices/ActivityMessage.h"
@@ -119,6 +121,15 @@ TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
     s.GoToTable();
     s.Frame();
     EXPECT_THAT(s.Heard(), ElementsAre("-"));
+}
+
+TEST(GameApp, EscapeIsTheBackKeyOnceHoweverLongItIsHeld) {
+    App s;
+    s.GoToTable();
+    for (const bool pressed : {true, true, true, false}) engine::Input::InjectKey(engine::Key::Escape, pressed);
+    engine::Input::InjectKey(engine::Key::Return, false);
+    for (int i = 0; i < 4; ++i) s.Frame();
+    EXPECT_EQ(std::ranges::count(s.Heard(), "back"), 1);
 }
 
 TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {

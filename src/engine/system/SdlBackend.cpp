@@ -220,7 +220,9 @@ private:
             case SDL_MOUSEWHEEL: {
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
-                Mouse(MouseEvent::Wheel, ToWorld(x, y), 0, {event.wheel.preciseX, event.wheel.preciseY});
+                // A touchpad reports fractions of a step, which would each count as none. These have them added up.
+                const Vec2 steps{static_cast<float>(event.wheel.x), static_cast<float>(event.wheel.y)};
+                if (steps != Vec2()) Mouse(MouseEvent::Wheel, ToWorld(x, y), 0, steps);
                 break;
             }
             case SDL_FINGERDOWN:
@@ -236,11 +238,22 @@ private:
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                if (const int code = KeyCode(event.key.keysym.sym)) Input::InjectKey(code, event.type == SDL_KEYDOWN);
+                Keyboard(event.key);
                 break;
             default:
                 break;
         }
+    }
+
+    void Keyboard(const SDL_KeyboardEvent& key) {
+        const int code = KeyCode(key.keysym.sym);
+        const bool down = key.type == SDL_KEYDOWN;
+        if (code == Key::Escape) {
+            // Its release is the back key, unless its press has ended the typing.
+            if (down && !key.repeat) m_escapeEndsTyping = SDL_IsTextInputActive();
+            if (!down && m_escapeEndsTyping) return;
+        }
+        if (code) Input::InjectKey(code, down);
     }
 
     void Mouse(MouseEvent::Kind kind, Vec2 at, int button = 0, Vec2 wheel = {}) {
@@ -286,6 +299,7 @@ private:
         return none;
     }();
     bool m_offscreen = false, m_shown = false, m_stale = true;
+    bool m_escapeEndsTyping = false;
 };
 
 std::unique_ptr<Backend> Open(const std::string& title, Size size, bool offscreen) {

@@ -12,6 +12,7 @@
 #include "lobby/store/DepositFavorModel.h"
 #include "lobby/store/DepositModelAndroid.h"
 #include "ui/buttons/ClickSound.h"
+#include "ui/buttons/MouseSense.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/SceneNodes.h"
 #include "ui/motion/SheetLoan.h"
@@ -63,6 +64,7 @@ CollapseView* CollapseView::GetInstance() {
 CollapseView::CollapseView() {
     Layer::Init();
     SetName("quickRecharge");
+    StopWheel(*this);
     FollowLogin();
 }
 

@@ -360,6 +360,28 @@ TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
     EXPECT_FALSE(CollapseView::GetInstance()->Show(1, "", true));
 }
 
+TEST(QuickRecharge, TheNextAccountIsOfferedItsOwnProducts) {
+    Buyer player({.user = "poor"});
+    ASSERT_TRUE(player.AwaitRecharge(1));
+    player.SignOut();  // with the offer open
+
+    // From now on the one product is named after who asks.
+    player.platform.Page(kProductsPage, [](const practice::web::Request& request) {
+        const std::string product =
+            "<Product><CurrencyID>TWD</CurrencyID><Amount>77</Amount><Point>1</Point><ShortName>7700ｉ幣</ShortName>"
+            "<ProductID>for.hide_" +
+            request.Field("q_nMemberNo") + "</ProductID></Product>";
+        return practice::web::Answer{200, "<XML>" + product + "</XML>"};
+    });
+    player.SignIn("bob");
+    EXPECT_FALSE(player.Find("quickRecharge"));
+    ASSERT_TRUE(player.AwaitRecharge(1));
+    EXPECT_TRUE(player.Shows("7700"));
+    player.Tap("buyRecharge");
+    ASSERT_TRUE(player.AwaitPurchase());
+    EXPECT_THAT(player.Purchases(), ElementsAre("for.hide_" + std::to_string(player.user.GetAccountId())));
+}
+
 TEST(AppStoreProvider, KeepsOneFittingReceiptForEachProductOfThePurchase) {
     AppStoreProvider::s_purchaseName = "ana";
     const std::pair<std::string, std::string> receipts[] = {

@@ -1,5 +1,6 @@
 #include "engine/system/Chore.h"
 
+#include <SDL_thread.h>
 #include <semaphore.h>
 
 #include <cstdlib>
@@ -54,6 +55,7 @@ private:
         for (std::weak_ptr<Chore> next; WaitFor(next); next.reset()) {
             if (const auto chore = next.lock()) chore->Finish();
         }
+        SDL_TLSCleanup();  // its text of the last error, which it frees by itself only for its own threads
     }
 
     bool WaitFor(std::weak_ptr<Chore>& next) {

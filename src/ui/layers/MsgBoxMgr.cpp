@@ -24,12 +24,6 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
 void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
     if (m_locked) return;
     if (stageId == kCurrentStage) stageId = m_stageId;
-    // The lobby and a game's page both tell why a room was refused or left. A notice that adds nothing is answered once.
-    const auto waiting = m_queue.GetSnapshot();
-    const auto isSame = [&](const sMsgData& request) {
-        return request.style == style && request.text == text && request.stageId == stageId;
-    };
-    if (!onOk && !onCancel && std::any_of(waiting.begin(), waiting.end(), isSame)) return;
     m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId});
 }
 

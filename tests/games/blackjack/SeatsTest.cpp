@@ -118,6 +118,22 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     EXPECT_EQ(player.platform.Money("bob"), 5750u);
 }
 
+TEST(BlackJackSeats, WhoArrivesBeforeTheDealersBlackJackHasTheOthersMoneyRightInTheNextRound) {
+    AtTable player;
+    player.platform.Lay(AtTable::kRoom, "KC AD  8H 8S");
+    for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
+    player.Pass(2s);
+    SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
+    player.Pass(1s);
+    player.Enter();
+    SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
+    player.Pass(1s);
+    SendAsBob(player, Message::Of(BJ_U2G_INSURANCE, true));
+    player.Until(BJ_BETTING);
+    EXPECT_EQ(player.platform.Money("bob"), 5000u);
+    EXPECT_EQ(player.MoneyAt(2), 5000);
+}
+
 TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     const std::pair<std::uint8_t, const char*> kTypes[] = {{1, "伺服器忙碌中"}, {9, "伺服器忙碌中"},  {7, "門檻下限"},
                                                            {8, "競賽結束"},     {10, "三次均未押注"}, {11, "伺服器關閉"}};

@@ -68,7 +68,7 @@ const Table::StateRow<PlayStage> PlayStage::kStates[] = {
     {"BJ_WAIT_START",       &PlayStage::EnterWaitStart},
     {"BJ_WAIT_BET",         &PlayStage::EnterWaitBet,        &PlayStage::AwaitBetting},
     {"BJ_BETTING",          &PlayStage::EnterBetting,        &PlayStage::AwaitBet},
-    {"BJ_WAIT_DEAL_CARD"},
+    {"BJ_WAIT_DEAL_CARD",   nullptr,                         &PlayStage::CatchUp},
     {"BJ_DEAL_CARD",        &PlayStage::DealCard,            &PlayStage::AwaitDeal},
     {"BJ_WAIT_INSURENCE",   nullptr,                         &PlayStage::AwaitInsuranceDemand},
     {"BJ_INSURENCE",        &PlayStage::EnterInsurance,      &PlayStage::AwaitInsuranceResult},
@@ -193,8 +193,12 @@ void PlayStage::EnterWaitBet() {
 }
 
 void PlayStage::AwaitBetting() {
-    if (m_round.hasBettingStarted && !m_tips->IsStartTipVisible()) ChangeState(BJ_BETTING);
+    if (m_round.hasBettingStarted && !m_tips->IsStartTipVisible()) return ChangeState(BJ_BETTING);
+    CatchUp();
 }
+
+/// Who has come after the deal joins the round with its next turn. Where there is none, he must still settle the others' hands.
+void PlayStage::CatchUp() { m_round.insurance ? AwaitInsuranceResult() : AwaitDealer(); }
 
 void PlayStage::EnterBetting() {
     AnnouncePrizes();

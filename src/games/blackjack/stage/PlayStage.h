@@ -86,6 +86,7 @@ private:
     void EnterWaitStart();
     void EnterWaitBet();
     void AwaitBetting();
+    void CatchUp();
     void EnterBetting();
     void AwaitBet();
     void DealCard();

@@ -46,9 +46,12 @@ public:
     /// At fractions of this node, which has its size by then.
     void SetLoginPanelNode(engine::Vec2 account, engine::Vec2 password, engine::Vec2 verify);
     void SetVerifyCodePosition(engine::Vec2 place) { m_verify->SetPicturePlace(place); }
-    engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed) {
-        return m_view->CreateLoginButton(normal, pressed);
+    /// In any of the view's ways.
+    template <class... How>
+    auto CreateLoginButton(const How&... how) {
+        return m_view->CreateLoginButton(how...);
     }
+    void CollapseKeypad() const { m_view->CollapseKeypad(); }
     void SetAccountTextFieldVisible(bool visible) { m_view->SetAccountTextFieldVisible(visible); }
     void SetPasswordTextFieldVisible(bool visible) { m_view->SetPasswordTextFieldVisible(visible); }
     void SetVerifyTextFieldVisible(bool visible);  // only while codes are asked for

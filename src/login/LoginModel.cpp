@@ -60,6 +60,14 @@ void LoginModel::DoGuestLogin(const std::string& credential) {
     Begin(Guest);
 }
 
+void LoginModel::DoDisconnect() {
+    m_state = Finished;
+    m_opener.GiveUp();
+    if (!m_link) return;
+    m_link->Disconnect();
+    m_link->MainProcess();
+}
+
 void LoginModel::Begin(State way) {
     m_retries = kMostRetries;
     m_state = m_way = way;

@@ -40,6 +40,7 @@ public:
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
+    void DoDisconnect();  // ends the login, and nobody is told
     void MainProcess();
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // once authenticated: for the base server

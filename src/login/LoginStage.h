@@ -54,6 +54,9 @@ public:
 
     /// The host asks for it, once the preferences hold the mode. Nothing before the stage is ready for a login.
     void CheckAutoLogin(const std::string& mode);
+    // No element of this screen leads to these two.
+    void DescUrl();  // shows the help
+    void OnLoginBGClick();
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
 
     static inline engine::Weak<LoginController> g_loginController;  // of the running stage
@@ -136,7 +139,7 @@ private:
     Velkor::FiniteState<LOGIN_STAGE_STATE> m_state;
     LoginType m_loginType = LOGIN_NONE;
     engine::Strong<GuestRequest> m_guest;
-    engine::Strong<HelpView> m_helpView;  // no button of this screen shows it
+    engine::Strong<HelpView> m_helpView;
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_isAutoLogin = false;

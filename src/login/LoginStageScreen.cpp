@@ -168,6 +168,14 @@ void LoginStage::ChangeToOtherLoginLayer() {
     PlayButtonSound();
 }
 
+void LoginStage::DescUrl() {
+    PlayButtonSound();
+    DeviceCross::Instance()->CollapseKeypad();
+    m_helpView->ShowHelpView();
+}
+
+void LoginStage::OnLoginBGClick() { DeviceCross::Instance()->CollapseKeypad(); }
+
 void LoginStage::SetAccountAndPasswordVisible(bool visible) {
     if (!m_controller) return;
     m_controller->SetAccountTextFieldVisible(visible);

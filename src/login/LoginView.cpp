@@ -1,8 +1,10 @@
 #include "login/LoginView.h"
 
+#include "app/device/DeviceCross.h"
 #include "app/names/ResourceNames.h"
 #include "app/settings/UserPreferences.h"
 #include "app/text/MultiLanguage.h"
+#include "engine/Loop.h"
 #include "engine/widgets/LookItem.h"
 #include "login/forms/FormField.h"
 #include "ui/layers/MsgBoxMgr.h"
@@ -16,7 +18,7 @@ using Kind = engine::EditBox::Kind;
 constexpr std::size_t kLongestAccount = 16;  // bytes that the platform takes
 constexpr std::size_t kLongestPassword = 14;
 
-constexpr FormField Field(const char* ground, const char* placeholder, int maxLength, float width, Kind kind) {
+constexpr FormField Field(const char* ground, const char* placeholder, int maxLength, float width, Kind kind, bool masked = false) {
     return {.ground = ground,
             .placeholder = placeholder,
             .maxLength = maxLength,
@@ -24,7 +26,33 @@ constexpr FormField Field(const char* ground, const char* placeholder, int maxLe
             .place = {10, 4},
             .anchor = {0, 0},
             .colour = engine::kWhite,
-            .kind = kind};
+            .kind = kind,
+            .masked = masked};
+}
+
+constexpr const char* kWideGround = ResourcePath("CommonResource/Login/LoginKeyin1.png");
+constexpr const char* kWhiteBox = ResourcePath("CommonResource/TextBox/white_edit.png");
+constexpr FormField kAccount = Field(kWideGround, "STRING_INPUT_TEXT_ACCOUNT", 16, 380, Kind::Email);
+constexpr FormField kPassword = Field(kWideGround, "STRING_INPUT_TEXT_PASSWORD", 15, 380, Kind::Email, true);
+constexpr FormField kVerify = Field(ResourcePath("CommonResource/Login/LoginKeyin3.png"), "", 4, 230, Kind::Decimal);
+
+engine::Size ShareOfScreen(engine::Size share) {
+    const engine::Size screen = engine::Screen::VisibleSize();
+    return {share.width * screen.width, share.height * screen.height};
+}
+
+/// An empty node stands for its ground.
+engine::EditBox* AddPlainField(engine::Node& view, FormField field, const engine::Rect& area, const char* boxGround) {
+    field.size = ShareOfScreen(area.size) * engine::Screen::ContentScale();
+    field.anchor = {0, 1};
+    field.colour = engine::kBlack;
+    field.boxGround = boxGround;
+    engine::EditBox* const box = MakeFormBox(field);
+    box->SetPosition(DisplayFix::Percent(area.origin));
+    engine::Node* const ground = engine::Node::Create();
+    ground->AddChild(box);
+    view.AddChild(ground);
+    return box;
 }
 
 }
@@ -42,33 +70,74 @@ LoginView::~LoginView() {
 }
 
 void LoginView::CreateAccountTextField(engine::Vec2 place) {
-    const FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin1.png"), "STRING_INPUT_TEXT_ACCOUNT", 16, 380, Kind::Email);
-    m_account = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
-    m_account->SetName("account");
-    m_account->SetListener(this);
-    m_account->SetText(UserPreferences::Instance()->GetAccount());
+    TakeAccount(AddFormField(*this, kAccount, DisplayFix::Percent(this, place), {0, 0}));
 }
-
 void LoginView::CreatePasswordTextField(engine::Vec2 place) {
-    FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin1.png"), "STRING_INPUT_TEXT_PASSWORD", 15, 380, Kind::Email);
-    field.masked = true;
-    m_password = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
-    m_password->SetName("password");
-    m_password->SetListener(this);
-    m_password->SetText(UserPreferences::Instance()->GetPassword());
+    TakePassword(AddFormField(*this, kPassword, DisplayFix::Percent(this, place), {0, 0}));
+}
+void LoginView::CreateVerifyTextField(engine::Vec2 place) {
+    TakeVerify(AddFormField(*this, kVerify, DisplayFix::Percent(this, place), {0, 0}));
 }
 
-void LoginView::CreateVerifyTextField(engine::Vec2 place) {
-    const FormField field = Field(ResourcePath("CommonResource/Login/LoginKeyin3.png"), "", 4, 230, Kind::Decimal);
-    m_verify = AddFormField(*this, field, DisplayFix::Percent(this, place), {0, 0});
-    m_verify->SetName("verifyCode");
-    m_verify->SetListener(this);
+void LoginView::CreateAccountTextField(const engine::Rect& area) { TakeAccount(AddPlainField(*this, kAccount, area, kWhiteBox)); }
+void LoginView::CreatePasswordTextField(const engine::Rect& area) {
+    TakePassword(AddPlainField(*this, kPassword, area, "CommonResource/TextBox/accountPassword_edit.png"));
+}
+void LoginView::CreateVerifyTextField(const engine::Rect& area) { TakeVerify(AddPlainField(*this, kVerify, area, kWhiteBox)); }
+
+void LoginView::TakeAccount(engine::EditBox* box) {
+    m_account = box;
+    box->SetName("account");
+    box->SetListener(this);
+    box->SetText(UserPreferences::Instance()->GetAccount());
+}
+
+void LoginView::TakePassword(engine::EditBox* box) {
+    m_password = box;
+    box->SetName("password");
+    box->SetListener(this);
+    box->SetText(UserPreferences::Instance()->GetPassword());
+}
+
+void LoginView::TakeVerify(engine::EditBox* box) {
+    m_verify = box;
+    box->SetName("verifyCode");
+    box->SetListener(this);
     SetVerifyTextFieldVisible(false);
 }
 
 engine::MenuItem* LoginView::CreateLoginButton(const std::string& normal, const std::string& pressed) {
     return engine::LookItem::CreateFromFiles(normal, pressed, {}, {this, &LoginView::PressLoginButton});
 }
+
+void LoginView::CreateLoginButton(const std::string& normal, const std::string& pressed, const engine::Rect& area) {
+    engine::MenuItem* const button = CreateLoginButton(normal, pressed);
+    const engine::Size size = button->ContentSize();
+    const bool hasPicture = size.width > 0 && size.height > 0;
+    AddButton(button, area.Centre(), hasPicture ? std::min(area.size.width / size.width, area.size.height / size.height) : 1);
+}
+
+void LoginView::CreateLoginButton(const std::string& normal, const std::string& pressed, engine::Vec2 position, float scale) {
+    AddButton(CreateLoginButton(normal, pressed), position, scale);
+}
+
+void LoginView::CreateLoginButton(engine::Node* normal, engine::Node* pressed, engine::Vec2 position, float scale) {
+    AddButton(engine::LookItem::Create(normal, pressed, nullptr, {this, &LoginView::PressLoginButton}), position, scale);
+}
+
+void LoginView::AddButton(engine::MenuItem* button, engine::Vec2 position, float scale) {
+    button->SetPosition(position);
+    button->SetScale(scale);
+    AddChild(engine::Menu::Create({button}));
+}
+
+void LoginView::ShowTextFields() {
+    SetAccountTextFieldVisible(true);
+    SetPasswordTextFieldVisible(true);
+    SetVerifyTextFieldVisible(true);
+}
+
+void LoginView::CollapseKeypad() const { DeviceCross::Instance()->CollapseKeypad(); }
 
 void LoginView::SetVerifyEnable(bool enable) {
     if (!enable) m_verify->SetText("");

@@ -28,8 +28,17 @@ public:
     // At fractions of the view, which has its size by then.
     void CreateAccountTextField(engine::Vec2 place);
     void CreatePasswordTextField(engine::Vec2 place);
-    void CreateVerifyTextField(engine::Vec2 place);                                              // hidden until it is needed
+    void CreateVerifyTextField(engine::Vec2 place);  // hidden until it is needed
+    // Plain white ones. The area is in fractions of the screen, and its origin their upper left corner.
+    void CreateAccountTextField(const engine::Rect& area);
+    void CreatePasswordTextField(const engine::Rect& area);
+    void CreateVerifyTextField(const engine::Rect& area);
+
     engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed);  // for the caller's menu
+    // In a menu of the view's own; places are points of the view.
+    void CreateLoginButton(const std::string& normal, const std::string& pressed, const engine::Rect& area);  // as large as fits
+    void CreateLoginButton(const std::string& normal, const std::string& pressed, engine::Vec2 position, float scale);
+    void CreateLoginButton(engine::Node* normal, engine::Node* pressed, engine::Vec2 position, float scale);
 
     void SetAccountTextField(const std::string& text) { m_account->SetText(text); }
     void SetPasswordTextField(const std::string& text) { m_password->SetText(text); }
@@ -37,10 +46,16 @@ public:
     void SetAccountTextFieldVisible(bool visible) { m_account->SetVisible(visible); }
     void SetPasswordTextFieldVisible(bool visible) { m_password->SetVisible(visible); }
     void SetVerifyTextFieldVisible(bool visible) { m_verify->Parent()->SetVisible(visible); }
+    void ShowTextFields();
+    void CollapseKeypad() const;
 
     void StopLogin() { m_loggingIn = false; }  // it has ended; the button works again
 
 private:
+    void TakeAccount(engine::EditBox* box);
+    void TakePassword(engine::EditBox* box);
+    void TakeVerify(engine::EditBox* box);
+    void AddButton(engine::MenuItem* button, engine::Vec2 position, float scale);
     void PressLoginButton();
     bool CheckLoginInput();
     void OnEditBegan(engine::EditBox* box) override;

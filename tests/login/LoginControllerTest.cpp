@@ -5,6 +5,7 @@
 #include "login/LoginController.h"
 #include "net/link/AccountCommands.h"
 #include "practice/Hub.h"
+#include "tests/support/Resources.h"
 #include "tests/support/TraceLines.h"
 
 using namespace PvMobile;
@@ -90,6 +91,37 @@ TEST(LoginController, SignsInByEveryWay) {
     EXPECT_THAT(panel.Await(), ElementsAre("welcome"));
 
     EXPECT_FALSE(lines.Has(bob.code)) << "a login code was traced";
+}
+
+TEST(LoginView, PlainFieldsAndAFittedButtonHandOnALogin) {
+    struct Heard final : LoginViewCallbacks {
+        void OnLogin(const std::string& account, const std::string& password) override { login = account + "/" + password; }
+        void OnLogin(const std::string&, const std::string&, const std::string&) override { login = "with a code"; }
+        void AccountOrPasswordIsEmpty() override {}
+        void VerifyCodeIsEmpty() override {}
+        void AccountTooLong() override {}
+        void PasswordTooLong() override {}
+        std::string login;
+    } heard;
+    LoginWorld world;
+    Resources resources;
+    LoginView* const view = LoginView::Create(&heard);
+    world.app.Add(view);
+    view->CreateAccountTextField(engine::Rect{0.25f, 0.75f, 0.5f, 0.125f});
+    view->CreatePasswordTextField(engine::Rect{0.25f, 0.5f, 0.5f, 0.125f});
+    view->CreateVerifyTextField(engine::Rect{0.25f, 0.25f, 0.25f, 0.125f});
+    const std::string picture = "CommonResource/TextBox/white_edit.png";
+    view->CreateLoginButton(picture, picture, engine::Rect{900, 100, 200, 96});
+    EXPECT_EQ(view->Find("account")->BoundingBox(), engine::Rect(284, 400, 568, 80));
+    EXPECT_TRUE(view->Find("password")->IsWholeChainVisible());
+    EXPECT_FALSE(view->Find("verifyCode")->IsWholeChainVisible());
+
+    view->SetAccountTextField("ana");
+    view->SetPasswordTextField("secret");
+    const engine::Node& button = *view->Children().back()->Children().front();
+    EXPECT_EQ(button.BoundingBox(), engine::Rect(952, 100, 96, 96));
+    world.app.Tap(button);
+    EXPECT_EQ(heard.login, "ana/secret");
 }
 
 TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/names/ResourceNames.h"
 #include "engine/widgets/EditBox.h"
 
 namespace PvMobile {
@@ -15,8 +16,10 @@ struct FormField {
     engine::Rgb colour = engine::kBlack;
     engine::EditBox::Kind kind = engine::EditBox::Kind::SingleLine;
     bool masked = false;  // a password
+    const char* boxGround = ResourcePath("CommonResource/TextBox/alpha_edit.png");
 };
 
+engine::EditBox* MakeFormBox(const FormField& field);  // without its ground
 /// Gives the box; its ground is in the parent, at this place.
 engine::EditBox* AddFormField(engine::Node& parent, const FormField& field, engine::Vec2 place, engine::Vec2 groundAnchor = {0.5f, 0.5f});
 

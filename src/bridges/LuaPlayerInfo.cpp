@@ -6,10 +6,10 @@
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/hosted/CrossGame.h"
+#include "lobby/menus/Bars.h"
 #include "lobby/pages/WebPage.h"
 #include "models/PokerCommon.h"
 #include "models/wire/player/PokerPlayerData.h"
@@ -152,8 +152,6 @@ void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {
     ShowWeb(PageAddress(page, code));
 }
 
-void LuaPlayerInfo::ShowWeb(const std::string& url) {
-    WebPage::Open(url, engine::Sprite::Create("Lua/LobbyMenuResource/TopBar/Img/UpBar.png")->ContentSize().height);
-}
+void LuaPlayerInfo::ShowWeb(const std::string& url) { WebPage::Open(url, GetTopBgHeight()); }
 
 }

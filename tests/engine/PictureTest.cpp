@@ -90,6 +90,11 @@ TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     EXPECT_EQ(SpriteFrames::Find("coin.png"), nullptr);
     ASSERT_TRUE(SpriteFrames::AddSheet("sheet.plist"));
     EXPECT_NE(SpriteFrames::Find("coin.png"), nullptr);
+
+    // Or when they are to be shown.
+    app.Step();
+    SpriteFrames::RemoveUnused();
+    EXPECT_EQ(Sprite::Create("coin.png")->ContentSize(), (Size{30, 40}));
 }
 
 TEST_F(Pictures, AMissingOneLeavesAnEmptySpriteAndAShownOneAsItIs) {

@@ -45,7 +45,9 @@ struct Entry {
 // Never destroyed: frames may go after the static objects.
 struct Known {
     std::unordered_map<std::string, Entry> frames;
-    std::set<std::string, std::less<>> sheets;
+    std::set<std::string, std::less<>> sheets;              // those that are whole
+    std::unordered_map<std::string, std::string> dropped;   // a frame that nobody showed, and its sheet
+    std::unordered_map<std::string, std::string> pictures;  // of the sheets
 };
 
 Known& GetKnown() {
@@ -57,6 +59,14 @@ void Keep(const std::string& name, Entry entry) {
     auto& frames = GetKnown().frames;
     if (frames.empty()) AtShutDown(SpriteFrames::RemoveAll);
     frames[name] = std::move(entry);
+    GetKnown().dropped.erase(name);
+}
+
+/// Who has added a sheet counts on its frames, whoever has tidied up since.
+SpriteFrame* FindOrFetch(const std::string& name) {
+    Known& known = GetKnown();
+    if (const auto dropped = known.dropped.extract(name)) SpriteFrames::AddSheet(dropped.mapped(), known.pictures[dropped.mapped()]);
+    return SpriteFrames::Find(name);
 }
 
 /// "{1,2}" or "{{1,2},{3,4}}" as its numbers.
@@ -108,6 +118,7 @@ bool SpriteFrames::AddSheet(const std::string& list, const std::string& picture)
         Keep(name, {frame, list});
     }
     known.sheets.insert(list);
+    known.pictures[list] = file;
     return true;
 }
 
@@ -115,6 +126,7 @@ bool SpriteFrames::HasSheet(const std::string& list) { return GetKnown().sheets.
 
 void SpriteFrames::RemoveSheet(const std::string& list) {
     std::erase_if(GetKnown().frames, [&list](const auto& entry) { return entry.second.sheet == list; });
+    std::erase_if(GetKnown().dropped, [&list](const auto& entry) { return entry.second == list; });
     GetKnown().sheets.erase(list);
 }
 
@@ -125,7 +137,7 @@ void SpriteFrames::Add(SpriteFrame* frame, const std::string& name) {
 }
 
 SpriteFrame* SpriteFrames::Need(const std::string& name) {
-    SpriteFrame* frame = Find(name);
+    SpriteFrame* frame = FindOrFetch(name);
     if (!frame) ReportMissing("picture", name);
     return frame;
 }
@@ -140,18 +152,16 @@ void SpriteFrames::RemoveUnused() {
     std::erase_if(known.frames, [&known](const auto& entry) {
         if (entry.second.frame->ReferenceCount() > 1) return false;
         known.sheets.erase(entry.second.sheet);  // no longer whole: adding it again brings the frame back
+        if (!entry.second.sheet.empty()) known.dropped[entry.first] = entry.second.sheet;
         return true;
     });
 }
 
-void SpriteFrames::RemoveAll() {
-    GetKnown().frames.clear();
-    GetKnown().sheets.clear();
-}
+void SpriteFrames::RemoveAll() { GetKnown() = {}; }
 
 SpriteFrame* SpriteFrames::FrameOrFile(const std::string& name) {
     if (name.empty()) return nullptr;
-    if (SpriteFrame* frame = Find(name)) return frame;
+    if (SpriteFrame* frame = FindOrFetch(name)) return frame;
     return SpriteFrame::Whole(Textures::Load(name));
 }
 

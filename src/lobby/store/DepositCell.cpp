@@ -2,9 +2,9 @@
 
 #include "core/text/Format.h"
 #include "engine/Loop.h"
-#include "engine/pictures/Sprite.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
+#include "lobby/menus/Bars.h"
 #include "ui/View.h"
 
 namespace PvMobile {
@@ -15,7 +15,7 @@ using Velkor::Sprintf;
 namespace {
 
 const std::string kFolder = "CommonResource/Deposit/";
-constexpr float kRowShare = 0.44f;  // of the screen below the top bar
+constexpr float kRowShare = 0.44f;       // of the screen below the top bar
 constexpr engine::Rgb kRim{90, 45, 10};  // the tiles are light
 constexpr int kLastCoinPicture = 14, kLastDiamondPicture = 10;
 
@@ -47,7 +47,7 @@ engine::LookItem* MakeTile(const Pv2::ProductInfo& product, int number) {
 }
 
 bool DepositCell::Init() {
-    const float bar = engine::Sprite::Create("Lua/LobbyMenuResource/TopBar/Img/UpBar.png")->ContentSize().height;
+    const float bar = GetTopBgHeight();
     SetContentSize({Screen::VisibleSize().width, kRowShare * (Screen::VisibleSize().height - bar)});
     return BaseCell::Init();
 }

@@ -3,6 +3,7 @@
 #include "engine/widgets/LookItem.h"
 #include "gallery/Page.h"
 #include "gallery/SignIn.h"
+#include "lobby/finance/LimitedDepositPanel.h"
 #include "lobby/menus/CommonLobbyMenu.h"
 #include "lobby/menus/LobbyGameCell.h"
 #include "lobby/menus/SystemMenu.h"
@@ -29,6 +30,10 @@ const Page s_record("Lobby records", [](Node& page) {
     RecordView* records = RecordView::create();
     page.AddChild(records);
     records->Show();
+});
+
+const Page s_limitedOffers("Lobby place for limited offers", [](Node& page) {
+    page.AddChild(LimitedDepositPanel::create({0, 0, 900, 500}, page.ContentSize(), nullptr));
 });
 
 void AddTopMenu(Node& page) {

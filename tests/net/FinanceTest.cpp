@@ -7,6 +7,7 @@
 #include "net/link/RedirectCommand.h"
 #include "net/pv1on2/CentralTransmitter.h"
 #include "net/pv1on2/FinanceCommandTranslator.h"
+#include "net/pv1on2/GameTransmitter.h"
 #include "net/pv1on2/IGameClientAdapter.h"
 #include "net/pv1on2/IUserClientAdapter.h"
 #include "net/records/PrizeItemContent.h"
@@ -32,7 +33,9 @@ struct Game : IGameClientAdapter {
     void Join(const std::string& target, const Pv2::ReleaseVersion& version, std::int32_t number) override {
         events.push_back("join " + target + " " + version.ToString() + " " + std::to_string(number));
     }
-    void Join(const Velkor::IpEndpoint&, const Pv2::ReleaseVersion&, std::int32_t) override {}
+    void Join(const Velkor::IpEndpoint& server, const Pv2::ReleaseVersion&, std::int32_t) override {
+        events.push_back("join " + server.ToString());
+    }
     void Leave() override { left = true; }
     void SendData(std::uint8_t type, PvMobile::Payload) override { events.push_back("send " + std::to_string(type)); }
     bool TakeCommand(Command& command) override {
@@ -45,7 +48,7 @@ struct Game : IGameClientAdapter {
 };
 
 struct User : IUserClientAdapter {
-    bool connected = false, disconnected = false, denied = false, allowed = true;
+    bool connected = false, disconnected = false, denied = false, allowed = true, transferred = true;
     std::uint32_t reason = 0, disconnectReason = 0;
     std::shared_ptr<Pv2::IUserClient> client;
     std::shared_ptr<Game> game = std::make_shared<Game>();
@@ -65,31 +68,33 @@ struct User : IUserClientAdapter {
     bool IsTransferAnswered() override { return true; }
     bool IsTransferAllowed() override { return allowed; }
     std::string GetJoinTarget() override { return "table"; }
-    bool IsTransferDone() override { return true; }
+    bool IsTransferDone() override { return transferred; }
     FinanceCommandTranslator* GetFinanceCommandTranslator() override { return finance.get(); }
 };
 
-class OldGame : public CentralTransmitter {
+template <class Link>
+class OldGameOver : public Link {
 public:
-    explicit OldGame(std::shared_ptr<User> user) {
-        Setup(std::move(user));
-        m_commandCallback = [this](std::uint8_t type, Payload payload) {
+    using Payload = PvMobile::Payload;
+
+    explicit OldGameOver(std::shared_ptr<User> user) {
+        this->Setup(std::move(user));
+        this->m_commandCallback = [this](std::uint8_t type, Payload payload) {
             events.push_back("callback " + std::to_string(type) + ":" + std::to_string(payload.size()));
         };
     }
     void Start() {
-        Connect(true, 0, true, 1, 0);
-        for (int i = 0; i < 8; ++i) MainProcess();
+        this->Connect(true, 0, true, 1, 0);
+        for (int i = 0; i < 8; ++i) this->MainProcess();
     }
     Events events;
 
 private:
     void SetupConnection(bool, std::int16_t, bool, std::int32_t, std::int32_t) override {
-        m_host = "10.0.0.1";
-        m_port = 7;
+        this->m_host = "10.0.0.1";
+        this->m_port = 7;
     }
-    void SetupLogin() override { m_login.SetAccount("ana"); }
-    std::string GetGameName() override { return "old"; }
+    void SetupLogin() override { this->m_login.SetAccount("ana"); }
     void OnConnect() override { events.push_back("connect"); }
     void OnReady() override { throw std::runtime_error("the game's own trouble"); }
     std::int32_t OnCommand(std::uint8_t type, Payload payload) override {
@@ -99,6 +104,11 @@ private:
     void OnTimeout() override { events.push_back("timeout"); }
     void OnAccessDenied(PvMobile::PERMISSION_TYPE permission) override { events.push_back("denied " + std::to_string(permission)); }
     void OnDisconnect() override { events.push_back("disconnect"); }
+};
+
+struct OldGame : OldGameOver<CentralTransmitter> {
+    using OldGameOver::OldGameOver;
+    std::string GetGameName() override { return "old"; }
 };
 
 }
@@ -127,6 +137,19 @@ TEST(OldGame, PlaysOverTheUserClient) {
     for (int i = 0; i < 4; ++i) link.MainProcess();
     EXPECT_EQ(link.events, Events{"disconnect"});
     EXPECT_EQ(link.GetStatus(), PvMobile::TRANSMIT_STATUS_IDLE);
+}
+
+TEST(OldGame, JoinsItsServerOnceWhenATransferMadeElsewhereIsDone) {
+    auto user = std::make_shared<User>();
+    user->client = Pv2::IUserClient::Create(nullptr, false);
+    user->connected = true;
+    user->transferred = false;
+    OldGameOver<GameTransmitter> link(user);
+    link.Start();
+    EXPECT_EQ(user->game->events, Events{});
+    user->transferred = true;
+    for (int i = 0; i < 4; ++i) link.MainProcess();
+    EXPECT_EQ(user->game->events, Events{"join 10.0.0.1:7"});
 }
 
 TEST(OldGame, HearsRefusalsInItsOwnNumbers) {

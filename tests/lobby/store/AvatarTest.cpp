@@ -185,11 +185,13 @@ TEST_F(Avatars, ThePlatformsCatalogueAndSocialPicturesArrive) {
     EXPECT_TRUE(player.Await([&] { return picture.ContentSize().width > 0; }));
 }
 
-TEST_F(Avatars, TheControllerGivesUpOnASilentServer) {
+TEST_F(Avatars, TheControllerOpensTheHostsMenuAndGivesUpOnASilentServer) {
     const auto controller = engine::Strong<AvatarController>::Adopt(new AvatarController);
     std::vector<std::string> told;
     controller->SetMessageListener([&](int, const std::string& text) { told.push_back(text); });
     ASSERT_TRUE(player.Await([&] { return controller->GetState() == AvatarController::FREE; }));
+    controller->RequestAction(AvatarController::ACTION_OPEN_MENU, "");
+    EXPECT_THAT(player.host.TakeCalls(), testing::Contains("UserPictureChanger.CreateContextMenu"));
     engine::Events::Send(kAvatarSendImage);
     player.Run(29s);
     EXPECT_THAT(told, ElementsAre("正在更換頭像。"));

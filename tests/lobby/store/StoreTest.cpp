@@ -382,6 +382,17 @@ TEST(QuickRecharge, TheNextAccountIsOfferedItsOwnProducts) {
     EXPECT_THAT(player.Purchases(), ElementsAre("for.hide_" + std::to_string(player.user.GetAccountId())));
 }
 
+TEST(AppStoreProvider, TellsTheStoreOnlyWhileItIsOpen) {
+    InLobby player;
+    const TraceLines lines;
+    player.Open(LOBBY_LAYER_DEPOSIT);
+    AppStoreProvider::PurchaseResponds();
+    player.Open(LOBBY_LAYER_MAIN);
+    player.Run(1s);
+    AppStoreProvider::PurchaseResponds();
+    EXPECT_EQ(lines.Count("DepositView::PurchaseResponds()"), 1);
+}
+
 TEST(AppStoreProvider, KeepsOneFittingReceiptForEachProductOfThePurchase) {
     AppStoreProvider::s_purchaseName = "ana";
     const std::pair<std::string, std::string> receipts[] = {

@@ -95,6 +95,15 @@ TEST(LobbyPages, WildTappingLeavesOnePageAndTheRightBars) {
     }
 }
 
+TEST(LobbyPages, APageThatIsLeftBeforeItIsReadyTakesItsLoadingViewAlong) {
+    InLobby player;
+    Events::Send(LobbyEvent::kCreateCrossGame, GameClient::ThirteenCards);
+    ASSERT_TRUE(player.Await([&] { return player.PageType() == kRooms && player.Page()->IsAtRest(); }));
+    ASSERT_TRUE(LoadingView::Instance()->getIsLoading());
+    player.Menu()->ChangeLayer(nullptr, kMail, CommonStageMenuV2::UI_GAME);
+    EXPECT_TRUE(player.AwaitPage(kMail));
+}
+
 TEST(LobbyPages, ARefusedPageChangesNothing) {
     InLobby player;
     player.Open(kSettings);

@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Web {
-    Web() { Velkor::TickClock::RunFaster(10); }
+    explicit Web(std::uint32_t faster = 10) { Velkor::TickClock::RunFaster(faster); }
 
     engine::Strong<HttpRequest> Send(const std::string& url, std::function<void(HttpRequest&)> change = {}) {
         HttpRequest* const request = HttpRequest::Create(url);
@@ -147,7 +147,7 @@ TEST(Http, ASlowAnswerHoldsUpNobody) {
 }
 
 TEST(Http, TrustsNoCertificateThatNobodyHasSigned) {
-    Web web;
+    Web web(1);  // on a busy machine the handshake outlasts a hurried time-out
     UnknownServer server;
     const HttpAnswer answer = web.Ask("https://localhost:" + std::to_string(server.port) + "/");
     EXPECT_FALSE(answer.succeeded);

@@ -20,6 +20,7 @@ struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT>
         : AtMachine({.changes = R"({"seed": 5, "games": [{"name": "DragonShoot", "themes": [{"name": "DragonShoot_2", "own": {)" + own +
                                 "}}]}]}"}) {
         Enter();
+        Until(DS_BLIND_BET);
     }
 
     void Lay(const std::string& cards) { platform.Lay("DragonShoot_2", cards); }

@@ -20,6 +20,7 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
     explicit Gambler(const std::string& own = "")
         : AtMachine({.changes = R"({"seed": 5, "games": [{"name": "FPK", "themes": [{"name": "FPK_2", "own": {)" + own + "}}]}]}"}) {
         Enter();
+        Until(FPK_BETTING);
     }
 
     void Lay(const std::string& cards) { platform.Lay("FPK_2", cards); }

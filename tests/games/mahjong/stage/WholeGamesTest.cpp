@@ -62,7 +62,7 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_GT(ana.Money(), 100000u);
     EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
     EXPECT_EQ(StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
-    EXPECT_EQ(PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf, 2u);
+    ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
 }
 
 }

@@ -23,6 +23,9 @@ if(SORVANTA_SANITIZE)
     add_link_options(-fsanitize=${SORVANTA_SANITIZE})
     if(SORVANTA_SANITIZE MATCHES undefined)
         add_compile_options(-fno-sanitize-recover=undefined -fno-sanitize=vptr,function)
+        # These two stand before every use of a member. With a message each, they would be most of what a test program has to load:
+        # a null or misaligned pointer ends it with an illegal instruction and a stack instead.
+        add_compile_options(-fsanitize-trap=null,alignment)
     endif()
     if(SORVANTA_SANITIZE MATCHES address)
         # As a shared library, which a Java machine can load ahead of ours.

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 // The leak check misreads the thread-local blocks of libraries that are loaded late, such as the graphics driver, and crashes now and then.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0:handle_sigill=1"; }
 
 // Every case starts in an empty folder of its own, which goes when the process ends.
 int main(int argc, char** argv) {

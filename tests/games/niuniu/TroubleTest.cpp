@@ -154,6 +154,7 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     EXPECT_NEAR(middle(*ana.Find("sticker")).x, middle(*ana.FindText("小博")).x, 40);
     ana.Run(0.5s);
     ana.Picture("f1 another's sticker");
+    ana.UntilShown("RankingIcon");
     const engine::Vec2 icon = middle(*ana.Find("RankingIcon"));
     ana.app.Press(icon);
     ana.UntilShown("rank1");

@@ -25,17 +25,17 @@ using engine::ScriptValue;
 constexpr int kFirstKey = 0;  // of every list here
 constexpr std::uint32_t kGuestKind = 22, kMemberKind = 1;
 
-UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 ScriptValue GetUserData() {
-    const Pv2::UserProfile profile = App().GetUserProfile();
-    const bool isAlias = App().GetIsAlias();
+    const Pv2::UserProfile profile = User().GetUserProfile();
+    const bool isAlias = User().GetIsAlias();
     return ScriptValue::NewTable({
-        {"UserName", App().GetUserName()},
-        {"name", Velkor::NarrowString(App().GetNickname())},
+        {"UserName", User().GetUserName()},
+        {"name", Velkor::NarrowString(User().GetNickname())},
         {"type", profile.accountKind == kGuestKind && isAlias ? kMemberKind : profile.accountKind},
         {"location", profile.value},
-        {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, App().GetUserStatus(), isAlias)},
+        {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, User().GetUserStatus(), isAlias)},
         {"IsBool", UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest")},
     });
 }
@@ -53,7 +53,7 @@ std::string PageAddress(NewsController::WebType page, const std::string& code) {
 
 ScriptValue StarTenRecordData() {
     std::vector<ScriptValue> games;
-    for (const LumoMJ::GameRecord& game : LumoMJ::StoredGameRecords(App().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
+    for (const LumoMJ::GameRecord& game : LumoMJ::StoredGameRecords(User().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
     return ScriptValue::NewArray(games, kFirstKey);
 }
 
@@ -82,7 +82,7 @@ void LuaPlayerInfo::RegisterLua() {
 // Careers
 
 void LuaPlayerInfo::ForgetOthersRecords() {
-    if (std::exchange(m_accountId, App().GetAccountId()) == App().GetAccountId()) return;
+    if (std::exchange(m_accountId, User().GetAccountId()) == User().GetAccountId()) return;
     m_ruv2Record.reset();
     m_mjRecord.reset();
 }
@@ -139,7 +139,7 @@ void LuaPlayerInfo::QueryCareerStats() {
 
 void LuaPlayerInfo::RequestPage(WebType page) {
     m_pendingPage = page;
-    App().QueryLcEncode(static_cast<std::uint8_t>(ConfigCross::GAME_KIND), false);
+    User().QueryLcEncode(static_cast<std::uint8_t>(ConfigCross::GAME_KIND), false);
 }
 
 void LuaPlayerInfo::OnReplyLcEncode(const std::string& code) {

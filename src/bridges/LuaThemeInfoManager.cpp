@@ -11,34 +11,34 @@ namespace {
 using engine::ScriptValue;
 using Velkor::Trace::WriteInfo;
 
-ThemeInfoManager& Rooms() { return *ThemeInfoManager::Instance(); }
+ThemeInfoManager& Catalogue() { return *ThemeInfoManager::Instance(); }
 
 void SetGameId(std::uint16_t gameId) {
     WriteInfo("LuaThemeInfoManager::SetGameId : %d", gameId);
-    Rooms().SetGameId(gameId);
+    Catalogue().SetGameId(gameId);
 }
 
 void SetScoreTable(const std::vector<std::uint16_t>& scores) {
     for (const std::uint16_t score : scores) WriteInfo("LuaThemeInfoManager::SetScoreTable : %d", score);
-    Rooms().SetScoreTable(scores, Rooms().GetGameId());
+    Catalogue().SetScoreTable(scores, Catalogue().GetGameId());
 }
 
 void OnFoundThemes(std::optional<std::uint16_t> gameId, std::optional<std::string> text) {
     if (!gameId || !text) return;
     Pv2::Poker::ExThemeInfoList themes;
     ReadLuaJson(*text, "ExThemeInfoList", themes);
-    Rooms().OnFoundThemes(*gameId, themes.list);
+    Catalogue().OnFoundThemes(*gameId, themes.list);
 }
 
 std::vector<ScriptValue> GetOptimalThemeData() {
     std::vector<ScriptValue> tables;
-    for (const BasicThemeData& entry : Rooms().GetOptionalThemeData()) tables.push_back(entry.GetLuaTable());
+    for (const BasicThemeData& entry : Catalogue().GetOptionalThemeData()) tables.push_back(entry.GetLuaTable());
     return tables;
 }
 
 std::vector<ScriptValue> GetExThemeInfos() {
     std::vector<ScriptValue> tables;
-    for (const Pv2::Poker::ExThemeInfo& theme : Rooms().GetExThemeInfos()) {
+    for (const Pv2::Poker::ExThemeInfo& theme : Catalogue().GetExThemeInfos()) {
         const ScriptValue setting = tables.emplace_back(ToLuaTable(theme)).Get("setting");
         // Scripts know one byte of these.
         setting.Set("lobbyId", static_cast<std::uint8_t>(theme.setting.lobbyId));
@@ -52,14 +52,14 @@ std::vector<ScriptValue> GetExThemeInfos() {
 void LuaThemeInfoManager::RegisterLua() {
     OpenLuaController<LuaThemeInfoManager>("ThemeInfoManager")
         .Has({
-            {"GetGameId", [] { return Rooms().GetGameId(); }},
+            {"GetGameId", [] { return Catalogue().GetGameId(); }},
             {"SetGameId", &SetGameId},
             {"SetScoreTable", &SetScoreTable},
             {"OnFoundThemes", &OnFoundThemes},
-            {"Update", [] { Rooms().Update(); }},
+            {"Update", [] { Catalogue().Update(); }},
             {"GetOptimalThemeData", &GetOptimalThemeData},
             {"GetExThemeInfos", &GetExThemeInfos},
-            {"GetAutoThemeData", [] { return Rooms().GetAutoThemeData().GetLuaTable(); }},
+            {"GetAutoThemeData", [] { return Catalogue().GetAutoThemeData().GetLuaTable(); }},
         });
 }
 

@@ -30,13 +30,15 @@ using Velkor::NarrowString;
 
 constexpr int kFirstStar = 301;
 
-UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
-int GetMoney() { return App().GetUserClient()->GetMoney(Pv2::CurrencyType::Coin); }
-int GetDiamond() { return App().GetUserClient()->GetDiamond(); }
+int GetMoney() { return User().GetUserClient()->GetMoney(Pv2::CurrencyType::Coin); }
+int GetDiamond() { return User().GetUserClient()->GetDiamond(); }
 std::string Thousands(int amount) { return Service::Common::ThousandNormalize(std::to_string(amount)); }
-int GetIdentity() { return Pv2::Poker::PokerCommon::GetPlayerIdentity(App().GetUserProfile(), App().GetUserStatus(), App().GetIsAlias()); }
+int GetIdentity() {
+    return Pv2::Poker::PokerCommon::GetPlayerIdentity(User().GetUserProfile(), User().GetUserStatus(), User().GetIsAlias());
+}
 
 bool AskSignIn(bool (Pv2::SignInModel::*question)() const) {
     const auto model = Services().GetSignInModel();
@@ -48,7 +50,7 @@ std::string GetEnvironment() { return UserPreferences::Instance()->FindIsBoolEna
 void JoinGame(const ScriptValue& table) {
     const std::string themeName = table.Get("themeName").ToText();
     const GameClientId id = table.Get("GameClientId").ToInt();
-    App().Join(id, themeName, CrossGame::Instance()->GetGameReleaseVersion(id));
+    User().Join(id, themeName, CrossGame::Instance()->GetGameReleaseVersion(id));
 }
 
 float GetTickSecond() {
@@ -68,7 +70,7 @@ void LuaUserApp::RegisterLua() {
         {"GetDiamond",              &GetDiamond},
         {"GetMoneyStr",             [] { return Thousands(GetMoney()); }},
         {"GetDiamondStr",           [] { return Thousands(GetDiamond()); }},
-        {"GetNickname",             [] { return NarrowString(App().GetNickname()); }},
+        {"GetNickname",             [] { return NarrowString(User().GetNickname()); }},
         {"GetIdentity",             &GetIdentity},
         {"GetIsTodaySignIn",        [] { return AskSignIn(&Pv2::SignInModel::GetIsTodaySignIn); }},
         {"GetIsHaveSigninData",     [] { return AskSignIn(&Pv2::SignInModel::GetIsHaveSigninData); }},
@@ -77,20 +79,20 @@ void LuaUserApp::RegisterLua() {
         {"setAvatarIdFromLua",      &LuaUserApp::setAvatarIdFromLua},
         {"setMultiAvatarIdFromLua", [] {}},
         {"GetThousandNormalize",    &Thousands},
-        {"GetAccountId",            [] { return App().GetAccountId(); }},
+        {"GetAccountId",            [] { return User().GetAccountId(); }},
         {"ClearTreasurePic",        &LuaUserApp::ClearTreasurePic},
         {"SetTreasurePic",          &LuaUserApp::SetTreasurePic},
         {"GetServerTime",           [] { return std::to_string(ServerTime::Instance()->GetTime().ToTimeT()); }},
         {"IsOpenWhitelisting",      &Whitelisting::IsOpen},
         {"SetTimeOutItem",          &LuaUserApp::SetTimeOutItem},
-        {"IsJoined",                [](GameClientId id) { return App().IsJoined(id); }},
+        {"IsJoined",                [](GameClientId id) { return User().IsJoined(id); }},
         {"JoinGame",                &JoinGame},
-        {"LeaveGame",               [](GameClientId id) { App().Leave(id); }},
+        {"LeaveGame",               [](GameClientId id) { User().Leave(id); }},
         {"FindTheme",               [](GameClientId id) { CrossGame::Instance()->FindThemes(id); }},
         {"GetScaleFactor",          &engine::Screen::ContentScale},
-        {"GetThemeName",            [](GameClientId id) { return App().GetThemeName(id); }},
-        {"GetThemeTitle",           [](GameClientId id) { return NarrowString(App().GetThemeTitle(id)); }},
-        {"GetThemeId",              [](GameClientId id) { return App().GetThemeId(id); }},
+        {"GetThemeName",            [](GameClientId id) { return User().GetThemeName(id); }},
+        {"GetThemeTitle",           [](GameClientId id) { return NarrowString(User().GetThemeTitle(id)); }},
+        {"GetThemeId",              [](GameClientId id) { return User().GetThemeId(id); }},
         {"GetTickSecond",           &GetTickSecond},
     });
     // clang-format on

@@ -15,8 +15,8 @@
 #include "engine/scenes/SceneFile.h"
 #include "lobby/hosted/CrossGame.h"
 #include "login/LoginStage.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 
@@ -88,7 +88,7 @@ void GameApp::StageCreateLoop() {
 
     const GAME_STAGE id = NextStage();
     if (TryStage(id)) return;
-    if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return MsgBoxMgr::GetInstance()->RequestMsgBox(1, "發生錯誤，請重新登入。");
+    if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return TellPlayer("發生錯誤，請重新登入。");
     m_stageId = m_nextStageId = STAGE_LOGIN;  // nothing is left to try
     LoadingView::Instance()->UnLoading();
     engine::Screen::MessageBox("發生錯誤，請重新啟動遊戲。", ConfigCross::GAME_NAME);

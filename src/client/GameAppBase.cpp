@@ -29,8 +29,8 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/items/InventoryClient.h"
 #include "script/LuaConnecter.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 namespace {
@@ -121,8 +121,7 @@ void GameAppBase::NetworkLoop() {
     if (m_stageId != STAGE_LOGIN || std::exchange(m_noNetworkBoxShown, true)) return;
     LoadingView::Instance()->UnLoading();
     if (GameStage* stage = Stage()) stage->SetKeyBoardIsShow(false);
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, MultiLanguage::SystemInfoString("STRING_NO_NETWORK"),
-                                            {m_alive, [this] { OnNetworkNoAvailable(); }});
+    TellPlayer(MultiLanguage::SystemInfoString("STRING_NO_NETWORK"), {m_alive, [this] { OnNetworkNoAvailable(); }});
 }
 
 void GameAppBase::OnNetworkNoAvailable() {
@@ -232,7 +231,7 @@ void GameAppBase::FinanceProcess() {
 void GameAppBase::ShowAttain(unsigned kind, const Attain& attain) const {
     const std::string text =
         Velkor::FillText(MultiLanguage::SystemInfoString(kind == 0 ? "STRING_ATTAIN_ICOINS" : "STRING_ATTAIN_DIAMONDS"), attain.amount);
-    if (attain.text.empty()) return MsgBoxMgr::GetInstance()->RequestMsgBox(1, text);
+    if (attain.text.empty()) return TellPlayer(text);
     constexpr float kSeconds = 2;
     ActivityMessage::Instance()->AddMessage(kind == 0 ? MESSAGE_TYPE_ICOIN : MESSAGE_TYPE_DIAMOND, attain.text + "\n" + text, "", "", 0,
                                             kSeconds);

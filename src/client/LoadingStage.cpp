@@ -1,12 +1,12 @@
 #include "client/LoadingStage.h"
 
 #include "app/AppHooks.h"
-#include "app/SoundController.h"
 #include "app/names/ResourceNames.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/ConfigReader.h"
 #include "core/trace/Trace.h"
 #include "lobby/news/NewsController.h"
+#include "ui/Sounds.h"
 #include "ui/View.h"
 #include "ui/layers/MsgBoxMgr.h"
 
@@ -37,8 +37,7 @@ void LoadingStage::StageBegin() {
     ui::View().Build(*m_content, kRows);
 
     // Silent when the app starts and after a forced logout.
-    if (GetAppCanPlayOpenSound())
-        SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Logo/LOGO.mp3"), false);
+    if (GetAppCanPlayOpenSound()) PlaySound(SoundFile("CommonResource/Sound/Logo/LOGO.mp3"));
     SetAppCanPlayOpenSound(true);
 }
 

@@ -33,9 +33,9 @@
 #include "login/guest/SelectGuest.h"
 #include "models/PokerServiceManager.h"
 #include "script/LuaConnecter.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
@@ -50,8 +50,7 @@ constexpr char kTypedPassword[] = "ZynCheckKeyLoginAccountPassword";
 constexpr std::uint64_t kLongestWait = 60000;  // ms for a social login or the guest's credential
 constexpr std::uint64_t kLeaveTime = 100;
 
-void ShowMessage(const std::string& text, engine::Slot onOk = {}) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, text, std::move(onOk)); }
-void ShowText(const char* key) { ShowMessage(MultiLanguage::SystemInfoString(key)); }
+void ShowText(const char* key) { TellPlayer(MultiLanguage::SystemInfoString(key)); }
 
 }
 
@@ -147,8 +146,7 @@ void LoginStage::KeyBackClicked() {
     if (RegisterWeb::IsRegisterWebShow()) {
         RegisterWeb::RemoveRegisterWeb();
     } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox() && !LoadingView::Instance()->getIsLoading()) {  // it would cover the box
-        MsgBoxMgr::GetInstance()->RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, [] { engine::Loop::End(); }},
-                                                engine::Slot());
+        AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, [] { engine::Loop::End(); }}, engine::Slot());
     }
 }
 
@@ -193,7 +191,7 @@ void LoginStage::AwaitLobbyConfig() {
 
 void LoginStage::OfferRetry(void (LoginStage::*retry)()) {
     LoadingView::Instance()->UnLoading();
-    ShowMessage("網路連線異常，驗證失敗\n請檢查您的網路環境穩定度\n按下確認後重試", {this, retry});
+    TellPlayer("網路連線異常，驗證失敗\n請檢查您的網路環境穩定度\n按下確認後重試", {this, retry});
 }
 
 void LoginStage::RetryBaseDownload() {
@@ -302,7 +300,7 @@ void LoginStage::AwaitGuest() {
 void LoginStage::ReportFailedConnect() {
     if (m_loginType == LOGIN_FACEBOOK) ShowText("STRING_FACEBOOK_UNAVAILABLE");
     if (m_loginType == LOGIN_YAHOO) ShowText("與Yahoo的連線失敗，請重新嘗試登入。");
-    if (m_loginType == LOGIN_GUEST) ShowMessage("訪客登入失敗，請稍候再試。");
+    if (m_loginType == LOGIN_GUEST) TellPlayer("訪客登入失敗，請稍候再試。");
     m_state = LOGIN_STAGE_STATE_IDLE;
 }
 
@@ -310,7 +308,7 @@ void LoginStage::ReportFailedLogin() {
     // An account's login goes on: the app also takes an unreadable web answer for a missing network.
     m_toldNoNetwork = !GetAppIsHaveNetWork();
     if (GetAppIsHaveNetWork())
-        ShowMessage("登入失敗，請稍候再試。");
+        TellPlayer("登入失敗，請稍候再試。");
     else
         ShowText("STRING_NO_NETWORK");
     m_state = LOGIN_STAGE_STATE_IDLE;
@@ -456,12 +454,12 @@ void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
     m_state = LOGIN_STAGE_STATE_IDLE;
     if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion) {
         Velkor::Trace::WriteInfo("ACCESS_DENY_INVALID_PROTOCOL_VERSION");
-        ShowMessage("遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》", {this, &LoginStage::ConnectToAppStore});
+        TellPlayer("遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》", {this, &LoginStage::ConnectToAppStore});
         return;
     }
     if (reason == Pv2::AccessDenyReason::PasswordIncorrect) Velkor::Trace::WriteInfo("ACCESS_DENY_PASSWORD_INCORRECT");
     const bool isTold = std::exchange(m_toldNoNetwork, false) && reason == Pv2::AccessDenyReason::LinkDropped;
-    if (!isTold) ShowMessage(SystemMessage::GetAccessDenyReason(reason));
+    if (!isTold) TellPlayer(SystemMessage::GetAccessDenyReason(reason));
 }
 
 void LoginStage::OnVerifyCodeCheckFailed() {

@@ -8,7 +8,7 @@
 #include "login/HelpView.h"
 #include "login/LoginStage.h"
 #include "login/forms/SearchPassword.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlashStar.h"
 #include "ui/layout/DisplayFix.h"
 

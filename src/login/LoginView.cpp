@@ -7,7 +7,7 @@
 #include "engine/Loop.h"
 #include "engine/widgets/LookItem.h"
 #include "login/forms/FormField.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -168,7 +168,7 @@ bool LoginView::CheckLoginInput() {
     };
     for (const auto& rule : rules) {
         if (!rule.fails) continue;
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, MultiLanguage::SystemInfoString(rule.message));
+        TellPlayer(MultiLanguage::SystemInfoString(rule.message));
         (m_callbacks->*rule.alert)();
         return false;
     }

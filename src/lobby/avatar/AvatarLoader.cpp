@@ -13,7 +13,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "lobby/avatar/PictureCross.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -258,7 +258,7 @@ void AvatarLoader::OnPicked(const AvatarInfo& previous, bool picked, const std::
     m_isSaveFailed = stored.empty();
     if (m_isSaveFailed) {
         SendGAEvent("Size Error", "platform");
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "更換頭像失敗。");
+        TellPlayer("更換頭像失敗。");
     }
     UploadImage({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
     OnLoaded(m_accountId, !m_isSaveFailed, AVATAR_TYPE_CUSTOM, stored);
@@ -299,7 +299,7 @@ void AvatarLoader::DoUploadImage(const Upload& upload, const std::string& code) 
 void AvatarLoader::OnUploaded(int accountId, bool succeeded) {
     SendGAEvent(succeeded ? "Upload Success" : "Upload Failed", "platform");
     if (!succeeded)
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "上傳失敗，請重新上傳。");
+        TellPlayer("上傳失敗，請重新上傳。");
     else if (!m_isSaveFailed)
         UpdateRecordTime(accountId, true);
 }

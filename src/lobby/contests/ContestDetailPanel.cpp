@@ -15,7 +15,7 @@
 #include "lobby/pages/CommonLayerTab.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/PokerServiceManager.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
 

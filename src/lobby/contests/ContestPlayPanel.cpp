@@ -6,7 +6,7 @@
 #include "lobby/contests/ContestRows.h"
 #include "lobby/contests/ContestRules.h"
 #include "lobby/rooms/ThemeInfoManager.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
 

@@ -17,7 +17,7 @@
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
 #include "net/IUserClient.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"

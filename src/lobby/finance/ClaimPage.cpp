@@ -6,7 +6,7 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "lobby/finance/ItemFrame.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -35,8 +35,6 @@ const std::map<int, const char*> kRefusals = {
 };
 // clang-format on
 
-void Tell(const std::string& text) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, text); }
-
 }
 
 bool ClaimPage::Init(engine::Size size, std::shared_ptr<IFinanceClient> finance) {
@@ -54,7 +52,7 @@ bool ClaimPage::Init(engine::Size size, std::shared_ptr<IFinanceClient> finance)
 
 void ClaimPage::RebuildAllFinanceCellEntries() {
     std::vector<Pv2::PrizeItemContent> prizes;
-    if (!m_finance->GetVItemList(prizes)) Tell("領取專區目前未開放");
+    if (!m_finance->GetVItemList(prizes)) TellPlayer("領取專區目前未開放");
     const auto never = Velkor::DateTime::FromDate(FinanceCell::kYearOfNoDeadline, 1, 1);
     m_entries.clear();
     for (const Pv2::PrizeItemContent& prize : prizes) m_entries.emplace_back(prize, prize.expires ? prize.expireTime : never, m_finance);
@@ -63,14 +61,14 @@ void ClaimPage::RebuildAllFinanceCellEntries() {
 
 void ClaimPage::GetItemCallBack(std::uint8_t result, std::uint32_t prizeId) {
     if (result != Pv2::GET_PRIZE_ITEM_SUCCESS) {
-        Tell(kRefusals.contains(result) ? kRefusals.at(result) : "系統忙碌中，請待會再試！");
+        TellPlayer(kRefusals.contains(result) ? kRefusals.at(result) : "系統忙碌中，請待會再試！");
         return Velkor::Trace::WriteInfo("[領取虛寶失敗 result(%d) idx(%d)]", result, prizeId);
     }
     const auto entry = std::ranges::find(m_entries, prizeId, &FinanceCellEntry::prizeId);
     if (entry == m_entries.end()) return;
     const VitemManager& catalogue = *VitemManager::Instance();
     if (VitemInfo item; catalogue.FindVitemInfo(static_cast<std::uint32_t>(catalogue.GetVitemId(entry->itemCode)), item))
-        Tell(Velkor::Sprintf("領取「%s」%d顆 成功", Velkor::NarrowString(item.name), entry->count));
+        TellPlayer(Velkor::Sprintf("領取「%s」%d顆 成功", Velkor::NarrowString(item.name), entry->count));
     m_entries.erase(entry);
     m_table->SetEntries(m_entries);
 }

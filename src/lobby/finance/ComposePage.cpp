@@ -6,8 +6,8 @@
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "engine/Loop.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 
@@ -30,7 +30,7 @@ const std::map<int, const char*> kFailures = {
 };
 // clang-format on
 
-void ShowFailure(int code) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, kFailures.at(kFailures.contains(code) ? code : Result::Failed)); }
+void ShowFailure(int code) { TellPlayer(kFailures.at(kFailures.contains(code) ? code : Result::Failed)); }
 
 std::string ResultText(const SynthesisItemData& recipe, bool isAlternative, int count) {
     const VitemManager& catalogue = *VitemManager::Instance();
@@ -91,8 +91,7 @@ void ComposePage::EndWaiting() {
 
 void ComposePage::OnComposed(bool isAlternative, int count) {
     EndWaiting();
-    if (const auto recipe = std::exchange(m_composing, std::nullopt))
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, ResultText(*recipe, isAlternative, count));
+    if (const auto recipe = std::exchange(m_composing, std::nullopt)) TellPlayer(ResultText(*recipe, isAlternative, count));
     RefreshVitemComposeView();
 }
 

@@ -5,8 +5,8 @@
 #include "lobby/finance/ClaimPage.h"
 #include "lobby/finance/ComposePage.h"
 #include "lobby/finance/TreasurePage.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/motion/AnimationCreater.h"
 
 namespace PvMobile {
@@ -109,8 +109,7 @@ void FinanceLayer::WaitForData() {
 
 void FinanceLayer::OnDataLate() {
     m_isWaitOver = true;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(2, "未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。",
-                                            {this, &FinanceLayer::OnCloseClick});
+    AskPlayer("未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。", {this, &FinanceLayer::OnCloseClick});
 }
 
 void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int value) {

@@ -10,8 +10,8 @@
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
 #include "net/Translate.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -63,8 +63,8 @@ void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {
     VitemInfo item;
     if (IsSellPending() || !VitemManager::Instance()->FindVitemInfo(stack.vitemId, item)) return;
     m_isSellPending = true;
-    Boxes().RequestMsgBox(2, Sprintf("確定販賣「%s」？", NarrowString(item.name)), {this, [this, stack] { DoSellVitem(stack); }},
-                          {this, &TreasurePage::CancelSellItem});
+    AskPlayer(Sprintf("確定販賣「%s」？", NarrowString(item.name)), {this, [this, stack] { DoSellVitem(stack); }},
+              {this, &TreasurePage::CancelSellItem});
 }
 
 void TreasurePage::DoSellVitem(const VitemData& stack) {
@@ -78,7 +78,7 @@ void TreasurePage::OnSold(bool succeeded) {
     VitemInfo item;
     if (!VitemManager::Instance()->FindVitemInfo(std::exchange(m_sellingVitem, Pv2::kNoVitem), item)) return;
     const std::string name = NarrowString(item.name);
-    Boxes().RequestMsgBox(1, succeeded ? Sprintf("販賣「%s」成功\n獲得 %d ｉ幣", name, item.value) : Sprintf("販賣「%s」失敗", name));
+    TellPlayer(succeeded ? Sprintf("販賣「%s」成功\n獲得 %d ｉ幣", name, item.value) : Sprintf("販賣「%s」失敗", name));
 }
 
 // Buying a box
@@ -89,16 +89,16 @@ void TreasurePage::OnBuyItemBoxBtnClick() {
     const Pv2::DepotOffer offer = shop ? shop->GetDepotOffer() : Pv2::DepotOffer();
     const CurrencyType currency = offer.currencyType;
     const bool isCoins = currency == CurrencyType::Coin;
-    if (!isCoins && currency != CurrencyType::Diamond) return Boxes().RequestMsgBox(1, "功能未開啟。");
+    if (!isCoins && currency != CurrencyType::Diamond) return TellPlayer("功能未開啟。");
 
     const std::string name = isCoins ? "ｉ幣" : Pv2::Translate(currency);
     const auto balance = static_cast<std::uint32_t>(isCoins ? m_user->GetMoney(currency) : m_user->GetDiamond());
     if (balance < offer.price) {
-        Boxes().RequestMsgBox(2, Sprintf("您的%s不足%d。\n按「確認」補充%s!", name, offer.price, name),
-                              {this, [this, currency] { OpenDeposit(currency); }});
+        AskPlayer(Sprintf("您的%s不足%d。\n按「確認」補充%s!", name, offer.price, name),
+                  {this, [this, currency] { OpenDeposit(currency); }});
     } else {
-        Boxes().RequestMsgBox(2, Sprintf("確定花費%s%d購買收納盒？\n\n註：收納盒可增加10格空間", offer.price, name),
-                              {this, &TreasurePage::SendBuyItemBox});
+        AskPlayer(Sprintf("確定花費%s%d購買收納盒？\n\n註：收納盒可增加10格空間", offer.price, name),
+                  {this, &TreasurePage::SendBuyItemBox});
     }
 }
 
@@ -115,11 +115,11 @@ void TreasurePage::OpenDeposit(CurrencyType currency) const {
 void TreasurePage::OnRecvTransactionResult(const Pv2::TransactionResult& result) {
     if (result.reason == Pv2::TransactionResult::Bought) {
         m_inventory->RequestUserDepot();
-        Boxes().RequestMsgBox(1, "購買收納盒成功，增加10格空間。");
+        TellPlayer("購買收納盒成功，增加10格空間。");
     } else if (result.reason == Pv2::TransactionResult::LimitReached) {
-        Boxes().RequestMsgBox(1, "收納盒數量已達上限。");
+        TellPlayer("收納盒數量已達上限。");
     } else {
-        Boxes().RequestMsgBox(1, Sprintf("購買失敗(%d)", result.reason));
+        TellPlayer(Sprintf("購買失敗(%d)", result.reason));
     }
 }
 

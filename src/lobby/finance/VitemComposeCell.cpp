@@ -4,9 +4,9 @@
 #include "core/text/Unicode.h"
 #include "engine/widgets/LookItem.h"
 #include "lobby/finance/ItemFrame.h"
+#include "ui/Sounds.h"
 #include "ui/View.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -98,20 +98,19 @@ bool VitemComposeCell::AddMaterial(std::size_t slot) {
 
 void VitemComposeCell::OnSynBtnClick() const {
     PlayButtonSound();
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     const SynthesisItemData& recipe = m_entry.recipe;
     const std::string name = NarrowString(recipe.name);
     const std::uint32_t rate = recipe.itemC;
-    if (rate >= kSure) return boxes.RequestMsgBox(2, Sprintf("您確定合成「%s」嗎？", name), m_entry.onConfirmed);
+    if (rate >= kSure) return AskPlayer(Sprintf("您確定合成「%s」嗎？", name), m_entry.onConfirmed);
 
     const VitemManager& catalogue = *VitemManager::Instance();
     VitemInfo product, alternative;
     if (!catalogue.FindVitemInfo(recipe.itemA, product) || !catalogue.FindVitemInfo(recipe.itemB, alternative))
-        return boxes.RequestMsgBox(1, "資料讀取異常！\n請關閉合成介面，重新操作一次。");
+        return TellPlayer("資料讀取異常！\n請關閉合成介面，重新操作一次。");
     const std::string question =
         Sprintf("合成成功 %d ％\n「%s」(%d ｉ幣)\n合成%s %d ％\n「%s」(%d ｉ幣)\n\n您確定要進行合成嗎？", rate, name, product.value,
                 m_entry.OutcomeWord(product, alternative), kSure - rate, NarrowString(alternative.name), alternative.value);
-    boxes.RequestMsgBox(2, question, m_entry.onConfirmed);
+    AskPlayer(question, m_entry.onConfirmed);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/SoundController.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/ConfigReader.h"
 #include "app/web/WebSprite.h"
@@ -16,8 +15,9 @@
 #include "lobby/gifts/GodsendMenu.h"
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
+#include "ui/Sounds.h"
 #include "ui/WebPicture.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/BasePanel.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
@@ -45,8 +45,6 @@ const ui::Rows kGift{"CommonResource/Godsend/", {
     {"waiting",     ui::Picture,    "/CommonResource/Avatar/AvatarLoading.png", "", ui::kCentre, {.z = 2, .hidden = true}},
 }};
 // clang-format on
-
-void Play(const char* sound) { SoundController::Instance()->PlaySoundWithNormalVolume(sound, false); }
 
 }
 
@@ -121,8 +119,8 @@ void GodsendLayer::OnExit() {
 }
 
 void GodsendLayer::UpdateAnimation(int step) {
-    if (step == ENLARGE) Play(SoundFile("CommonResource/Sound/RefillWheel/SoundSpecial.mp3"));
-    if (step == SHOW_MONEY) Play(SoundFile("CommonResource/Sound/Slot/SlotWin.mp3"));
+    if (step == ENLARGE) PlaySound(SoundFile("CommonResource/Sound/RefillWheel/SoundSpecial.mp3"));
+    if (step == SHOW_MONEY) PlaySound(SoundFile("CommonResource/Sound/Slot/SlotWin.mp3"));
     if (step == DISAPPEAR || step == NARROW) m_view.Show("giftCard", step == DISAPPEAR);
     const bool rests = step == WAIT_FOR_PLAYER || step == OVER;
     if (m_animation) m_animation->SetVisible(!rests);
@@ -165,10 +163,8 @@ void GodsendLayer::OnRecvGiftResult() {
     EndWait();
     const int result = m_model->GetResult();
     if (result == Pv2::GIFT_GIVEN) return IsVisible() ? UpdateAnimation(LIGHT) : void();
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    boxes.setDelayShow(false);
-    boxes.RequestMsgBox(1, result == Pv2::GIFT_EXPIRED ? "禮物已過期。" : "伺服器忙線中，請稍後再試。",
-                        {this, [this] { SetGodsendLayer(false); }});
+    MsgBoxMgr::GetInstance()->setDelayShow(false);
+    TellPlayer(result == Pv2::GIFT_EXPIRED ? "禮物已過期。" : "伺服器忙線中，請稍後再試。", {this, [this] { SetGodsendLayer(false); }});
 }
 
 }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr char kTable[] = "CrossGame";
 
-UserApplication& Gate() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 template <class Map>
 std::vector<GameClientId> Keys(const Map& map) {
@@ -163,11 +163,11 @@ void CrossGame::Reset() {
 
 void CrossGame::FindThemes(GameClientId id) {
     m_findGameClientId = id;
-    Gate().FindThemes(GetGameName(id));
+    User().FindThemes(GetGameName(id));
 }
 
 void CrossGame::QueryCareerStats(GameClientId id) const {
-    if (Contains(id)) Gate().QueryCareerStats(GetGameName(id));
+    if (Contains(id)) User().QueryCareerStats(GetGameName(id));
 }
 
 bool CrossGame::CheckGameThemeInfo(std::uint16_t gameId) const {
@@ -188,11 +188,11 @@ void CrossGame::RequestJoinGame(std::uint16_t gameId, const BasicThemeData& them
 
 bool CrossGame::IsJoined() const {
     const auto ids = Keys(m_commandMgrs);
-    return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return Gate().IsJoined(id); });
+    return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return User().IsJoined(id); });
 }
 bool CrossGame::IsLeft() const {
     const auto ids = Keys(m_commandMgrs);
-    return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return Gate().IsLeft(id); });
+    return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return User().IsLeft(id); });
 }
 
 // From the application's core
@@ -200,7 +200,7 @@ bool CrossGame::IsLeft() const {
 void CrossGame::CommandProcess(StageBase*) {
     for (const CrossGameObject& game : m_usedGames.GetValuesSnapshot()) {
         Pv2::Command command;
-        if (Gate().CommandProcess(game.gameClientId, command)) OnCommand(game.gameClientId, command);
+        if (User().CommandProcess(game.gameClientId, command)) OnCommand(game.gameClientId, command);
     }
 }
 

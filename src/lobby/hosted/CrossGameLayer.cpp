@@ -6,9 +6,9 @@
 #include "engine/Loop.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/LayerFacade.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
@@ -50,14 +50,14 @@ void CrossGameLayer::OnReady() {
 
 void CrossGameLayer::OnJoinFail(int result) {
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+    TellPlayer(SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
     Leave();
 }
 
 void CrossGameLayer::OnLeft(int reason) {
     SoundController::Instance()->StopBackGroundMusic();
     PlayLobbyMusic();
-    if (reason != 0) MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Leave();
 }
 

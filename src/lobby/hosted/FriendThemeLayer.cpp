@@ -9,7 +9,7 @@
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "net/records/ThemeInfo.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {

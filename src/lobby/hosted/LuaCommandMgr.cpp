@@ -11,7 +11,7 @@
 #include "script/LuaConnecter.h"
 #include "script/LuaFields.h"
 #include "script/commands/LuaCommandReader.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
@@ -24,7 +24,7 @@ using Velkor::Trace::WriteWarning;
 
 constexpr std::uint8_t kSettingCommand = 255;  // as which a room's own setting is read
 
-UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::BroadcastModel> Broadcasts() { return Pv2::PokerServiceManager::Instance()->GetBroadcastModel(); }
 
 }
@@ -117,19 +117,18 @@ int LuaCommandMgr::GetLowerGate() {
 // Joining
 
 bool LuaCommandMgr::JoinOptimalTheme() {
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (!CheckThemeInfo()) {
-        boxes.RequestMsgBox(1, Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", GetTitle()));
+        TellPlayer(Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", GetTitle()));
         return false;
     }
     if (Pv2::ThemeInfo theme; GetOptimalTheme(theme)) {
         Join(theme.themeName);
         return true;
     }
-    const auto shortfall = static_cast<int>(std::int64_t{GetLowerGate()} - App().GetMoney());
+    const auto shortfall = static_cast<int>(std::int64_t{GetLowerGate()} - User().GetMoney());
     if (!CollapseView::GetInstance()->Show(shortfall, "", true)) {
         const std::string text = Velkor::Sprintf("財產不足，\n無法進入%s。\n按「確認」立即補充吧！", GetTitle());
-        boxes.RequestMsgBox(2, text, {this, &LuaCommandMgr::OnOpenDepositLayer});
+        AskPlayer(text, {this, &LuaCommandMgr::OnOpenDepositLayer});
     }
     return false;
 }
@@ -138,18 +137,18 @@ void LuaCommandMgr::OnOpenDepositLayer() { Events::Send(LobbyEvent::kDeposit); }
 
 void LuaCommandMgr::Join(const std::string& themeName) {
     m_joining = Joining::Wanted;
-    App().Join(m_gameClientId, themeName, CrossGame::Instance()->GetGameReleaseVersion(m_gameClientId));
+    User().Join(m_gameClientId, themeName, CrossGame::Instance()->GetGameReleaseVersion(m_gameClientId));
 }
 
 void LuaCommandMgr::Abandon() {
     if (m_joining == Joining::Wanted) m_joining = Joining::Abandoned;
-    if (App().IsJoined(m_gameClientId)) App().Leave(m_gameClientId);
+    if (User().IsJoined(m_gameClientId)) User().Leave(m_gameClientId);
 }
 
 void LuaCommandMgr::OnJoined() {
     if (std::exchange(m_joining, Joining::No) == Joining::Abandoned) return Abandon();
-    App().m_joinedGameClientId = m_gameClientId;
-    if (const auto broadcasts = Broadcasts()) broadcasts->SetPassCommandHandler(App().GetGameClient(m_gameClientId).get());
+    User().m_joinedGameClientId = m_gameClientId;
+    if (const auto broadcasts = Broadcasts()) broadcasts->SetPassCommandHandler(User().GetGameClient(m_gameClientId).get());
     m_model.CallModel("OnJoined");
     WriteInfo("LuaCommandMgr OnJoined");
 }
@@ -161,7 +160,7 @@ void LuaCommandMgr::OnJoinFailed(Pv2::UserJoinGameResult result) {
 }
 
 void LuaCommandMgr::OnLeft(Pv2::LeaveGameReason reason) {
-    if (const auto broadcasts = Broadcasts()) broadcasts->ResetPassCommandHandler(App().GetGameClient(m_gameClientId).get());
+    if (const auto broadcasts = Broadcasts()) broadcasts->ResetPassCommandHandler(User().GetGameClient(m_gameClientId).get());
     Clear();
     Events::Send(LobbyEvent::kCrossGameLeft, static_cast<int>(reason));
     m_model.CallModel("OnLeft", ScriptValue::NewTable({{"type", reason}, {"msg", SystemMessage::GetLeaveReason(reason)}}));
@@ -169,7 +168,7 @@ void LuaCommandMgr::OnLeft(Pv2::LeaveGameReason reason) {
 
 // Commands
 
-void LuaCommandMgr::SendCommand(std::uint8_t id, const Pv2::Command& command) { App().SendCommand(id, command); }
+void LuaCommandMgr::SendCommand(std::uint8_t id, const Pv2::Command& command) { User().SendCommand(id, command); }
 
 bool LuaCommandMgr::ProcessCommnad(Pv2::Command& out) {
     if (!m_commandQueue.TryPopFront(out)) return false;

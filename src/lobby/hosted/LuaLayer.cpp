@@ -5,7 +5,7 @@
 #include "engine/Loop.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/LayerFacade.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace PvMobile {
 

@@ -8,7 +8,7 @@
 #include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/contests/RankingMultipleModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
@@ -16,7 +16,7 @@ namespace {
 
 using engine::Events;
 
-UserApplication& App() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 }
 
@@ -24,7 +24,7 @@ ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, L
     : SwitchLayerLua(commandMgr->GetLayerName(), type, "Lua/", commandMgr->GetFileName()),
       m_commandMgr(commandMgr),
       m_userClient(std::move(userClient)) {
-    App().m_gameId = CrossGame::Instance()->GetGameId(Id());
+    User().m_gameId = CrossGame::Instance()->GetGameId(Id());
     m_commandMgr->SetRecvThemeInfo(false);  // wait for a fresh list
 }
 
@@ -67,9 +67,9 @@ void ScriptGameLayer::OnClickHideLayer(engine::Object*) {
 
 void ScriptGameLayer::OnClickLeftClick(engine::Object*) {
     PlayClick();
-    if (!App().IsJoined(Id())) return;
+    if (!User().IsJoined(Id())) return;
     LoadingView::Instance()->AlphaLoading();
-    App().Leave(Id());
+    User().Leave(Id());
     Events::Send(LobbyEvent::kLogout);
 }
 

@@ -9,8 +9,8 @@
 #include "lobby/LobbyLayerType.h"
 #include "lobby/pages/MemberSite.h"
 #include "lobby/pages/WebPage.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -85,8 +85,7 @@ void CollectView::CreateRecordPage() {
 
 void CollectView::RebuildAllAlreadyGotCellEntries() {
     std::vector<Pv2::PrizeItemContent> prizes;
-    if (!m_financeClient || !m_financeClient->GetAlreadyGotVitemList(prizes))
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "領取紀錄目前未開放");
+    if (!m_financeClient || !m_financeClient->GetAlreadyGotVitemList(prizes)) TellPlayer("領取紀錄目前未開放");
     std::vector<AlreadyGotCellEntry> entries;
     for (const Pv2::PrizeItemContent& prize : prizes) entries.emplace_back(prize, prize.gotTime, m_financeClient);
     m_records->SetEntries(entries);

@@ -6,8 +6,8 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kSlideTime = 0.2f, kSendDelay = 0.5f;
 constexpr float kOneAway = -1136, kTwoAway = -2272;
-constexpr int kOkBox = 1, kQuestionBox = 2, kProgressBox = 3;
+constexpr int kProgressBox = 3;
 constexpr char kSendTimer[] = "MailBox::SendMailWithDealy";
 constexpr engine::Vec2 kTickPlace{45, 30};
 constexpr ui::Look kButton{.anchor = ui::kLeftTop};
@@ -59,7 +59,7 @@ bool IsAccepted(MailModel::DeleteResult result) { return result == MailModel::DE
 /// In place of the box that shows.
 void Tell(const std::string& key) {
     Boxes().CloseTopBox();
-    if (!key.empty()) Boxes().RequestMsgBox(kOkBox, MultiLanguage::SystemInfoString(key));
+    if (!key.empty()) TellPlayer(MultiLanguage::SystemInfoString(key));
 }
 
 }
@@ -268,8 +268,8 @@ void MailBox::DeleteMail() {
     PlayButtonSound();
     if (!m_readPage) return DeleteTickedMails();
     m_busy = true;
-    Boxes().RequestMsgBox(kQuestionBox, MultiLanguage::SystemInfoString("MAIL_MSG_WANT_DELETE"), {this, &MailBox::DoDeleteSingalMail},
-                          {this, [this] { m_busy = false; }});
+    AskPlayer(MultiLanguage::SystemInfoString("MAIL_MSG_WANT_DELETE"), {this, &MailBox::DoDeleteSingalMail},
+              {this, [this] { m_busy = false; }});
 }
 
 void MailBox::DoDeleteSingalMail() {

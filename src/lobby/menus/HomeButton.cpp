@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "app/SoundController.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
@@ -13,7 +12,7 @@
 #include "engine/Loop.h"
 #include "engine/system/Files.h"
 #include "lobby/menus/Bars.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -79,7 +78,7 @@ void HomeButton::ShowNextPicture() {
     KeyValueStore::SetBool("HomeBtnGold", isGold);
     KeyValueStore::SetBool("HomeBtnGoldSprite", isGold);
     if (!isGold) return PlayClick();
-    SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Common/MissionReceive.mp3"), false);
+    PlaySound(SoundFile("CommonResource/Sound/Common/MissionReceive.mp3"));
     Tell("LOBBY_G_BTN_GOLD");
 }
 

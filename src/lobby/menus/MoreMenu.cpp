@@ -13,7 +13,7 @@
 #include "models/mail/MailModel.h"
 #include "models/missions/BoxMissionModel.h"
 #include "net/IUserClient.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
 #include "ui/lists/MxTableViewPaged.h"

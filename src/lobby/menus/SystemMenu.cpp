@@ -1,12 +1,12 @@
 #include "lobby/menus/SystemMenu.h"
 
-#include "app/SoundController.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "lobby/menus/Bars.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -140,6 +140,6 @@ void SystemMenu::UpdateBtn(SoundSwitches::Kind kind) {
     if (Node* item = m_view.Find(kSwitches[kind].name)) item->Child("off")->SetVisible(!SoundSwitches::IsOn(kind));
 }
 
-void SystemMenu::PlayClickSound() const { SoundController::Instance()->PlaySoundWithNormalVolume(m_entry.clickSound, false); }
+void SystemMenu::PlayClickSound() const { PlaySound(m_entry.clickSound); }
 
 }

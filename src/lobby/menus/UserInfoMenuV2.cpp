@@ -28,9 +28,9 @@
 #include "models/missions/PrizeActivityModel.h"
 #include "net/records/UserRecords.h"
 #include "script/LuaConnecter.h"
+#include "ui/Sounds.h"
 #include "ui/WebPicture.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -270,7 +270,7 @@ void UserInfoMenuV2::OnRecvLoginPrize(const Pv2::AvatarLoginPrzieInfo& prize) {
         if (AvatarChangerSetting setting; AvatarChangerController::Instance()->GetAvatarChangerSettiing(id, setting))
             text += Sprintf("「 %s 」%d日\n", setting.avatarTitle, prize.value);
     }
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, text);
+    TellPlayer(text);
 }
 
 }

@@ -7,9 +7,9 @@
 #include "lobby/missions/boxes/BoxMissionPanel.h"
 #include "lobby/missions/tasks/PrizeActivityPanelV2.h"
 #include "lobby/pages/CommonLayerTab.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 namespace {
@@ -53,7 +53,7 @@ void MissionLayerV2::Process(float dt) {
     const std::vector<TabEntry> tabs = CreatePanels();
     for (const TabEntry& tab : tabs) GetTabBar()->AddTab(tab.title, tab.tag);
     if (tabs.empty())
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, "任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
+        TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
     else
         SelectItem(tabs.front().tag);
 }

@@ -4,7 +4,7 @@
 #include "app/names/LobbyEvents.h"
 #include "app/settings/UserPreferences.h"
 #include "lobby/news/NewsController.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace PvMobile {
 namespace {

@@ -12,7 +12,7 @@
 #include "engine/widgets/Menu.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/news/NewsButtons.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/texts/TextFit.h"
 

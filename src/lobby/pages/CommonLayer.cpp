@@ -1,9 +1,9 @@
 #include "lobby/pages/CommonLayer.h"
 
-#include "app/SoundController.h"
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
 #include "lobby/pages/WebPage.h"
+#include "ui/Sounds.h"
 
 namespace PvMobile {
 
@@ -44,7 +44,7 @@ void CommonLayer::SelectTab(int tag) {
 void CommonLayer::OnMenuTabClick(engine::Object* sender) {
     const auto* button = dynamic_cast<engine::Button*>(sender);
     if (!button) return;
-    SoundController::Instance()->PlaySoundWithNormalVolume("Lua/LumoMjResource/Sound/sound_06.mp3", false);
+    PlaySound("Lua/LumoMjResource/Sound/sound_06.mp3");
     const int tag = button->Tag();
     const auto tab = m_tabs.find(tag);
     if (!m_contents.contains(tag) && tab != m_tabs.end() && tab->second.makeContent) {

@@ -2,7 +2,7 @@
 
 #include "engine/script/ScriptEngine.h"
 #include "engine/system/Files.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -31,7 +31,7 @@ bool ScriptHost::Run(const std::string& path) {
 
 bool ScriptHost::Run(const std::string& path, const std::string& failure, engine::Slot onOk) {
     if (Run(path)) return true;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, failure, std::move(onOk));
+    TellPlayer(failure, std::move(onOk));
     return false;
 }
 

@@ -12,7 +12,7 @@
 #include "lobby/pages/WebPage.h"
 #include "lobby/stage/DailyCounts.h"
 #include "models/PokerServiceManager.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {

@@ -24,10 +24,10 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/Questionnaire.h"
 #include "net/records/UserRecords.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/buttons/ExSlider.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -226,7 +226,7 @@ void SystemView::OnLogoutClick() {
     PlaySystemButtonSound();
     const auto question = kLogoutQuestions.find(UserPreferences::Instance()->GetKeyAndValue("LoginMode"));
     if (question == kLogoutQuestions.end()) return OnLeaveGameClick();
-    MsgBoxMgr::GetInstance()->RequestMsgBox(2, question->second, {this, &SystemView::OnLeaveGameClick});
+    AskPlayer(question->second, {this, &SystemView::OnLeaveGameClick});
 }
 
 void SystemView::OnLeaveGameClick() {

@@ -14,8 +14,8 @@
 #include "models/StarAgent.h"
 #include "net/IUserClient.h"
 #include "script/LuaConnecter.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -141,8 +141,7 @@ void SignInLayer::DoSign(std::uint32_t kind) {
 void SignInLayer::Replenish() {
     if (m_table.makeUpCount >= std::size(kMakeUpPrices)) return;
     const std::uint32_t price = kMakeUpPrices[m_table.makeUpCount];
-    if (m_userClient->GetDiamond() < std::int64_t{price})
-        return MsgBoxMgr::GetInstance()->RequestMsgBox(2, "鑽石不夠了嗎？\n按「確定」立即補充吧！");
+    if (m_userClient->GetDiamond() < std::int64_t{price}) return AskPlayer("鑽石不夠了嗎？\n按「確定」立即補充吧！");
     m_model->RequestDoSign({.signKind = Pv2::SIGN_KIND_MAKE_UP, .amount = price});
 }
 
@@ -159,7 +158,7 @@ void SignInLayer::UpdateCalendar() {
 void SignInLayer::OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) {
     if (detail.spendType != Pv2::kSpendTypeSignIn) return;
     m_canSend = true;
-    if (detail.result == detail.kFailed) return MsgBoxMgr::GetInstance()->RequestMsgBox(1, "獲得獎勵失敗，請稍後再試。");
+    if (detail.result == detail.kFailed) return TellPlayer("獲得獎勵失敗，請稍後再試。");
     if (detail.signKind >= Pv2::SIGN_KIND_WEEK && detail.signKind <= Pv2::SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (detail.signKind - Pv2::SIGN_KIND_WEEK));
     if (detail.signKind == Pv2::SIGN_KIND_TODAY) {

@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/SoundController.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/UserDefault.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/BasePanel.h"
 #include "ui/layout/DisplayFix.h"
@@ -178,7 +177,7 @@ void SignInTableLayer::AddTodaysTick(Node& frame) {
     frame.AddChild(tick);
     if (UserDefault::Instance()->get<std::string>(kDayIsOpenKey, "false") != "true") return;
     UserDefault::Instance()->set<std::string>(kDayIsOpenKey, "false");
-    SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Common/SoundBurst.mp3"), false);
+    PlaySound(SoundFile("CommonResource/Sound/Common/SoundBurst.mp3"));
     tick->SetScale(2 * kTickScale);
     tick->RunAction(ScaleTo(0.2f, kTickScale));
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
@@ -24,9 +23,9 @@
 #include "models/PokerServiceManager.h"
 #include "models/missions/BoxMissionModel.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/texts/RollNumber.h"
 
@@ -53,10 +52,8 @@ constexpr std::uint64_t kWinAt = 800, kScoreAt = 500, kScoreEnds = 1800;
 constexpr std::uint64_t kDiamondLandsAt = 3080, kGetBoxEnds = 4000, kOpenBoxEnds = 3000, kAmountAt = 800, kJackPotEnds = 5000;
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
-MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
 bool HasTasks() { return Tasks() && Tasks()->GetIsHaveActivity(kSlotThemeId); }
-void Play(const char* sound) { SoundController::Instance()->PlaySoundWithNormalVolume(sound, false); }
 
 }
 
@@ -178,12 +175,12 @@ void SlotLayer::StepIdle() {
 void SlotLayer::StepWaitResult() {
     PlayStartSound();
     if (!Passed(kResultTimeOut)) return;
-    Play(SoundFile("CommonResource/Sound/Slot/SlotRolling.mp3"));
+    PlaySound(SoundFile("CommonResource/Sound/Slot/SlotRolling.mp3"));
     m_result = {kNothing};
     m_machine->StopReels(m_result.symbols);
     m_autoPlay.Stop();
     Enter(POKER_SLOT_SHOW_RESULT);
-    Boxes().RequestMsgBox(1, ui::TextOf("STRING_POKERSLOT_TIMEOUT"));
+    TellPlayer(ui::TextOf("STRING_POKERSLOT_TIMEOUT"));
 }
 
 void SlotLayer::StepRolling() {
@@ -239,7 +236,7 @@ void SlotLayer::GiveUp() {
     EndLoading();
     OnClickHideLayer();
     if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again
-    Boxes().RequestMsgBox(1, "此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
+    TellPlayer("此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }
 
 // --- A spin
@@ -263,7 +260,8 @@ void SlotLayer::StartBet() {
 }
 
 void SlotLayer::PlayStartSound() {
-    if (Passed(kStartSoundAt) && std::exchange(m_startSoundPending, false)) Play(SoundFile("CommonResource/Sound/Slot/SlotStartRoll.mp3"));
+    if (Passed(kStartSoundAt) && std::exchange(m_startSoundPending, false))
+        PlaySound(SoundFile("CommonResource/Sound/Slot/SlotStartRoll.mp3"));
 }
 
 void SlotLayer::TakeResult(const Result& result) {
@@ -295,13 +293,13 @@ std::uint32_t SlotLayer::NeededMoney() const { return kMoneyFactor * (Setting() 
 void SlotLayer::ShowErrorMessage(Pv2::SlotBetResult result) {
     if (result == 0) return;
     if (result != kTooLittleMoney && result != kTooLittleMoneyAtPlatform) {
-        return Boxes().RequestMsgBox(1, FillText(ui::TextOf("STRING_POKERSLOT_SERVICE_ERROR"), result) + "請稍後再試。",
-                                     {this, &SlotLayer::OnClickHideLayer});
+        return TellPlayer(FillText(ui::TextOf("STRING_POKERSLOT_SERVICE_ERROR"), result) + "請稍後再試。",
+                          {this, &SlotLayer::OnClickHideLayer});
     }
     const std::uint32_t needed = NeededMoney();
     const int lacking = static_cast<int>(needed) - m_userClient->GetMoney(Pv2::CurrencyType::Coin);
     if (!CollapseView::GetInstance()->Show(lacking, Velkor::Sprintf("ｉ幣不足%d,無法啟動拉霸機!", needed), false))
-        Boxes().RequestMsgBox(2, FillText(ui::TextOf("STRING_POKERSLOT_BANKRUPTCY"), needed), {this, &SlotLayer::OnClickRefillCoin});
+        AskPlayer(FillText(ui::TextOf("STRING_POKERSLOT_BANKRUPTCY"), needed), {this, &SlotLayer::OnClickRefillCoin});
 }
 
 // --- Displays
@@ -405,7 +403,7 @@ void SlotLayer::OnClickRankLayer() { LuaRankingPanelV2::GetInstance()->RunShowCo
 void SlotLayer::OnClickMissionLayer() {
     if (!HasTasks()) {
         m_machine->ShowActivityButton(false);
-        return Boxes().RequestMsgBox(1, "目前尚無活動");
+        return TellPlayer("目前尚無活動");
     }
     if (!m_missionLayer) AddChild(m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, kSlotThemeId));
     m_missionLayer->RunShow();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/SoundController.h"
 #include "core/Random.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
@@ -10,6 +9,7 @@
 #include "engine/scenes/Timeline.h"
 #include "engine/widgets/LookItem.h"
 #include "lobby/slot/SlotRollSprite.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 #include "ui/motion/AnimationSpriteFrames.h"
@@ -234,7 +234,7 @@ bool SlotMachine::AreReelsStopped() const {
 void SlotMachine::PlayEffect(Effect effect) {
     RemoveEffect();
     const EffectRow& row = kEffects[static_cast<int>(effect)];
-    SoundController::Instance()->PlaySoundWithNormalVolume(row.sound, false);
+    PlaySound(row.sound);
     m_effect = MossCreater::GetMossView(row.scene);
     if (!m_effect) return;
     m_effect->SetAnchor(ui::kCentre);

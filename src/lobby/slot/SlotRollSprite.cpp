@@ -1,12 +1,12 @@
 #include "lobby/slot/SlotRollSprite.h"
 
-#include "app/SoundController.h"
 #include "app/names/SharedNames.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/tree/ClippingNode.h"
+#include "ui/Sounds.h"
 #include "ui/motion/SheetLoan.h"
 
 namespace PvMobile {
@@ -46,7 +46,7 @@ void SlotRollSprite::Run(float step) {
 void SlotRollSprite::RunSlotAction() {
     if (m_slowing && m_target == m_current) {
         m_stopped = true;
-        SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Slot/SlotStopRoll.mp3"), false);
+        PlaySound(SoundFile("CommonResource/Sound/Slot/SlotStopRoll.mp3"));
         return;
     }
     const bool isNear = m_target && *m_target != m_current && (*m_target + kSlotSymbols - m_current) % kSlotSymbols < kSlowsWithin;

@@ -19,7 +19,7 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/LobbyPages.h"
 #include "script/LuaConnecter.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/SwitchLayerLua.h"
 
 namespace PvMobile {
@@ -102,7 +102,7 @@ SwitchLayer* CommonLobbyLayer::MakeLayer(engine::Object* sender, LOBBY_LAYER_TYP
     if (const auto factory = m_factories.find(type); factory != m_factories.end()) return factory->second->CreateLayer();
 
     if (!std::ranges::count(kMustBeRegistered, type)) return MakeNewGameLayer(type);
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, Velkor::Sprintf("Unknown LOBBY_LAYER Type: %d", static_cast<int>(type)));
+    TellPlayer(Velkor::Sprintf("Unknown LOBBY_LAYER Type: %d", static_cast<int>(type)));
     return nullptr;
 }
 

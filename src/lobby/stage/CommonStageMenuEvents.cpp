@@ -18,7 +18,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/missions/BoxMissionModel.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -220,7 +220,7 @@ void CommonStageMenuV2::OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE but
             break;
         default:
             if (!m_lobbyLayer->LayerHandlerCheck(type))
-                MsgBoxMgr::GetInstance()->RequestMsgBox(1, lobby.GetLayerMsg(type));
+                TellPlayer(lobby.GetLayerMsg(type));
             else if (m_lobbyLayer->HasCustomLayer(type) && !RequestHostedLayer(type))
                 Events::Send(engine::Event<>{lobby.GetEventName(type)});
     }

@@ -39,8 +39,8 @@
 #include "models/missions/PrizeActivityModel.h"
 #include "models/offers/RatingPrizeModel.h"
 #include "script/facades/LuaDeviceCross.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 
@@ -261,7 +261,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
         return true;
     }
     if (showMessage) {
-        boxes.RequestMsgBox(1, CommonLobby::Instance()->GetLayerMsg(type));
+        TellPlayer(CommonLobby::Instance()->GetLayerMsg(type));
         Events::Send(LobbyEvent::kChangeLayerFail);
         m_lobbyLayer->RemoveLayerFromBackList(type);
     }

@@ -27,7 +27,7 @@
 #include "models/chance/RefillWheelModel.h"
 #include "models/offers/RatingPrizeModel.h"
 #include "script/LuaConnecter.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -130,7 +130,7 @@ void LobbyStage::StateConnecting() {
     Velkor::Trace::WriteInfo("connected");
     AppState& app = GetAppState();
     app.connectPending = false;
-    if (!app.transferText.empty()) MsgBoxMgr::GetInstance()->RequestMsgBox(1, std::exchange(app.transferText, {}));
+    if (!app.transferText.empty()) TellPlayer(std::exchange(app.transferText, {}));
     m_questionnaire.CheckQuestion(User().GetAccountId());
     m_state = LobbyState::Preparing;
 }
@@ -172,8 +172,8 @@ void LobbyStage::StateEnded() {
         UserPreferences::Instance()->showAccountAndPassword = !wasLost;
         if (wasLost || m_message.empty()) return;
         MsgBoxMgr::GetInstance()->CloseTopBox();
-        return MsgBoxMgr::GetInstance()->RequestMsgBox(
-            1, m_message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
+        return TellPlayer(
+            m_message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
     }
     const auto& client = User().GetUserClient();
     if (client->IsDisconnected() || client->IsUnconnected())

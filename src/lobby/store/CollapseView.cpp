@@ -11,7 +11,7 @@
 #include "engine/tree/Scene.h"
 #include "lobby/store/DepositFavorModel.h"
 #include "lobby/store/DepositModelAndroid.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/buttons/MouseSense.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/SceneNodes.h"

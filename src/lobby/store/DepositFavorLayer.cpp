@@ -9,8 +9,8 @@
 #include "lobby/store/FavorTime.h"
 #include "models/PokerServiceManager.h"
 #include "models/player/TitleSystemModel.h"
-#include "ui/buttons/ClickSound.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/SheetLoan.h"
 
@@ -170,7 +170,7 @@ void DepositFavorLayer::CheckMsg() {
     if (!m_awaitsResponse || !DepositFavorModel::Instance()->HasLoginCodeFailed()) return;
     m_awaitsResponse = false;
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, "購買服務無回應，請稍候再試。");
+    TellPlayer("購買服務無回應，請稍候再試。");
 }
 
 void DepositFavorLayer::BuyProductComplete() {
@@ -180,9 +180,8 @@ void DepositFavorLayer::BuyProductComplete() {
 
 void DepositFavorLayer::OnBtnCloseClick() {
     if (!IsAtRest() || m_isCloseConfirmed) return;
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    boxes.setDelayShow(false);
-    boxes.RequestMsgBox(2, "離開後無法享有此儲值優惠，確定要離開嗎？", {this, &DepositFavorLayer::OnConfirmCloseClick});
+    MsgBoxMgr::GetInstance()->setDelayShow(false);
+    AskPlayer("離開後無法享有此儲值優惠，確定要離開嗎？", {this, &DepositFavorLayer::OnConfirmCloseClick});
 }
 
 void DepositFavorLayer::OnConfirmCloseClick() {

@@ -10,7 +10,7 @@
 #include "lobby/pages/WebPage.h"
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/DepositCell.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {

@@ -13,7 +13,7 @@
 #include "login/WebCall.h"
 #include "login/forms/FormField.h"
 #include "login/forms/Nickname.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/ScrollPanel.h"
 

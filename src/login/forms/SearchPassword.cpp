@@ -7,7 +7,7 @@
 #include "core/files/Json.h"
 #include "login/WebCall.h"
 #include "login/forms/FormField.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 using namespace PvMobile;
@@ -47,8 +47,6 @@ engine::EditBox* AddField(engine::Node& content, const char* caption, float y, i
     const FormField field{.ground = kFieldGround, .placeholder = placeholder, .maxLength = maxLength, .caption = caption};
     return AddFormField(content, field, DisplayFix::Points(Vec2{20, y}));
 }
-
-void Tell(const std::string& message) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, message); }
 
 }
 
@@ -131,7 +129,7 @@ void SearchPassword::OnCheckSearchPassword() {
     for (const auto& rule : rules) {
         if (!rule.fails) continue;
         if (rule.clears) rule.clears->SetText("");
-        return Tell(rule.message);
+        return TellPlayer(rule.message);
     }
     m_waiting.Begin(&LoadingView::Loading);
     WebCall{.address = ServiceAddress("PresentUrl") + "games/brisk/member/gameaccount/InquiryPassword.aspx?mode=1",
@@ -145,9 +143,9 @@ void SearchPassword::OnRequestPasswordCallBack(const engine::HttpAnswer& http) {
     Json::Value answer;
     if (!http.succeeded || !Velkor::ParseJson(http.body, answer) || !answer.isObject() || !answer["RESULT_CODE"].isString() ||
         !answer["RESULT_MESSAGE"].isString())
-        return Tell(kBusy);
+        return TellPlayer(kBusy);
     const std::string message = answer["RESULT_MESSAGE"].asString();
-    Tell(message.empty() ? "資料處理忙碌中，請稍候再試。" : message);
+    TellPlayer(message.empty() ? "資料處理忙碌中，請稍候再試。" : message);
     if (answer["RESULT_CODE"].asString() == "0") return HideSearchPassword();
     for (engine::EditBox* box : {m_account.Get(), m_email.Get()}) {
         if (box) box->SetText("");

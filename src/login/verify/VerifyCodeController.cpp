@@ -8,8 +8,8 @@
 #include "core/trace/Exception.h"
 #include "core/trace/Trace.h"
 #include "login/verify/VerifyCodeView.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 namespace {
@@ -27,7 +27,7 @@ VerifyConnectEntry ReadServer(const char* key) {
     }
 }
 
-void ShowLostLink() { MsgBoxMgr::GetInstance()->RequestMsgBox(1, MultiLanguage::SystemInfoString("STRING_VERIFY_SERVER_DISCONNECTED")); }
+void ShowLostLink() { TellPlayer(MultiLanguage::SystemInfoString("STRING_VERIFY_SERVER_DISCONNECTED")); }
 
 }
 

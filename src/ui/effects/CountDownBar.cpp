@@ -1,6 +1,5 @@
 #include "ui/effects/CountDownBar.h"
 
-#include "app/SoundController.h"
 #include "app/device/DeviceCross.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/UserPreferences.h"
@@ -10,6 +9,7 @@
 #include "engine/motion/Action.h"
 #include "engine/pictures/Progress.h"
 #include "engine/pictures/Sprite.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -163,7 +163,7 @@ void CountDownBar::Pulse() {
 
 void CountDownBar::HurryUp() {
     if (std::exchange(m_hurryUpDone, true) || !IsColoured()) return;
-    SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Common/SoundHurryUp.mp3"), false);
+    PlaySound(SoundFile("CommonResource/Sound/Common/SoundHurryUp.mp3"));
     if (UserPreferences::Instance()->IsShockOn()) DeviceCross::Instance()->VibrateMobile();
 }
 

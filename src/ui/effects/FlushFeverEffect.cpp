@@ -1,8 +1,8 @@
 #include "ui/effects/FlushFeverEffect.h"
 
-#include "app/SoundController.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/BatchSpriteCreater.h"
 
@@ -72,7 +72,7 @@ void FlushFeverEffect::ShowEffect(int suit) {
         icon->SetVisible(true);
         icon->RunAction(Forever(Sequence({ScaleTo(0.5f, 1.1f), ScaleTo(0.5f, 1)})));
     }
-    SoundController::Instance()->PlaySoundWithNormalVolume("Lua/CrossCommonResource/Sound/Sound_FlushFever_Effect.mp3", false);
+    PlaySound("Lua/CrossCommonResource/Sound/Sound_FlushFever_Effect.mp3");
 }
 
 void FlushFeverEffect::StopEffectAllActions() {

@@ -1,9 +1,9 @@
 #include "ui/effects/FlushFeverLogo.h"
 
-#include "app/SoundController.h"
 #include "core/text/Format.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -53,7 +53,7 @@ void FlushFeverLogo::SetLogoLight(bool on) {
     if (!on) StopAllActions();
     if (std::exchange(m_isLit, on) || !on) return;
     RunAction(Sequence({ScaleTo(0.2f, 1.2f), ScaleTo(0.15f, 1)}));
-    SoundController::Instance()->PlaySoundWithNormalVolume("Lua/CrossCommonResource/Sound/Sound_FlushFever_Logo.mp3", false);
+    PlaySound("Lua/CrossCommonResource/Sound/Sound_FlushFever_Logo.mp3");
 }
 
 void FlushFeverLogo::SetSuitLight(int suit) {

@@ -1,10 +1,10 @@
 #include "ui/effects/JackPotEffect.h"
 
-#include "app/SoundController.h"
 #include "core/text/Format.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/text/BitmapText.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/BatchSpriteCreater.h"
 
@@ -83,8 +83,6 @@ void JackPotEffect::ShowMoney() {
     AddChild(m_coins, 0);
 }
 
-void JackPotEffect::PlayJPSound() {
-    SoundController::Instance()->PlaySoundWithNormalVolume("Lua/CrossCommonResource/Sound/Sound_JackPot_Effect.mp3", false);
-}
+void JackPotEffect::PlayJPSound() { PlaySound("Lua/CrossCommonResource/Sound/Sound_JackPot_Effect.mp3"); }
 
 }

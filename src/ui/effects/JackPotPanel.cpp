@@ -1,10 +1,10 @@
 #include "ui/effects/JackPotPanel.h"
 
-#include "app/SoundController.h"
 #include "app/names/SharedNames.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/texts/LabelShadow.h"
 
@@ -77,7 +77,7 @@ void JackPotPanel::RunBlink() {
     m_light1->RunAction(Forever(Sequence({Delay(0.5f), Blink(1, 1), FadeIn(0)})));
     m_light2->RunAction(Forever(Sequence({Blink(1, 1), FadeIn(0), Delay(0.5f)})));
     m_background->RunAction(Sequence({ScaleTo(0.2f, 1.2f * m_scale), ScaleTo(0.15f, m_scale)}));
-    SoundController::Instance()->PlaySoundWithNormalVolume("Lua/CrossCommonResource/Sound/Sound_FlushFever_Logo.mp3", false);
+    PlaySound("Lua/CrossCommonResource/Sound/Sound_FlushFever_Logo.mp3");
 }
 
 void JackPotPanel::StopBlink() {

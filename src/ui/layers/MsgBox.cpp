@@ -8,7 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/tree/Scene.h"
 #include "engine/widgets/LookItem.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/buttons/MouseSense.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"

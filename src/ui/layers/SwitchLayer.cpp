@@ -5,8 +5,8 @@
 #include "app/names/SharedNames.h"
 #include "app/text/MultiLanguage.h"
 #include "core/trace/Trace.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/MaskLayer.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/FlickAnimationPanel.h"
 #include "ui/motion/MxCommonAction.h"
@@ -131,9 +131,9 @@ void SwitchLayer::KeyBackClicked(engine::Object*) {
     if (boxes.IsShowMsgBox()) return;
     if (m_selfType == kSystem) return Events::Send(LobbyEvent::kSwitchLayer, this);
     if (m_selfType == kMain)
-        boxes.RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
+        AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
     else
-        boxes.RequestMsgBox(2, MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});
+        AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});
 }
 
 void SwitchLayer::OnBackGame(engine::Object*) {

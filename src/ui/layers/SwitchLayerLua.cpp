@@ -8,8 +8,8 @@
 #include "app/settings/AppConstants.h"
 #include "core/text/Format.h"
 #include "core/trace/Trace.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 namespace {
@@ -91,8 +91,7 @@ void SwitchLayerLua::RunScript() {
     RegisterAndExecuteLua(LUA_DYNAMIC_LOADING == 1 ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
 
     // Most pages tell of it in words of their own, and one box is enough.
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    if (HasFailed(result) && !boxes.HaveStageMsg()) boxes.RequestMsgBox(1, "「無法正常進入遊戲\n請確認網路環境或重新登入」");
+    if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg()) TellPlayer("「無法正常進入遊戲\n請確認網路環境或重新登入」");
 }
 
 void SwitchLayerLua::OnReady() { LoadingView::Instance()->UnLoading(); }

@@ -5,8 +5,8 @@
 #include "games/table/wire/Decode.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/rooms/ThemeInfoManager.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace BlackJack {
 
@@ -78,9 +78,9 @@ void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
     }
     LoadingView::Instance()->UnLoading();
     if (answer.result == AllocatedResult::kTooPoor)
-        MsgBoxMgr::GetInstance()->RequestMsgBox(2, kTooPoorText, {this, &BlackJackLayer::OpenDeposit});
+        AskPlayer(kTooPoorText, {this, &BlackJackLayer::OpenDeposit});
     else
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, answer.result == AllocatedResult::kContestOver ? kContestOverText : kBusyText);
+        TellPlayer(answer.result == AllocatedResult::kContestOver ? kContestOverText : kBusyText);
 }
 
 // After a table the list is only asked for yet, so he stays on this page.

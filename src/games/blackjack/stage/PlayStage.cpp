@@ -17,10 +17,10 @@
 #include "lobby/notices/BroadcastView.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace BlackJack {
@@ -35,7 +35,6 @@ enum Depth { kResultZ = 2, kTipZ = 5, kTopZ = 6 };
 constexpr std::uint64_t kBetTime = 7900, kResultTime = 4000, kClearTime = 1500;  // milliseconds
 constexpr float kNoticeSeconds = 2;
 constexpr int kShownAtTables = 2;  // a broadcast's show type
-constexpr int kOk = 1, kOkAndCancel = 2;
 
 // clang-format off
 const ui::Rows kCorners{"", {
@@ -303,8 +302,7 @@ void PlayStage::OnClickLeave() {
     PlayClick();
     if (!IsPlaying()) return OnClickHideLayer();
     m_isAskingToLeave = true;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, "離開後系統將不退回已發牌的押注金，是否要退出遊戲?",
-                                            {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
+    AskPlayer("離開後系統將不退回已發牌的押注金，是否要退出遊戲?", {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
 }
 
 void PlayStage::CheckLeftMsg() {
@@ -337,9 +335,9 @@ void PlayStage::EnterLeft() {
 
 void PlayStage::ShowLeftMsg() {
     const engine::Slot leave{this, &PlayStage::OnClickHideLayer};
-    if (m_leaveKind == LeaveKind::Message) return MsgBoxMgr::GetInstance()->RequestMsgBox(kOk, m_leaveMessage, leave);
+    if (m_leaveKind == LeaveKind::Message) return TellPlayer(m_leaveMessage, leave);
     const auto onOk = m_leaveKind == LeaveKind::Deposit ? &PlayStage::OnClickOpenDeposit : &PlayStage::OnClickReAllocate;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, m_leaveMessage, {this, onOk}, leave);
+    AskPlayer(m_leaveMessage, {this, onOk}, leave);
 }
 
 void PlayStage::OnClickHideLayer() { m_commandMgr->RequestLeft(); }

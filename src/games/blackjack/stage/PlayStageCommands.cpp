@@ -7,7 +7,7 @@
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
 #include "games/table/views/Sounds.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace BlackJack {
 
@@ -32,7 +32,6 @@ constexpr std::pair<BLACKJACK_G2U_PROTOCOL, const char*> kTraced[] = {
 #undef TRACED
 
 bool IsAccepted(const ActionAckData& ack) { return ack.isAccepted && CheckSeat(ack.seat); }
-void Tell(const char* text) { PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(1, text); }
 
 }
 
@@ -134,9 +133,9 @@ void PlayStage::RecvStandingResult(const StandingResult& result) {
     m_commandMgr->RecvStandingResult(result);
     switch (result.type) {
         case StandingResult::kWrongState:
-            return Tell("狀態錯誤，無法觀戰。");
+            return PvMobile::TellPlayer("狀態錯誤，無法觀戰。");
         case StandingResult::kTooFewPlayers:
-            return Tell("目前場上人數過少，無法觀戰。");
+            return PvMobile::TellPlayer("目前場上人數過少，無法觀戰。");
         case StandingResult::kStoodUp:
             ClearSeat(result.seat);
             m_menu->ChangeState(PlayMenu::MENU_CHOOSE_SEAT);

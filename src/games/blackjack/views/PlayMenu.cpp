@@ -10,7 +10,7 @@
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace BlackJack {

@@ -18,10 +18,10 @@
 #include "lobby/pages/LayerFacade.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace DragonShoot {
@@ -50,7 +50,7 @@ const ui::Rows kTopButtons{"CommonResource/", {
 }};
 // clang-format on
 
-UserApplication& Gate() { return *UserApplication::sharedUserApplication(); }
+UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 }
 
@@ -98,7 +98,7 @@ void Game::Create() {
 }
 
 void Game::OnJoined(const Pv2::ThemeInfo&) {
-    m_JackPotModel = std::make_unique<Pv2::JackPotModel>(m_userClient.get(), Gate().GetGameClient(kClient).get());
+    m_JackPotModel = std::make_unique<Pv2::JackPotModel>(m_userClient.get(), User().GetGameClient(kClient).get());
     m_JackPotModel->SetCallBackDelegate(this);
     m_JackPotModel->Init();
     m_JackPotInitPending = true;
@@ -210,17 +210,17 @@ void Game::OnRecvJPReward() {
 
 bool Game::HasActivity() const {
     const auto prizes = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
-    return prizes && prizes->GetIsHaveActivity(static_cast<std::uint32_t>(Gate().GetThemeId(kClient)));
+    return prizes && prizes->GetIsHaveActivity(static_cast<std::uint32_t>(User().GetThemeId(kClient)));
 }
 
 void Game::OnInitMissionLayer() {
     PlayClick();
     if (!HasActivity()) {
         m_view.Hide("activity");
-        return MsgBoxMgr::GetInstance()->RequestMsgBox(1, "目前尚無活動");
+        return TellPlayer("目前尚無活動");
     }
     if (!m_missionLayer) {
-        m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, static_cast<std::uint32_t>(Gate().GetThemeId(kClient)));
+        m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, static_cast<std::uint32_t>(User().GetThemeId(kClient)));
         AddChild(m_missionLayer, kMissionsZ);
     }
     m_missionLayer->RunShow();

@@ -8,7 +8,7 @@
 #include "games/table/arcade/BetButton.h"
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace DragonShoot {
 
@@ -116,9 +116,8 @@ void Game::OnClickSetBet() {
 bool Game::DoBetMoneyCheck(bool showBox) {
     const std::int64_t stake = m_BetCount == 0 ? Last().setting.UnitBet() : Stake();
     if (m_FlushFever || Money() >= 2 * stake) return true;
-    PvMobile::MsgBoxMgr& boxes = *PvMobile::MsgBoxMgr::GetInstance();
-    if (showBox && (m_BetCount < 2 || m_AutoRound) && !boxes.IsShowMsgBox())
-        boxes.RequestMsgBox(2, "ｉ幣不足！\n按「確認」立即補充吧！", {this, &Game::OnOpenDepositLayer});
+    if (showBox && (m_BetCount < 2 || m_AutoRound) && !PvMobile::MsgBoxMgr::GetInstance()->IsShowMsgBox())
+        PvMobile::AskPlayer("ｉ幣不足！\n按「確認」立即補充吧！", {this, &Game::OnOpenDepositLayer});
     return false;
 }
 

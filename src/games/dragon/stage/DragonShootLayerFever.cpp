@@ -7,8 +7,7 @@
 #include "games/dragon/views/RateChart.h"
 #include "games/table/arcade/CountByTenths.h"
 #include "games/table/arcade/Machine.h"
-#include "games/table/views/Sounds.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlushFeverPanel.h"
 
 namespace DragonShoot {
@@ -52,7 +51,7 @@ void Game::ChangeBg(bool isFever) {
     m_feverPanel->OnFlushFeverGame(m_FreeRounds, isLit);
     m_figures->UpdateWin(m_FeverWin);
     m_figures->ChangeICoinType(ICOIN_WIN);
-    Table::PlayMusic(OwnSound("Sound_FlushFever_Bg.mp3"));
+    PlayMusic(OwnSound("Sound_FlushFever_Bg.mp3"));
 }
 
 void Game::StartFeverScore() {

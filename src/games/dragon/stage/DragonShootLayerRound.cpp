@@ -9,7 +9,7 @@
 #include "games/dragon/views/RateChart.h"
 #include "games/dragon/views/ResultEffect.h"
 #include "games/table/arcade/CountByTenths.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
 

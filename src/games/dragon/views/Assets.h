@@ -10,7 +10,7 @@ namespace DragonShoot {
 
 inline std::string GameFile(const std::string& path) { return "Lua/DragonShootResource/" + path; }
 inline std::string OwnSound(const std::string& name) { return GameFile("Sound/" + name); }
-inline void PlayOwnSound(const std::string& name) { Table::PlaySound(OwnSound(name)); }
+inline void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(OwnSound(name)); }
 
 /// None: it is no card of this game's deck.
 inline std::optional<Table::CardFace> FaceOf(CardData card) {

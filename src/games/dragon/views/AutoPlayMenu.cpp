@@ -4,7 +4,7 @@
 #include "engine/motion/Action.h"
 #include "games/dragon/rules/Rules.h"
 #include "games/table/arcade/Machine.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace DragonShoot {

@@ -19,16 +19,16 @@
 #include "games/fantan/views/results/ResultManager.h"
 #include "games/fantan/wire/Codes.h"
 #include "games/table/rules/MayContinue.h"
-#include "games/table/views/Sounds.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "ui/Sounds.h"
 #include "ui/effects/CountDownBar.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/MaskLayer.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Fantan {
 
 using namespace engine;
-using PvMobile::MsgBoxMgr, PvMobile::MultiLanguage, PvMobile::UserApplication;
+using PvMobile::MultiLanguage, PvMobile::UserApplication;
 using Table::Remove, Table::Request, Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
@@ -41,7 +41,6 @@ constexpr std::uint64_t kDealPatience = 60000, kAnswerPatience = 10000;  // then
 constexpr float kChoiceSeconds = 7;
 constexpr int kMostRounds = 8;
 constexpr std::int64_t kNextGameMultiple = 40;  // of the table's value
-constexpr int kOkAndCancel = 2;                 // a style of message box
 
 enum QuitReason : std::uint8_t { kQuitInHand = 1, kQuitBeforeHand = 3, kQuitAfterGame = 6 };
 
@@ -252,7 +251,7 @@ void PlayStage::DecideOrder() {
     Trace::WriteInfo("PlayStage::DecideOrder");
     m_view.Hide("blackCover");
     UpdatePlayerRank();
-    Table::PlayMusic(kPlayMusic);
+    PvMobile::PlayMusic(kPlayMusic);
 }
 
 void PlayStage::DisableInfo() {
@@ -360,8 +359,8 @@ void PlayStage::OnFinalResultTimeup() {
         return;
     }
     const int rounds = m_game.table ? m_game.table->rounds : m_commandMgr->GetServerSetting().roundCount;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, Velkor::Sprintf("張值:%d %d局\n\n%s", TableValue(), rounds, "是否進行下一局？"),
-                                            {this, &PlayStage::OnMsgRejoinGame}, {this, &PlayStage::OnMsgLeaveGame});
+    PvMobile::AskPlayer(Velkor::Sprintf("張值:%d %d局\n\n%s", TableValue(), rounds, "是否進行下一局？"),
+                        {this, &PlayStage::OnMsgRejoinGame}, {this, &PlayStage::OnMsgLeaveGame});
 }
 
 void PlayStage::OnMsgRejoinGame() { SendCommand({FT_CLIENT_GAME_AUTO_ASSIGN, Request{1}}); }
@@ -376,7 +375,7 @@ void PlayStage::BackToLobbyCallback() {
     const std::string question =
         m_game.IsOver() ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE")
                         : Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
-    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, question, {this, &PlayStage::GameInterrupt});
+    PvMobile::AskPlayer(question, {this, &PlayStage::GameInterrupt});
 }
 
 void PlayStage::GameInterrupt() {

@@ -2,7 +2,7 @@
 
 #include "core/Random.h"
 #include "core/text/Format.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace Fantan {
 namespace {
@@ -28,10 +28,10 @@ void AddTable(engine::Node& parent) {
     ui::View().Build(parent, {"Lua/FantanResource/", {{"table", ui::Mirrored, "FantanTable.png", "", ui::kCentre}}});
 }
 
-void PlayOwnSound(const std::string& name) { Table::PlaySound("Lua/FantanResource/Sound/" + name); }
+void PlayOwnSound(const std::string& name) { PvMobile::PlaySound("Lua/FantanResource/Sound/" + name); }
 
 void PlayResultMusic(bool hasWon) {
-    Table::PlayMusic(hasWon ? "Lua/FantanResource/Music/MusicWinner.mp3" : "Lua/FantanResource/Music/MusicLoser.mp3");
+    PvMobile::PlayMusic(hasWon ? "Lua/FantanResource/Music/MusicWinner.mp3" : "Lua/FantanResource/Music/MusicLoser.mp3");
 }
 
 void PlayGameSound(Voice voice, bool isMale, int number, int number2) { PlayOwnSound(VoiceFile(voice, isMale, number, number2)); }

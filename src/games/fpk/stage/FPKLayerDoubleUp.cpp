@@ -4,7 +4,7 @@
 #include "games/fpk/views/MultiplePanel.h"
 #include "games/fpk/views/OddTable.h"
 #include "games/fpk/views/WinInfo.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlushFeverPanel.h"
 
 namespace FPK {

@@ -8,8 +8,7 @@
 #include "games/fpk/views/WinInfo.h"
 #include "games/table/arcade/CountByTenths.h"
 #include "games/table/arcade/Machine.h"
-#include "games/table/views/Sounds.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/effects/FlushFeverPanel.h"
 
 namespace FPK {
@@ -39,7 +38,7 @@ void Game::AwaitFeverShown() {
     m_feverPanel->ResetEffect();
     m_cardActor->HideHandCard();
     m_winInfo->OnFeverResult(m_firstWin);
-    Table::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Fever.mp3"));
+    PvMobile::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Fever.mp3"));
     Next();
 }
 

@@ -7,7 +7,7 @@
 namespace FPK {
 
 inline std::string GameFile(const std::string& path) { return "Lua/FPKResource/" + path; }
-inline void PlayOwnSound(const std::string& name) { Table::PlaySound(GameFile("Sound/" + name)); }
+inline void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(GameFile("Sound/" + name)); }
 inline void PlayTurnSound() { Table::PlayCommonSound("Sound_TurnCard.mp3"); }
 
 }

@@ -1,7 +1,7 @@
 #include "games/fpk/views/AutoPlayMenu.h"
 
 #include "games/table/arcade/Machine.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace FPK {
 

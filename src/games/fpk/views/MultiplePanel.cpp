@@ -8,8 +8,7 @@
 #include "games/fpk/views/FPKCard.h"
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/arcade/Machine.h"
-#include "games/table/views/Sounds.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace FPK {
@@ -95,7 +94,7 @@ void MultiplePanel::EnableCorners(bool take, bool again) {
 void MultiplePanel::InitDoubleUp() {
     SwitchAll(true);
     m_state = Choosing;
-    Table::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Dup.mp3"));
+    PvMobile::PlayMusic(GameFile("Sound/Music/HalcyFPK_Music_Dup.mp3"));
 }
 
 void MultiplePanel::OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history) {

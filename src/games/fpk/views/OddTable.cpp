@@ -1,7 +1,7 @@
 #include "games/fpk/views/OddTable.h"
 
 #include "engine/motion/Action.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace FPK {

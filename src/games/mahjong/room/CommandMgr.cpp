@@ -15,8 +15,8 @@
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
 #include "script/LuaConnecter.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace LumoMJ {
@@ -111,7 +111,7 @@ void CommandMgr::TellLeft(Pv2::LeaveGameReason reason) {
     if (reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
         // The play stage would end before its box shows.
-        MsgBoxMgr::GetInstance()->RequestMsgBox(1, SystemMessage::GetLeaveReason(reason), {}, STAGE_LOBBY);
+        TellPlayer(SystemMessage::GetLeaveReason(reason), {}, STAGE_LOBBY);
     }
     Events::Send(RoomEvent::kLeft);
     OpenTouchThemeFlag();

@@ -3,7 +3,7 @@
 #include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "core/trace/Trace.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
 

@@ -15,7 +15,7 @@
 #include "models/StarAgent.h"
 #include "models/missions/BoxMissionModel.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
 namespace LumoMJ {

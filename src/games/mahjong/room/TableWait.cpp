@@ -10,8 +10,8 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "script/LuaJson.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace LumoMJ {
@@ -71,9 +71,8 @@ void TableWait::OnJoined() { m_manager->SendAllocateAssign(); }
 
 void TableWait::OnJoinFailed() {
     if (JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Mj::kGameId))) return;
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
-    boxes.CloseTopBox();
-    boxes.RequestMsgBox(1, SystemMessage::GetJoinResult(UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong)));
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    TellPlayer(SystemMessage::GetJoinResult(UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong)));
     LoadingView::Instance()->UnLoading();
     CommandMgr::OpenTouchThemeFlag();
 }

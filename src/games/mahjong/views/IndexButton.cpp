@@ -4,7 +4,7 @@
 
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Scene.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -39,6 +39,6 @@ int ButtonIndex(engine::Object* button) {
     return index;
 }
 
-void PlayButtonClick() { Table::PlaySound(Res::Sound("sound_06.mp3")); }
+void PlayButtonClick() { PvMobile::PlaySound(Res::Sound("sound_06.mp3")); }
 
 }

@@ -6,15 +6,13 @@
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/wire/Codes.h"
 #include "lobby/hosted/CrossGame.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace LumoMJ {
 
 using PvMobile::BasicThemeData;
 
 namespace {
-
-constexpr int kTwoButtons = 2;  // a style of message box
 
 std::string NextGameQuestion(const BasicThemeData& room) {
     const PlayDataMgr& data = *PlayDataMgr::Instance();
@@ -47,7 +45,7 @@ PlayOn JudgePlayOn(std::int64_t money, const BasicThemeData& room) {
 void AskAgainOrLeave(engine::Slot onContinue, engine::Slot onLeave) {
     const BasicThemeData room = CurrentRoom();
     if (JudgePlayOn(OwnPlayer().money, room) != PlayOn::May || IsFriendsRoom(room)) return engine::Events::Send(PlayEvent::kIsOkBackLobby);
-    PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(kTwoButtons, NextGameQuestion(room), std::move(onContinue), std::move(onLeave));
+    PvMobile::AskPlayer(NextGameQuestion(room), std::move(onContinue), std::move(onLeave));
 }
 
 }

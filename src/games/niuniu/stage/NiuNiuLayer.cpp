@@ -19,8 +19,8 @@
 #include "lobby/missions/ActivityPanel.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace NiuNiu {
 namespace {
@@ -208,13 +208,12 @@ void NiuNiuLayer::CheckProperty() {
     if (Money() >= needed) return;
     m_continuePanel->OnClickCancel();
     if (!isBanker) return AskToRefillOrLeave(needed);
-    MsgBoxMgr::GetInstance()->RequestMsgBox(2, Velkor::Sprintf("財產不足%dｉ幣\n無法繼續當莊。\n按「確認」立即補充吧！", needed),
-                                            {this, &NiuNiuLayer::OnOpenDepositLayer});
+    AskPlayer(Velkor::Sprintf("財產不足%dｉ幣\n無法繼續當莊。\n按「確認」立即補充吧！", needed), {this, &NiuNiuLayer::OnOpenDepositLayer});
 }
 
 void NiuNiuLayer::AskToRefillOrLeave(std::int64_t needed) {
-    MsgBoxMgr::GetInstance()->RequestMsgBox(2, Velkor::Sprintf("財產不足%dｉ幣，\n無法繼續遊戲。\n按「確認」立即補充吧！", needed),
-                                            {this, &NiuNiuLayer::OnOpenDepositLayer}, engine::Slot{this, &NiuNiuLayer::Leave});
+    AskPlayer(Velkor::Sprintf("財產不足%dｉ幣，\n無法繼續遊戲。\n按「確認」立即補充吧！", needed), {this, &NiuNiuLayer::OnOpenDepositLayer},
+              {this, &NiuNiuLayer::Leave});
 }
 
 // --- Events

@@ -7,7 +7,7 @@
 #include "games/table/stage/CommandRow.h"
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 #include "net/IUserClient.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace NiuNiu {
 namespace {
@@ -64,7 +64,7 @@ void NiuNiuLayer::OnAllocatedResult(const AllocatedResult& answer) {
         m_playMenu->RefreshMoney(Money());
         m_state = answer.result == AllocatedResult::Seated ? NIU_NIU_WAIT_START : NIU_NIU_WAIT_ALLOCATED;
     } else if (const auto refusal = kRefusals.find(answer.result); refusal != kRefusals.end()) {
-        PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(1, refusal->second);
+        PvMobile::TellPlayer(refusal->second);
         m_state = NIU_NIU_ALLOCATE_FAILED;
     }
 }

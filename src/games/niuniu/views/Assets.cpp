@@ -7,7 +7,7 @@
 #include "engine/widgets/Menu.h"
 #include "games/niuniu/rules/Hands.h"
 #include "games/niuniu/views/Places.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 
 namespace NiuNiu {
@@ -15,7 +15,7 @@ namespace NiuNiu {
 using namespace engine;
 namespace ui = PvMobile::ui;
 
-void PlayOwnSound(const std::string& name) { Table::PlaySound(kGameFolder + ("Sound/" + name)); }
+void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(kGameFolder + ("Sound/" + name)); }
 
 MaskLayer* AddMask(Node& parent, std::uint8_t darkness, int z) {
     MaskLayer* mask = MaskLayer::CreateMaskLayer({0, 0, 0, darkness});

@@ -5,7 +5,7 @@
 #include "engine/widgets/LookItem.h"
 #include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/Places.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace NiuNiu {
 namespace {

@@ -4,7 +4,7 @@
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/Places.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace NiuNiu {
 

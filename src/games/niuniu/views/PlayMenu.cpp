@@ -10,7 +10,7 @@
 #include "games/niuniu/views/Places.h"
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/views/Idioms.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace NiuNiu {
 namespace {

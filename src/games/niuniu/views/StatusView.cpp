@@ -7,7 +7,7 @@
 #include "games/niuniu/rules/Hands.h"
 #include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/Places.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 
 namespace NiuNiu {
 namespace {

@@ -6,8 +6,8 @@
 #include "core/trace/Trace.h"
 #include "games/ruv2/rules/Names.h"
 #include "lobby/rooms/ThemeInfoManager.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Ruv2 {
 namespace {
@@ -221,7 +221,7 @@ void CommandMgr::CmdPermitOpenRoomAutoCancel(std::uint8_t permission) {
     if (permission != ALLOCATE_OK) {
         const bool isFull = permission == ALLOCATE_NO_EMPTY_ROOM;
         if (!isFull) WriteInfo("配桌錯誤");
-        return MsgBoxMgr::GetInstance()->RequestMsgBox(2, RefusalText(isFull ? ALLOCATE_NO_EMPTY_ROOM : ALLOCATE_FAILED));
+        return AskPlayer(RefusalText(isFull ? ALLOCATE_NO_EMPTY_ROOM : ALLOCATE_FAILED));
     }
     WriteInfo("取消自動配桌成功");
     if (!IsJoined()) return;

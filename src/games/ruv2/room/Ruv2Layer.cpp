@@ -5,8 +5,8 @@
 #include "core/trace/Trace.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/rooms/ThemeInfoManager.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Ruv2 {
 namespace {
@@ -101,7 +101,7 @@ void Ruv2Layer::GiveUp(const std::string& text) {
     m_commandMgr->Leave();
     if (text.empty()) return;
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, text);
+    TellPlayer(text);
 }
 
 }

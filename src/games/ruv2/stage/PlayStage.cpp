@@ -13,7 +13,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
 #include "models/player/TitleSystemModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
 

@@ -1,6 +1,6 @@
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/stage/Views.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace Ruv2 {
 
@@ -64,7 +64,7 @@ void PlayStage::EnterChoose() {
     m_playPanel->SetVisible(true);
     m_handCardMgr->m_touchEnabled = true;
     m_handCardMgr->setKeepEnabled(false);
-    Table::PlaySound("CommonResource/Speech/SoundChangeCard.mp3");
+    PvMobile::PlaySound("CommonResource/Speech/SoundChangeCard.mp3");
 }
 
 bool PlayStage::IsChosen() {

@@ -8,7 +8,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
 #include "models/player/TitleSystemModel.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
@@ -39,7 +39,7 @@ void PlayStage::ShowLeaveMsg() {
     const std::string text = isPlaying && !m_commandMgr->GetSetting().isFreeServer
                                  ? Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom())
                                  : MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
-    Boxes().RequestMsgBox(2, text, {this, &PlayStage::OnMsgLeaveGame});
+    AskPlayer(text, {this, &PlayStage::OnMsgLeaveGame});
 }
 
 std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
@@ -87,7 +87,7 @@ void PlayStage::OnResultTimeup() {
     const std::string question =
         Velkor::Sprintf("張值:%d %s %d局\n\n%s", m_commandMgr->m_score, setting.ChangesThree() ? "換三張" : "不換三張",
                         int{setting.roundCount}, "是否進行下一局？");
-    Boxes().RequestMsgBox(2, question, {this, &PlayStage::OnMsgRejoinGame}, engine::Slot{this, &PlayStage::OnMsgLeaveGame});
+    AskPlayer(question, {this, &PlayStage::OnMsgRejoinGame}, {this, &PlayStage::OnMsgLeaveGame});
 }
 
 void PlayStage::OnMsgRejoinGame() {
@@ -120,7 +120,7 @@ bool PlayStage::StateReallocate() {
 void PlayStage::OnAllocatedReason(RoomAllocatePermission permission) {
     if (permission == ALLOCATE_OK) return m_waitJoinLayer->Show(m_commandMgr->GetWaitJoinInfo());
     Boxes().CloseTopBox();
-    Boxes().RequestMsgBox(1, CommandMgr::RefusalText(permission), [] { ChangeGameAppStage(STAGE_LOBBY); });
+    TellPlayer(CommandMgr::RefusalText(permission), [] { ChangeGameAppStage(STAGE_LOBBY); });
 }
 
 void PlayStage::UpdatePendingNumber(int players) { m_waitJoinLayer->UpdatePendingNumber(players); }
@@ -140,7 +140,7 @@ void PlayStage::CheckLeavePlay() {
     const bool hasTable = m_gameState >= GAME_STATE_INITIAL && m_gameState <= GAME_STATE_CHECK_NEXT_ROUND;
     if (!(hasTable || m_gameState == GAME_STATE_REALLOCATE) || !HasNoTable()) return;
     const std::string text = CommandMgr::RemovalText(std::exchange(m_commandMgr->m_leaveReason, LEAVE_NONE));
-    if (!text.empty()) Boxes().RequestMsgBox(1, text, {}, STAGE_LOBBY);
+    if (!text.empty()) TellPlayer(text, {}, STAGE_LOBBY);
     m_gameState = GAME_STATE_LEAVE;
 }
 
@@ -158,7 +158,7 @@ void PlayStage::OnClientLeft(int reason) {
     const auto why = static_cast<Pv2::LeaveGameReason>(reason);
     if (why == Pv2::LeaveGameReason::UserRequest || why == Pv2::LeaveGameReason::GameLinkLost || m_isDisconnected) return;
     Rest();
-    Boxes().RequestMsgBox(1, SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
+    TellPlayer(SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
 }
 
 void PlayStage::OnJoinFailed(int) { ChangeGameAppStage(STAGE_LOBBY); }
@@ -168,7 +168,7 @@ void PlayStage::OnDisconnected() {
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);
-    Boxes().RequestMsgBox(1, SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
+    TellPlayer(SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
 }
 
 void PlayStage::Rest() {

@@ -3,8 +3,8 @@
 #include "core/text/Format.h"
 #include "engine/pictures/SpriteFrame.h"
 #include "games/ruv2/rules/Names.h"
-#include "games/table/views/Sounds.h"
 #include "models/PokerCommon.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/SheetLoan.h"
 
@@ -35,10 +35,10 @@ Action* AnimateSheet(const std::string& sheet, const char* framePattern, float s
     return frames.empty() ? Delay(secondsPerFrame) : Animate(FrameAnimation::Create(std::move(frames), secondsPerFrame));
 }
 
-void PlayCommonMusic(const std::string& name) { Table::PlayMusic("CommonResource/Music/" + name); }
+void PlayCommonMusic(const std::string& name) { PvMobile::PlayMusic("CommonResource/Music/" + name); }
 
 void CommonFunc::PlaySpeech(const PokerHand& hand) {
-    if (const std::string file = GetSpeech(hand); !file.empty()) Table::PlaySound("CommonResource/Speech/" + file);
+    if (const std::string file = GetSpeech(hand); !file.empty()) PvMobile::PlaySound("CommonResource/Speech/" + file);
 }
 
 }

@@ -221,7 +221,7 @@ void PlayerActionMgr::ShockCardEffect() {
         for (const auto& back : m_seats[seat].held) AddShockCard(*back);
     }
     PlayShockEffect({this, &PlayerActionMgr::OnEffectEnd});
-    Table::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3");
+    PvMobile::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3");
 }
 
 void PlayerActionMgr::FlyInCard(const Cards& cards, bool clubThree, bool homeRun) {

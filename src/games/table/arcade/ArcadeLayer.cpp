@@ -5,9 +5,9 @@
 #include "core/trace/Trace.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/BroadcastView.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -71,7 +71,7 @@ bool ArcadeLayer::IsReady(float) {
 }
 
 void ArcadeLayer::GiveUpJoining() {
-    Boxes().RequestMsgBox(1, kServerBusy);
+    TellPlayer(kServerBusy);
     OnLeft(0);
 }
 
@@ -105,11 +105,11 @@ void ArcadeLayer::ProcessCommnad() {
 
 // --- Leaving
 
-void ArcadeLayer::TellAndLeave(const std::string& text) { Boxes().RequestMsgBox(1, text, {this, &ArcadeLayer::OnClickHideLayer}); }
+void ArcadeLayer::TellAndLeave(const std::string& text) { TellPlayer(text, {this, &ArcadeLayer::OnClickHideLayer}); }
 
 void ArcadeLayer::OnClickHideLayer() {
     if (!HasScreen() || !m_manager->IsJoined()) return Leave();
-    IsInRound() ? Boxes().RequestMsgBox(2, m_row.leaveQuestion, {this, &ArcadeLayer::JudgeLeave}) : JudgeLeave();
+    IsInRound() ? AskPlayer(m_row.leaveQuestion, {this, &ArcadeLayer::JudgeLeave}) : JudgeLeave();
 }
 
 void ArcadeLayer::OnOpenDepositLayer() {
@@ -128,7 +128,7 @@ void ArcadeLayer::Leave() {
 void ArcadeLayer::OnJoinFailed(int result) {
     Velkor::Trace::WriteInfo("%s::OnJoinFailed()", GetLayerName());
     Boxes().CloseTopBox();
-    Boxes().RequestMsgBox(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+    TellPlayer(SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
     OnLeft(0);
 }
 
@@ -137,7 +137,7 @@ void ArcadeLayer::OnLeft(int reason) {
     // Sliding in, it has joined nothing yet, and the notice is the last visit's. Sliding out, the next page isn't its to leave.
     if (!IsVisible() || !IsAtRest()) return;
     m_patience.Stop();
-    if (reason != 0) Boxes().RequestMsgBox(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Events::Send(LobbyEvent::kLeftGame);
     LoadingScreen().UnLoading();
     OnRoomLeft();

@@ -1,6 +1,7 @@
 #include "games/table/arcade/ArcadeManager.h"
 
 #include "core/text/Format.h"
+#include "ui/layers/Boxes.h"
 
 namespace Table {
 
@@ -31,7 +32,8 @@ bool ArcadeManager::JoinOptimalTheme() {
 void ArcadeManager::OnJoined() { m_isJoinForgone ? Leave() : GameManager::OnJoined(); }
 
 void ArcadeManager::TellWhyNoRoomFits() {
-    if (m_themes.empty() || !IsShortOfMoney()) return ShowNotice(m_row.tooRich && m_choice.WasTooRich() ? m_row.tooRich : m_row.noRooms);
+    if (m_themes.empty() || !IsShortOfMoney())
+        return PvMobile::TellPlayer(m_row.tooRich && m_choice.WasTooRich() ? m_row.tooRich : m_row.noRooms);
     const bool namesAmount = std::string_view(m_row.tooPoor).find("%d") != std::string_view::npos;
     OfferRecharge(static_cast<std::int32_t>(NeededMoney() - static_cast<std::uint32_t>(Money())),
                   namesAmount ? Velkor::Sprintf(m_row.tooPoor, NeededMoney()) : m_row.tooPoor);

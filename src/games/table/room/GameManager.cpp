@@ -12,16 +12,16 @@
 #include "models/missions/BoxMissionModel.h"
 #include "models/missions/PrizeActivityModel.h"
 #include "models/table/BroadcastModel.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Table {
 namespace {
 
 using engine::Events;
-using PvMobile::GameClientId, PvMobile::LoadingView, PvMobile::MsgBoxMgr;
+using PvMobile::GameClientId, PvMobile::LoadingView;
 
-PvMobile::UserApplication& Gate() { return *PvMobile::UserApplication::sharedUserApplication(); }
+PvMobile::UserApplication& User() { return *PvMobile::UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 std::uint16_t GameIdOf(GameClientId id) { return PvMobile::CrossGame::Instance()->GetGameId(id); }
 
@@ -63,17 +63,17 @@ bool GameManager::ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef 
 
 void GameManager::Join(const std::string& themeName, Loading loading) {
     Show(loading);
-    Gate().Join(m_row.clientId, themeName, GetRelease());
+    User().Join(m_row.clientId, themeName, GetRelease());
 }
 
-bool GameManager::IsJoined() const { return Gate().IsJoined(m_row.clientId); }
-void GameManager::Leave() { Gate().Leave(m_row.clientId); }
+bool GameManager::IsJoined() const { return User().IsJoined(m_row.clientId); }
+void GameManager::Leave() { User().Leave(m_row.clientId); }
 
 void GameManager::OnJoined() {
     TraceStep("OnJoined");
-    Gate().m_joinedGameClientId = m_row.clientId;
+    User().m_joinedGameClientId = m_row.clientId;
     if (const auto broadcasts = Services().GetBroadcastModel())
-        broadcasts->SetPassCommandHandler(Gate().GetGameClient(m_row.clientId).get());
+        broadcasts->SetPassCommandHandler(User().GetGameClient(m_row.clientId).get());
     TellJoined();
 }
 
@@ -85,7 +85,7 @@ void GameManager::OnJoinFailed(Pv2::UserJoinGameResult result) {
 void GameManager::OnLeft(Pv2::LeaveGameReason reason) {
     TraceStep("OnLeft");
     if (const auto broadcasts = Services().GetBroadcastModel())
-        broadcasts->ResetPassCommandHandler(Gate().GetGameClient(m_row.clientId).get());
+        broadcasts->ResetPassCommandHandler(User().GetGameClient(m_row.clientId).get());
     TellLeft(reason);
 }
 
@@ -112,7 +112,7 @@ void GameManager::OnCommand(const Pv2::Command& command) {
     m_commandQueue.PushBack(command);
 }
 
-void GameManager::SendCommand(const Pv2::Command& command) { Gate().SendCommand(m_row.clientId, command); }
+void GameManager::SendCommand(const Pv2::Command& command) { User().SendCommand(m_row.clientId, command); }
 
 // --- Services
 
@@ -132,22 +132,18 @@ void GameManager::SendRequestBoxMission(GameClientId id) { RequestBoxMission(Gam
 void GameManager::RequestRoomServices() {
     if (const auto prizes = Services().GetPrizeActivityModel()) {
         prizes->Clear();
-        prizes->RequestByThemeId(Gate().GetThemeId(m_row.clientId));
+        prizes->RequestByThemeId(User().GetThemeId(m_row.clientId));
     }
-    RequestBoxMission(Gate().GetGameId(m_row.clientId));
+    RequestBoxMission(User().GetGameId(m_row.clientId));
 }
 
 // --- Money
 
-std::int32_t GameManager::Money() { return static_cast<std::int32_t>(Gate().GetMoney()); }
+std::int32_t GameManager::Money() { return static_cast<std::int32_t>(User().GetMoney()); }
 
 void GameManager::OnClickRefillCoin(engine::Object*) { Events::Send(PvMobile::LobbyEvent::kDeposit); }
 
-void GameManager::ShowNotice(const std::string& text) { MsgBoxMgr::GetInstance()->RequestMsgBox(1, text); }
-
-void GameManager::AskToRefill(const std::string& text) {
-    MsgBoxMgr::GetInstance()->RequestMsgBox(2, text, {this, &GameManager::OnClickRefillCoin});
-}
+void GameManager::AskToRefill(const std::string& text) { PvMobile::AskPlayer(text, {this, &GameManager::OnClickRefillCoin}); }
 
 void GameManager::OfferRecharge(std::int32_t missing, const std::string& text) {
     if (!PvMobile::CollapseView::GetInstance()->Show(missing, "", true)) AskToRefill(text);

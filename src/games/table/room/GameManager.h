@@ -82,7 +82,6 @@ protected:
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
     // Why the player can't join
-    static void ShowNotice(const std::string& text);
     void AskToRefill(const std::string& text);                          // a box whose OK opens the store
     void OfferRecharge(std::int32_t missing, const std::string& text);  // the store's offer; without one, that box
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/Whitelisting.h"
@@ -13,8 +12,9 @@
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Table {
 namespace {
@@ -71,7 +71,7 @@ bool RoomLayer::IsReady(float) {
 
 void RoomLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
     if (!HasFailed(loadResult) || !m_row.downloadFailure) return;
-    MsgBoxMgr::GetInstance()->RequestMsgBox(1, Velkor::Sprintf(m_row.downloadFailure, loadResult), {this, &RoomLayer::HideLayer});
+    TellPlayer(Velkor::Sprintf(m_row.downloadFailure, loadResult), {this, &RoomLayer::HideLayer});
 }
 
 void RoomLayer::OnReady() {
@@ -178,7 +178,7 @@ void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
         const bool hasAutomaticRoom = m_optionText != GetOptionText({});
         if (hasAutomaticRoom) Events::Send(LobbyEvent::kAutoPlay);
     } else if (cell->GetCellState() != GameOptionCell::CELL_SELECTED) {
-        if (m_row.clickSound) SoundController::Instance()->PlaySoundWithNormalVolume(m_row.clickSound, false);
+        if (m_row.clickSound) PlaySound(m_row.clickSound);
         SwitchGameOption(kind == kRooms);
     }
 }

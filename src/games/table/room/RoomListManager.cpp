@@ -9,6 +9,7 @@
 #include "core/trace/Trace.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "net/records/BaseRecords.h"
+#include "ui/layers/Boxes.h"
 
 namespace Table {
 namespace {
@@ -142,7 +143,9 @@ void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
     Join(m_joinedTheme.themeName, Loading::Translucent);
 }
 
-void RoomListManager::ShowMaintenance() const { ShowNotice(Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", m_row.title)); }
+void RoomListManager::ShowMaintenance() const {
+    PvMobile::TellPlayer(Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", m_row.title));
+}
 
 std::string RoomListManager::BankruptcyText() { return PvMobile::MultiLanguage::SystemInfoString("STRING_APP_STORE_BANKRUPTCY"); }
 

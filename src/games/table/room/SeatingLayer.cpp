@@ -178,7 +178,7 @@ void SeatingLayer::OnBackInList() {
 
 void SeatingLayer::OnNoTable() {
     m_tableMgr->Clear();
-    TellInList(1, MultiLanguage::LocalizedStringFromTable("MSG_ENTER_GAME_FAIL", m_row.textTable));
+    TellInList(MultiLanguage::LocalizedStringFromTable("MSG_ENTER_GAME_FAIL", m_row.textTable));
     GiveUp();
 }
 
@@ -189,18 +189,18 @@ void SeatingLayer::OnSilence() {
 
 void SeatingLayer::OnSystemMessage(const PvMobile::tagServerSystemMessage& message) {
     const engine::Slot openDeposit{this, &SeatingLayer::OpenDeposit};
-    const auto reject = [this](int style, const std::string& text, const engine::Slot& onOk) {
-        TellInList(style, text, onOk);
+    const auto reject = [this](const std::string& text, const engine::Slot& onOk) {
+        TellInList(text, onOk);
         m_state = State::GameRejected;
         if (m_tableMgr) m_tableMgr->Clear();
         GiveUp();
     };
     if (message.code == kAboveMaximum) {
-        reject(1, MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM"), {});
+        reject(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM"), {});
     } else if (message.code == kNotForThisTable) {
-        reject(2, "您的財產不符合入桌限制，請重新選擇，或購買遊戲幣後再次進入！", openDeposit);
+        reject("您的財產不符合入桌限制，請重新選擇，或購買遊戲幣後再次進入！", openDeposit);
     } else if (message.code == kBelowMinimum) {
-        reject(2, MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM"), openDeposit);
+        reject(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM"), openDeposit);
     } else {
         Trace::WriteWarning("Receive PROTOCOL_SERVER_SYSTEM_MESSAGE!");
         Trace::WriteInfo("  Code : %d", message.code);

@@ -4,9 +4,9 @@
 #include "app/gateway/GameStageId.h"
 #include "app/names/LobbyEvents.h"
 #include "core/trace/Trace.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Table {
@@ -90,7 +90,7 @@ void StagedRoomLayer::OnJoinFailed(int result) {
     LoadingScreen().UnLoading();
     ForgoReJoin();
     ResetPlayStage();
-    TellInList(1, SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
+    TellInList(SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
 }
 
 void StagedRoomLayer::OnLeft(int reason) {
@@ -100,7 +100,7 @@ void StagedRoomLayer::OnLeft(int reason) {
     LoadingScreen().UnLoading();
     if (reason != 0) ForgoReJoin();  // he was put out
     ResetPlayStage();
-    if (reason != 0) TellInList(1, SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    if (reason != 0) TellInList(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Events::Send(LobbyEvent::kLeftGame);
 }
 
@@ -117,8 +117,9 @@ void StagedRoomLayer::GiveUp() {
     m_manager->IsJoined() ? m_manager->Leave() : ResetPlayStage();
 }
 
-void StagedRoomLayer::TellInList(int style, const std::string& text, engine::Slot onOk) {
-    Boxes().RequestMsgBox(style, text, std::move(onOk), STAGE_LOBBY);
+void StagedRoomLayer::TellInList(const std::string& text, engine::Slot onOk) {
+    if (!onOk) return TellPlayer(text, {}, STAGE_LOBBY);
+    AskPlayer(text, std::move(onOk), {}, STAGE_LOBBY);
 }
 
 // --- Every frame

@@ -55,8 +55,8 @@ protected:
     /// Out of the room and back to the list, whatever the stage had in mind.
     void GiveUp();
     void ForgoReJoin() { m_mayReJoin = false; }
-    /// A box that shows over the list, also when a table still covers it.
-    static void TellInList(int style, const std::string& text, engine::Slot onOk = {});
+    /// A box that shows over the list, also when a table still covers it. With a handler it is a question.
+    static void TellInList(const std::string& text, engine::Slot onOk = {});
 
     engine::Strong<PlayStageBase> m_playStage;
 

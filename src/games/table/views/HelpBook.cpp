@@ -1,7 +1,7 @@
 #include "games/table/views/HelpBook.h"
 
 #include "engine/scenes/SceneFile.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"

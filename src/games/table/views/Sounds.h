@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "ui/Sounds.h"
+
 namespace engine {
 class Action;
 }
@@ -8,14 +10,10 @@ class Action;
 // A game's own sounds go through the `PlayOwnSound` of its `views/Assets.h`.
 namespace Table {
 
-void PlaySound(const std::string& file);
-engine::Action* Sound(const std::string& file);  // the same as a step of a sequence
+engine::Action* Sound(const std::string& file);  // `PlaySound` as a step of a sequence
 
 /// The file of a sound that all games have: the deal, a turned card, a chip.
 inline std::string CommonSound(const std::string& name) { return "CommonResource/Sound/Common/" + name; }
-inline void PlayCommonSound(const std::string& name) { PlaySound(CommonSound(name)); }
-
-/// Over and over, in place of what plays now.
-void PlayMusic(const std::string& file);
+inline void PlayCommonSound(const std::string& name) { PvMobile::PlaySound(CommonSound(name)); }
 
 }

@@ -5,11 +5,11 @@
 #include "app/settings/UserPreferences.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/LookItem.h"
-#include "games/table/views/Sounds.h"
 #include "lobby/menus/SystemMenu.h"
 #include "lobby/notices/BroadcastView.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "models/PokerServiceManager.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace Table {

@@ -20,8 +20,8 @@
 #include "games/zavir13/views/showdown/ShowCardManager.h"
 #include "games/zavir13/wire/Codes.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/MaskLayer.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Zavir13 {
 
@@ -49,7 +49,6 @@ enum Depth {
 
 constexpr std::uint32_t kShowdownMilliseconds = 15000, kResultMilliseconds = 8000;
 constexpr int kMostOfTheTable = 3;  // players
-constexpr int kOkAndCancel = 2;     // a style of message box
 
 enum QuitReason : std::uint8_t { kQuitInRound = 1, kQuitBetweenRounds = 3, kQuitAfterGame = 6 };
 
@@ -473,7 +472,7 @@ void PlayStage::BackToLobbyCallback() {
     PlayClick();
     const std::string question =
         PvMobile::MultiLanguage::LocalizedString("MSG_PLAY_BACK_TO_LOBBY", PvMobile::LocaleTable("Lua/Zavir13Resource/Locale/Localizable"));
-    PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, question, {this, &PlayStage::DoBackToLobbyCallback});
+    PvMobile::AskPlayer(question, {this, &PlayStage::DoBackToLobbyCallback});
 }
 
 void PlayStage::DoBackToLobbyCallback() { Events::Send(kPlayerLeaves); }

@@ -1,12 +1,8 @@
 #include "games/zavir13/views/Assets.h"
 
-#include "games/table/views/Sounds.h"
-
 namespace Zavir13 {
 
-void PlayOwnSound(const std::string& name) { Table::PlaySound(std::string(kGameFolder) + "Sound/" + name); }
-
-void PlayClick() { Table::PlayCommonSound("Sound_Click.mp3"); }
+void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(std::string(kGameFolder) + "Sound/" + name); }
 
 void AddTable(engine::Node& parent, int z) {
     // clang-format off

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/names/SharedNames.h"
 #include "games/table/views/Idioms.h"
+#include "ui/Sounds.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -8,7 +9,7 @@
 namespace Zavir13 {
 
 namespace ui = PvMobile::ui;
-using PvMobile::DisplayFix;
+using PvMobile::DisplayFix, PvMobile::PlayClick;
 using Table::Bold;
 
 inline constexpr char kGameFolder[] = "Lua/Zavir13Resource/";
@@ -20,7 +21,6 @@ inline constexpr engine::Size kLayoutSize{960, 640};
 inline constexpr float kHandScale = 0.98584837f;  // of a card in the own hand
 
 void PlayOwnSound(const std::string& name);
-void PlayClick();
 
 /// The felt with its logo, over the whole screen.
 void AddTable(engine::Node& parent, int z = 0);

@@ -14,7 +14,7 @@
 #include "lobby/avatar/emoticon/EmoticonCell.h"
 #include "lobby/avatar/emoticon/EmoticonPanelObject.h"
 #include "net/IUserClient.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 #include "ui/motion/ChangeSpriteColor.h"
@@ -230,16 +230,15 @@ void EmoticonPanel::OnEmoticonClick(BaseCell* sender) {
     if (!m_panelNode->IsVisible() || !cell || !m_roles.contains(cell->roleId)) return;
     const EmoticonObjectEntry& entry = m_roles.at(cell->roleId);
     const Pv2::NewRoleData& role = entry.role;
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (entry.IsEnableUse()) {
         RequestAnimation({m_userId, cell->roleId, cell->facialId});
         SetPanelShow(false);
     } else if (entry.IsLimited()) {
-        boxes.RequestMsgBox(1, Sprintf("%s\n可取得此限量貼圖喔！", NarrowString(role.text3)));
+        TellPlayer(Sprintf("%s\n可取得此限量貼圖喔！", NarrowString(role.text3)));
     } else {
         const std::string question = Sprintf("確認以%dｉ幣\n購買整套%s貼圖", role.cost, NarrowString(role.text2)) +
                                      Sprintf("使用期限：%s", role.payTime.Format("%Y/%m/%d"));
-        boxes.RequestMsgBox(2, question, {this, [this, roleId = role.roleId] { OnBuyEmoticonClick(roleId); }});
+        AskPlayer(question, {this, [this, roleId = role.roleId] { OnBuyEmoticonClick(roleId); }});
     }
 }
 

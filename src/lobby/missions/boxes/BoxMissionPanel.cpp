@@ -10,7 +10,7 @@
 #include "lobby/notices/ActivityMessage.h"
 #include "models/StarAgent.h"
 #include "script/LuaConnecter.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -46,18 +46,17 @@ void BoxMissionPanel::DoOnClickSelectMission(std::size_t index) {
     engine::Log(Sprintf("DoDoOnClickSelectMission %d", index));
     if (index >= m_entries.size() || m_entries[index].done) return;
     BoxMissionCellEntry& entry = m_entries[index];
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (entry.state == Pv2::TASK_STATE_NOT_TAKEN) {
         const std::uint32_t most = m_model->GetSetting().maxTaken;
         if (std::ranges::count(m_entries, Pv2::TASK_STATE_TAKEN, &BoxMissionCellEntry::state) == most)
-            return boxes.RequestMsgBox(1, Sprintf("一次最多只能接%d個任務", most));
+            return TellPlayer(Sprintf("一次最多只能接%d個任務", most));
         entry.requestedState = Pv2::TASK_STATE_TAKEN;
         const Pv2::BoxMissionRequestItem take{entry.settingId, entry.taskId, 1};
         m_model->RequestChangeState(&take);
     } else if (entry.state == Pv2::TASK_STATE_TAKEN) {
         entry.requestedState = Pv2::TASK_STATE_NOT_TAKEN;
         m_giveUp = {entry.settingId, entry.taskId, 0};
-        boxes.RequestMsgBox(2, "累積的進度不會保留，\n確定要放棄任務嗎?", {this, &BoxMissionPanel::AbortMission});
+        AskPlayer("累積的進度不會保留，\n確定要放棄任務嗎?", {this, &BoxMissionPanel::AbortMission});
     }
 }
 
@@ -72,15 +71,13 @@ BoxMissionCellBase* BoxMissionPanelV2::CreateMissionCell(const BoxMissionCellEnt
 }
 
 void BoxMissionPanelV2::OnBoxClaimed(const Pv2::NewBoxAwardData& award, const Pv2::BoxMissionAwardResult& result) {
-    MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (award.prizeCode != kOutfitCode)
-        return boxes.RequestMsgBox(1,
-                                   Sprintf("恭喜獲得%s X %d，虛寶稍後請至領取專區確認。", Velkor::NarrowString(award.name), award.count));
+        return TellPlayer(Sprintf("恭喜獲得%s X %d，虛寶稍後請至領取專區確認。", Velkor::NarrowString(award.name), award.count));
 
     const StarAgent& stars = *StarAgent::Instance();
     const StarAgent::RolePacket packet = stars.getPacketByPacketNo(static_cast<int>(result.packetNo));
-    boxes.RequestMsgBox(1, Sprintf("恭喜獲得\n%s %s%d日套裝\n請至【換明星】更換造型", stars.getRoleInfoByRoleID(packet.role).name,
-                                   packet.name, result.days));
+    TellPlayer(
+        Sprintf("恭喜獲得\n%s %s%d日套裝\n請至【換明星】更換造型", stars.getRoleInfoByRoleID(packet.role).name, packet.name, result.days));
     LuaConnecter::GetInstance()->TryLuaCall("MallModel", "RequestStarUserInfo");
 }
 

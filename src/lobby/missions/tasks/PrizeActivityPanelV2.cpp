@@ -1,6 +1,5 @@
 #include "lobby/missions/tasks/PrizeActivityPanelV2.h"
 
-#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/SharedNames.h"
 #include "core/text/Unicode.h"
@@ -9,7 +8,8 @@
 #include "engine/scenes/Timeline.h"
 #include "lobby/prizes/RewardNotice.h"
 #include "lobby/rooms/ThemeInfoManager.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/motion/AnimationCreater.h"
 
 using namespace PvMobile;
@@ -75,8 +75,7 @@ void PrizeActivityPanelV2::OnClickCallBack(PrizeActivityCellV2* row) {
 void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
     EndAnimation();
     m_busy = false;
-    if (result.result != Result::Given)
-        return MsgBoxMgr::GetInstance()->RequestMsgBox(1, result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
+    if (result.result != Result::Given) return TellPlayer(result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
 
     m_model->OnChangeReceiveStatus(result.groupId, result.activityId, Pv2::PRIZE_GIVE_RECEIVED);
     if (PrizeActivityCellEntry* entry = FindEntry(result.groupId, result.activityId)) entry->status = Pv2::PRIZE_GIVE_RECEIVED;
@@ -89,7 +88,7 @@ void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
 }
 
 void PrizeActivityPanelV2::StartAnimation(PrizeActivityCellV2& row) {
-    SoundController::Instance()->PlaySoundWithNormalVolume(SoundFile("CommonResource/Sound/Common/MissionReceive.mp3"), false);
+    PlaySound(SoundFile("CommonResource/Sound/Common/MissionReceive.mp3"));
     engine::Timeline* timeline = engine::Timeline::Create(kAnimation);
     m_claimAnim = timeline && IsEntered() ? MossCreater::GetMossView(kAnimation) : nullptr;
     if (!m_claimAnim) return;

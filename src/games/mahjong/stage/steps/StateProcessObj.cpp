@@ -3,7 +3,6 @@
 #include "core/trace/Trace.h"
 #include "games/mahjong/stage/table/BaseMJ.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 
@@ -80,8 +79,6 @@ void StateProcessObj::Stop() {
 }
 
 // --- What steps work with. The views are all there from the first wall on.
-
-void StateProcessObj::PlaySound(const char* file) { ::Table::PlaySound(file); }
 
 WaitHit& StateProcessObj::Walk() const { return m_table->GetWaitHit(); }
 TouchMj& StateProcessObj::OwnHand() const { return *m_table->getTouchMj(); }

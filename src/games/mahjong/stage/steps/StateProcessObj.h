@@ -5,8 +5,11 @@
 #include "games/mahjong/stage/table/MjGamePacket.h"
 #include "games/mahjong/stage/table/PlayState.h"
 #include "games/mahjong/views/TableScene.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
+
+using PvMobile::PlaySound;
 
 class BaseMJ;
 class WaitHit;
@@ -59,7 +62,6 @@ protected:
     void Hold();  // the same sub-step in the next frame
     /// The packet doesn't fit the table, which goes on with the next one.
     void StopAtState(const std::string& why);
-    static void PlaySound(const char* file);
 
     BaseMJ& Table() const { return *m_table; }
     WaitHit& Walk() const;

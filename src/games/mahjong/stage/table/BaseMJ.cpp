@@ -23,7 +23,7 @@
 #include "games/mahjong/views/hud/TableInfoView.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "lobby/rooms/WaitJoinLayer.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace LumoMJ {
 
@@ -232,7 +232,7 @@ void BaseMJ::AskToLeave() {
                                            "中途離開牌局扣留該局５底ｉ幣，並記錄敗績與斷線１場。輸贏的餘額會在牌局結算後歸還，"
                                            "玩家可至【信件】內查看。\n確定扣留 %dｉ幣？",
                                            kBasesHeldBack * gp->base);
-    PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(2, question, {this, &BaseMJ::GoBackLobby});
+    PvMobile::AskPlayer(question, {this, &BaseMJ::GoBackLobby});
 }
 
 void BaseMJ::SendContinueGame() {

@@ -3,7 +3,7 @@
 #include "games/mahjong/data/Game.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Room.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -14,7 +14,7 @@ void TableMusic::Play(MUSIC_TYPE type, bool save) {
     }
     if (type == ReadyMusic) m_current = Res::READY_MUSIC;
     if (type == ResultMusic) m_current = Res::RESULT_MUSIC;
-    Table::PlayMusic(m_current);
+    PvMobile::PlayMusic(m_current);
 }
 
 }

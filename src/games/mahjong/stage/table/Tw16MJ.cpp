@@ -25,13 +25,13 @@
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "lobby/notices/BroadcastView.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
-#include "games/table/views/Sounds.h"
 
 namespace LumoMJ {
 
 using engine::Events;
-using Table::PlaySound;
+using PvMobile::PlaySound;
 using Velkor::Trace::WriteInfo;
 
 namespace {

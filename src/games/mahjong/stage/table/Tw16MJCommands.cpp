@@ -15,7 +15,7 @@
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "models/StarAgent.h"
 #include "net/CommandTable.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace LumoMJ {
 
@@ -138,8 +138,7 @@ void Tw16MJ::OnOwnerDecision(const PvMobile::tagRequest& decision) {
     WriteInfo("request.type = %d ", decision.type);
     gp->ownerNotice = static_cast<std::int8_t>(decision.type);
     if (decision.type == PlaysAgain) engine::Events::Send(PlayEvent::kFinalReinit);
-    if (decision.type == Leaves && !gp->finalResult)
-        PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(1, "桌長離桌\n退回到大廳", {this, &Tw16MJ::OnLeavePlay});
+    if (decision.type == Leaves && !gp->finalResult) PvMobile::TellPlayer("桌長離桌\n退回到大廳", {this, &Tw16MJ::OnLeavePlay});
 }
 
 void Tw16MJ::OnStayResponse(const Mj::StayResponse& answer) {

@@ -3,7 +3,7 @@
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Players.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -18,7 +18,7 @@ void WindRound::show(int roundWind, int seatWind, engine::Callback<void()> done)
     NodeIn<engine::Sprite>(*m_banner, "BigWind1")->SetPicture(WindPicture(seatWind));
     m_banner.OnLastFrame(std::move(done));
     m_banner.Play();
-    Table::PlaySound(Res::COUNTED_SOUNDS[roundWind % kSeats * kSeats + seatWind % kSeats]);
+    PvMobile::PlaySound(Res::COUNTED_SOUNDS[roundWind % kSeats * kSeats + seatWind % kSeats]);
 }
 
 }

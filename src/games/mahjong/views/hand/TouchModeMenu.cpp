@@ -11,7 +11,7 @@
 #include "games/mahjong/views/hud/Clock.h"
 #include "games/mahjong/views/hud/UserNotifiedMessage.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -89,7 +89,7 @@ void TouchModeMenu::MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideRead
     m_exposedKong = flags & Claim::Kong;
     m_selfDrawOffered = flags & Claim::SelfDraw;
     MenuOpen();
-    Table::PlaySound(Res::Sound("sound_09.mp3"));
+    PvMobile::PlaySound(Res::Sound("sound_09.mp3"));
 }
 
 bool TouchModeMenu::ChooseByItself(bool declared) {

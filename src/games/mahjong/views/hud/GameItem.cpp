@@ -7,8 +7,8 @@
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
-#include "games/table/views/Sounds.h"
 #include "lobby/menus/SystemMenu.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -56,7 +56,7 @@ bool GameItem::Init() {
 }
 
 void GameItem::OnClickSystem(SystemMenu& menu) {
-    Table::PlaySound("CommonResource/Sound/System/SoundButton.mp3");
+    PlaySound("CommonResource/Sound/System/SoundButton.mp3");
     menu.Switch();
 }
 

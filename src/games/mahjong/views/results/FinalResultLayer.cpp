@@ -11,10 +11,10 @@
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/Sender.h"
 #include "games/mahjong/wire/MoveRecords.h"
-#include "games/table/views/Sounds.h"
 #include "models/PokerServiceManager.h"
 #include "models/StarAgent.h"
 #include "models/offers/RatingPrizeModel.h"
+#include "ui/Sounds.h"
 #include "ui/layout/SceneNodes.h"
 
 namespace LumoMJ {
@@ -81,7 +81,7 @@ void FinalResultLayer::BuildSlot(int index) {
     slot.winIcon = Animated(*slot.panel, "WinIcon", GameFile("Csd/Play/MjFinalResult/WinIcon.csb"));
     if (Timeline* moves = slot.winIcon.GetTimeline()) {
         moves->OnNamedFrame([](const std::string& name) {
-            if (name == "OnPlaySound") Table::PlaySound(Res::GUN_SOUND);
+            if (name == "OnPlaySound") PvMobile::PlaySound(Res::GUN_SOUND);
         });
     }
     m_photos.SetSprite(index, NodeIn<Sprite>(*slot.panel, "photo"));
@@ -161,14 +161,14 @@ void FinalResultLayer::Celebrate(int topSlot) {
         RunLater(*this, 1.6f, {this, &FinalResultLayer::ShowGains});
     }
     const char* music = OwnPlayer().tableMoneyChange > 0 ? Res::WIN_MUSIC : Res::LOSE_MUSIC;
-    RunLater(*this, 2, {this, [music] { Table::PlayMusic(music); }});
+    RunLater(*this, 2, {this, [music] { PvMobile::PlayMusic(music); }});
 }
 
 void FinalResultLayer::ShowGains() {
     for (const tagPLAYER_ori& player : Player) {
         if (player.tableMoneyChange > 0) m_slots[player.view].money.Play();
     }
-    Table::PlaySound(Res::STOP_ROLL_SOUND);
+    PvMobile::PlaySound(Res::STOP_ROLL_SOUND);
 }
 
 void FinalResultLayer::SetPlayerState(int playerIndex, const std::string& picture) {

@@ -7,7 +7,7 @@
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/results/ResultTiles.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
@@ -187,7 +187,7 @@ void ResultLayer::HideOkButton() {
 
 void ResultLayer::OnResultOk() {
     m_ok = true;
-    Table::PlaySound(Res::Sound("sound_30.mp3"));
+    PvMobile::PlaySound(Res::Sound("sound_30.mp3"));
 }
 
 void ResultLayer::CloseResult() {

@@ -9,7 +9,7 @@
 #include "games/mahjong/views/tiles/SeaCard.h"
 #include "games/mahjong/views/tiles/SquatCard.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
-#include "games/table/views/Sounds.h"
+#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 
@@ -247,7 +247,7 @@ void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::op
     const DiscardDisplay& display = table.Discard(player.view);
     const auto land = [&table, &player, &display, slot, tile] {
         display.Hide();
-        Table::PlaySound(Res::Sound("sound_26.mp3"));
+        PvMobile::PlaySound(Res::Sound("sound_26.mp3"));
         ShowSea(table, player, slot, tile);
         gp->seaDone = true;
         display.glow->SetVisible(true);

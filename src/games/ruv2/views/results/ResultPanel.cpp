@@ -8,10 +8,9 @@
 #include "engine/input/Input.h"
 #include "games/ruv2/views/results/LevelUp.h"
 #include "games/table/views/Idioms.h"
-#include "games/table/views/Sounds.h"
 #include "models/PokerServiceManager.h"
 #include "models/player/TitleSystemModel.h"
-#include "ui/buttons/ClickSound.h"
+#include "ui/Sounds.h"
 #include "ui/texts/TextFit.h"
 
 namespace Ruv2 {
@@ -132,7 +131,7 @@ void ResultPanel::LeaveSelected() {
 
 void ResultPanel::ShowLevelUp(const Pv2::LevelAwardInfo& award) {
     ShowResultPanal(false);
-    Table::PlaySound("CommonResource/Sound/LevelUpSound.mp3");
+    PvMobile::PlaySound("CommonResource/Sound/LevelUpSound.mp3");
     AddChild(GetLevelUp(award, {this, &ResultPanel::LevelUpOkSelected}), 100, "levelUp");
 }
 

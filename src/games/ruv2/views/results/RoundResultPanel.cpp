@@ -23,7 +23,7 @@ constexpr const char* kSignets[SIGNET_COUNT] = {"SIGNET_NINE_UP.png", "SIGNET_RU
 constexpr std::pair<Vec2, float> kStars[] = {{{0.28f, 0.85f}, 1}, {{0.55f, 0.55f}, 0.8f}, {{0.7f, 0.85f}, 0.8f}};  // with their scale
 constexpr float kFirstCard = 0.3f, kNextCard = 0.05f, kNextSignet = 0.65f, kLastStamps = 0.15f;                    // seconds
 
-void OnSoundStamp() { Table::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3"); }
+void OnSoundStamp() { PvMobile::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3"); }
 
 }
 

@@ -9,8 +9,8 @@
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/results/FinalResultData.h"
 #include "ui/effects/CountDownBar.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace Zavir13 {
 
@@ -23,7 +23,6 @@ namespace {
 const std::string kFolder = "CommonResource/CommonGameUI/Result/";
 constexpr ui::Look kCaption = Bold(35, {185, 176, 220}, ui::kBlack);
 constexpr Vec2 kTotalCaptionPlace{0.65f, 0.81f};
-constexpr int kOkAndCancel = 2;  // a style of message box
 
 // clang-format off
 const ui::Rows kRows{kFolder, {
@@ -144,8 +143,7 @@ void FinalResultManager::Choose(bool continues) {
 void FinalResultManager::OnResultTimeup() {
     if (!m_offer.mayContinue || m_offer.baseScore == 0 || m_offer.rounds == 0) return LeaveSelected();
     const std::string question = Velkor::Sprintf("墩值 : %d, %d 局\n%s", m_offer.baseScore, m_offer.rounds, "是否進行下一局？");
-    PvMobile::MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, question, {this, &FinalResultManager::ContinueSelected},
-                                                      {this, &FinalResultManager::LeaveSelected});
+    PvMobile::AskPlayer(question, {this, &FinalResultManager::ContinueSelected}, {this, &FinalResultManager::LeaveSelected});
 }
 
 void FinalResultManager::Clear() {

@@ -1,6 +1,10 @@
 #pragma once
+#include <string>
 
 namespace PvMobile {
+
+void PlaySound(const std::string& file);
+void PlayMusic(const std::string& file);  // over and over, in place of what plays now
 
 void PlayClick();              // "Sound_Click.mp3"
 void PlayButtonSound();        // "SoundButton.mp3"

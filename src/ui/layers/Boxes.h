@@ -1,0 +1,13 @@
+#pragma once
+#include "ui/layers/MsgBoxMgr.h"
+
+// The two message boxes that nearly everybody wants. `MsgBoxMgr` has the other styles.
+namespace PvMobile {
+
+/// With OK alone.
+void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
+/// With OK and Cancel.
+void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},
+               std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
+
+}

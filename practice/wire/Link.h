@@ -15,7 +15,6 @@ public:
     void Logout();  // says so, and closes
     void Close() { m_stream.Close(); }
 
-    bool IsDelayed() const { return m_stream.IsDelayed(); }
     const std::string& User() const { return m_login.account; }
     static bool IsLoginRecord(std::uint8_t command) { return command == kLogin || command == kReady; }
 

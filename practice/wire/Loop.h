@@ -26,6 +26,7 @@ public:
     Timer After(std::uint64_t delay, Work work);
     void Cancel(Timer& timer);
     void CancelAll();
+    void RunDue();  // now, and not at the next glance at the clock
 
     void Watch(int socket, short events, Ready ready);  // as in poll(); replaces what was said of this socket before
     void Forget(int socket);
@@ -38,7 +39,6 @@ private:
 
     void Main();
     void RunQueued();
-    void RunDue();
     void Poll();
     int Pause() const;
     void Wake();

@@ -44,7 +44,18 @@ void Server::Shut() {
 }
 
 void Server::Drop(const Connection& ended) {
+    m_sentByGone += ended.GetStream().NumSent() + 1;
     m_connections.remove_if([&](const auto& connection) { return connection.get() == &ended; });
+}
+
+std::uint64_t Server::NumSent() const {
+    std::uint64_t count = m_sentByGone;
+    for (const auto& connection : m_connections) count += connection->GetStream().NumSent();
+    return count;
+}
+
+bool Server::HoldsBack() const {
+    return std::ranges::any_of(m_connections, [](const auto& connection) { return connection->GetStream().HoldsBack(); });
 }
 
 void Server::Accept() {

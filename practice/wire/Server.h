@@ -27,6 +27,8 @@ public:
 
     void Drop(const Connection& ended);
     std::size_t NumConnections() const { return m_connections.size(); }
+    std::uint64_t NumSent() const;  // over all that there have been; the end of each counts too
+    bool HoldsBack() const;         // on any of them
 
 private:
     void Accept();
@@ -37,6 +39,7 @@ private:
     std::uint16_t m_port;
     int m_socket = -1;
     std::list<std::unique_ptr<Connection>> m_connections;
+    std::uint64_t m_sentByGone = 0;
 };
 
 /// What talks to one client. Destroyed once its stream has ended.
@@ -44,6 +47,8 @@ class Connection : protected Stream::User {
 public:
     Connection(Server& server, int socket);
     virtual ~Connection() = default;
+
+    const Stream& GetStream() const { return m_stream; }
 
 protected:
     virtual void OnGone() {}

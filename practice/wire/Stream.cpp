@@ -68,7 +68,7 @@ void Stream::Break(Ending ending) {
         });
 }
 
-bool Stream::IsDelayed() const { return TickClock::Now() < m_due; }
+bool Stream::HoldsBack() const { return m_muted || m_pace != 0 || TickClock::Now() < m_due; }
 
 void Stream::Worsen(const Fault& fault) {
     switch (fault.kind) {
@@ -152,6 +152,7 @@ void Stream::Write() {
         if (m_sent < chunk.bytes.size()) continue;
         m_queue.pop_front();
         m_sent = 0;
+        ++m_numSent;
     }
     if (m_closing && m_queue.empty() && !m_muted) {
         if (m_peerClosed) return Break(Ending::Closed);

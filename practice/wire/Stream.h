@@ -34,7 +34,8 @@ public:
     void Worsen(const Fault& fault);  // from the next byte on: delay, cut, reset, slow or silence
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
-    bool IsDelayed() const;  // what is sent now has to wait
+    bool HoldsBack() const;                              // what is sent now has to wait, or is lost
+    std::uint64_t NumSent() const { return m_numSent; }  // pieces that have gone out
 
 private:
     struct Chunk {
@@ -54,6 +55,7 @@ private:
     Bytes m_received;
     std::deque<Chunk> m_queue;
     std::size_t m_sent = 0;  // of the first chunk
+    std::uint64_t m_numSent = 0;
     std::uint64_t m_due = 0;
     std::uint32_t m_pace = 0;      // bytes a second; 0: all at once
     std::uint64_t m_left = ~0ull;  // bytes until the break

@@ -30,13 +30,14 @@ public:
             m_current = m_next;
             m_enterTime = TickClock::Now();
         }
-        m_entered = m_pending;
-        m_pending = false;
+        m_entered = m_pending.exchange(false);
         return m_current;
     }
 
     E Current() const { return m_current; }
     operator E() const { return m_current; }
+    /// Whether the next step enters a state.
+    bool IsPending() const { return m_pending; }
     /// Whether this is the first step of the present state.
     bool IsEntered() const { return m_entered; }
     /// Milliseconds since the present state was entered.
@@ -48,7 +49,7 @@ private:
     std::atomic<E> m_current{Initial};
     E m_next = Initial;
     std::atomic<std::uint64_t> m_enterTime{TickClock::Now()};
-    bool m_pending = true;
+    std::atomic<bool> m_pending{true};
     std::atomic<bool> m_entered{false};
     Mutex m_mutex;
 };

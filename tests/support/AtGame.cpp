@@ -3,11 +3,11 @@
 #include "net/link/LinkCommands.h"
 #include "ui/layers/LoadingView.h"
 
-AtGame::AtGame(const InLobbyOptions& options, float frame, int framesInTick) : InLobby(options), m_frame(frame), m_framesInTick(framesInTick) {}
+AtGame::AtGame(const InLobbyOptions& options, float frame, int framesInTick)
+    : InLobby(options), m_frame(frame), m_framesInTick(framesInTick) {}
 
 void AtGame::Tick() {
     for (int frame = 0; frame < m_framesInTick; ++frame) app.Step(m_frame);
-    AwaitPlatform();
     if (onTick) onTick();
 }
 

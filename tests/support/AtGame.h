@@ -2,8 +2,7 @@
 #include "practice/wire/Message.h"
 #include "tests/support/InLobby.h"
 
-/// What every game's fixture stands on: a player who waits in long frames, so that a round passes quickly. After each tick the clock stands
-/// until the platform has caught up.
+/// What every game's fixture stands on: a player who waits in long frames, so that a round passes quickly.
 class AtGame : public InLobby {
 public:
     explicit AtGame(const InLobbyOptions& options, float frame = 0.1f, int framesInTick = 1);

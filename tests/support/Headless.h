@@ -1,5 +1,6 @@
 #pragma once
 #include <chrono>
+#include <functional>
 #include <thread>
 
 #include "core/time/TickClock.h"
@@ -39,6 +40,7 @@ public:
     /// One frame.
     void Step(float seconds = kFrame) {
         engine::Loop::Step(seconds);
+        if (afterFrame) afterFrame();
         if (m_clock == Running) std::this_thread::sleep_for(Velkor::TickClock::RealTime(static_cast<std::uint64_t>(seconds * 1000)));
     }
 
@@ -79,6 +81,8 @@ public:
 
     /// What a player would see, as a PNG.
     bool Snapshot(const std::string& path) { return engine::Loop::Snapshot(path); }
+
+    std::function<void()> afterFrame;
 
 private:
     static constexpr float kFrame = 1.0f / 60;

@@ -1,13 +1,11 @@
 #include "tests/support/InLobby.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
 #include "app/names/LobbyEvents.h"
-#include "app/settings/AppConstants.h"
 #include "client/Application.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/text/BitmapText.h"
@@ -23,7 +21,6 @@
 #include "login/LoginModel.h"
 #include "login/LoginStage.h"
 #include "models/PokerServiceManager.h"
-#include "net/IServiceClientForUser.h"
 #include "practice/Hub.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
@@ -56,15 +53,6 @@ void AddVisible(const Node& parent, std::vector<Node*>& nodes) {
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
 
-bool IsDelayed(practice::Platform& platform) {
-    bool isDelayed = false;
-    platform.Run([&](practice::Hub& hub) {
-        isDelayed =
-            std::ranges::any_of(hub.Online(), [](const practice::Player* player) { return player->base && player->base->IsDelayed(); });
-    });
-    return isDelayed;
-}
-
 bool IsAtLogin() {
     const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
     return login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE && !IsLoading();
@@ -75,6 +63,7 @@ bool IsAtLogin() {
 InLobby::InLobby(const InLobbyOptions& options)
     : app(options.faster ? Headless::Running : Headless::Driven), web({.changes = options.changes}), m_options(options) {
     if (options.faster) Velkor::TickClock::RunFaster(options.faster);
+    if (!options.faster) app.afterFrame = [this] { AwaitPlatform(); };
     if (options.allGames) m_packages.emplace();
     if (options.checksArt) m_nothingMissing.emplace();
     HostAnswers::KeepCache();
@@ -172,37 +161,16 @@ std::string InLobby::AnswerBox(bool ok) {
 
 // Waiting
 
-void InLobby::Step() {
-    app.Step();
-    if (LUA_DYNAMIC_LOADING) platform.Run([](practice::Hub&) {});  // the clock stands while it packs what is downloaded
-    if (!m_options.faster) std::this_thread::sleep_for(1ms);       // or the links would time out before their threads have had a turn
-}
-
 void InLobby::Run(Seconds time) {
-    for (float passed = 0; passed < time.count(); passed += kFrame) Step();
+    for (float passed = 0; passed < time.count(); passed += kFrame) app.Step();
 }
 
 bool InLobby::Await(const std::function<bool()>& condition, Seconds longest) {
     for (float passed = 0; !condition(); passed += kFrame) {
         if (passed > longest.count()) return false;
-        Step();
+        app.Step();
     }
     return true;
-}
-
-void InLobby::AwaitPlatform() {
-    const auto client = user.GetUserClient();
-    const auto echo = client->IsConnected() ? client->CreateServiceClient(Pv2::ServiceType::Test) : nullptr;
-    if (!echo) return std::this_thread::sleep_for(20ms);
-    const auto isBack = std::make_shared<std::atomic<bool>>(false);
-    echo->AddCommandHandler("InLobby", [isBack](const Pv2::Command&) { *isBack = true; });
-    echo->SendCommand(Pv2::Command(0));
-    const auto end = std::chrono::steady_clock::now() + 5s;
-    for (int turn = 1; !*isBack && client->IsConnected() && std::chrono::steady_clock::now() < end; ++turn) {
-        std::this_thread::sleep_for(200us);
-        if (turn % 20 == 0 && IsDelayed(platform)) break;  // the echo waits for the clock
-    }
-    echo->RemoveCommandHandler("InLobby");
 }
 
 bool InLobby::AwaitText(const std::string& part, Seconds longest) {

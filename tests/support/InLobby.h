@@ -9,6 +9,7 @@
 #include "lobby/LobbyLayerType.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
+#include "tests/support/LockStep.h"
 #include "tests/support/NothingMissing.h"
 #include "tests/support/PracticeWeb.h"
 #include "tests/support/Resources.h"
@@ -61,7 +62,7 @@ public:
     void Run(Seconds time);
     bool Await(const std::function<bool()>& condition, Seconds longest = std::chrono::seconds(60));
     bool AwaitText(const std::string& part, Seconds longest = std::chrono::seconds(60));
-    void AwaitPlatform();  // the clock stands until an echo is back, so that a busy machine makes nobody late
+    void AwaitPlatform() { m_lockStep.CatchUp(); }  // as after every frame of a driven clock
 
     // Looking. Only what is visible counts, though something may cover it.
     engine::Node* Find(const std::string& nodeName) const;  // null: there is none
@@ -97,11 +98,11 @@ public:
     PvMobile::UserApplication& user = *PvMobile::UserApplication::sharedUserApplication();
 
 private:
-    void Step();
     void Require(const std::string& what, const std::function<bool()>& condition);
     bool CanAct() const;
 
     const InLobbyOptions m_options;
+    LockStep m_lockStep{platform};
     std::optional<PracticePackages> m_packages;
     std::optional<NothingMissing> m_nothingMissing;
     std::unique_ptr<engine::Application> m_application;

@@ -12,9 +12,9 @@ using namespace std::chrono_literals;
 SignedIn::SignedIn(const SignedInOptions& options)
     : app(options.faster ? Headless::Running : Headless::Driven),
       web({.changes = options.changes}),
-      m_isDriven(!options.faster),
       m_startsManager(options.startsManager) {
     if (options.faster) Velkor::TickClock::RunFaster(options.faster);
+    if (!options.faster) app.afterFrame = [this] { m_lockStep.CatchUp(); };
     Pv2::FillModelHooks();
     m_timers.Every("step", 0, {m_alive, [this](float) {
                                    manager.ProcessCommand();
@@ -75,7 +75,6 @@ bool SignedIn::Await(const std::function<bool()>& condition, std::chrono::millis
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
         app.Step();
-        if (m_isDriven) std::this_thread::sleep_for(2ms);  // or the links would time out before their threads have had a turn
     }
     return true;
 }

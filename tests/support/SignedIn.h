@@ -6,6 +6,7 @@
 #include "models/PokerServiceManager.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
+#include "tests/support/LockStep.h"
 #include "tests/support/PracticeWeb.h"
 
 struct SignedInOptions {
@@ -52,7 +53,7 @@ private:
     void Require(const char* what, const std::function<bool()>& condition);
     std::uint64_t RoundTrip();
 
-    const bool m_isDriven;
+    LockStep m_lockStep{platform};
     const bool m_startsManager;
     std::list<std::function<void()>> m_steps;
     engine::Timers m_timers;

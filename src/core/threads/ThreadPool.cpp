@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/guarded/InterlockedPtr.h"
+#include "core/threads/ScheduleData.h"
 #include "core/threads/Thread.h"
 #include "core/threads/ThreadPoolBarriers.h"
 #include "core/threads/ThreadPoolManager.h"
-#include "core/time/ScheduleData.h"
 #include "core/time/TickClock.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"

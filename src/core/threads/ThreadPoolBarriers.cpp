@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/text/Format.h"
+#include "core/threads/ScheduleData.h"
 #include "core/threads/ThreadPool.h"
-#include "core/time/ScheduleData.h"
 
 namespace Velkor::ThreadPool {
 namespace {

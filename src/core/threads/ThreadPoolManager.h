@@ -7,10 +7,10 @@
 
 #include "core/guarded/ConcurrentDualQueue.h"
 #include "core/guarded/ConcurrentMap.h"
+#include "core/threads/ScheduleData.h"
 #include "core/threads/Thread.h"
 #include "core/threads/ThreadPool.h"
 #include "core/threads/WorkItem.h"
-#include "core/time/ScheduleData.h"
 
 namespace Velkor::ThreadPool {
 

@@ -153,6 +153,7 @@ public:
     void Add(std::unique_ptr<Transfer> transfer) {
         std::lock_guard lock(m_mutex);
         m_waiting.push_back(std::move(transfer));
+        ++m_unfinished;
         if (!m_thread.joinable()) {
             m_stopping = false;
             m_multi = curl_multi_init();
@@ -172,9 +173,12 @@ public:
         std::lock_guard lock(m_mutex);
         m_thread = std::thread();
         m_waiting.clear();
+        m_unfinished = 0;
         curl_multi_cleanup(m_multi);
         m_multi = nullptr;
     }
+
+    bool IsBusy() const { return m_unfinished > 0; }
 
 private:
     void Run() {
@@ -215,6 +219,7 @@ private:
     std::thread m_thread;
     CURLM* m_multi = nullptr;
     bool m_stopping = false;
+    std::atomic<int> m_unfinished{0};
     std::vector<std::unique_ptr<Transfer>> m_waiting;
     std::map<CURL*, std::unique_ptr<Transfer>> m_running;  // the thread's own
 };
@@ -246,6 +251,7 @@ void Answer(std::uint64_t id, HttpAnswer& answer) {
 void Mover::Finish(CURL* curl, CURLcode result) {
     const auto answer = std::make_shared<HttpAnswer>(AnswerOf(curl, result, *m_running.at(curl)));
     Loop::Post([id = Forget(curl)->id, answer] { Answer(id, *answer); });
+    --m_unfinished;
 }
 
 std::unique_ptr<Transfer> TransferOf(const HttpRequest& request) {
@@ -310,6 +316,8 @@ HttpAnswer Http::Fetch(const HttpRequest& request) {
     const CURLcode result = curl_easy_perform(curl.get());
     return AnswerOf(curl.get(), result, *transfer);
 }
+
+bool Http::IsBusy() { return TheMover().IsBusy(); }
 
 void Http::ShutDown() {
     TheMover().Stop();

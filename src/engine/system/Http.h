@@ -55,6 +55,8 @@ public:
     static void Send(HttpRequest* request);
     /// On the calling thread, which waits. Any thread, but not the main one while it draws.
     static HttpAnswer Fetch(const HttpRequest& request);
+    /// Whether a request that was sent is still on its way. Once none is, the next frame gives all answers.
+    static bool IsBusy();
     /// Ends all that were sent; none of them answers.
     static void ShutDown();
 

@@ -161,7 +161,9 @@ std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceTy
 // What is sent goes through the queue, and leaves on the socket thread. Nobody empties it after the end.
 
 void UserClient::Queue(CommandEntry entry) {
-    if (!IsDisconnected()) m_outgoing.PushBack(std::move(entry));
+    if (IsDisconnected()) return;
+    m_outgoing.PushBack(std::move(entry));
+    ++m_numQueued;
 }
 
 void UserClient::SendCommandToBase(Command command) { Queue({ToBase, 0, ServiceType::None, std::move(command), false}); }

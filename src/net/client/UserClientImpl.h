@@ -134,6 +134,8 @@ public:
     void SendCommandToService(ServiceType type, const Command& command);
     void SendPassCommandToService(ServiceType type, const Command& command);
     void SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::uint64_t>& values);
+    std::uint64_t GetNumQueued() const { return m_numQueued; }  // commands to be sent, since it was made
+    bool IsStayingConnected() const { return IsConnected() && !m_disconnectRequested; }
     bool IsServiceEnabled(ServiceType type) const;
     void JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion& version);
     void LeaveGame(const GameClient& game, std::uint32_t reason);
@@ -290,6 +292,7 @@ private:
     UserData m_data;
 
     Velkor::ConcurrentDeque<CommandEntry> m_outgoing;
+    std::atomic<std::uint64_t> m_numQueued{0};
     Velkor::ConcurrentDeque<DiagnosticInfo> m_diagnostics;
 
     Velkor::ConcurrentMap<std::string, std::vector<ThemeInfo>> m_themes;  // by game name

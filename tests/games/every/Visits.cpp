@@ -89,7 +89,6 @@ void Visits::GoHome() {
 
 void Visits::Pass() {
     for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
-    player.AwaitPlatform();
     NoteCommands();
     NoteNodes();
     m_loadingFor = IsLoading() ? m_loadingFor + kPass : 0;

@@ -59,8 +59,6 @@ Bytes Answer(std::uint8_t permission) {
 
 class TransmitterTest : public testing::Test {
 protected:
-    TransmitterTest() { TickClock::DriveByHand(); }
-
     void Connect() {
         link.SetRemote("127.0.0.1", peer.Port());
         ASSERT_EQ(link.Connect(true, 0, true, 1, 1000), NET_SUCCESS);
@@ -84,6 +82,9 @@ protected:
         return link.Count(event) >= times;
     }
 
+    const struct StoppedClock {
+        StoppedClock() { TickClock::DriveByHand(); }
+    } clock;  // before the link notes its first times
     LoopbackPeer peer;
     TestLink link;
 };

@@ -195,7 +195,7 @@ bool AtTable::ResultSays(const std::string& part) const {
 
 bool AtTable::IsAtRest() const {
     const Tw16MJ* table = Table();
-    return table && gp->playing && gp->drawCount > 0 && table->GetPlayState() == PS_PLAYING && table->WaitingPackets() == 0 &&
+    return table && gp->playing && gp->drawCount > 0 && table->IsAtIntake() && table->WaitingPackets() == 0 &&
            table->Child(StateProcessObj::kTag) == nullptr;
 }
 

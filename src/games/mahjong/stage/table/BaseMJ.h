@@ -73,7 +73,8 @@ public:
     // The play state. One that is set begins with the next frame.
     PLAYSTATE GetPlayState() const { return m_state; }
     void SetPlayState(PLAYSTATE state) { m_state = state; }
-    const MjGamePacket& getMjGP() const { return m_packet; }  // the one taken last
+    const MjGamePacket& getMjGP() const { return m_packet; }                           // the one taken last
+    bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // no packet is half taken
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
     bool GetEffectiveDowait();  // false: so many wait that steps skip their waits
     bool GetSelfHu() const;     // the next packet offers a win

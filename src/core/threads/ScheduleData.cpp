@@ -1,4 +1,4 @@
-#include "core/time/ScheduleData.h"
+#include "core/threads/ScheduleData.h"
 
 #include "core/text/Format.h"
 #include "core/threads/Thread.h"

@@ -142,7 +142,7 @@ TEST(Avatars, OneThatIsBoughtIsOwnedForItsDays) {
 }
 
 TEST(Titles, ANewLevelIsToldThroughTheGame) {
-    SignedIn player({.changes = R"({"titles": {"roundsPerLevel": 2}})"});
+    SignedIn player({.changes = R"({"titles": {"roundsPerLevel": 2, "toldIn": "Echo"}})"});
     const auto model = player.manager.GetTitleSystemModel();
     model->SetPassCommandHandler(player.Join("Echo1").get());
     for (int round = 0; round < 3; ++round) player.platform.ReportRound("ana", "Echo1", 100, 0);

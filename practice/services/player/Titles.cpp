@@ -17,11 +17,13 @@ struct Settings {
     Audience vips;
     std::uint32_t roundsPerLevel = 10;
     std::vector<Prize> prizes;  // of each new level
+    std::string toldIn;         // the game whose table shows a new level; the others don't know that command
 
     void Fields(Velkor::FieldVisitor& v) {
         vips.Fields(v);
         v.U32("roundsPerLevel", roundsPerLevel);
         v.List16("prizes", prizes);
+        v.Text("toldIn", toldIn);
     }
 };
 
@@ -60,7 +62,8 @@ private:
             info.awards.push_back({prize.code, prize.name, prize.amount});
         }
         for (const auto& seat : player.Seats()) {
-            if (seat->room.GetTheme().id == round.themeId) m_hub.exchange.SendPass(*seat, kPassType, Message::Of(TITLE_LEVEL_AWARD, info));
+            if (seat->room.GetTheme().id == round.themeId && seat->room.GetGame().name == m_settings.toldIn)
+                m_hub.exchange.SendPass(*seat, kPassType, Message::Of(TITLE_LEVEL_AWARD, info));
         }
         SendOwn(player);
     }

@@ -28,4 +28,16 @@ bool ServiceChannel::Send(const Command& command) const {
     return true;
 }
 
+void ServiceChannel::Push(const Command& command) {
+    const auto content = command.Content();
+    m_commands.PushBack({command.Type(), {content.begin(), content.end()}});
+}
+
+bool ServiceChannel::TryPop(Command& command) {
+    Waiting next;
+    if (!m_commands.TryPopFront(next)) return false;
+    command = Command(next.type, next.content.data(), next.content.size());
+    return true;
+}
+
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/guarded/ConcurrentSequence.h"
 #include "net/Command.h"
@@ -24,14 +25,20 @@ public:
     bool IsAvailable() const;
     bool Send(const Command& command) const;  // false: the service is away, which is traced
 
-    void Push(const Command& command) { m_commands.PushBack(command); }  // any thread
-    bool TryPop(Command& command) { return m_commands.TryPopFront(command); }
+    void Push(const Command& command);  // any thread
+    bool TryPop(Command& command);
 
 private:
+    /// It may wait for the lobby through hours at a table, and a command would hold a whole buffer for its few bytes.
+    struct Waiting {
+        std::uint8_t type = 0;
+        std::vector<std::uint8_t> content;
+    };
+
     const ServiceType m_type;
     const std::string m_handlerName;
     std::shared_ptr<IServiceClientForUser> m_service;  // null while closed
-    Velkor::ConcurrentDeque<Command> m_commands;
+    Velkor::ConcurrentDeque<Waiting> m_commands;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "app/AppHooks.h"
 #include "app/names/LobbyEvents.h"
+#include "bridges/messages/LuaRankingPanelV2.h"
 #include "core/trace/Trace.h"
 #include "engine/input/Input.h"
 #include "games/mahjong/data/PlayDataMgr.h"
@@ -11,6 +12,7 @@
 #include "games/mahjong/stage/table/Tw16MJ.h"
 #include "games/mahjong/views/Events.h"
 #include "lobby/hosted/CrossGame.h"
+#include "models/PokerServiceManager.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
 
@@ -55,6 +57,9 @@ void PlayStage::StageProcess(float dt) {
     if (!m_table) return;
     if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
     m_table->MainProcess(dt);
+    // The marquee's lines come this way. The rest, the room's contests too, is shown by nobody here and would pile up.
+    Pv2::PokerServiceManager::Instance()->ProcessCommand();
+    LuaRankingPanelV2::ProcessRankCommand(m_manager->GetGameClientId());
 }
 
 void PlayStage::OnCommand(int, const Pv2::Command& command) {

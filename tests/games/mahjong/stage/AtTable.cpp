@@ -34,9 +34,9 @@ struct Inbox : CommandMgr {
     }
 };
 
-std::string World(const std::string& theme, const std::string& own, int seed) {
+std::string World(const std::string& theme, const std::string& own, int seed, const std::string& more) {
     return R"({"seed": )" + std::to_string(seed) + R"(, "games": [{"name": "LumoMJ", "themes": [{"name": ")" + theme + R"(", "own": {)" +
-           (own.empty() ? R"("botArrival": 300)" : own) + "}}]}]}";
+           (own.empty() ? R"("botArrival": 300)" : own) + "}}]}]" + more + "}";
 }
 
 /// The picture that a tile shows; empty when it is hidden or has none.
@@ -98,8 +98,8 @@ void ExpectSeat(TableScene& table, const tagPLAYER_ori& player, const server::Ha
 
 }
 
-AtTable::AtTable(std::string theme, const std::string& own, int seed)
-    : AtGame({.changes = World(theme, own, seed)}, 0.1f, 2), MahjongFinger(static_cast<InLobby&>(*this)), m_theme(std::move(theme)) {
+AtTable::AtTable(std::string theme, const std::string& own, int seed, const std::string& more)
+    : AtGame({.changes = World(theme, own, seed, more)}, 0.1f, 2), MahjongFinger(static_cast<InLobby&>(*this)), m_theme(std::move(theme)) {
     Chance() = Velkor::Random(static_cast<std::uint32_t>(seed));
 }
 

@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 /// is compared with the dealer's tiles.
 class AtTable : public AtGame, public MahjongFinger {
 public:
-    explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1);
+    /// `own`: members of the room's own settings. `more`: further members of the world, each with a comma before it.
+    explicit AtTable(std::string theme = "MJ_303", const std::string& own = {}, int seed = 1, const std::string& more = {});
 
     void Lay(const std::string& hand) { platform.Lay(m_theme, hand); }
     void Sit();  // from the main page or the rooms

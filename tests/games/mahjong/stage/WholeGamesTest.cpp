@@ -1,8 +1,12 @@
 #include "bridges/LuaPlayerInfo.h"
+#include "core/records/SharedBufferChunk.h"
 #include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/rules/tai/TaiTable.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/wire/Career.h"
+#include "lobby/gifts/RatingPrizeLayer.h"
+#include "lobby/stage/LobbyStage.h"
+#include "models/PokerServiceManager.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/Runs.h"
 #include "tests/support/TraceLines.h"
@@ -42,12 +46,24 @@ const char* const kRooms[] = {"MJ_Gold", "MJ_303", "MJ_Contest", "MJ_Rich"};
 INSTANTIATE_TEST_SUITE_P(, MahjongByTouch, testing::ValuesIn(kRooms, kRooms + test::Runs(1, 4)),
                          [](const auto& info) { return info.param; });
 
+std::uint32_t CommandsInUse() {
+    using Velkor::SharedBufferChunk;
+    return SharedBufferChunk::GetNumAllocatedChunks() - SharedBufferChunk::GetNumPooledChunks();
+}
+
 TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
-    AtTable ana;
+    AtTable ana("MJ_303", {}, 1, R"(, "titles": {"roundsPerLevel": 1}, "ratingPrize": {"users": ["ana"], "kind": 2})");
+    TraceLines warnings(Velkor::Trace::Warning);
     const std::string hand = "banker: me; me: 123m 456m 789m 123p 55z 23s; draws: 1s";
     ana.Begin(hand);
+    ana.UntilOffered(MENU_HU);
+    ana.platform.Broadcast(L"恭喜中獎");
+    ana.Until("the marquee", [&] { return ana.Shows("恭喜中獎"); });
+    ana.Pass(2s);
+    ana.Picture("marquee");
     ana.PlayToFinalResult();
     ana.Picture("final result");
+    const std::uint32_t commands = CommandsInUse();
 
     ana.Lay("dice: 123; " + hand);
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
@@ -56,6 +72,9 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_FALSE(ana.ShowsFinalResult() || ana.Find("WaitJoinLayer"));
     EXPECT_TRUE(ana.Find("role1") && ana.Find("role2") && ana.Find("role3"));
     ana.PlayToFinalResult();
+    ana.Until(
+        "no more waiting commands than a game ago", [&] { return CommandsInUse() <= commands; }, 5s);
+    EXPECT_FALSE(warnings.Has("Unknown PassCommand Type"));
     ana.Leave();
 
     EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
@@ -63,6 +82,14 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
     EXPECT_EQ(StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
     ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
+    ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天贏1局"); });
+
+    // No screen makes the invitation to rate the app. One that a host adds hears of her fine win.
+    ana.Stage()->AddChild(PvMobile::RatingPrizeLayer::Create(), 1000);
+    Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->AskHasRatingPrize();
+    ana.Until("the invitation", [&] { return ana.Shows("贏牌評價後獎勵立即送給您"); });
+    ana.Pass(1s);
+    ana.Picture("rating prize");
 }
 
 }

@@ -234,6 +234,7 @@ void FinalResultLayer::FinalResultOK() {
     const auto rating = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
     if (m_hasRatingPrize && rating && !PvMobile::UserPreferences::Instance()->HasRejectCommentedApp()) {
         rating->ShowRatingPrizeForPlayEnd();
+        rating->showNow = true;
         rating->AskHasRatingPrize();
     }
     SendOxMsgProtocol(false);

@@ -11,6 +11,7 @@
 #include "client/Hooks.h"
 #include "client/StepTimes.h"
 #include "core/Singleton.h"
+#include "engine/system/Audio.h"
 #include "engine/system/FrameMeter.h"
 #include "engine/text/SystemFont.h"
 #include "ui/layout/RenderTextureMgr.h"
@@ -39,6 +40,8 @@ public:
         times.Done("window");
         engine::SystemFont::Advance(' ');  // opens the font, which would stop the opening screen for some frames
         times.Done("font");
+        engine::Audio::OpenDevice();
+        times.Done("sound");
         FillHooks();
         ReadSettings();
         times.Done("settings");

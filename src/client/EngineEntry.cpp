@@ -7,6 +7,7 @@
 #include "client/OnScreen.h"
 #include "core/time/TickClock.h"
 #include "engine/Loop.h"
+#include "engine/ReadAhead.h"
 #include "engine/input/Input.h"
 #include "engine/system/Files.h"
 #include "engine/system/FrameMeter.h"
@@ -45,6 +46,8 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass
     KeepFreedMemory();
     engine::Files::SetWritablePath(TextFromJava(java, folder));
     engine::Files::AddSearchPath(TextFromJava(java, resources));
+    engine::ReadAhead::Start(TextFromJava(java, resources));
+    engine::ReadAhead::Start(engine::Files::WritablePath(), "Lua");  // the packages downloaded so far
     if (!window) Loop::StartHeadless({1136, 640}, false);
     const std::unique_ptr<engine::Application> app = MakeApplication();
     const bool ran = Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);

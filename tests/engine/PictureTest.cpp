@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 #include <filesystem>
 #include <random>
+#include <thread>
 
+#include "engine/ReadAhead.h"
 #include "engine/pictures/Sprite.h"
+#include "engine/scenes/SceneFile.h"
 #include "engine/system/Files.h"
 #include "engine/system/FrameMeter.h"
 #include "engine/text/Label.h"
@@ -174,6 +177,32 @@ TEST_F(Pictures, DecodedAheadShowWhatTheirFileHeldWhenItWasLoaded) {
     Textures::Reload("a.png");
     Files::Remove(Files::WritablePath() + "a.png");
     ExpectSeen({{{300, 300}, kGreenPixel, "the last one"}});
+}
+
+TEST_F(Pictures, ReadAheadGiveWayToChangedAndDownloadedOnes) {
+    const std::string package = Files::WritablePath() + "package/";
+    Files::MakeFolder(package + "sub");
+    Files::MakeFolder("sub");
+    Files::AddSearchPath(package);
+    Save("package/sub/a.png", 10, 10);
+    Files::Write(package + "sub/a.csb", R"({"children": [{"name": "a", "sprite": "./a.png", "at": [50, 50]}]})");
+    ReadAhead::Start(package);
+    while (!ReadAhead::PictureSize(*Files::Find("sub/a.png")) || !ReadAhead::Scene(*Files::Find("sub/a.csb"))) std::this_thread::yield();
+    const auto width = [] {
+        Textures::RemoveAll();
+        return SceneFile::Load("sub/a.csb")->Find("a")->ContentSize().width;
+    };
+    EXPECT_EQ(width(), 10);
+    app.Add(SceneFile::Load("sub/a.csb"));
+    ExpectSeen({{{50, 50}, kRedPixel, "its file is opened when it is decoded"}});
+
+    Save("package/sub/a.png", 20, 20);
+    EXPECT_EQ(width(), 20);
+    Save("sub/a.png", 30, 30);
+    EXPECT_EQ(width(), 30);
+    Files::Write(package + "sub/a.csb", R"({"children": [{"name": "a", "size": [40, 40]}]})");
+    EXPECT_EQ(width(), 40);
+    Files::SetSearchPaths({});
 }
 
 TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {

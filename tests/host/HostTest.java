@@ -1,6 +1,7 @@
 import com.orvel.SocialCenter.Yahoo;
 import com.orvel.engine.Engine;
 import com.orvel.host.Desktop;
+import com.orvel.host.Home;
 import com.orvel.utility.BillingManager;
 import com.orvel.utility.CPlusConnect;
 import com.orvel.utility.CacheFile;
@@ -48,6 +49,7 @@ public final class HostTest {
     private static void filesAreTheUsersAlone(Path home) throws Exception {
         SecretStore.save("AccountPassword", "密碼 = 😀\n");
         expect("密碼 = 😀\n", SecretStore.load("AccountPassword"));
+        Home.writeChanged();
         expect("rw-------", PosixFilePermissions.toString(Files.getPosixFilePermissions(home.resolve("secrets"))));
         SecretStore.remove("AccountPassword");
         expect("", SecretStore.load("AccountPassword"));

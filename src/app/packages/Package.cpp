@@ -7,6 +7,7 @@
 #include "app/packages/LuaLoader.h"
 #include "app/packages/NameList.h"
 #include "core/trace/Trace.h"
+#include "engine/ReadAhead.h"
 #include "engine/system/Files.h"
 
 namespace PvMobile {
@@ -47,7 +48,12 @@ bool MoveAll(const fs::path& from, const fs::path& to) {
     for (const auto& entry : fs::recursive_directory_iterator(from)) {
         if (!entry.is_directory() && !IsLoadersOwn(to / entry.path().lexically_relative(from))) files.push_back(entry.path());
     }
-    return std::all_of(files.begin(), files.end(), [&](const fs::path& file) { return Move(file, to / file.lexically_relative(from)); });
+    for (const fs::path& file : files) {
+        const fs::path target = to / file.lexically_relative(from);
+        if (!Move(file, target)) return false;
+        engine::ReadAhead::File(target.lexically_relative(Files::WritablePath()));
+    }
+    return true;
 }
 
 std::string WithSlashes(std::string folder) {

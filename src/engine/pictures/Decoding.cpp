@@ -4,8 +4,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "engine/ReadAhead.h"
 #include "engine/pictures/Png.h"
-#include "engine/system/Files.h"
 
 namespace engine {
 namespace {
@@ -15,13 +15,14 @@ std::span<const std::uint8_t> AsBytes(const std::string& text) { return {reinter
 }
 
 std::shared_ptr<Decoding> Decoding::Open(const std::string& path, Change change) {
+    const std::optional<FileState> file = Files::Find(path);
+    if (!file) return nullptr;
     auto decoding = std::make_shared<Decoding>();
-    decoding->m_file = ::open(Files::FullPath(path).c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat about {};
-    if (::fstat(decoding->m_file, &about) != 0 || !S_ISREG(about.st_mode)) return nullptr;
-    decoding->m_fileSize = static_cast<std::size_t>(about.st_size);
+    decoding->m_path = file->path;
     decoding->m_change = std::move(change);
-    if (const auto size = decoding->ReadSize()) {
+    auto size = ReadAhead::PictureSize(*file);
+    if (!size && decoding->OpenFile()) size = decoding->ReadSize();
+    if (size) {
         std::tie(decoding->m_width, decoding->m_height) = *size;
         return decoding;
     }
@@ -30,14 +31,31 @@ std::shared_ptr<Decoding> Decoding::Open(const std::string& path, Change change)
     return decoding->m_pixels.empty() ? nullptr : decoding;
 }
 
+std::optional<std::pair<int, int>> Decoding::PeekSize(const FileState& file) {
+    Decoding decoding;
+    decoding.m_path = file.path;
+    return decoding.OpenFile() ? decoding.ReadSizeFromEnds() : std::nullopt;
+}
+
 Decoding::~Decoding() {
     if (m_file >= 0) ::close(m_file);
 }
 
+bool Decoding::OpenFile() {
+    m_file = ::open(std::exchange(m_path, {}).c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat about {};
+    if (m_file < 0 || ::fstat(m_file, &about) != 0) return false;
+    m_fileSize = static_cast<std::size_t>(about.st_size);
+    return true;
+}
+
+std::optional<std::pair<int, int>> Decoding::ReadSizeFromEnds() const {
+    return png::SizeIfItEnds(ReadPiece(0, png::kStartBytes), ReadPiece(m_fileSize - png::kEndBytes, png::kEndBytes));
+}
+
 std::optional<std::pair<int, int>> Decoding::ReadSize() {
     constexpr std::size_t kLargeFile = 48 << 10;  // reading it is left to the worker too
-    if (m_fileSize >= kLargeFile)
-        return png::SizeIfItEnds(ReadPiece(0, png::kStartBytes), ReadPiece(m_fileSize - png::kEndBytes, png::kEndBytes));
+    if (m_fileSize >= kLargeFile) return ReadSizeFromEnds();
     ReadAndClose();
     return png::SizeIfWhole(AsBytes(m_bytes));
 }
@@ -54,6 +72,7 @@ void Decoding::ReadAndClose() {
 }
 
 void Decoding::Work() {
+    if (!m_path.empty()) OpenFile();
     if (m_file >= 0) ReadAndClose();
     std::optional<Image> image = Image::Decode(AsBytes(m_bytes));
     std::string().swap(m_bytes);

@@ -4,6 +4,7 @@
 
 #include "engine/pictures/Image.h"
 #include "engine/system/Chore.h"
+#include "engine/system/Files.h"
 
 namespace engine {
 
@@ -14,6 +15,8 @@ public:
 
     /// Null when the file is missing or broken.
     static std::shared_ptr<Decoding> Open(const std::string& path, Change change);
+    /// Of a PNG that isn't cut off, without reading all of it.
+    static std::optional<std::pair<int, int>> PeekSize(const FileState& file);
 
     ~Decoding() override;
 
@@ -24,12 +27,15 @@ public:
 
 private:
     void Work() override;
+    bool OpenFile();
     std::optional<std::pair<int, int>> ReadSize();
+    std::optional<std::pair<int, int>> ReadSizeFromEnds() const;
     std::string ReadPiece(std::size_t at, std::size_t count) const;
     void ReadAndClose();
 
     int m_width = 0, m_height = 0;
-    int m_file = -1;  // open, so that it stays the same one when it is replaced or removed
+    std::string m_path;  // until the file is opened; for one that has been read ahead, the worker does that
+    int m_file = -1;     // open, so that it stays the same one when it is replaced or removed
     std::size_t m_fileSize = 0;
     std::string m_bytes;
     Change m_change;

@@ -3,8 +3,8 @@
 #include <numbers>
 #include <random>
 
+#include "engine/ReadAhead.h"
 #include "engine/pictures/FrameMap.h"
-#include "engine/system/Files.h"
 #include "engine/system/Missing.h"
 
 namespace engine {
@@ -38,9 +38,9 @@ Particles::Varied ReadVaried(const PropertyValue& list, const std::string& key, 
 
 Particles* Particles::Create(const std::string& list) {
     auto* node = Make<Particles>();
-    const PropertyValue values = PropertyValue::Load(list);
-    if (!values.IsEmpty())
-        node->Read(values, list.substr(0, list.rfind('/') + 1));
+    const auto values = ReadAhead::List(list);
+    if (!values->IsEmpty())
+        node->Read(*values, list.substr(0, list.rfind('/') + 1));
     else if (!list.empty())
         ReportMissing("emitter", list);
     return node;

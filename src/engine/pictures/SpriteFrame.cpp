@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
+#include "engine/ReadAhead.h"
 #include "engine/system/Backend.h"
-#include "engine/system/Files.h"
 #include "engine/system/Missing.h"
 
 namespace engine {
@@ -90,15 +90,15 @@ bool SpriteFrames::AddSheet(const std::string& list) { return AddSheet(list, {})
 bool SpriteFrames::AddSheet(const std::string& list, const std::string& picture) {
     Known& known = GetKnown();
     if (known.sheets.contains(list)) return true;
-    const PropertyValue sheet = PropertyValue::Load(list);
-    const PropertyValue* frames = sheet.Find("frames");
+    const auto sheet = ReadAhead::List(list);
+    const PropertyValue* frames = sheet->Find("frames");
     if (!frames) {
         ReportMissing("sheet", list);
         return false;
     }
     std::string file = picture;
     if (file.empty()) {
-        const PropertyValue* about = sheet.Find("metadata");
+        const PropertyValue* about = sheet->Find("metadata");
         const std::string name = about ? about->Text("textureFileName") : "";
         file = name.empty() ? list.substr(0, list.rfind('.')) + ".png" : list.substr(0, list.rfind('/') + 1) + name;
     }

@@ -1,7 +1,6 @@
 #include "engine/scenes/SceneData.h"
 
-#include <sys/stat.h>
-
+#include "engine/ReadAhead.h"
 #include "engine/system/Backend.h"
 #include "engine/system/Files.h"
 #include "engine/system/Missing.h"
@@ -11,8 +10,7 @@ namespace engine {
 namespace {
 
 struct Read {
-    std::pair<time_t, long> written;
-    off_t size = 0;
+    FileState file;
     std::shared_ptr<const SceneData> data;
 };
 
@@ -24,19 +22,18 @@ auto& AllRead() {
 }
 
 std::shared_ptr<const SceneData> SceneData::Load(const std::string& path) {
-    const std::string full = Files::FullPath(path);
-    struct stat about {};
-    if (::stat(full.c_str(), &about) != 0 || S_ISDIR(about.st_mode)) {
+    const std::optional<FileState> file = Files::Find(path);
+    if (!file) {
         ReportMissing("scene file", path);
         return nullptr;
     }
-    const std::pair written(about.st_mtim.tv_sec, about.st_mtim.tv_nsec);
-    const off_t size = about.st_size;
+    // The names of its pictures follow from the name that it was read by.
+    if (auto ahead = ReadAhead::Scene(*file); ahead && ahead->path == path) return ahead;
     if (AllRead().empty()) AtShutDown(ForgetAll);
-    Read& read = AllRead()[full];
-    if (read.data && read.written == written && read.size == size) return read.data;
-    const auto text = Files::Read(full);
-    read = {written, size, text ? Parse(*text, path) : nullptr};
+    Read& read = AllRead()[file->path];
+    if (read.data && read.file == *file) return read.data;
+    const auto text = Files::Read(file->path);
+    read = {*file, text ? Parse(*text, path) : nullptr};
     return read.data;
 }
 

@@ -24,8 +24,8 @@ using Json::Value;
 using Apply = std::function<void(Node&)>;
 using Maker = std::function<Node*()>;
 
-void Need(bool holds, const std::string& what) {
-    if (!holds) throw std::runtime_error(what);
+void Need(bool holds, std::string_view what) {
+    if (!holds) throw std::runtime_error(std::string(what));
 }
 
 float Number(const Value& v) { return Need(v.isNumeric(), "needs a number"), v.asFloat(); }
@@ -33,8 +33,8 @@ int Whole(const Value& v) { return Need(v.isInt(), "needs a whole number"), v.as
 bool Flag(const Value& v) { return Need(v.isBool(), "needs true or false"), v.asBool(); }
 std::string Text(const Value& v) { return Need(v.isString(), "needs a text"), v.asString(); }
 const Value& List(const Value& v, Json::ArrayIndex least, Json::ArrayIndex most) {
-    Need(v.isArray() && v.size() >= least && v.size() <= most, "needs a list of " + std::to_string(least) + " or more entries");
-    return v;
+    if (v.isArray() && v.size() >= least && v.size() <= most) return v;
+    throw std::runtime_error("needs a list of " + std::to_string(least) + " or more entries");
 }
 Vec2 Pair(const Value& v) { return {Number(List(v, 2, 2)[0]), Number(v[1])}; }
 Vec2 OneOrTwo(const Value& v) { return v.isNumeric() ? Vec2{v.asFloat(), v.asFloat()} : Pair(v); }

@@ -118,6 +118,8 @@ void PlayWhenReady(unsigned id) {
 
 }
 
+void Audio::OpenDevice() { Open(); }
+
 void Audio::PlayMusic(const std::string& file, bool loop) {
     Device& d = TheDevice();
     if (!Open()) return;

@@ -6,6 +6,8 @@ namespace engine {
 /// One piece of music and many effects. A missing file is silence.
 class Audio {
 public:
+    static void OpenDevice();  // takes longer than a frame; else the first sound does it
+
     static void PlayMusic(const std::string& file, bool loop);
     static void StopMusic();
     static void PauseMusic();

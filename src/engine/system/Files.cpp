@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <minizip/unzip.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -31,10 +32,7 @@ std::string AsFolder(std::string path) {
     return path;
 }
 
-bool IsThere(const std::string& path) {
-    std::error_code ignored;
-    return fs::exists(path, ignored);
-}
+bool IsThere(const std::string& path) { return ::access(path.c_str(), F_OK) == 0; }
 
 /// The first of the places where a name may stand of which the test holds; empty: none.
 template <class Test>
@@ -56,9 +54,9 @@ bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string&
     return !error;
 }
 
-/// Copies the archive's current entry to a file.
 constexpr std::string_view kOwnFolder = "./";  // an entry that some packers write
 
+/// Copies the archive's current entry to a file.
 bool UnpackEntry(unzFile zip, const std::string& to) {
     if (unzOpenCurrentFile(zip) != UNZ_OK) return false;
     std::string bytes;
@@ -104,6 +102,14 @@ void Files::SetSearchPaths(std::vector<std::string> search) {
 }
 
 std::string Files::FullPath(std::string_view name) { return FirstPlace(name, IsThere); }
+
+std::optional<FileState> Files::Find(std::string_view name) {
+    struct stat about {};
+    std::string path = FirstPlace(name, [&about](const std::string& place) { return ::stat(place.c_str(), &about) == 0; });
+    if (path.empty() || !S_ISREG(about.st_mode)) return std::nullopt;
+    const std::int64_t written = std::int64_t{about.st_mtim.tv_sec} * 1'000'000'000 + about.st_mtim.tv_nsec;
+    return FileState{std::move(path), about.st_ino, static_cast<std::uint64_t>(about.st_size), written};
+}
 
 bool Files::Exists(std::string_view name) { return !FullPath(name).empty(); }
 

@@ -8,6 +8,15 @@
 
 namespace engine {
 
+/// A file as it was when somebody looked. One that has been changed or replaced since compares unequal.
+struct FileState {
+    std::string path;  // full
+    std::uint64_t number = 0, size = 0;
+    std::int64_t written = 0;  // nanoseconds
+
+    bool operator==(const FileState&) const = default;
+};
+
 /// Files by name, looked for in the writable folder first and then in the packages. A path that starts with "/" is taken as it is.
 /// Any thread may read; search paths change on the main thread only.
 class Files {
@@ -18,7 +27,8 @@ public:
     static void AddSearchPath(const std::string& path, bool inFront = false);
     static void SetSearchPaths(std::vector<std::string> paths);
 
-    static std::string FullPath(std::string_view name);  // empty when there is no such file or folder
+    static std::string FullPath(std::string_view name);           // empty when there is no such file or folder
+    static std::optional<FileState> Find(std::string_view name);  // no folders
     static bool Exists(std::string_view name);
     static bool IsFolder(std::string_view path);
     static std::optional<std::string> Read(std::string_view name);       // text or bytes

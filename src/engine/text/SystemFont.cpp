@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_ADVANCES_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
 
@@ -66,8 +67,9 @@ float FindAdvance(char32_t c) {
     if (IsInvisible(c)) return 0;
     const FT_Face face = GetFace().face;
     if (!face) return c < 0x2E80 ? 0.5f : 1.0f;
-    if (FT_Load_Glyph(face, FT_Get_Char_Index(face, c), FT_LOAD_NO_SCALE)) return 0;
-    return static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM);
+    FT_Fixed advance = 0;
+    if (FT_Get_Advance(face, FT_Get_Char_Index(face, c), FT_LOAD_NO_SCALE, &advance)) return 0;
+    return static_cast<float>(advance) / static_cast<float>(face->units_per_EM);
 }
 
 /// One coverage a pixel.

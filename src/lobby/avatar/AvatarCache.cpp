@@ -21,28 +21,36 @@ DateTime DayOf(const DateTime& time) { return time - time.TimeOfDay(); }
 
 }
 
+bool AvatarCache::OpenIndex() {
+    const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
+    if (!Files::Exists(index))
+        Velkor::ReplaceFile(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""), false);
+    else if (m_db.IsOpen() && index == m_index)
+        return true;  // since the last top bar
+    m_index = index;
+    if (m_db.Open(index, Database::Access::ReadWrite) != 0) return false;
+    m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
+    m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
+    return true;
+}
+
 std::vector<int> AvatarCache::Open(int mostRows) {
     if (!Files::IsFolder(Folder())) {
         Files::Remove(Folder());
         Files::MakeFolder(Folder());
     }
     m_recordTimes.clear();
-
-    const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
-    if (!Files::Exists(index)) Velkor::ReplaceFile(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""), false);
-    if (m_db.Open(index, Database::Access::ReadWrite) != 0) return {};
-    m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
-    m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
-
-    const auto count = m_db.Query("SELECT COUNT(*) FROM " + kTable);
-    if (!count.empty() && std::atoi(count[0][0].c_str()) >= mostRows) {
+    if (!OpenIndex()) return {};
+    std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
+    if (std::ssize(rows) >= mostRows) {
+        rows.clear();
         Files::RemoveFolder(Folder());
         Files::MakeFolder(Folder());
         m_db.Query("DELETE FROM " + kTable);
     }
 
     std::vector<int> accounts;
-    for (const Database::Row& row : m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable)) {
+    for (const Database::Row& row : rows) {
         accounts.push_back(std::atoi(row[0].c_str()));
         m_recordTimes[accounts.back()] = std::atoi(row[1].c_str());
     }

@@ -25,9 +25,11 @@ public:
     void Expire(int accountId);
 
 private:
+    bool OpenIndex();
     void Store(int accountId, int time);
 
     Database m_db;
+    std::string m_index;               // the path of that
     std::map<int, int> m_recordTimes;  // by account: seconds since 1970
 };
 

@@ -2,16 +2,17 @@ package com.orvel.host;
 
 import com.orvel.engine.Engine;
 import com.orvel.utility.CPlusConnect;
+import com.orvel.utility.CacheFile;
+import com.orvel.utility.SecretStore;
+import com.orvel.utility.UrlConnect;
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStreamReader;
-import java.io.Writer;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Arrays;
 import java.util.HashMap;
 import java.util.Map;
-import java.util.Properties;
 
 /**
  * Loads the library on a desktop as the phone's host does, and stands in for the phone: what that would have done is logged.
@@ -75,6 +76,7 @@ public final class Desktop {
         Runtime.getRuntime().addShutdownHook(new Thread(() -> endWith(frames)));
         CPlusConnect.SetNetWorkState(online);
         inBackground("warm-up", Desktop::warmUp);
+        inBackground("home", Home::keepWriting);
         inBackground("orders", Store::keepSending);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
         if (option("script").isEmpty()) {
@@ -123,12 +125,17 @@ public final class Desktop {
         } catch (InterruptedException e) {
             Thread.currentThread().interrupt();
         }
+        Home.writeChanged();
     }
 
     /** What takes Java long the first time, or it would take that long in one of the app's frames. */
-    private static void warmUp() throws IOException {
-        Home.uuid();
-        new Properties().store(Writer.nullWriter(), null);
+    private static void warmUp() {
+        UrlConnect.getDeviceID();
+        UrlConnect.getAndOpenMacAddress();
+        UrlConnect.getADID();
+        Engine.getIMEI();
+        SecretStore.load("");
+        CacheFile.getImagePath("warm-up");
     }
 
     private static void endInTime() throws InterruptedException {

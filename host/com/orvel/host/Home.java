@@ -7,6 +7,9 @@ import java.nio.file.Path;
 import java.nio.file.StandardCopyOption;
 import java.nio.file.attribute.FileAttribute;
 import java.nio.file.attribute.PosixFilePermissions;
+import java.util.HashMap;
+import java.util.LinkedHashSet;
+import java.util.Map;
 import java.util.Objects;
 import java.util.Properties;
 import java.util.Set;
@@ -18,6 +21,10 @@ import java.util.function.Supplier;
 public final class Home {
     private static final FileAttribute<?> FOLDER = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rwx------"));
     private static final FileAttribute<?> FILE = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rw-------"));
+    private static final Object WRITING = new Object();
+
+    private static final Map<String, Properties> known = new HashMap<>();  // by file; each is read once
+    private static final Set<String> changed = new LinkedHashSet<>();
 
     /** Made when it is missing; ends in a separator. */
     public static String folder(String name) {
@@ -30,12 +37,15 @@ public final class Home {
     }
 
     /** A text that is made once and stays. */
-    public static synchronized String id(String name, Supplier<String> make) {
+    public static String id(String name, Supplier<String> make) {
         String known = get("ids", name);
-        if (!known.isEmpty()) return known;
-        String made = make.get();
-        put("ids", name, made);
-        return made;
+        return known.isEmpty() ? keepFirst(name, make.get()) : known;
+    }
+
+    /** Two threads may have made one. */
+    private static synchronized String keepFirst(String name, String made) {
+        if (get("ids", name).isEmpty()) putSoon("ids", name, made);
+        return get("ids", name);
     }
 
     public static String uuid() { return UUID.randomUUID().toString(); }
@@ -50,8 +60,14 @@ public final class Home {
 
     public static synchronized Set<String> keys(String file) { return read(file).stringPropertyNames(); }
 
-    /** Null removes the key. */
-    public static synchronized void put(String file, String key, String value) {
+    /** Null removes the key. On return the file holds it. */
+    public static void put(String file, String key, String value) {
+        putSoon(file, key, value);
+        writeChanged();
+    }
+
+    /** The same, but another thread waits for the disk: for callers in the middle of a frame. */
+    public static synchronized void putSoon(String file, String key, String value) {
         Properties all = read(file);
         if (Objects.equals(value, all.getProperty(key))) return;
         if (value == null) {
@@ -59,6 +75,41 @@ public final class Home {
         } else {
             all.setProperty(key, value);
         }
+        changed.add(file);
+        Home.class.notifyAll();
+    }
+
+    static void keepWriting() throws InterruptedException {
+        while (true) {
+            synchronized (Home.class) {
+                while (changed.isEmpty()) Home.class.wait();
+            }
+            try {
+                writeChanged();
+            } catch (UncheckedIOException e) {
+                System.err.println("Host: " + e.getCause());
+            }
+        }
+    }
+
+    /** In the order of their first changes. */
+    public static void writeChanged() {
+        synchronized (WRITING) {
+            while (true) {
+                String file;
+                Properties copy;
+                synchronized (Home.class) {
+                    if (changed.isEmpty()) return;
+                    file = changed.iterator().next();
+                    changed.remove(file);
+                    copy = (Properties) read(file).clone();
+                }
+                write(file, copy);
+            }
+        }
+    }
+
+    private static void write(String file, Properties all) {
         try {
             Path folder = Path.of(folder(""));
             Path fresh = Files.createTempFile(folder, file, ".new", FILE);
@@ -72,8 +123,12 @@ public final class Home {
     }
 
     private static Properties read(String file) {
+        if (!known.containsKey(file)) known.put(file, load(Path.of(folder(""), file)));
+        return known.get(file);
+    }
+
+    private static Properties load(Path path) {
         Properties all = new Properties();
-        Path path = Path.of(folder(""), file);
         if (!Files.exists(path)) return all;
         try (var in = Files.newBufferedReader(path)) {
             all.load(in);

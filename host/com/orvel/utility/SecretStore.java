@@ -6,7 +6,7 @@ import com.orvel.host.Home;
 public final class SecretStore {
     private static final String FILE = "secrets";
 
-    public static void save(String key, String secret) { Home.put(FILE, key, secret.isEmpty() ? null : secret); }
+    public static void save(String key, String secret) { Home.putSoon(FILE, key, secret.isEmpty() ? null : secret); }
     public static String load(String key) { return Home.get(FILE, key); }
-    public static void remove(String key) { Home.put(FILE, key, null); }
+    public static void remove(String key) { Home.putSoon(FILE, key, null); }
 }

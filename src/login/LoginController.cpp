@@ -56,6 +56,12 @@ void LoginController::DoLogin() {
     StartLogin(Check);
 }
 
+void LoginController::DoLoginWithVerifyCode() {
+    if (m_loggingIn && m_step != Idle) return;
+    m_verifies = true;
+    DoLogin();
+}
+
 void LoginController::DoFbLogin() {
     m_model.DoFbLogin();
     StartLogin(WaitAnswer);
@@ -188,9 +194,11 @@ void LoginController::OnLogin(const std::string& account, const std::string& pas
 }
 
 void LoginController::OnLogin(const std::string& account, const std::string& password, const std::string& verifyCode) {
+    m_account = account;
+    m_password = password;
     m_verifyCode = verifyCode;
-    m_verifies = true;
-    OnLogin(account, password);
+    DoLoginWithVerifyCode();
+    if (m_callbacks) m_callbacks->OnPressLogin();
 }
 
 void LoginController::HsServerOnDisconnect() {

@@ -61,7 +61,8 @@ public:
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
 
-    void DoLogin();  // nothing while an account login runs
+    void DoLogin();                // nothing while an account login runs
+    void DoLoginWithVerifyCode();  // the same, and its code is checked first
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);

@@ -89,7 +89,7 @@ void LoginStage::BuildScreen() {
     AddSocialMenu();
 
     m_helpView = HelpView::CreateHelpView();
-    m_rootLayer->AddChild(m_helpView, kPopUpZ);
+    m_rootLayer->AddChild(m_helpView, kPopUpZ, "help");
     m_searchPassword = SearchPassword::CreateSearchPassword();
     m_rootLayer->AddChild(m_searchPassword, kPopUpZ);
     for (const auto& [place, scale] : kStars) {

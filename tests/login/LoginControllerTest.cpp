@@ -3,6 +3,7 @@
 #include "BusyPort.h"
 #include "LoginWorld.h"
 #include "login/LoginController.h"
+#include "login/verify/VerifyCodeView.h"
 #include "net/link/AccountCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/Resources.h"
@@ -122,6 +123,44 @@ TEST(LoginView, PlainFieldsAndAFittedButtonHandOnALogin) {
     EXPECT_EQ(button.BoundingBox(), engine::Rect(952, 100, 96, 96));
     world.app.Tap(button);
     EXPECT_EQ(heard.login, "ana/secret");
+
+    view->SetAccountTextFieldVisible(false);
+    view->SetPasswordTextFieldVisible(false);
+    view->ShowTextFields();
+    for (const char* field : {"account", "password", "verifyCode"}) EXPECT_TRUE(view->Find(field)->IsWholeChainVisible()) << field;
+}
+
+TEST(LoginModel, ALoginThatIsBrokenOffIsNeverHeardOfAndTheNextOneWorks) {
+    struct Heard final : LoginModelCallbacks {
+        void OnAuthenticated() override { all += "welcome;"; }
+        void OnAccessDenied(Pv2::AccessDenyReason) override { all += "denied;"; }
+        std::string all;
+    } heard;
+    LoginWorld world({}, 4);
+    LoginModel model(10, "1.0.0", 1057, "0", 0);
+    model.SetCallbacks(&heard);
+    const auto runUntil = [&](const std::function<bool()>& condition) {
+        const auto step = [&] {
+            model.MainProcess();
+            return condition();
+        };
+        return world.app.RunUntil(step, 60s);
+    };
+    const auto hasHeardTheLogin = [&] {
+        return std::ranges::any_of(world.platform.TakeHeard(), [](const practice::Heard& command) { return command.server == "account"; });
+    };
+
+    world.platform.Fault({Fault::Delay, 600000, "account", 1});
+    model.SetUserInfo("ana", "ana");
+    model.DoLogin();
+    ASSERT_TRUE(runUntil(hasHeardTheLogin));
+    model.DoDisconnect();
+    EXPECT_TRUE(runUntil([&] { return world.platform.NumConnections("account") == 0; }));
+    EXPECT_EQ(heard.all, "");
+
+    model.DoLogin();
+    EXPECT_TRUE(runUntil([&] { return !heard.all.empty(); }));
+    EXPECT_EQ(heard.all, "welcome;");
 }
 
 TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
@@ -185,6 +224,15 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     for (int i = 0; i < 2; ++i) EXPECT_THAT(panel.SignIn("ana", "ana", "999"), ElementsAre("wrong code"));
     EXPECT_THAT(panel.SignIn("ana", "wrong", "123"), ElementsAre("code needed", "denied 5"));
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
+}
+
+TEST(VerifyCodeView, ANewPictureTakesTheOldOnesPlaceBelowItsPoint) {
+    Headless app;
+    VerifyCodeView& view = app.Add(VerifyCodeView::Create(engine::Vec2{100, 300}));
+    for (int time = 0; time < 2; ++time) view.ResetVerifyCode({});
+    ASSERT_EQ(view.ChildCount(), 1u);
+    const engine::Rect box = view.Find(VerifyCodeView::kPictureTag)->BoundingBox();
+    EXPECT_EQ(box, engine::Rect(105, 300 - 3 * HS_ENCODE_PIC::kHeight, 2 * HS_ENCODE_PIC::kWidth, 2 * HS_ENCODE_PIC::kHeight));
 }
 
 TEST(LoginController, VerificationServersMayGoAndComeBack) {

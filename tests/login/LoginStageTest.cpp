@@ -132,6 +132,22 @@ TEST(LoginStage, TheLastWayIsTakenAgain) {
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
 }
 
+TEST(LoginStage, TheHelpCoversTheFormUntilItIsClosed) {
+    Stage s;
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    s.Tap("toAccount");
+    s.stage->DescUrl();
+    engine::Node& help = s.Find("help");
+    EXPECT_TRUE(help.IsVisible());
+    s.Tap("login");
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->HaveStageMsg()) << "the empty form was sent";
+    s.app.Tap(*help.Find("close"));
+    EXPECT_FALSE(help.IsVisible());
+    s.Tap("login");
+    EXPECT_NE(s.ReadBox(), "no box");
+}
+
 TEST(LoginStage, TheHostHandsOverALogin) {
     Stage s;
     s.Begin();

@@ -135,10 +135,14 @@ void BlackJackDealer::ChangePlayers() {
 
 GamePlayerInfo BlackJackDealer::Describe(const Chair& chair) const {
     const Account& account = chair.player->account;
+    // A table gives the half of a surrendered bet back when it hears of it. Who arrives later hears of the whole bet only.
+    const std::vector<Hand>& hands = m_places[chair.index].hands;
+    const bool hasSurrendered = m_isRoundRunning && !hands.empty() && hands.front().hasSurrendered;
+    const std::int64_t refund = hasSurrendered ? Judge(hands.front(), m_own, m_payouts).payment : 0;
     return {.accountId = account.id,
             .nickname = account.nickname,
             .pictureLink = account.picture,
-            .money = static_cast<std::uint32_t>(chair.Money() + chair.staked),
+            .money = static_cast<std::uint32_t>(chair.Money() + chair.staked + refund),
             .state = m_places[chair.index].isInRound ? PS_PLAYING : PS_WAITING,
             .seat = SeatOf(chair)};
 }

@@ -7,7 +7,6 @@
 #include "core/text/Unicode.h"
 #include "engine/Loop.h"
 #include "ui/layers/Boxes.h"
-#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 
@@ -73,8 +72,7 @@ void ComposePage::RefreshVitemComposeView() {
 
 void ComposePage::OnSendSynthesisRequest(const SynthesisItemData& recipe) {
     m_composing = recipe;
-    m_isWaiting = true;
-    LoadingView::Instance()->AlphaLoading();
+    m_loading.Begin(LoadingHold::Translucent);
     Once("patience", kPatience, {this, &ComposePage::OnTimeUp});
     m_inventory->RequestCompose(recipe.recipeId);
 }
@@ -86,7 +84,7 @@ void ComposePage::OnTimeUp() {
 
 void ComposePage::EndWaiting() {
     EndTimer("patience");
-    if (std::exchange(m_isWaiting, false)) LoadingView::Instance()->UnLoading();
+    m_loading.End();
 }
 
 void ComposePage::OnComposed(bool isAlternative, int count) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "lobby/finance/VitemComposeCell.h"
+#include "ui/layers/LoadingHold.h"
 #include "ui/lists/ExtBaseTableView.h"
 
 namespace PvMobile {
@@ -13,7 +14,6 @@ public:
     static ComposePage* Create(engine::Size size, std::shared_ptr<IInventoryClient> inventory) {
         return engine::Make<ComposePage>(size, std::move(inventory));
     }
-    ~ComposePage() override { EndWaiting(); }
     using Node::Init;
     bool Init(engine::Size size, std::shared_ptr<IInventoryClient> inventory);
 
@@ -35,7 +35,7 @@ private:
     engine::Strong<Table> m_table;
     std::vector<VitemComposeCellEntry> m_entries;
     std::optional<SynthesisItemData> m_composing;  // its answer is still to come
-    bool m_isWaiting = false;                      // behind the loading view
+    LoadingHold m_loading;
 };
 
 }

@@ -8,7 +8,6 @@
 #include "lobby/pages/LayerFacade.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
-#include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
@@ -45,7 +44,7 @@ bool CrossGameLayer::IsReady(float) {
 
 void CrossGameLayer::OnReady() {
     LuaConnecter::GetInstance()->TryLuaCall(m_commandMgr->GetLuaTarget(), engine::Screen::ContentScale());
-    LoadingView::Instance()->UnLoading();
+    ScriptGameLayer::OnReady();
 }
 
 void CrossGameLayer::OnJoinFail(int result) {
@@ -63,7 +62,7 @@ void CrossGameLayer::OnLeft(int reason) {
 
 void CrossGameLayer::Leave() {
     if (!IsVisible() || !IsAtRest()) return;  // it is going already, and the next page isn't its to leave
-    LoadingView::Instance()->UnLoading();
+    m_loading.End();
     Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 

@@ -9,7 +9,6 @@
 #include "lobby/pages/CommonLayerTab.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
-#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 namespace {
@@ -35,8 +34,7 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
     if (!m_models.tasks->GetIsHaveActivity()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
     m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] { ShowBoxMissionPanel(false); }});
-    m_waits = true;
-    LoadingView::Instance()->AlphaLoading();
+    m_loading.Begin(LoadingHold::Translucent);
     Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});
     return true;
 }
@@ -59,9 +57,8 @@ void MissionLayerV2::Process(float dt) {
 }
 
 void MissionLayerV2::EndWait() {
-    if (!std::exchange(m_waits, false)) return;
     EndTimer("Process");
-    LoadingView::Instance()->UnLoading();
+    m_loading.End();
 }
 
 std::vector<CommonLayer::TabEntry> MissionLayerV2::CreatePanels() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/missions/MissionShared.h"
 #include "lobby/pages/CommonLayer.h"
+#include "ui/layers/LoadingHold.h"
 
 class PrizeActivityPanelV2;
 namespace Pv2 {
@@ -59,7 +60,7 @@ private:
     std::uint32_t m_activityValue = 0;
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     Models m_models;
-    bool m_waits = false;
+    LoadingHold m_loading;
     float m_waited = 0;
     engine::Strong<BoxMissionPanelV2> m_boxPanel;
     engine::Strong<PrizeActivityPanelV2> m_prizePanel;

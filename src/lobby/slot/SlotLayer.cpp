@@ -68,9 +68,8 @@ bool SlotLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDia
 
     LoadingView& loading = *LoadingView::Instance();
     loading.SetLayerType(LOBBY_LAYER_SLOT);
-    loading.DownloadLoading();
+    m_loading.Begin(LoadingHold::Download);
     loading.SetLoadingText("");
-    m_showsLoading = true;
     Mark();
 
     ThemeInfoManager::Instance()->SetGameId(PlatformGame::BigTwo);
@@ -227,9 +226,7 @@ void SlotLayer::StepJackPot() {
 }
 
 void SlotLayer::EndLoading() {
-    if (!std::exchange(m_showsLoading, false)) return;
-    LoadingView::Instance()->UnLoading();
-    LoadingView::Instance()->ResetLayerType();
+    if (m_loading.End()) LoadingView::Instance()->ResetLayerType();
 }
 
 void SlotLayer::GiveUp() {

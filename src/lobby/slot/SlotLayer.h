@@ -4,6 +4,7 @@
 #include "lobby/slot/AutoPlay.h"
 #include "lobby/slot/SlotMachine.h"
 #include "models/chance/PokerSlotModel.h"
+#include "ui/layers/LoadingHold.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -111,7 +112,8 @@ private:
     POKER_SLOT m_state = POKER_SLOT_WAIT_THEMES;
     std::uint64_t m_mark = 0;  // of the tick clock
     int m_step = 0;            // within the state
-    bool m_showsLoading = false, m_startSoundPending = false;
+    bool m_startSoundPending = false;
+    LoadingHold m_loading;
     Result m_result;
     AutoPlay m_autoPlay;
     std::optional<std::uint32_t> m_shownJackPot;

@@ -102,7 +102,12 @@ void LobbyStageBase::AddBaseEvent() {
     m_events.push_back(Events::Listen(kContestPlay, {this, &LobbyStageBase::OnContestThemePlayClick}));
     m_events.push_back(Events::Listen(kQuickJoin, {this, &LobbyStageBase::OnContestThemePlayClick}));
     m_events.push_back(Events::Listen(kOptionPlay, {this, &LobbyStageBase::OnOptionalCellClick}));
-    m_events.push_back(Events::Listen(kEnterParty, {this, &LobbyStageBase::OnEnterParty}));
+    const auto onEnterParty = [this] {
+        m_isPartyWanted = true;
+        OnEnterParty();
+    };
+    m_events.push_back(Events::Listen(kEnterParty, {this, onEnterParty}));
+    m_events.push_back(Events::Listen(kLeftGame, {this, [this] { m_isPartyWanted = false; }}));
     m_events.push_back(Events::Listen(kLogout, {this, &LobbyStageBase::OnLeaveGame}));
     AddLobbyEvent();
 }
@@ -305,7 +310,13 @@ void LobbyStageBase::OnEnterParty() {
     User().Join(GameClient::BigTwo, catalogue.GetAutoThemeData().themeInfo.themeName, {1, 3, 0});
 }
 
-void LobbyStageBase::OnJoined(int gameClientId) { WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId); }
+void LobbyStageBase::OnJoined(int gameClientId) {
+    WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId);
+    if (gameClientId != GameClient::BigTwo || !m_isPartyJoinSent || m_isPartyWanted || m_hasEnded) return;
+    // The slot has given up waiting for this, and the lobby opens no page for one who is in a room.
+    User().Leave(gameClientId);
+    m_state = LobbyState::Leaving;
+}
 
 void LobbyStageBase::OnJoinFailed(int gameClientId) {
     m_isPartyJoinSent = false;

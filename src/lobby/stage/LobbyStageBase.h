@@ -95,6 +95,7 @@ private:
 
     bool m_hasEnded = false;  // the state follows with the next step
     bool m_isPartyJoinSent = false;
+    bool m_isPartyWanted = false;  // false: the page that asked for it has gone
     Velkor::TimedBool m_partyRetry;
     bool m_isLoginCountReceived = false;
     bool m_isDepositValueReceived = false;

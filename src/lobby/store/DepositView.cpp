@@ -11,7 +11,6 @@
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/DepositCell.h"
 #include "ui/Sounds.h"
-#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 
@@ -128,14 +127,13 @@ void DepositView::ShowProductList() {
 }
 
 void DepositView::Loading(float seconds) {
-    m_isLoading = true;
     Once("Unloading", seconds, {this, &DepositView::Unloading});
-    LoadingView::Instance()->AlphaLoading();
+    m_loading.Begin(LoadingHold::Translucent);
 }
 
 void DepositView::Unloading() {
     EndTimer("Unloading");
-    if (std::exchange(m_isLoading, false)) LoadingView::Instance()->UnLoading();
+    m_loading.End();
 }
 
 // Paying

@@ -2,6 +2,7 @@
 #include "core/FiniteState.h"
 #include "lobby/pages/CommonLayer.h"
 #include "lobby/store/DepositModelAndroid.h"
+#include "ui/layers/LoadingHold.h"
 #include "ui/lists/BaseTableView.h"
 
 namespace PvMobile {
@@ -62,7 +63,7 @@ private:
     std::unique_ptr<DepositModelAndroid> m_model;
     engine::Strong<BaseTableView> m_tableView;  // while the page is there
     bool m_tabFlag = false;
-    bool m_isLoading = false;
+    LoadingHold m_loading;
     bool m_showsWeb = false;
 };
 

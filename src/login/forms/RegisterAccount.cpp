@@ -82,7 +82,7 @@ bool RegisterAccount::Init(const NicknameListener& listener, LoginController* co
     m_view.OnClick("newCode", {this, &RegisterAccount::changeVerifyCode});
     AddFields();
     changeNickName();
-    m_waiting.Begin(&LoadingView::Loading);  // until the picture is there
+    m_loading.Begin(LoadingHold::Opaque);  // until the picture is there
     RequestBase64Img(false);
     return true;
 }
@@ -137,7 +137,7 @@ void RegisterAccount::RequestBase64Img(bool isRepeat) {
 
 void RegisterAccount::OnHttpRequestCompleted(const engine::HttpAnswer& answer, bool isRepeat) {
     m_pictureAsked = false;
-    if (!m_isPosted) m_waiting.End();
+    if (!m_isPosted) m_loading.End();
     if (answer.status == 200 && HandleConfigDataJson(answer.body)) return;
     // Once more by itself; then it is the player's turn.
     if (!isRepeat) RequestBase64Img(true);
@@ -198,7 +198,7 @@ void RegisterAccount::inputCheck() {
         for (engine::EditBox* box : rule.clears) box->SetText("");
         return Refuse(rule.message, kTitle);
     }
-    m_waiting.Begin(&LoadingView::Loading);
+    m_loading.Begin(LoadingHold::Opaque);
     m_isPosted = true;
     Post();
 }
@@ -226,7 +226,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
     const auto answer = MemberAnswer::Read(http);
     if (!answer) return Refuse("發生錯誤請稍後在嘗試", kTitle);
     if (answer->state != 0) return Refuse(answer->message, "會員中心");
-    m_waiting.End();
+    m_loading.End();
     if (LoginController* controller = m_controller) {
         s_registered = s_registeredThroughForm = true;
         controller->SetAccountPassword(m_account->Text(), m_password->Text());
@@ -238,7 +238,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
 }
 
 void RegisterAccount::Refuse(const std::string& message, const char* title) {
-    m_waiting.End();
+    m_loading.End();
     changeVerifyCode();  // a code is good for one attempt
     AlertView::sharedAlertView()->ShowAlert(message, title);
 }
@@ -248,7 +248,7 @@ void RegisterAccount::Refuse(const std::string& message, const char* title) {
 void RegisterAccount::showtext() {
     if (m_view.Node("contract").IsVisible()) return;
     PlayButtonSound();
-    m_waiting.Begin(&LoadingView::AlphaLoading);
+    m_loading.Begin(LoadingHold::Translucent);
     Once("settext", 0.2f, {this, &RegisterAccount::settext});  // laying out so much text takes a while
 }
 
@@ -262,7 +262,7 @@ void RegisterAccount::settext() {
         terms->SetPosition(DisplayFix::Points(Vec2{-290, -220}));
         m_view.Node("contract").AddChild(terms);
     }
-    m_waiting.End();
+    m_loading.End();
 }
 
 }

@@ -5,9 +5,9 @@
 #include "engine/tree/Layer.h"
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/ImageWidget.h"
-#include "login/Waiting.h"
 #include "login/forms/INicknameRegisterCallbacks.h"
 #include "ui/View.h"
+#include "ui/layers/LoadingHold.h"
 
 namespace PvMobile {
 
@@ -62,7 +62,7 @@ private:
     std::string m_pictureId;
     bool m_pictureAsked = false;
     bool m_isPosted = false;  // and not answered yet
-    Waiting m_waiting;
+    LoadingHold m_loading;
 };
 
 }

@@ -104,7 +104,7 @@ void RegisterLayer::NicknameRegisterCancelCallback() {
 // --- To the platform
 
 void RegisterLayer::sendRequest(const std::string& big5) {
-    m_waiting.Begin(&LoadingView::AlphaLoading);
+    m_loading.Begin(LoadingHold::Translucent);
     WebCall{.address = Velkor::FillText(ServiceAddress("NicknameRegister"), m_context),
             .body = "f_strNickname=" + FormValue(big5) + "&f_nAvatraNo=0",
             .onAnswer = {this, [this, isEmpty = big5.empty()](const engine::HttpAnswer& http) { onRequestCallBack(http, isEmpty); }}}
@@ -112,7 +112,7 @@ void RegisterLayer::sendRequest(const std::string& big5) {
 }
 
 void RegisterLayer::onRequestCallBack(const engine::HttpAnswer& http, bool wasEmpty) {
-    m_waiting.End();
+    m_loading.End();
     if (!http.succeeded) return Fail("忙碌中，請稍候再試！");
     const auto answer = MemberAnswer::Read(http);
     if (!answer) return Fail("資料有誤，請稍候再試！");

@@ -4,9 +4,9 @@
 #include "engine/system/Http.h"
 #include "engine/tree/Layer.h"
 #include "engine/widgets/EditBox.h"
-#include "login/Waiting.h"
 #include "login/forms/INicknameRegisterCallbacks.h"
 #include "ui/View.h"
+#include "ui/layers/LoadingHold.h"
 
 namespace PvMobile {
 
@@ -48,7 +48,7 @@ private:
     std::string m_context;
     NicknameListener m_listener;
     engine::Weak<LoginController> m_controller;
-    Waiting m_waiting;
+    LoadingHold m_loading;
 };
 
 }

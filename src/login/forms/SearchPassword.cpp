@@ -131,7 +131,7 @@ void SearchPassword::OnCheckSearchPassword() {
         if (rule.clears) rule.clears->SetText("");
         return TellPlayer(rule.message);
     }
-    m_waiting.Begin(&LoadingView::Loading);
+    m_loading.Begin(LoadingHold::Opaque);
     WebCall{.address = ServiceAddress("PresentUrl") + "games/brisk/member/gameaccount/InquiryPassword.aspx?mode=1",
             .body = "f_strPVAccount=" + FormValue(account) + "&f_strEmail=" + FormValue(email),
             .onAnswer = {this, &SearchPassword::OnRequestPasswordCallBack}}
@@ -139,7 +139,7 @@ void SearchPassword::OnCheckSearchPassword() {
 }
 
 void SearchPassword::OnRequestPasswordCallBack(const engine::HttpAnswer& http) {
-    m_waiting.End();
+    m_loading.End();
     Json::Value answer;
     if (!http.succeeded || !Velkor::ParseJson(http.body, answer) || !answer.isObject() || !answer["RESULT_CODE"].isString() ||
         !answer["RESULT_MESSAGE"].isString())

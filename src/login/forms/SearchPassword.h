@@ -2,8 +2,8 @@
 #include "engine/system/Http.h"
 #include "engine/tree/Layer.h"
 #include "engine/widgets/EditBox.h"
-#include "login/Waiting.h"
 #include "ui/View.h"
+#include "ui/layers/LoadingHold.h"
 #include "ui/layers/MaskLayer.h"
 
 /// What a player does who has forgotten the password: gets it by e-mail, or reads how to ask for it by message.
@@ -30,5 +30,5 @@ private:
     engine::Strong<MaskLayer> m_mask;
     engine::Strong<engine::Layer> m_root;
     engine::Strong<engine::EditBox> m_account, m_email;  // while the e-mail form is open
-    PvMobile::Waiting m_waiting;
+    PvMobile::LoadingHold m_loading;
 };

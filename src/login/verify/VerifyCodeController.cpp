@@ -85,10 +85,10 @@ void VerifyCodeController::VerifyMainProcess() {
 
 void VerifyCodeController::ShowPicture() {
     if (!m_view) {
-        m_view = VerifyCodeView::Create(ContentSize());
+        m_view = m_place ? VerifyCodeView::Create(ContentSize()) : VerifyCodeView::Create(engine::Vec2());
         AddChild(m_view);
     }
-    m_view->ResetVerifyCode(m_model.GetPicture(), m_place);
+    m_place ? m_view->ResetVerifyCode(m_model.GetPicture(), *m_place) : m_view->ResetVerifyCode(m_model.GetPicture());
     m_outageTold = false;
     m_codeSent = false;
     m_step = Shown;

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include <string>
 
 #include "engine/tree/Node.h"
@@ -50,8 +52,8 @@ private:
     bool m_running = false;
     bool m_retry = false;
     bool m_codeSent = false;
-    bool m_outageTold = false;  // once, until there is a picture again
-    engine::Vec2 m_place;
+    bool m_outageTold = false;            // once, until there is a picture again
+    std::optional<engine::Vec2> m_place;  // none: the picture hangs below this node's origin
     engine::Strong<VerifyCodeView> m_view;
     VerifyCodeModel m_model;
 };

@@ -27,13 +27,31 @@ VerifyCodeView* VerifyCodeView::Create(engine::Size size) {
     return view;
 }
 
+VerifyCodeView* VerifyCodeView::Create(engine::Vec2 point) {
+    auto* view = engine::Make<VerifyCodeView>();
+    view->m_point = point;
+    return view;
+}
+
 void VerifyCodeView::ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place) {
+    engine::Node& sprite = ShowVerifyCode(picture);
+    sprite.SetAnchor(0, 0);
+    sprite.SetPosition(DisplayFix::Percent(this, place));
+}
+
+void VerifyCodeView::ResetVerifyCode(const HS_ENCODE_PIC& picture) {
+    constexpr float kIndent = 5;
+    engine::Node& sprite = ShowVerifyCode(picture);
+    sprite.SetAnchor(0, 1);
+    sprite.SetPosition(m_point + engine::Vec2{kIndent, -sprite.ContentSize().height});
+}
+
+engine::Node& VerifyCodeView::ShowVerifyCode(const HS_ENCODE_PIC& picture) {
     RemoveChildByTag(kPictureTag);
     auto* sprite = engine::Sprite::Create(engine::Texture::Create(Drawn(picture)));
     sprite->SetScale(2 * engine::Screen::ContentScale());
-    sprite->SetAnchor(0, 0);
-    sprite->SetPosition(DisplayFix::Percent(this, place));
     AddChild(sprite, 0, kPictureTag);
+    return *sprite;
 }
 
 }

@@ -4,13 +4,20 @@
 
 namespace PvMobile {
 
-/// Shows a code picture, its lower left corner at a fraction of this node.
+/// Shows a code picture, at a fraction of this node or below a point.
 class VerifyCodeView : public engine::Node {
 public:
     static constexpr int kPictureTag = 9527;
 
     static VerifyCodeView* Create(engine::Size size);
-    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);
+    static VerifyCodeView* Create(engine::Vec2 point);
+    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);  // its lower left corner, as fractions
+    void ResetVerifyCode(const HS_ENCODE_PIC& picture);                      // below the point
+
+private:
+    engine::Node& ShowVerifyCode(const HS_ENCODE_PIC& picture);
+
+    engine::Vec2 m_point;
 };
 
 }

@@ -12,21 +12,11 @@
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
-namespace {
-
-const SwitchLayerLua* s_loadingViewIsFor = nullptr;  // until that page is ready
-
-}
 
 SwitchLayerLua::SwitchLayerLua(std::string name, LOBBY_LAYER_TYPE selfType, std::string scriptFolder, std::string scriptFile)
     : SwitchLayer(std::move(name), selfType), m_scriptFolder(std::move(scriptFolder)), m_scriptFile(std::move(scriptFile)) {}
 
-SwitchLayerLua::~SwitchLayerLua() {
-    ResourceManager::Instance()->Reset(GetLayerName());
-    if (s_loadingViewIsFor != this) return;
-    s_loadingViewIsFor = nullptr;
-    LoadingView::Instance()->UnLoading();  // or it would cover the next page for ever
-}
+SwitchLayerLua::~SwitchLayerLua() { ResourceManager::Instance()->Reset(GetLayerName()); }
 
 void SwitchLayerLua::AddLoadFile(const std::string& file) { ResourceManager::Instance()->AddLoadingFile(file, GetLayerName()); }
 
@@ -34,8 +24,7 @@ void SwitchLayerLua::StartDownload() {
     if (std::exchange(m_started, true)) return;
     m_state = m_needsDownload ? State::Downloading : State::LoadScript;
     if (!m_needsDownload) return;
-    s_loadingViewIsFor = this;
-    LoadingView::Instance()->DownloadLoading();
+    m_loading.Begin(LoadingHold::Download);
     ResourceManager::Instance()->StartDownload({this, &SwitchLayerLua::OnLoadLuaComplete}, GetLayerName(), true);
 }
 
@@ -44,8 +33,7 @@ void SwitchLayerLua::FakeDownload(const std::string& scriptPath, const std::stri
     LoadingView::Instance()->UpdateDownloadPercent(100);
     RegisterAndExecuteLua(scriptPath, loadResult);
     m_state = State::ScriptStarted;
-    s_loadingViewIsFor = this;
-    LoadingView::Instance()->AlphaLoading();
+    m_loading.Begin(LoadingHold::Translucent);
 }
 
 bool SwitchLayerLua::HasFailed(const std::string& loadResult) { return loadResult != RESULT_SUCCESS; }
@@ -79,7 +67,7 @@ void SwitchLayerLua::Update(float dt) {
             if (IsReady(dt)) m_state = State::Running;
             break;
         case State::Running:
-            if (s_loadingViewIsFor == this) s_loadingViewIsFor = nullptr;
+            m_loading.Release();
             m_state.IsEntered() ? OnReady() : LayerProcess(dt);
             break;
     }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/FiniteState.h"
+#include "ui/layers/LoadingHold.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -32,6 +33,8 @@ protected:
     virtual void OnReady();              // once: the page can be used
     virtual void LayerProcess(float) {}  // every frame from then on
     void Update(float dt) override;
+
+    LoadingHold m_loading;  // until the page is ready
 
 private:
     enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };

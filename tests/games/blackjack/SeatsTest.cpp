@@ -24,15 +24,16 @@ void Tell(AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
 }
 
-/// A second account, played from within the platform.
-void SendAsBob(AtTable& player, const Message& command) {
+/// Another account, played from within the platform.
+void SendAs(const std::string& name, AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) {
         practice::Room& room = hub.GetRoom(AtTable::kRoom);
-        practice::Player& bob = hub.GetPlayer("bob");
-        if (bob.Seats().empty()) bob.Join(&room, AtTable::kRoom);
-        room.OnCommand(*bob.Seats().at(0), command);
+        practice::Player& other = hub.GetPlayer(name);
+        if (other.Seats().empty()) other.Join(&room, AtTable::kRoom);
+        room.OnCommand(*other.Seats().at(0), command);
     });
 }
+void SendAsBob(AtTable& player, const Message& command) { SendAs("bob", player, command); }
 
 TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     AtTable player(3);
@@ -82,15 +83,21 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
 
 TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     AtTable player;
-    player.platform.Lay(AtTable::kRoom, "6C AD  8H 8S  TH 3C  9D");
-    for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
+    player.platform.Lay(AtTable::kRoom, "6C AD  TS 6S  8H 8S  TH 3C  9D");
+    const auto sendAsBoth = [&](const Message& command) {
+        for (const char* name : {"bob", "vip"}) SendAs(name, player, command);
+    };
+    for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) sendAsBoth(command);
+    for (const std::uint8_t seat : {int{kDealerSeat}, 0}) SendAs("vip", player, Message::Of(BJ_U2G_CHANGE_SEAT, seat));
     player.Pass(2s);
-    SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{300}));
+    sendAsBoth(Message::Of(BJ_U2G_BET, std::uint32_t{300}));
     player.Pass(1s);
-    SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
+    sendAsBoth(Message(BJ_U2G_DEAL_CARD_END));
     player.Pass(1s);
-    SendAsBob(player, Message::Of(BJ_U2G_INSURANCE, true));
+    sendAsBoth(Message::Of(BJ_U2G_INSURANCE, true));
     player.Pass(2s);
+    SendAs("vip", player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{PA_SURRENDER}));
+    player.Pass(1s);
     for (const PLAYER_ACTION action : {PA_SPLIT, PA_SURRENDER, PA_STAND})
         SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{action}));
 
@@ -99,13 +106,15 @@ TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {
     EXPECT_EQ(player.Says("CardNum_2_0") + " " + player.Says("CardNum_2_1") + " " + player.Says("DealerCardNum"), "18 11 1/11");
     player.Pass(0.5s);
     EXPECT_EQ(player.MoneyAt(2), 5000 - 2 * 300 - 150) << "with his insurance";
-    EXPECT_EQ(player.All<PlayerInfo>().at(0)->GetFirstActiveSeat(), 2);
+    EXPECT_EQ(player.All<PlayerInfo>().at(0)->GetFirstActiveSeat(), 0);
     player.Picture("blackjack arrival");
 
     SendAsBob(player, Message::Of(BJ_U2G_ACTION, PlayerActionRequest{PA_DOUBLE}));
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 5750);
     EXPECT_EQ(player.platform.Money("bob"), 5750u);
+    EXPECT_EQ(player.MoneyAt(0), player.platform.Money("vip")) << "he had surrendered before she came";
+    SendAs("vip", player, Message(BJ_U2G_LEAVE));
     SendAsBob(player, Message(BJ_U2G_ENTER));
 
     // A bet that no card has followed comes back.
@@ -279,9 +288,25 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
     player.Until(BJ_GAME_RESULT);
     EXPECT_EQ(player.MoneyAt(2), 100100);
 
+    // A panel that was hidden comes back as it was, and the dealer's total isn't the seat's to hide.
+    PlayerInfo& seats = *player.All<PlayerInfo>().at(0);
+    seats.HideInfo(2);
+    EXPECT_EQ(player.MoneyAt(2), -1);
+    seats.ShowInfo(2);
+    EXPECT_EQ(player.MoneyAt(2), 100100);
+    EXPECT_EQ(player.Says("CardNum_2_0"), "19");
+    seats.HideCardNum(2);
+    EXPECT_EQ(player.Says("CardNum_2_0") + "|" + player.Says("DealerCardNum"), "|17");
+
+    // The dealer has one banner only.
+    ResultActor& results = *player.All<ResultActor>().at(0);
+    EXPECT_FALSE(results.ShowResult(CardResult{kDealerSeat, 2, BRT_WIN}));
+    results.ShowResult(std::vector<CardResult>{{0, 2, BRT_LOSE}, {kNoSeat, 1, BRT_DRAW}});
+    EXPECT_TRUE(player.Find("Banner_0_1")->Find("Lose") && player.Find("Banner_5_0")->Find("Drew"));
+
     // Every banner can show over the dealer and over a second hand.
     for (const char* name : {"Over", "Bj21", "SinBj21", "777", "5", "Flush", "Win", "Lose", "Drew"}) {
-        player.All<ResultActor>().at(0)->TestResult(name);
+        results.TestResult(name);
         for (const char* place : {"Banner_2_1", "Banner_5_0"}) EXPECT_TRUE(player.Find(place)->Find(name)) << name;
     }
 }

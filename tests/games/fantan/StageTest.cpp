@@ -4,6 +4,7 @@
 #include "games/fantan/room/Events.h"
 #include "games/fantan/stage/PlayStage.h"
 #include "games/fantan/views/CardManager.h"
+#include "games/fantan/views/Dealer.h"
 #include "games/fantan/views/HandCardsButton.h"
 #include "tests/games/fantan/Deals.h"
 #include "tests/support/NothingMissing.h"
@@ -151,6 +152,22 @@ protected:
     int timesLeft = 0;
     engine::Subscription onLeft = engine::Events::Listen(RoomEvent::kLeftPlay, [this] { ++timesLeft; });
 };
+
+TEST_F(FantanStage, ADealThatIsFinishedEarlyIsToldOnceAndPlayed) {
+    Open();
+    const Hands hands = HandsOf(kTwoSevens, 1);
+    round.emplace(hands, kHearts, special);
+    Tell(FT_SERVER_GAME_PLAY_BASE, tagFT_SERVER_PLAY_BASE{CardOf("KH"), hands[0], kIds[round->Turn()]});
+    Until([this] { return Shown("doorBanner"); });
+    TakeSent();
+    dynamic_cast<Fantan::Dealer&>(Need("dealer")).Finish();
+    EXPECT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_START));
+    Pass(5);
+    EXPECT_THAT(TakeSent(), IsEmpty());
+    Tell(FT_SERVER_GAME_ARRIVE);
+    ToOwnTurn();
+    EXPECT_EQ(White("hand"), "h7 ");
+}
 
 TEST_F(FantanStage, PlaysByTouch) {
     Open();

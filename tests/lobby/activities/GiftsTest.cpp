@@ -8,6 +8,7 @@
 #include "lobby/stage/LobbyStage.h"
 #include "models/PokerServiceManager.h"
 #include "tests/support/InLobby.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace {
 
@@ -55,6 +56,19 @@ TEST(GiftLayer, AGiftIsPaidRefusedUnansweredOrRunsOut) {
 
     open(30);
     EXPECT_TRUE(closes(30s));
+
+    // It holds the boxes back while it shows, and not beyond a lost link.
+    const std::uint32_t money = player.platform.Money("ana");
+    open(60);
+    player.Tap("claimGift");
+    ASSERT_TRUE(player.Await([&] { return player.Money() == money + 888; }));
+    ASSERT_TRUE(layer->IsVisible());
+    player.platform.SignInElsewhere("ana");
+    ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
+    MsgBoxMgr::GetInstance()->RequestMsgBox(1, "還在");
+    EXPECT_EQ(player.AnswerBox(), "還在");
+    EXPECT_EQ(player.Money(), money + 888);
 }
 
 TEST(RatingInvitation, ShowsTwoRewardsOnceAndPaysForTheRating) {

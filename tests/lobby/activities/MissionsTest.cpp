@@ -107,6 +107,17 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     Close(player);
     OpenTasks(player);
     EXPECT_TRUE(Progress(player).contains(3));
+
+    // An answer that is lost: the task is paid, and not again when the next opening offers it once more.
+    Play(player, 8);
+    player.platform.FaultService({practice::ServiceFault::Lose, kTasks, Pv2::PRIZE_ACTIVITY_S2U_REWARD_ACK});
+    player.Tap("claimTask");
+    ASSERT_TRUE(player.Await([&] { return player.Money() == before + 200 + 800; }));
+    Close(player);
+    OpenTasks(player);
+    player.Tap("claimTask");
+    player.AnswerBox();
+    EXPECT_EQ(player.platform.Money("ana"), before + 200 + 800);
 }
 
 TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {

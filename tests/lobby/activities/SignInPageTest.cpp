@@ -69,6 +69,19 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     OpenCalendar(player);
     EXPECT_FALSE(player.Find("signToday"));
     EXPECT_EQ(player.Money(), before + 200);
+
+    // The next day's answer is lost: it is paid all the same, and once.
+    player.platform.Forward(24h);
+    ServerTime::Instance()->SetTime(player.platform.Now());
+    ASSERT_TRUE(player.Await([&] { return player.Find("signToday"); }));
+    player.platform.FaultService({.kind = practice::ServiceFault::Lose, .address = kCalendar, .times = 0});
+    for (int tap = 0; tap < 2; ++tap) {
+        player.Tap("signToday");
+        EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 + 300; }));
+    }
+    player.Tap("BtnBack");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_EQ(player.platform.Money("ana"), before + 200 + 300);
 }
 
 TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {

@@ -5,6 +5,7 @@
 #include "lobby/slot/SlotLayer.h"
 #include "lobby/slot/SlotRollSprite.h"
 #include "models/PokerServiceManager.h"
+#include "net/link/LinkCommands.h"
 #include "practice/services/chance/Slot.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
@@ -201,6 +202,14 @@ TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     player.Tap("spin");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("（7）"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    // A join that is answered too late, behind the loading view
+    player.platform.Fault({.kind = practice::Fault::Delay, .value = 22000, .command = Pv2::B2U_PERMIT_JOIN_GAME});
+    engine::Events::Send(LobbyEvent::kPokerSlot);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::BigTwo); })) << "the late answer holds him in the room";
+    player.Enter();
 }
 
 TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {

@@ -83,9 +83,15 @@ void ResultActor::ShowCardKind(const CardResult& result) {
     Show(result, name.empty() ? GetKindName(result.kind) : name);
 }
 
-void ResultActor::Show(const CardResult& result, const std::string& name) {
+void ResultActor::ShowResult(const std::vector<CardResult>& results) {
+    for (const CardResult& result : results) ShowCardResult(result);
+}
+
+bool ResultActor::Show(const CardResult& result, const std::string& name) {
     const auto& banners = m_banners[IsPlayerSeat(result.seat) ? result.seat : kDealerSeat];
-    if (!name.empty() && result.handNo >= 1 && result.handNo <= banners.size()) banners[result.handNo - 1]->Show(name);
+    if (name.empty() || result.handNo < 1 || result.handNo > banners.size()) return false;
+    banners[result.handNo - 1]->Show(name);
+    return true;
 }
 
 void ResultActor::TestResult(const std::string& name) {

@@ -18,7 +18,9 @@ public:
     static std::string GetResultName(BJ_RESULT_TYPE result);
 
     void ShowCardKind(const CardResult& result);  // its result where it has one, else its kind
-    void ShowCardResult(const CardResult& result) { Show(result, GetResultName(result.resultType)); }
+    void ShowCardResult(const CardResult& result) { ShowResult(result); }
+    bool ShowResult(const CardResult& result) { return Show(result, GetResultName(result.resultType)); }  // false: it has no banner
+    void ShowResult(const std::vector<CardResult>& results);
     void TestResult(const std::string& name);  // over the middle seat and the dealer, for a look at a banner's file
     void HideResult(int seat);
     void HideAllResult();
@@ -29,7 +31,7 @@ public:
 private:
     void InitResult(engine::Node& table);
     void InitWinMoney();
-    void Show(const CardResult& result, const std::string& name);
+    bool Show(const CardResult& result, const std::string& name);
 
     std::array<std::vector<engine::Strong<CardResultEffect>>, kSeats + 1> m_banners;  // by seat and hand
     engine::Strong<engine::FlickAnimation> m_win;

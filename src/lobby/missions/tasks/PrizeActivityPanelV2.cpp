@@ -5,6 +5,7 @@
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
+#include "engine/pictures/Particles.h"
 #include "engine/scenes/Timeline.h"
 #include "lobby/prizes/RewardNotice.h"
 #include "lobby/rooms/ThemeInfoManager.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr char kAnimation[] = "CommonResource/Activity/MissionReceiveEffects/MissionCompleted.csb";
 constexpr float kLongestAnimation = 3;  // it rests while its row is scrolled out of view
+constexpr int kMostParticles = 20;
 constexpr float kNoticeDelay = 1;
 constexpr std::uint8_t kLastCondition = 99;
 
@@ -104,7 +106,10 @@ void PrizeActivityPanelV2::StartAnimation(PrizeActivityCellV2& row) {
 
 void PrizeActivityPanelV2::OnAnimFinish(const std::string& frame) {
     if (frame == "end") EndAnimation();
-    if (Node* particles = frame == "BrilliantStart" && m_claimAnim ? m_claimAnim->Need("Particle") : nullptr) particles->SetVisible(false);
+    auto* const particles = m_claimAnim ? dynamic_cast<engine::Particles*>(m_claimAnim->Need("Particle")) : nullptr;
+    if (!particles) return;
+    particles->Set().total = kMostParticles;
+    if (frame == "BrilliantStart") particles->SetVisible(false);
 }
 
 void PrizeActivityPanelV2::EndAnimation() {

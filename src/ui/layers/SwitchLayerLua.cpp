@@ -76,7 +76,8 @@ void SwitchLayerLua::Update(float dt) {
 void SwitchLayerLua::RunScript() {
     const std::string result = GetAllFileResult();
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
-    RegisterAndExecuteLua(LUA_DYNAMIC_LOADING == 1 ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
+    const bool isDownloaded = LUA_DYNAMIC_LOADING == 1 && !m_scriptFile.empty();  // a native page has no script
+    RegisterAndExecuteLua(isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
 
     // Most pages tell of it in words of their own, and one box is enough.
     if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg()) TellPlayer("「無法正常進入遊戲\n請確認網路環境或重新登入」");

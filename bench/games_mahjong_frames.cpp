@@ -4,6 +4,7 @@
 #include "tests/support/Footprint.h"
 #include "tests/support/MahjongFinger.h"
 #include "tests/support/Memory.h"
+#include "tests/support/Runs.h"
 
 namespace {
 
@@ -38,13 +39,14 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
 }
 BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
 
-// He plays on each time, so that the same table lives through all of them.
+// He plays on each time, so that the same table lives through all of them. SORVANTA_LONG=1 goes on to 160 games. What grows at first is
+// the cache of dice and figures, which a game draws by chance.
 void MahjongTenGamesBesideTwo(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
         InLobby player({.changes = R"({"seed": 23})", .checksArt = false});
         MahjongFinger finger(player);
-        for (int game = 1; game <= 10; ++game) {
+        for (int game = 1; game <= test::Runs(10, 160); ++game) {
             player.platform.Lay("MJ_303", "dice: 123; banker: me; me: 123456789m 123p 23s 55z; draws: 1s");
             if (game == 1) {
                 player.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
@@ -55,7 +57,7 @@ void MahjongTenGamesBesideTwo(benchmark::State& state) {
             if (!player.Await([] { return MahjongFinger::IsOffered(MENU_HU); }) || !player.Await([&] { return finger.Move(); }))
                 return state.SkipWithError("the game doesn't end");
             player.Run(std::chrono::seconds(3));
-            if (game != 2 && game != 10) continue;
+            if (game != 2 && game != 10 && game % 40 != 0) continue;
             player.Forget();
             state.counters["nodesAfter" + std::to_string(game)] = static_cast<double>(test::Footprint::CountNodes(*MahjongFinger::Table()));
             state.counters["bytesAfter" + std::to_string(game)] = static_cast<double>(test::MemoryInUse());

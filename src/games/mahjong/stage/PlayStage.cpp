@@ -54,7 +54,7 @@ void PlayStage::StageEnd() {
 bool PlayStage::IsInit() const { return m_table && m_table->IsReady(); }
 
 void PlayStage::StageProcess(float dt) {
-    if (!m_table) return;
+    if (!m_table || !m_table->BuildOn()) return;
     if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
     m_table->MainProcess(dt);
     // The marquee's lines come this way. The rest, the room's contests too, is shown by nobody here and would pile up.
@@ -64,7 +64,7 @@ void PlayStage::StageProcess(float dt) {
 
 void PlayStage::OnCommand(int, const Pv2::Command& command) {
     WriteInfo("PlayStage::OnCommand");
-    if (m_table)
+    if (IsInit())
         m_table->OnCommand(command);
     else if (m_manager)
         m_manager->OnCommand(command);

@@ -48,9 +48,6 @@ BaseMJ::~BaseMJ() { WriteInfo("[%s]", "~BaseMJ"); }
 bool BaseMJ::Init() {
     WriteInfo("init");
     if (!TableScene::Init()) return false;
-    for (const ResourceEnum kind : {RES_CLOTH, RES_HUD, RES_PLAYERS, RES_HUD_PARTS, RES_PROPERTY, RES_CLOCK, RES_WAIT_JOIN, RES_STAND_CARD,
-                                    RES_SEA, RES_OPEN_CARD, RES_BACK_CARD})
-        LoadResource(kind);
     m_bounce = BounceEvent::Create();
     m_bounce->SetPosition(engine::Screen::VisibleOrigin());
     AddChild(m_bounce, 200006);
@@ -83,7 +80,6 @@ void BaseMJ::OnEnter() {
     };
     // clang-format on
     for (const auto& [event, handle] : handlers) Hear(event, "BaseMJ::RecieveData %s", handle);
-    getTableInfoView()->setTableInfo();
 }
 
 void BaseMJ::Hear(engine::Event<> event, const char* trace, std::function<void()> handle) {
@@ -103,6 +99,22 @@ void BaseMJ::OnExit() {
 }
 
 // --- Its parts
+
+bool BaseMJ::BuildOn() {
+    // The bare table, what is hidden at first, and last the HUD, which the first play state puts in order before it is seen.
+    static const std::vector<ResourceEnum> kPortions[] = {
+        {RES_CLOTH, RES_STAND_CARD, RES_SEA, RES_OPEN_CARD, RES_BACK_CARD},
+        {RES_PLAYERS, RES_WAIT_JOIN},
+        {RES_HUD, RES_HUD_PARTS, RES_PROPERTY, RES_CLOCK},
+    };
+    if (m_builtInFrame == engine::Loop::FrameNumber()) return false;  // a late frame steps the stage more than once
+    if (m_builtPortions == std::size(kPortions)) return true;
+    m_builtInFrame = engine::Loop::FrameNumber();
+    for (const ResourceEnum kind : kPortions[m_builtPortions]) LoadResource(kind);
+    if (++m_builtPortions < std::size(kPortions)) return false;
+    getTableInfoView()->setTableInfo();
+    return true;
+}
 
 bool BaseMJ::LoadResource(ResourceEnum kind) {
     WriteVerbose("[%s] type:%d", "LoadResource", static_cast<int>(kind));
@@ -142,7 +154,7 @@ void BaseMJ::BuildWaitJoin() {
 }
 
 void BaseMJ::UpdateMoney(int amount, Pv2::CurrencyType currency) {
-    if (currency == Pv2::CurrencyType::Coin)
+    if (currency == Pv2::CurrencyType::Coin && getGameItem())
         getGameItem()->setSelfNickNameAndMoney(UserApplication::sharedUserApplication()->GetNickname(), amount, 0);
 }
 

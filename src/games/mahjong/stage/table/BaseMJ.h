@@ -1,5 +1,6 @@
 #pragma once
 #include <bitset>
+#include <optional>
 #include <vector>
 
 #include "core/FiniteState.h"
@@ -62,6 +63,8 @@ public:
     bool Init() override;
 
     // For the stage
+    /// Builds one portion of the table a frame, so that none gets long. True: it stands, and `MainProcess` may be called.
+    bool BuildOn();
     bool IsReady() const { return m_isReady; }  // for commands
     virtual bool OnCommand(const Pv2::Command& command) = 0;
     virtual void MainProcess(float dt);
@@ -219,6 +222,8 @@ private:
     MjGamePacket m_packet;
     bool m_isReady = false;
     std::bitset<RES_COUNT> m_loaded;
+    std::size_t m_builtPortions = 0;
+    std::optional<std::uint64_t> m_builtInFrame;  // the latest of them
     SeatRoles m_roles{*this};
     WaitHit m_waitHit{*this};
     AutoPlay m_autoPlay{*this};

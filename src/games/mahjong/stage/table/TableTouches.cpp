@@ -26,6 +26,7 @@ bool TableTouches::Init(TableScene* table) {
 }
 
 bool TableTouches::onTouchBegan(engine::Touch& touch) {
+    if (!m_table->getGameItem()) return false;  // the table is still being built
     GameItem& hud = *m_table->getGameItem();
     const auto isHit = [&](const Node* area) { return engine::Rect{{}, area->ContentSize()}.Contains(touch.LocationIn(*area)); };
     if (hud.TouchBeganGold(touch) || hud.TouchBeganDice(touch) || hud.TouchBeganTin(touch)) return true;

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "app/gateway/UserApplication.h"
+#include "app/packages/LuaLoader.h"
 #include "engine/system/Http.h"
 #include "net/IServiceClientForUser.h"
 #include "net/client/UserClientImpl.h"
@@ -84,5 +85,6 @@ bool LockStep::AwaitEcho() {
 }
 
 bool LockStep::AwaitWeb() {
-    return Await([] { return !engine::Http::IsBusy(); }, [this] { return HoldsBack(m_platform, "web"); });
+    return Await([] { return !engine::Http::IsBusy() && !PvMobile::LuaLoader::IsUnpacking(); },
+                 [this] { return HoldsBack(m_platform, "web"); });
 }

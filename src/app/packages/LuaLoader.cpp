@@ -1,6 +1,7 @@
 #include "app/packages/LuaLoader.h"
 
 #include <algorithm>
+#include <atomic>
 
 #include "app/AppHooks.h"
 #include "app/names/SharedNames.h"
@@ -22,6 +23,8 @@ using engine::Files;
 constexpr char kVersionFile[] = "Version.json";
 constexpr int kAttempts = 3;
 constexpr std::uint32_t kPriority = 10;
+
+std::atomic<int> s_unpacking{0};
 
 enum DownloadTip { kStarts = 1, kLoadsFile = 2, kChecks = 3 };
 
@@ -95,6 +98,8 @@ float LuaLoader::GetProcessTime() {
     return m_progress;
 }
 
+bool LuaLoader::IsUnpacking() { return s_unpacking > 0; }
+
 void LuaLoader::Update() {
     if (IsReady(m_installing)) {
         if (!m_installing.get()) m_notInstalled.insert(m_requestedName);
@@ -145,13 +150,16 @@ void LuaLoader::RequestFile() {
 
 void LuaLoader::OnRequestFileSuccess(std::string bytes) {
     const auto install = [package = Package(m_requestedName), code = m_requestedVersion](std::string archive) {
+        bool isInstalled = false;
         try {
-            return package.Install(archive, code);
+            isInstalled = package.Install(archive, code);
         } catch (const std::exception& error) {
             Velkor::Trace::WriteWarning("LuaLoader - %s can't be installed: %s", package.Base(), error.what());
-            return false;
         }
+        --s_unpacking;
+        return isInstalled;
     };
+    ++s_unpacking;
     m_installing = std::async(std::launch::async, install, std::move(bytes));
 }
 

@@ -22,6 +22,7 @@ public:
     void UpdateVersion(const std::string& baseUrl, std::vector<std::string> files, OnDone onDone, bool force);
     float GetProcessTime();  // percent; never falls within a run
     bool IsFinish() const { return !m_isActive; }
+    static bool IsUnpacking();  // any loader, on its other thread
     // Of the file that is being downloaded; empty between files.
     const std::string& GetRequestFileName() const { return m_requestedName; }
     const std::string& GetRequestFileVersion() const { return m_requestedVersion; }

@@ -160,9 +160,7 @@ void LobbyStage::ShowLobbyMessage() {
     if (!ComesFrom(STAGE_PLAY) || std::exchange(m_isLobbyMessageChecked, true)) return;
     if (!std::exchange(GetAppState().checksRatingPrize, false)) return;
     const auto rating = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
-    if (!rating) return;
-    if (const auto kind = rating->prizeInfo.kind; kind == Pv2::RatingPrizeInfo::AtPlayEnd || kind == Pv2::RatingPrizeInfo::Both)
-        rating->ShowRatingPrizeForPlayEnd();
+    if (rating && rating->prizeInfo.IsOfferedAtPlayEnd()) rating->ShowRatingPrizeForPlayEnd();
 }
 
 void LobbyStage::StateEnded() {

@@ -3,7 +3,6 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "bridges/messages/LuaRankingPanelV2.h"
-#include "engine/scenes/SceneFile.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
@@ -12,8 +11,12 @@
 #include "games/blackjack/views/InsurancePanel.h"
 #include "games/blackjack/views/ResultActor.h"
 #include "games/blackjack/views/TokenManager.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Scenes.h"
+#include "games/table/views/TableFrame.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/notices/ActivityMessageView.h"
+#include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/BroadcastView.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
@@ -21,7 +24,6 @@
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
-#include "ui/layout/DisplayFix.h"
 
 namespace BlackJack {
 
@@ -33,8 +35,6 @@ namespace {
 enum Depth { kResultZ = 2, kTipZ = 5, kTopZ = 6 };
 
 constexpr std::uint64_t kBetTime = 7900, kResultTime = 4000, kClearTime = 1500;  // milliseconds
-constexpr float kNoticeSeconds = 2;
-constexpr int kShownAtTables = 2;  // a broadcast's show type
 
 // clang-format off
 const ui::Rows kCorners{"", {
@@ -42,22 +42,6 @@ const ui::Rows kCorners{"", {
     {"help",  ui::MenuItem, "Lua/CrossCommonResource/HelpView/HelpView_Btn_{Normal,Push}.png", "", ui::kRightTop, {.offset = {-43, -43}}},
 }};
 // clang-format on
-
-Node* LoadCentred(const std::string& file) {
-    Node* view = SceneFile::Load(GameFile(file));
-    if (!view) view = Node::Create();
-    view->SetAnchor(ui::kCentre);
-    view->SetPosition(DisplayFix::Center());
-    return view;
-}
-
-void AnnouncePrizes() {
-    Pv2::FinishedTasks tasks;
-    const auto prizes = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
-    if (!prizes || !prizes->GetIsComplete(tasks)) return;
-    for (const auto& [name, count] : tasks)
-        ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, name, count, "", 0, kNoticeSeconds);
-}
 
 }
 
@@ -92,12 +76,12 @@ bool PlayStage::Init(CommandMgr* commandMgr) {
 
 void PlayStage::InitUI() {
     if (m_cards) return;
-    AddChild(LoadCentred("Table/Background.csb"));
+    Table::AddCentredScene(*this, GameFile("Table/Background.csb"));
     MaskLayer* mask = MaskLayer::CreateMaskLayer({0, 0, 0, 0});
     mask->ShowMaskLayer(true);
     AddChild(mask);
-    Node* table = LoadCentred("Scene.csb");
-    AddChild(table, 0, "Scene");
+    Node* table = &Table::AddCentredScene(*this, GameFile("Scene.csb"));
+    table->SetName("Scene");
 
     AddChild(m_cards = CardActor::create(table, this));
     AddChild(m_seats = PlayerInfo::create(table, m_cards));
@@ -107,17 +91,14 @@ void PlayStage::InitUI() {
     AddChild(m_tokens = TokenManager::create(table));
     AddChild(m_results = ResultActor::create(table), kResultZ);
 
-    Table::HelpBook* help = MakeHelpView();
+    Table::HelpBook* help = CreateHelpView();
     AddChild(help, kTopZ);
     m_view.Build(*this, kCorners);
     m_view.OnClick("leave", {this, &PlayStage::OnClickLeave});
     m_view.OnClick("help", {help, &Table::HelpBook::OnClickShowHelp});
 
     AddChild(ActivityMessageView::Create(), kTopZ);
-    m_broadcast = BroadcastView::Create(kShownAtTables, kGameId);
-    m_broadcast->SetAnchor(ui::kTop);
-    m_broadcast->SetPosition(DisplayFix::Top());
-    AddChild(m_broadcast, kTopZ);
+    m_broadcast = Table::AddBroadcastLine(*this, kGameId, kTopZ);
 }
 
 void PlayStage::Open() {
@@ -200,7 +181,7 @@ void PlayStage::AwaitBetting() {
 void PlayStage::CatchUp() { m_round.insurance ? AwaitInsuranceResult() : AwaitDealer(); }
 
 void PlayStage::EnterBetting() {
-    AnnouncePrizes();
+    AnnounceFinished(Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel());
     if (!m_commandMgr->IsOnTable()) return;
     m_menu->ChangeState(PlayMenu::MENU_BET);
     if (!m_menu->IsAutoBet()) m_tips->ShowCountDown(OwnSeat(), kBetTime / 1000.0f);
@@ -302,7 +283,7 @@ void PlayStage::OnClickLeave() {
     PlayClick();
     if (!IsPlaying()) return OnClickHideLayer();
     m_isAskingToLeave = true;
-    AskPlayer("離開後系統將不退回已發牌的押注金，是否要退出遊戲?", {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
+    AskPlayer(Table::kLeaveInRound, {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
 }
 
 void PlayStage::CheckLeftMsg() {

@@ -68,7 +68,7 @@ ui::Rows ActionRows() {
 
 }
 
-Table::HelpBook* MakeHelpView() {
+Table::HelpBook* CreateHelpView() {
     using Table::HelpBook;
     return HelpBook::Create({HelpBook::MakePage(kKinds, GameFile("HelpView/HelpView_1.csb")),
                              HelpBook::MakePage(kRules, GameFile("HelpView/HelpView_2.csb")),

@@ -4,6 +4,6 @@
 namespace BlackJack {
 
 /// Three pages: the kinds of hands, the rules, the actions.
-Table::HelpBook* MakeHelpView();
+Table::HelpBook* CreateHelpView();
 
 }

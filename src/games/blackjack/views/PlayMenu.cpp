@@ -2,7 +2,6 @@
 
 #include "bridges/messages/LuaRankingPanelV2.h"
 #include "engine/motion/Action.h"
-#include "engine/scenes/SceneFile.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
@@ -10,6 +9,8 @@
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Scenes.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -73,8 +74,7 @@ bool PlayMenu::Init(CommandMgr* manager, Node* table, PlayerInfo* seats, TipActo
     SetAnchor(ui::kCentre);
     SetPosition(DisplayFix::Center());
 
-    Node* bar = SceneFile::Load(GameFile("Menu/MenuBg.csb"));
-    if (!bar) bar = Node::Create();
+    Node* bar = &Table::LoadScene(GameFile("Menu/MenuBg.csb"));
     bar->SetAnchor(ui::kBottom);
     bar->SetPosition(DisplayFix::Percent(this, ui::kBottom));
     AddChild(bar, -7, "bar");
@@ -116,7 +116,7 @@ void PlayMenu::InitBetMenu() {
     Node& hint = m_view.Node("hint");
     hint.SetAnchor(0.5f, 0.1f);
     const Vec2 down = DisplayFix::Points(Vec2{0, -10});
-    hint.RunAction(Forever(Sequence({MoveBy(0.5f, down), MoveBy(0.5f, -down)})));
+    hint.RunAction(Forever(Table::ToAndFro(0.5f, down)));
 }
 
 void PlayMenu::InitActionMenu() {

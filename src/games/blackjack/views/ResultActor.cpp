@@ -3,6 +3,7 @@
 #include "engine/motion/Action.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
+#include "games/table/views/Idioms.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -22,7 +23,7 @@ const ui::Rows kDim{"", {
     {"dim", ui::Fill, "", "", ui::kCentre, {.colour = ui::kBlack, .opacity = 100}},
 }};
 const ui::Rows kWin{GameFile("Result/"), {
-    {"winAmount", ui::BitmapText, "",            "", {0.5f, 0.65f}, {.font = "CommonResource/BMFont/Art_Num_0.fnt"}},
+    {"winAmount", ui::BitmapText, "",            "", {0.5f, 0.65f}, {.font = Table::kWinFont}},
     {"winText",   ui::Picture,    "WinText.png", "", {0.5f, 0.48f}},
 }};
 // clang-format on

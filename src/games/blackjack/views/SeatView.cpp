@@ -5,7 +5,8 @@
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
-#include "models/PokerCommon.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Scenes.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 
@@ -17,13 +18,11 @@ using Velkor::Sprintf;
 
 namespace {
 
-constexpr char kWinFont[] = "CommonResource/BMFont/GoldNum.fnt", kLossFont[] = "CommonResource/BMFont/BlueNum.fnt";
-
 // From the seat's anchor, of the first hand
 constexpr Vec2 kBetPlace{0, 0.3f}, kTotalPlace{0.065f, 0.14f}, kSplitBetPlace{0, 0.24f}, kSplitTotalPlace{0.065f, 0.17f};
 constexpr float kSplitScale = 0.85f;
 constexpr int kBetZ = -3;
-constexpr float kLongestNickname = 11;
+constexpr std::size_t kNameCells = 11;
 
 // clang-format off
 const ui::Rows kPanel{GameFile("UserInfo/"), {
@@ -31,20 +30,14 @@ const ui::Rows kPanel{GameFile("UserInfo/"), {
     {"MoneyBg",  ui::Picture,    "MoneyBg.png",                                              "Background", ui::kBottom,    {.offset = {0, -18}}},
     {"Coin",     ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "Background", ui::kBottom,    {.offset = {0, -18}, .scale = 0.6f}},
     {"Money",    ui::Text,       "",                                                         "Background", ui::kBottom,    {.offset = {10, -18}, .size = 22, .outline = ui::kBlack}},
-    {"Amount",   ui::BitmapText, "",                                                         "",           {},             {.font = kLossFont, .scale = 0.7f, .z = 2, .hidden = true}},
+    {"Amount",   ui::BitmapText, "",                                                         "",           {},             {.font = Table::kBlueFont, .scale = 0.7f, .z = 2, .hidden = true}},
 }};
 // clang-format on
-
-/// A scene that lacks it has been reported, and the table goes on without.
-Node* NodeOf(Node& table, const std::string& name) {
-    Node* node = table.Need(name);
-    return node ? node : Node::Create();
-}
 
 }
 
 void TotalView::Attach(engine::Node& table, const std::string& name) {
-    m_node = NodeOf(table, name);
+    m_node = Table::NodeIn(table, name);
     m_parts.Build(*m_node, {});
     Reset();
 }
@@ -68,7 +61,7 @@ void TotalView::Reset() {
 void SeatView::Attach(Node& table, int seat) {
     m_seat = seat;
     m_table = &table;
-    m_panel = NodeOf(table, Sprintf("PlayerInfo_%d", seat));
+    m_panel = Table::NodeIn(table, Sprintf("PlayerInfo_%d", seat));
     m_parts.Build(*m_panel, kPanel);
     m_parts.Hide("Wait");
     Node& background = m_parts.Node("Background");
@@ -78,7 +71,7 @@ void SeatView::Attach(Node& table, int seat) {
     background.AddChild(m_avatar);
     for (int hand = 0; hand < kHands; ++hand) {
         m_totals[hand].Attach(table, Sprintf("CardNum_%d_%d", seat, hand));
-        m_bets[hand] = NodeOf(table, Sprintf("BetNum_%d_%d", seat, hand));
+        m_bets[hand] = Table::NodeIn(table, Sprintf("BetNum_%d_%d", seat, hand));
         m_bets[hand]->SetLocalZ(kBetZ);
     }
     Reset();
@@ -90,10 +83,7 @@ Vec2 SeatView::At(Vec2 fromAnchor) const { return DisplayFix::Percent(m_table, k
 // --- The player
 
 void SeatView::ShowPlayer(const GamePlayerInfo& player) {
-    const std::string nickname = Velkor::NarrowString(player.nickname);
-    const auto width = static_cast<float>(Pv2::Poker::PokerCommon::GetStringSize(nickname));
-    m_parts.Write("NickName", nickname);
-    m_parts.Node("NickName").SetScale(width > kLongestNickname ? kLongestNickname / width : 1);
+    Table::WriteNickname(m_parts.Text("NickName"), player.nickname, kNameCells);
     m_parts.Hide("Amount");
     m_avatar->SetPlayer(player.accountId, player.pictureLink);
     ShowPanel(true);
@@ -162,7 +152,7 @@ void SeatView::FloatAmount(Money amount, bool isWon) {
     constexpr float kMove = 0.3f, kHold = 3.5f;
     const Vec2 middle = DisplayFix::Points(Vec2{27, -20}), way = DisplayFix::Points(Vec2{0, isWon ? 40.0f : -40.0f});
     BitmapText& label = m_parts.BitmapText("Amount");
-    label.SetFontFile(isWon ? kWinFont : kLossFont);
+    label.SetFontFile(isWon ? Table::kGoldFont : Table::kBlueFont);
     label.SetText(Sprintf(isWon ? "+%d" : "-%d", std::abs(amount)));
     label.StopAllActions();
     label.SetPosition(middle - way);

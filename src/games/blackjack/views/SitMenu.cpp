@@ -5,6 +5,7 @@
 #include "engine/widgets/Menu.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
+#include "games/table/views/Idioms.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -45,7 +46,7 @@ void SitMenu::Build(Node& table, Callback<void(int)> onSit) {
         ui::View parts;
         parts.Build(*item, kInvitation);
         const Vec2 down = DisplayFix::Points(Vec2{0, -5});
-        parts.Node("sitArrow").RunAction(Forever(Sequence({MoveBy(0.5f, down), MoveBy(0.5f, -down)})));
+        parts.Node("sitArrow").RunAction(Forever(Table::ToAndFro(0.5f, down)));
     }
     Update();
 }

@@ -4,6 +4,8 @@
 #include "engine/pictures/NineSlice.h"
 #include "games/blackjack/views/Assets.h"
 #include "games/blackjack/views/Places.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Scenes.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace BlackJack {
@@ -26,7 +28,7 @@ const ui::Rows kStartTip{"", {
 
 void Swing(Node* arrow, float pixels) {
     const Vec2 way = DisplayFix::Points(Vec2{pixels, 0});
-    if (arrow) arrow->RunAction(Forever(Sequence({MoveBy(0.3f, way), MoveBy(0.3f, -way)})));
+    if (arrow) arrow->RunAction(Forever(Table::ToAndFro(0.3f, way)));
 }
 
 }
@@ -41,8 +43,7 @@ bool TipActor::Init(Node* table) {
 }
 
 void TipActor::InitArrow() {
-    m_arrow = m_table->Need("PlayCardArrow");
-    if (!m_arrow) m_arrow = Node::Create();
+    m_arrow = Table::NodeIn(*m_table, "PlayCardArrow");
     m_arrow->SetVisible(false);
     m_arrow->SetLocalZ(kArrowZ);
     Swing(m_arrow->Need("ArrowLeft"), 10);

@@ -3,6 +3,7 @@
 #include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "bridges/messages/LuaRankingPanelV2.h"
+#include "games/dragon/views/Assets.h"
 #include "games/dragon/views/AutoPlayMenu.h"
 #include "games/dragon/views/CrashBonus.h"
 #include "games/dragon/views/FigurePanel.h"
@@ -38,7 +39,7 @@ constexpr Table::ArcadeLayerRow kRow{
     .name = "DragonShootLayer", .type = LOBBY_LAYER_DRAGON_SHOOT, .package = "DragonShootResource.zip", .broadcastZ = kBroadcastZ};
 
 // clang-format off
-const ui::Rows kTables{"Lua/DragonShootResource/Table/", {
+const ui::Rows kTables{GameFile("Table/"), {
     {"normalTable", ui::Mirrored, "Table_Normal.png",     "", ui::kCentre},
     {"feverTable",  ui::Mirrored, "Table_FlushFever.png", "", ui::kCentre, {.hidden = true}},
 }};

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
 #include "games/dragon/rules/Rules.h"
-#include "games/table/arcade/Machine.h"
+#include "games/table/views/Idioms.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -90,7 +90,7 @@ void AutoPlayMenu::AutoPlayMax() {
         Node& arrow = m_view.Node(name);
         Table::Pulse(arrow, 1.2f, 0.1f);
         arrow.SetPosition(PlaceOf(arrow, m_view.Node("auto"), side));
-        arrow.RunAction(Sequence({MoveBy(0.1f, {15 * side, 0}), MoveBy(0.1f, {-15 * side, 0})}));
+        arrow.RunAction(Table::ToAndFro(0.1f, {15 * side, 0}));
     }
 }
 

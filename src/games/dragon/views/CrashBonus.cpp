@@ -7,6 +7,7 @@
 #include "engine/pictures/Particles.h"
 #include "games/dragon/rules/Rules.h"
 #include "games/dragon/views/Assets.h"
+#include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
@@ -19,7 +20,7 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr char kFolder[] = "Lua/DragonShootResource/CrashBonus/";
+const std::string kFolder = GameFile("CrashBonus/");
 constexpr char kSmallFont[] = "CommonResource/BMFont/PvMobileSmallNumber.fnt",
                kBigFont[] = "CommonResource/BMFont/PvMobileBiggerNumber.fnt";
 constexpr Vec2 kBoxPlace{0.5f, 3.35f}, kHandTypePlace{0.5f, 2.1f}, kBasePlace{0.315f, 1.425f};
@@ -49,8 +50,7 @@ const ui::Rows kAward{kFolder, {
 
 Sprite* MakeCard(CardData card) {
     const auto face = FaceOf(card);
-    return face ? Sprite::Create(Velkor::Sprintf("CommonResource/ResultCard/Result_Card_%d_%02d.png", face->suit, face->number))
-                : Sprite::Create();
+    return face ? Sprite::Create(face->SmallPicture()) : Sprite::Create();
 }
 
 void SlideIn(Node& node, Vec2 place, float from) {
@@ -123,9 +123,7 @@ void CrashBonus::AddCard(const BonusCard& card) {
 }
 
 void CrashBonus::RemoveCards() {
-    for (Strong<Node>& card : m_cards) {
-        if (card) std::exchange(card, nullptr)->RemoveFromParent();
-    }
+    for (Strong<Node>& card : m_cards) Table::Remove(card);
     for (const auto& slot : m_slots) slot->SetVisible(true);
 }
 
@@ -222,7 +220,7 @@ void CrashBonus::OpenSmallBox2() {
 void CrashBonus::ChangeOpenBox(const char* picture, float scale) {
     Sprite& box = m_view.Picture("smallBox");
     box.StopAllActions();
-    box.SetPicture(kFolder + std::string(picture));
+    box.SetPicture(kFolder + picture);
     box.SetRotation(0);
     box.SetScale(scale);
 }

@@ -1,8 +1,7 @@
 #include "games/dragon/views/FigurePanel.h"
 
 #include "games/dragon/views/Assets.h"
-#include "games/table/arcade/CardBonus.h"
-#include "games/table/arcade/Machine.h"
+#include "games/table/views/Idioms.h"
 
 namespace DragonShoot {
 

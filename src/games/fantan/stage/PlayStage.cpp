@@ -19,6 +19,7 @@
 #include "games/fantan/views/results/ResultManager.h"
 #include "games/fantan/wire/Codes.h"
 #include "games/table/rules/MayContinue.h"
+#include "games/table/views/Idioms.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "ui/Sounds.h"
 #include "ui/effects/CountDownBar.h"
@@ -29,7 +30,7 @@ namespace Fantan {
 
 using namespace engine;
 using PvMobile::MultiLanguage, PvMobile::UserApplication;
-using Table::Remove, Table::Request, Table::SeatMarks;
+using Table::Quit, Table::Remove, Table::Request, Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
 namespace {
@@ -41,8 +42,6 @@ constexpr std::uint64_t kDealPatience = 60000, kAnswerPatience = 10000;  // then
 constexpr float kChoiceSeconds = 7;
 constexpr int kMostRounds = 8;
 constexpr std::int64_t kNextGameMultiple = 40;  // of the table's value
-
-enum QuitReason : std::uint8_t { kQuitInHand = 1, kQuitBeforeHand = 3, kQuitAfterGame = 6 };
 
 }
 
@@ -152,10 +151,10 @@ void PlayStage::Step(GameState state) {
             return FinalScore();
         case PS_BACK_TO_LOBBY:
             SendCommand({FT_CLIENT_GAME_REQ_FIRST_DATA, Request{0}}, "SendCommandToGame  FT_CLIENT_GAME_REQ_FIRST_DATA");
-            GameOver(kQuitAfterGame);
+            GameOver(Quit::AfterGame);
             return GoTo(PS_GAME_FREE);
         case PS_GAME_INTERRUPT:
-            if (m_state.IsEntered()) GameOver(m_game.isHandInitialised ? kQuitInHand : kQuitBeforeHand);
+            if (m_state.IsEntered()) GameOver(m_game.isHandInitialised ? Quit::InRound : Quit::BetweenRounds);
             [[fallthrough]];
         case PS_WAIT_REJOIN:
         case PS_GAME_FREE:
@@ -386,7 +385,7 @@ void PlayStage::GameInterrupt() {
 }
 
 void PlayStage::GameOver(std::uint8_t reason) {
-    SendCommand({FT_CLIENT_GAME_QUIT, Table::Quit{m_commandMgr->m_ownId, reason}}, "SendCommand FT_CLIENT_GAME_QUIT");
+    SendCommand({FT_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand FT_CLIENT_GAME_QUIT");
 }
 
 void PlayStage::SendCommand(const Pv2::Command& command, const char* line) {

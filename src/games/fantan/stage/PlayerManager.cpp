@@ -11,12 +11,6 @@ namespace Fantan {
 
 namespace Trace = Velkor::Trace;
 
-namespace {
-
-bool IsView(int view) { return view >= 0 && view < Table::kSeats; }
-
-}
-
 void PlayerManager::SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info) {
     Table::SeatIds order;
     std::ranges::transform(info.players, order.begin(), &Table::PlayerData::id);
@@ -26,11 +20,13 @@ void PlayerManager::SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info) {
 }
 
 void PlayerManager::setFT(int view, int suit) {
-    if (!IsView(view)) return Trace::WriteInfo("View[%d]setFT error!!", view);
+    if (!Table::IsSeat(view)) return Trace::WriteInfo("View[%d]setFT error!!", view);
     m_finishedRows[view].set(suit);
 }
 
-bool PlayerManager::GetIsFT(int view, int suit) const { return IsView(view) && suit >= 0 && suit < kSuits && m_finishedRows[view][suit]; }
+bool PlayerManager::GetIsFT(int view, int suit) const {
+    return Table::IsSeat(view) && suit >= 0 && suit < kSuits && m_finishedRows[view][suit];
+}
 
 void PlayerManager::SetResultData(const tagFT_SERVER_GAME_RESULT& result) {
     m_lastResult = result;
@@ -42,11 +38,11 @@ void PlayerManager::SetResultData(const tagFT_SERVER_GAME_RESULT& result) {
 
 void PlayerManager::SetFScoreState(Table::PlayerId id, int state) {
     engine::Log(Velkor::Sprintf("SetFScoreState id[%d] iFScoreState[%d]", id, state));
-    if (IsView(GetView(id))) m_finalStates[GetView(id)] = state;
+    if (Table::IsSeat(GetView(id))) m_finalStates[GetView(id)] = state;
 }
 
 int PlayerManager::GetFScoreState(Table::PlayerId id) const {
-    if (IsView(GetView(id))) return m_finalStates[GetView(id)];
+    if (Table::IsSeat(GetView(id))) return m_finalStates[GetView(id)];
     Trace::WriteWarning("Error!! PlayerManager::GetFScoreState id[%d] didn't find!", id);
     return -2;
 }
@@ -54,7 +50,8 @@ int PlayerManager::GetFScoreState(Table::PlayerId id) const {
 std::string PlayerManager::GetLengthedNicknameById(Table::PlayerId id) const {
     if (Find(id)) return PvMobile::CutToWidth(Velkor::NarrowString(GetNicknameById(id)), PvMobile::FONT_BOLD, 11, 100);
     Trace::WriteInfo("GetNicknameById error!! id[%d] playerIndex[%d]", id, kNoSeat);
-    for (int view = 0; view < std::ssize(Players()); ++view) Trace::WriteInfo("debug Info: m_players[%d].Id:%d", view, Players()[view].Id());
+    for (int view = 0; view < std::ssize(Players()); ++view)
+        Trace::WriteInfo("debug Info: m_players[%d].Id:%d", view, Players()[view].Id());
     return {};
 }
 

@@ -25,14 +25,12 @@ std::string VoiceFile(Voice voice, int gender, int number, int number2) {
 }
 
 void AddTable(engine::Node& parent) {
-    ui::View().Build(parent, {"Lua/FantanResource/", {{"table", ui::Mirrored, "FantanTable.png", "", ui::kCentre}}});
+    ui::View().Build(parent, {GameFile(""), {{"table", ui::Mirrored, "FantanTable.png", "", ui::kCentre}}});
 }
 
-void PlayOwnSound(const std::string& name) { PvMobile::PlaySound("Lua/FantanResource/Sound/" + name); }
+void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(GameFile("Sound/" + name)); }
 
-void PlayResultMusic(bool hasWon) {
-    PvMobile::PlayMusic(hasWon ? "Lua/FantanResource/Music/MusicWinner.mp3" : "Lua/FantanResource/Music/MusicLoser.mp3");
-}
+void PlayResultMusic(bool hasWon) { PvMobile::PlayMusic(GameFile(hasWon ? "Music/MusicWinner.mp3" : "Music/MusicLoser.mp3")); }
 
 void PlayGameSound(Voice voice, bool isMale, int number, int number2) { PlayOwnSound(VoiceFile(voice, isMale, number, number2)); }
 

@@ -10,6 +10,7 @@ namespace ui = PvMobile::ui;
 using PvMobile::DisplayFix;
 using Table::Bold, Table::kSeats;
 
+inline std::string GameFile(const std::string& path) { return "Lua/FantanResource/" + path; }
 inline constexpr char kTableFolder[] = "Lua/FantanResource/Play/Table/";
 inline constexpr char kPlayMusic[] = "Lua/FantanResource/Music/MusicPlay.mp3";
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/pictures/SpriteFrame.h"
-#include "engine/pictures/Texture.h"
 #include "models/PokerCommon.h"
 
 namespace Fantan::CardManager {
@@ -17,12 +15,7 @@ Table::CardNode* GetCardSprite(Card card, float scale) {
     return sprite;
 }
 
-engine::SpriteFrame* GetSpriteFrame(Card card) {
-    const std::string file = FaceOf(card).Picture();
-    engine::SpriteFrame* frame = engine::SpriteFrame::Whole(engine::Textures::Load(file));
-    engine::Textures::Remove(file);
-    return frame;
-}
+engine::SpriteFrame* GetSpriteFrame(Card card) { return FaceOf(card).LoadFrame(); }
 
 Cards SortCards(std::span<const Card> cards) {
     Cards sorted(cards.begin(), cards.end());

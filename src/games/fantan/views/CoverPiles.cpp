@@ -33,7 +33,7 @@ bool CoverPiles::Init() {
         constexpr ui::Look kPicture{.anchor = ui::kBottom, .hidden = true};
         const ui::Look count{.size = kPiles[view].letters, .font = "Thonburi", .outline = ui::kBlack, .z = 5150, .hidden = true};
         // clang-format off
-        m_piles[view].Build(*this, {"Lua/FantanResource/Play/Cards/", {
+        m_piles[view].Build(*this, {GameFile("Play/Cards/"), {
             {"pile",  ui::Node,    "",                  "",     kPiles[view].place, {.anchor = ui::kLeftBottom, .box = {90, 110}}},
             {"one",   ui::Picture, "COVER_CARD_00.png", "pile", {},                 kPicture},
             {"two",   ui::Picture, "COVER_CARD_01.png", "pile", {},                 kPicture},

@@ -12,7 +12,7 @@ using Velkor::Sprintf;
 
 namespace {
 
-constexpr char kFolder[] = "Lua/FantanResource/Play/Effect/";
+const std::string kFolder = GameFile("Play/Effect/");
 
 // clang-format off
 constexpr std::pair<int, int> kWords[kEffectKinds] = {{0, 1}, {0, 1}, {0, 1}, {0, 1}, {2, 3}, {4, 5}, {6, 2}, {7, 1}};
@@ -50,7 +50,8 @@ std::vector<Piece> PiecesOf(int kind) {
     };
     // clang-format on
     for (int rank = 0; rank < kRanks; ++rank)
-        pieces.push_back({Sprintf("FTSuccess_Card%02d.png", rank), kCardPoints[rank], {.z = 10 + rank}, 0.5f + 0.025f * (rank + 1), nullptr});
+        pieces.push_back(
+            {Sprintf("FTSuccess_Card%02d.png", rank), kCardPoints[rank], {.z = 10 + rank}, 0.5f + 0.025f * (rank + 1), nullptr});
     return pieces;
 }
 

@@ -5,8 +5,9 @@
 #include "games/fantan/stage/PlayerManager.h"
 #include "games/fantan/views/Assets.h"
 #include "games/fantan/views/TableInfo.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Ranks.h"
 #include "ui/motion/ChangeSpriteColor.h"
-#include "ui/texts/TextFit.h"
 
 namespace Fantan {
 
@@ -50,9 +51,8 @@ constexpr PanelHead kHeads[] = {
 
 std::string RowIcon(int suit, bool isLit) { return Sprintf(isLit ? "finished%d" : "unfinished%d", suit); }
 
-void WriteToFit(ui::View& panel, const char* name, const std::string& text) {
-    panel.Write(name, text);
-    PvMobile::ShrinkToWidth(panel.Node(name), 0.66f * panel.Node("panel").ContentSize().width);
+void WriteOnPanel(ui::View& panel, const char* name, const std::string& text) {
+    Table::WriteToFit(panel, name, text, 0.66f * panel.Node("panel").ContentSize().width);
 }
 
 }
@@ -124,7 +124,7 @@ void ProfileManager::Reset() {
 void ProfileManager::Initialize() {
     int view = 0;
     for (const GamePlayerData& player : m_playerManager->Players()) {
-        WriteToFit(m_panels[view], "nickname", m_playerManager->GetLengthedNicknameById(player.Id()));
+        WriteOnPanel(m_panels[view], "nickname", m_playerManager->GetLengthedNicknameById(player.Id()));
         Avatar(view++).SetPlayer(player.m_accountId, player.m_fbId);
     }
     m_view.Node("turnArrow").SetPosition(DisplayFix::Center());
@@ -135,8 +135,8 @@ void ProfileManager::Initialize() {
 void ProfileManager::UpdatePlayerMoney() {
     int view = 0;
     for (const GamePlayerData& player : m_playerManager->Players()) {
-        WriteToFit(m_panels[view], "money", std::to_string(player.m_iCoin));
-        WriteToFit(m_panels[view++], "cumulation", Table::SignedText(player.m_cumulation));
+        WriteOnPanel(m_panels[view], "money", std::to_string(player.m_iCoin));
+        WriteOnPanel(m_panels[view++], "cumulation", Table::SignedText(player.m_cumulation));
     }
 }
 
@@ -144,9 +144,8 @@ void ProfileManager::UpdatePlayerRank(std::span<const Pv2::RankOrderInfo> ranks,
     const bool changes = std::exchange(m_isContest, isContest) != isContest;
     const std::vector<std::uint32_t> accounts = m_playerManager->AccountIds();
     for (std::size_t view = 0; view < m_panels.size(); ++view) {
-        const auto entry = view < accounts.size() ? std::ranges::find(ranks, accounts[view], &Pv2::RankOrderInfo::accountId) : ranks.end();
         ui::View& panel = m_panels[view];
-        panel.Write("rank", entry == ranks.end() || entry->rank == 0 ? "排名 --" : Sprintf("排名 %d", entry->rank));
+        panel.Write("rank", Table::RankText(view < accounts.size() ? Table::RankOf(ranks, accounts[view]) : 0));
         panel.Show("rank", isContest);
         if (!changes) continue;
         const PanelHead& head = kHeads[isContest];
@@ -190,7 +189,7 @@ void ProfileManager::ShowTargetAndWaiting(int view) {
     arrow.StopAllActions();
     arrow.SetScale(1.2f);
     arrow.RunAction(Sequence({Together({MoveTo(0.3f, DisplayFix::Percent(places.arrow)), RotateTo(0.3f, places.rotation)}),
-                              Repeat(Sequence({MoveBy(0.5f, places.bob), MoveBy(0.5f, -places.bob)}), 100)}));
+                              Repeat(Table::ToAndFro(0.5f, places.bob), 100)}));
 }
 
 // --- Results

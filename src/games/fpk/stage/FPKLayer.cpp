@@ -38,7 +38,7 @@ constexpr Table::ArcadeLayerRow kRow{.name = "FPKLayer",
                                      .broadcastZ = kBroadcastZ};
 
 // clang-format off
-const ui::Rows kTables{"Lua/FPKResource/", {
+const ui::Rows kTables{GameFile(""), {
     {"normalTable", ui::Mirrored, "PBackGround.png", "",            ui::kCentre},
     {"logo",        ui::Picture,  "FPK_LOGO.png",    "normalTable", ui::kCentre},
     {"feverTable",  ui::Mirrored, "FBackGround.png", "",            ui::kCentre, {.hidden = true}},

@@ -1,6 +1,7 @@
 #include "games/fpk/views/AutoPlayMenu.h"
 
-#include "games/table/arcade/Machine.h"
+#include "games/fpk/views/Assets.h"
+#include "games/table/views/Idioms.h"
 #include "ui/Sounds.h"
 
 namespace FPK {
@@ -9,7 +10,7 @@ namespace ui = PvMobile::ui;
 
 bool AutoPlayMenu::Init() {
     // clang-format off
-    m_view.Build(*this, {"Lua/FPKResource/", {
+    m_view.Build(*this, {GameFile(""), {
         {"auto",     ui::MenuItem, "FPK_Btn_AutoPlay_{Normal,Push}.png", "", {0.96f, 0.5f}},
         {"stopAuto", ui::MenuItem, "FPK_Btn_AutoPlay_{Push,Normal}.png", "", {0.96f, 0.5f}, {.hidden = true}},
     }});

@@ -14,7 +14,7 @@ namespace {
 constexpr float kTurnTime = 0.2f;
 
 // clang-format off
-const ui::Rows kMarks{"Lua/FPKResource/", {
+const ui::Rows kMarks{GameFile(""), {
     {"held",      ui::Picture, "HoldO.png", "",     ui::kCentre,   {.scale = 0.85f * FPKCard::kFaceScale, .hidden = true}},
     {"holdLabel", ui::Picture, "Hold.png",  "held", {0.5f, 0.24f}},
 }};

@@ -19,7 +19,7 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr char kFolder[] = "Lua/FPKResource/Double/";
+const std::string kFolder = GameFile("Double/");
 constexpr Vec2 kCardPlace{0.5f, 0.552f};
 constexpr ui::Look kPool{.colour = {239, 230, 230}, .outline = Rgb{21, 35, 77}},
     kMax{.colour = {91, 241, 255}, .outline = Rgb{34, 14, 137}},
@@ -173,7 +173,7 @@ void MultiplePanel::ShowEffect(bool isWin) {
         sprite.SetScale(scale);
         return sprite;
     };
-    const std::string name = std::string(kFolder) + (isWin ? "Double_O" : "Double_X");
+    const std::string name = kFolder + (isWin ? "Double_O" : "Double_X");
     prepare("burst", name + "2.png", 1)
         .RunAction(Sequence({Delay(0.1f), Together({FadeIn(0.5f), ElasticOut(ScaleTo(0.5f, 1.6f))}), FadeOut(0.5f)}));
     prepare("mark", name + ".png", 1.6f).RunAction(Together({FadeIn(0.5f), ElasticOut(ScaleTo(0.5f, 1))}));

@@ -1,6 +1,7 @@
 #include "games/fpk/views/OddTable.h"
 
 #include "engine/motion/Action.h"
+#include "games/fpk/views/Assets.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -26,7 +27,7 @@ constexpr Table::OddsLayout kLayout{.rows = 5,
                                     .figureColour = kGold};
 
 // clang-format off
-const ui::Rows kRows{"Lua/FPKResource/", {
+const ui::Rows kRows{GameFile(""), {
     {"odds",     ui::Mirrored, "/Lua/CrossCommonResource/OddsTable/OddsTable.png", "", kAway,         {.hidden = true}},
     {"showOdds", ui::MenuItem, "FPK_Btn_Odds{,_Push}.png",                         "", {0.03f, 0.5f}},
     {"hideOdds", ui::MenuItem, "FPK_Btn_Odds{_Push,}.png",                         "", {0.03f, 0.5f}, {.hidden = true}},

@@ -8,6 +8,7 @@
 #include "games/table/arcade/BetButton.h"
 #include "games/table/arcade/CornerButtons.h"
 #include "games/table/arcade/Machine.h"
+#include "games/table/views/Idioms.h"
 #include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 

@@ -1,6 +1,6 @@
 #include "games/fpk/views/WinInfo.h"
 
-#include "games/table/arcade/CardBonus.h"
+#include "games/table/views/Idioms.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 

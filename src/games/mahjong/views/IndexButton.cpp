@@ -2,9 +2,7 @@
 
 #include <charconv>
 
-#include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Scene.h"
-#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -38,7 +36,5 @@ int ButtonIndex(engine::Object* button) {
     }
     return index;
 }
-
-void PlayButtonClick() { PvMobile::PlaySound(Res::Sound("sound_06.mp3")); }
 
 }

@@ -17,6 +17,4 @@ void ShowStatesAsFrames(PvMobile::AnimButton& button, const StateFrames& frames)
 /// 0 when its name is no number.
 int ButtonIndex(engine::Object* button);
 
-void PlayButtonClick();
-
 }

@@ -5,7 +5,7 @@
 #include "core/text/Format.h"
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Resources.h"
-#include "games/mahjong/views/Scene.h"
+#include "games/mahjong/views/Assets.h"
 #include "lobby/avatar/AvatarLoader.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaJson.h"
@@ -62,8 +62,9 @@ std::string WindPicture(int wind) {
 
 void SeatPhotos::RequestPhoto() {
     if (!m_loaded) {
-        m_loaded = engine::Events::Listen(PvMobile::AvatarLoadedEvent{m_event},
-                                          [this](int index, bool found, const std::string& file) { OnLoadedFinishHandler(index, found, file); });
+        m_loaded = engine::Events::Listen(PvMobile::AvatarLoadedEvent{m_event}, [this](int index, bool found, const std::string& file) {
+            OnLoadedFinishHandler(index, found, file);
+        });
     }
     for (int seat = 0; seat < kSeats; ++seat) {
         const int index = m_order == BySeat ? seat : Player[seat].view;

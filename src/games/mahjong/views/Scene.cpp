@@ -1,39 +1,8 @@
 #include "games/mahjong/views/Scene.h"
 
-#include "engine/Loop.h"
-#include "engine/scenes/SceneFile.h"
-#include "games/mahjong/data/Resources.h"
-#include "ui/layout/DisplayFix.h"
-
 namespace LumoMJ {
 
 using namespace engine;
-
-namespace {
-
-Node& AddInMiddle(Node& parent, Node& scene, int z) {
-    scene.SetAnchor(0.5f, 0.5f);
-    scene.SetPosition(PvMobile::DisplayFix::Center());
-    parent.AddChild(&scene, z);
-    return scene;
-}
-
-}
-
-std::string GameFile(std::string_view name) { return std::string(Res::GAME_FOLDER).append(name); }
-
-Node& LoadScene(const std::string& file) {
-    Node* scene = SceneFile::Load(file);
-    return scene ? *scene : *Node::Create();
-}
-
-Node& AddScreenScene(Node& parent, const std::string& file, int z) {
-    Node& scene = LoadScene(file);
-    scene.SetContentSize(Screen::VisibleSize());
-    return AddInMiddle(parent, scene, z);
-}
-
-Node& AddCentredScene(Node& parent, const std::string& file, int z) { return AddInMiddle(parent, LoadScene(file), z); }
 
 Animated::Animated(Node& node, const std::string& file) : m_node(&node), m_timeline(Timeline::Create(file)) {
     if (m_timeline) node.RunAction(m_timeline);

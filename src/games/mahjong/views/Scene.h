@@ -2,25 +2,11 @@
 #include <string>
 
 #include "engine/scenes/Timeline.h"
-#include "engine/tree/Node.h"
+#include "games/table/views/Scenes.h"
 
-// Scene files as the views use them. What is missing is reported, and a node that nobody sees takes its place.
 namespace LumoMJ {
 
-/// "Csd/Play/GameItem.csb" and "Img/…" lie below the game's folder.
-std::string GameFile(std::string_view name);
-
-engine::Node& LoadScene(const std::string& file);
-/// As large as the visible screen, in its middle.
-engine::Node& AddScreenScene(engine::Node& parent, const std::string& file, int z = 0);
-/// In its own size, with its middle in that of the screen.
-engine::Node& AddCentredScene(engine::Node& parent, const std::string& file, int z = 0);
-
-template <class T = engine::Node>
-T* NodeIn(engine::Node& root, std::string_view name) {
-    T* node = root.FindOf<T>(name);
-    return node ? node : T::Create();
-}
+using Table::AddCentredScene, Table::AddScreenScene, Table::LoadScene, Table::NodeIn;
 
 /// A node with the moves of a scene file. It begins at rest on frame 0.
 class Animated {

@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/effects/Effect.h"
 #include "games/mahjong/views/effects/Lichi.h"
 #include "games/mahjong/views/effects/WindRound.h"
@@ -26,6 +27,7 @@
 #include "games/mahjong/views/tiles/SquatCard.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
+#include "games/table/views/Idioms.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace LumoMJ {
@@ -70,14 +72,6 @@ void TraceSeats(const char* pattern, const char* caller, auto value) {
 
 void Tint(engine::Node* tile, bool selected) {
     if (tile) tile->SetColour(selected ? SELECT_CARD_COLOR : NORMAL_CARD_COLOR);
-}
-
-template <std::size_t N>
-void RemoveAll(std::array<engine::Strong<engine::Node>, N>& sprites) {
-    for (auto& sprite : sprites) {
-        if (sprite) sprite->RemoveFromParent();
-        sprite = nullptr;
-    }
 }
 
 }
@@ -308,9 +302,9 @@ void TableScene::ClearViews() {
         if (m_alarm) m_alarm->Close(seat);
         if (m_lichi) m_lichi->End(seat);
         Player[seat].meldTileCounter = 0;
-        RemoveAll(m_sprites[seat].hPlayMJ);
-        RemoveAll(m_sprites[seat].flowers);
-        RemoveAll(m_sprites[seat].melds);
+        for (auto& sprite : m_sprites[seat].hPlayMJ) Table::Remove(sprite);
+        for (auto& sprite : m_sprites[seat].flowers) Table::Remove(sprite);
+        for (auto& sprite : m_sprites[seat].melds) Table::Remove(sprite);
 
         // A discard that is still on its way would land in the next hand's sea.
         m_discards[seat].frame->StopAllActions();

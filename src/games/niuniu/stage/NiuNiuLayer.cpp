@@ -41,7 +41,7 @@ const Table::ArcadeLayerRow kRow{
 constexpr std::uint64_t kOpeningTime = 1500;  // from the room info to the bets
 
 // clang-format off
-const ui::Rows kTable{kGameFolder, {
+const ui::Rows kTable{GameFile(""), {
     {"table",    ui::Mirrored, "NiuNiuTable.png",       "",      ui::kCentre,    {.box = {1136, 720}}},
     {"gameMark", ui::Picture,  "GameInfo/GameMark.png", "table", {0.5f, 0.575f}},
 }};
@@ -98,13 +98,13 @@ void NiuNiuLayer::InitCommonUI() {
     SetPanelZOrder(kPanelsZ);
 
     m_ranking = RankingPanel::Create(UserPreferences::Instance()->RequireMultipleRankingModel(GameClient::BullBull), m_userClient);
-    m_ranking->SetIconPosition(At(kRankingIconPlace));
+    m_ranking->SetIconPosition(OnScreen(kRankingIconPlace));
     m_ranking->SetThemeScore(static_cast<int>(m_commandMgr->GetSetting().minBet));
     AddPanel(m_ranking, 0);
 
     // Its missions have to cover the buttons, which lie above the other icons.
     m_activity = ActivityPanel::create(ACTIVITY_TYPE_GAME, gate.GetThemeId(GameClient::BullBull));
-    m_activity->SetIconPosition(At(kActivityIconPlace));
+    m_activity->SetIconPosition(OnScreen(kActivityIconPlace));
     AddChild(m_activity, kActivityZ);
 
     m_emoticons = EmoticonPanel::create(m_userClient.get(), gate.GetGameClient(GameClient::BullBull).get(), kEmoticonIconPlace);

@@ -15,7 +15,7 @@ namespace NiuNiu {
 using namespace engine;
 namespace ui = PvMobile::ui;
 
-void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(kGameFolder + ("Sound/" + name)); }
+void PlayOwnSound(const std::string& name) { PvMobile::PlaySound(GameFile("Sound/" + name)); }
 
 MaskLayer* AddMask(Node& parent, std::uint8_t darkness, int z) {
     MaskLayer* mask = MaskLayer::CreateMaskLayer({0, 0, 0, darkness});
@@ -34,7 +34,7 @@ LookItem& AddBoxButton(Node& root, const char* name, const std::string& kind, Ve
     SpriteFrames::AddSheet("CommonResource/MSG_BOX.plist");
     LookItem* button = LookItem::CreateFromFiles(kind + "_01.png", kind + "_02.png", {}, std::move(onClick));
     button->SetName(name);
-    button->SetPosition(At(place));
+    button->SetPosition(OnScreen(place));
     Menu* menu = Menu::Create();
     menu->AddChild(button);
     root.AddChild(menu);

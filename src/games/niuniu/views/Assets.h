@@ -10,8 +10,9 @@ class LookItem;
 // What all views of the game take their pictures and sounds from, and pieces that several of them have.
 namespace NiuNiu {
 
-inline constexpr char kGameFolder[] = "Lua/NiuNiuResource/", kSharedFolder[] = "Lua/CrossCommonResource/";
+inline constexpr char kSharedFolder[] = "Lua/CrossCommonResource/";
 
+inline std::string GameFile(const std::string& path) { return "Lua/NiuNiuResource/" + path; }
 void PlayOwnSound(const std::string& name);
 
 MaskLayer* AddMask(engine::Node& parent, std::uint8_t darkness, int z = 0);

@@ -23,7 +23,7 @@ constexpr float kBeforeSqueeze = 1.25f, kSqueeze = 1.75f, kOpen = 1.25f, kBefore
 constexpr float kOwnBankWaits = 5.25f, kOtherBankWaits = 7.75f;  // for the players' hands
 
 // clang-format off
-const ui::Rows kCloseUp{"Lua/NiuNiuResource/GameInfo/", {
+const ui::Rows kCloseUp{GameFile("GameInfo/"), {
     {"spotlight",     ui::Picture, "SpotLight.png"},
     {"bankerSqueeze", ui::Picture, "MinCardBg.png", "",              {0.5f, 0.75f}},
     {"",              ui::Text,    "莊 家 瞇 牌",   "bankerSqueeze", ui::kCentre,   {.size = 40}},
@@ -81,7 +81,7 @@ void CardActor::ShowHandCard(const tagHAND_CARD& cards, int seat) {
 
 void CardActor::BeginCloseUp(int seat) {
     const Vec2 place = seat == m_bankerSeat ? kBankerCloseUp : kOwnCloseUp;
-    m_view.Node("spotlight").SetPosition(At(place));
+    m_view.Node("spotlight").SetPosition(OnScreen(place));
     m_view.Show("bankerSqueeze", seat == m_bankerSeat);
     m_closeUp->SetVisible(true);
     m_closeUp->AddChild(m_hands[seat]);

@@ -13,7 +13,7 @@ namespace {
 using namespace PvMobile;
 
 // clang-format off
-const ui::Rows kPanel{kGameFolder, {
+const ui::Rows kPanel{GameFile(""), {
     {"chooseTitle", ui::Picture,  "BankerChoose.png",                           "", {0.500f, 0.675f}},
     {"terms",       ui::Text,     "",                                           "", {0.500f, 0.565f}, QuestionLook(28)},
     {"asBanker",    ui::MenuItem, "Button/BtnBanker{Normal,Press,Disable}.png", "", {0.385f, 0.425f}},

@@ -22,7 +22,7 @@ bool ContinuePanel::Init(CommandMgr* commandMgr) {
     AddBoxButton(*this, "continue", "OK", {0.615f, 0.425f}, {this, &ContinuePanel::OnClickContinue});
     m_countdown = CountDownBar::Create();
     m_countdown->SetAnchor(ui::kCentre);
-    m_countdown->SetPosition(At({0.875f, 0.55f}));
+    m_countdown->SetPosition(OnScreen({0.875f, 0.55f}));
     AddChild(m_countdown);
     HideContinue();
     return true;

@@ -7,7 +7,6 @@
 #include "games/niuniu/views/Assets.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
-#include "models/PokerCommon.h"
 #include "net/IUserClient.h"
 
 namespace NiuNiu {
@@ -30,7 +29,7 @@ constexpr const char* kChips[] = {"BlueChip.png", "RedChip.png", "GreenChip.png"
 const ui::Rows kName{"", {
     {"nickname", ui::Text, "", "", {0.5f, -0.16f}, {.size = 32, .outline = ui::kBlack, .outlineWidth = 3}},
 }};
-const ui::Rows kBetPlate{"Lua/NiuNiuResource/GameInfo/", {
+const ui::Rows kBetPlate{GameFile("GameInfo/"), {
     {"",       ui::Picture, "BetSymbol.png", "", {0.14f, 0.5f}, {.scale = 0.75f}},
     {"figure", ui::Text,    "",              "", {0.62f, 0.5f}, {.colour = {247, 238, 0}}},
 }};
@@ -47,7 +46,7 @@ Node* CreateBetPlate(std::uint32_t money) {
 }
 
 Node* CreateResultValue(std::int32_t money) {
-    const char* font = money > 0 ? "CommonResource/BMFont/GoldNum.fnt" : "CommonResource/BMFont/BlueNum.fnt";
+    const char* font = money > 0 ? Table::kGoldFont : Table::kBlueFont;
     return ui::Make({"resultValue", ui::BitmapText, Table::SignedText(money), "", {}, {.font = font}});
 }
 
@@ -57,7 +56,7 @@ bool GameInfo::Init(std::shared_ptr<Pv2::IUserClient> userClient, Node* host) {
     if (!Layer::Init()) return false;
     m_userClient = std::move(userClient);
     InitAvatar();
-    AddChild(m_bankerMark = ui::Make({"bankerMark", ui::Picture, "BankerMark.png"}, kGameFolder));
+    AddChild(m_bankerMark = ui::Make({"bankerMark", ui::Picture, "BankerMark.png"}, GameFile("")));
     AddChild(m_status = StatusView::Create(), kStatusZ);
     host->AddChild(m_resultPanel = ResultPanel::Create(), kResultZ);
     HideAvatar();
@@ -117,12 +116,9 @@ void GameInfo::OnRoomInfo(const RoomInfo& room) {
 
 void GameInfo::SeatPlayer(const GamePlayerInfo& player) {
     Seat& seat = m_seats[Relative(player.seat)];
-    const std::string name = Velkor::NarrowString(player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname);
-    seat.name->SetText(name);
-    seat.name->SetScale(static_cast<float>(kNameCells) /
-                        static_cast<float>(std::max(Pv2::Poker::PokerCommon::GetStringSize(name), kNameCells)));
+    Table::WriteNickname(*seat.name, player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname, kNameCells);
     seat.avatar->SetPlayer(player.accountId, GetFbId(player.accountId));
-    seat.avatar->SetPosition(At(kEntryPlaces[player.seat]));
+    seat.avatar->SetPosition(OnScreen(kEntryPlaces[player.seat]));
     seat.avatar->SetVisible(true);
 }
 
@@ -151,13 +147,13 @@ void GameInfo::OpenRound() {
 }
 
 void GameInfo::MoveAvatars(Vec2 SeatPlaces::*place) {
-    for (int seat = 0; seat < kSeats; ++seat) m_seats[seat].avatar->RunAction(MoveTo(0.2f, At(kSeatPlaces[seat].*place)));
+    for (int seat = 0; seat < kSeats; ++seat) m_seats[seat].avatar->RunAction(MoveTo(0.2f, OnScreen(kSeatPlaces[seat].*place)));
 }
 
 void GameInfo::ShowBanker() {
     constexpr float kSeconds = 0.25f;
     if (!m_bankerSeat) return;
-    m_bankerMark->SetPosition(At(kSeatPlaces[*m_bankerSeat].avatar) + DisplayFix::Points(kBankerMarkOffset));
+    m_bankerMark->SetPosition(OnScreen(kSeatPlaces[*m_bankerSeat].avatar) + DisplayFix::Points(kBankerMarkOffset));
     m_bankerMark->SetScale(3);
     m_bankerMark->SetOpacity(0);
     m_bankerMark->SetVisible(true);
@@ -174,11 +170,11 @@ void GameInfo::OnPlayerBetResult(const PlayerBetResult& bet) {
     Strong<Node>& chips = m_seats[seat].chips;
     Table::Remove(chips);
     chips = CreateChips(bet.money);
-    chips->SetPosition(At(kSeatPlaces[seat].avatar));
+    chips->SetPosition(OnScreen(kSeatPlaces[seat].avatar));
     chips->SetScale(0.01f);
     chips->SetOpacity(0);
     AddChild(chips, kChipsZ);
-    chips->RunAction(Together({FadeIn(kSeconds), ScaleTo(kSeconds, 0.7f), MoveTo(kSeconds, At(kSeatPlaces[seat].chips))}));
+    chips->RunAction(Together({FadeIn(kSeconds), ScaleTo(kSeconds, 0.7f), MoveTo(kSeconds, OnScreen(kSeatPlaces[seat].chips))}));
     Table::PlayCommonSound("SoundChip.mp3");
 }
 
@@ -199,7 +195,7 @@ Node* GameInfo::CreateChips(std::uint32_t money) const {
 
 void GameInfo::ShowAmount(int seat, Node* amount) {
     Table::Remove(m_seats[seat].amount);
-    amount->SetPosition(At(kSeatPlaces[seat].amount));
+    amount->SetPosition(OnScreen(kSeatPlaces[seat].amount));
     AddChild(m_seats[seat].amount = amount, kAmountZ);
 }
 

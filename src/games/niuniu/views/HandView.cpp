@@ -41,22 +41,24 @@ bool HandView::Init(const tagHAND_CARD& hand, Vec2 place) {
     for (int i = 0; i < kHandSize; ++i) {
         m_faces[i] = CardNode::Create(TransCard(hand.cards[i]));
         m_faces[i]->SetScale(kSeatScale);
-        m_faces[i]->SetPosition(At(place));
+        m_faces[i]->SetPosition(OnScreen(place));
         AddChild(m_faces[i], i);
     }
     m_back = CardNode::CreateBack();
     m_back->SetScale(kSeatScale * kBackScale);
-    m_back->SetPosition(At(place));
+    m_back->SetPosition(OnScreen(place));
     AddChild(m_back, kBackZ);
     Fifth().SetVisible(false);
     return true;
 }
 
-Vec2 HandView::EvenPlace(int index) const { return At(Centre() + Vec2{FromMiddle(index) * (m_closeUp ? kCloseUpStep : kSeatStep), 0}); }
+Vec2 HandView::EvenPlace(int index) const {
+    return OnScreen(Centre() + Vec2{FromMiddle(index) * (m_closeUp ? kCloseUpStep : kSeatStep), 0});
+}
 
 Vec2 HandView::SortedPlace(int index) const {
     const float shift = FromMiddle(index) * kSeatStep + (m_isArranged ? kArrangedOffsets : kPlainOffsets)[index];
-    return At(Centre() + Vec2{shift * (m_closeUp ? kCloseUpSpread : 1), 0});
+    return OnScreen(Centre() + Vec2{shift * (m_closeUp ? kCloseUpSpread : 1), 0});
 }
 
 void HandView::FlyInDealCard(bool sounds) {
@@ -134,7 +136,7 @@ void HandView::ReorderCard() {
 }
 
 void HandView::ShowResult() {
-    m_badge = KindBadge::CreateResult(Kind(), At(Centre()), m_closeUp.has_value());
+    m_badge = KindBadge::CreateResult(Kind(), OnScreen(Centre()), m_closeUp.has_value());
     AddChild(m_badge, kBadgeZ);
 }
 
@@ -143,9 +145,9 @@ void HandView::GoBack() {
     Table::Remove(m_badge);
     m_badge = KindBadge::CreateStill(Kind());
     const Vec2 height = m_badge->ContentSize().At(0, 1);
-    m_badge->SetPosition(At(Centre()) - height * 0.325f);
+    m_badge->SetPosition(OnScreen(Centre()) - height * 0.325f);
     AddChild(m_badge, kBadgeZ);
-    m_badge->RunAction(Together({MoveTo(kSeconds, At(m_place) - height / 4), ScaleTo(kSeconds, KindBadge::kSeatScale)}));
+    m_badge->RunAction(Together({MoveTo(kSeconds, OnScreen(m_place) - height / 4), ScaleTo(kSeconds, KindBadge::kSeatScale)}));
 
     for (int i = 0; i < kHandSize; ++i) m_faces[i]->SetPosition(EvenPlace(i));
     m_closeUp.reset();

@@ -17,7 +17,7 @@ constexpr float kEntrance = 0.25f, kPulse = 0.125f;  // seconds
 constexpr float kTiny = 0.05f;
 constexpr int kFaint = 50;
 
-Sprite* Picture(const std::string& file) { return Sprite::Create(kGameFolder + ("NiuType/" + file)); }
+Sprite* Picture(const std::string& file) { return Sprite::Create(GameFile("NiuType/" + file)); }
 
 bool IsTopKind(CardKind kind) { return kind == KIND_BULL_BULL || kind >= KIND_ONE_JOKER; }
 

@@ -12,10 +12,10 @@ namespace ui = PvMobile::ui;
 constexpr ui::Look kHeader{.size = 30, .colour = {189, 207, 207}, .outline = engine::Rgb{15, 17, 40}};
 
 // clang-format off
-const ui::Rows kIcon{kGameFolder, {
+const ui::Rows kIcon{GameFile(""), {
     {"odds", ui::MenuItem, "GameInfo/OddsTable_{Normal,Press}.png", "", {0.15f, 0.9325f}, {.z = kIconsZ}},
 }};
-const ui::Rows kBoard{kGameFolder, {
+const ui::Rows kBoard{GameFile(""), {
     {"oddsBoard", ui::Mirrored, "/Lua/CrossCommonResource/OddsTable/OddsTable.png", "", kBannerPlace},
     {"",          ui::Text,     "牌型", "oddsBoard", {0.125f, 0.825f}, kHeader},
     {"",          ui::Text,     "倍率", "oddsBoard", {0.375f, 0.825f}, kHeader},

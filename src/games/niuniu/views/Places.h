@@ -1,11 +1,11 @@
 #pragma once
 #include "games/niuniu/wire/Records.h"
-#include "ui/layout/DisplayFix.h"
+#include "games/table/views/Idioms.h"
 
 // What several views have to agree on. Places are fractions of the screen.
 namespace NiuNiu {
 
-inline engine::Vec2 At(engine::Vec2 place) { return PvMobile::DisplayFix::Percent(place); }
+using Table::OnScreen;
 
 struct SeatPlaces {
     engine::Vec2 avatar, facing;  // the second while the round opens

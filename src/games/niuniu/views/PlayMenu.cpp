@@ -6,6 +6,7 @@
 #include "engine/widgets/LookItem.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/rules/Hands.h"
+#include "games/niuniu/views/Assets.h"
 #include "games/niuniu/views/OddsTable.h"
 #include "games/niuniu/views/Places.h"
 #include "games/table/arcade/CornerButtons.h"
@@ -23,10 +24,10 @@ constexpr float kRevealSeconds = 16;  // from the result until the last hand is 
 constexpr int kResultTag = 1;
 
 // clang-format off
-const ui::Rows kPlate{"Lua/NiuNiuResource/GameInfo/", {
+const ui::Rows kPlate{GameFile("GameInfo/"), {
     {"plate",     ui::Mirrored,   "InfoBg.png",    "",      {0.500f, 0.105f}, {.box = {500, 146}}},
     {"",          ui::Picture,    "BetSymbol.png", "plate", {0.625f, 0.425f}},
-    {"betAmount", ui::BitmapText, "",              "plate", {0.775f, 0.450f}, {.font = "CommonResource/BMFont/GoldNum.fnt", .scale = 0.7f}},
+    {"betAmount", ui::BitmapText, "",              "plate", {0.775f, 0.450f}, {.font = Table::kGoldFont, .scale = 0.7f}},
     {"",          ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "plate", {0.1f, 0.425f}, {.anchor = ui::kLeft, .scale = 0.9f}},
     {"money",     ui::Text,       "0",             "plate", {0.325f, 0.425f}, {.size = 27, .outline = Rgb{180, 51, 0}, .align = AlignX::Right}},
     {"fee",       ui::Text,       "0",             "plate", {},               {.size = 26, .colour = {232, 255, 160}, .outline = Rgb{0, 36, 24}, .outlineWidth = 3, .z = 1, .hidden = true}},
@@ -50,7 +51,7 @@ bool PlayMenu::Init(CommandMgr* commandMgr, Node* host) {
                              {"nextBet", Table::Corner::kGreyLeft, "Str_Bet.png", {this, &PlayMenu::OnClickBet}}});
     m_countdown = CountDownBar::Create();
     m_countdown->SetAnchor(ui::kCentre);
-    m_countdown->SetPosition(At({0.5f, 0.375f}));
+    m_countdown->SetPosition(OnScreen({0.5f, 0.375f}));
     AddChild(m_countdown);
     OddsTable::Create(host);
     ShowBetingView(false);

@@ -21,10 +21,10 @@ struct ResultPanel::Sweep {
 
 namespace {
 
-constexpr char kWinLoseFolder[] = "Lua/NiuNiuResource/WinLose/";
+const std::string kWinLoseFolder = GameFile("WinLose/");
 
 // clang-format off
-const ui::Rows kSettlement{kGameFolder, {
+const ui::Rows kSettlement{GameFile(""), {
     {"settlement", ui::Picture, "SmallBg.png",              "",           kBannerPlace},
     {"",           ui::Text,    "結 算",                    "settlement", ui::kCentre,    {.size = 40}},
     {"",           ui::Picture, "WinLose/ResultFlower.png", "settlement", {0.275f, 0.5f}},
@@ -64,7 +64,7 @@ void ResultPanel::ShowSmallBg() {
 void ResultPanel::ShowAll(const Sweep& sweep) {
     ShowAllBg();
     Node* bull = ui::Make({sweep.name, ui::Picture, sweep.bull, "", {}, {.anchor = ui::kBottom}}, kWinLoseFolder);
-    bull->SetPosition(At({0.25f, 0.41f}));
+    bull->SetPosition(OnScreen({0.25f, 0.41f}));
     bull->SetScaleY(0.05f);
     AddChild(bull);
     PlayOwnSound(sweep.sound);
@@ -86,9 +86,9 @@ void ResultPanel::PopInWords(const Sweep& sweep) {
     for (int i = 0; i < kWords; ++i) {
         const auto column = static_cast<float>(i);
         Node* word = ui::Make({"", ui::Picture, Velkor::Sprintf(sweep.words, i), "", {}, {.scale = 4.5f, .opacity = 0}}, kWinLoseFolder);
-        word->SetPosition(At({0.2f + 0.25f * column, 0.7f}));
+        word->SetPosition(OnScreen({0.2f + 0.25f * column, 0.7f}));
         AddChild(word);
-        const Vec2 place = At({0.42f + 0.12f * column, kBannerPlace.y});
+        const Vec2 place = OnScreen({0.42f + 0.12f * column, kBannerPlace.y});
         word->RunAction(Sequence({Delay(kSeconds * column), Together({FadeIn(kSeconds), ScaleTo(kSeconds, 1), MoveTo(kSeconds, place)})}));
     }
 }

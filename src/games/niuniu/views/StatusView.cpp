@@ -15,11 +15,11 @@ namespace {
 using namespace engine;
 namespace ui = PvMobile::ui;
 
-constexpr char kRoundFolder[] = "Lua/NiuNiuResource/RoundOver/";
+const std::string kRoundFolder = GameFile("RoundOver/");
 constexpr float kEntrance = 0.2f;
 
 // clang-format off
-const ui::Rows kGroups{kGameFolder, {
+const ui::Rows kGroups{GameFile(""), {
     {"matching", ui::Node},
     {"opening",  ui::Node},
     {"banner",   ui::Picture, "SmallBg.png", "", kBannerPlace},
@@ -35,7 +35,7 @@ const ui::Rows kMatching{kRoundFolder, {
 
 Node& AddUnseen(Node& parent, const std::string& picture, Vec2 place) {
     Node* node = ui::Make({"", ui::Picture, picture, "", {}, {.opacity = 0}}, kRoundFolder);
-    node->SetPosition(At(place));
+    node->SetPosition(OnScreen(place));
     parent.AddChild(node);
     return *node;
 }
@@ -54,7 +54,7 @@ bool StatusView::Init() {
     AddBoxButton(matching, "cancelWait", "CANCEL", {0.5f, 0.3775f}, {this, &StatusView::OnCancelAllocate}).SetScale(0.75f);
 
     m_text = Table::WaitingText::Create({.size = 40}, 0.55f, Table::WaitingText::kWideDots);
-    m_text->SetPosition(At(kBannerPlace));
+    m_text->SetPosition(OnScreen(kBannerPlace));
     AddChild(m_text);
     ClearState();
     return true;
@@ -93,7 +93,7 @@ void StatusView::ShowReady() {
         {"LeftLine.png", kFarLeft}, {"RightLine.png", kFarRight}, {RoundStart(0), kFarLeft}, {RoundStart(1), kFarRight}};
     for (const auto& [picture, from] : pictures) {
         Node& node = AddUnseen(m_view.Node("opening"), picture, {from, kBannerPlace.y});
-        node.RunAction(Together({MoveTo(kEntrance, At(kBannerPlace)), FadeIn(kEntrance)}));
+        node.RunAction(Together({MoveTo(kEntrance, OnScreen(kBannerPlace)), FadeIn(kEntrance)}));
     }
     PlayOwnSound("SoundStart.mp3");
 }
@@ -102,7 +102,7 @@ void StatusView::ShowFighting() {
     for (const auto& [number, x] : {std::pair(2, 0.425f), std::pair(3, 0.575f)}) {
         Node& word = AddUnseen(m_view.Node("opening"), RoundStart(number), {0.5f, 1.5f});
         word.SetScale(0.02f);
-        word.RunAction(Together({MoveTo(kEntrance, At({x, kBannerPlace.y})), ScaleTo(kEntrance, 1.5f), FadeIn(kEntrance)}));
+        word.RunAction(Together({MoveTo(kEntrance, OnScreen({x, kBannerPlace.y})), ScaleTo(kEntrance, 1.5f), FadeIn(kEntrance)}));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "games/ruv2/stage/Views.h"
+#include "games/table/views/Idioms.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "lobby/notices/ActivityMessageView.h"
@@ -275,8 +276,8 @@ void PlayStage::InitNewRound() {
     m_pauseUsed = m_oneCardLeft = m_roundDealt = false;
     m_leaveReason = LEAVE_NONE;
     m_lastDiscard = {};
-    if (m_roundResultPanel) std::exchange(m_roundResultPanel, nullptr)->RemoveFromParent();
-    if (m_resultPanel) std::exchange(m_resultPanel, nullptr)->RemoveFromParent();
+    Table::Remove(m_roundResultPanel);
+    Table::Remove(m_resultPanel);
     m_waitJoinLayer->Hide();
     m_roundInfo->UpdateRoundInfo(Velkor::NarrowString(m_commandMgr->GetJoinedTheme().themeTitle), Room().roomByte1);
     m_frame.ShowSystemButton(true);

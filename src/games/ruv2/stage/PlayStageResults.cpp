@@ -5,6 +5,7 @@
 #include "games/ruv2/rules/Names.h"
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/stage/Views.h"
+#include "games/table/views/Idioms.h"
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/PokerServiceManager.h"
@@ -138,7 +139,7 @@ void PlayStage::EnterGameResult() {
     m_commandMgr->SendRequestQuitGame(LEAVE_GAME_OVER);
     m_commandMgr->Reset();
     m_frame.Ranking().SetIsShowRankingIcon(true);
-    if (m_roundResultPanel) std::exchange(m_roundResultPanel, nullptr)->RemoveFromParent();
+    Table::Remove(m_roundResultPanel);
     for (const ResultUserInfo& user : m_gameResult.users) {
         if (user.accountId == m_myAccountId) IsShowCommentedApp(user.moneyChange);
     }
@@ -187,10 +188,8 @@ bool PlayStage::StateGameResult() {
 void PlayStage::IsShowCommentedApp(std::int32_t moneyChange) {
     const auto rating = Services().GetRatingPrizeModel();
     if (!rating || m_roundResult.winnerAccountId != m_myAccountId) return;
-    const bool isOffered =
-        rating->prizeInfo.kind == Pv2::RatingPrizeInfo::AtPlayEnd || rating->prizeInfo.kind == Pv2::RatingPrizeInfo::Both;
     const std::uint64_t threshold = std::uint64_t{rating->winMultiple} * Room().scorePerCard;
-    if (isOffered && std::cmp_less(threshold, moneyChange)) rating->ShowRatingPrizeForPlayEnd();
+    if (rating->prizeInfo.IsOfferedAtPlayEnd() && std::cmp_less(threshold, moneyChange)) rating->ShowRatingPrizeForPlayEnd();
 }
 
 }

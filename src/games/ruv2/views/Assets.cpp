@@ -5,7 +5,6 @@
 #include "games/ruv2/rules/Names.h"
 #include "models/PokerCommon.h"
 #include "ui/Sounds.h"
-#include "ui/layout/DisplayFix.h"
 #include "ui/motion/SheetLoan.h"
 
 namespace Ruv2 {
@@ -13,8 +12,6 @@ namespace Ruv2 {
 using namespace engine;
 
 Table::CardFace FaceOf(Ruv2Card card) { return {card.suit, static_cast<int>(Pv2::Poker::PokerCommon::Ruv2TransCrad(card.rank))}; }
-
-Vec2 OnScreen(Vec2 fractions) { return PvMobile::DisplayFix::Percent(fractions); }
 
 Sprite* AddPicture(Node& parent, const std::string& file, Vec2 position, int z) {
     Sprite* picture = Sprite::Create(file);

@@ -6,6 +6,8 @@
 #include "engine/motion/Action.h"
 #include "games/ruv2/wire/Cards.h"
 #include "games/table/views/CardNode.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/wire/Records.h"
 #include "ui/View.h"
 
 // What all views of the game take their pictures and sounds from.
@@ -13,11 +15,11 @@ namespace Ruv2 {
 
 namespace ui = PvMobile::ui;
 using PvMobile::FONT_BOLD;
+using Table::IsSeat, Table::OnScreen;
 
 inline std::string GameFile(const std::string& file) { return "GameResource/Ruv2/" + file; }
 Table::CardFace FaceOf(Ruv2Card card);
 
-engine::Vec2 OnScreen(engine::Vec2 fractions);
 engine::Sprite* AddPicture(engine::Node& parent, const std::string& file, engine::Vec2 position, int z = 0);
 /// Frames 0 to 3 of a sheet that is loaded only for this.
 engine::Action* AnimateSheet(const std::string& sheet, const char* framePattern, float secondsPerFrame);

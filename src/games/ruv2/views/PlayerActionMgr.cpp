@@ -38,8 +38,6 @@ constexpr struct { const char *title, *ground, *voice; float groundY, titleY; } 
 constexpr float kSlotStep = 0.052f;
 constexpr float kFanDrop[] = {0, 0.006f, 0.0185f};  // by the distance from the middle card
 
-bool IsSeat(int seat) { return seat >= 0 && seat < kSeats; }
-
 float FromMiddle(std::size_t index, std::size_t count) { return static_cast<float>(index) - static_cast<float>(count - 1) / 2; }
 
 /// Where a card lies among so many in a seat's row.
@@ -221,7 +219,7 @@ void PlayerActionMgr::ShockCardEffect() {
         for (const auto& back : m_seats[seat].held) AddShockCard(*back);
     }
     PlayShockEffect({this, &PlayerActionMgr::OnEffectEnd});
-    PvMobile::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3");
+    PvMobile::PlaySound(Table::kStampSound);
 }
 
 void PlayerActionMgr::FlyInCard(const Cards& cards, bool clubThree, bool homeRun) {

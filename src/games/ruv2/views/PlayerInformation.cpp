@@ -7,6 +7,8 @@
 #include "games/ruv2/rules/Names.h"
 #include "games/ruv2/views/TableSigns.h"
 #include "games/ruv2/wire/Codes.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Ranks.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "models/player/TitleSystemModel.h"
 #include "ui/WebPicture.h"
@@ -54,8 +56,6 @@ constexpr struct { Vec2 avatar, remind, last; } kPlaces[kSeats] = {
 
 constexpr std::pair<Rule, const char*> kRuleTexts[] = {
     {RULE_THREE_OF_A_KIND, "可打三條"}, {RULE_FREE_FIRST_LEAD, "梅花3不需先出"}, {RULE_LAST_THREE_DOUBLES, "梅花3最後出加倍"}};
-
-bool IsSeat(int seat) { return seat >= 0 && seat < kSeats; }
 
 }
 
@@ -238,8 +238,7 @@ void PlayerInformation::UpdatePlayerRank(const std::vector<Pv2::RankOrderInfo>& 
             view.Node(name).SetPosition(DisplayFix::Percent(&view.Node("infoBox"), rankMode ? box.levelWithRank : box.level));
         view.Text("level").SetFontSize(Screen::Points(rankMode ? 34 : 40));
         view.Node("title").SetScale(rankMode ? 0.9f : 1);
-        const auto own = std::ranges::find(ranks, Avatar(seat).AccountId(), &Pv2::RankOrderInfo::accountId);
-        view.Write("rank", own == ranks.end() || own->rank == 0 ? "排名 --" : Sprintf("排名 %d", own->rank));
+        view.Write("rank", Table::RankText(Table::RankOf(ranks, Avatar(seat).AccountId())));
         view.Show("rank", rankMode);
     }
 }
@@ -275,9 +274,7 @@ void PlayerInformation::SetReminds(int count) {
 }
 
 void PlayerInformation::RemoveLast() {
-    for (auto& mark : m_lastCardMarks) {
-        if (mark) std::exchange(mark, nullptr)->RemoveFromParent();
-    }
+    for (auto& mark : m_lastCardMarks) Table::Remove(mark);
 }
 
 void PlayerInformation::PlayPauseEffect(int seat) {

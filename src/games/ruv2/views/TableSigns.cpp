@@ -4,6 +4,8 @@
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "games/ruv2/wire/Codes.h"
+#include "games/table/views/Idioms.h"
+#include "games/table/views/Ranks.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 #include "ui/texts/TextFit.h"
@@ -60,7 +62,7 @@ void RoundInfo::UpdateRoundDisplay() {
 void RoundInfo::UpdateRoundRank(unsigned round, int rank, const std::string& title) {
     if (m_roundType != ROUND_CONTEST) return;
     m_view.Write("roomName", Sprintf("%s %d / %d", title, round, m_roundTotal));
-    m_view.Write("round", rank == 0 ? "排名 --" : Sprintf("排名 %d", rank));
+    m_view.Write("round", Table::RankText(rank));
     const bool hasMoved = round > 1 && rank != 0 && rank != m_lastRank, isBetter = m_lastRank == 0 || rank < m_lastRank;
     ShowArrow("rankUp", hasMoved && isBetter, 0.01f);
     ShowArrow("rankDown", hasMoved && !isBetter, -0.01f);
@@ -89,14 +91,14 @@ bool TurnArrow::Init() {
 void TurnArrow::ShowArrowBy(int seat) {
     constexpr std::pair<Vec2, float> kPointings[kSeats] = {
         {{0.26f, 0.375f}, 270}, {{0.725f, 0.64f}, 180}, {{0.604f, 0.75f}, 90}, {{0.24f, 0.64f}, 0}};
-    if (seat < 0 || seat >= kSeats) return;
+    if (!IsSeat(seat)) return;
     const Vec2 target = OnScreen(kPointings[seat].first), bob = seat % 2 ? Vec2{15, 0} : Vec2{0, 15};
     const float seconds = std::exchange(m_isFirstArrow, false) ? 0 : 0.3f;
     m_arrow->StopAllActions();
     m_arrow->SetPosition(seconds == 0 ? target : m_position);
     m_arrow->SetVisible(true);
-    m_arrow->RunAction(Sequence({Together({RotateTo(seconds, kPointings[seat].second), MoveTo(seconds, target)}),
-                                 Repeat(Sequence({MoveBy(0.5f, bob), MoveBy(0.5f, -bob)}), 100)}));
+    m_arrow->RunAction(Sequence(
+        {Together({RotateTo(seconds, kPointings[seat].second), MoveTo(seconds, target)}), Repeat(Table::ToAndFro(0.5f, bob), 100)}));
     m_position = target;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
+#include "games/table/views/Idioms.h"
 #include "ui/buttons/TextButton.h"
 #include "ui/motion/SheetLoan.h"
 
@@ -191,9 +192,7 @@ void UserPlayPanel::SetAutoPlay(bool on) {
     on ? SetAutoPlayAnimation() : DelAutoPlayAnimation();
 }
 
-void UserPlayPanel::DelAutoPlayAnimation() {
-    if (m_autoPlayNode) std::exchange(m_autoPlayNode, nullptr)->RemoveFromParent();
-}
+void UserPlayPanel::DelAutoPlayAnimation() { Table::Remove(m_autoPlayNode); }
 
 void UserPlayPanel::SetAutoPlayAnimation() {
     if (m_autoPlayNode) return;

@@ -18,7 +18,6 @@ using namespace PvMobile;
 using engine::Events;
 
 constexpr std::uint32_t kPatience = 15000;
-constexpr int kShownAtTables = 2;  // a broadcast's show type
 
 LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
@@ -78,7 +77,7 @@ void ArcadeLayer::GiveUpJoining() {
 void ArcadeLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
     if (HasFailed(loadResult)) return TellAndLeave("下載資料發生錯誤");
     InitUI();
-    m_broadcast = BroadcastView::Create(kShownAtTables, m_manager->GetGameId());
+    m_broadcast = BroadcastView::Create(Pv2::kShowAtTables, m_manager->GetGameId());
     m_broadcast->SetAnchor(m_row.broadcastAnchor);
     m_broadcast->SetPosition(DisplayFix::Percent(m_row.broadcastPlace));
     AddChild(m_broadcast, m_row.broadcastZ);

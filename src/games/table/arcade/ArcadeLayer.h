@@ -3,6 +3,7 @@
 
 #include "core/time/TimedBool.h"
 #include "games/table/arcade/ArcadeManager.h"
+#include "games/table/views/Idioms.h"
 #include "lobby/LobbyLayerType.h"
 #include "ui/layers/SwitchLayerLua.h"
 
@@ -19,7 +20,7 @@ struct ArcadeLayerRow {
     const char* name = "";
     PvMobile::LOBBY_LAYER_TYPE type = PvMobile::LOBBY_LAYER_NONE;
     const char* package = "";  // beside the one that these games share
-    const char* leaveQuestion = "離開後系統將不退回已發牌的押注金，是否要退出遊戲?";
+    const char* leaveQuestion = kLeaveInRound;
     bool leavesForMain = false;  // or else for the page that the player came from
 
     engine::Vec2 broadcastPlace{0.5f, 0.8f}, broadcastAnchor{0.5f, 0.5f};

@@ -1,6 +1,7 @@
 #include "games/table/arcade/CardBonus.h"
 
 #include "engine/motion/Action.h"
+#include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
 
 namespace Table {

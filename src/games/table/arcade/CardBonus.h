@@ -5,8 +5,6 @@
 
 namespace Table {
 
-inline constexpr char kWinFont[] = "CommonResource/BMFont/Art_Num_0.fnt";
-
 /// The panel's number of a card's suit.
 PvMobile::LOGO_SUIT TransSuit(int cardSuit);
 

@@ -21,12 +21,6 @@ void AddHintPanel(ui::View& view, engine::Node& root, bool showsLines) {
     // clang-format on
 }
 
-void Pulse(engine::Node& node, float factor, float seconds) {
-    node.StopAllActions();
-    node.SetScale(1);
-    node.RunAction(engine::Sequence({engine::ScaleTo(seconds, factor), engine::ScaleTo(seconds, 1)}));
-}
-
 void UpdateRankButton(engine::Node& button, int gameClientId) {
     LuaRankingPanelV2::ProcessRankCommand(gameClientId);
     button.SetVisible(LuaRankingPanelV2::HasRank(gameClientId));

@@ -7,8 +7,6 @@ namespace Table {
 /// The band "hint" across the table, with its lines "jackPotHint" and "feverHint" and their figures "jackPotMin" and "feverMin".
 void AddHintPanel(PvMobile::ui::View& view, engine::Node& root, bool showsLines);
 
-void Pulse(engine::Node& node, float factor, float seconds);  // out in that time, and back
-
 /// Every frame: lets the room's rankings work, and shows their button while there is one.
 void UpdateRankButton(engine::Node& button, int gameClientId);
 

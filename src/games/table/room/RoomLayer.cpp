@@ -7,6 +7,7 @@
 #include "app/settings/Whitelisting.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Sprite.h"
+#include "games/table/views/Idioms.h"
 #include "lobby/contests/LobbyContestLayer.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/ThemeInfoManager.h"
@@ -137,7 +138,7 @@ void RoomLayer::Rebuild() {
     UpdateCommonThemeView(CreateCellEntryList(), {this, &RoomLayer::OnClickCommonThemeCell});
 
     // The contests belong to an option cell that is gone now.
-    if (m_contestLayer) std::exchange(m_contestLayer, nullptr)->RemoveFromParent();
+    Remove(m_contestLayer);
     BuildContests();
     if (!m_contestLayer) SwitchGameOption(true);
 }

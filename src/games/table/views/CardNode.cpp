@@ -2,6 +2,8 @@
 
 #include "core/text/Format.h"
 #include "engine/motion/Action.h"
+#include "engine/pictures/SpriteFrame.h"
+#include "engine/pictures/Texture.h"
 
 namespace Table {
 
@@ -11,6 +13,14 @@ std::string CardFace::Picture() const {
     if (*this == kSmallJoker) return "Lua/CrossCommonResource/Card/Card_Small_Ghost.png";
     if (*this == kBigJoker) return "Lua/CrossCommonResource/Card/Card_Big_Ghost.png";
     return Velkor::Sprintf("CommonResource/Card/Card_%d_%02d.png", suit, number);
+}
+
+std::string CardFace::SmallPicture() const { return Velkor::Sprintf("CommonResource/ResultCard/Result_Card_%d_%02d.png", suit, number); }
+
+SpriteFrame* CardFace::LoadFrame() const {
+    SpriteFrame* frame = SpriteFrame::Whole(Textures::Load(Picture()));
+    Textures::Remove(Picture());
+    return frame;
 }
 
 std::string CardFace::Name() const {

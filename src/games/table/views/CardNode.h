@@ -14,7 +14,9 @@ struct CardFace {
     int number = 2;  // 2 to 14
 
     std::string Picture() const;
-    std::string Name() const;  // "c2", "h10", "sA", "smalljoker", "joker"
+    std::string SmallPicture() const;        // for results; jokers have none
+    engine::SpriteFrame* LoadFrame() const;  // the whole face, whose picture the cache doesn't keep
+    std::string Name() const;                // "c2", "h10", "sA", "smalljoker", "joker"
     bool operator==(const CardFace&) const = default;
 };
 inline constexpr CardFace CardFace::kSmallJoker{4, 0}, CardFace::kBigJoker{4, 1};

@@ -1,12 +1,35 @@
 #include "games/table/views/Idioms.h"
 
+#include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
+#include "models/PokerCommon.h"
+#include "ui/texts/TextFit.h"
 
 namespace Table {
 
 using namespace engine;
 
 std::string SignedText(std::int64_t amount) { return (amount > 0 ? "+" : "") + std::to_string(amount); }
+
+void WriteToFit(PvMobile::ui::View& view, std::string_view name, const std::string& text, float width) {
+    view.Write(name, text);
+    PvMobile::ShrinkToWidth(view.Node(name), width);
+}
+
+void WriteNickname(Label& label, const std::wstring& nickname, std::size_t cells) {
+    const std::string text = Velkor::NarrowString(nickname);
+    const std::size_t needed = std::max(Pv2::Poker::PokerCommon::GetStringSize(text), cells);
+    label.SetText(text);
+    label.SetScale(static_cast<float>(cells) / static_cast<float>(needed));
+}
+
+Action* ToAndFro(float seconds, Vec2 way) { return Sequence({MoveBy(seconds, way), MoveBy(seconds, -way)}); }
+
+void Pulse(Node& node, float factor, float seconds) {
+    node.StopAllActions();
+    node.SetScale(1);
+    node.RunAction(Sequence({ScaleTo(seconds, factor), ScaleTo(seconds, 1)}));
+}
 
 void StampIn(Node& stamp, float delay, Callback<void()> onHit) {
     stamp.SetOpacity(0);

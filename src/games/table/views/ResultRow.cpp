@@ -2,7 +2,7 @@
 
 #include "app/names/SharedNames.h"
 #include "games/table/views/Idioms.h"
-#include "ui/texts/TextFit.h"
+#include "ui/effects/FlashStar.h"
 
 namespace Table {
 
@@ -12,6 +12,8 @@ namespace {
 
 constexpr char kFolder[] = "CommonResource/CommonGameUI/Result/";
 constexpr float kTextWidth = 0.16f;  // of the ground
+/// With their scales.
+constexpr std::pair<engine::Vec2, float> kStars[] = {{{0.28f, 0.85f}, 1}, {{0.55f, 0.55f}, 0.8f}, {{0.7f, 0.85f}, 0.8f}};
 
 }
 
@@ -32,16 +34,26 @@ void ResultRow::Build(const ResultRowLook& look, bool isOwn, bool leads, const s
     }});
     // clang-format on
     Ground().SetPosition(0, 0);
-    m_view.Write("nickname", nickname);
-    m_view.Write("amount", SignedText(amount));
-    ShrinkToWidth(NameLabel(), kTextWidth * Ground().ContentSize().width);
-    ShrinkToWidth(m_view.Node("amount"), 2 * (0.99f - look.amount.x) * Ground().ContentSize().width);
+    WriteToFit(m_view, "nickname", nickname, kTextWidth * Ground().ContentSize().width);
+    WriteToFit(m_view, "amount", SignedText(amount), 2 * (0.99f - look.amount.x) * Ground().ContentSize().width);
 }
 
 void ResultRow::ShowBankruptAct(float delay, engine::Callback<void()> onHit) {
     const ui::Look large{.scale = 3, .z = m_look.bankruptZ};
     m_view.Build(*this, {kFolder, {{"bankruptStamp", ui::Picture, "IMG_BANKRUPT_ACT.png", "ground", m_look.bankrupt, large}}});
     StampIn(m_view.Node("bankruptStamp"), delay, std::move(onHit));
+}
+
+void ResultRow::ShowStars(float delay) {
+    for (const auto& [place, scale] : kStars) {
+        engine::Sprite* star = FlashStar::GetFlashStar();
+        star->SetPosition(DisplayFix::Percent(&Ground(), place));
+        star->SetScale(scale);
+        star->SetRotation(45);
+        star->SetVisible(false);
+        star->RunAction(engine::Sequence({engine::Delay(delay), engine::ShowNode()}));
+        Ground().AddChild(star, 1);
+    }
 }
 
 engine::Vec2 ResultRow::GetAvatarPosition() {

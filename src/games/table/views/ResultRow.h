@@ -23,9 +23,9 @@ public:
     /// In place of all that was in it. `leads`: head and texts are those of the first row, which is mostly the own one.
     void Build(const ResultRowLook& look, bool isOwn, bool leads, const std::string& nickname, std::int64_t amount);
     engine::Node& Ground() { return m_view.Node("ground"); }
-    engine::Node& NameLabel() { return m_view.Node("nickname"); }
 
     void ShowBankruptAct(float delay, engine::Callback<void()> onHit = {});
+    void ShowStars(float delay);       // the winner's
     engine::Vec2 GetAvatarPosition();  // in the world; zero before it is built
 
 private:

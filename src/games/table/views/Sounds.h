@@ -10,6 +10,8 @@ class Action;
 // A game's own sounds go through the `PlayOwnSound` of its `views/Assets.h`.
 namespace Table {
 
+inline constexpr char kStampSound[] = "CommonResource/CommonGameUI/Sound/SoundGun.mp3";
+
 engine::Action* Sound(const std::string& file);  // `PlaySound` as a step of a sequence
 
 /// The file of a sound that all games have: the deal, a turned card, a chip.

@@ -18,14 +18,28 @@ using namespace PvMobile;
 
 namespace {
 
-constexpr int kShownAtTables = 2;  // a broadcast's show type
-
 /// By the quality, of which 0 is the best.
 constexpr const char* kNetworkIcons[] = {"NetQuality_3.png", "NetQuality_3.png", "NetQuality_2.png", "NetQuality_1.png",
                                          "NetQuality_1.png"};
 
 const std::shared_ptr<Pv2::IUserClient>& UserClient() { return UserApplication::sharedUserApplication()->GetUserClient(); }
 
+}
+
+SystemMenu* AddSystemMenu(engine::Node& root, engine::LookItem& button, int z, engine::Slot onLeave) {
+    SystemMenu* menu = SystemMenu::Create();
+    menu->CreateSystemItem({-1, SoundFile("CommonResource/Sound/System/SoundSystemBtn.mp3"), std::move(onLeave)}, &button);
+    menu->SetVerticalMode();
+    root.AddChild(menu, z);
+    return menu;
+}
+
+BroadcastView* AddBroadcastLine(engine::Node& root, std::uint16_t gameId, int z) {
+    BroadcastView* line = BroadcastView::Create(Pv2::kShowAtTables, gameId);
+    line->SetAnchor(ui::kTop);
+    line->SetPosition(DisplayFix::Top());
+    root.AddChild(line, z);
+    return line;
 }
 
 TableFrame::TableFrame() = default;
@@ -42,10 +56,7 @@ void TableFrame::Build(engine::Node& root, BasePanelManager& panels, const Frame
     m_view.Node("network").SetPosition(look.networkPlace ? DisplayFix::Percent(*look.networkPlace)
                                                          : DisplayFix::RightTop() - button.ContentSize().At(1.5f, 0.5f));
 
-    m_systemMenu = SystemMenu::Create();
-    m_systemMenu->CreateSystemItem({-1, SoundFile("CommonResource/Sound/System/SoundSystemBtn.mp3"), std::move(onLeave)}, &button);
-    m_systemMenu->SetVerticalMode();
-    root.AddChild(m_systemMenu, look.systemZ);
+    m_systemMenu = AddSystemMenu(root, button, look.systemZ, std::move(onLeave));
     button.OnClick({m_systemMenu.Get(), [menu = m_systemMenu.Get(), sound = look.clickSound] {
                         PlaySound(sound);
                         menu->Switch();
@@ -59,10 +70,7 @@ void TableFrame::Build(engine::Node& root, BasePanelManager& panels, const Frame
                                                  : DisplayFix::Percent(ui::kLeftTop) + icon.At(0.5f, -0.5f));
     panels.AddPanel(m_ranking, 0);
 
-    m_broadcast = BroadcastView::Create(kShownAtTables, look.gameId);
-    m_broadcast->SetAnchor(ui::kTop);
-    m_broadcast->SetPosition(DisplayFix::Top());
-    root.AddChild(m_broadcast, look.broadcastZ);
+    m_broadcast = AddBroadcastLine(root, look.gameId, look.broadcastZ);
 }
 
 void TableFrame::Process(bool showsBroadcasts) {

@@ -27,6 +27,10 @@ struct FrameLook {
     int broadcastZ = 0;
 };
 
+/// Two pieces of the frame, for the tables that have no whole one. The menu hangs below its button, and its last item leaves.
+PvMobile::SystemMenu* AddSystemMenu(engine::Node& root, engine::LookItem& button, int z, engine::Slot onLeave);
+PvMobile::BroadcastView* AddBroadcastLine(engine::Node& root, std::uint16_t gameId, int z);  // at the top of the screen
+
 /// What stands around every card table: the system button with its menu, the icons of network and ranking, and the broadcast line.
 /// A member of the play stage.
 class TableFrame {

@@ -7,6 +7,7 @@
 namespace Table {
 
 constexpr int kSeats = 4;
+constexpr bool IsSeat(int seat) { return seat >= 0 && seat < kSeats; }
 
 /// What a game server calls a player while he is in its room; not his account.
 using PlayerId = std::uint32_t;
@@ -124,6 +125,8 @@ struct ScoreNotify {
 };
 
 struct Quit {
+    enum Reason : std::uint8_t { InRound = 1, BetweenRounds = 3, AfterGame = 6 };
+
     PlayerId id = 0;
     std::uint8_t reason = 0;
 

@@ -5,6 +5,7 @@
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
 #include "games/table/rules/MayContinue.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/room/CommandMgr.h"
 #include "games/zavir13/room/Events.h"
 #include "games/zavir13/rules/CardGen.h"
@@ -26,7 +27,7 @@
 namespace Zavir13 {
 
 using namespace engine;
-using Table::Remove, Table::SeatMarks;
+using Table::Quit, Table::Remove, Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
 namespace {
@@ -49,8 +50,6 @@ enum Depth {
 
 constexpr std::uint32_t kShowdownMilliseconds = 15000, kResultMilliseconds = 8000;
 constexpr int kMostOfTheTable = 3;  // players
-
-enum QuitReason : std::uint8_t { kQuitInRound = 1, kQuitBetweenRounds = 3, kQuitAfterGame = 6 };
 
 }
 
@@ -487,8 +486,8 @@ void PlayStage::GameInterrupt() {
 void PlayStage::GameOver(bool betweenRounds) {
     // Once the game has ended there is no table to get up from, and no answer would come.
     if (State() == PS_INTERRUPT && m_game.IsOver()) return GoTo(PS_BACK_TO_LOBBY);
-    const QuitReason reason = State() == PS_GAME_FREE ? kQuitAfterGame : betweenRounds ? kQuitBetweenRounds : kQuitInRound;
-    SendCommand({PK13_CLIENT_GAME_QUIT, Table::Quit{m_commandMgr->m_ownId, reason}}, "SendCommand PK13_CLIENT_GAME_QUIT");
+    const Quit::Reason reason = State() == PS_GAME_FREE ? Quit::AfterGame : betweenRounds ? Quit::BetweenRounds : Quit::InRound;
+    SendCommand({PK13_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand PK13_CLIENT_GAME_QUIT");
     GoTo(PS_GAME_OVER);
 }
 

@@ -12,7 +12,7 @@ namespace ui = PvMobile::ui;
 using PvMobile::DisplayFix, PvMobile::PlayClick;
 using Table::Bold;
 
-inline constexpr char kGameFolder[] = "Lua/Zavir13Resource/";
+inline std::string GameFile(const std::string& path) { return "Lua/Zavir13Resource/" + path; }
 inline constexpr char kPlayFolder[] = "Lua/Zavir13Resource/Play/";
 inline constexpr char kEffectFolder[] = "Lua/Zavir13Resource/Play/PlayEffect/";
 

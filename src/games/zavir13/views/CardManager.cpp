@@ -2,16 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/pictures/SpriteFrame.h"
-
 namespace Zavir13 {
 
-engine::SpriteFrame* CardManager::GetSpriteFrame(Card card) {
-    const std::string picture = FaceOf(card).Picture();
-    engine::SpriteFrame* frame = engine::SpriteFrames::FrameOrFile(picture);
-    engine::Textures::Remove(picture);
-    return frame;
-}
+engine::SpriteFrame* CardManager::GetSpriteFrame(Card card) { return FaceOf(card).LoadFrame(); }
 
 std::vector<CardEntry> CardManager::MakeEntries(const Hand& hand) {
     std::vector<CardEntry> entries;

@@ -34,7 +34,7 @@ void CountdownBar::Begin(std::uint32_t milliseconds) {
 void CountdownBar::InitLight() {
     const char* picture = m_mode == DISPLAY_LIGHT ? "CountdownLight.png" : "showcard_countdown_circle.png";
     RemoveAllChildren();
-    m_light = engine::Progress::Create(engine::Sprite::Create(kGameFolder + std::string(picture)), engine::Progress::Kind::Round);
+    m_light = engine::Progress::Create(engine::Sprite::Create(GameFile(picture)), engine::Progress::Kind::Round);
     m_light->SetPercent(100);
     m_light->SetColour(GetFrameColor(0));
     AddChild(m_light);

@@ -1,6 +1,7 @@
 #include "games/zavir13/views/ExchangeCardManager.h"
 
 #include "core/trace/Trace.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/views/Assets.h"
 
 namespace Zavir13 {
@@ -23,7 +24,7 @@ bool ExchangeCardManager::Init(Calls calls) {
 }
 
 void ExchangeCardManager::Clear() {
-    if (m_handCards) std::exchange(m_handCards, nullptr)->RemoveFromParent();
+    Table::Remove(m_handCards);
     m_panel->Close();
     m_assignData.reset();
     GoTo(Step::Done);

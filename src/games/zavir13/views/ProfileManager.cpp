@@ -5,11 +5,11 @@
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/stage/PlayerManager.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/DoorCards.h"
 #include "ui/effects/CountDownBar.h"
-#include "ui/texts/TextFit.h"
 
 namespace Zavir13 {
 
@@ -30,13 +30,8 @@ constexpr Table::SeatLook kSeatLook = {
 constexpr Vec2 kPanelPlaces[kSeats] = {{0.5f, 0.305f}, {0.82f, 0.56f}, {0.5f, 0.67f}, {0.18f, 0.56f}};
 constexpr float kTextWidth = 0.7f;  // of a panel
 
-void WriteToFit(ui::View& view, const char* name, const std::string& text, float width) {
-    view.Write(name, text);
-    PvMobile::ShrinkToWidth(view.Node(name), width);
-}
-
 void WriteOnPanel(ui::View& view, const char* name, const std::string& text) {
-    WriteToFit(view, name, text, kTextWidth * view.Node("panel").ContentSize().width);
+    Table::WriteToFit(view, name, text, kTextWidth * view.Node("panel").ContentSize().width);
 }
 
 }
@@ -117,7 +112,7 @@ void ProfileManager::Reset() {
 }
 
 void ProfileManager::SetTableTexts(const std::string& theme, const std::string& round, const std::string& pileScore) {
-    WriteToFit(m_infoBar, "theme", theme, 0.3f * Screen::VisibleSize().width);
+    Table::WriteToFit(m_infoBar, "theme", theme, 0.3f * Screen::VisibleSize().width);
     m_infoBar.Write("round", round);
     m_infoBar.Write("pileScore", pileScore);
 }

@@ -31,6 +31,7 @@ struct RatingPrizeInfo {
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
     std::uint32_t winMultiple = 0;  // how many stakes a play must win for it
 
+    bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }
     void Fields(Velkor::FieldVisitor& v);
 };
 

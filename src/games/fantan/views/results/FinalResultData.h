@@ -1,10 +1,10 @@
 #pragma once
-#include "ui/View.h"
+#include "games/table/views/FinalLine.h"
 
 namespace Fantan {
 
-/// One player's line of the final result. It has the size of the panel, and its content lies at half that height.
-class FinalResultData : public engine::Node {
+/// One player's line of the final result.
+class FinalResultData : public Table::FinalLine {
 public:
     struct Figures {
         std::string nickname;
@@ -18,10 +18,7 @@ public:
     ~FinalResultData() override;
 
     void SetData(const Figures& figures, engine::Size panel);
-    engine::Vec2 GetAvatarPos();  // in the world; zero before it has its data
-
-private:
-    PvMobile::ui::View m_view;
+    engine::Vec2 GetAvatarPos() { return GetAvatarPosition(); }
 };
 
 }

@@ -4,7 +4,6 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
-#include "engine/widgets/LookItem.h"
 #include "games/fantan/stage/PlayerManager.h"
 #include "games/fantan/views/Assets.h"
 
@@ -14,22 +13,6 @@ using namespace engine;
 namespace Trace = Velkor::Trace;
 
 namespace {
-
-constexpr ui::Look kHeading = Bold(35, {20, 180, 221}, ui::kBlack);
-constexpr float kButtonsY = 0.09f;
-
-// clang-format off
-const ui::Rows kPanel{"CommonResource/CommonGameUI/Result/", {
-    {"finalPanel",        ui::Picture,  "/CommonResource/Lobby/LobbyBg.png",    "",           ui::kCentre},
-    {"finalTitle",        ui::Picture,  "FinalResult_Title.png",                "finalPanel", {0.500f, 0.920f},    {.anchor = ui::kTop}},
-    {"nameHeading",       ui::Text,     "暱稱",                                 "finalPanel", {0.285f, 0.765f},    kHeading},
-    {"coin",              ui::Picture,  "AwardIcoin.png",                       "finalPanel", {0.492f, 0.765f},    {.scale = 0.6f}},
-    {"totalHeading",      ui::Text,     "本場結算",                             "finalPanel", {0.570f, 0.765f},    kHeading},
-    {"experienceHeading", ui::Text,     "經驗值",                               "finalPanel", {0.755f, 0.765f},    kHeading},
-    {"continue",          ui::MenuItem, "result_btn_continue_{dark,light}.png", "",           {0.625f, kButtonsY}, {.z = 2}},
-    {"leaveGame",         ui::MenuItem, "result_btn_leave_{dark,light}.png",    "",           {0.375f, kButtonsY}, {.z = 2}},
-}};
-// clang-format on
 
 /// For the trace only.
 int GetContinueState(Table::PlayerId id, std::int32_t money, int status) {
@@ -57,11 +40,8 @@ FinalResultManager::~FinalResultManager() {
 void FinalResultManager::Initialize(bool mayContinue) {
     Trace::WriteInfo("FinalResultManager::Initialize");
     m_avatarPoints.resize(kSeats);
-    m_view.Build(*this, kPanel);
-    m_view.OnClick("continue", {this, &FinalResultManager::ContinueSelected});
-    m_view.OnClick("leaveGame", {this, &FinalResultManager::LeaveSelected});
-    m_view.Show("continue", mayContinue);
-    if (!mayContinue) m_view.Node("leaveGame").SetPosition(DisplayFix::Percent({0.5f, kButtonsY}));
+    m_sheet.Build(*this, {.titleParent = "page", .titleY = 0.92f}, mayContinue, {this, &FinalResultManager::ContinueSelected},
+                  {this, &FinalResultManager::LeaveSelected});
     SetTakesTouches(true);
 }
 
@@ -94,28 +74,18 @@ void FinalResultManager::Fill(const PlayerManager& players, const taFT_GAME_FORC
 }
 
 FinalResultData& FinalResultManager::AddLine(int line, const FinalResultData::Figures& figures) {
-    Node& panel = m_view.Node("finalPanel");
     FinalResultData* data = FinalResultData::Create();
-    data->SetData(figures, panel.ContentSize());
-    data->SetPosition(DisplayFix::Percent(&panel, {0.15f, 0.141f * line - 0.245f}));
-    panel.AddChild(data, 2, "finalRow" + std::to_string(line));
+    data->SetData(figures, m_sheet.Page().ContentSize());
+    m_sheet.AddLine(*data, line);
     return *data;
 }
 
 // --- The choice
 
-// The buttons answer well beyond their pictures.
-bool FinalResultManager::IsTouched(const char* name, Vec2 world) {
-    const Node& button = m_view.Node(name);
-    const Vec2 distance = button.Parent()->WorldToNode(world) - button.Position();
-    const Size size = button.ContentSize();
-    return button.IsWholeChainVisible() && std::abs(distance.x) <= 0.75f * size.width && std::abs(distance.y) <= size.height;
-}
-
 bool FinalResultManager::OnTouchBegan(Touch& touch) {
-    const bool continues = IsTouched("continue", touch.location);
-    if (!continues && !IsTouched("leaveGame", touch.location)) return false;
-    Select(continues);
+    const auto choice = m_sheet.ChoiceNear(touch.location);
+    if (choice == Table::FinalSheet::None) return false;
+    Select(choice == Table::FinalSheet::Continue);
     return true;
 }
 
@@ -124,7 +94,7 @@ void FinalResultManager::Select(bool continues) {
         PlayClick();
         if (!continues) Trace::WriteInfo("FinalResultManager::XSelected");
         m_reJoin = continues;
-        for (const char* button : {"continue", "leaveGame"}) m_view.MenuItem(button).SetEnabled(false);
+        m_sheet.DisableButtons();
     }
     m_onTap();
 }

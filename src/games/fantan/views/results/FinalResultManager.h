@@ -2,6 +2,7 @@
 #include "engine/tree/Layer.h"
 #include "games/fantan/views/results/FinalResultData.h"
 #include "games/fantan/wire/PlayRecords.h"
+#include "games/table/views/FinalSheet.h"
 
 namespace Fantan {
 
@@ -28,13 +29,12 @@ private:
     FinalResultData& AddLine(int line, const FinalResultData::Figures& figures);
 
     bool OnTouchBegan(engine::Touch& touch) override;
-    bool IsTouched(const char* button, engine::Vec2 world);
     void ContinueSelected() { Select(true); }
     void LeaveSelected() { Select(false); }
     void Select(bool continues);
 
     engine::Callback<void()> m_onTap;
-    PvMobile::ui::View m_view;
+    Table::FinalSheet m_sheet;
     std::vector<engine::Vec2> m_avatarPoints;
     bool m_selected = false, m_reJoin = false;
 };

@@ -6,7 +6,6 @@
 #include "engine/pictures/Progress.h"
 #include "games/fantan/views/Assets.h"
 #include "games/fantan/views/CardManager.h"
-#include "ui/effects/FlashStar.h"
 
 namespace Fantan {
 
@@ -16,7 +15,7 @@ namespace Trace = Velkor::Trace;
 
 namespace {
 
-const std::string kFolder = "Lua/FantanResource/Play/Result/";
+const std::string kFolder = GameFile("Play/Result/");
 constexpr Vec2 kFirstLine{0.17f, 0.8f};
 constexpr int kRowBonus = 5;
 
@@ -106,20 +105,13 @@ void ResultData::ShowSignets(std::uint8_t flags, float delay) {
 
 void ResultData::ShowWinner(float delay) {
     constexpr float kSlide = 0.25f;
-    constexpr std::pair<Vec2, float> kStars[] = {{{0.28f, 0.85f}, 1}, {{0.55f, 0.55f}, 0.8f}, {{0.7f, 0.85f}, 0.8f}};
-    const auto showAfter = [this](Node* node, Vec2 place, float scale, float wait, Action* then) {
-        node->SetPosition(DisplayFix::Percent(&Ground(), place));
-        node->SetScale(scale);
-        node->SetVisible(false);
-        node->RunAction(Sequence({Delay(wait), ShowNode(), then}));
-        Ground().AddChild(node, 1);
-    };
-    showAfter(Progress::Create(Sprite::Create(kFolder + "winner.png")), {0.2f, 0.4f}, 0.3f, delay, ProgressFromTo(kSlide, 0, 100));
-    for (const auto& [place, scale] : kStars) {
-        Sprite* star = FlashStar::GetFlashStar();
-        star->SetRotation(45);
-        showAfter(star, place, scale, delay + kSlide, nullptr);
-    }
+    Progress* banner = Progress::Create(Sprite::Create(kFolder + "winner.png"));
+    banner->SetPosition(DisplayFix::Percent(&Ground(), {0.2f, 0.4f}));
+    banner->SetScale(0.3f);
+    banner->SetVisible(false);
+    banner->RunAction(Sequence({Delay(delay), ShowNode(), ProgressFromTo(kSlide, 0, 100)}));
+    Ground().AddChild(banner, 1);
+    ShowStars(delay + kSlide);
 }
 
 }

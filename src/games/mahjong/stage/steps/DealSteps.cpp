@@ -8,6 +8,7 @@
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/stage/table/BaseMJ.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/Sender.h"

@@ -4,12 +4,10 @@
 
 #include "games/mahjong/stage/table/MjGamePacket.h"
 #include "games/mahjong/stage/table/PlayState.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/TableScene.h"
-#include "ui/Sounds.h"
 
 namespace LumoMJ {
-
-using PvMobile::PlaySound;
 
 class BaseMJ;
 class WaitHit;

@@ -1,6 +1,7 @@
 #include "games/mahjong/stage/table/TableTouches.h"
 
 #include "core/text/Format.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/TableScene.h"
 #include "games/mahjong/views/hand/TouchMj.h"

@@ -10,8 +10,8 @@
 #include "games/mahjong/stage/steps/DealSteps.h"
 #include "games/mahjong/stage/steps/ResultSteps.h"
 #include "games/mahjong/stage/table/Events.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Players.h"
-#include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/Sender.h"
 #include "games/mahjong/views/effects/WindRound.h"
 #include "games/mahjong/views/hand/ChangeThreeCard.h"
@@ -24,14 +24,13 @@
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
+#include "games/table/views/TableFrame.h"
 #include "lobby/notices/BroadcastView.h"
-#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace LumoMJ {
 
 using engine::Events;
-using PvMobile::PlaySound;
 using Velkor::Trace::WriteInfo;
 
 namespace {
@@ -105,12 +104,7 @@ bool Tw16MJ::LoadResource(ResourceEnum kind) {
     return true;
 }
 
-void Tw16MJ::BuildBroadcasts() {
-    m_broadcasts = PvMobile::BroadcastView::Create(Pv2::kShowAtTables, Mj::kGameId);
-    m_broadcasts->SetAnchor(0.5f, 1);
-    m_broadcasts->SetPosition(PvMobile::DisplayFix::Top());
-    AddChild(m_broadcasts, 200009);
-}
+void Tw16MJ::BuildBroadcasts() { m_broadcasts = Table::AddBroadcastLine(*this, Mj::kGameId, 200009); }
 
 /// Also of a hand that is still being shown: the server has gone on.
 void Tw16MJ::ResetGameData() {

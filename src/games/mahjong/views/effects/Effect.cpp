@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "models/StarAgent.h"
 
 namespace LumoMJ {
@@ -34,7 +35,8 @@ bool Effect::Init() {
     for (int view = 0; view < std::ssize(m_effects); ++view) {
         Node* seat = NodeIn(scene, "PlayerEffect" + std::to_string(view));
         for (const auto& each : seat->Children()) each->SetVisible(false);  // those of the other game too
-        for (int effect = 0; effect < EFFECT_COUNT; ++effect) m_effects[view][effect] = Animated(*seat, NodeName(effect), SceneOf(view, effect));
+        for (int effect = 0; effect < EFFECT_COUNT; ++effect)
+            m_effects[view][effect] = Animated(*seat, NodeName(effect), SceneOf(view, effect));
     }
     return true;
 }

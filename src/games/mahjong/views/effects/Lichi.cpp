@@ -1,6 +1,7 @@
 #include "games/mahjong/views/effects/Lichi.h"
 
 #include "core/text/Format.h"
+#include "games/mahjong/views/Assets.h"
 
 namespace LumoMJ {
 

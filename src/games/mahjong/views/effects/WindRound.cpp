@@ -2,8 +2,8 @@
 
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Players.h"
-#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -18,7 +18,7 @@ void WindRound::show(int roundWind, int seatWind, engine::Callback<void()> done)
     NodeIn<engine::Sprite>(*m_banner, "BigWind1")->SetPicture(WindPicture(seatWind));
     m_banner.OnLastFrame(std::move(done));
     m_banner.Play();
-    PvMobile::PlaySound(Res::COUNTED_SOUNDS[roundWind % kSeats * kSeats + seatWind % kSeats]);
+    PlaySound(Res::COUNTED_SOUNDS[roundWind % kSeats * kSeats + seatWind % kSeats]);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/trace/Trace.h"
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/hand/TouchMj.h"

@@ -2,6 +2,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/pictures/Sprite.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Scene.h"
@@ -65,7 +66,8 @@ void ChoicePanel::ShowChows(std::uint8_t options, Mj::Tile discard) {
     for (const auto& run : kRuns) {
         if (!(options & run.type)) continue;
         Choice& choice = m_chows[shown++];
-        for (int place = 0; place < 3; ++place) ShowTile(choice, place, discard + run.lowest + place, run.lowest + place == 0 ? 0.85f : 0.95f);
+        for (int place = 0; place < 3; ++place)
+            ShowTile(choice, place, discard + run.lowest + place, run.lowest + place == 0 ? 0.85f : 0.95f);
         choice.hovered = discard + run.hovered;
         choice.button->SetTag(run.type);
         choice.button->goToFrame(0);

@@ -2,6 +2,7 @@
 
 #include "engine/scenes/SceneFile.h"
 #include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Scene.h"
 #include "ui/layout/SceneNodes.h"
 
@@ -47,7 +48,8 @@ void MjNotify::setShowCardNum(int count) {
     for (int index = 0; index < std::ssize(m_entries); ++index) m_entries[index]->SetVisible(index < m_laidOut);
 
     const int columns = std::min(m_laidOut, kColumns), moreRows = std::max(m_laidOut - 1, 0) / kColumns;
-    const Vec2 size = m_head->ContentSize().At(1, 1) + m_entries.front()->ContentSize().At(static_cast<float>(columns), static_cast<float>(moreRows));
+    const Vec2 size =
+        m_head->ContentSize().At(1, 1) + m_entries.front()->ContentSize().At(static_cast<float>(columns), static_cast<float>(moreRows));
     m_frame->SetContentSize({size.x, size.y});
     m_head->SetPosition(-size.x / 2, size.y);
     m_tipsPlace->SetPosition(m_tipsHome - Vec2{size.x / 2, 0});  // its right edge stays

@@ -2,6 +2,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 
@@ -82,10 +83,12 @@ void TouchMenu::RunBtnAction() {
 
 void TouchMenu::SlideAway() {
     constexpr float kSlide = 0.2f;
-    m_buttonNode->RunAction(engine::Sequence({engine::MoveTo(kSlide, {300, m_buttonNode->Position().y}), engine::Call({this, [this] {
-                                                  HideButtons();  // that far isn't off the screen for all of them
-                                                  BtnClose(false);
-                                              }})}),
+    m_buttonNode->RunAction(engine::Sequence({engine::MoveTo(kSlide, {300, m_buttonNode->Position().y}),
+                                              engine::Call({this,
+                                                            [this] {
+                                                                HideButtons();  // that far isn't off the screen for all of them
+                                                                BtnClose(false);
+                                                            }})}),
                             kSlideTag);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/hand/MjNotify.h"
@@ -12,7 +13,6 @@
 #include "games/mahjong/views/hud/Clock.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
-#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -112,7 +112,7 @@ void TouchMj::onMouseDown(const MouseEvent& event) {
 TableScene& TouchMj::Table() const { return *m_table.Get(); }
 Node* TouchMj::SpriteAt(int slot) const { return IsSlot(slot) ? Table().SpritesOf(*m_player).hPlayMJ[slot].Get() : nullptr; }
 Tile TouchMj::TileAt(int slot) const { return IsSlot(slot) ? m_player->hand[slot] : Tile{}; }
-void TouchMj::PlayPickSound() { PvMobile::PlaySound(Res::Sound("sound_27.mp3")); }
+void TouchMj::PlayPickSound() { PlaySound(Res::Sound("sound_27.mp3")); }
 
 void TouchMj::SetOpacityAt(int slot, int opacity) {
     if (Node* sprite = SpriteAt(slot)) sprite->SetOpacity(opacity);

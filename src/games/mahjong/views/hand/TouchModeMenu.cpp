@@ -3,6 +3,7 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Players.h"
@@ -11,7 +12,6 @@
 #include "games/mahjong/views/hud/Clock.h"
 #include "games/mahjong/views/hud/UserNotifiedMessage.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "ui/Sounds.h"
 
 namespace LumoMJ {
 
@@ -89,7 +89,7 @@ void TouchModeMenu::MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideRead
     m_exposedKong = flags & Claim::Kong;
     m_selfDrawOffered = flags & Claim::SelfDraw;
     MenuOpen();
-    PvMobile::PlaySound(Res::Sound("sound_09.mp3"));
+    PlaySound(Res::Sound("sound_09.mp3"));
 }
 
 bool TouchModeMenu::ChooseByItself(bool declared) {

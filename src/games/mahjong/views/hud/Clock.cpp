@@ -1,5 +1,6 @@
 #include "games/mahjong/views/hud/Clock.h"
 
+#include "games/mahjong/views/Assets.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 

@@ -3,6 +3,7 @@
 #include "core/trace/Trace.h"
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
 #include "ui/layout/SceneNodes.h"
 
@@ -42,7 +43,8 @@ void DiceAndGoldTips::BuildGoldCards() {
         m_slots[i] = Animated(*m_goldFrame, Velkor::Sprintf("Card%d", i), GameFile("Csd/Play/Tips/TipsCard.csb"));
     const float width = NodeIn(*m_slots[0], "Icon")->ContentSize().width;
     m_cardStep = width * m_slots[0]->ScaleX() + 4;
-    Trace::WriteInfo("[%s] m_GoldenCardWidth:%d, m_GoldCard[i]->getScaleX():%d, width:%d", "GameItem", m_cardStep, m_slots[0]->ScaleX(), width);
+    Trace::WriteInfo("[%s] m_GoldenCardWidth:%d, m_GoldCard[i]->getScaleX():%d, width:%d", "GameItem", m_cardStep, m_slots[0]->ScaleX(),
+                     width);
 }
 
 void DiceAndGoldTips::openDiceAndGoldTips(bool open) {

@@ -3,12 +3,13 @@
 #include "app/gateway/UserApplication.h"
 #include "core/trace/Trace.h"
 #include "engine/widgets/LookItem.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
+#include "games/table/views/TableFrame.h"
 #include "lobby/menus/SystemMenu.h"
-#include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -31,7 +32,7 @@ const ui::Rows kMenus{"CommonResource/CommonUI/", {
 }};
 // clang-format on
 
-Pv2::IUserClient& User() { return *UserApplication::sharedUserApplication()->GetUserClient(); }
+Pv2::IUserClient& UserClient() { return *UserApplication::sharedUserApplication()->GetUserClient(); }
 
 }
 
@@ -41,7 +42,7 @@ bool GameItem::Init() {
     m_wifi = NodeIn(*m_root, "WifiState");
     m_wifi->SetTag(0);  // the quality that it shows
     BuildSeats(*m_root);
-    setSelfNickNameAndMoney(User().GetNickname(), User().GetMoney(Pv2::CurrencyType::Coin), 0);
+    setSelfNickNameAndMoney(UserClient().GetNickname(), UserClient().GetMoney(Pv2::CurrencyType::Coin), 0);
     BuildMenus();
     BuildButtons();
     BuildTips(*m_root);
@@ -56,17 +57,13 @@ bool GameItem::Init() {
 }
 
 void GameItem::OnClickSystem(SystemMenu& menu) {
-    PlaySound("CommonResource/Sound/System/SoundButton.mp3");
+    PlayButtonSound();
     menu.Switch();
 }
 
 void GameItem::BuildMenus() {
     m_menus.Build(*m_root, kMenus);
-    SystemMenu* menu = SystemMenu::Create();
-    menu->CreateSystemItem({-1, "CommonResource/Sound/System/SoundSystemBtn.mp3", {this, &GameItem::OnBtnLeaveClick}},
-                           &m_menus.MenuItem("system"));
-    menu->SetVerticalMode();
-    m_root->AddChild(menu, kMenuZ);
+    SystemMenu* menu = Table::AddSystemMenu(*m_root, m_menus.MenuItem("system"), kMenuZ, {this, &GameItem::OnBtnLeaveClick});
     m_menus.OnClick("system", {menu, [menu] { OnClickSystem(*menu); }});
     m_menus.OnClick("autoPlay", {this, &GameItem::OnBtnAutoEnabledClick});
     m_menus.OnClick("noAutoPlay", {this, &GameItem::OnBtnAutoDisabledClick});
@@ -121,7 +118,7 @@ void GameItem::ReceiveData(engine::Event<> event, std::function<void()> handle) 
 void GameItem::OnExit() { m_events.clear(); }
 
 void GameItem::OnFrame(float) {
-    const auto quality = static_cast<int>(User().GetNetworkQuality());
+    const auto quality = static_cast<int>(UserClient().GetNetworkQuality());
     if (quality == m_wifi->Tag()) return;
     MossCreater::RunAnim(m_wifi, GameFile("Csd/Play/WifiState.csb"), std::to_string(quality), false);
     m_wifi->SetTag(quality);

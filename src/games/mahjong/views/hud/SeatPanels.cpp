@@ -3,6 +3,7 @@
 #include "app/text/Common.h"
 #include "core/trace/Trace.h"
 #include "games/mahjong/data/PlayDataMgr.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/Scene.h"
 #include "ui/layout/SceneNodes.h"

@@ -6,6 +6,7 @@
 #include "games/mahjong/data/Game.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Scene.h"
 #include "games/mahjong/wire/Codes.h"
 #include "ui/layout/SceneNodes.h"
@@ -21,7 +22,8 @@ constexpr float kFade = 0.2f;
 
 std::string Describe(const TableInfo& table) {
     std::string text = gp->kind == MJKIND_16 ? "台灣16張  " : "香港13張  ";
-    text += table.rounds ? Sprintf("%d/%d  %d圈 \n", gp->base, gp->taiValue, int{table.rounds}) : Sprintf("%d/%d  1/4圈 \n", gp->base, gp->taiValue);
+    text += table.rounds ? Sprintf("%d/%d  %d圈 \n", gp->base, gp->taiValue, int{table.rounds})
+                         : Sprintf("%d/%d  1/4圈 \n", gp->base, gp->taiValue);
 
     std::string winds;
     if (table.flags & RuleOption::WindByWind)

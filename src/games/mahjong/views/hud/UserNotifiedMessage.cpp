@@ -1,5 +1,6 @@
 #include "games/mahjong/views/hud/UserNotifiedMessage.h"
 
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Scene.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"

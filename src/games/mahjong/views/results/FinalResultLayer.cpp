@@ -6,6 +6,7 @@
 #include "engine/pictures/Sprite.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/IndexButton.h"
 #include "games/mahjong/views/Room.h"
@@ -81,7 +82,7 @@ void FinalResultLayer::BuildSlot(int index) {
     slot.winIcon = Animated(*slot.panel, "WinIcon", GameFile("Csd/Play/MjFinalResult/WinIcon.csb"));
     if (Timeline* moves = slot.winIcon.GetTimeline()) {
         moves->OnNamedFrame([](const std::string& name) {
-            if (name == "OnPlaySound") PvMobile::PlaySound(Res::GUN_SOUND);
+            if (name == "OnPlaySound") PlaySound(Res::GUN_SOUND);
         });
     }
     m_photos.SetSprite(index, NodeIn<Sprite>(*slot.panel, "photo"));
@@ -106,7 +107,6 @@ void FinalResultLayer::InitOrderData(const std::vector<FinalResultOrder>& orders
     const bool amongFriends = IsAmongFriends();
     m_experience.Clear();
     if (!amongFriends) m_experience.Book();
-    m_answered = false;
     m_root->SetVisible(true);
 
     const std::span players(orders.data(), kSeats);
@@ -148,7 +148,7 @@ void FinalResultLayer::CheckRatingPrize(const FinalResultOrder& order) {
     const std::int64_t stakes = std::int64_t{model->winMultiple} * gp->taiValue, fineWin = gp->base + stakes;
     const bool wonLastHand = gp->winnerMarker == order.playerIndex + 1;
     if (order.money <= (wonLastHand ? fineWin : fineWin + stakes)) return;
-    if (model->prizeInfo.kind != Pv2::RatingPrizeInfo::AtPlayEnd && model->prizeInfo.kind != Pv2::RatingPrizeInfo::Both) return;
+    if (!model->prizeInfo.IsOfferedAtPlayEnd()) return;
     model->ShowRatingPrizeForPlayEnd();
     m_hasRatingPrize = true;
 }
@@ -168,7 +168,7 @@ void FinalResultLayer::ShowGains() {
     for (const tagPLAYER_ori& player : Player) {
         if (player.tableMoneyChange > 0) m_slots[player.view].money.Play();
     }
-    PvMobile::PlaySound(Res::STOP_ROLL_SOUND);
+    PlaySound(Res::STOP_ROLL_SOUND);
 }
 
 void FinalResultLayer::SetPlayerState(int playerIndex, const std::string& picture) {
@@ -223,14 +223,12 @@ void FinalResultLayer::OnClickMenu(Object* sender) { ButtonIndex(sender) == Cont
 
 void FinalResultLayer::ContinueGame() {
     if (IsAmongFriends() && !IsOwnerPresent()) return TellAndLeave(kOwnerGone);
-    m_answered = true;
     SetButtonVisible(false, false, false);
     CloseClock();
     Events::Send(PlayEvent::kFinalResultContinue);
 }
 
 void FinalResultLayer::FinalResultOK() {
-    m_answered = true;
     const auto rating = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
     if (m_hasRatingPrize && rating && !PvMobile::UserPreferences::Instance()->HasRejectCommentedApp()) {
         rating->ShowRatingPrizeForPlayEnd();
@@ -276,7 +274,7 @@ void FinalResultLayer::FinalResultTimeOut() {
 }
 
 void FinalResultLayer::ClearFinalResult() {
-    m_answered = m_hasRatingPrize = false;
+    m_hasRatingPrize = false;
     StopAllActions();
     m_experience.Clear();
     m_root->SetVisible(false);

@@ -68,7 +68,6 @@ private:
     ExperienceCount m_experience;
     SeatPhotos m_photos{"E_PS_FINAL_RESULT_USER_INFO_PHOTO", SeatPhotos::ByView};
     int m_seconds = 0;
-    bool m_answered = false;
     bool m_hasRatingPrize = false;
 };
 

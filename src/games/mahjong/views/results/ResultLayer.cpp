@@ -5,9 +5,9 @@
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/LookItem.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/results/ResultTiles.h"
-#include "ui/Sounds.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
@@ -187,7 +187,7 @@ void ResultLayer::HideOkButton() {
 
 void ResultLayer::OnResultOk() {
     m_ok = true;
-    PvMobile::PlaySound(Res::Sound("sound_30.mp3"));
+    PlaySound(Res::Sound("sound_30.mp3"));
 }
 
 void ResultLayer::CloseResult() {

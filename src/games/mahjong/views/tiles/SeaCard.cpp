@@ -2,7 +2,7 @@
 
 #include "core/text/Format.h"
 #include "games/mahjong/data/Resources.h"
-#include "ui/Sounds.h"
+#include "games/mahjong/views/Assets.h"
 
 namespace LumoMJ {
 
@@ -37,7 +37,7 @@ void SeaCard::PlayeLightHuEffect(int view, Vec2 position) {
     const float shift = view == 2 ? -5 : -2;
     PlayLight(m_upLight, position + Vec2{shift, -10});
     PlayLight(m_downLight, position + Vec2{shift, -5});
-    PvMobile::PlaySound(Res::Sound("sound_62.mp3"));
+    PlaySound(Res::Sound("sound_62.mp3"));
 }
 
 void SeaCard::PlayLight(const Animated& light, Vec2 position) {

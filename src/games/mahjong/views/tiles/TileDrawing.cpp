@@ -4,12 +4,13 @@
 #include "engine/scenes/SceneFile.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
+#include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/tiles/SeaCard.h"
 #include "games/mahjong/views/tiles/SquatCard.h"
 #include "games/mahjong/views/tiles/TileTemplates.h"
-#include "ui/Sounds.h"
+#include "games/table/views/Idioms.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 
@@ -28,11 +29,6 @@ constexpr Vec2 kLyingOffsets[] = {{}, {}, {}, {10, 13}};
 constexpr Vec2 kMeldOffsets[] = {{-10, 0}, {10, -13}, {5, 0}, {12, 16}};
 constexpr float kSeaScales[] = {0.7f, 0.6f, 0.5f, 0.6f};
 
-void Remove(Strong<Node>& sprite) {
-    if (sprite) sprite->RemoveFromParent();
-    sprite = nullptr;
-}
-
 /// Where a tile comes from and where it goes.
 struct Spot {
     const TileTemplates* templates;
@@ -46,7 +42,7 @@ struct Spot {
 Node* PutCopy(TableScene& table, Strong<Node>& sprite, int view, const Spot& spot) {
     Node* copy = SceneFile::Copy(spot.templates ? spot.templates->Template(spot.pattern, view, spot.number) : nullptr);
     if (!copy) return nullptr;
-    Remove(sprite);
+    Table::Remove(sprite);
     sprite = copy;
     copy->SetPosition(SeatAnchor(view) + copy->Position() + spot.offset);
     copy->SetVisible(true);
@@ -120,7 +116,7 @@ void PlayerShowMjCard(TableScene& table, tagPLAYER_ori& player, int slot, int sh
         return Trace::WriteInfo("PlayerShowMjCard 玩家 %d, 停止显示第%d张牌( %d >= %d)", view, slot, slot, 17 - hidden);
     }
     const Tile tile = player.hand[slot];
-    if (!tile) return Remove(sprite);
+    if (!tile) return Table::Remove(sprite);
 
     const int number = GetSeat(slot), z = GetHandPriority(view, slot);
     switch (player.display) {
@@ -162,14 +158,14 @@ void PlayerShowFMjCard(TableScene& table, tagPLAYER_ori& player) {
     for (int slot = 0; slot < std::ssize(player.flowers); ++slot) {
         Strong<Node>& sprite = table.SpritesOf(player).flowers[slot];
         if (!player.flowers[slot])
-            Remove(sprite);
+            Table::Remove(sprite);
         else if (PutCopy(table, sprite, player.view, {table.getOpenCard(), kFlower, slot, GetFlowerPriority(player.view, slot)}))
             MjWordAddMjUnit(*sprite, MjCardIconConverFile(player.view, CardMode::Flower, player.flowers[slot]));
     }
 }
 
 void PlayerClearShowMJ(TableScene& table, tagPLAYER_ori& player) {
-    std::ranges::for_each(table.SpritesOf(player).hPlayMJ, Remove);
+    std::ranges::for_each(table.SpritesOf(player).hPlayMJ, Table::Remove<Node>);
     player.meldTileCounter = 0;
 }
 
@@ -247,7 +243,7 @@ void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::op
     const DiscardDisplay& display = table.Discard(player.view);
     const auto land = [&table, &player, &display, slot, tile] {
         display.Hide();
-        PvMobile::PlaySound(Res::Sound("sound_26.mp3"));
+        PlaySound(Res::Sound("sound_26.mp3"));
         ShowSea(table, player, slot, tile);
         gp->seaDone = true;
         display.glow->SetVisible(true);

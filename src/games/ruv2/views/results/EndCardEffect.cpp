@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "engine/tree/Layer.h"
 #include "games/ruv2/views/Assets.h"
+#include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -106,8 +107,8 @@ void EndCardEffect::SetLoseAction() {
             once(Call({this, &EndCardEffect::OnEffectEnd})),
         }));
     }
-    m_loseNode->RunAction(Sequence({Delay(0.9f), Repeat(Sequence({MoveBy(0.1f, {0, 3}), MoveBy(0.1f, {0, -3})}), 5), Delay(0.15f),
-                                    Table::Sound("CommonResource/Sound/SoundFall.mp3")}));
+    m_loseNode->RunAction(Sequence(
+        {Delay(0.9f), Repeat(Table::ToAndFro(0.1f, {0, 3}), 5), Delay(0.15f), Table::Sound("CommonResource/Sound/SoundFall.mp3")}));
     for (const auto& [rotation, place] : kHazes) {
         Sprite* haze = Add(*this, "Haze.png", OnScreen(place));
         haze->SetOpacity(50);

@@ -2,6 +2,7 @@
 #include "engine/tree/Layer.h"
 #include "games/ruv2/views/Assets.h"
 #include "games/ruv2/wire/PlayRecords.h"
+#include "games/table/views/FinalSheet.h"
 #include "models/wire/contests/RankingRecords.h"
 #include "ui/motion/SheetLoan.h"
 
@@ -16,6 +17,8 @@ struct RankResultData {
     bool hasRanking = false;
     std::vector<Pv2::RankOrderInfo> m_beginRankInfoList, rankInfoList;
 };
+
+using FinalResultData = Table::FinalLine;
 
 /// The result of a game, and the choice between another one and the lobby. A new level is shown over it first.
 class ResultPanel : public engine::Layer {
@@ -36,15 +39,16 @@ protected:
     bool OnTouchBegan(engine::Touch& touch) override;
 
 private:
-    void AddRow(const ResultUserInfo& user, float y, bool isOwn, const RankResultData& rank);
-    void ShowResultPanal(bool on);
+    void AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank);
+    void ShowResultPanal(bool on) { m_sheet.ShowChoice(on); }
     void ContinueSelected();
     void LeaveSelected();
     void LevelUpOkSelected();
 
-    ui::View m_view;
-    PvMobile::SheetLoan m_sheets;
-    std::map<std::uint32_t, float> m_lines;  // the world's y, by account
+    Table::FinalSheet m_sheet;
+    PvMobile::SheetLoan m_arrowFrames;
+    std::map<std::uint32_t, engine::Strong<FinalResultData>> m_rows;  // by account
+    engine::Strong<engine::Node> m_levelUp;
     bool m_canContinue = false, m_isContinueSelected = false, m_isLeaveSelected = false, m_isLevelUpOk = false;
 };
 

@@ -1,6 +1,5 @@
 #include "games/ruv2/views/results/RoundResultPanel.h"
 
-#include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/pictures/Progress.h"
@@ -8,7 +7,6 @@
 #include "games/ruv2/views/Assets.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
-#include "ui/effects/FlashStar.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace Ruv2 {
@@ -20,10 +18,9 @@ namespace {
 constexpr Table::ResultRowLook kRowLook{.head = {0.09f, 0.6f}, .name = {0.09f, 0.095f}, .nameAnchor = ui::kCentre};
 constexpr const char* kSignets[SIGNET_COUNT] = {"SIGNET_NINE_UP.png", "SIGNET_RUV2.png", "SIGNET_THIRTEEN_UP.png",
                                                 "SIGNET_END_DISCARD_THREE.png", "SIGNET_HOMERUN.png"};
-constexpr std::pair<Vec2, float> kStars[] = {{{0.28f, 0.85f}, 1}, {{0.55f, 0.55f}, 0.8f}, {{0.7f, 0.85f}, 0.8f}};  // with their scale
-constexpr float kFirstCard = 0.3f, kNextCard = 0.05f, kNextSignet = 0.65f, kLastStamps = 0.15f;                    // seconds
+constexpr float kFirstCard = 0.3f, kNextCard = 0.05f, kNextSignet = 0.65f, kLastStamps = 0.15f;  // seconds
 
-void OnSoundStamp() { PvMobile::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3"); }
+void OnSoundStamp() { PvMobile::PlaySound(Table::kStampSound); }
 
 }
 
@@ -35,9 +32,7 @@ void ResultData::SetData(const RoundResultUserInfo& user, bool isOwn) {
     Build(kRowLook, isOwn, isOwn, Velkor::NarrowString(user.nickname), user.resultValue2);
     for (const Ruv2Card card : user.cards) {
         const auto i = static_cast<float>(m_cards.size());
-        const std::string file =
-            Velkor::Sprintf("CommonResource/ResultCard/Result_Card_%d_%02d.png", FaceOf(card).suit, FaceOf(card).number);
-        Node* picture = m_cards.emplace_back(AddPicture(Ground(), file, At({0.2f + 0.055f * i, 0.65f})));
+        Node* picture = m_cards.emplace_back(AddPicture(Ground(), FaceOf(card).SmallPicture(), At({0.2f + 0.055f * i, 0.65f})));
         picture->SetOpacity(0);
         picture->RunAction(Sequence({Delay(kFirstCard + kNextCard * i), Together({Turn(kNextCard, 180, 180), FadeIn(kNextCard)})}));
     }
@@ -67,15 +62,7 @@ void ResultData::ShowWinner(float delay) {
     banner->SetPosition(At({0.5f, 0.7f}));
     banner->RunAction(Sequence({Delay(delay), Table::Sound("CommonResource/Sound/SoundWinner.mp3"), ProgressTo(kWipe, 100)}));
     Ground().AddChild(banner, 0, "winner");
-    for (const auto& [place, scale] : kStars) {
-        Sprite* star = FlashStar::GetFlashStar();
-        star->SetPosition(At(place));
-        star->SetScale(scale);
-        star->SetRotation(45);
-        star->SetVisible(false);
-        star->RunAction(Sequence({Delay(delay + kWipe), ShowNode()}));
-        Ground().AddChild(star, 1);
-    }
+    ShowStars(delay + kWipe);
 }
 
 void ResultData::ShowBankrupt(float delay) {

@@ -3,6 +3,7 @@
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/widgets/LookItem.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/arrangement/ArrangeRow.h"
 #include "games/zavir13/views/arrangement/ShockManager.h"
@@ -105,7 +106,7 @@ void SortCardManager::BuildTopPanel(int seconds) {
 void SortCardManager::BuildSuggestions() {
     constexpr ui::Look kHeading = Bold(32, {191, 247, 255}, Rgb{36, 49, 107}, 2, ui::kTop),
                        kType = Bold(40, {243, 238, 208}, Rgb{72, 20, 4}, 3);
-    constexpr ui::Look kNumber{.anchor = ui::kTop, .font = "CommonResource/BMFont/GoldNum.fnt"};
+    constexpr ui::Look kNumber{.anchor = ui::kTop, .font = Table::kGoldFont};
     const auto add = [this](const ui::Row& row) { m_view.Build(*this, {kFolder, {row}}); };
     for (int pile = 0; pile < kPiles; ++pile)
         add({"heading", ui::Text, kPileLooks[pile].heading, "ground", {0.25f * (pile + 1), 0.98f}, kHeading});
@@ -133,7 +134,8 @@ void SortCardManager::BuildStrip(const Hand& hand) {
         {"pileButtons", ui::Node,    "",                          "strip",  ui::kCentre, {.box = strip, .z = 2}},
     }});
     // clang-format on
-    for (int index = 0; index * tile.width < strip.width; ++index) {
+    const int tiles = tile.width > 0 ? static_cast<int>(std::ceil(strip.width / tile.width)) : 0;  // its picture may be missing
+    for (int index = 0; index < tiles; ++index) {
         const ui::Look look{.anchor = ui::kLeft, .offset = {index * tile.width, 0}, .z = -1};
         m_view.Build(*this, {kFolder, {{"stripTile", ui::Picture, "IMG_SORTCARD_TRICK_BG.png", "strip", ui::kLeft, look}}});
     }

@@ -105,7 +105,7 @@ void FinalResultManager::SetForceFinishData(const PlayerManager& players, const 
 
 void FinalResultManager::FillRow(int row, const PlayerManager& players, Table::PlayerId id, int rank, std::int32_t total,
                                  Table::ContinueCode state) {
-    if (row < 0 || row >= kSeats) return;
+    if (!Table::IsSeat(row)) return;
     m_rows[row]->SetData({players.GetLengthedNicknameById(id), players.IsSelf(id), players.GetGendaerById(id), rank, total, state});
     if (const int seat = players.SeatOf(id); seat != PlayerManager::kNoSeat) m_avatarPlaces[seat] = m_rows[row]->GetAvatarPosition();
 }

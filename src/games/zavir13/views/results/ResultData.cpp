@@ -2,9 +2,9 @@
 
 #include "core/text/Format.h"
 #include "core/trace/Trace.h"
+#include "games/table/views/Sounds.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/CardManager.h"
-#include "ui/Sounds.h"
 
 namespace Zavir13 {
 
@@ -46,7 +46,7 @@ void ResultData::ProcessResultData(const tagPK13_CLIENT_STAGE_CARD& arrangement)
 
 void ResultData::OnSoundStamp() {
     DarkCard();
-    PvMobile::PlaySound("CommonResource/CommonGameUI/Sound/SoundGun.mp3");
+    PvMobile::PlaySound(Table::kStampSound);
 }
 
 void ResultData::DarkCard() {

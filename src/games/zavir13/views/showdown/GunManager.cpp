@@ -79,9 +79,9 @@ Node* GunManager::PlayGun(int shooter, int target) {
         {&kLeftGun,   &kLeftGun, &kLeftGun,   nullptr},
     };
     // clang-format on
-    if (target < 0 || target >= kSeats) target = 0;
+    if (!Table::IsSeat(target)) target = 0;
     Node* shot = Node::Create();
-    if (shooter >= 0 && shooter < kSeats && shooter != target) {
+    if (Table::IsSeat(shooter) && shooter != target) {
         const Vec2 place = DisplayFix::Percent(kSeatPoints[shooter]);
         Put(*shot, "gunBanner", Banner(), place - DisplayFix::Points(Vec2{0, 90}));
         Put(*shot, "gun", MakeGun(*kGuns[target][shooter]), place);

@@ -6,6 +6,7 @@
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/views/Assets.h"
 
 namespace Zavir13 {
@@ -50,23 +51,19 @@ void ScoreBanners::ShowPile(int pile, const Showdown& showdown) {
     // clang-format on
     m_runningTotal += showdown.ownScores[pile] + add;
     ShowTotal(m_runningTotal, 42);
-    if (pile > THROW_FIRST) Pulse(1.4f, 0.2f);
+    if (pile > THROW_FIRST) Table::Pulse(m_view.Node("total"), 1.4f, 0.2f);
 }
 
 void ScoreBanners::ShowTotalPile(const Showdown& showdown) {
     const int total = std::accumulate(showdown.ownScores.begin(), showdown.ownScores.end(), 0);
     ShowTotal(total, 32);
-    if (total != m_runningTotal) Pulse(1.5f, 0.1f);
+    if (total != m_runningTotal) Table::Pulse(m_view.Node("total"), 1.5f, 0.1f);
 }
 
 void ScoreBanners::ShowTotal(int total, float fontSize) {
     if (Node* before = m_view.Find("total")) before->RemoveFromParent();
     m_view.Build(*this, {"", {{"total", ui::Text, std::to_string(total), "totalBanner", {0.65f, 0.535f}, GetColorPile(total, fontSize)}}});
     m_view.Show("totalBanner");
-}
-
-void ScoreBanners::Pulse(float factor, float seconds) {
-    m_view.Node("total").RunAction(Sequence({ScaleTo(seconds, factor), ScaleTo(seconds, 1)}));
 }
 
 }

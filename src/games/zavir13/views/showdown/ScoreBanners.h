@@ -15,7 +15,6 @@ public:
 
 private:
     void ShowTotal(int total, float fontSize);
-    void Pulse(float factor, float seconds);
 
     PvMobile::ui::View m_view;
     int m_runningTotal = 0;

@@ -2,6 +2,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "games/table/views/Idioms.h"
 #include "games/zavir13/views/Assets.h"
 #include "games/zavir13/views/CardManager.h"
 #include "games/zavir13/views/showdown/EffectManager.h"
@@ -96,7 +97,7 @@ void ShowCardData::ShowPile(int pile, ShowCardType type) {
 
 void ShowCardData::ClearPile(int pile) {
     PileView& view = m_piles.at(pile);
-    if (view.effect) std::exchange(view.effect, nullptr)->RemoveFromParent();
+    Table::Remove(view.effect);
     ShowPileMask(pile, true);
     view.node->SetLocalZ(kDoneZ + pile);
     view.node->SetScale(1);

@@ -162,11 +162,7 @@ AllSeatInfo BlackJackDealer::DescribeRound() {
 }
 
 Chairs BlackJackDealer::Bettors() const {
-    Chairs chairs = 0;
-    for (int seat = 0; seat < kSeats; ++seat) {
-        if (!m_places[seat].hands.empty()) chairs |= Only(seat);
-    }
-    return chairs;
+    return ChairsThat([this](const Chair& chair) { return !m_places[chair.index].hands.empty(); });
 }
 
 // --- Bets and the deal

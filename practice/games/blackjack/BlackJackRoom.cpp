@@ -56,7 +56,7 @@ private:
 
     void LeaveTable(Seat& seat) {
         m_promised.erase(&seat);
-        if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+        Unseat(seat);
     }
 
     BlackJackDealer& FindTable() {

@@ -25,8 +25,6 @@ Dice Roll(Chance& chance) {
     return dice;
 }
 
-std::int32_t Signed(std::int64_t amount) { return static_cast<std::int32_t>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
-
 }
 
 bool Affords(const MobileGameServerInfo& server, std::uint32_t money) {
@@ -111,7 +109,7 @@ void MahjongDealer::Shuffle() {
         m_wall = m_layout.BuildWall(m_cards, (PlaceOf(me) - banker + kSeats) % kSeats);
         m_banker = banker;
     } catch (const std::exception& error) {
-        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
+        m_room.Complain(error.what());
         m_layout = {};
         m_wall = m_layout.BuildWall(m_cards, 0);
     }
@@ -268,8 +266,8 @@ void MahjongDealer::EndHand(const Ending& ending) {
         const Tiles tiles = Sorted(hand.concealed);
         std::ranges::copy_backward(tiles, win.hands[chair.index].end());
         std::ranges::copy(hand.melds, win.melds[chair.index].begin());
-        win.coins[PlaceOf(chair)] = Signed(paid[chair.index]);
-        win.totals[PlaceOf(chair)] = Signed(chair.Money());
+        win.coins[PlaceOf(chair)] = OnWire(paid[chair.index]);
+        win.totals[PlaceOf(chair)] = OnWire(chair.Money());
     }
     win.toFinalResult = m_banksPassed >= m_terms.rounds * kSeats || EarlyEnd() != EndKind::Plain || IsCalledOff();
     Tell(ServerCode::Win, win);
@@ -331,7 +329,7 @@ void MahjongDealer::PassBank(const Ending& ending) {
 }
 
 std::uint8_t MahjongDealer::EarlyEnd() const {
-    if (std::ranges::any_of(m_chairs, [](const Chair& chair) { return chair.Money() == 0; })) return EndKind::Bankrupt;
+    if (IsAnyoneBankrupt()) return EndKind::Bankrupt;
     const auto isShort = [this](const Chair& chair) { return !chair.hasLeft && chair.Money() < m_terms.server->coinLimit; };
     return std::ranges::any_of(m_chairs, isShort) ? EndKind::ShortOfMoney : EndKind::Plain;
 }
@@ -339,9 +337,9 @@ std::uint8_t MahjongDealer::EarlyEnd() const {
 void MahjongDealer::Finish() {
     GameFinish finish{.endKind = EarlyEnd()};
     for (const Chair& chair : m_chairs) {
-        finish.money[chair.index] = Signed(chair.total);
+        finish.money[chair.index] = OnWire(chair.total);
         if (!m_terms.server->isContestServer) continue;
-        finish.contestScore[chair.index] = Signed(chair.total / m_terms.server->tai);
+        finish.contestScore[chair.index] = OnWire(chair.total / m_terms.server->tai);
         finish.extraContestScore[chair.index] = m_propPoints[chair.index];
     }
     for (const Chair& chair : m_chairs) {
@@ -368,12 +366,6 @@ void MahjongDealer::OnLeft(Chair& chair) {
     HoldBack(chair, kHeldBases * m_terms.server->dei);
     Tell(ServerCode::LostLink, LostLink{IdOf(chair)});
     Tell(ServerCode::MoneyUpdate, MoneyUpdate{.userId = IdOf(chair), .value = chair.Money()});
-}
-
-Chairs MahjongDealer::Humans() const {
-    Chairs humans = 0;
-    for (const Chair& chair : m_chairs) humans |= chair.seat ? Only(chair) : 0;
-    return humans;
 }
 
 int MahjongDealer::PlaceOf(const Chair& chair) const { return static_cast<int>(std::ranges::find(m_order, chair.index) - m_order.begin()); }

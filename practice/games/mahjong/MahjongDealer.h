@@ -96,7 +96,7 @@ private:
 
     Bot BotOf(const Chair& chair);
     std::uint64_t MoveTime() const;
-    Chairs Humans() const;
+    Chairs Humans() const { return ChairsThat(&Chair::seat); }
     int PlaceOf(const Chair& chair) const;  // in the seat draw
     Chair& Behind(const Chair& chair, int turns);
     Chair& Banker() { return m_chairs[m_order[m_banker]]; }

@@ -74,7 +74,7 @@ void MahjongRoom::OnCancel(Seat& seat, const CancelAssign& request) {
 }
 
 void MahjongRoom::OnQuit(Seat& seat, const MjGameQuitReq&) {
-    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    Unseat(seat);
 }
 
 void MahjongRoom::OnOpen(Seat& seat, const FriendStakes& stakes) {

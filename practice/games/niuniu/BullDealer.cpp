@@ -1,7 +1,5 @@
 #include "practice/games/niuniu/BullDealer.h"
 
-#include <numeric>
-
 #include "games/niuniu/wire/Codes.h"
 #include "practice/Hub.h"
 #include "practice/games/niuniu/rules/Judge.h"
@@ -175,9 +173,7 @@ std::uint32_t BullDealer::Allowed(const Chair& chair, std::uint32_t wish) const 
 
 void BullDealer::Settle() {
     m_phase = Phase::Showing;
-    std::vector<int> deck(kDeckSize);
-    std::iota(deck.begin(), deck.end(), 0);
-    deck = Shuffled(std::move(deck), ReadCard);
+    const std::vector<int> deck = Shuffled(NumberedDeck(kDeckSize), ReadCard);
 
     // The banker's hand is dealt first.
     std::vector<Chair*> chairs = InRound();
@@ -253,12 +249,6 @@ void BullDealer::AskToContinue() {
 }
 
 // --- Who is here
-
-Chairs BullDealer::Taken() const {
-    Chairs taken = 0;
-    for (const Chair& chair : m_chairs) taken |= chair.IsTaken() ? Only(chair) : 0;
-    return taken;
-}
 
 std::vector<Chair*> BullDealer::InRound() {
     std::vector<Chair*> chairs;

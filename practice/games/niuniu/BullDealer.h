@@ -49,7 +49,7 @@ private:
     void AskToContinue();
     void ChangeBots();
 
-    Chairs Taken() const;
+    Chairs Taken() const { return ChairsThat(&Chair::IsTaken); }
     std::vector<Chair*> InRound();  // the first player who is no bot, and on round the table
     NiuNiu::SeatedPlayer Describe(const Chair& chair) const;
 

@@ -22,12 +22,11 @@ public:
     }
 
     void OnLeft(Seat& seat) override {
-        if (BullDealer* dealer = DealerOf(seat)) dealer->Release(seat);
+        if (auto* const dealer = DealerOf<BullDealer>(seat)) dealer->Release(seat);
         TableRoom::OnLeft(seat);
     }
 
 private:
-    BullDealer* DealerOf(const Seat& seat) const { return static_cast<BullDealer*>(FindDealer(seat)); }
 
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         Velkor::MemoryReader reader = command.Read();
@@ -38,7 +37,7 @@ private:
         } else if (command.type == NIU_NIU_U2G_REQUEST_LEAVE) {
             LeaveTable(seat, reader.ReadUint32());
         } else if (command.type == NIU_NIU_U2G_CANCEL_ALLOCATED) {
-            BullDealer* const dealer = DealerOf(seat);
+            auto* const dealer = DealerOf<BullDealer>(seat);
             if (dealer) dealer->Release(seat);
             seat.Send(Message::Of(NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, CancelResult{dealer != nullptr}));
         } else {
@@ -51,7 +50,7 @@ private:
         if (const auto refusal = TakeRefusal(seat, NIU_NIU_U2G_REQUEST_ALLOCATED)) return static_cast<AllocatedResult::Result>(*refusal);
         if (!request.isAuto) return AllocatedResult::NotAutomatic;
         if (request.roomIndex != 0) return AllocatedResult::WrongRoom;
-        if (DealerOf(seat)) return AllocatedResult::Failed;
+        if (FindDealer(seat)) return AllocatedResult::Failed;
         return seat.player.Money() < m_own.MoneyFor(request.isBanker) ? AllocatedResult::TooPoor : AllocatedResult::Seated;
     }
 
@@ -66,7 +65,7 @@ private:
     }
 
     void LeaveTable(Seat& seat, std::uint32_t index) {
-        BullDealer* const dealer = DealerOf(seat);
+        auto* const dealer = DealerOf<BullDealer>(seat);
         const LeaveResult answer{!dealer                    ? LeaveResult::NotAtTable
                                  : dealer->Index() == index ? LeaveResult::Left
                                                             : LeaveResult::WrongTable};

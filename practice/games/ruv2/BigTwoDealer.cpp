@@ -1,7 +1,5 @@
 #include "practice/games/ruv2/BigTwoDealer.h"
 
-#include <numeric>
-
 #include "practice/Hub.h"
 #include "practice/games/ruv2/rules/Bot.h"
 #include "practice/games/table/TableRoom.h"
@@ -32,8 +30,6 @@ int ReadCard(std::string_view word) {
     const PokerCard card = ReadPokerCard(word);
     return card.rank == 0 ? -1 : (card.rank == 2 ? RANK_2 : card.rank - 3) * SUIT_NONE + card.suit;
 }
-
-std::int32_t Narrow(std::int64_t money) { return static_cast<std::int32_t>(std::clamp<std::int64_t>(money, INT32_MIN, INT32_MAX)); }
 
 bool AreAmong(const Cards& some, const Cards& held) { return Without(held, some).size() + some.size() == held.size(); }
 
@@ -84,15 +80,8 @@ void BigTwoDealer::Welcome(Chair& chair) {
 }
 
 void BigTwoDealer::Deal() {
-    std::vector<int> deck(kDeckSize);
-    std::iota(deck.begin(), deck.end(), 0);
-    try {
-        deck = Shuffled(deck, ReadCard);
-    } catch (const std::exception& error) {
-        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
-        m_cards.Shuffle(deck);
-    }
-    const int first = std::ranges::min_element(m_chairs, {}, [](const Chair& chair) { return std::pair(!chair.seat, chair.id); })->index;
+    std::vector<int> deck = Shuffled(NumberedDeck(kDeckSize), ReadCard);
+    const int first = FirstComer();
     for (int i = 0; i < kSeats; ++i) {
         Holding& holding = m_holdings[(first + i) % kSeats];
         const auto share = std::span(deck).subspan(i * kHandSize, kHandSize);
@@ -253,7 +242,7 @@ void BigTwoDealer::EndRound() {
         if (m_terms.limitsWins) due = std::min<std::int64_t>(due, m_holdings[winner].startMoney);
         outcomes[chair.index].amount = -due;
         pot += due + chair.staked;
-        result.users[chair.index].resultValue2 = Narrow(-chair.staked);
+        result.users[chair.index].resultValue2 = OnWire(-chair.staked);
     }
     outcomes[winner].amount += pot;
     outcomes[winner].hand = result.signetFlag1 ? "homeRun" : kHandWords[m_table.type];
@@ -264,9 +253,9 @@ void BigTwoDealer::EndRound() {
         user = {.accountId = AccountOf(chair.index),
                 .nickname = chair.player->account.nickname,
                 .cards = m_holdings[chair.index].cards,
-                .resultValue2 = Narrow(user.resultValue2 + paid[chair.index]),
-                .roundScore = Narrow(chair.total),
-                .money = Narrow(chair.Money())};
+                .resultValue2 = OnWire(user.resultValue2 + paid[chair.index]),
+                .roundScore = OnWire(chair.total),
+                .money = OnWire(chair.Money())};
         m_holdings[chair.index].fineOfLastRound = FineOf(chair);
     }
     m_takesTurns = false;
@@ -276,8 +265,7 @@ void BigTwoDealer::EndRound() {
 }
 
 bool BigTwoDealer::IsLastRound() const {
-    const bool isAnyoneBankrupt = std::ranges::any_of(m_chairs, [](const Chair& chair) { return chair.Money() == 0; });
-    return m_round >= m_terms.room.roomByte1 || isAnyoneBankrupt || HasAnyoneLeft() || IsCalledOff();
+    return m_round >= m_terms.room.roomByte1 || IsAnyoneBankrupt() || HasAnyoneLeft() || IsCalledOff();
 }
 
 void BigTwoDealer::NextRound() {
@@ -291,7 +279,7 @@ void BigTwoDealer::EndGame() {
     GameResultInfo result{static_cast<std::uint32_t>(m_round)};
     for (const Chair& chair : m_chairs) {
         const std::uint32_t gained = chair.player->CareerIn(m_room.GameId()).Experience() - m_holdings[chair.index].startExperience;
-        result.users[chair.index] = {AccountOf(chair.index), chair.player->account.nickname, Narrow(gained), Narrow(chair.total)};
+        result.users[chair.index] = {AccountOf(chair.index), chair.player->account.nickname, OnWire(gained), OnWire(chair.total)};
     }
     Send(Message::Of(G2U_GAME_RESULT, result));
     End();
@@ -306,7 +294,7 @@ std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
     const bool isDealt = m_round > 0 && !IsWaitedFor(chair, U2G_ROUND_OPEN_INFO);
     const std::int64_t fine = isDealt ? Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()))
                                       : Multiplied(kHandSize, kAllSignets + m_judge.Has(RULE_LAST_THREE_DOUBLES));
-    return Narrow(std::max(fine, std::int64_t{Stake()} * kLimitMultiple));
+    return OnWire(std::max(fine, std::int64_t{Stake()} * kLimitMultiple));
 }
 
 void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {
@@ -349,7 +337,7 @@ void BigTwoDealer::OnUserInfo(Chair& chair) {
     for (const Chair& other : m_chairs) {
         info.users[other.index] = {.accountId = AccountOf(other.index),
                                    .nickname = other.player->account.nickname,
-                                   .money = Narrow(other.Money()),
+                                   .money = OnWire(other.Money()),
                                    .level = TitleLevelOf(m_room.GetHub(), *other.player)};
     }
     chair.Send(Message::Of(G2U_USER_INFO, info));

@@ -68,12 +68,12 @@ private:
     }
 
     void OnCancel(Seat& seat) {
-        if (BigTwoDealer* const table = DealerOf(seat)) table->Cancel(seat);
+        if (auto* const table = DealerOf<BigTwoDealer>(seat)) table->Cancel(seat);
         seat.Send(Message::Of(G2U_PERMIT_CANCEL_ALLOCATE, std::uint8_t{ALLOCATE_OK}));
     }
 
     void OnQuit(Seat& seat, std::uint8_t reason) {
-        if (BigTwoDealer* const table = DealerOf(seat)) table->Quit(seat, LeaveRoomReason{reason});
+        if (auto* const table = DealerOf<BigTwoDealer>(seat)) table->Quit(seat, LeaveRoomReason{reason});
         seat.Send(Message::Of(G2U_LEAVE_ROOM, reason));
     }
 
@@ -108,8 +108,6 @@ private:
                                  m_own.seconds, score,         m_own.rules};
         return {room, Setting().ChangesThree(), m_own.limitsWins, m_own.multiplier};
     }
-
-    BigTwoDealer* DealerOf(const Seat& seat) const { return static_cast<BigTwoDealer*>(FindDealer(seat)); }
 
     bigtwo::Settings m_own;
 };

@@ -1,6 +1,7 @@
 #include "practice/games/table/Chance.h"
 
 #include <algorithm>
+#include <numeric>
 #include <sstream>
 #include <stdexcept>
 
@@ -14,6 +15,12 @@ Chance::Chance(std::initializer_list<std::uint32_t> seed) {
 int Chance::Between(int least, int most) {
     const auto span = static_cast<std::uint64_t>(most - least) + 1;
     return least + static_cast<int>(Next() * span >> 32);
+}
+
+std::vector<int> NumberedDeck(int cards) {
+    std::vector<int> deck(cards);
+    std::iota(deck.begin(), deck.end(), 0);
+    return deck;
 }
 
 std::vector<int> Stack(std::vector<int> deck, Chance& chance, const std::string& laid, const CardReader& read) {

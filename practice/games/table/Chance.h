@@ -26,6 +26,8 @@ private:
     std::mt19937 m_engine;
 };
 
+std::vector<int> NumberedDeck(int cards);  // from 0, in order
+
 /// A game's code for a word of laid cards; negative: it is no card.
 using CardReader = std::function<int(std::string_view word)>;
 

@@ -13,6 +13,8 @@ constexpr std::uint64_t kAutomaticTime = 4000;
 
 }
 
+std::int32_t OnWire(std::int64_t amount) { return static_cast<std::int32_t>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
+
 struct Dealer::Running {
     bool Wants(const Chair& chair, std::uint8_t command) const {
         return (pending & Only(chair)) && std::ranges::find(waiting.commands, command) != waiting.commands.end();
@@ -134,6 +136,22 @@ int Dealer::NumTaken() const { return static_cast<int>(std::ranges::count_if(m_c
 
 bool Dealer::HasAnyoneLeft() const { return std::ranges::any_of(m_chairs, &Chair::hasLeft); }
 
+bool Dealer::IsAnyoneBankrupt() const {
+    return std::ranges::any_of(m_chairs, [](const Chair& chair) { return chair.IsTaken() && chair.Money() == 0; });
+}
+
+int Dealer::FirstComer() const {
+    return std::ranges::min_element(m_chairs, {}, [](const Chair& chair) { return std::pair(!chair.seat, chair.id); })->index;
+}
+
+Chairs Dealer::ChairsThat(const std::function<bool(const Chair&)>& fits) const {
+    Chairs chairs = 0;
+    for (const Chair& chair : m_chairs) {
+        if (fits(chair)) chairs |= Only(chair);
+    }
+    return chairs;
+}
+
 void Dealer::Hear(Seat& seat, const Message& command) {
     Chair* const chair = FindChair(seat);
     if (!chair) {
@@ -151,7 +169,7 @@ void Dealer::Hear(Seat& seat, const Message& command) {
 void Dealer::PlayOut() {
     constexpr int kMostSteps = 100000;
     for (int steps = 0; m_isPlaying && m_form.botsPlayOn && m_agenda.RunNext(); ++steps) {
-        if (steps == kMostSteps) return m_room.GetHub().Complain(m_room.GetTheme().name + ": a game of bots doesn't end");
+        if (steps == kMostSteps) return m_room.Complain("a game of bots doesn't end");
     }
 }
 
@@ -342,7 +360,7 @@ std::vector<int> Dealer::Stacked(std::vector<int> deck, const std::string& laid,
     try {
         return Stack(deck, m_cards, laid, read);
     } catch (const std::exception& error) {
-        m_room.GetHub().Complain(m_room.GetTheme().name + ": " + error.what());
+        m_room.Complain(error.what());
         m_cards.Shuffle(deck);
         return deck;
     }

@@ -45,6 +45,9 @@ struct Outcome {
     bool hasPlayed = true;  // false: the chair sat this round out
 };
 
+/// An amount as the records carry it: cut off where it doesn't fit.
+std::int32_t OnWire(std::int64_t amount);
+
 /// One table. A game's dealer adds its rules, its commands and its bots' choices. Its room ends it when the last player has gone; a game
 /// that bots finish is then played out at once.
 class Dealer {
@@ -88,6 +91,9 @@ protected:
     void Dismiss();  // and everybody gets up
     bool IsCalledOff() const { return m_isCalledOff; }
     bool HasAnyoneLeft() const;
+    bool IsAnyoneBankrupt() const;
+    int FirstComer() const;  // the chair of the player who came first, at a full table
+    Chairs ChairsThat(const std::function<bool(const Chair&)>& fits) const;
 
     void Send(const Message& command, Chairs chairs = kAllChairs) const;  // watchers count as all but some
 

@@ -53,13 +53,9 @@ void ListedDealer::Replace(Chair& chair, std::uint8_t command, PlayerLostLink::K
 
 std::vector<int> ListedDealer::DealingOrder() const {
     std::vector<int> order{0, 1, 2, 3};
-    const auto first = std::ranges::min_element(order, {}, [this](int i) { return std::pair(!m_chairs[i].seat, m_chairs[i].id); });
+    const auto first = order.begin() + FirstComer();
     std::rotate(order.begin(), first, first + 1);
     return order;
-}
-
-bool ListedDealer::IsAnyoneBankrupt() const {
-    return std::ranges::any_of(m_chairs, [](const Chair& chair) { return chair.Money() == 0; });
 }
 
 GameFinish ListedDealer::Standing() const {

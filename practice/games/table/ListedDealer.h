@@ -31,7 +31,6 @@ protected:
     }
     /// Tells the others that his seat plays on under a new id.
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
-    bool IsAnyoneBankrupt() const;
 
     std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
 

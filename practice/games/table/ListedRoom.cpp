@@ -147,17 +147,17 @@ void ListedRoom::OnAssign(Seat& seat) {
 
 // A cancel that crosses the game's start is honoured like any leaving: the client has taken its waiting view down, and waits for this.
 void ListedRoom::OnAssignCancel(Seat& seat) {
-    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    Unseat(seat);
     seat.Send(Message::Of(m_format.assignAnswer, ASSIGN_CANCELLED));
 }
 
 void ListedRoom::OnCancel(Seat& seat, const TableRequest& request) {
-    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    Unseat(seat);
     seat.Send(Answer(SERVER_TABLE_LEAVE, TableAnswer::kDone, request.number));
 }
 
 void ListedRoom::OnQuit(Seat& seat, const Quit&) {
-    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    Unseat(seat);
     Guest& guest = m_guests[&seat];
     guest.mayLeaveGame = false;
     SendLeft(seat, guest.lastNumber);

@@ -1,7 +1,5 @@
 #include "practice/games/table/Machine.h"
 
-#include <numeric>
-
 namespace practice {
 namespace {
 
@@ -11,12 +9,6 @@ int ReadCard(std::string_view word) {
     if (word.size() == 2 && word[0] == 'X' && word[1] >= '1' && word[1] <= '9') return Machine::kPlainCards + word[1] - '1';
     const PokerCard card = ReadPokerCard(word);
     return card.rank == 0 ? -1 : card.suit * 13 + card.rank - 2;
-}
-
-std::vector<int> Deck(int jokers) {
-    std::vector<int> deck(Machine::kPlainCards + jokers);
-    std::iota(deck.begin(), deck.end(), 0);
-    return deck;
 }
 
 }
@@ -33,9 +25,9 @@ std::vector<int> Machine::NextDeck(int jokers) {
     const std::vector<std::string>& rare = m_settings.rare;
     if (laid.empty() && !rare.empty() && m_cards.Between(1, 100) <= static_cast<int>(m_settings.rareShare))
         laid = rare[m_cards.Between(0, static_cast<int>(rare.size()) - 1)];
-    return Stacked(Deck(jokers), laid, ReadCard);
+    return Stacked(NumberedDeck(kPlainCards + jokers), laid, ReadCard);
 }
 
-std::vector<int> Machine::PlainDeck() { return Shuffled(Deck(0), ReadCard); }
+std::vector<int> Machine::PlainDeck() { return Shuffled(NumberedDeck(kPlainCards), ReadCard); }
 
 }

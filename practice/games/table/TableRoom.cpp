@@ -36,6 +36,10 @@ Dealer* TableRoom::FindDealer(const Seat& seat) const {
     return nullptr;
 }
 
+void TableRoom::Unseat(Seat& seat) {
+    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+}
+
 Pv2::UserJoinGameResult TableRoom::AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const {
     if (player.Money() < least) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
     if (most != 0 && player.Money() > most) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;
@@ -74,6 +78,8 @@ void TableRoom::Report(Player& player, const Outcome& outcome) {
     if (!Bots::IsBot(player)) m_hub.ReportRound(player, *this, outcome.stake, outcome.amount, outcome.hand);
 }
 
+void TableRoom::Complain(const std::string& what) const { m_hub.Complain(m_theme.name + ": " + what); }
+
 std::optional<std::uint32_t> TableRoom::TakeRefusal(const Seat& seat, std::uint8_t request) const {
     const auto fault = m_hub.faults.TakeForGame(true, m_game.name, seat.player.account.name, request);
     return fault ? std::optional(fault->value) : std::nullopt;
@@ -89,7 +95,7 @@ void TableRoom::OnCommand(Seat& seat, const Message& command) {
 }
 
 void TableRoom::OnLeft(Seat& seat) {
-    if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
+    Unseat(seat);
     m_ids.erase(&seat);
 }
 

@@ -35,6 +35,7 @@ public:
     std::uint32_t NewSeed() { return m_seeds.Next(); }
     std::string TakeLaid();
     void Report(Player& player, const Outcome& outcome);
+    void Complain(const std::string& what) const;  // in its theme's name
     void Tidy();  // ends the deserted tables, after what runs now
 
     void OnCommand(Seat& seat, const Message& command) final;  // one that can't be read changes nothing
@@ -55,6 +56,10 @@ protected:
         return static_cast<Kind&>(Add(std::make_unique<Kind>(std::forward<Arguments>(arguments)...)));
     }
     Dealer& Add(std::unique_ptr<Dealer> dealer) { return *m_dealers.emplace_back(std::move(dealer)); }
+    /// `FindDealer`, in a room with one kind of table.
+    template <class Kind>
+    Kind* DealerOf(const Seat& seat) const { return static_cast<Kind*>(FindDealer(seat)); }
+    void Unseat(Seat& seat);  // from his table, if he is at one
     /// One with a player and a free chair that may be taken now; null: none.
     Dealer* FindOpenTable(const std::function<bool(Dealer&)>& fits = {}) const;
     /// The value of a fault that refuses this request for a seat.

@@ -1,7 +1,5 @@
 #include "practice/games/zavir13/ThirteenDealer.h"
 
-#include <numeric>
-
 #include "games/zavir13/wire/Codes.h"
 #include "games/zavir13/wire/RoomRecords.h"
 #include "practice/Hub.h"
@@ -62,11 +60,9 @@ void ThirteenDealer::StartRound() {
 }
 
 void ThirteenDealer::Deal() {
-    std::vector<int> deck(kDeckSize);
-    std::iota(deck.begin(), deck.end(), 0);
     std::string laid = TakeLaid();
     const int laidCut = TakeNamedCard(laid, "cut=", ReadCard);
-    deck = Stacked(deck, laid, ReadCard);
+    std::vector<int> deck = Stacked(NumberedDeck(kDeckSize), laid, ReadCard);
     const int cut = m_cards.Between(0, kDeckSize - 1);
     Cut(static_cast<Card>(laidCut < 0 ? cut : laidCut));
 

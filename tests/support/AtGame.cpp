@@ -1,6 +1,8 @@
 #include "tests/support/AtGame.h"
 
+#include "lobby/rooms/CommonThemeCell.h"
 #include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
 #include "ui/layers/LoadingView.h"
 
 AtGame::AtGame(const InLobbyOptions& options, float frame, int framesInTick)
@@ -32,6 +34,10 @@ void AtGame::Pass(Seconds time) {
     for (float left = time.count(); left > TickSeconds() / 4; left -= TickSeconds()) Tick();
 }
 
+void AtGame::SendFromRoom(const practice::Message& command) {
+    platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
+}
+
 std::vector<practice::Message> AtGame::TakeRequests() {
     std::vector<practice::Message> requests;
     for (const practice::Heard& heard : platform.TakeHeard()) {
@@ -44,3 +50,11 @@ std::vector<practice::Message> AtGame::TakeRequests() {
 }
 
 bool AtGame::IsLoading() { return PvMobile::LoadingView::Instance()->getIsLoading(); }
+
+PvMobile::CommonThemeCell& AtGame::Cell(const std::string& room, int base) {
+    for (auto* const cell : All<PvMobile::CommonThemeCell>()) {
+        const auto data = cell->getThemeData();
+        if (data.themeInfo.themeName == room && (base == 0 || data.score == base)) return *cell;
+    }
+    throw std::runtime_error("no cell of " + room);
+}

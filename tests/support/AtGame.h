@@ -1,6 +1,11 @@
 #pragma once
+#include "lobby/hosted/CrossGame.h"
 #include "practice/wire/Message.h"
 #include "tests/support/InLobby.h"
+
+namespace PvMobile {
+class CommonThemeCell;
+}
 
 /// What every game's fixture stands on: a player who waits in long frames, so that a round passes quickly.
 class AtGame : public InLobby {
@@ -13,9 +18,17 @@ public:
     void UntilShown(const std::string& nodeName, Seconds longest = std::chrono::minutes(2));
     void Pass(Seconds time);
 
+    void SendFromRoom(const practice::Message& command);  // to "ana", as if her dealer had
     /// The commands for the game that the platform has heard since the last call.
     std::vector<practice::Message> TakeRequests();
     static bool IsLoading();
+    template <class Manager>
+    static Manager& ManagerOf(PvMobile::GameClientId client) {
+        return dynamic_cast<Manager&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(client));
+    }
+
+    /// In a list of rooms; base 0 is any. Throws when there is none.
+    PvMobile::CommonThemeCell& Cell(const std::string& room, int base = 0);
 
     std::function<void()> onTick;
 

@@ -6,12 +6,19 @@
 #include "engine/text/Label.h"
 #include "tests/support/AtGame.h"
 #include "tests/support/Footprint.h"
+#include "tests/support/Shown.h"
 
 /// A player at a game that is one page of the lobby and has a `State()`.
 template <class Layer, PvMobile::LOBBY_LAYER_TYPE kType>
 class AtMachine : public AtGame {
 public:
-    using AtGame::AtGame;
+    /// `own` are changes to that room's own settings.
+    AtMachine(const std::string& game, const std::string& room, const std::string& own)
+        : AtGame({.changes = R"({"seed": 5, "games": [{"name": ")" + game + R"(", "themes": [{"name": ")" + room + R"(", "own": {)" + own +
+                             "}}]}]}"}),
+          m_room(room) {}
+
+    void Lay(const std::string& cards) { platform.Lay(m_room, cards); }
 
     void Enter() {
         Open(kType);
@@ -53,10 +60,13 @@ public:
     std::int64_t Figure(const std::string& name) const { return std::stoll(TextOf(name)); }
     std::int64_t Account() const { return platform.Money("ana"); }
 
-    engine::Vec2 Middle(const std::string& name) const { return Find(name)->NodeToWorld(Find(name)->ContentSize().At(0.5f, 0.5f)); }
+    engine::Vec2 Middle(const std::string& name) const { return test::Middle(*Find(name)); }
     void PictureAfter(float seconds, const std::string& name) {
         if (!std::getenv("SORVANTA_PICTURES")) return;
         Run(Seconds(seconds));
         Picture(name);
     }
+
+private:
+    const std::string m_room;
 };

@@ -21,6 +21,7 @@ inline engine::Node& Need(engine::Node& root, std::string_view name) {
     throw std::runtime_error("not shown: " + std::string(name));
 }
 
+inline engine::Vec2 Middle(const engine::Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); }
 /// Where a card of a row isn't covered by the next one.
 inline engine::Vec2 Corner(const engine::Node& card) { return card.NodeToWorld(card.ContentSize().At(0.25f, 0.5f)); }
 

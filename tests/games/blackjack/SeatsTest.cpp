@@ -19,11 +19,6 @@ using enum PlayStage::GameState;
 using practice::GameFault, practice::Message;
 using testing::ElementsAre, testing::HasSubstr;
 
-/// As if the room had sent it.
-void Tell(AtTable& player, const Message& command) {
-    player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
-}
-
 /// Another account, played from within the platform.
 void SendAs(const std::string& name, AtTable& player, const Message& command) {
     player.platform.Run([&](practice::Hub& hub) {
@@ -150,8 +145,8 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     for (const auto& [type, text] : kTypes) {
         SCOPED_TRACE(int{type});
         player.Enter();
-        for (const std::uint8_t silent : {0, 3, 4, 12}) Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{silent}));
-        Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{type}));
+        for (const std::uint8_t silent : {0, 3, 4, 12}) player.SendFromRoom(Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{silent}));
+        player.SendFromRoom(Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{type}));
         player.Until(BJ_LEFT);
         EXPECT_THAT(player.AnswerBox(type != 7 && type != 10), HasSubstr(text));
         player.AwaitList();
@@ -161,14 +156,14 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     player.Enter();
     player.Until(BJ_BETTING);
     for (const auto& [type, text] : {std::pair(StandingResult::kWrongState, "狀態錯誤"), {StandingResult::kTooFewPlayers, "人數過少"}}) {
-        Tell(player, Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, type}));
+        player.SendFromRoom(Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, type}));
         EXPECT_THAT(player.AnswerBox(), HasSubstr(text));
     }
     GamePlayerInfo other{.accountId = 77, .seat = 0};
-    Tell(player, Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
-    Tell(player, Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, StandingResult::kStoodUp}));
+    player.SendFromRoom(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
+    player.SendFromRoom(Message::Of(BJ_G2U_STANDING_RESULT, StandingResult{2, StandingResult::kStoodUp}));
     other.state = PS_LEFT;
-    Tell(player, Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
+    player.SendFromRoom(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, other));
     EXPECT_EQ(player.AnswerBox(), "遊戲中無玩家，離開遊戲。");
     player.AwaitList();
 
@@ -177,7 +172,7 @@ TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
     player.Tap("leave");
-    Tell(player, Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{8}));
+    player.SendFromRoom(Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{8}));
     player.Until(BJ_LEFT);
     EXPECT_THAT(player.AnswerBox(false), HasSubstr("是否要退出遊戲"));
     player.Pass(1s);
@@ -282,7 +277,7 @@ TEST(BlackJackSeats, SenselessCommandsChangeNothing) {
              Message::Of(BJ_G2U_ROUND_RESULT_NOTIFY, RoundResultData{{{2, 0, BRT_WIN}}}),
              Message(200),
          })
-        Tell(player, command);
+        player.SendFromRoom(command);
     player.Pass(2s);
     player.Press({"stand"});
     player.Until(BJ_GAME_RESULT);

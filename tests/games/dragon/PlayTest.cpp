@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "games/dragon/stage/DragonShootLayer.h"
-#include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
@@ -16,14 +15,11 @@ using testing::HasSubstr;
 
 /// Ana in the middle room: the unit is 100, the fever asks for 200 and the jackpot for 300.
 struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT> {
-    explicit Gambler(const std::string& own = "")
-        : AtMachine({.changes = R"({"seed": 5, "games": [{"name": "DragonShoot", "themes": [{"name": "DragonShoot_2", "own": {)" + own +
-                                "}}]}]}"}) {
+    explicit Gambler(const std::string& own = "") : AtMachine("DragonShoot", "DragonShoot_2", own) {
         Enter();
         Until(DS_BLIND_BET);
     }
 
-    void Lay(const std::string& cards) { platform.Lay("DragonShoot_2", cards); }
     void Raise(int steps) {
         while (steps-- > 0) Tap("bet");
         Run(50ms);
@@ -197,7 +193,7 @@ TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
 
     Pv2::ThemeInfo highest;
-    dynamic_cast<DSCommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::DragonGate)).GetMaxTheme(highest);
+    AtGame::ManagerOf<DSCommandMgr>(PvMobile::GameClient::DragonGate).GetMaxTheme(highest);
     EXPECT_EQ(highest.themeName, "DragonShoot_3");
 
     ana.LookAtRanking("dragon-ranking");

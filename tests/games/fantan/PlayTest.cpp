@@ -27,10 +27,7 @@ std::string World(const std::string& own) {
 struct AtTable : AtGame {
     explicit AtTable(const std::string& own) : AtGame({.changes = World(own)}) { Open(LOBBY_LAYER_FAN_TAN); }
 
-    void Pick(const std::string& room) {
-        const auto cells = All<CommonThemeCell>();
-        Tap(**std::ranges::find(cells, room, [](CommonThemeCell* cell) { return cell->getThemeData().themeInfo.themeName; }));
-    }
+    void Pick(const std::string& room) { Tap(Cell(room)); }
     bool IsBackInList() {
         return Await([this] { return !Find("playStage") && !Find("WaitJoinLayer"); }) && AwaitPage(LOBBY_LAYER_FAN_TAN);
     }

@@ -8,9 +8,8 @@
 #include "games/fantan/views/HandCardsButton.h"
 #include "tests/games/fantan/Deals.h"
 #include "tests/support/NothingMissing.h"
-#include "tests/support/Resources.h"
+#include "tests/support/ScriptedStage.h"
 #include "tests/support/Shown.h"
-#include "tests/support/SignedIn.h"
 #include "ui/effects/CountDownBar.h"
 
 // The play stage on a driven clock, with the test in the server's place and the practice dealer's rules.
@@ -24,22 +23,9 @@ constexpr SeatIds kIds = {103, 104, 101, 102};  // by view
 constexpr int kHearts = 2;
 const std::string kTwoSevens = "7H 7C 8C 9C 6C 5C 4C TC JC QC KC 2S KS";
 
-class FantanStage : public testing::Test {
+class FantanStage : public testing::Test, public ScriptedStage<CommandMgr, PlayStage> {
 protected:
-    struct Wire : CommandMgr {
-        bool Init() { return true; }
-        void SendCommand(const Pv2::Command& command) override { sent.push_back(command); }
-        using CommandMgr::m_serverSetting;
-        std::vector<Pv2::Command> sent;
-    };
-
-    FantanStage() {
-        wire->m_ownId = kIds[0];
-        wire->m_serverSetting.isAutoAllocate = true;
-        stage.InitStage();
-        stage.SetVisible(true);
-        player.EachFrame([this] { stage.StageProcess(); });
-    }
+    FantanStage() { Begin(kIds[0]); }
 
     // The server
     template <class... Record>
@@ -76,7 +62,7 @@ protected:
     }
     void ToOwnTurn() {
         PlayOthers();
-        Until([this] { return !Hand().IsLocked(); });
+        Until("his turn", [this] { return !Hand().IsLocked(); });
     }
     tagFT_SERVER_GAME_RESULT Result() {
         tagFT_SERVER_GAME_RESULT result{.winnerId = kIds[round->Ranking()[0]]};
@@ -88,33 +74,9 @@ protected:
     }
     void ToFinalResult() {
         Tell(FT_SERVER_GAME_FORCE_FINISH, GameForceFinish{kIds});
-        Until([this] { return Shown("leaveGame"); });
-    }
-
-    // Time. These throw when it doesn't come about within two minutes.
-    void Until(const std::function<bool()>& condition) {
-        for (int step = 0; !condition(); ++step) {
-            if (step > 1200) throw std::runtime_error("in vain, in state " + std::to_string(stage.State()));
-            app.Step(0.1f);
-        }
-    }
-    void Pass(float seconds) {
-        for (; seconds > 0.05f; seconds -= 0.1f) app.Step(0.1f);
-    }
-    /// The oldest command of this kind; those before it are passed over.
-    Pv2::Command Await(Fantan::ClientCode code) {
-        const auto find = [&] { return std::ranges::find(wire->sent, code, &Pv2::Command::Type); };
-        Until([&] { return find() != wire->sent.end(); });
-        const Pv2::Command command = *find();
-        wire->sent.erase(wire->sent.begin(), find() + 1);
-        return command;
+        UntilShown("leaveGame");
     }
     Card AwaitCard() { return Await(FT_CLIENT_GAME_PLAY_THROW).Content()[0]; }
-    std::vector<int> TakeSent() {
-        std::vector<int> codes;
-        for (const Pv2::Command& command : std::exchange(wire->sent, {})) codes.push_back(command.Type());
-        return codes;
-    }
 
     // The screen
     engine::Node* Shown(const std::string& name) { return test::Shown(stage, name); }
@@ -141,12 +103,7 @@ protected:
         return lines;
     }
 
-    Resources resources;
-    SignedIn player{{.faster = 0}};
     NothingMissing nothingMissing;
-    Headless& app = player.app;
-    engine::Strong<Wire> wire = engine::Make<Wire>();
-    PlayStage& stage = app.Add(PlayStage::Create(wire));
     std::uint8_t special = 0;
     std::optional<Round> round;
     int timesLeft = 0;
@@ -158,7 +115,7 @@ TEST_F(FantanStage, ADealThatIsFinishedEarlyIsToldOnceAndPlayed) {
     const Hands hands = HandsOf(kTwoSevens, 1);
     round.emplace(hands, kHearts, special);
     Tell(FT_SERVER_GAME_PLAY_BASE, tagFT_SERVER_PLAY_BASE{CardOf("KH"), hands[0], kIds[round->Turn()]});
-    Until([this] { return Shown("doorBanner"); });
+    UntilShown("doorBanner");
     TakeSent();
     dynamic_cast<Fantan::Dealer&>(Need("dealer")).Finish();
     EXPECT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_START));
@@ -269,7 +226,7 @@ TEST_F(FantanStage, HandsPlayedInTimeStayHisOwnAndNoDealIsLost) {
             Play(card);
         }
         Tell(FT_SERVER_GAME_PLAY_WIN, Result());
-        Until([this] { return Shown("roundResult"); });
+        UntilShown("roundResult");
         EXPECT_FALSE(Shown("autoMessage"));
         if (hand == 1) Tell(FT_SERVER_GAME_PLAYER_LEAVE, PlayerLostLink{kIds[2], 205, PlayerLostLink::Replaced});
         Await(FT_CLIENT_RESULT_OK);
@@ -294,7 +251,7 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
     Pass(3.4f);
     EXPECT_EQ(White("sea"), "h7 c7 d7 ");
     std::vector<std::string> emblems;
-    Until([&] {
+    Until("the score", [&] {
         const engine::Node* feat = Shown("feat");
         if (feat && (emblems.empty() || emblems.back() != feat->Children().back()->Name()))
             emblems.push_back(feat->Children().back()->Name());
@@ -306,7 +263,7 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
     EXPECT_EQ(std::ranges::count_if(Need("sea").Children(), [](const auto& card) { return card->IsVisible(); }), 39);
     EXPECT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_SCORE_NOTIFY));
 
-    Until([this] { return Shown("roundResult"); });
+    UntilShown("roundResult");
     EXPECT_THAT(Lines(0), ElementsAre("玩家103", "-40", "全蓋 +15", "合計 15", "signet_all_cover.png", "bankruptStamp"));
     EXPECT_THAT(Lines(1), ElementsAre("玩家104", "0", "七脫手 +20", "合計 20", "signet_seven_claer.png"));
     EXPECT_THAT(Lines(2), ElementsAre("玩家101", "0", "接龍 +5", "脫手 +10", "合計 15", "signet_clear.png"));
@@ -341,7 +298,7 @@ TEST_F(FantanStage, ALostResultOrDealDoesNotFreezeTheTable) {
 
     Open();
     Await(FT_CLIENT_GAME_QUIT);
-    Until([this] { return timesLeft == 1; });
+    Until("his leaving", [this] { return timesLeft == 1; });
 }
 
 TEST_F(FantanStage, WhoCannotAffordAnotherGameIsNotAsked) {

@@ -4,7 +4,6 @@
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/PlayMenu.h"
 #include "games/fpk/views/WinInfo.h"
-#include "lobby/hosted/CrossGame.h"
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
@@ -17,13 +16,11 @@ using testing::HasSubstr;
 
 /// Ana at the dear machine: the step is 100, the fever asks for 200 and the jackpot for 300.
 struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
-    explicit Gambler(const std::string& own = "")
-        : AtMachine({.changes = R"({"seed": 5, "games": [{"name": "FPK", "themes": [{"name": "FPK_2", "own": {)" + own + "}}]}]}"}) {
+    explicit Gambler(const std::string& own = "") : AtMachine("FPK", "FPK_2", own) {
         Enter();
         Until(FPK_BETTING);
     }
 
-    void Lay(const std::string& cards) { platform.Lay("FPK_2", cards); }
     void Deal(const std::string& cards) {
         Lay(cards);
         Tap("deal");
@@ -199,7 +196,7 @@ TEST(VideoPokerPlay, AutoPlayEndsWithTheMoneyAndGoesOnAfterARefill) {
     EXPECT_EQ(ana.Figure("money"), 950);
 
     Pv2::ThemeInfo highest;
-    dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::VideoPoker)).GetMaxTheme(highest);
+    AtGame::ManagerOf<CommandMgr>(PvMobile::GameClient::VideoPoker).GetMaxTheme(highest);
     EXPECT_EQ(highest.themeName, "FPK_2") << "though she can't afford it";
 
     ana.All<PlayMenu>().at(0)->OnAdClick();

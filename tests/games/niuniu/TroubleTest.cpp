@@ -2,11 +2,11 @@
 #include "app/settings/AppConstants.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/wire/Codes.h"
-#include "lobby/hosted/CrossGame.h"
 #include "models/wire/table/EmotionRecords.h"
 #include "practice/Hub.h"
 #include "practice/Room.h"
 #include "tests/games/niuniu/AtTable.h"
+#include "tests/support/Shown.h"
 #include "tests/support/TraceLines.h"
 
 // What goes wrong around a round. Lost and short commands, kicks and lost links are in tests/games/every.
@@ -16,11 +16,6 @@ namespace {
 using practice::GameFault, practice::Message;
 using PvMobile::LOBBY_LAYER_MAIN;
 using testing::HasSubstr;
-
-/// As if the table had sent it.
-void Inject(AtTable& player, const Message& command) {
-    player.platform.Run([&](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Send(command); });
-}
 
 TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
     AtTable ana({.changes = R"({"games": [{"name": "NiuNiu", "themes!": [
@@ -39,8 +34,7 @@ TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
         EXPECT_TRUE(ana.AwaitText(fee)) << money;
         ana.Tap("back");
     }
-    EXPECT_EQ(dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::BullBull)).GetMaxGate(),
-              2000u);
+    EXPECT_EQ(AtGame::ManagerOf<CommandMgr>(PvMobile::GameClient::BullBull).GetMaxGate(), 2000u);
     openWith(9001);
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("妞妞目前維修中"));
 
@@ -91,10 +85,10 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
 
     GameResult withoutBanker;
     for (std::uint8_t seat = 0; seat < kSeats; ++seat) withoutBanker.seats.push_back({.seat = SeatIndex{seat}});
-    Inject(ana, Message::Of(NIU_NIU_G2U_GAME_RESULT, withoutBanker));
-    Inject(ana, Message::Of(NIU_NIU_G2U_ROOM_INFO, RoomInfo{}));
-    Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
-    Inject(ana, Message(17));
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_GAME_RESULT, withoutBanker));
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_ROOM_INFO, RoomInfo{}));
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
+    ana.SendFromRoom(Message(17));
     ASSERT_TRUE(ana.Await([&] { return trace.Has("Not Used NiuNiu Commnad Type: 17"); }));
     ana.Until(NIU_NIU_WAIT_CONTINUE);
     EXPECT_EQ(ana.ShownMoney(), ana.platform.Money("ana"));
@@ -103,7 +97,7 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     ana.platform.Lay("NiuNiu_2", "AS 2H 4C TD KH  JC QC KC JD QD");
     ana.Until(NIU_NIU_GAME_RESULT);
     ana.UntilShown("closeUp");
-    Inject(ana, Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_END_GAME_ROUND, EndGameRound{}));
     ana.Tap("continue");
     ana.Run(15s);
     EXPECT_FALSE(ana.Find("closeUp") || ana.Find("resultValue") || ana.Find("hand0"));
@@ -150,12 +144,11 @@ TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
         hub.GetPlayer("ana").Seats().at(0)->SendPass(Message::Of(kEmotions, Message::Of(Pv2::EmotionCode::ToAll, face)));
     });
     ana.UntilShown("sticker");
-    const auto middle = [](const engine::Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); };
-    EXPECT_NEAR(middle(*ana.Find("sticker")).x, middle(*ana.FindText("小博")).x, 40);
+    EXPECT_NEAR(test::Middle(*ana.Find("sticker")).x, test::Middle(*ana.FindText("小博")).x, 40);
     ana.Run(0.5s);
     ana.Picture("f1 another's sticker");
     ana.UntilShown("RankingIcon");
-    const engine::Vec2 icon = middle(*ana.Find("RankingIcon"));
+    const engine::Vec2 icon = test::Middle(*ana.Find("RankingIcon"));
     ana.app.Press(icon);
     ana.UntilShown("rank1");
     ana.Run(1s);

@@ -2,7 +2,6 @@
 #include "engine/Loop.h"
 #include "games/ruv2/stage/PlayStage.h"
 #include "games/ruv2/views/HandCardMgr.h"
-#include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "tests/games/ruv2/Hands.h"
 #include "tests/support/AtGame.h"
@@ -75,9 +74,7 @@ public:
     std::vector<std::string> Sent();
 
     static PlayStage* Table() { return dynamic_cast<PlayStage*>(engine::Loop::RunningScene()); }
-    static CommandMgr& Manager() {
-        return dynamic_cast<CommandMgr&>(*PvMobile::CrossGame::Instance()->GetCommandMgr(PvMobile::GameClient::BigTwo));
-    }
+    static CommandMgr& Manager() { return ManagerOf<CommandMgr>(PvMobile::GameClient::BigTwo); }
 
     std::array<std::uint32_t, kSeats> ids{};  // by seat
 };

@@ -19,7 +19,7 @@ constexpr char kHand[] = "3C 3D 4H 5S 6C 7D 9C 9D 9H 9S KC KD 2H";
 constexpr char kDragon[] = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
 constexpr engine::Vec2 kFelt{568, 430};
 
-TEST(BigTwoTouch, CardsAreChosenKeptAndPlayed) {
+TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);
     player.UntilOwnTurn();
@@ -105,7 +105,7 @@ TEST(BigTwoTouch, CardsAreChosenKeptAndPlayed) {
     EXPECT_FALSE(player.Find("counter"));
 }
 
-TEST(BigTwoTurn, TimeOutsAutomaticPlayAndTheLastCard) {
+TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);
     player.UntilOwnTurn();
@@ -155,7 +155,7 @@ TEST(BigTwoTurn, TimeOutsAutomaticPlayAndTheLastCard) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-TEST(BigTwoTurn, TheTablePlaysWhileTheAppIsInTheBackground) {
+TEST(BigTwoPlay, TheTablePlaysWhileTheAppIsInTheBackground) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);
     player.UntilOwnTurn();
@@ -176,7 +176,7 @@ TEST(BigTwoTurn, TheTablePlaysWhileTheAppIsInTheBackground) {
     EXPECT_THAT(question, HasSubstr(" " + std::to_string(before - player.platform.Money("ana")) + "，")) << "the fine that he was told";
 }
 
-TEST(BigTwoGame, TheExchangeOfNoneToThreeCards) {
+TEST(BigTwoPlay, TheExchangeOfNoneToThreeCards) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_2", "own": {"botArrival": 100}}]}])");
     for (const std::string given : {"", "4H", "4H KD", "4H 7D 2H"}) {
         player.Enter("Ruv2_2", kHand);
@@ -200,7 +200,7 @@ TEST(BigTwoGame, TheExchangeOfNoneToThreeCards) {
     }
 }
 
-TEST(BigTwoGame, ADragonRuinsTheOthersAndBringsALevelOnce) {
+TEST(BigTwoPlay, ADragonRuinsTheOthersAndBringsALevelOnce) {
     AtTable player("ana", R"(, "titles": {"roundsPerLevel": 1})");
     const std::uint32_t before = player.Money();
     const auto win = [&] {
@@ -249,7 +249,7 @@ TEST(BigTwoGame, ADragonRuinsTheOthersAndBringsALevelOnce) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
-TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
+TEST(BigTwoPlay, AContestShowsRanksAndWhereTheyHaveGone) {
     AtTable player("ana", R"(, "contests": {"list": [{"name": "大老二大賽", "rivalsBest": 20000, "rivalsPace": 0}]},
         "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_4", "setting": {"changeThree": 2, "roundCount": 2}, "own": {"rules": 0, "multiplier": 1}}]}])");
     player.Run(2s);
@@ -272,7 +272,7 @@ TEST(BigTwoGame, AContestShowsRanksAndWhereTheyHaveGone) {
     EXPECT_TRUE(player.Find("gameResult")->Find("rankUp"));
 }
 
-TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
+TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
     const int rounds = test::Runs(3, 40);
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 99}}]}])");
     const std::function<int(const engine::Node&)> count = [&](const engine::Node& node) {
@@ -302,7 +302,7 @@ TEST(BigTwoGame, NothingGrowsFromRoundToRound) {
     RecordProperty("grownKB", static_cast<int>((static_cast<std::int64_t>(test::MemoryInUse()) - static_cast<std::int64_t>(bytes)) / 1024));
 }
 
-TEST(BigTwoGame, WhoGoesOnMayBeRefusedOrCancel) {
+TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
     for (const bool isRefused : {true, false}) {
         player.Enter("Ruv2_1", kDragon);
@@ -322,7 +322,7 @@ TEST(BigTwoGame, WhoGoesOnMayBeRefusedOrCancel) {
     }
 }
 
-TEST(BigTwoGame, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARating) {
+TEST(BigTwoPlay, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARating) {
     AtTable player("ana", R"(, "ratingPrize": {"users": ["ana"], "kind": 2},
         "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");
     const auto win = [&] {

@@ -2,6 +2,7 @@
 
 #include "games/zavir13/stage/PlayStage.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/Shown.h"
 
 // The table inside the whole app, against the practice dealer.
 namespace Zavir13 {
@@ -14,8 +15,7 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
         {.changes = R"({"seed": 13, "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100}}]}]})"});
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
     std::vector<engine::Vec2> lobbyButtons;
-    for (const char* name : {"HeadBtn", "ChangeStarBtn", "room1"})
-        lobbyButtons.push_back(player.Find(name)->NodeToWorld(player.Find(name)->ContentSize().At(0.5f, 0.5f)));
+    for (const char* name : {"HeadBtn", "ChangeStarBtn", "room1"}) lobbyButtons.push_back(test::Middle(*player.Find(name)));
     // A poor hand, which meets six pairs.
     player.platform.Lay("P13Game_1", "2C 2D 3H 3S 4C 5D 7H 8S 9C TD QH KS KC  4D 4H 6C 6D 7C 7D 9D 9H JC JD AC AD QS");
     const std::uint32_t before = player.Money();

@@ -5,7 +5,6 @@
 #include "app/text/MultiLanguage.h"
 #include "games/zavir13/room/Zavir13Layer.h"
 #include "games/zavir13/wire/Codes.h"
-#include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
@@ -38,14 +37,7 @@ struct AtRooms : AtGame {
     }
 
     Zavir13Layer& Layer() { return dynamic_cast<Zavir13Layer&>(*Page()); }
-    static CommandMgr& Manager() { return dynamic_cast<CommandMgr&>(*CrossGame::Instance()->GetCommandMgr(GameClient::ThirteenCards)); }
-    CommonThemeCell& Cell(const std::string& room, int base = 0) {
-        for (CommonThemeCell* cell : All<CommonThemeCell>()) {
-            const BasicThemeData data = cell->getThemeData();
-            if (data.themeInfo.themeName == room && (base == 0 || data.score == base)) return *cell;
-        }
-        throw std::runtime_error("no cell of " + room);
-    }
+    static CommandMgr& Manager() { return ManagerOf<CommandMgr>(GameClient::ThirteenCards); }
     void Pick(const std::string& room, int base = 0) {
         Await([this] { return !HasBox(); });
         Tap(Cell(room, base));

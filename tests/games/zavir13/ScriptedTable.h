@@ -4,31 +4,19 @@
 #include "games/zavir13/wire/Codes.h"
 #include "practice/games/zavir13/rules/Score.h"
 #include "tests/games/zavir13/Hands.h"
-#include "tests/support/Resources.h"
-#include "tests/support/SignedIn.h"
+#include "tests/support/ScriptedStage.h"
 
 namespace thirteen {
 
-/// The play stage on a driven clock, with the test in the server's place. Results are the practice dealer's.
-class ScriptedTable {
+/// Results are the practice dealer's.
+class ScriptedTable : public ScriptedStage<CommandMgr, PlayStage> {
 public:
     static constexpr Table::SeatIds kIds = {103, 101, 102, 104};  // by seat on the screen
     static constexpr int kBase = 10, kPurse = 5000;
 
-    struct Wire : CommandMgr {
-        bool Init() { return true; }
-        void SendCommand(const Pv2::Command& command) override { sent.push_back(command); }
-        using CommandMgr::m_joinedTheme, CommandMgr::m_serverSetting;
-        std::vector<Pv2::Command> sent;
-    };
-
     ScriptedTable() {
-        wire->m_ownId = kIds[0];
         wire->m_joinedTheme.themeTitle = L"新手廳";
-        wire->m_serverSetting.isAutoAllocate = true;
-        stage.InitStage();
-        stage.SetVisible(true);
-        player.EachFrame([this] { stage.StageProcess(); });
+        Begin(kIds[0]);
     }
 
     template <class... Record>
@@ -85,49 +73,10 @@ public:
         Tell(PK13_SERVER_GAME_PLAY_WIN, result);
     }
 
-    // These throw when it doesn't come about within two minutes of the table's time.
-    void Until(const std::string& what, const std::function<bool()>& condition) {
-        for (int step = 0; !condition(); ++step) {
-            if (step > 1200) throw std::runtime_error("no " + what + " in state " + std::to_string(stage.State()));
-            app.Step(0.1f);
-        }
-    }
-    void Until(GameState state) {
-        Until("state " + std::to_string(state), [&] { return stage.State() == state; });
-    }
-    engine::Node& UntilShown(const std::string& name) {
-        Until(name, [&] { return Shown(stage, name); });
-        return Need(stage, name);
-    }
-    /// The next command of this kind; those before it are passed over.
-    Pv2::Command Await(ClientCode code) {
-        const auto next = [&] { return std::ranges::find(wire->sent.begin() + m_read, wire->sent.end(), code, &Pv2::Command::Type); };
-        Until("command " + std::to_string(code), [&] { return next() != wire->sent.end(); });
-        m_read = next() - wire->sent.begin() + 1;
-        return wire->sent[m_read - 1];
-    }
-    void Pass(float seconds) {
-        for (; seconds > 0.05f; seconds -= 0.1f) app.Step(0.1f);
-    }
-
     void Tap(const std::string& name) { app.Tap(Need(app.Scene(), name)); }
     std::string Text(const std::string& within, const std::string& name) {
         return dynamic_cast<engine::Label&>(Need(Need(stage, within), name)).Text();
     }
-    std::vector<int> SentCodes() const {
-        std::vector<int> codes;
-        for (const Pv2::Command& command : wire->sent) codes.push_back(command.Type());
-        return codes;
-    }
-
-    Resources resources;
-    SignedIn player{{.faster = 0}};
-    Headless& app = player.app;
-    engine::Strong<Wire> wire = engine::Make<Wire>();
-    PlayStage& stage = app.Add(PlayStage::Create(wire));
-
-private:
-    std::ptrdiff_t m_read = 0;
 };
 
 }

@@ -55,7 +55,11 @@ ListedRoom::ListedRoom(Hub& hub, const Game& game, const Theme& theme, const Sea
 bool ListedRoom::OnRoomCommand(Seat& seat, const Message& command) {
     if (command.type != m_format.assignRequest && command.type != m_format.assignCancel)
         return kCommands.TryDispatch(*this, command.type, command.content, seat);
-    if (!command.content.empty()) command.type == m_format.assignRequest ? OnAssign(seat) : OnAssignCancel(seat);
+    if (command.content.empty()) return true;
+    if (command.type == m_format.assignRequest)
+        OnAssign(seat);
+    else
+        OnAssignCancel(seat);
     return true;
 }
 
@@ -197,7 +201,7 @@ void ListedRoom::OnChairsChanged(const ListedDealer& dealer) {
 PlayerData ListedRoom::Describe(const Player& player, PlayerId id) const {
     PlayerData data;
     data.id = id;
-    data.money = static_cast<std::int32_t>(std::min<std::uint32_t>(player.Money(), INT32_MAX));
+    data.money = OnWire(player.Money());
     data.isMale = !player.account.isWoman;
     data.level = player.CareerIn(m_game.id).Level();
     data.nickname = player.account.nickname;
@@ -292,7 +296,8 @@ void ListedRoom::MoveBots() {
         RemoveBot(listing, static_cast<int>(std::ranges::find_if(listing.table.ids, IsPlayer) - listing.table.ids.begin()));
     else if (!isFull)
         AddBot(listing);
-    isFull || NumSeated(listing.table) == 0 ? Unlist(listing.table.number) : TellChairs(listing);
+    if (isFull || NumSeated(listing.table) == 0) return Unlist(listing.table.number);
+    TellChairs(listing);
 }
 
 void ListedRoom::OpenBotTable() {

@@ -8,8 +8,8 @@ namespace practice {
 
 /// What every table room reads from its theme's own block.
 struct TableSettings {
-    std::uint32_t botArrival = 1200;  // milliseconds from one who sits down to the next bot, about
-    std::vector<std::string> laid;    // the first deals, as the game reads them
+    std::uint32_t botArrival = 500;  // milliseconds from one who sits down to the next bot, about
+    std::vector<std::string> laid;   // the first deals, as the game reads them
 
     void Fields(Velkor::FieldVisitor& v);
 };

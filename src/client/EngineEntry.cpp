@@ -1,13 +1,12 @@
 #include <com_orvel_engine_Engine.h>
-#include <malloc.h>
 
 #include "app/settings/AppConstants.h"
 #include "client/Application.h"
 #include "client/MainThread.h"
 #include "client/OnScreen.h"
+#include "client/WarmUp.h"
 #include "core/time/TickClock.h"
 #include "engine/Loop.h"
-#include "engine/ReadAhead.h"
 #include "engine/input/Input.h"
 #include "engine/system/Files.h"
 #include "engine/system/FrameMeter.h"
@@ -19,14 +18,6 @@ using engine::Loop;
 using engine::TextFromJava;
 
 namespace {
-
-/// Pictures and pages come and go by the megabyte. Giving that memory back to the system each time, and getting it anew, makes frames long.
-void KeepFreedMemory() {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 16 << 20);
-    mallopt(M_TRIM_THRESHOLD, 64 << 20);
-#endif
-}
 
 /// A slow frame must not pass for "no": the tap would still come, after its caller has asked for another.
 std::string AskScreen(std::function<std::string()> question) { return AskMainThread(std::move(question), std::chrono::minutes(1)); }
@@ -43,11 +34,9 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass, jstring folder, jstring resources, jboolean window) {
-    KeepFreedMemory();
     engine::Files::SetWritablePath(TextFromJava(java, folder));
     engine::Files::AddSearchPath(TextFromJava(java, resources));
-    engine::ReadAhead::Start(TextFromJava(java, resources));
-    engine::ReadAhead::Start(engine::Files::WritablePath(), "Lua");  // the packages downloaded so far
+    PvMobile::WarmUp(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);
     const std::unique_ptr<engine::Application> app = MakeApplication();
     const bool ran = Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);

@@ -4,6 +4,7 @@
 #include "app/SoundController.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/NetNotify.h"
+#include "app/gateway/StageSteps.h"
 #include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
@@ -56,6 +57,7 @@ void GameApp::CheckAutoLogin(const std::string& mode) const {
 std::string GameApp::GetCommentURL() const { return ConfigCross::ANDROID_IDENTIFIER; }
 
 void GameApp::GameLoop(float dt) {
+    if (StageSteps::AreUnderWay()) return;
     GameBaseLoop(dt);
     StageCreateLoop();
     const engine::Strong<StageBase> stage = m_stage.Get();
@@ -65,7 +67,7 @@ void GameApp::GameLoop(float dt) {
     std::shared_ptr<NetNotify> notification;
     if (UserApplication::sharedUserApplication()->NetNotifyProcess(notification)) NetProcess(*notification, *stage);
     Stage()->StageProcess(dt);
-    EventProcess();
+    if (!StageSteps::AreUnderWay()) EventProcess();
 }
 
 GAME_STAGE GameApp::NextStage() const {
@@ -85,7 +87,10 @@ void GameApp::StageCreateLoop() {
     GetAppState().nextStage = NextStage();
     UserApplication::sharedUserApplication()->ClearNotify();
     if (m_stage) EndStage();
+    StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});  // ending one and making the next are a frame's work each
+}
 
+void GameApp::BeginNextStage() {
     const GAME_STAGE id = NextStage();
     if (TryStage(id)) return;
     if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return TellPlayer("發生錯誤，請重新登入。");

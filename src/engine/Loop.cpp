@@ -75,6 +75,7 @@ void Loop::Frame(float seconds) {
         return;
     }
     all.inFrame = true;
+    const auto begun = std::chrono::steady_clock::now();
     FrameMeter::BeginFrame();
     std::optional<FramePool> pool(std::in_place);
     if (++all.frame % kFramesBetweenTrims == 0) Textures::Trim();
@@ -94,7 +95,7 @@ void Loop::Frame(float seconds) {
         if (!all.paused) ActionRunner::StartFresh();
         FrameMeter::Lap("scene");
         if (all.statistics) Count(seconds);
-        Renderer* renderer = View::BeginFrame();
+        Renderer* renderer = View::BeginFrame(begun);
         NullRenderer none;
         Draw(renderer ? *renderer : none);
         if (renderer) View::EndFrame();

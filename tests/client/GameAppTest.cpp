@@ -6,6 +6,7 @@
 #include "app/SoundController.h"
 #include "app/device/AppCross.h"
 #include "app/gateway/GameStage.h"
+#include "app/gateway/StageSteps.h"
 #include "app/gateway/UserApplication.h"
 #include "client/Hooks.h"
 #include "client/Stages.h"
@@ -69,7 +70,8 @@ struct App {
     void Frame() { screen.Step(1.0f / 30); }
     void Go(GAME_STAGE id) {
         ChangeGameAppStage(id);
-        Frame();
+        do Frame();
+        while (StageSteps::AreUnderWay());
     }
     void GoToTable() {
         CrossGame::Instance()->OnJoined(kGame);
@@ -121,6 +123,27 @@ TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
     s.GoToTable();
     s.Frame();
     EXPECT_THAT(s.Heard(), ElementsAre("-"));
+}
+
+TEST(GameApp, WhatComesForAStageWaitsWhileItIsBuilt) {
+    App s;
+    s.GoToTable();
+    std::set<std::uint64_t> frames;
+    const engine::Callback<void()> build = [&frames] {
+        s_heard.push_back("build");
+        frames.insert(engine::Loop::FrameNumber());
+    };
+    StageSteps::Run({build, build});
+    s.Platform().OnReceiveLoginCount(1);
+    AppCross::Instance()->ClickBackBtn();
+    for (int i = 0; i < 3; ++i) s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("build", "build", "back", "1", "-"));
+    EXPECT_EQ(frames.size(), 2);
+
+    StageSteps::Run({[] { throw std::runtime_error("no name"); }, build});
+    for (int i = 0; i < 3; ++i) s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("end"));
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
 }
 
 TEST(GameApp, EscapeIsTheBackKeyOnceHoweverLongItIsHeld) {

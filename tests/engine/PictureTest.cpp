@@ -3,6 +3,7 @@
 #include <random>
 #include <thread>
 
+#include "core/text/Unicode.h"
 #include "engine/ReadAhead.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/SceneFile.h"
@@ -203,6 +204,17 @@ TEST_F(Pictures, ReadAheadGiveWayToChangedAndDownloadedOnes) {
     Files::Write(package + "sub/a.csb", R"({"children": [{"name": "a", "size": [40, 40]}]})");
     EXPECT_EQ(width(), 40);
     Files::SetSearchPaths({});
+}
+
+TEST_F(Pictures, ATextWithTooManyNewGlyphsForOneFrameIsFinishedLater) {
+    FrameMeter::TurnOn();  // frames are drawn
+    std::wstring text;
+    for (wchar_t character = L'一'; text.size() < 400; ++character) text += character;
+    Label& label = app.Add(Label::Create(Velkor::NarrowString(text + L"\n█"), "", 20, {1100, 0}));
+    label.SetOutline(kRedPixel, 1);
+    label.SetAlign(AlignX::Left, AlignY::Top);
+    label.SetAnchor(Vec2{0, 0});
+    ExpectSeen({{{10, 12}, kWhitePixel, "its last glyph"}});
 }
 
 TEST_F(Pictures, StandWhereTheTreeAndTheSheetSay) {

@@ -8,22 +8,24 @@
 #include "core/Singleton.h"
 #include "core/files/File.h"
 #include "core/files/Json.h"
-#include "core/trace/Trace.h"
+#include "engine/system/LateWrites.h"
 
 namespace PvMobile {
 namespace {
 
 constexpr char kIdFile[] = "DeviceUniqueID.json";
 
+std::string IdPath(const std::string& folder) { return folder + DeviceCross::Instance()->GetDomainPrefix() + kIdFile; }
+
 std::string ReadIdFile(const std::string& folder) {
+    engine::LateWrites::Finish(IdPath(folder));
     std::string text;
-    Velkor::ReadWholeFile(folder + DeviceCross::Instance()->GetDomainPrefix() + kIdFile, text);
+    Velkor::ReadWholeFile(IdPath(folder), text);
     return text;
 }
 
 void WriteIdFile(const std::string& folder, const Json::Value& ids) {
-    const std::string path = folder + DeviceCross::Instance()->GetDomainPrefix() + kIdFile;
-    if (!Velkor::ReplaceFile(path, Velkor::JsonText(ids) + '\n')) Velkor::Trace::WriteWarning("DeviceCross - %s can't be written", path);
+    engine::LateWrites::Start(IdPath(folder), Velkor::JsonText(ids) + '\n');
 }
 
 std::string AppFolder() { return CallHost<std::string>("UniqueIdManager.GetAppPath"); }

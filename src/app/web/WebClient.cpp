@@ -40,15 +40,13 @@ void ResponseCallback(const engine::HttpAnswer& answer) {
     const auto present = manager.requests.find(url);
     if (present == manager.requests.end() || present->second.postData != answer.request->body) return;
 
-    WebResponse response{answer.status, answer.succeeded, answer.request->tag, answer.body};
+    const bool goesToFile = answer.status == 200 && present->second.cache == WebRequest::CacheFile && !answer.body.empty();
+    WebResponse response{answer.status, answer.succeeded, answer.request->tag, goesToFile ? std::string() : answer.body};
     Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
     Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
     if (answer.status == 200) {
         const WebRequest& request = present->second;
-        if (request.cache == WebRequest::CacheFile && !answer.body.empty()) {
-            if (!WriteCacheFile(request, response.tag, answer.body)) return;
-            response.body.clear();
-        }
+        if (goesToFile && !WriteCacheFile(request, response.tag, answer.body)) return;
         if (request.cache == WebRequest::Preferences) {
             engine::KeyValueStore::SetText(response.tag, response.body);
             engine::KeyValueStore::Flush();

@@ -54,7 +54,7 @@ std::optional<std::pair<int, int>> Decoding::ReadSizeFromEnds() const {
 }
 
 std::optional<std::pair<int, int>> Decoding::ReadSize() {
-    constexpr std::size_t kLargeFile = 48 << 10;  // reading it is left to the worker too
+    constexpr std::size_t kLargeFile = 16 << 10;  // reading it is left to the worker too
     if (m_fileSize >= kLargeFile) return ReadSizeFromEnds();
     ReadAndClose();
     return png::SizeIfWhole(AsBytes(m_bytes));

@@ -44,4 +44,7 @@ std::unique_ptr<Backend> MakeOffscreen(Size pixels);
 /// Caches add themselves whenever they stop being empty.
 void AtShutDown(std::function<void()> release);
 
+/// Sets up the web and cipher libraries, which the first request would do. Any thread.
+void PrepareHttp();
+
 }

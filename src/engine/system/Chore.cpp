@@ -97,16 +97,6 @@ void Chore::Cancel() {
 
 void Chore::Finish() {
     const std::lock_guard lock(m_working);
-    WorkOnce();
-}
-
-bool Chore::FinishUnlessBusy(std::chrono::steady_clock::time_point until) {
-    const std::unique_lock lock(m_working, until);
-    if (lock) WorkOnce();
-    return m_done;
-}
-
-void Chore::WorkOnce() {
     if (m_done) return;
     Velkor::ExceptionCatcher([this] { Work(); });
     m_done = true;

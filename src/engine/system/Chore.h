@@ -1,6 +1,5 @@
 #pragma once
 #include <atomic>
-#include <chrono>
 #include <memory>
 #include <mutex>
 
@@ -17,18 +16,14 @@ public:
     bool IsDone() const { return m_done; }
     /// Does it now, or waits for the thread that is at it.
     void Finish();
-    /// The same, but it waits only so long. Says whether it is done.
-    bool FinishUnlessBusy(std::chrono::steady_clock::time_point until);
     /// It isn't done any more, if it hasn't been. Waits for the thread that is at it.
     void Cancel();
 
 private:
     virtual void Work() = 0;  // on any thread: it touches nothing but its own members
 
-    void WorkOnce();
-
     bool m_hurried = false;
-    std::timed_mutex m_working;
+    std::mutex m_working;
     std::atomic<bool> m_done{false};
 };
 

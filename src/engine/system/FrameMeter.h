@@ -13,7 +13,7 @@ public:
 
     static void BeginFrame();
     static void Lap(const char* phase);  // that has just ended
-    static void HoldFrame();             // it isn't shown, since a picture isn't ready
+    static void HoldFrame();             // it isn't shown, since a picture or glyph isn't ready
     static void EndFrame();
 
     /// A line with the clocks and the cost of all frames so far.

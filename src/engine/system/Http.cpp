@@ -76,8 +76,7 @@ std::string& TheDetour() {
 }
 
 CURL* Prepare(Transfer& t) {
-    static std::once_flag started;
-    std::call_once(started, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+    PrepareHttp();
     CURL* curl = curl_easy_init();
     if (!curl) throw std::bad_alloc();
     bool typed = false;
@@ -267,6 +266,11 @@ std::unique_ptr<Transfer> TransferOf(const HttpRequest& request) {
     return transfer;
 }
 
+}
+
+void PrepareHttp() {
+    static std::once_flag started;
+    std::call_once(started, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
 }
 
 HttpRequest* HttpRequest::Create(const std::string& url, Method method) {

@@ -2,6 +2,8 @@
 
 #include <SDL_log.h>
 
+#include <thread>
+
 #include "engine/Loop.h"
 #include "engine/draw/DrawList.h"
 #include "engine/pictures/Decoding.h"
@@ -12,14 +14,22 @@
 namespace engine {
 namespace {
 
+using Clock = std::chrono::steady_clock;
+using namespace std::chrono_literals;
+
+constexpr int kMostNewWaits = 10;  // new pictures or glyphs in every frame must not stop the screen
+
 struct State {
     std::unique_ptr<Backend> window, offscreen;  // the second for headless pictures, made when the first one is taken
     Size headless{1136, 640}, design{1136, 640};
     bool isHeadless = false;  // which counts as a view
     float contentScale = 1;
-    DrawList measured;  // in place of a window's
-    DrawList* frame = nullptr;
-    int newWaits = 0;  // frames that brought new pictures to wait for, since one was shown
+    DrawList measured;          // in place of a window's
+    DrawList* frame = nullptr;  // while it is drawn
+    Clock::time_point begun;    // that frame, with all that comes before drawing
+    std::optional<Clock::time_point> firstGlyph;
+    bool lacksGlyphs = false;
+    int newWaits = 0;  // frames that brought something new to wait for, since one was shown
 };
 
 State& All() {
@@ -36,25 +46,31 @@ Rect Viewport() {
     return {{std::floor((frame.width - size.width) / 2), std::floor((frame.height - size.height) / 2)}, size};
 }
 
-/// Whether the frame can be shown without much of a wait for its pictures.
-bool GetsReady(const DrawList& frame) {
-    constexpr int kMostNewWaits = 10;        // new pictures in every frame must not stop the screen
+/// A small picture isn't worth a frame's delay. Not decoding it here keeps the wait within bounds.
+bool AreDecodedSoon(const std::vector<Decoding*>& unready) {
     constexpr int kQuickPixels = 256 * 256;  // about a millisecond
-    std::vector<Decoding*> unready;
-    frame.FindUnready(unready);
+    const auto areDone = [&unready] { return std::ranges::all_of(unready, &Decoding::IsDone); };
     std::int64_t pixels = 0;
     for (const Decoding* decoding : unready) pixels += decoding->Width() * decoding->Height();
-    const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(1);
-    bool isReady = true, isNewWait = false;
+    if (pixels > kQuickPixels) return false;
+    for (const auto until = Clock::now() + 1ms; !areDone() && Clock::now() < until;) std::this_thread::sleep_for(100us);
+    return areDone();
+}
+
+/// Whether the frame can be shown without much of a wait for its pictures.
+bool GetsReady(const DrawList& frame) {
+    auto& all = All();
+    std::vector<Decoding*> unready;
+    frame.FindUnready(unready);
+    bool isNewWait = all.lacksGlyphs;
     for (Decoding* decoding : unready) {
-        if (All().newWaits == kMostNewWaits) {
+        if (all.newWaits == kMostNewWaits)
             decoding->Finish();
-        } else if (pixels > kQuickPixels || !decoding->FinishUnlessBusy(soon)) {
+        else
             isNewWait |= decoding->Hurry();
-            isReady = false;
-        }
     }
-    All().newWaits = isReady ? 0 : All().newWaits + isNewWait;
+    const bool isReady = !all.lacksGlyphs && (all.newWaits == kMostNewWaits || AreDecodedSoon(unready));
+    all.newWaits = isReady ? 0 : all.newWaits + isNewWait;
     return isReady;
 }
 
@@ -72,17 +88,30 @@ void View::PumpEvents() {
 
 bool View::DrawsFrames() { return All().window || FrameMeter::IsOn(); }
 
-Renderer* View::BeginFrame() {
+Renderer* View::BeginFrame(Clock::time_point begun) {
     auto& all = All();
+    all.begun = begun;
+    all.firstGlyph.reset();
+    all.lacksGlyphs = false;
     if (all.window) return all.frame = all.window->BeginFrame(Viewport(), all.design);
     if (!FrameMeter::IsOn()) return nullptr;
     all.measured.Reset({{}, all.design});
     return all.frame = &all.measured;
 }
 
+bool View::HasTimeForGlyph(const Renderer& renderer) {
+    constexpr auto kLongestFrame = 4ms, kLeastForGlyphs = 1ms;
+    auto& all = All();
+    if (&renderer != all.frame || all.newWaits == kMostNewWaits) return true;
+    const auto now = Clock::now();
+    if (!all.firstGlyph) all.firstGlyph = now;
+    all.lacksGlyphs = now - all.begun > kLongestFrame && now - *all.firstGlyph > kLeastForGlyphs;
+    return !all.lacksGlyphs;
+}
+
 void View::EndFrame() {
     auto& all = All();
-    if (!GetsReady(*all.frame)) return FrameMeter::HoldFrame();
+    if (!GetsReady(*std::exchange(all.frame, nullptr))) return FrameMeter::HoldFrame();
     const FrameMeter::Aside cardAndDisplay;
     if (all.window) all.window->EndFrame();
 }

@@ -58,11 +58,14 @@ std::uint64_t KeyOf(char32_t character, const SystemFont::Style& style) {
 
 std::uint32_t GlyphAtlas::Generation() { return GetAtlas().generation; }
 
-const GlyphAtlas::Glyph& GlyphAtlas::Find(char32_t character, const SystemFont::Style& style) {
+const GlyphAtlas::Glyph* GlyphAtlas::Find(char32_t character, const SystemFont::Style& style) {
+    const auto found = GetAtlas().glyphs.find(KeyOf(character, style));
+    return found == GetAtlas().glyphs.end() ? nullptr : &found->second;
+}
+
+const GlyphAtlas::Glyph& GlyphAtlas::Add(char32_t character, const SystemFont::Style& style) {
     Atlas& atlas = GetAtlas();
     const std::uint64_t key = KeyOf(character, style);
-    if (auto found = atlas.glyphs.find(key); found != atlas.glyphs.end()) return found->second;
-
     const SystemFont::Bitmap bitmap = SystemFont::Draw(character, style);
     if (bitmap.width <= 0 || bitmap.height <= 0 || bitmap.width > kPageSize - 2 || bitmap.height > kPageSize - 2)
         return atlas.glyphs[key] = {};

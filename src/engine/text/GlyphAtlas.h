@@ -12,7 +12,8 @@ public:
         Rect place;               // pixels, from the pen on the baseline, y up
         Rect spot;                // texture coordinates, from the upper left
     };
-    static const Glyph& Find(char32_t character, const SystemFont::Style& style);
+    static const Glyph* Find(char32_t character, const SystemFont::Style& style);  // null: it hasn't been added
+    static const Glyph& Add(char32_t character, const SystemFont::Style& style);
 
     /// Changes when the pages are full and begin anew: who kept a glyph asks again.
     static std::uint32_t Generation();

@@ -2,6 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/draw/Renderer.h"
+#include "engine/system/View.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextLayout.h"
 
@@ -172,7 +173,7 @@ void Label::Draw(Renderer& renderer) {
     const float growth = std::hypot(world.a, world.b), wanted = growth > 1.25f ? scale * std::min(4.0f, std::ceil(growth)) : scale;
     const float glyphScale = std::min(wanted, kLargest / std::max(1.0f, m_fontSize));
     const Layout::Made now{GlyphAtlas::Generation(), glyphScale, ShownColour(), ShownOpacity()};
-    if (!(m_layout->made == now)) MakeQuads(glyphScale);
+    if (!(m_layout->made == now)) MakeQuads(renderer, glyphScale);
 
     // An upright text stands on whole pixels of the screen, or it would blur.
     if (world.b == 0 && world.c == 0 && std::abs(world.a - 1) < 0.001f && std::abs(world.d - 1) < 0.001f) {
@@ -182,7 +183,7 @@ void Label::Draw(Renderer& renderer) {
     for (const Layout::Run& run : m_layout->runs) renderer.Triangles(run.page, run.vertices, run.indices, world, {}, Effect::Text);
 }
 
-void Label::MakeQuads(float scale) {
+void Label::MakeQuads(const Renderer& renderer, float scale) {
     // The atlas may begin anew while glyphs are looked up; a text that fits into it is whole the second time.
     for (int attempt = 0; attempt < 2; ++attempt) {
         const std::uint32_t generation = GlyphAtlas::Generation();
@@ -191,15 +192,15 @@ void Label::MakeQuads(float scale) {
 
         const float size = m_fontSize * scale, outline = static_cast<float>(m_outlineWidth) * scale;
         const float blur = static_cast<float>(m_shadowBlur) * scale;
-        if (m_hasGlow) AddPass({size, outline + size * 0.06f, size * 0.16f, true}, scale, {}, m_glow, false);
-        if (m_hasShadow) AddPass({size, outline, blur, outline > 0 || blur > 0}, scale, m_shadowOffset, m_shadow, false);
-        if (outline > 0) AddPass({size, outline, 0, false}, scale, {}, m_outline, true);
-        AddPass({size, outline, 0, false}, scale, {}, m_textColour, false);
+        if (m_hasGlow) AddPass(renderer, {size, outline + size * 0.06f, size * 0.16f, true}, scale, {}, m_glow, false);
+        if (m_hasShadow) AddPass(renderer, {size, outline, blur, outline > 0 || blur > 0}, scale, m_shadowOffset, m_shadow, false);
+        if (outline > 0) AddPass(renderer, {size, outline, 0, false}, scale, {}, m_outline, true);
+        AddPass(renderer, {size, outline, 0, false}, scale, {}, m_textColour, false);
         if (generation == GlyphAtlas::Generation()) return;
     }
 }
 
-void Label::AddPass(const SystemFont::Style& style, float scale, Size offset, Rgba colour, bool outline) {
+void Label::AddPass(const Renderer& renderer, const SystemFont::Style& style, float scale, Size offset, Rgba colour, bool outline) {
     const auto times = [](int a, int b) { return static_cast<std::uint8_t>((a * b + 127) / 255); };
     const Rgb tint = ShownColour();
     const Rgba shown =
@@ -220,8 +221,13 @@ void Label::AddPass(const SystemFont::Style& style, float scale, Size offset, Rg
             const float y = std::round((top - lineHeight + m_fontSize * SystemFont::kBaseline + offset.height) * scale);
             for (std::size_t i = line.start; i < line.end; ++i) {
                 const char32_t character = text.characters[i];
-                m_layout->Add(firstRun, GlyphAtlas::Find(character, style), {std::round((x + offset.width) * scale), y}, scale, shown,
-                              outline);
+                const GlyphAtlas::Glyph* glyph = GlyphAtlas::Find(character, style);
+                if (!glyph && !View::HasTimeForGlyph(renderer)) {
+                    m_layout->made = {};
+                    return;
+                }
+                m_layout->Add(firstRun, glyph ? *glyph : GlyphAtlas::Add(character, style), {std::round((x + offset.width) * scale), y},
+                              scale, shown, outline);
                 x += SystemFont::Advance(character) * m_fontSize;
             }
         }

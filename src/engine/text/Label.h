@@ -50,8 +50,8 @@ protected:
 private:
     struct Layout;
     void Changed();
-    void MakeQuads(float scale);
-    void AddPass(const SystemFont::Style& style, float scale, Size offset, Rgba colour, bool outline);
+    void MakeQuads(const Renderer& renderer, float scale);
+    void AddPass(const Renderer& renderer, const SystemFont::Style& style, float scale, Size offset, Rgba colour, bool outline);
 
     std::string m_text, m_font;
     float m_fontSize = 0;

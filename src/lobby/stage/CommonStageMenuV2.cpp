@@ -57,11 +57,10 @@ Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instanc
 
 }
 
-CommonStageMenuV2* CommonStageMenuV2::Create(const CommonStageMenuEntryV2& entry, const ToolMenuList& tools) {
+CommonStageMenuV2* CommonStageMenuV2::Create(const CommonStageMenuEntryV2& entry) {
     auto* menu = MakePage<CommonStageMenuV2>(entry);
-    menu->Listen();
     menu->InitModel();
-    menu->InitUI(tools);
+    menu->InitBottomBar();
     return menu;
 }
 
@@ -105,13 +104,15 @@ void CommonStageMenuV2::InitModel() const {
     UserPreferences::Instance()->SetKeyAndValue(kRegistered, true);
 }
 
-void CommonStageMenuV2::InitUI(const ToolMenuList& tools) {
-    const engine::Slot onClick{this, &CommonStageMenuV2::OnMenuEvent};
-    if (!m_isAppleTest) {
-        m_bottomBar.Open("LobbyMenuLayer", this);
-        ScriptHost::Run("Lua/LobbyMenu/LobbyMenuLayer.lua");
-    }
+void CommonStageMenuV2::InitBottomBar() {
+    if (m_isAppleTest) return;
+    m_bottomBar.Open("LobbyMenuLayer", this);
+    ScriptHost::Run("Lua/LobbyMenu/LobbyMenuLayer.lua");
+}
 
+void CommonStageMenuV2::InitUI(const ToolMenuList& tools) {
+    Listen();
+    const engine::Slot onClick{this, &CommonStageMenuV2::OnMenuEvent};
     m_topMenu = std::make_unique<CommonLobbyMenu>(*this, CommonLobbyMenu::FULL_TOP_MENU);
     m_topMenu->SetVisible(false, CommonLobbyMenu::FULL_TOP_MENU);
     m_topMenu->CreateTopMenu(onClick, tools.top, !tools.more.empty(), m_entry.userClient);

@@ -34,7 +34,9 @@ public:
         UI_GAME = 2,  // the top bar
     };
 
-    static CommonStageMenuV2* Create(const CommonStageMenuEntryV2& entry, const ToolMenuList& tools = {});
+    /// With its models and the bottom bar. It is of no use before `InitUI` has made the rest, which is a frame's work of its own.
+    static CommonStageMenuV2* Create(const CommonStageMenuEntryV2& entry);
+    void InitUI(const ToolMenuList& tools);
     explicit CommonStageMenuV2(CommonStageMenuEntryV2 entry);
     ~CommonStageMenuV2() override;
     static void Reset(GAME_STAGE next);  // when the lobby ends
@@ -72,7 +74,7 @@ private:
     enum class Phase { PriorityLayers, Free };
 
     void InitModel() const;
-    void InitUI(const ToolMenuList& tools);
+    void InitBottomBar();
     void MainProcess(float dt);
     void ShowNextPriorityLayer();
     void SkipDislayLayer();

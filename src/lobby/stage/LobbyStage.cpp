@@ -147,8 +147,6 @@ void LobbyStage::StatePreparing() {
     if (!LuaConnecter::GetInstance()->TryLuaCall("MallModel", "getWaitReceiveEquip").ToBool() && !m_equipWaitLimit.IsDue()) return;
     m_isLobbyMessageChecked = false;
     CreateCommonUI();
-    CreateConnectTip();
-    m_state = LobbyState::Ready;
 }
 
 void LobbyStage::StateLobbySuccess() {
@@ -183,17 +181,19 @@ void LobbyStage::StateEnded() {
 // What the player sees
 
 void LobbyStage::CreateCommonUI() {
-    if (m_menu) return;
     SetBigTwoScoreTable();
-    CommonStageMenuEntryV2 entry = MakeEntry();
     m_rootLayer->AddChild(m_waitJoinLayer, kWaitJoinZ);
-    CreateCommonStageMenu(entry);
+    CreateCommonStageMenu(MakeEntry(), {this, &LobbyStage::OnMenuShown});
+}
 
+void LobbyStage::OnMenuShown() {
     // Later the player may have to choose between guests.
     if (const UserPreferences& preferences = *UserPreferences::Instance();
         ComesFrom(STAGE_LOGIN) && preferences.GetKeyAndValue("LoginMode") == "AP")
-        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), entry.userName);
+        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
     m_telecomMember.Check(User().GetUserName());
+    CreateConnectTip();
+    m_state = LobbyState::Ready;
 }
 
 CommonStageMenuEntryV2 LobbyStage::MakeEntry() {

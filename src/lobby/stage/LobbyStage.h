@@ -40,6 +40,7 @@ private:
 
     static void RequestRefillData();
     void CreateCommonUI();
+    void OnMenuShown();
     CommonStageMenuEntryV2 MakeEntry();
     void CreateConnectTip();
     void ShowConnectTip();

@@ -6,6 +6,7 @@
 #include "app/SoundController.h"
 #include "app/device/WebCorss.h"
 #include "app/gateway/EventManager.h"
+#include "app/gateway/StageSteps.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
@@ -131,8 +132,18 @@ void LobbyStageBase::StageBaseProcess(float) {
 
 // The menu and its pages
 
-void LobbyStageBase::CreateCommonStageMenu(CommonStageMenuEntryV2& entry) {
-    m_menu = CommonStageMenuV2::Create(entry, GetAddToolMenuList());
+void LobbyStageBase::CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown) {
+    const ToolMenuList tools = GetAddToolMenuList();
+    const engine::Strong<CommonStageMenuV2> menu = CommonStageMenuV2::Create(entry);
+    const auto show = [this, menu, entry, onShown] {
+        ShowMenu(menu, entry);
+        onShown();
+    };
+    StageSteps::Run({{this, [menu, tools] { menu->InitUI(tools); }}, {this, show}});
+}
+
+void LobbyStageBase::ShowMenu(CommonStageMenuV2* menu, CommonStageMenuEntryV2 entry) {
+    m_menu = menu;
     m_rootLayer->AddChild(m_menu);
     AddCustomLayer(entry);
     m_menu->DisplayPriorityLayer();

@@ -65,7 +65,7 @@ protected:
     virtual void OnQueryCommentApp() {}
     virtual void AddCustomLayer(CommonStageMenuEntryV2&) {}  // the menu is there, and has shown no page yet
 
-    void CreateCommonStageMenu(CommonStageMenuEntryV2& entry);
+    void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // over three frames
     void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each listed game that has no command manager yet
     void AddServiceLayer();
     bool IsWhitelistDataReady() const;
@@ -86,6 +86,7 @@ private:
     static void SendRequestDepositRelativeStats();
     void RequestWhitelistData();
     void End(std::string message);
+    void ShowMenu(CommonStageMenuV2* menu, CommonStageMenuEntryV2 entry);
 
     void OnAutoThemeClick();
     void OnOptionalCellClick(engine::Node* cell);

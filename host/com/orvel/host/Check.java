@@ -8,7 +8,6 @@ import java.nio.file.Path;
 import java.util.Arrays;
 import java.util.Set;
 import java.util.TreeSet;
-import java.util.jar.JarFile;
 
 /** Compares what the library calls with what these classes offer, and what they call with what the library exports. */
 public final class Check {
@@ -42,12 +41,8 @@ public final class Check {
 
     private static Set<Class<?>> bridgeClasses() throws IOException, ClassNotFoundException {
         Set<Class<?>> found = new java.util.LinkedHashSet<>();
-        try (JarFile jar = new JarFile(Check.class.getProtectionDomain().getCodeSource().getLocation().getPath())) {
-            for (var entry : (Iterable<java.util.jar.JarEntry>) jar.stream()::iterator) {
-                String name = entry.getName();
-                if (!name.endsWith(".class") || name.startsWith("com/orvel/host/")) continue;
-                found.add(Class.forName(name.substring(0, name.length() - ".class".length()).replace('/', '.')));
-            }
+        for (String name : Desktop.classNames()) {
+            if (!name.startsWith("com.orvel.host.")) found.add(Class.forName(name));
         }
         return found;
     }

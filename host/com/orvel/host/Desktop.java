@@ -10,9 +10,14 @@ import java.io.IOException;
 import java.io.InputStreamReader;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.ArrayList;
 import java.util.Arrays;
+import java.util.Collections;
 import java.util.HashMap;
+import java.util.List;
 import java.util.Map;
+import java.util.jar.JarEntry;
+import java.util.jar.JarFile;
 
 /**
  * Loads the library on a desktop as the phone's host does, and stands in for the phone: what that would have done is logged.
@@ -129,13 +134,28 @@ public final class Desktop {
     }
 
     /** What takes Java long the first time, or it would take that long in one of the app's frames. */
-    private static void warmUp() {
+    private static void warmUp() throws IOException, ClassNotFoundException {
         UrlConnect.getDeviceID();
         UrlConnect.getAndOpenMacAddress();
         UrlConnect.getADID();
         Engine.getIMEI();
         SecretStore.load("");
         CacheFile.getImagePath("warm-up");
+        withoutQuery("warm-up?");
+        for (String name : classNames()) {
+            if (!name.equals(Web.class.getName())) Class.forName(name);  // that one is costly, and no frame uses it
+        }
+    }
+
+    /** All of this host. */
+    static List<String> classNames() throws IOException {
+        try (JarFile jar = new JarFile(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath())) {
+            List<String> names = new ArrayList<>();
+            for (JarEntry entry : Collections.list(jar.entries())) {
+                if (entry.getName().endsWith(".class")) names.add(entry.getName().replace(".class", "").replace('/', '.'));
+            }
+            return names;
+        }
     }
 
     private static void endInTime() throws InterruptedException {

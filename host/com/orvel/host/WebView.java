@@ -17,14 +17,19 @@ public final class WebView {
     /** With a form it posts that. */
     public static synchronized void load(String url, String form) {
         close();
-        int load = loads;
-        Desktop.inBackground("web view", () -> {
+        Desktop.inBackground("web view", new Loading(loads, url, form));
+    }
+
+    /** No lambda: Java would make its class at the first use, in one of the app's frames. */
+    private record Loading(int load, String url, String form) implements Desktop.Work {
+        @Override
+        public void run() throws InterruptedException {
             try {
                 show(load, Web.fetch(URI.create(url), form));
             } catch (IOException | IllegalArgumentException e) {  // whose text may hold the whole address
                 System.err.println("Host: the page " + Desktop.withoutQuery(url) + " doesn't load");
             }
-        });
+        }
     }
 
     public static synchronized void close() {

@@ -6,7 +6,7 @@
 #include "engine/widgets/LookItem.h"
 #include "support/Headless.h"
 #include "support/Resources.h"
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 using namespace PvMobile;
 
@@ -113,6 +113,10 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     lobby->AddChild(engine::Menu::Create({button}), 500);
     boxes.RequestMsgBox(0, "wait");
     Frames(2);
+    app.Tap({20, 20});
+    EXPECT_EQ(touched, 0);
+    // A finger that was down before the box came may still open a panel.
+    AddBelowBox(*lobby, *button->Parent());
     app.Tap({20, 20});
     EXPECT_EQ(touched, 0);
     boxes.CloseTopBox();

@@ -8,8 +8,7 @@
 #include "engine/tree/Scene.h"
 #include "lobby/ranking/DefaultRanking.h"
 #include "script/LuaFields.h"
-#include "ui/layers/MsgBoxMgr.h"
-#include "ui/layout/SceneNodes.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -103,7 +102,7 @@ void LuaRankingPanelV2::RegisterLua() {
 }
 
 void LuaRankingPanelV2::AddPanel(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType) {
-    if (engine::Scene* stage = MsgBoxMgr::GetInstance()->GetNowGameStage()) AddOnTop(*stage, *MakePanel(std::move(rankings), layerType));
+    if (engine::Scene* stage = MsgBoxMgr::GetInstance()->GetNowGameStage()) AddBelowBox(*stage, *MakePanel(std::move(rankings), layerType));
 }
 
 void LuaRankingPanelV2::InitView(int gameClientId, int layerType) { AddPanel(RankingsOf(gameClientId), layerType); }

@@ -6,8 +6,7 @@
 #include "lobby/missions/MissionLayer.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
-#include "ui/layers/MsgBoxMgr.h"
-#include "ui/layout/SceneNodes.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -38,7 +37,7 @@ void LuaMissionLayer::ShowMission(int gameClientId) {
         if (m_missionLayer) m_missionLayer->RemoveFromParent();
         madeFor = wanted;
         m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, m_themeId);
-        AddOnTop(*stage, *m_missionLayer);
+        AddBelowBox(*stage, *m_missionLayer);
         m_onLeft =
             engine::Events::Listen(LobbyEvent::kCrossGameLeft, {m_missionLayer.Get(), [this] { m_missionLayer->RemoveFromParent(); }});
     }

@@ -13,8 +13,7 @@
 #include "lobby/store/DepositModelAndroid.h"
 #include "ui/Sounds.h"
 #include "ui/buttons/MouseSense.h"
-#include "ui/layers/MsgBoxMgr.h"
-#include "ui/layout/SceneNodes.h"
+#include "ui/layers/Boxes.h"
 #include "ui/motion/SheetLoan.h"
 #include "ui/texts/TextFit.h"
 
@@ -127,7 +126,7 @@ bool CollapseView::Offer(const ProductInfo& product, bool showMore) {
     const engine::Rect amount = m_view.Node("amount").BoundingBox();
     m_view.Node("icon").SetPosition(amount.MinX(), amount.Centre().y);
 
-    AddOnTop(*stage, *this);
+    AddBelowBox(*stage, *this);
     SetTakesTouches(true);
     return true;
 }

@@ -1,5 +1,7 @@
 #include "ui/layers/Boxes.h"
 
+#include "ui/layout/SceneNodes.h"
+
 namespace PvMobile {
 
 namespace {
@@ -14,6 +16,13 @@ void TellPlayer(const std::string& text, engine::Slot onOk, std::uint32_t stageI
 
 void AskPlayer(const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
     MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, text, std::move(onOk), std::move(onCancel), stageId);
+}
+
+void AddBelowBox(engine::Node& stage, engine::Node& panel) {
+    AddOnTop(stage, panel);
+    const auto& children = stage.Children();
+    const auto box = std::ranges::find_if(children, [](const auto& child) { return child->IsVisible() && dynamic_cast<MsgBox*>(&*child); });
+    if (box != children.end()) AddOnTop(stage, **box);
 }
 
 }

@@ -10,4 +10,7 @@ void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t s
 void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},
                std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
 
+/// Adds a panel above all that the stage has, but for a box that waits for its answer.
+void AddBelowBox(engine::Node& stage, engine::Node& panel);
+
 }

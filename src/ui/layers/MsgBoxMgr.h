@@ -34,7 +34,7 @@ public:
     void Process();                                            // every frame
     void SetNowGameStage(GameStage* stage, std::uint32_t id);  // the stage is a scene
     void SetNowGameStage(std::uint32_t id);                    // another part of the same stage
-    engine::Scene* GetNowGameStage() const;                    // for panels above everything: `AddOnTop`. Null: there is none
+    engine::Scene* GetNowGameStage() const;                    // for panels above everything: `AddBelowBox`. Null: there is none
     void OnSetLock(bool locked) { m_locked = locked; }         // requests made meanwhile are lost
     virtual bool getDelayShow() const { return m_delayShow; }
     virtual void setDelayShow(bool delay) { m_delayShow = delay; }

@@ -7,6 +7,7 @@
 #include "support/Headless.h"
 #include "support/Resources.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 
@@ -111,17 +112,25 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
     button->SetAnchor(0, 0);
     lobby->AddChild(engine::Menu::Create({button}), 500);
+    app.Press({20, 20});
     boxes.RequestMsgBox(0, "wait");
     Frames(2);
+    app.Release({20, 20});
+    EXPECT_EQ(touched, 0) << "a finger that was down before";
     app.Tap({20, 20});
     EXPECT_EQ(touched, 0);
-    // A finger that was down before the box came may still open a panel.
     AddBelowBox(*lobby, *button->Parent());
     app.Tap({20, 20});
-    EXPECT_EQ(touched, 0);
+    EXPECT_EQ(touched, 0) << "a panel that came later";
     boxes.CloseTopBox();
     app.Tap({20, 20});
     EXPECT_EQ(touched, 1);
+
+    app.Press({20, 20});
+    LoadingView::Instance()->AlphaLoading();
+    app.Release({20, 20});
+    EXPECT_EQ(touched, 1) << "the loading view covers as a box does";
+    LoadingView::Instance()->UnLoading();
 }
 
 TEST_F(MsgBoxes, ObeyLockAndDelay) {

@@ -168,6 +168,7 @@ void LoadingView::ShowLoading(Form form) {
     if (m_form == Form::Opaque) ShowAdvertisement();
     Arrange();
     SetVisible(true);
+    engine::Input::CancelTouches();  // or a finger that is down already would press its button under the cover
     engine::Input::Add(m_touches, kTouchPriority);
     engine::Loop::SetOverlay(this);
     Enter();

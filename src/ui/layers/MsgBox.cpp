@@ -4,6 +4,7 @@
 #include "core/Random.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
+#include "engine/input/Input.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/text/Label.h"
 #include "engine/tree/Scene.h"
@@ -110,6 +111,7 @@ void MsgBox::AddThisLayer(engine::Scene& stage) {
     m_stage = &stage;
     m_shown = true;
     m_keyboardsHidden = KeyboardMgr::Instance()->HideKeyboards() || m_keyboardsHidden;
+    engine::Input::CancelTouches();  // or a finger that is down already would press its button under the box
     AddOnTop(stage, *this);
 }
 

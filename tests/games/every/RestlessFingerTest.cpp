@@ -113,6 +113,10 @@ void Finger::GoHome() {
     Note("go home");
     m_player.platform.ClearFaults();
     m_visits.GoHome();
+    if (m_player.user.GetUserName() != "ana") {  // he has hit the guest's button
+        m_player.SignOut();
+        m_visits.GoHome();
+    }
     const auto agree = [this] { return m_player.Money() == m_player.platform.Money("ana"); };
     if (!m_player.Await(agree)) throw std::runtime_error("his money isn't the platform's");
     if (m_player.Money() < 20000) m_player.platform.Pay("ana", 100000);

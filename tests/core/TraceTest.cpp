@@ -85,6 +85,7 @@ TEST(Trace, AFileOpensWithTheMessagesFromBefore) {
 
 TEST(Trace, StampsEachLine) {
     setenv("TZ", "UTC", 1);
+    tzset();
     Trace::TextFile file("stamped.txt", Trace::TextFile::kWithTimestamps, Trace::Verbose);
     file.Open();
     const auto time = std::chrono::system_clock::from_time_t(3600 + 2 * 60 + 3);

@@ -1,15 +1,30 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
+#include <ctime>
 #include <filesystem>
 
 // The leak check misreads the thread-local blocks of libraries that are loaded late, such as the graphics driver, and crashes now and then.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0:handle_sigill=1"; }
+
+namespace {
+
+/// Takes the time zone in which it is morning now. At midnight the platform pays prizes and begins new tasks, which only a test that
+/// asks for the next day expects.
+void MakeItMorning() {
+    constexpr int kMorning = 7;
+    const auto hour = static_cast<int>(std::time(nullptr) / 3600 % 24);
+    setenv("TZ", ("TEST" + std::to_string(hour - kMorning)).c_str(), 1);
+    tzset();
+}
+
+}
 
 // Every case starts in an empty folder of its own, which goes when the process ends.
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
 
+    MakeItMorning();
     std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-test-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;
     std::filesystem::current_path(folder);

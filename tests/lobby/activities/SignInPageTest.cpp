@@ -86,7 +86,9 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
 
 TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {
     InLobby player;
-    const auto turnTo = [&](const DateTime& time) {
+    // The calendar goes by universal time, wherever the device is.
+    const auto turnTo = [&](const DateTime& universal) {
+        const DateTime time = universal + (universal - universal.ToUniversalTime());
         player.platform.Forward(time - player.platform.Now());
         ServerTime::Instance()->SetTime(time);
     };

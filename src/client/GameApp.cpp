@@ -85,9 +85,17 @@ void GameApp::StageCreateLoop() {
     }
     GetAppState().previousStage = m_stageId;
     GetAppState().nextStage = NextStage();
-    UserApplication::sharedUserApplication()->ClearNotify();
+    DropNotifications();
     if (m_stage) EndStage();
     StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});  // ending one and making the next are a frame's work each
+}
+
+// They were meant for the stage that ends. A career is not: a table asks for the new one as it is left, and the answer may be here already.
+void GameApp::DropNotifications() {
+    for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
+        if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(notification.get()))
+            CrossGame::Instance()->OnReplyCareerStats(reply->stats);
+    }
 }
 
 void GameApp::BeginNextStage() {

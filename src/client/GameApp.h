@@ -19,6 +19,7 @@ private:
     void GameLoop(float dt);
     void StageCreateLoop();
     GAME_STAGE NextStage() const;
+    void DropNotifications();
     void BeginNextStage();
     bool TryStage(GAME_STAGE id);  // false: it can't be made, or throws while it begins
     void EndStage();

@@ -155,7 +155,8 @@ void AtTable::PlayToFinalResult() {
 
 void AtTable::Leave() {
     Tap("leaveGame");
-    Until("the lobby", [this] { return Menu() != nullptr; });
+    // In short frames, so that what the table asks for at its end is answered before the stage changes.
+    ASSERT_TRUE(Await([this] { return Menu() != nullptr; })) << "no lobby";
     EXPECT_TRUE(AwaitPage(PageType()));
 }
 

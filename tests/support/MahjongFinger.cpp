@@ -30,10 +30,13 @@ bool MahjongFinger::IsOffered(MenuAction action) {
            Table()->Child("PROCESS_THROW_MJ") == nullptr;  // the bar has come in by then
 }
 
-bool MahjongFinger::MayDiscard() {
+bool MahjongFinger::IsTableIdle() {
     const Tw16MJ* table = Table();
-    return table && table->GetPlayState() == PS_PLAYING && table->WaitingPackets() == 0 && table->getTouchMj()->isTouchEnabled() &&
-           table->getAlarmControl()->GetIsGetMj() && table->Child(StateProcessObj::kTag) == nullptr;
+    return table && table->IsAtIntake() && table->WaitingPackets() == 0 && table->Child(StateProcessObj::kTag) == nullptr;
+}
+
+bool MahjongFinger::MayDiscard() {
+    return IsTableIdle() && Table()->getTouchMj()->isTouchEnabled() && Table()->getAlarmControl()->GetIsGetMj();
 }
 
 void MahjongFinger::Press(MenuAction action) { TapButton(Table()->Child("m_TouchMenu"), action); }

@@ -11,6 +11,7 @@ public:
 
     static LumoMJ::Tw16MJ* Table();  // null: he is at another stage
     static bool IsOffered(LumoMJ::MenuAction action);
+    static bool IsTableIdle();  // no packet waits, and no step runs
     static bool MayDiscard();
 
     void Press(LumoMJ::MenuAction action);

@@ -88,7 +88,10 @@ void VerifyCodeController::ShowPicture() {
         m_view = m_place ? VerifyCodeView::Create(ContentSize()) : VerifyCodeView::Create(engine::Vec2());
         AddChild(m_view);
     }
-    m_place ? m_view->ResetVerifyCode(m_model.GetPicture(), *m_place) : m_view->ResetVerifyCode(m_model.GetPicture());
+    if (m_place)
+        m_view->ResetVerifyCode(m_model.GetPicture(), *m_place);
+    else
+        m_view->ResetVerifyCode(m_model.GetPicture());
     m_outageTold = false;
     m_codeSent = false;
     m_step = Shown;

@@ -1,7 +1,6 @@
 #include "tests/games/mahjong/stage/AtTable.h"
 
 #include "games/mahjong/room/CommandMgr.h"
-#include "games/mahjong/stage/steps/StateProcessObj.h"
 #include "games/mahjong/views/hand/TouchModeMenu.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
@@ -194,11 +193,7 @@ bool AtTable::ResultSays(const std::string& part) const {
 
 // --- The dealer's tiles
 
-bool AtTable::IsAtRest() const {
-    const Tw16MJ* table = Table();
-    return table && gp->playing && gp->drawCount > 0 && table->IsAtIntake() && table->WaitingPackets() == 0 &&
-           table->Child(StateProcessObj::kTag) == nullptr;
-}
+bool AtTable::IsAtRest() const { return IsTableIdle() && gp->playing && gp->drawCount > 0; }
 
 void AtTable::CompareWithDealer() {
     std::optional<DealersTiles> tiles;

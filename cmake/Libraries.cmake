@@ -13,6 +13,7 @@ installed_library(curl libcurl openssl)
 installed_library(json jsoncpp)
 installed_library(sqlite sqlite3)
 find_package(Boost 1.74 REQUIRED)
+find_package(Iconv REQUIRED)  # part of Debian's C library; on a phone another one
 
 if(NOT SORVANTA_ONLY_GROUND)
     installed_library(lua luajit)

@@ -1,5 +1,6 @@
 #include "app/PrintTree.h"
 
+#define BOOST_NO_CXX98_FUNCTION_BASE  // the phones' standard library no longer has it
 #include <boost/property_tree/ptree.hpp>
 #include <iostream>
 

@@ -17,7 +17,7 @@
 using namespace Velkor;
 
 TEST(DeadlineTimer, FiresOnceAndNotAfterACancel) {
-    Asio::DeadlineTimer timer, cancelled, dated;
+    Asio::DeadlineTimer timer, cancelled, dated, farAway;
     std::atomic<int> fired{0}, wrong{0};
     WaitableBool done, onDate;
     timer.Start([&] { ++wrong; }, 20);
@@ -27,6 +27,7 @@ TEST(DeadlineTimer, FiresOnceAndNotAfterACancel) {
     cancelled.Cancel();
     EXPECT_FALSE(cancelled.IsActive());
     dated.Start([&] { onDate = true; }, DateTime::Now() + std::chrono::seconds(1));
+    farAway.Start([&] { ++wrong; }, DateTime::FromDate(2040, 1, 1));
     EXPECT_TRUE(done.TimedWait(5000));
     EXPECT_TRUE(onDate.TimedWait(5000));
     EXPECT_EQ(fired, 1);

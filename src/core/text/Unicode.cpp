@@ -2,6 +2,7 @@
 
 #include <iconv.h>
 
+#include <cctype>
 #include <cerrno>
 #include <cstdint>
 #include <cstring>
@@ -118,6 +119,7 @@ public:
         const std::size_t suffix = std::min(from.find("//"), from.size());
         to += from.substr(suffix);
         m_skips = to.find("//") != to.npos;
+        std::ranges::transform(to, to.begin(), [](unsigned char c) { return std::toupper(c); });  // a phone's knows the suffixes only so
         m_descriptor = iconv_open(to.c_str(), from.substr(0, suffix).c_str());
     }
     ~Iconv() {

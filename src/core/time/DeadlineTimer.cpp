@@ -78,9 +78,10 @@ private:
 
     /// Looks again every second, since the clock may be set meanwhile.
     bool IsDateReached() {
-        const std::time_t now = std::time(nullptr);
-        const std::time_t soon = std::min<std::time_t>(m_date.ToTimeT(), now + 10);  // a far date has no place in the system's clock
-        const auto left = std::chrono::system_clock::from_time_t(soon) - std::chrono::system_clock::now();
+        using std::chrono::system_clock;
+        // A far date has no place in the system's clock, which on some phones ends in 2038.
+        const bool isFar = m_date > DateTime::Now() + TimeSpan(std::chrono::hours(24));
+        const auto left = isFar ? std::chrono::hours(24) : system_clock::from_time_t(m_date.ToTimeT()) - system_clock::now();
         m_due = Clock::now() + std::min<Clock::duration>(left, std::chrono::seconds(1));
         return left <= left.zero();
     }

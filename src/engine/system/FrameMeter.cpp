@@ -35,6 +35,16 @@ double MillisecondsInLine() {
     return nanoseconds / 1e6;
 }
 
+/// 0 where the C library doesn't say.
+std::size_t HeapInUse() {
+#ifdef __GLIBC__
+    const struct mallinfo2 heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+#else
+    return 0;
+#endif
+}
+
 /// Milliseconds.
 struct Cost {
     double working = 0;
@@ -136,11 +146,10 @@ void FrameMeter::MarkMemory(const std::string& when) {
     if (!IsOn()) return;
     lua_gc(lua::Current(), LUA_GCCOLLECT, 0);
     const int scripts = lua_gc(lua::Current(), LUA_GCCOUNT, 0) * 1024;  // they don't live on the heap
-    const struct mallinfo2 heap = mallinfo2();
     std::size_t pages = 0, residentPages = 0;
     std::ifstream("/proc/self/statm") >> pages >> residentPages;
-    Log(Velkor::Sprintf("Meter\tmemory\t%d\t%d\t%d\t%s", heap.uordblks + heap.hblkhd, scripts,
-                        residentPages * static_cast<std::size_t>(::getpagesize()), when));
+    Log(Velkor::Sprintf("Meter\tmemory\t%d\t%d\t%d\t%s", HeapInUse(), scripts, residentPages * static_cast<std::size_t>(::getpagesize()),
+                        when));
 }
 
 FrameMeter::Aside::Aside() {

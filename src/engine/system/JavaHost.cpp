@@ -37,11 +37,17 @@ Machine TheMachine() {
 
 std::string FullName(std::string_view className, std::string_view name) { return std::string(className).append(".").append(name); }
 
+// Its first parameter is a void** in a desktop's header and a JNIEnv** in a phone's.
+template <class Java>
+bool Join(JavaVM* machine, jint (JavaVM::*attach)(Java**, void*), void*& java) {
+    return (machine->*attach)(reinterpret_cast<Java**>(&java), nullptr) == JNI_OK;
+}
+
 // The calling thread's environment. A native thread joins the machine once and leaves it when it ends.
 JNIEnv* Environment(JavaVM* machine) {
     void* java = nullptr;
     if (machine->GetEnv(&java, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(java);
-    if (machine->AttachCurrentThreadAsDaemon(&java, nullptr) != JNI_OK) return nullptr;
+    if (!Join(machine, &JavaVM::AttachCurrentThreadAsDaemon, java)) return nullptr;
     struct Stay {
         JavaVM* machine;
         ~Stay() { machine->DetachCurrentThread(); }

@@ -194,6 +194,9 @@ private:
                 m_stale = true;
                 Loop::EnterForeground();
                 break;
+            case SDL_RENDER_DEVICE_RESET:
+                RenewDevice();
+                break;
             case SDL_WINDOWEVENT:
                 m_stale = true;
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Loop::EnterBackground();
@@ -243,6 +246,14 @@ private:
             default:
                 break;
         }
+    }
+
+    /// A phone may take the graphics context away with all that it holds; SDL has made another by then.
+    void RenewDevice() {
+        m_context = SDL_GL_GetCurrentContext();
+        m_device.reset();
+        m_device.emplace();
+        m_stale = true;
     }
 
     void Keyboard(const SDL_KeyboardEvent& key) {

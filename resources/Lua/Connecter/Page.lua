@@ -134,7 +134,7 @@ end
 
 function Page.Leave(layerName) Connecter:OnLuaEvent(layerName .. "::OnClickHideLayer", nil) end
 
--- A row of tabs from x on. `onChoose(index)` is called for the first one at once.
+-- A row of tabs from x on. `onChoose(index)` is called for the first one at once. Gives the function that chooses another.
 function Page.Tabs(parent, titles, x, y, first, onChoose)
     local row = Page.Group(parent, x, y)
     local function choose(chosen)
@@ -151,6 +151,7 @@ function Page.Tabs(parent, titles, x, y, first, onChoose)
         onChoose(chosen)
     end
     choose(first)
+    return choose
 end
 
 -- Rows that scroll: {items(), height, fill(plate, item, width), chosen(item), touched(item), empty}. Gives the function that shows them anew.

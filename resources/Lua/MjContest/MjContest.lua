@@ -29,9 +29,12 @@ local showRooms = Page.List(list, 68, 24, 1000, 450, {
     end,
 })
 
-Page.Tabs(root, {"比賽廳館", "比賽規則"}, 68, 518, 1, function(tab)
-    list:SetVisible(tab == 1)
-    if tab == 1 then return Connecter:OnLuaEvent(NAME .. "::HideWeb", nil) end
+local ROOMS = 1
+local chosen
+local choose = Page.Tabs(root, {"比賽廳館", "比賽規則"}, 68, 518, ROOMS, function(tab)
+    chosen = tab
+    list:SetVisible(tab == ROOMS)
+    if tab == ROOMS then return Connecter:OnLuaEvent(NAME .. "::HideWeb", nil) end
     local url = PvMobile.LuaGameApp.GetInstance():GetConfigData("MjContestRulesUrl", false)
     Connecter:OnLuaFunction(NAME .. "::ShowWeb", {y = ABOVE_WEB, url = url})
 end)
@@ -40,9 +43,15 @@ local function contests()
     return Rooms.List(NAME, function(room) return room.isContest end)
 end
 
+local watch = Rooms.Watch(root, contests, function(listed)
+    rooms = listed
+    showRooms()
+end)
+
 MjContest = {
-    Update = Rooms.Watch(root, contests, function(listed)
-        rooms = listed
-        showRooms()
-    end),
+    Update = function()
+        watch()
+        -- The back key closes the rules, and leaves an empty tab.
+        if chosen ~= ROOMS and not PvMobile.PlayerInformation.GetInstance():IsShowWebState().IsBool then choose(ROOMS) end
+    end,
 }

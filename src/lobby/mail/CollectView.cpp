@@ -8,7 +8,6 @@
 #include "engine/widgets/Button.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/pages/MemberSite.h"
-#include "lobby/pages/WebPage.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
@@ -33,7 +32,7 @@ const ui::Rows kRecordTitles{"CommonResource/CommonUI/LobbyGame/", {
 }
 
 CollectView::CollectView() : SwitchLayer("COLLECT_VIEW", LOBBY_LAYER_COLLECT) {}
-CollectView::~CollectView() { CloseWeb(); }
+CollectView::~CollectView() = default;
 
 bool CollectView::Init(std::shared_ptr<IFinanceClient> financeClient) {
     m_financeClient = std::move(financeClient);
@@ -55,7 +54,7 @@ void CollectView::Create() {
 }
 
 void CollectView::Destroy() {
-    CloseWeb();
+    m_prizeCentre.Close();
     m_tabBar = nullptr;
     m_mailBox = nullptr;
 }
@@ -104,30 +103,23 @@ void CollectView::SelectItem(int tab) {
     m_mailBox->SetVisible(tab == TAB_MAIL);
     m_recordPage->SetVisible(tab == TAB_RECORDS);
     if (tab == TAB_PRIZE_CENTRE) return UserApplication::sharedUserApplication()->QueryLcEncode(ConfigCross::GAME_KIND, false);
-    CloseWeb();
+    m_prizeCentre.Close();
     tab == TAB_MAIL ? m_mailBox->Refresh() : RebuildAllAlreadyGotCellEntries();
 }
 
 void CollectView::OnReplyLcEncode(const std::string& loginCode) {
     if (!m_tabBar || m_tabBar->getSelectedTab() != TAB_PRIZE_CENTRE) return;
-    m_showsWeb = true;
-    WebPage::Open(MemberPageAddress("PresentUrl", loginCode, "/Games/Mobile/Brisk/InGame/Prize/Action.aspx?sMode=2&mode=1"),
-                  m_tabBar->GetHeight(), WebPage::kTabBarOverlap);
+    m_prizeCentre.Open(MemberPageAddress("PresentUrl", loginCode, "/Games/Mobile/Brisk/InGame/Prize/Action.aspx?sMode=2&mode=1"),
+                       m_tabBar->GetHeight(), WebPage::kTabBarOverlap);
 }
 
-void CollectView::CloseWeb() {
-    if (std::exchange(m_showsWeb, false)) WebPage::Close();
-}
-
-// The question that the key brings would wait behind the web page.
-void CollectView::KeyBackClicked(engine::Object* sender) {
-    if (m_showsWeb) SelectItem(TAB_MAIL);
-    SwitchLayer::KeyBackClicked(sender);
+void CollectView::Update(float) {
+    if (m_prizeCentre.IsGone()) SelectItem(TAB_MAIL);  // the back key closes the page, and leaves an empty tab
 }
 
 void CollectView::OnCloseClick() {
     if (!IsAtRest() || !m_mailBox || m_mailBox->IsBusy()) return;
-    CloseWeb();
+    m_prizeCentre.Close();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);
     PlayClick();
 }

@@ -2,6 +2,7 @@
 #include "lobby/finance/AlreadyGotCell.h"
 #include "lobby/mail/MailBox.h"
 #include "lobby/pages/CommonLayerTab.h"
+#include "lobby/pages/WebPage.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -20,12 +21,12 @@ public:
     bool Init(std::shared_ptr<IFinanceClient> financeClient);
 
     void SelectItem(int tab);
-    void KeyBackClicked(engine::Object* sender) override;
     void OnReplyLcEncode(const std::string& loginCode) override;
 
 protected:
     void Create() override;
     void Destroy() override;
+    void Update(float dt) override;
 
 private:
     using RecordTable = ExtBaseTableView<AlreadyGotCell, AlreadyGotCellEntry>;
@@ -34,14 +35,13 @@ private:
     void RebuildAllAlreadyGotCellEntries();
     void OnMenuTabClick(engine::Object* sender);
     void OnCloseClick();
-    void CloseWeb();
 
     std::shared_ptr<IFinanceClient> m_financeClient;
     engine::Strong<CommonLayerTab> m_tabBar;
     engine::Strong<MailBox> m_mailBox;
     engine::Strong<engine::Node> m_recordPage;
     engine::Strong<RecordTable> m_records;
-    bool m_showsWeb = false;
+    WebPage::Own m_prizeCentre;
 };
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
-#include "lobby/pages/WebPage.h"
 #include "ui/Sounds.h"
 
 namespace PvMobile {
@@ -54,8 +53,8 @@ void CommonLayer::OnMenuTabClick(engine::Object* sender) {
     SelectItem(tag);
 }
 
-void CommonLayer::OpenWebPage(const std::string& url) const {
-    WebPage::Open(url, m_tabBar ? m_tabBar->GetHeight() : 0, WebPage::kTabBarOverlap);
+void CommonLayer::OpenWebPage(const std::string& url) {
+    m_webPage.Open(url, m_tabBar ? m_tabBar->GetHeight() : 0, WebPage::kTabBarOverlap);
 }
 
 }

@@ -4,6 +4,7 @@
 
 #include "lobby/LobbyLayerType.h"
 #include "lobby/pages/CommonLayerTab.h"
+#include "lobby/pages/WebPage.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -28,12 +29,14 @@ protected:
                          engine::Size tabSize, bool showMemo);
     CommonLayerTab* GetTabBar() const { return m_tabBar; }      // null before `CreateCommonTab`
     engine::Node* GetContentNode() const { return m_content; }  // the screen below the bar
-    void OpenWebPage(const std::string& url) const;             // there; `WebPage::Close` ends it
+    void OpenWebPage(const std::string& url);                   // there
 
     virtual void OnCloseClick(engine::Object* sender) = 0;
     virtual void OnMenuTabClick(engine::Object* sender);
     virtual void SelectItem(int tab) { m_tabBar->SelectButton(tab); }  // a page that overrides it marks the tab itself
     virtual void OnMemoClick(engine::Object* sender) = 0;
+
+    WebPage::Own m_webPage;
 
 private:
     engine::Strong<CommonLayerTab> m_tabBar;

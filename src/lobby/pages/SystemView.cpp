@@ -20,7 +20,6 @@
 #include "engine/system/Files.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/pages/LayerFacade.h"
-#include "lobby/pages/WebPage.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/Questionnaire.h"
 #include "net/records/UserRecords.h"
@@ -83,8 +82,12 @@ void SystemView::Create() {
 }
 
 void SystemView::Destroy() {
-    // Only its own: by now the next page may have opened one.
-    if (std::exchange(m_tab, TAB_SETTINGS) != TAB_SETTINGS) WebPage::Close();
+    m_tab = TAB_SETTINGS;
+    m_webPage.Close();
+}
+
+void SystemView::Update(float) {
+    if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // the back key closes the page, and leaves an empty tab
 }
 
 void SystemView::OnCloseClick(engine::Object*) {
@@ -114,13 +117,13 @@ void SystemView::SelectItem(int tab) {
     m_tab = tab;
     GetContentNode()->StopAllActions();  // a questionnaire that was about to appear
     m_settingsView->SetVisible(tab == TAB_SETTINGS);
-    WebPage::Close();
+    m_webPage.Close();
     if (tab == TAB_BUG_REPORT) OpenBugReport();
     if (tab == TAB_EXPLAIN) OpenExplainView();
     if (tab == TAB_QUESTIONNAIRE) m_userClient->QueryLcEncode(ConfigCross::GAME_KIND, false);
 }
 
-void SystemView::OpenBugReport() const {
+void SystemView::OpenBugReport() {
     const DeviceCross& device = *DeviceCross::Instance();
     OpenWebPage(Velkor::FillText(Config("PresentUrl") + Config("BugReport"), m_userClient->GetAccountId(),
                                  PercentEncode(Velkor::NarrowString(m_userClient->GetNickname())), m_userClient->GetUserStatus().vipLevel,
@@ -128,7 +131,7 @@ void SystemView::OpenBugReport() const {
                                  PercentEncode(device.GetVersion())));
 }
 
-void SystemView::OpenExplainView() const {
+void SystemView::OpenExplainView() {
     const auto key = kExplanations.find(m_currentGameId);
     OpenWebPage(key == kExplanations.end() ? "" : Config(key->second));
 }
@@ -143,8 +146,8 @@ void SystemView::OpenQuestionView(const std::string& code) {
     std::string url = Config("QuestionnaireShowURL") + Config("QuestionnaireID");  // no pattern: it holds an encoded address
     if (const std::size_t place = url.find("%s"); place != std::string::npos) url.replace(place, 2, code);
     Velkor::Trace::WriteInfo("[問卷][OpenQuestionView] the page opens");
-    WebPage::Load(url);
-    const auto show = [this] { WebPage::Show(GetTabBar()->GetHeight(), WebPage::kTabBarOverlap); };
+    m_webPage.Load(url);
+    const auto show = [this] { m_webPage.Show(GetTabBar()->GetHeight(), WebPage::kTabBarOverlap); };
     GetContentNode()->RunAction(engine::Sequence({engine::Delay(kQuestionnaireDelay), engine::Call({this, show})}));
 }
 

@@ -24,6 +24,7 @@ public:
 protected:
     void Create() override;
     void Destroy() override;
+    void Update(float dt) override;
     void OnCloseClick(engine::Object* sender) override;
     void OnMemoClick(engine::Object*) override {}
 
@@ -32,8 +33,8 @@ private:
 
     std::vector<TabEntry> Tabs() const;
     void SelectItem(int tab) override;
-    void OpenBugReport() const;
-    void OpenExplainView() const;
+    void OpenBugReport();
+    void OpenExplainView();
     void OpenQuestionView(const std::string& code);
 
     void CreateSystemView();

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 /// A web page below a bar at the top of the screen. The host draws it over everything, so message boxes wait until it is closed.
@@ -9,8 +10,23 @@ inline constexpr float kTabBarOverlap = 2;  // points by which a page below a ta
 void Open(const std::string& url, float barHeight, float overlap = 0);
 void Close();  // also when none is open
 
-// The two steps of `Open`, for a page that needs a moment before it can be seen.
-void Load(const std::string& url);
-void Show(float barHeight, float overlap = 0);
+/// What one screen has opened. Others may have closed it meanwhile, as the back key does, or opened the next one: it looks each time.
+class Own {
+public:
+    ~Own() { Close(); }
+    void Open(const std::string& url, float barHeight, float overlap = 0);
+    bool Close();         // false: it didn't show any more
+    bool IsGone() const;  // it has been shown, and somebody else has closed it
+
+    // The two steps of `Open`, for a page that needs a moment before it can be seen.
+    void Load(const std::string& url);
+    void Show(float barHeight, float overlap = 0);
+
+private:
+    bool Shows() const;
+
+    std::uint32_t m_number = 0;  // 0: none
+    bool m_hasBeenShown = false;
+};
 
 }

@@ -7,7 +7,6 @@
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
 #include "lobby/LobbyLayerType.h"
-#include "lobby/pages/WebPage.h"
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/DepositCell.h"
 #include "ui/Sounds.h"
@@ -61,7 +60,7 @@ void DepositView::Stop() {
     std::exchange(m_tableView, nullptr)->RemoveFromParent();
     AppStoreProvider::RemoveStoreCallback(this);
     Unloading();
-    WebPage::Close();
+    m_webPage.Close();
 }
 
 void DepositView::Update(float) {
@@ -99,7 +98,7 @@ void DepositView::SelectItem(PrizeKind kind) {
     if (!m_tableView) return;
     GetTabBar()->SelectButton(static_cast<int>(kind));
     if (kind == m_kind) return;
-    CloseWeb();
+    m_webPage.Close();
     m_tableView->ClearCell();
     m_kind = kind;
     m_state = DEPOSIT_STATE_REQUESTING;
@@ -154,7 +153,6 @@ void DepositView::OnReplyLcEncode(const std::string& loginCode) {
     if (url.empty() || loginCode.empty() || !m_tableView) return;
     setUserLC(loginCode);
     OpenWebPage(url);
-    m_showsWeb = true;
     m_state = DEPOSIT_STATE_IDLE;
 }
 
@@ -168,19 +166,8 @@ void DepositView::BuyProductComplete() {
     m_state = DEPOSIT_STATE_IDLE;
 }
 
-bool DepositView::CloseWeb() {
-    if (!std::exchange(m_showsWeb, false)) return false;
-    WebPage::Close();
-    return true;
-}
-
-// Over the payment page the usual question would wait unseen.
-void DepositView::KeyBackClicked(engine::Object* sender) {
-    if (!CloseWeb()) CommonLayer::KeyBackClicked(sender);
-}
-
 void DepositView::HideView() {
-    if (CloseWeb() || !IsAtRest()) return;
+    if (m_webPage.Close() || !IsAtRest()) return;
     Unloading();
     PlayClick();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);

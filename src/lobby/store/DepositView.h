@@ -20,7 +20,6 @@ public:
 
     void SelectItem(Pv2::PrizeKind kind);
     void SelectItem(int tab) override { SelectItem(static_cast<Pv2::PrizeKind>(tab)); }
-    void KeyBackClicked(engine::Object* sender) override;
     void OnReplyLcEncode(const std::string& loginCode) override;
 
     void OnProductSuccessCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }
@@ -51,7 +50,6 @@ private:
     void RequestAndroidProductList();
     void ShowProductList();
     void OnProductClick(BaseCell* row);
-    bool CloseWeb();  // false: the payment page wasn't open
     void HideView();
     void Loading(float seconds);
     void Unloading();
@@ -64,7 +62,6 @@ private:
     engine::Strong<BaseTableView> m_tableView;  // while the page is there
     bool m_tabFlag = false;
     LoadingHold m_loading;
-    bool m_showsWeb = false;
 };
 
 }

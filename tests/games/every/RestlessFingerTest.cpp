@@ -30,7 +30,7 @@ bool IsAtLogin() { return dynamic_cast<PvMobile::LoginStage*>(engine::Loop::Runn
 
 class Finger {
 public:
-    explicit Finger(unsigned seed);
+    explicit Finger(unsigned seed) : m_chance(seed) {}
 
     void Act();
     void GoHome();
@@ -69,7 +69,6 @@ private:
     void SpoilGame();
 
     std::mt19937 m_chance;
-    bool m_showsWeb = false;
     const GameRow m_anyGame{};
     Visits m_visits{m_anyGame};
     InLobby& m_player = m_visits.player;
@@ -84,19 +83,6 @@ const Finger::Kind Finger::kKinds[] = {
     {2, &Finger::VisitAGame}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService}, {2, &Finger::SpoilGame},
 };
 // clang-format on
-
-// The back key asks the host whether a web page shows.
-Finger::Finger(unsigned seed) : m_chance(seed) {
-    const auto answer = [this](const char* method, std::optional<bool> showsThen) {
-        engine::JavaHost::Answer("com/orvel/utility/WebviewMgr", method, [this, showsThen](const auto&) {
-            m_showsWeb = showsThen.value_or(m_showsWeb);
-            return engine::HostValue(m_showsWeb);
-        });
-    };
-    answer("ShowWebViewWithJava", true);
-    answer("HideWebViewWithJava", false);
-    answer("IsShowWebWithJava", std::nullopt);
-}
 
 void Finger::Act() {
     if (IsAtLogin()) return GoHome();

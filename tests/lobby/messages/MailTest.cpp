@@ -194,6 +194,8 @@ TEST_F(Mailbox, ShowsClaimedPrizesAndHandsThePrizeCentreToTheHost) {
     }));
     EXPECT_THAT(load, HasSubstr("Games%2FMobile%2FBrisk%2FInGame%2FPrize%2FAction.aspx%3FsMode%3D2%26mode%3D1"));
     EXPECT_THAT(lines.All(), Not(Contains(HasSubstr(load.substr(load.find("lc=") + 3, 16)))));
+    player.Back();  // closes the web page, and its tab would be empty
+    EXPECT_TRUE(player.AwaitText("全選"));
     player.Back();
     player.AnswerBox();
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

@@ -75,6 +75,9 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->getDelayShow());
     player.TapText("說明");
     EXPECT_THAT(Fetch(LoadedPage(player)), HasSubstr("麻將說明"));
+    player.Back();  // closes the page, and its tab would be empty
+    EXPECT_TRUE(player.Await([&] { return player.Find("Music_Slider"); }));
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 
     player.Menu()->OnReplyLcEncode("asked for by somebody else");
     EXPECT_EQ(LoadedPage(player), "");
@@ -88,7 +91,7 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
 
     player.Tap("BtnBack");  // before the page has appeared
     player.Run(1s);
-    EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(testing::ContainsRegex("[sS]howWeb"))));
+    EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(HasSubstr(".ShowWeb"))));
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 
     player.SignOut();

@@ -126,8 +126,9 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     EXPECT_FALSE(trace.Has(code));
 
     player.Back();  // closes only the payment page
-    player.Back();
-    player.AnswerBox();
+    player.Run(300ms);
+    EXPECT_EQ(player.PageType(), LOBBY_LAYER_DEPOSIT);
+    player.Tap("BtnBack");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 

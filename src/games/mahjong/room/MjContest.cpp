@@ -3,7 +3,6 @@
 #include "app/names/LobbyEvents.h"
 #include "games/mahjong/room/Events.h"
 #include "lobby/pages/LayerFacade.h"
-#include "lobby/pages/WebPage.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
@@ -34,7 +33,7 @@ bool MjContest::Init() {
     m_wait.Open();
     m_script.Open(GetLayerName(), this);
     m_script.Event("OnCloseClick", {this, &MjContest::OnCloseClick});
-    m_script.Event("HideWeb", {this, &MjContest::HideWeb});
+    m_script.Event("HideWeb", {this, [this] { m_webPage.Close(); }});
     m_script.Function("ShowWeb", {this, &MjContest::ShowWeb});
     m_script.Function("OnClickContest", {this, &MjContest::OnClickContest});
     m_script.Returner("GetThemeList", [] { return LumoMJ::TableWait::GetThemeList(); });
@@ -48,23 +47,16 @@ void MjContest::Update(float) {
 }
 
 void MjContest::OnExit() {
-    HideWeb();
+    m_webPage.Close();
     CommonLayer::OnExit();
 }
 
 void MjContest::OnCloseClick(engine::Object*) {
-    HideWeb();
+    m_webPage.Close();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
-void MjContest::ShowWeb(const ScriptValue& page) {
-    m_showsWeb = true;
-    WebPage::Open(page.Get("url").ToText(), static_cast<float>(page.Get("y").ToInt()));
-}
-
-void MjContest::HideWeb() {
-    if (std::exchange(m_showsWeb, false)) WebPage::Close();
-}
+void MjContest::ShowWeb(const ScriptValue& page) { m_webPage.Open(page.Get("url").ToText(), static_cast<float>(page.Get("y").ToInt())); }
 
 void MjContest::OnClickContest(const ScriptValue& choice) {
     if (!m_wait.IsBusy()) m_wait.Join(choice);

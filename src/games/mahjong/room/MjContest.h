@@ -20,12 +20,10 @@ protected:
 
 private:
     void ShowWeb(const engine::ScriptValue& page);
-    void HideWeb();
     void OnClickContest(const engine::ScriptValue& choice);
 
     LumoMJ::TableWait m_wait;
     ScriptHost m_script;
-    bool m_showsWeb = false;
 };
 
 }

@@ -124,7 +124,7 @@ TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {
     player.host.TakeCalls();
     player.Tap("tab2");
     EXPECT_TRUE(std::ranges::any_of(player.host.TakeCalls(), [](const std::string& call) { return Says(call, "/mahjong/contest-rules"); }));
-    player.Tap("tab1");
+    player.Back();  // closes the rules, and the rooms show again
 
     TraceLines lines;
     player.platform.FaultGame(

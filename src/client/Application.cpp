@@ -1,7 +1,10 @@
 #include "client/Application.h"
 
+#include <thread>
+
 #include "app/AppHooks.h"
 #include "app/device/DeviceCross.h"
+#include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
 #include "app/settings/UserDefault.h"
@@ -31,11 +34,28 @@ void ReadSettings() {
     preferences.SetAppVersion(DeviceCross::Instance()->GetVersion());
 }
 
+/// On a phone the process outlives the app: nobody else would close the player's link, and he would go on sitting at his table.
+void EndPlayersStay() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::seconds kPatience(2);  // with a platform that doesn't answer
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    const std::shared_ptr<Pv2::IUserClient> client = user.GetUserClient();
+    user.ResetUserClient();
+    const auto until = Clock::now() + kPatience;
+    while ((client->IsConnected() || client->IsDisconnecting()) && Clock::now() < until)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+}
+
 class Delegate : public engine::Application {
 public:
+    ~Delegate() override {
+        EndPlayersStay();
+        UserDefault::Instance()->SaveUnsaved();
+    }
+
     bool OnLaunch() override {
         StepTimes times;
-        if (!Screen::HasView() && !Screen::MakeView(ConfigCross::GAME_NAME)) return false;
+        if (!Screen::HasView() && !Screen::MakeView(kAppTitle)) return false;
         Screen::SetDesignSize({1136, 640});
         times.Done("window");
         engine::SystemFont::Advance(' ');  // opens the font, which would stop the opening screen for some frames

@@ -34,12 +34,16 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
 }
 
 JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass, jstring folder, jstring resources, jboolean window) {
+    static std::atomic_flag hasRun;
+    if (hasRun.test_and_set()) {
+        engine::Log("Engine.run: the app runs once in a process, and has begun to. End the process to start it anew.", /*isError*/ true);
+        return false;
+    }
     engine::Files::SetWritablePath(TextFromJava(java, folder));
     engine::Files::AddSearchPath(TextFromJava(java, resources));
     PvMobile::WarmUp(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);
-    const std::unique_ptr<engine::Application> app = MakeApplication();
-    const bool ran = Loop::Run(*app, PvMobile::ConfigCross::GAME_NAME);
+    const bool ran = Loop::Run(*MakeApplication(), kAppTitle);
     engine::JavaHost::Detach();  // what is destroyed at exit can't call a Java machine that is ending
     return ran;
 }

@@ -8,6 +8,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
+#include "client/Application.h"
 #include "client/Stages.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
@@ -104,7 +105,7 @@ void GameApp::BeginNextStage() {
     if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return TellPlayer("發生錯誤，請重新登入。");
     m_stageId = m_nextStageId = STAGE_LOGIN;  // nothing is left to try
     LoadingView::Instance()->UnLoading();
-    engine::Screen::MessageBox("發生錯誤，請重新啟動遊戲。", ConfigCross::GAME_NAME);
+    engine::Screen::MessageBox("發生錯誤，請重新啟動遊戲。", kAppTitle);
 }
 
 bool GameApp::TryStage(GAME_STAGE id) {

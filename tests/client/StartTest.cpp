@@ -26,8 +26,6 @@ struct Started {
         GetAppState().hasNetwork = online;
         EXPECT_TRUE(app->OnLaunch());
     }
-    ~Started() { UserApplication::sharedUserApplication()->ResetUserClient(); }
-
     bool ReachesLogin() {
         return screen.RunUntil([] { return IsCurrentStage(STAGE_LOGIN); });
     }
@@ -68,6 +66,23 @@ TEST(Start, RestsInTheBackground) {
     EXPECT_TRUE(IsCurrentStage(STAGE_LOADING));
     s.app->OnForeground();
     EXPECT_TRUE(s.ReachesLogin());
+}
+
+TEST(Start, TheEndOfTheAppSignsThePlayerOut) {
+    const PracticeWeb web;
+    Started s(true);
+    ASSERT_TRUE(s.ReachesLogin());
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    Pv2::ConnectParameters parameters;
+    parameters.userName = parameters.password = "ana";
+    parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), web.platform.Port());
+    user.SetConnectParams(parameters);
+    user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+    const std::shared_ptr<Pv2::IUserClient> client = user.GetUserClient();  // as a table's models hold it
+    ASSERT_TRUE(s.screen.RunUntil([&] { return client->IsConnected(); }));
+    s.app.reset();
+    EXPECT_TRUE(client->IsDisconnected());
+    EXPECT_EQ(client->GetDisconnectReason(), Pv2::UserDisconnectReason::ClosedByApplication);
 }
 
 TEST(Start, StagesLeaveNoMemoryBehind) {

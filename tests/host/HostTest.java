@@ -38,11 +38,13 @@ public final class HostTest {
         Thread frames = new Thread(null, () -> Engine.run(home + "/", home + "/", false), "frames", 16 << 20);
         frames.start();
         libraryCallsBack();  // first, because it waits for the frames to run
+        expect(false, Engine.run(home + "/", home + "/", false));
         libraryAnswers();
         Engine.end();
         frames.join(20_000);
         expect(false, frames.isAlive());
         expect("", CPlusConnect.GetConfigValue("nobody answers any more"));
+        expect(false, Engine.run(home + "/", home + "/", false));
         System.exit(faults == 0 ? 0 : 1);
     }
 

@@ -23,6 +23,7 @@
 #include "engine/script/ScriptEngine.h"
 #include "engine/system/Audio.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/system/Sheet.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
@@ -43,7 +44,7 @@ void TakeEscapeForBack(const Velkor::Alive& app) {
     constexpr int kAfterTheScene = 1;
     engine::KeyListener* const keys = engine::KeyListener::Create();
     keys->released = {app, [](int code) {
-                          if (code == engine::Key::Escape) AppCross::Instance()->ClickBackBtn();
+                          if (code == engine::Key::Escape && !engine::Sheet::PressClose()) AppCross::Instance()->ClickBackBtn();
                       }};
     engine::Input::Add(keys, kAfterTheScene);
 }

@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/system/Sheet.h"
 #include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
 #include "engine/tree/Scene.h"
@@ -14,6 +15,7 @@
 #include "engine/widgets/Widget.h"
 #include "ui/layers/MsgBox.h"
 
+using engine::Loop;
 using engine::Node;
 
 namespace {
@@ -27,6 +29,8 @@ std::string TextOn(const Node& node) {
     return {};
 }
 
+engine::Vec2 CentreOf(const Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); }
+
 /// The frontmost visible node of which the test holds.
 template <class Test>
 Node* FindFrontmost(Node& node, const Test& test) {
@@ -38,12 +42,10 @@ Node* FindFrontmost(Node& node, const Test& test) {
     return test(node) ? &node : nullptr;
 }
 
-/// Over all others, or the only one that answers.
+/// Over all others, or the only one that answers, below what the host shows.
 Node* Foreground() {
-    for (const auto place : {engine::Loop::Over::Everything, engine::Loop::Over::Scenes}) {
-        if (Node* overlay = engine::Loop::Overlay(place)) return overlay;
-    }
-    Node* scene = engine::Loop::RunningScene();
+    if (Node* overlay = Loop::Overlay()) return overlay;
+    Node* scene = Loop::RunningScene();
     if (!scene) return nullptr;
     Node* box = FindFrontmost(*scene, [](const Node& node) { return dynamic_cast<const PvMobile::MsgBox*>(&node) != nullptr; });
     return box ? box : scene;
@@ -53,17 +55,22 @@ Node* Foreground() {
 
 Node* FindOnScreen(const std::string& words) {
     const engine::FrameMeter::Aside noPlayerAsks;
-    Node* foreground = Foreground();
-    if (!foreground || words.empty()) return nullptr;
-    return FindFrontmost(*foreground,
-                         [&](const Node& node) { return node.Name() == words || TextOn(node).find(words) != std::string::npos; });
+    if (words.empty()) return nullptr;
+    const auto isMeant = [&](const Node& node) { return node.Name() == words || TextOn(node).find(words) != std::string::npos; };
+    if (Node* notice = Loop::Overlay(Loop::Over::Everything)) return FindFrontmost(*notice, isMeant);
+    Node* const sheet = engine::Sheet::Present();
+    if (Node* found = sheet ? FindFrontmost(*sheet, isMeant) : nullptr) return found;
+    Node* const foreground = Foreground();
+    Node* const found = foreground ? FindFrontmost(*foreground, isMeant) : nullptr;
+    const bool isCovered = found && sheet && engine::Rect({}, sheet->ContentSize()).Contains(sheet->WorldToNode(CentreOf(*found)));
+    return isCovered ? nullptr : found;
 }
 
 std::optional<engine::Vec2> PlaceOnScreen(const std::string& words) {
     if (engine::Vec2 at; std::sscanf(words.c_str(), "%f,%f", &at.x, &at.y) == 2) return at;
     const Node* node = FindOnScreen(words);
     if (!node) return std::nullopt;
-    return node->NodeToWorld(node->ContentSize().At(0.5f, 0.5f));
+    return CentreOf(*node);
 }
 
 bool TapOnScreen(const std::string& words) {

@@ -14,6 +14,7 @@
 #include "engine/system/Backend.h"
 #include "engine/system/FrameMeter.h"
 #include "engine/system/LateWrites.h"
+#include "engine/system/Sheet.h"
 #include "engine/system/View.h"
 #include "engine/tree/Scene.h"
 
@@ -31,6 +32,11 @@ struct State {
     Application* app = nullptr;
     Strong<Scene> scene, nextScene;
     Strong<Node> overlays[2];  // by `Over`
+
+    /// From back to front; some are null.
+    std::array<Strong<Node>, 4> Roots() const {
+        return {Strong<Node>(scene.Get()), overlays[0], Strong<Node>(Sheet::Present()), overlays[1]};
+    }
     std::uint64_t frame = 0;
     float interval = 1.0f / 60;
     double clockRest = 0;  // milliseconds that the driven clock still owes
@@ -122,9 +128,7 @@ void Loop::ChangeScene() {
 }
 
 void Loop::Draw(Renderer& renderer) {
-    const auto& all = All();
-    const Strong<Node> roots[] = {Strong<Node>(all.scene.Get()), all.overlays[0], all.overlays[1]};
-    for (const auto& root : roots) {
+    for (const auto& root : All().Roots()) {
         if (root) Velkor::ExceptionCatcher([&] { root->Visit(renderer, {}); });
     }
 }
@@ -188,7 +192,8 @@ void Loop::ShutDown() {
     auto& all = All();
     {
         const FramePool pool;
-        for (Node* root : {static_cast<Node*>(all.scene.Get()), all.overlays[0].Get(), all.overlays[1].Get()}) {
+        Sheet::Hide();
+        for (const auto& root : all.Roots()) {
             if (!root) continue;
             root->Exit();
             root->CleanUp();

@@ -3,6 +3,7 @@
 #include "engine/Events.h"
 #include "engine/motion/Action.h"
 #include "engine/motion/Scheduler.h"
+#include "engine/system/Sheet.h"
 #include "engine/tree/Layer.h"
 #include "tests/support/Headless.h"
 
@@ -316,4 +317,37 @@ TEST(MessageBox, StaysOverEverythingUntilItIsRead) {
     EXPECT_EQ(Loop::Overlay(Loop::Over::Everything), nullptr);
     app.Tap({5, 5});
     EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
+}
+
+TEST(Sheet, CoversItsPartOfTheProgramButNoNotice) {
+    Names seen;
+    Headless app;
+    auto behind = Strong<Witness>::Adopt(new Witness(seen, "behind"));
+    behind->SetTakesTouches(true);
+    app.Add(behind.Get());
+    std::vector<int> chosen;
+    std::string words = "first line";
+    for (int i = 0; i < 40; ++i) words += "\nline";
+    Sheet::Show({{0, 0, 1136, 540}, "title", words, {"pay", "later"}}, [&](int choice) { chosen.push_back(choice); });
+    app.Step();
+
+    app.Tap({500, 600});  // above it
+    EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
+    app.Tap({500, 300});
+    app.Drag({500, 300}, {500, 400});
+    EXPECT_EQ(Sheet::Present()->Find("words")->Position().y, 100);
+    for (const char* control : {"choice1", "choice0", "close"}) app.Tap(*Sheet::Present()->Find(control));
+    EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 1);
+    EXPECT_EQ(std::exchange(chosen, {}), (std::vector{1, 0, Sheet::kClose}));
+
+    Screen::MessageBox("read me", "title");
+    app.Step();
+    app.Tap(*Sheet::Present()->Find("choice0"));
+    EXPECT_TRUE(chosen.empty());
+    app.Tap(*Loop::Overlay(Loop::Over::Everything)->Find("ok"));
+    app.Tap(*Sheet::Present()->Find("choice0"));
+    EXPECT_EQ(chosen, std::vector{0});
+    Sheet::Hide();
+    app.Tap({500, 300});
+    EXPECT_EQ(std::count(seen.begin(), seen.end(), "behind touch"), 2);
 }

@@ -1,16 +1,13 @@
 #include "engine/system/NoticeBox.h"
 
 #include "engine/Loop.h"
-#include "engine/text/Label.h"
+#include "engine/system/Paper.h"
 
 namespace engine {
 namespace {
 
-constexpr char kFont[] = "Helvetica";
 constexpr int kTouchPriority = -60000;  // before everything else
-constexpr float kWidth = 560, kEdge = 28, kTitleSize = 30, kMessageSize = 26;
-constexpr Size kButton{160, 58};
-constexpr Rgba kPaper{250, 250, 250}, kInk{30, 30, 30}, kButtonColour{40, 110, 200};
+constexpr float kWidth = 560, kEdge = 28, kTitleSize = 30;
 
 }
 
@@ -39,14 +36,10 @@ void NoticeBox::ShowFirst() {
     RemoveAllChildren();
     AddChild(ColourLayer::Create({0, 0, 0, 120}));
 
-    const auto text = [](const std::string& words, float size) {
-        auto* label = Label::Create(words, kFont, size, {kWidth - 2 * kEdge, 0}, AlignX::Centre);
-        label->SetTextColour(kInk);
-        return label;
-    };
-    Label *const head = text(title, kTitleSize), *const body = text(message, kMessageSize);
-    const float height = head->ContentSize().height + body->ContentSize().height + kButton.height + 4 * kEdge;
-    auto* paper = ColourLayer::Create(kPaper, {kWidth, height});
+    Label* const head = Paper::Text(title, kTitleSize, kWidth - 2 * kEdge);
+    Label* const body = Paper::Text(message, Paper::kTextSize, kWidth - 2 * kEdge);
+    const float height = head->ContentSize().height + body->ContentSize().height + Paper::kButtonHeight + 4 * kEdge;
+    auto* paper = ColourLayer::Create(Paper::kGround, {kWidth, height});
     const Vec2 middle = Screen::VisibleOrigin() + Screen::VisibleSize().At(0.5f, 0.5f);
     paper->SetPosition(middle - Vec2{kWidth / 2, height / 2});
     AddChild(paper);
@@ -58,14 +51,9 @@ void NoticeBox::ShowFirst() {
         paper->AddChild(label);
         top -= label->ContentSize().height + kEdge;
     }
-    m_button = ColourLayer::Create(kButtonColour, kButton);
-    m_button->SetName("ok");
-    m_button->SetPosition((kWidth - kButton.width) / 2, kEdge);
+    m_button = Paper::Button("ok", "OK");
+    m_button->SetPosition((kWidth - m_button->ContentSize().width) / 2, kEdge);
     paper->AddChild(m_button);
-    auto* press = Label::Create("OK", kFont, kMessageSize);
-    press->SetPosition(kButton.width / 2, kButton.height / 2);
-    press->SetAnchor(0.5f, 0.5f);
-    m_button->AddChild(press);
 }
 
 void NoticeBox::Close() {

@@ -33,6 +33,7 @@ public final class Desktop {
             steps=DIR       where the lines of "do" stand
             seconds=N       end after that time
             speed=N         the app's clock runs so many times faster; the platform's has to as well
+            gallery=DIR     the player's own pictures, for the picker
             downloads=1     the app downloads the platform's script packages; else it has only what it packages
             measure=1       the trace says what frames cost, for tools/speed; the script takes no pictures
             version=TEXT    the app's version
@@ -41,20 +42,22 @@ public final class Desktop {
             """;
     private static final long FRAMES_STACK = 16 << 20;  // as much as a process's first thread has, and more
 
+    static final Path BUILD =
+            Path.of(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath()).getParent().getParent();
     private static final Map<String, String> options = new HashMap<>();
     private static volatile boolean online = true;
 
     static {
-        Path build = Path.of(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath()).getParent().getParent();
         String data = System.getenv().getOrDefault("XDG_DATA_HOME", System.getProperty("user.home") + "/.local/share");
-        options.put("library", build.resolve("src/libsorvanta.so").toString());
-        options.put("resources", build.resolve("resources").toString());
+        options.put("library", BUILD.resolve("src/libsorvanta.so").toString());
+        options.put("resources", BUILD.resolve("resources").toString());
         options.put("home", data + "/sorvanta");
         options.put("pictures", "");
         options.put("script", "");
         options.put("steps", "host/steps");
         options.put("seconds", "");
         options.put("speed", "1");
+        options.put("gallery", System.getProperty("user.home") + "/Pictures");
         options.put("downloads", "0");
         options.put("measure", "0");
         options.put("version", "1.0.0");
@@ -83,6 +86,7 @@ public final class Desktop {
         inBackground("warm-up", Desktop::warmUp);
         inBackground("home", Home::keepWriting);
         inBackground("orders", Store::keepSending);
+        inBackground("sheets", Sheet::keepHearing);
         if (!option("seconds").isEmpty()) inBackground("end", Desktop::endInTime);
         if (option("script").isEmpty()) {
             if (!window) inBackground("pictures", Desktop::takePictures);

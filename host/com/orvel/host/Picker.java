@@ -4,19 +4,70 @@ import com.orvel.utility.UserPictureChangerAvatar;
 import java.awt.image.BufferedImage;
 import java.io.File;
 import java.io.IOException;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.ArrayList;
+import java.util.Comparator;
+import java.util.List;
 import javax.imageio.ImageIO;
 
-/** The phone's picker of pictures. It stays open until a line chooses a file or declines. */
+/** The phone's picker of pictures. It stays open until the player chooses a file or declines, on its sheet or by a line. */
 public final class Picker {
     public record Size(int width, int height) {}
 
+    private static final int MOST_OFFERED = 12;
+    private static final Size SMALL = new Size(150, 150);
+    private static final Sheet SHEET = new Sheet(new Sheet.Owner() {
+        @Override
+        public void choose(int choice) throws IOException { Picker.choose(offered.get(choice).toString()); }
+        @Override
+        public void close() { decline(); }
+    });
+
     private static boolean open;
     private static Size clip;  // null: the picture as it is
+    private static List<Path> offered = List.of();
 
     public static synchronized void open(Size size) {
         open = true;
         clip = size;
         System.err.println("Host: the picker is open: choose FILE, or decline");
+        SHEET.show("選擇照片", "");
+        Desktop.inBackground("picker", OFFER);
+    }
+
+    /** Made with the class, and not in one of the app's frames. */
+    private static final Desktop.Work OFFER = () -> {
+        List<Path> files = new ArrayList<>();
+        List<String> small = new ArrayList<>();
+        for (Path file : files()) {
+            BufferedImage picture = ImageIO.read(file.toFile());
+            if (picture == null) continue;
+            File copy = new File(Home.folder("picker"), files.size() + ".png");
+            ImageIO.write(middleOf(picture, SMALL), "png", copy);
+            files.add(file);
+            small.add(copy.getPath());
+        }
+        synchronized (Picker.class) {
+            offered = files;
+            if (open) SHEET.show("選擇照片", "", small.toArray(String[]::new));
+        }
+    };
+
+    /** The player's newest pictures. Who has none is offered drawn ones. */
+    private static List<Path> files() throws IOException {
+        List<Path> own = filesIn(Path.of(Desktop.option("gallery")), "*.{png,jpg,jpeg,PNG,JPG,JPEG}");
+        return own.isEmpty() ? filesIn(Desktop.BUILD.resolve("web/rd2/Apple/com.orvel.PokerService/AvatarChanger"), "Avatar??.png") : own;
+    }
+
+    private static List<Path> filesIn(Path folder, String names) throws IOException {
+        List<Path> found = new ArrayList<>();
+        if (!Files.isDirectory(folder)) return found;
+        try (var files = Files.newDirectoryStream(folder, names)) {
+            files.forEach(found::add);
+        }
+        found.sort(Comparator.comparing((Path file) -> file.toFile().lastModified()).reversed().thenComparing(Comparator.naturalOrder()));
+        return found.subList(0, Math.min(found.size(), MOST_OFFERED));
     }
 
     static synchronized boolean isOpen() { return open; }
@@ -26,7 +77,7 @@ public final class Picker {
         File file = new File(name).exists() ? new File(name) : new File(Desktop.option("pictures"), name);
         BufferedImage picture = file.isFile() ? ImageIO.read(file) : null;
         if (picture == null) return false;
-        open = false;
+        close();
         if (clip == null) {
             UserPictureChangerAvatar.onImagePick(file.getAbsolutePath(), picture.getWidth(), picture.getHeight());
             return true;
@@ -40,13 +91,18 @@ public final class Picker {
     /** False: it isn't open. */
     static synchronized boolean decline() {
         if (!open) return false;
-        open = false;
+        close();
         if (clip == null) {
             UserPictureChangerAvatar.onCancelPickImage();
         } else {
             UserPictureChangerAvatar.cancelCapturePic();
         }
         return true;
+    }
+
+    private static void close() {
+        open = false;
+        SHEET.hide();
     }
 
     /** The largest piece of that shape, brought to that size. */

@@ -1,7 +1,6 @@
 package com.orvel.host;
 
 import com.orvel.engine.Engine;
-import com.orvel.utility.CPlusConnect;
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStream;
@@ -82,10 +81,10 @@ final class Script {
             case "pause" -> pause(Double.parseDouble(words));
             case "picture" -> { return Desktop.measures() || picture(words); }
             case "memory" -> Engine.markMemory(words);
-            case "pay" -> { return until(() -> Store.pay() || WebView.sendForm()); }
+            case "pay" -> { return until(() -> Store.pay() || WebView.SCREEN.sendForm() || WebView.PANEL.sendForm()); }
             case "choose" -> { return until(Picker::isOpen) && Picker.choose(words); }
             case "decline" -> { return until(() -> Store.decline() || Picker.decline()); }
-            case "back" -> CPlusConnect.ClickBackBtn();
+            case "back" -> Sheet.pressBack();
             case "offline", "online" -> Desktop.setOnline(parts[0].equals("online"));
             case "background" -> Engine.enterBackground();
             case "foreground" -> Engine.enterForeground();

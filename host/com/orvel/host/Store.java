@@ -7,8 +7,8 @@ import java.io.IOException;
 import java.net.URI;
 
 /**
- * The phone's store. A purchase stays open until a line pays or declines it. A paid one is an order for the platform, which is kept
- * and sent again until the platform has confirmed it; the platform counts each order's number once.
+ * The phone's store. A purchase stays open until the player pays or declines it, on its sheet or by a line. A paid one is an order for
+ * the platform, which is kept and sent again until the platform has confirmed it; the platform counts each order's number once.
  */
 public final class Store {
     private static final int PAID = 0, DECLINED = 1;
@@ -17,12 +17,26 @@ public final class Store {
 
     private record Purchase(String loginCode, String product) {}
 
+    private static final Sheet SHEET = new Sheet(new Sheet.Owner() {
+        @Override
+        public void choose(int choice) {
+            if (choice == 0) {
+                pay();
+            } else {
+                decline();
+            }
+        }
+        @Override
+        public void close() { decline(); }
+    });
+
     private static Purchase open;
 
     public static synchronized boolean open(String loginCode, String product) {
         if (loginCode.isEmpty() || open != null) return false;
         open = new Purchase(loginCode, product);
         System.err.println("Host: the store offers " + product + ": pay, or decline");
+        SHEET.show("商店", "要購買「" + product + "」嗎？", "付款", "取消");
         return true;
     }
 
@@ -58,6 +72,7 @@ public final class Store {
     private static synchronized Purchase take() {
         Purchase taken = open;
         open = null;
+        SHEET.hide();
         return taken;
     }
 

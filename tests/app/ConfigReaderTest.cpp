@@ -5,6 +5,7 @@
 #include "app/settings/ConfigReader.h"
 #include "app/settings/UserPreferences.h"
 #include "app/text/XmlParserHandler.h"
+#include "tests/support/Alerts.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"
@@ -94,18 +95,22 @@ TEST_F(ConfigReaderTest, TellsOfMaintenance) {
     ASSERT_TRUE(Start());
     EXPECT_EQ(reader.getMaintainState(), 2);
 
-    // One that can't be read is asked for again when the network is back.
+    // One that can't be read, such as the page of a hotel's network, is asked for again when the phone tells of its network anew.
     GetAppState().hasNetwork = true;
-    Tell(kStatus, "<a><PlatformStatus>0</a>");
+    Alerts log;
     web.TakeAsked();
-    reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
-    ASSERT_TRUE(app.RunUntil([] { return !GetAppIsHaveNetWork(); }));
-    EXPECT_FALSE(reader.CheckCompleted(CONFIG_TAG_MAINTAIN));
+    for (const char* page : {"", "<a><PlatformStatus>0</a>"}) {
+        Tell(kStatus, page);
+        reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
+        ASSERT_TRUE(app.RunUntil([&] { return std::ranges::count(log.Take(), "Config parse error : not well-formed") > 0; }));
+        EXPECT_TRUE(GetAppIsHaveNetWork()) << "or nobody could sign in as a guest";
+        EXPECT_FALSE(reader.CheckCompleted(CONFIG_TAG_MAINTAIN));
+    }
     Tell(kStatus, "<a><PlatformStatus>1</PlatformStatus></a>");
     reader.CheckWaitConfig();
     ASSERT_TRUE(app.RunUntil([this] { return reader.CheckCompleted(CONFIG_TAG_MAINTAIN); }));
     EXPECT_EQ(reader.getMaintainState(), 1);
-    EXPECT_EQ(web.TakeAsked()[kStatus], 2);
+    EXPECT_EQ(web.TakeAsked()[kStatus], 3);
 }
 
 TEST_F(ConfigReaderTest, ThePracticePlatformAnswersInTheSameForms) {

@@ -218,9 +218,8 @@ void ConfigReader::HandleMaintainData(const engine::HttpAnswer& answer) {
     if (answer.body.size() > kLongestMaintainAnswer) return CheckCompleted(tag, false);
     const auto root = Velkor::XmlNode::Parse(answer.body);
     if (!root) {
-        // It stays among the outstanding ones, and is asked for again once the network is back.
-        Log("Config parse error : %s", "not well-formed");
-        return AppCross::Instance()->SetIsHaveNetwork(false);
+        // It stays among the outstanding ones, and is asked for again when the phone tells of its network anew.
+        return Log("Config parse error : %s", "not well-formed");
     }
     for (const Velkor::XmlNode& element : root->children) {
         if (element.name == "PlatformStatus") {

@@ -41,7 +41,7 @@ public:
 
     void Deal(const std::string& hand, std::uint8_t multiplier = 1, const std::string& cut = "h7") {
         Until(PS_ENTER);
-        Tell(PK13_SERVER_GAME_PLAY_BASE, tagPK13_SERVER_PLAY_BASE{multiplier, CardOf(cut), HandOf(hand)});
+        Tell(PK13_SERVER_GAME_PLAY_BASE, tagPK13_SERVER_PLAY_BASE{multiplier, cut.empty() ? CARD_NONE : CardOf(cut), HandOf(hand)});
         Await(PK13_CLIENT_GAME_PLAY_START);
         for (const Table::PlayerId id : kIds) Tell(PK13_SERVER_GAME_PLAY_START, Table::IdWithValue{id, 1});
     }

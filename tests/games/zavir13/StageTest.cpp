@@ -141,6 +141,15 @@ TEST_F(ThirteenStage, EachTableAndRoundHasItsOwnRules) {
     UntilShown("board");
 }
 
+TEST_F(ThirteenStage, ADealWithoutACutCardIsPlayedAsAnyOther) {
+    DealAnew(kHands[0], SPECIAL_DOOR_CARD);
+    UntilShown("board");
+    EXPECT_TRUE(Shown(stage, "h7"));
+    Open(SPECIAL_DOOR_CARD);
+    Deal(kHands[0], 2, "");
+    UntilShown("board");
+}
+
 TEST_F(ThirteenStage, ASpecialHandIsDeclaredDeclinedOrLeftToTheClock) {
     for (const char* button : {"specialYes", "", "specialNo"}) {
         SCOPED_TRACE(button);

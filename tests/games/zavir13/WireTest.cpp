@@ -70,6 +70,8 @@ TEST(ThirteenWire, AShortRecordOrACardThatIsNoneIsDropped) {
     EXPECT_TRUE(decodes(30));
     EXPECT_FALSE(decodes(23));
     EXPECT_TRUE(lines.Has("size=24, received length=23"));
+    bytes[1] = CARD_NONE;
+    EXPECT_TRUE(decodes(24)) << "a deal may have no cut card";
     bytes[20] = 52;
     EXPECT_FALSE(decodes(24));
     EXPECT_EQ(lines.Count("Card Error!"), 1);

@@ -30,6 +30,7 @@ void DoorCards::Show(Card door, int multiplier) {
 }
 
 void DoorCards::SlideIn(Card door, float shift) {
+    if (door.Code() >= kDeckSize) return;
     Table::CardNode* card = CardManager::GetDoorCardSprite(door);
     const Vec2 halfHeight = card->ContentSize().At(0, 0.5f);
     card->SetScale(0.8f);

@@ -6,7 +6,7 @@ namespace Zavir13 {
 
 void tagPK13_SERVER_PLAY_BASE::Fields(Velkor::FieldVisitor& v) {
     v.U8("multiplier", multiplier);
-    v.U8("cutCard", cutCard).Below(kDeckSize);
+    v.U8("cutCard", cutCard);
     v.Gap(6);
     const auto check = v.Array("cards", cards);
     v.Gap(3);

@@ -13,7 +13,7 @@ using taPK13_GAME_FORCE_FINISH = Table::GameForceFinish;
 /// The deal.
 struct tagPK13_SERVER_PLAY_BASE {
     std::uint8_t multiplier = 1;  // of the stake: 1, 2, 4 or 8
-    tagPK13_CARD cutCard = 0;
+    tagPK13_CARD cutCard = 0;     // beyond the deck: there is none
     std::array<tagPK13_CARD, kHandSize> cards{};
 
     void Fields(Velkor::FieldVisitor& v);

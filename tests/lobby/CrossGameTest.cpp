@@ -73,6 +73,15 @@ TEST(CrossGame, ListsTheGamesThatTheScriptNames) {
     EXPECT_THAT(registry.GetGameClientIdList(), ElementsAre(5, 9, 10));
 }
 
+TEST(CrossGame, EachGamesPicturesAreFetchedWithIt) {
+    Lobby lobby;
+    for (const GameClientId id : lobby.registry.GetGameClientIdList()) {
+        const std::string package = lobby.registry.GetGameName(id) + "Resource";
+        if (!exists(Resources::Build() / "resources/Lua" / package)) continue;
+        EXPECT_THAT(lobby.registry.GetFileList(id), testing::Contains(package + ".zip"));
+    }
+}
+
 TEST(CrossGame, GoesOnWithoutWhatAScriptGetsWrong) {
     Lobby lobby;
     ASSERT_TRUE(engine::ScriptEngine::RunText(R"(

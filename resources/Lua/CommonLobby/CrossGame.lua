@@ -5,7 +5,10 @@ local Catalogue = require "Define.Catalogue"
 local Reload = require "Define.Reload"
 
 local games = {
-    {id = 5, gameId = 1503, name = "Zavir13", title = "十三支", layer = 23, layerName = "Zavir13Layer", order = 1, cell = "Lua/LobbyMain/Img/Zavir13"},
+    {
+        id = 5, gameId = 1503, name = "Zavir13", title = "十三支", layer = 23, layerName = "Zavir13Layer", order = 1,
+        cell = "Lua/LobbyMain/Img/Zavir13", files = {"Zavir13Resource.zip"},
+    },
     {
         id = 9, gameId = 2303, name = "LumoMJ", title = "麻將", layer = 42, layerName = "LumoMJMainLayer", order = 2,
         cell = "Lua/LobbyMain/Img/LumoMJ", files = {"LumoMj.zip", "MjContest.zip", "LumoMjResource.zip", "CardOSResource.zip"},

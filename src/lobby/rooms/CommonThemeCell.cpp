@@ -78,13 +78,14 @@ void CommonThemeCell::AddIcons() {
     }
 }
 
-/// A player who is short of money may still tap, and is offered some.
+/// A player who is short of money may still tap, and is offered some. A room that is full may have a seat by now.
 void CommonThemeCell::AddLock() {
+    const BasicThemeData& room = m_entry.themeData;
+    const bool isShort = m_entry.userMoney < room.limitMoney, isFull = room.LacksOnlyASeat(m_entry.userMoney);
     m_view.Build(*m_entry.background, kLock);
-    const bool isShort = m_entry.userMoney < m_entry.themeData.limitMoney;
-    m_view.Text("reason").SetText(isShort ? "ｉ幣不足" : "ｉ幣大於");
-    m_view.Text("amount").SetText(isShort ? std::to_string(m_entry.themeData.limitMoney) : "廳館上限");
-    setTouchEnable(isShort);
+    m_view.Text("reason").SetText(isShort ? "ｉ幣不足" : isFull ? "目前" : "ｉ幣大於");
+    m_view.Text("amount").SetText(isShort ? std::to_string(room.limitMoney) : isFull ? "客滿" : "廳館上限");
+    setTouchEnable(isShort || isFull);
 }
 
 void CommonThemeCell::Press(float scale) {

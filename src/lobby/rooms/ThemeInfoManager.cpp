@@ -32,7 +32,6 @@ const typename Map::mapped_type* In(const Map& map, const Key& key) {
 
 bool ChangesThree(const ComplexSetting& setting) { return setting.changeThree == 1 || setting.changeThree == 3; }
 bool KeepsCards(const ComplexSetting& setting) { return setting.changeThree == 2 || setting.changeThree == 3; }
-bool IsFull(const Pv2::Poker::BaseThemeInfo& info) { return info.numPlayers >= info.maxPlayers; }
 bool IsOutgrown(const ComplexSetting& setting, std::int64_t money) { return setting.maxMoney > 0 && setting.maxMoney < money; }
 
 std::int32_t Narrow(std::int64_t money) {
@@ -263,7 +262,8 @@ void ThemeInfoManager::FilterOptionalTheme(const std::string& name, Entries& lis
     const ExThemeInfo* theme = Find(name);
     if (!theme) return;
     for (const std::int32_t score : GetThemeScores(name)) {
-        const bool enable = !IsFull(theme->info) && (ignoreMoney || (IsConformMoney(theme->setting) && Money() >= MoneyFor(score, *theme)));
+        const bool enable =
+            !theme->info.IsFull() && (ignoreMoney || (IsConformMoney(theme->setting) && Money() >= MoneyFor(score, *theme)));
         if (ChangesThree(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, true, enable));
         if (KeepsCards(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, false, enable));
     }
@@ -282,7 +282,7 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     if (!room || std::ranges::any_of(list, &BasicThemeData::isEnable)) return;
     Entries free;
     FilterOptionalTheme(room->themeInfo.themeName, free, true);
-    for (BasicThemeData& entry : free) entry.isEnable = !IsFull(room->themeInfo) && entry.maxMoney >= Money() && Money() >= entry.minMoney;
+    for (BasicThemeData& entry : free) entry.isEnable = !room->themeInfo.IsFull() && entry.maxMoney >= Money() && Money() >= entry.minMoney;
     list.insert(list.begin(), free.begin(), free.end());
 }
 
@@ -319,15 +319,17 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
     if (moved < kFewestCells) std::ranges::stable_sort(list, SortOptionalData);
 }
 
-/// Where he can afford none, the last one stays, and the platform refuses the join.
+/// A full room only where all that he can afford are. Where he can afford none, the last one stays, and the platform refuses the join.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameKind kind) {
     if (list.empty()) m_autoThemes.clear();
     if (kind == OtherGame || (kind != CasinoGame && m_gameId == PlatformGame::Mahjong)) return;
-    const auto dearest = std::find_if(list.rbegin(), list.rend(), [&](const BasicThemeData& entry) {
+    const BasicThemeData* dearest = nullptr;
+    for (const BasicThemeData& entry : list) {
         const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, kind == CardGame ? entry.score : 0, Money(), false);
-        return answer == kMayJoin && (kind == CasinoGame || entry.score != 0);
-    });
-    if (dearest != list.rend()) m_autoThemes[m_gameId] = *dearest;
+        if (answer != kMayJoin || (kind != CasinoGame && entry.score == 0)) continue;
+        if (!dearest || dearest->themeInfo.IsFull() || !entry.themeInfo.IsFull()) dearest = &entry;
+    }
+    if (dearest) m_autoThemes[m_gameId] = *dearest;
 }
 
 void ThemeInfoManager::Update() {

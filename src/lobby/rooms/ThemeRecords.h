@@ -32,6 +32,11 @@ struct BasicThemeData {
     std::uint8_t themeGroup = 0;  // 0: none
     bool isJoinable = false;
 
+    /// The player has the money, but there is no seat.
+    bool LacksOnlyASeat(std::int64_t money) const {
+        return themeInfo.IsFull() && money >= limitMoney && (maxMoney <= 0 || money <= maxMoney);
+    }
+
     void Fields(Velkor::FieldVisitor& v);
     engine::ScriptValue GetLuaTable() const;  // as scripts know it
 };

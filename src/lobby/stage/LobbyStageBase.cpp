@@ -283,11 +283,12 @@ void LobbyStageBase::OnAutoThemeClick() {
     const BasicThemeData theme = catalogue.GetAutoThemeData();
     const std::vector<BasicThemeData> others = catalogue.GetOptionalThemeData();
     const bool exists = theme.themeInfo.gameServerType != 0;
+    const bool mayPlay = exists && (theme.isEnable || theme.LacksOnlyASeat(User().GetMoney()));
 
-    if (!(exists && theme.isEnable) && !others.empty()) return OfferRecharge(others.front());
+    if (!mayPlay && !others.empty()) return OfferRecharge(others.front());
     if (!exists) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
     // The count may be old, so the server has the last word on a full room.
-    if (theme.themeInfo.numPlayers >= theme.themeInfo.maxPlayers)
+    if (theme.themeInfo.IsFull())
         ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
     else if (!theme.isEnable)
         return;

@@ -70,6 +70,7 @@ struct BaseThemeInfo {
     std::uint32_t numPlayingRooms = 0;
     std::uint8_t gameServerType = 0;
 
+    bool IsFull() const { return numPlayers >= maxPlayers; }
     void Fields(Velkor::FieldVisitor& v);
 };
 

@@ -2,8 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
+#include "app/text/MultiLanguage.h"
 #include "lobby/rooms/CommonThemeCell.h"
 #include "lobby/rooms/WaitJoinLayer.h"
+#include "net/link/LinkCommands.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -28,6 +30,30 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
     player.Picture("the free room");
     EXPECT_TRUE(dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable) << "the free room, in front";
+}
+
+TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {
+    InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_2", "maxPlayers": 0}]}]})"});
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("客滿"));
+    EXPECT_FALSE(player.Shows("廳館上限")) << "it isn't his money";
+    Events::Send(LobbyEvent::kAutoPlay);
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+}
+
+TEST(RoomList, WhereAllRoomsAreFullThePlayerReadsItAndThePlatformIsAsked) {
+    InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [
+        {"name": "P13Game_1", "maxPlayers": 0}, {"name": "P13Game_2", "maxPlayers": 0}, {"name": "P13Game_3", "maxPlayers": 0}]}]})"});
+    player.Open(LOBBY_LAYER_POKER_13);
+    ASSERT_TRUE(player.AwaitText("客滿"));
+    player.Picture("full rooms");
+    player.platform.TakeHeard();
+    Events::Send(LobbyEvent::kAutoPlay);
+    EXPECT_EQ(player.AnswerBox(), MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
+    const auto joins = [](const practice::Heard& heard) {
+        return heard.server == "base" && heard.message.type == Pv2::U2B_REQUEST_JOIN_GAME;
+    };
+    EXPECT_TRUE(player.Await([&] { return std::ranges::any_of(player.platform.TakeHeard(), joins); })) << "the count may be old";
 }
 
 TEST(RoomList, ATapOutlastsTheMoneysChangeAndAKickIsToldOnce) {

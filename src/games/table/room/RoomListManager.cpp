@@ -133,7 +133,7 @@ bool RoomListManager::JoinOptimalTheme() {
 }
 
 void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
-    if (!room.isEnable) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
+    if (!room.isEnable && !room.LacksOnlyASeat(Money())) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
     const Pv2::ThemeInfo* theme = FindTheme(room.themeInfo.themeName);
     if (!theme) return ShowMaintenance();
     if (!TakeSetting(*theme)) return;

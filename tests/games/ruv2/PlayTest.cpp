@@ -155,6 +155,17 @@ TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
+TEST(BigTwoPlay, WhereDiamondsAreLowestTheirThreeLeads) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "own": {"rules": 16}}]}])");
+    player.Enter("Ruv2_1", kHand);
+    player.Until("the hint", [&] { return player.Shows("第一手必須包含"); });
+    EXPECT_TRUE(player.Shows("方塊3"));
+    player.UntilOwnTurn();
+    player.TakeOver();
+    for (int i = 0; i < 200; ++i) player.app.Step(0.1f);
+    EXPECT_THAT(player.Sent(), ElementsAre("58 3D")) << "for him, when his time is up";
+}
+
 TEST(BigTwoPlay, TheTablePlaysWhileTheAppIsInTheBackground) {
     AtTable player;
     player.Enter("Ruv2_1", kHand);

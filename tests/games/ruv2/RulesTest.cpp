@@ -114,6 +114,8 @@ TEST(BigTwoRules, AutomaticPlay) {
     };
     for (const auto& [held, table, isFirstRound, played] : cases)
         EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(held)), HandOf(table), isFirstRound).cards, CardsOf(played)) << held;
+    const UserHandCard bothThrees = Holding(CardsOf("3C 3D 5H 6S 8C 2S"), RULE_DIAMONDS_LOWEST);
+    EXPECT_EQ(ChooseAutomatically(bothThrees, {}, true).cards, CardsOf("3D")) << "must lead";
 }
 
 TEST(BigTwoRules, TheFine) {

@@ -25,8 +25,8 @@ PokerHand Lead(const UserHandCard& hand) {
 
 PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isFirstRound) {
     if (table.type == HAND_NONE) {
-        const bool opens = isFirstRound && hand.HaveThreeBy(hand.HasRule(RULE_DIAMONDS_LOWEST) ? DIAMONDS : CLUBS);
-        return opens ? PokerHand{HAND_SINGLE, {hand.GetCards().front()}} : Lead(hand);
+        const bool opens = isFirstRound && hand.HaveThreeBy(hand.LowestSuit());
+        return opens ? PokerHand{HAND_SINGLE, {hand.LowestCard()}} : Lead(hand);
     }
     const unsigned flags = hand.roomSetting.ruleFlags;
     for (const PokerHand& answer : hand.GetCombinationsBy(table.type)) {

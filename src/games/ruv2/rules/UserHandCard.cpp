@@ -7,6 +7,11 @@
 
 namespace Ruv2 {
 
+Ruv2Card UserHandCard::LowestCard() const {
+    return *std::ranges::min_element(GetCards(), {},
+                                     [this](const Ruv2Card& card) { return PokerHandPower(HAND_SINGLE, card, roomSetting.ruleFlags); });
+}
+
 bool UserHandCard::IsKind(PokerHand& hand, int type) const {
     hand.type = PokerHandType(type);
     return IsKindOfPokerHandType(hand);

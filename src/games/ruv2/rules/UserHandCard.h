@@ -2,6 +2,7 @@
 #include <set>
 
 #include "games/ruv2/rules/PlayerHandCardManager.h"
+#include "games/ruv2/wire/Codes.h"
 #include "games/ruv2/wire/RoomRecords.h"
 
 namespace Ruv2 {
@@ -13,6 +14,8 @@ class UserHandCard : public PlayerHandCardManager {
 public:
     RoomBasicInfo roomSetting;
     bool HasRule(std::uint32_t rule) const { return roomSetting.ruleFlags & rule; }
+    CardSuit LowestSuit() const { return HasRule(RULE_DIAMONDS_LOWEST) ? DIAMONDS : CLUBS; }
+    Ruv2Card LowestCard() const;  // of a hand that isn't empty, as the room ranks them
 
     // What some cards are worth. `HAND_NONE`: they can't be played.
     void CheckPokerHandType(PokerHand& mine, const PokerHand& table) const;

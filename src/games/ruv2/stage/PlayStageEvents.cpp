@@ -21,14 +21,20 @@ void PlayStage::EnterPlaying() {
 }
 
 void PlayStage::ShowUserIsFirstPlayerHint() {
-    if (!m_userHandCard.HaveThreeBy(CLUBS)) return m_playHint->Show(DISCARD_FROM_LAST_WINNER);
-    if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD)) return m_playHint->Show(MUST_DISCARD_CLUB_THREE);
-    m_playHint->Show(m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) ? DOUBLE_FOR_CLUB_THREE : DONT_HAVE_DISCARD_CLUB_THREE);
+    const bool clubs = m_userHandCard.LowestSuit() == CLUBS;
+    if (!m_userHandCard.HaveThreeBy(m_userHandCard.LowestSuit())) return m_playHint->Show(DISCARD_FROM_LAST_WINNER);
+    if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD))
+        m_playHint->Show(clubs ? MUST_DISCARD_CLUB_THREE : MUST_DISCARD_DIAMOND_THREE);
+    else if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES))
+        m_playHint->Show(clubs ? DOUBLE_FOR_CLUB_THREE : DOUBLE_FOR_DIAMOND_THREE);
+    else
+        m_playHint->Show(clubs ? DONT_HAVE_DISCARD_CLUB_THREE : DONT_HAVE_DISCARD_DIAMOND_THREE);
 }
 
 void PlayStage::ShowOtherIsFirstPlayerHint() {
-    if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) && m_userHandCard.HaveThreeBy(CLUBS))
-        m_playHint->Show(DOUBLE_FOR_CLUB_THREE);
+    const CardSuit lowest = m_userHandCard.LowestSuit();
+    if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) && m_userHandCard.HaveThreeBy(lowest))
+        m_playHint->Show(lowest == CLUBS ? DOUBLE_FOR_CLUB_THREE : DOUBLE_FOR_DIAMOND_THREE);
     else if (m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS))
         m_playHint->Show(DISCARD_FROM_LAST_WINNER);
 }

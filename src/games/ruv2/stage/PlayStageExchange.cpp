@@ -19,7 +19,7 @@ void PlayStage::EnterChangeCard() {
 
 void PlayStage::ShowChangeThreeHint() {
     const bool threeLeads = m_roundNumber == 1 || !m_userHandCard.HasRule(RULE_WINNER_LEADS);
-    if (threeLeads && m_userHandCard.HaveThreeBy(CLUBS)) m_playHint->Show(CHANGE_CLUB_THREE);
+    if (threeLeads && m_userHandCard.LowestSuit() == CLUBS && m_userHandCard.HaveThreeBy(CLUBS)) m_playHint->Show(CHANGE_CLUB_THREE);
 }
 
 bool PlayStage::StateChangeCard() {

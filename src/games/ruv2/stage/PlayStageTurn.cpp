@@ -212,7 +212,7 @@ void PlayStage::SystemDiscard() {
     if (m_userHandCard.HasRule(RULE_GUARD_LAST_CARD) && m_remainingCards[m_seatAccountIds[1]] == 1)
         AutomationPlay();
     else if (m_lastDiscard.type == HAND_NONE && !m_userHandCard.Empty())
-        Send({HAND_SINGLE, {m_userHandCard.GetCards().front()}});
+        Send({HAND_SINGLE, {m_userHandCard.LowestCard()}});
     else
         Send({HAND_PASS});
 }

@@ -22,6 +22,8 @@ void MailConnector::Init(Pv2::IUserClient& userClient, MailConnectorCallback* ca
     });
 }
 
+bool MailConnector::IsAvailable() const { return m_serviceClient && m_serviceClient->GetState() == Pv2::ServiceUserState::Available; }
+
 void MailConnector::SendCommand(const Pv2::Command& inner) {
     if (m_serviceClient) m_serviceClient->SendCommand(Pv2::Command(kOuterOut, inner));
 }

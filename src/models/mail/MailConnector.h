@@ -23,6 +23,7 @@ public:
     ~MailConnector() { Stop(); }
 
     void Init(Pv2::IUserClient& userClient, MailConnectorCallback* callback);
+    bool IsAvailable() const;  // what is sent before is lost
     void SendCommand(const Pv2::Command& inner);
     void Stop();  // once it returns, the callback hears nothing more
 

@@ -55,7 +55,6 @@ void MailModel::Init(std::shared_ptr<Pv2::IUserClient> userClient, int accountId
     Stop();
     m_user = {accountId, Velkor::ToBig5(nickname)};
     m_connector.Init(*userClient, this);
-    Request(MailCode::AskCount, kAllMails);
 }
 
 void MailModel::Stop() {
@@ -64,7 +63,7 @@ void MailModel::Stop() {
     m_heads.clear();
     m_contents.clear();
     m_unreadCount = m_totalCount = m_receivedCount = 0;
-    m_hasNewMail = false;
+    m_hasNewMail = m_isCountAsked = false;
     m_lastListIndex = kFirstPage;
     m_listTimer.Stop();
     for (Requests* requests : {&m_reads, &m_deletes}) {
@@ -74,6 +73,10 @@ void MailModel::Stop() {
 }
 
 void MailModel::MainProcess() {
+    if (!m_isCountAsked && m_connector.IsAvailable()) {
+        m_isCountAsked = true;
+        Request(MailCode::AskCount, kAllMails);
+    }
     if (Pv2::Command command; m_receivedCommands.TryPopFront(command)) {
         kCommands.Dispatch(*this, command, "MAIL_MODEL: UNKNOW_MAIL_COMMAND: %d");
     }

@@ -99,6 +99,16 @@ TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
     EXPECT_EQ(model.m_unreadCount, 1);
 }
 
+TEST_F(Mailbox, FillsWhenTheServiceComesUpAfterTheLobby) {
+    player.SignOut();
+    player.platform.SwitchService(Pv2::ServiceType::Message, false);
+    player.SignIn("ana");
+    player.Run(1s);
+    EXPECT_EQ(model.GetMailList().size(), 0u);
+    player.platform.SwitchService(Pv2::ServiceType::Message, true);
+    EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 40; }));
+}
+
 TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Open();
     player.Tap("write");

@@ -109,8 +109,9 @@ void CollectView::SelectItem(int tab) {
 
 void CollectView::OnReplyLcEncode(const std::string& loginCode) {
     if (!m_tabBar || m_tabBar->getSelectedTab() != TAB_PRIZE_CENTRE) return;
-    m_prizeCentre.Open(MemberPageAddress("PresentUrl", loginCode, "/Games/Mobile/Brisk/InGame/Prize/Action.aspx?sMode=2&mode=1"),
-                       m_tabBar->GetHeight(), WebPage::kTabBarOverlap);
+    const std::string url = MemberPageAddress("PresentUrl", loginCode, "/Games/Mobile/Brisk/InGame/Prize/Action.aspx?sMode=2&mode=1");
+    if (url.empty()) return SelectItem(TAB_MAIL);
+    m_prizeCentre.Open(url, m_tabBar->GetHeight(), WebPage::kTabBarOverlap);
 }
 
 void CollectView::Update(float) {

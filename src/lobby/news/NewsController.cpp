@@ -107,7 +107,9 @@ void NewsController::ShowLCWeb(const std::string& code) {
     if (type != WebType::None) OpenWeb(type, code);
 }
 
-void NewsController::OpenWeb(WebType type, const std::string& code) { WebCorss::Instance()->LoadWebFullScreen(WebAddress(type, code)); }
+void NewsController::OpenWeb(WebType type, const std::string& code) {
+    if (const std::string url = WebAddress(type, code); !url.empty()) WebCorss::Instance()->LoadWebFullScreen(url);
+}
 
 std::string NewsController::WebAddress(WebType type, const std::string& code) {
     return MemberPageAddress("VerifyBonusUrl", code, MemberPage(type));

@@ -19,10 +19,14 @@ std::string MemberPageAddress(const std::string& siteKey, const std::string& log
 
 std::string SignInAddress(const std::string& siteKey, const std::string& loginCode, const std::string& encodedTarget) {
     const std::string site = ConfigReader::Instance()->GetConfigData(siteKey);
-    if (site.starts_with("https://") || engine::IsThisMachine(site))
-        return Velkor::Sprintf("%scommon/al.aspx?lc=%s&re=%s", site, loginCode, encodedTarget);
-    Velkor::Trace::WriteWarning("SignInAddress : %s is no https address", siteKey);
-    return {};
+    if (!MayCarryLoginCode(site, siteKey)) return {};
+    return Velkor::Sprintf("%scommon/al.aspx?lc=%s&re=%s", site, loginCode, encodedTarget);
+}
+
+bool MayCarryLoginCode(const std::string& address, const std::string& key) {
+    if (address.starts_with("https://") || engine::IsThisMachine(address)) return true;
+    Velkor::Trace::WriteWarning("MayCarryLoginCode : %s is no https address", key);
+    return false;
 }
 
 }

@@ -20,6 +20,7 @@
 #include "engine/system/Files.h"
 #include "lobby/LobbyLayerType.h"
 #include "lobby/pages/LayerFacade.h"
+#include "lobby/pages/MemberSite.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/Questionnaire.h"
 #include "net/records/UserRecords.h"
@@ -144,6 +145,7 @@ void SystemView::OnReplyLcEncode(const std::string& code) {
 void SystemView::OpenQuestionView(const std::string& code) {
     Questionnaire::NoteSeenToday();
     std::string url = Config("QuestionnaireShowURL") + Config("QuestionnaireID");  // no pattern: it holds an encoded address
+    if (!MayCarryLoginCode(url, "QuestionnaireShowURL")) return SelectItem(TAB_SETTINGS);
     if (const std::size_t place = url.find("%s"); place != std::string::npos) url.replace(place, 2, code);
     Velkor::Trace::WriteInfo("[問卷][OpenQuestionView] the page opens");
     m_webPage.Load(url);

@@ -34,6 +34,7 @@ void Show(float barHeight, float overlap) {
 }
 
 void Open(const std::string& url, float barHeight, float overlap) {
+    if (url.empty()) return;
     Load(url);
     Show(barHeight, overlap);
 }
@@ -44,6 +45,7 @@ void Close() {
 }
 
 void Own::Open(const std::string& url, float barHeight, float overlap) {
+    if (url.empty()) return;
     Load(url);
     Show(barHeight, overlap);
 }

@@ -7,8 +7,8 @@ namespace PvMobile::WebPage {
 
 inline constexpr float kTabBarOverlap = 2;  // points by which a page below a tab bar is higher than the room that is left
 
-void Open(const std::string& url, float barHeight, float overlap = 0);
-void Close();  // also when none is open
+void Open(const std::string& url, float barHeight, float overlap = 0);  // nothing without an address
+void Close();                                                           // also when none is open
 
 /// What one screen has opened. Others may have closed it meanwhile, as the back key does, or opened the next one: it looks each time.
 class Own {

@@ -5,8 +5,10 @@
 #include "engine/system/Http.h"
 #include "engine/widgets/Slider.h"
 #include "lobby/menus/SoundSwitches.h"
+#include "lobby/news/NewsController.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/Script.h"
 #include "ui/layers/MsgBoxMgr.h"
 
 using namespace PvMobile;
@@ -97,6 +99,27 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
     player.SignOut();
     player.SignIn("ana");
     EXPECT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() == 0; })) << "it has been filled in";
+}
+
+TEST(MemberPages, NoneOpensWhereALoginCodeWouldTravelInTheClear) {
+    InLobby player({.changes = R"({"site": {"configuration": [
+        {"key": "PresentUrl", "value": "http://pages.example/"}, {"key": "VerifyBonusUrl", "value": "http://pages.example/"},
+        {"key": "QuestionnaireShowURL", "value": "http://pages.example/?lc=%s&re="}]}})"});
+    ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
+    player.Open(LOBBY_LAYER_COLLECT);
+    player.TapText("領獎中心");
+    EXPECT_TRUE(player.Await([&] { return player.Find("write"); })) << "back at the mails";
+
+    player.Open(LOBBY_LAYER_MAIN);
+    player.Open(LOBBY_LAYER_SYSTEM);
+    player.TapText("填寫問卷");
+    EXPECT_TRUE(player.Await([&] { return player.Find("LogoutBtn"); })) << "back at the settings";
+
+    RunLua("PvMobile.PlayerInformation.GetInstance():OnRegisterClick()");
+    NewsController::Instance()->RequestLCWeb(NewsController::WebType::Verify);
+    player.Run(1s);
+    EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(testing::ContainsRegex("Load(Web|Url)|[sS]howWeb"))));
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 }
 
 TEST(SystemView, ASocialLoginIsAskedBeforeItEnds) {

@@ -166,7 +166,8 @@ void LoginController::AwaitAnswer() {
 
 void LoginController::CountRefusal() {
     m_step = End;
-    if (++m_refusals >= kRefusalsBeforeVerification) {
+    if (m_denyReason != Pv2::AccessDenyReason::NoNickname) ++m_refusals;  // his password was right
+    if (m_refusals >= kRefusalsBeforeVerification) {
         m_verify->EndVerifyProcess();
         m_verify->StartVerifyProcess();
         if (!std::exchange(m_verifies, true)) m_view->SetVerifyEnable(true);

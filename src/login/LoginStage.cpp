@@ -305,7 +305,7 @@ void LoginStage::ReportFailedConnect() {
 }
 
 void LoginStage::ReportFailedLogin() {
-    // An account's login goes on: the app also takes an unreadable web answer for a missing network.
+    // An account's login is on its way by now, and ends with a refusal of its own.
     m_toldNoNetwork = !GetAppIsHaveNetWork();
     if (GetAppIsHaveNetWork())
         TellPlayer("登入失敗，請稍候再試。");
@@ -508,9 +508,15 @@ void LoginStage::OnRegisterNicknameSuccessful() {
     Velkor::Trace::WriteInfo("nickname register success callback");
     if (!m_controller) return;
     RegisterNicknameEnable(false);
+    const bool byAccount = m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT;
+    if (byAccount && m_controller->NeedsVerifyCode()) {
+        ShowText("STRING_VERIFY_CODE_IS_EMPTY");
+        m_state = LOGIN_STAGE_STATE_IDLE;
+        return;
+    }
     LoadingView::Instance()->AlphaLoading();
     // The same way again. What the others need is still there, and the states go on with it.
-    if (m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT)
+    if (byAccount)
         LoginWithAccount();
     else
         m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;

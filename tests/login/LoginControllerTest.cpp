@@ -226,6 +226,14 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
 }
 
+TEST(LoginController, AMissingNicknameIsNoFailedSignIn) {
+    LoginPanel panel;
+    for (int i = 0; i < 2; ++i) EXPECT_THAT(panel.SignIn("ana", "wrong"), ElementsAre("denied 5"));
+    panel.platform.Fault({Fault::Refuse, 30, "account", 1});
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 30"));
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("welcome")) << "without a code";
+}
+
 TEST(VerifyCodeView, ANewPictureTakesTheOldOnesPlaceBelowItsPoint) {
     Headless app;
     VerifyCodeView& view = app.Add(VerifyCodeView::Create(engine::Vec2{100, 300}));

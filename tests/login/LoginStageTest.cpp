@@ -65,11 +65,12 @@ struct Stage : LoginWorld {
 
     engine::Node& Find(const char* name) { return *stage->Find(name); }
     void Tap(const char* name) { app.Tap(Find(name)); }
-    void SignIn(const std::string& account, const std::string& password) {
+    void SignIn(const std::string& account, const std::string& password, const std::string& code = "") {
         if (!Find("accountPage").IsVisible()) Tap("toAccount");
         const auto boxes = Boxes(Find("accountPage"));
         boxes[0]->SetText(account);
         boxes[1]->SetText(password);
+        boxes[2]->SetText(code);
         Tap("login");
     }
 
@@ -190,6 +191,29 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     EXPECT_EQ(s.ReadBox(), "訪客登入失敗，請稍候再試。");
     s.platform.ClearFaults();
     s.Tap("guest");
+    EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, WhoHasRegisteredIsAskedForTheNextCodeWhereOneIsDue) {
+    Stage s;
+    s.platform.Run([](practice::Hub& hub) {
+        hub.world.verifyCode = "2468";
+        hub.GetPlayer("ana").account.needsNickname = true;
+    });
+    s.Begin();
+    for (const char* password : {"wrong", "wrong", "wrong", "ana"}) {
+        ASSERT_TRUE(s.IsReady());
+        s.SignIn("ana", password, "2468");
+        if (password == std::string("wrong")) s.ReadBox();
+        s.RunUntil([] { return false; }, 2s);
+    }
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("dice"); }));
+    Stage::Boxes(*s.stage).back()->SetText("小安");
+    s.Tap("confirm");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_VERIFY_CODE_IS_EMPTY"));
+    ASSERT_TRUE(s.IsReady());
+    s.RunUntil([] { return false; }, 2s);
+    s.SignIn("ana", "ana", "2468");
     EXPECT_TRUE(s.IsLeft());
 }
 

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/Events.h"
+#include "engine/input/Input.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/tree/Node.h"
 #include "tests/support/Headless.h"
+#include "tests/support/Script.h"
 #include "tests/support/TraceLines.h"
 
 using namespace engine;
@@ -117,4 +119,100 @@ TEST(ScriptPage, EndsWithItsNodeThoughItsHandlersMentionIt) {
     EXPECT_TRUE(Script("assert(not heard) collectgarbage() collectgarbage()"));
     app.Step();
     EXPECT_FALSE(page);
+}
+
+TEST(ScriptPage, WhatAScriptMakesMayGoInItsOwnCallbacks) {
+    Headless app;
+    RunLua(R"(
+        local scene = engine.RunningScene()
+        made, gone = 0, 0
+        -- Gives what takes the object away, and all that is left of it.
+        local function removal(object)
+            scene:AddChild(object)
+            made = made + 1
+            return function()
+                object:RemoveFromParent()
+                object = nil
+                collectgarbage()
+                gone = gone + 1
+            end
+        end
+
+        local function look() return engine.ColourLayer.Create(1, 2, 3, 255, 50, 50) end
+        local function item() return engine.MenuItem.FromNode(look()) end
+        local function list(rows) return engine.Table.Create(50, 50, rows) end
+        local kinds = {
+            engine.Node, engine.Node.Create, engine.Sprite.Create, engine.NineSlice.Create, engine.Layer.Create, look, item,
+            function() return engine.Label.Create("text", 20) end,
+            function() return engine.Progress.Create(engine.Sprite.Create()) end,
+            function() return engine.ClippingNode.Create(look()) end,
+            function() return engine.Menu.Create{item()} end,
+            engine.Button, engine.Button.Create,
+            function() return engine.TextField.Create(50, 50, 20) end,
+            function() return list{size = 10, count = function() return 9 end} end,
+        }
+        local function yes() return true end
+        local callbacks = {
+            function(object, go) object:Once("once", 0.1, go) end,
+            function(object, go) object:Every("every", 0.1, go) end,
+            function(object, go) object:Run(engine.Sequence{engine.Delay(0.1), engine.Call(go), engine.Delay(1)}) end,
+            function(object, go) object:Run(engine.Forever(engine.Together{engine.Call(go), engine.Delay(1)})) end,
+            function(object, go) engine.Listen(object, "GO", go) end,
+            function(object, go) object:OnTouch{began = go} end,
+            function(object, go) object:OnTouch{began = yes, moved = go} end,
+            function(object, go) object:OnTouch{began = yes, ended = go} end,
+            function(object, go) object:OnTouch{began = yes, cancelled = go} end,
+        }
+        for _, create in ipairs(kinds) do
+            for _, attach in ipairs(callbacks) do
+                local object = create()
+                local go = removal(object)
+                attach(object, go)
+            end
+        end
+
+        local function place(object, x) object:SetPosition(x, 300) end
+        local button, clicked = engine.Button.Create(), item()
+        button:SetContentSize(50, 50)
+        place(button, 100)
+        button:OnClick(removal(button))
+        local menu = engine.Menu.Create{clicked}
+        place(menu, 200)
+        clicked:OnClick(removal(menu))
+
+        -- A list whose own function takes it away, from the first call after it has been made.
+        local function leavingList(name, x)
+            local go
+            local rows = {size = 10, count = function() return 100 end, fill = print, touched = print}
+            local plain = rows[name]
+            rows[name] = function(...)
+                local now = go
+                go = nil
+                if now then now() end
+                return plain(...)
+            end
+            local made = list(rows)
+            place(made, x)
+            go = removal(made)
+            return made
+        end
+        leavingList("fill", 300)
+        leavingList("touched", 400)
+        reloaded = {leavingList("count", 500), leavingList("fill", 500)}
+    )");
+    app.Step();
+    RunLua("for _, list in ipairs(reloaded) do list:Reload() end");
+    app.Press({800, 100});
+    app.Move({810, 100});
+    app.Release({810, 100});
+    app.Press({800, 100});
+    Input::CancelTouches();
+    Events::Send(Event<>{"GO"});
+    app.Tap({100, 300});
+    app.Tap({200, 300});
+    app.Drag({320, 310}, {320, 340});
+    app.Tap({420, 320});
+    EXPECT_EQ(AskLua("made").ToInt(), 15 * 9 + 6);
+    EXPECT_EQ(AskLua("gone").ToInt(), 15 * 9 + 6);
+    EXPECT_EQ(app.Scene().ChildCount(), 0u);
 }

@@ -7,6 +7,7 @@
 #include "engine/system/Files.h"
 #include "engine/tree/Node.h"
 #include "tests/support/Headless.h"
+#include "tests/support/Script.h"
 #include "tests/support/TraceLines.h"
 
 using namespace engine;
@@ -49,6 +50,11 @@ void Register() {
         {"Touch", [] { ++s_calls; }},
         {"Throw", [] { throw std::runtime_error("no money"); }},
         {"Take", [](Counter* other) { return other ? other->sum : -1; }},
+        {"SumAfter",
+         [](Counter& counter, const ScriptValue& call) {
+             call.Call();
+             return counter.sum;
+         }},
     });
     space.Class<BigCounter, Counter>("BigCounter").Has({Constructor<BigCounter>()});
     space.Has({
@@ -149,6 +155,49 @@ TEST(Scripts, ObjectsBelongToWhoeverMadeThem) {
     }
 }
 
+TEST(Scripts, WhatIsCollectedIsNoObjectAnyMore) {
+    Headless app;
+    Register();
+    // A table with weak keys still hands it out, once.
+    RunLua(R"(
+        notes, found = setmetatable({}, {__mode = "k"}), 0
+        for i = 1, 10 do
+            notes[Test.Counter()] = i
+            notes[Test.Price.Of("9.99")] = i
+        end
+        collectgarbage()
+        for object in pairs(notes) do
+            found = found + 1
+            assert(not pcall(function() return object:Sum() end) and not pcall(function() return object:Text() end))
+            assert(not pcall(Test.PriceText, object) and not pcall(Test.Counter.Touch, object))
+        end
+        assert(found == 20))");
+}
+
+TEST(Scripts, ACallKeepsTheObjectsThatItIsGiven) {
+    Headless app;
+    Register();
+    ScriptNamespace("Test").Has({
+        {"Release", [] { std::exchange(s_counter, nullptr)->Release(); }},
+        {"SumAfter",
+         [](Counter* counter, const ScriptValue& call) {
+             call.Call();
+             return counter->sum;
+         }},
+        {"SumOf", [](const std::vector<Counter*>& counters) { return counters.front()->sum; }},
+    });
+    for (const char* sum : {
+             "Test.SumAfter(Test.Counter.GetInstance(), Test.Release)",
+             "Test.Counter.GetInstance():SumAfter(Test.Release)",
+             "Test.SumOf(setmetatable({Test.Counter.GetInstance(), nil, Test.Counter()}, {__index = function() Test.Release() end}))",
+         }) {
+        s_counter = new Counter;
+        s_counter->sum = 7;
+        EXPECT_EQ(Eval(sum), "7");
+        EXPECT_FALSE(s_counter);
+    }
+}
+
 TEST(Scripts, ErrorsGoBackAndForthAndNameTheirPlace) {
     Headless app;
     Register();
@@ -237,9 +286,10 @@ TEST(Scripts, StartNoProgramsAndKeepToTheAppsFiles) {
     Files::Write("outside.txt", "return 1");
     ScriptEngine::SetGlobal("outside", std::filesystem::absolute("outside.txt").string());
     for (const char* forbidden :
-         {"os.execute", "os.exit", "os.getenv", "io.popen", "package.loadlib", "package.preload.ffi", "debug.getregistry",
-          "require('debug').getupvalue", "loadstring(string.dump(function() end))", "load(string.dump(function() end), 'x', 'b')",
-          "io.open(outside)", "io.open('../outside.txt', 'w')", "loadfile(outside)", "os.remove(outside)", "os.rename(outside, 'mine')"})
+         {"os.execute", "os.exit", "os.getenv", "io.popen", "package.loadlib", "package.preload.ffi", "newproxy", "getmetatable(io.stdout)",
+          "debug.getregistry", "require('debug').getupvalue", "loadstring(string.dump(function() end))",
+          "load(string.dump(function() end), 'x', 'b')", "io.open(outside)", "io.open('../outside.txt', 'w')", "loadfile(outside)",
+          "os.remove(outside)", "os.rename(outside, 'mine')"})
         EXPECT_TRUE(ScriptEngine::RunText(std::string("assert(not ") + forbidden + ")", "test")) << forbidden;
     EXPECT_TRUE(ScriptEngine::RunText(R"(
         local file = io.open("note.lua", "w")

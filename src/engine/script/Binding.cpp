@@ -52,6 +52,9 @@ Box* BoxOf(lua_State* state, int slot) {
 
 int Collect(lua_State* state) {
     Box* box = static_cast<Box*>(lua_touserdata(state, 1));
+    // A table with weak keys hands it out once more; from now on it is no object.
+    lua_pushnil(state);
+    lua_setmetatable(state, 1);
     const lua::Entered entered(state);
     if (box->value) box->value->destroy(box->Memory());
     box->~Box();
@@ -111,6 +114,34 @@ ScriptValue Table(const char* name) {
     return table;
 }
 
+const ScriptCall* s_call = nullptr;
+
+/// What a script's call works on stays until it returns, though what it calls back may remove it.
+class HeldObjects {
+public:
+    HeldObjects() : m_start(All().size()) {}
+    ~HeldObjects() {
+        while (All().size() > m_start) {
+            const Strong<Object> last = std::move(All().back());
+            All().pop_back();  // first: the object's end may make calls of its own
+        }
+    }
+    HeldObjects(const HeldObjects&) = delete;
+
+    static void Add(Object* object) {
+        if (s_call) All().emplace_back(object);
+    }
+
+private:
+    // Of all calls inside each other. Never destroyed, as scripts may be called at process exit.
+    static std::vector<Strong<Object>>& All() {
+        static auto& objects = *new std::vector<Strong<Object>>;
+        return objects;
+    }
+
+    const std::size_t m_start;
+};
+
 }
 
 namespace lua {
@@ -156,13 +187,11 @@ bool IsObject(lua_State* state, int slot, ObjectKind kind) {
 }
 
 Object* ObjectAt(lua_State* state, int slot, ObjectKind kind) {
-    return IsObject(state, slot, kind) ? BoxOf(state, slot)->object.Get() : nullptr;
+    Object* const object = IsObject(state, slot, kind) ? BoxOf(state, slot)->object.Get() : nullptr;
+    if (object) HeldObjects::Add(object);
+    return object;
 }
 
-}
-
-namespace {
-const ScriptCall* s_call = nullptr;
 }
 
 /// What scripts call. Errors leave native code as exceptions, which end in `Answer`, and enter Lua behind the last C++ frame.
@@ -177,6 +206,7 @@ struct ScriptCallEntry {
         const auto& function = *static_cast<const ScriptFunction*>(lua_touserdata(state, lua_upvalueindex(1)));
         const auto* owner = static_cast<const Class*>(lua_touserdata(state, lua_upvalueindex(2)));
         const lua::Entered entered(state);
+        const HeldObjects held;
         ScriptCall call(state, static_cast<ObjectKind>(lua_tointeger(state, lua_upvalueindex(3))));
         const ScriptCall* const before = std::exchange(s_call, &call);
         std::optional<std::string> error;

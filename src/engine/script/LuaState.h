@@ -51,7 +51,7 @@ void CloseClasses();
 void PushFunction(lua_State* state, const ScriptFunction& function);
 void PushObject(lua_State* state, Object* object, ObjectKind kind, bool owned = false);
 bool IsObject(lua_State* state, int slot, ObjectKind kind);  // living or not
-/// Null when the object is gone, or the slot holds none of that kind.
+/// Null when the object is gone, or the slot holds none of that kind. The script's call that is being answered holds it until it returns.
 Object* ObjectAt(lua_State* state, int slot, ObjectKind kind);
 
 }

@@ -35,6 +35,10 @@ _G.loadstring = _G.load
 _G.loadfile = confined(function(path) return loadfile(path, "t") end, never)
 dofile = function(name) return assert(_G.loadfile(name))() end
 
+-- An error in a finaliser would reach whatever native code is just making a table.
+newproxy = nil
+getmetatable(io.stdout).__metatable = false
+
 keep(debug, " traceback ")
 keep(package, " loaded loaders preload seeall config path ")
 keep(package.preload, " table.new table.clear ")

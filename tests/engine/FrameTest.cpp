@@ -4,6 +4,7 @@
 #include "engine/motion/Action.h"
 #include "engine/motion/Scheduler.h"
 #include "engine/system/Sheet.h"
+#include "engine/tree/ClippingNode.h"
 #include "engine/tree/Layer.h"
 #include "tests/support/Headless.h"
 
@@ -134,6 +135,33 @@ TEST(Tree, EntersAndExitsOnceHoweverOftenItIsAsked) {
     inner->Exit();
     outer->RemoveFromParent();
     EXPECT_EQ(seen, (Names{"inner enter", "outer enter", "outer exit", "inner exit"}));
+}
+
+TEST(Tree, HasNoNodeBelowItself) {
+    Headless app;
+    const auto below = [](Node& node) {
+        Node* const inner = Node::Create();
+        node.AddChild(inner);
+        return inner;
+    };
+    auto *first = Node::Create(), *second = Node::Create();
+    below(*first)->AddChild(first);
+    auto* clip = ClippingNode::Create();
+    below(*second)->AddChild(clip);
+    clip->SetStencil(second);
+    clip->SetStencil(clip);
+
+    // A stencil is a way down like any other.
+    auto *stencil = Node::Create(), *inner = Node::Create();
+    auto *outerClip = ClippingNode::Create(stencil), *innerClip = ClippingNode::Create(inner);
+    below(*stencil)->AddChild(innerClip);
+    below(*inner)->AddChild(outerClip);
+    inner->AddChild(stencil);
+
+    for (Node* node : {first, second, static_cast<Node*>(outerClip)}) app.Add(node);
+    app.Step();
+    EXPECT_EQ(inner->ChildCount(), 1u);
+    EXPECT_EQ(outerClip->Parent(), &app.Scene());
 }
 
 TEST(Tree, ChangesWhileItIsDrawn) {

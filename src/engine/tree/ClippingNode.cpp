@@ -10,34 +10,26 @@ ClippingNode* ClippingNode::Create(Node* stencil) {
     return node;
 }
 
-ClippingNode::~ClippingNode() = default;
+// The stencil has a place in the tree, so that it enters, leaves and is refused as any child. It is hidden there: only `Visit` draws it.
+ClippingNode::ClippingNode() : m_stencilPlace(Strong<Node>::Adopt(new Node)) {
+    m_stencilPlace->SetVisible(false);
+    m_stencilPlace->SetTakesOpacity(false);
+    AddInner(m_stencilPlace, 0);
+}
+
+Node* ClippingNode::Stencil() const { return m_stencilPlace->ChildCount() ? m_stencilPlace->Children().front().Get() : nullptr; }
 
 void ClippingNode::SetStencil(Node* stencil) {
-    if (stencil == m_stencil) return;
-    if (m_stencil && IsEntered()) m_stencil->Exit();
-    m_stencil = stencil;
-    if (m_stencil && IsEntered()) m_stencil->Enter();
-}
-
-void ClippingNode::CleanUp() {
-    if (m_stencil) m_stencil->CleanUp();
-    Node::CleanUp();
-}
-
-void ClippingNode::OnEnter() {
-    Node::OnEnter();
-    if (m_stencil) m_stencil->Enter();
-}
-
-void ClippingNode::OnExit() {
-    if (m_stencil) m_stencil->Exit();
-    Node::OnExit();
+    Node* const before = Stencil();
+    if (stencil == before) return;
+    if (stencil) m_stencilPlace->AddChild(stencil);
+    if (!stencil || stencil->Parent() == m_stencilPlace) m_stencilPlace->RemoveChild(before, false);
 }
 
 void ClippingNode::Visit(Renderer& renderer, const Affine& parentToWorld) {
     if (!IsVisible()) return;
     renderer.BeginStencil();
-    const Strong<Node> stencil = m_stencil;  // its drawing may exchange it
+    const Strong<Node> stencil = Stencil();  // its drawing may exchange it
     if (stencil) stencil->Visit(renderer, ToParent().Then(parentToWorld));
     renderer.UseStencil();
     Node::Visit(renderer, parentToWorld);

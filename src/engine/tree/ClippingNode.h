@@ -7,17 +7,16 @@ namespace engine {
 class ClippingNode : public Node {
 public:
     static ClippingNode* Create(Node* stencil = nullptr);
-    ~ClippingNode() override;
-    void SetStencil(Node* stencil);
-    void CleanUp() override;
+    ClippingNode();
+    void SetStencil(Node* stencil);  // it leaves its parent
 
 protected:
-    void OnEnter() override;
-    void OnExit() override;
     void Visit(Renderer& renderer, const Affine& parentToWorld) override;
 
 private:
-    Strong<Node> m_stencil;
+    Node* Stencil() const;
+
+    const Strong<Node> m_stencilPlace;  // its only child is the stencil
 };
 
 /// Its children show only inside its content rectangle, or the one that is set.

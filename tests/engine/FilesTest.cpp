@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/Loop.h"
+#include "engine/system/Chore.h"
 #include "engine/system/Files.h"
+#include "engine/system/LateWrites.h"
 #include "practice/web/Packages.h"
+#include "tests/support/Headless.h"
 
 using engine::Files;
 using engine::KeyValueStore;
+using engine::LateWrites;
 using practice::web::ZipArchive;
 
 TEST(Files, TheWritableFolderHidesThePackages) {
@@ -56,6 +60,29 @@ TEST(Files, UnpacksOnlyIntoTheArchivesFolder) {
     EXPECT_TRUE(Files::Unzip("in/good.zip"));
     EXPECT_EQ(Files::Read("in/a.txt"), "first");
     EXPECT_EQ(Files::Read("in/sub/b.txt"), "second");
+}
+
+TEST(LateWrites, AFileThatChangesOftenKeepsOneThreadBusy) {
+    struct Other : engine::Chore {
+        void Work() override {}
+    };
+    Headless app;
+    LateWrites::Start("large", std::string(50'000'000, 'x'));
+    while (std::filesystem::is_empty(".")) std::this_thread::yield();  // it has begun
+    for (const char* text : {"second", "third", "last"}) LateWrites::Start("large", text);
+    const auto other = std::make_shared<Other>();
+    other->Start();
+    while (!other->IsDone()) std::this_thread::yield();
+    EXPECT_FALSE(Files::Exists("large"));
+    EXPECT_TRUE(LateWrites::Finish("large"));
+    EXPECT_EQ(Files::Read("large"), "last");
+
+    Files::MakeFolder("folder/inside");
+    LateWrites::Start("folder", "can't be written");
+    EXPECT_FALSE(LateWrites::Finish("folder"));
+    Files::RemoveFolder("folder");
+    LateWrites::Start("folder", "can");
+    EXPECT_TRUE(LateWrites::Finish("folder"));
 }
 
 TEST(KeyValueStore, SurvivesTheEndOfTheApp) {

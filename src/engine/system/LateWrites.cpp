@@ -8,25 +8,38 @@
 namespace engine {
 namespace {
 
+/// One thread at a time is busy with a file. It also writes what comes meanwhile, of that only the newest.
 class Writing final : public Chore {
 public:
-    Writing(std::string path, std::string bytes, std::shared_ptr<Writing> before)
-        : m_path(std::move(path)), m_bytes(std::move(bytes)), m_before(std::move(before)) {
-        if (m_before) m_before->m_isOutdated = true;
+    Writing(std::string path, std::string bytes) : m_path(std::move(path)), m_next(std::move(bytes)) {}
+
+    /// False, and the bytes as they are: it has ended.
+    bool Take(std::string& bytes) {
+        const std::lock_guard lock(m_mutex);
+        if (!m_hasEnded) m_next = std::move(bytes);
+        return !m_hasEnded;
     }
     bool HasFailed() const { return m_hasFailed; }
 
 private:
     void Work() override {
-        if (const auto before = std::move(m_before)) before->Finish();
-        if (m_isOutdated) return;
-        m_hasFailed = !Files::Write(m_path, std::exchange(m_bytes, {}));
-        if (m_hasFailed) Velkor::Trace::WriteWarning("LateWrites - %s can't be written", m_path);
+        while (const auto bytes = Next()) {
+            m_hasFailed = !Files::Write(m_path, *bytes);
+            if (m_hasFailed) Velkor::Trace::WriteWarning("LateWrites - %s can't be written", m_path);
+        }
     }
 
-    std::string m_path, m_bytes;
-    std::shared_ptr<Writing> m_before;
-    std::atomic<bool> m_isOutdated{false}, m_hasFailed{false};
+    std::optional<std::string> Next() {
+        const std::lock_guard lock(m_mutex);
+        m_hasEnded = !m_next;
+        return std::exchange(m_next, std::nullopt);
+    }
+
+    const std::string m_path;
+    std::mutex m_mutex;
+    std::optional<std::string> m_next;
+    bool m_hasEnded = false;
+    std::atomic<bool> m_hasFailed{false};
 };
 
 // The last one of each path. Never destroyed: stores save themselves while the process ends.
@@ -45,7 +58,8 @@ void LateWrites::Start(const std::string& path, std::string bytes) {
         });
     }
     std::shared_ptr<Writing>& last = Writings()[path];
-    last = std::make_shared<Writing>(path, std::move(bytes), last);
+    if (last && last->Take(bytes)) return;
+    last = std::make_shared<Writing>(path, std::move(bytes));
     last->Start();
 }
 

@@ -63,10 +63,19 @@ Device& TheDevice() {
 
 int Volume(float share) { return static_cast<int>(std::clamp(share, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
 
+/// The first sounds would open the decoders and choose a converter on several threads at once, and neither stands that.
+/// Comes before the device, which opens what is loaded.
+void PrepareDecoders() {
+    Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
+    SDL_AudioCVT any;
+    SDL_BuildAudioCVT(&any, AUDIO_S16SYS, 1, 22050, AUDIO_S16SYS, 2, 44100);
+}
+
 /// Without a sound card everything runs the same, unheard.
 bool Open() {
     Device& d = TheDevice();
     if (d.isOpen) return true;
+    PrepareDecoders();
     const auto open = [] { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0; };
     if (!open()) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

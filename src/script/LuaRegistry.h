@@ -5,20 +5,23 @@
 #include <mutex>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace PvMobile {
 
 class LuaRegistration;
 
-/// Things that scripts reach by name. A name has one entry; a later one replaces it.
+/// Things that scripts reach by name. A name means what was registered last, and after its end what was there before.
 class LuaRegistryBase {
 public:
     explicit LuaRegistryBase(const char* kind) : m_kind(kind) {}
     LuaRegistryBase(const LuaRegistryBase&) = delete;
 
 protected:
+    using IsAlive = bool (*)(const void* value);
+
     LuaRegistration Add(const std::string& name, std::shared_ptr<const void> value, bool replacesLiving);
-    std::shared_ptr<const void> Get(const std::string& name) const;
+    std::shared_ptr<const void> Get(const std::string& name, IsAlive isAlive) const;
 
 private:
     friend class LuaRegistration;
@@ -30,11 +33,11 @@ private:
     };
     const char* m_kind;
     mutable std::mutex m_mutex;
-    std::map<std::string, Entry> m_entries;
+    std::map<std::string, std::vector<Entry>> m_entries;  // the last one counts
     std::uint64_t m_lastId = 0;
 };
 
-/// Keep it as a member: its end takes the name away, unless somebody else has registered it since.
+/// Keep it as a member: its end gives the name up.
 class LuaRegistration {
 public:
     LuaRegistration() = default;
@@ -69,7 +72,8 @@ public:
     }
     /// Empty when there is none. The copy may run while the name is registered anew.
     T Find(const std::string& name) const {
-        const auto value = std::static_pointer_cast<const T>(Get(name));
+        const auto isAlive = [](const void* value) { return static_cast<bool>(*static_cast<const T*>(value)); };
+        const auto value = std::static_pointer_cast<const T>(Get(name, isAlive));
         return value ? *value : T();
     }
 };

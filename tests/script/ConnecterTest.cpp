@@ -157,6 +157,22 @@ TEST(LuaConnecter, ANameBelongsToItsOwner) {
     connecter.OnLuaFunction("Show", {});
     EXPECT_EQ(second, 1);
 
+    // It goes back to its earlier owner, if he lives and still wants it.
+    std::string shown;
+    const auto show = [&](const char* who) { return connecter.RegisterFunction("Show", [&shown, who] { shown += who; }); };
+    const auto press = [&] { return connecter.OnLuaFunction("Show", {}), std::exchange(shown, {}); };
+    auto lobby = show("lobby"), menu = show("menu"), slot = show("slot");
+    menu.End();
+    slot.End();
+    EXPECT_EQ(press(), "lobby");
+    auto *table = new Node, *room = new Node;
+    const auto ofRoom = connecter.RegisterNode("Room", room), ofTable = connecter.RegisterNode("Room", table);
+    EXPECT_EQ(connecter.GetParentNode("Room"), table);
+    table->Release();
+    EXPECT_EQ(connecter.GetParentNode("Room"), room);
+    room->Release();
+    EXPECT_EQ(connecter.GetParentNode("Room"), nullptr);
+
     // A handler may end its own registration; a node that is gone isn't registered any more.
     older = connecter.RegisterFunction("Once", [&] {
         older.End();

@@ -58,6 +58,26 @@ TEST(ResourceManager, DownloadsASequenceOneByOne) {
     EXPECT_TRUE(manager.IsLoading("B"));
 }
 
+TEST(ResourceManager, NoModuleWaitsForOneThatWontTell) {
+    Modules modules;
+    ResourceManager& manager = modules.manager;
+    for (const char* name : {"A", "B"}) {
+        manager.AddLoadingFile(name + std::string(".zip"), name);
+        manager.StartSequenceDownload(modules.Note(), name);
+    }
+    manager.StartSequenceDownload(modules.Note(), "A");  // in place of the first
+    EXPECT_TRUE(manager.IsLoading("A"));
+    EXPECT_TRUE(modules.app.RunUntil([&] { return manager.IsAllComplete(); }, std::chrono::seconds(60)));
+    EXPECT_THAT(modules.ended, ElementsAre("A Success", "B Success"));
+
+    // A page's own download isn't one of the sequence.
+    modules.ended.clear();
+    manager.StartDownload([](const std::string&) {}, "A", true);
+    manager.StartSequenceDownload(modules.Note(), "C");
+    EXPECT_TRUE(modules.app.RunUntil([&] { return manager.IsAllComplete(); }, std::chrono::seconds(60)));
+    EXPECT_THAT(modules.ended, ElementsAre("C Success"));
+}
+
 TEST(ResourceManager, ACallbackMayStartItsModuleAgain) {
     Modules modules;
     ResourceManager& manager = modules.manager;

@@ -33,6 +33,7 @@ void ResourceManager::AddLoadingFile(const std::string& file, const std::string&
 ResourceManager::Module& ResourceManager::AddLoader(const std::string& module) {
     std::erase_if(m_sequence, [&](const LuaLoadObject& waiting) { return waiting.module == module; });
     Module& entry = m_modules[module];
+    entry.state = State::Registered;
     entry.loader = engine::Strong<LuaLoader>::Adopt(new LuaLoader);  // the one before ends, and its result never comes
     return entry;
 }
@@ -44,7 +45,6 @@ void ResourceManager::StartDownload(OnDone onDone, const std::string& module, bo
 
 void ResourceManager::StartSequenceDownload(OnSequenceDone onDone, const std::string& module) {
     Module& entry = AddLoader(module);
-    entry.isInSequence = true;
     LuaLoadObject next{module, std::move(onDone)};
     if (!IsNowLoading()) {
         DownloadLuaLoadObject(next);
@@ -72,12 +72,11 @@ void ResourceManager::OnLoadLuaComplete(const std::string& module, const std::st
     const auto found = m_modules.find(module);
     if (found == m_modules.end()) return;
     found->second.state = State::Complete;
-    const bool othersWait = found->second.isInSequence;
     onDone(result);
     m_requested.insert(module);
     // The callback may have started the module again.
     if (const auto still = m_modules.find(module); still != m_modules.end() && still->second.state == State::Complete) Forget(module);
-    if (othersWait) CheckNextLoader();
+    CheckNextLoader();
 }
 
 void ResourceManager::CheckNextLoader() {
@@ -123,10 +122,8 @@ int ResourceManager::GetAverageProcessTime() const {
 bool ResourceManager::IsRequestedFile(const std::string& module) const { return m_requested.contains(module); }
 
 void ResourceManager::Reset(const std::string& module) {
-    const auto found = m_modules.find(module);
-    const bool othersWait = found != m_modules.end() && found->second.isInSequence && found->second.state == State::Loading;
     Forget(module);
-    if (othersWait) CheckNextLoader();  // its result won't come any more
+    CheckNextLoader();  // its result won't come any more
 }
 
 void ResourceManager::Forget(const std::string& module) {

@@ -24,7 +24,7 @@ public:
     void AddLoadingFile(const std::string& file, const std::string& module);
     /// At once, beside the others. The callback comes once; not at all when the module is started again or reset before.
     void StartDownload(OnDone onDone, const std::string& module, bool force);
-    /// One module after the other.
+    /// When nothing else is loading, one module after the other.
     void StartSequenceDownload(OnSequenceDone onDone, const std::string& module);
 
     bool IsComplete(const std::string& module) const;  // or unknown
@@ -44,7 +44,6 @@ private:
         State state = State::Registered;
         std::vector<std::string> files;
         engine::Strong<LuaLoader> loader;
-        bool isInSequence = false;  // others may wait for its end
     };
     struct LuaLoadObject {
         std::string module;

@@ -69,6 +69,18 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     EXPECT_EQ(pictures.Fetch(second, pictures.Ask("/picture.png")), "shown");
     EXPECT_EQ(pictures.web.TakeAsked().size(), 1u);
 
+    // The phone has cleared its cache meanwhile.
+    engine::Files::RemoveFolder("cache");
+    engine::Files::MakeFolder("cache");
+    std::vector<WebSprite*> sprites;
+    for (int i = 0; i < 3; ++i) {
+        sprites.push_back(&pictures.app.Add(WebSprite::Create()));
+        sprites.back()->SendRequest(pictures.Ask("/picture.png"));
+    }
+    EXPECT_TRUE(pictures.app.RunUntil(
+        [&] { return std::ranges::all_of(sprites, [](const WebSprite* each) { return each->ContentSize() == Size(40, 40); }); }));
+    EXPECT_EQ(pictures.web.TakeAsked()["/picture.png"], 1);
+
     pictures.Offer(60);
     auto refresh = pictures.Ask("/picture.png");
     refresh.refresh = true;

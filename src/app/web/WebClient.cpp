@@ -87,6 +87,10 @@ bool WebClient::IsHttpComplete(const std::string& url, WebResponse& response) {
 
 void WebClient::RemoveHttpResponse(const std::string& url) { Manager().responses.erase(url); }
 
+void WebClient::ForgetAnswer(const std::string& url) {
+    if (Manager().responses.erase(url)) Manager().requests.erase(url);
+}
+
 void WebClient::Clear() {
     Manager().requests.clear();
     Manager().responses.clear();

@@ -45,6 +45,8 @@ public:
     static void RemoveHttpRequest(const std::string& url);
     static bool IsHttpComplete(const std::string& url, WebResponse& response);
     static void RemoveHttpResponse(const std::string& url);
+    /// The address may be asked again, since what it has answered is of no use. Does nothing while it is asked: then that answer counts.
+    static void ForgetAnswer(const std::string& url);
     static void Clear();
 
     /// The picture as it is on disk now; null when it can't be loaded.

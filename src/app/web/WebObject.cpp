@@ -2,6 +2,7 @@
 
 #include <json/value.h>
 
+#include "app/device/DeviceCross.h"
 #include "core/files/Json.h"
 #include "core/time/TickClock.h"
 
@@ -14,6 +15,12 @@ constexpr int kMostAttempts = 3;
 
 std::string WebObject::FileName(const WebObjectRequestSetting& setting) {
     return setting.prefix.empty() ? setting.name : setting.prefix + '_' + setting.name;
+}
+
+// The phone clears its cache when it likes.
+bool WebObject::HasFile() const {
+    std::string path;
+    return m_setting.cache != WebRequest::CacheFile || DeviceCross::Instance()->CheckFileIsExist(m_fileName, path);
 }
 
 void WebObject::SendRequest(const WebObjectRequestSetting& setting) {
@@ -31,6 +38,7 @@ void WebObject::SendRequest(const WebObjectRequestSetting& setting) {
     request.method = m_setting.method;
     request.onlySafe = m_setting.onlySafe;
     if (m_setting.refresh) WebClient::RemoveHttpRequest(m_setting.url);
+    if (!HasFile()) WebClient::ForgetAnswer(m_setting.url);
     if (m_setting.method == Method::Post && !m_setting.json.empty()) {
         request.headers = {"Content-Type: application/json; charset=utf-8"};
         request.postData = m_setting.json;
@@ -77,7 +85,7 @@ void WebObject::AwaitAnswer() {
     WebResponse response;
     if (WebClient::IsHttpComplete(m_setting.url, response)) {
         if (m_setting.cache != WebRequest::SocialPicture) {
-            m_state = response.statusCode == 200 ? RequestState::Success : RequestState::Error;
+            m_state = response.statusCode == 200 && HasFile() ? RequestState::Success : RequestState::Error;
             return;
         }
         RequestFbPicture(response.body);

@@ -53,6 +53,7 @@ protected:
 private:
     enum class RequestState { Idle, Waiting, Success, Error };
 
+    bool HasFile() const;  // or needs none
     void AwaitAnswer();
     void RequestFbPicture(const std::string& answer);
 

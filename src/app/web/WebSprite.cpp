@@ -29,7 +29,6 @@ bool WebSprite::Init() {
 }
 
 void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
-    WebObjectRequestSetting request = setting;
     std::string path;
     if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
         // A sign-in page or an empty file under the picture's name is no reason to show nothing for ever.
@@ -39,10 +38,10 @@ void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
             NotifySuccess();
             return;
         }
-        request.refresh = true;
+        WebClient::ForgetAnswer(setting.url);
     }
     SetShowLoading(true);
-    WebObject::SendRequest(request);
+    WebObject::SendRequest(setting);
 }
 
 void WebSprite::OnSuccess() {

@@ -17,6 +17,7 @@ struct Fault {
         LyingLength,  // the length that the frame's header tells
         ShortRecord,  // bytes that are left of the payload; the header tells the truth
         Silence,      // instead of the frame, and from then on, nothing is sent or heard; the connection stands
+        Ignore,       // the request is never dealt with: `command` is its own, as 18 (join) and 19 (leave) of "base"
     };
     static constexpr int kAnyCommand = -1;
 

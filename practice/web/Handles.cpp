@@ -6,6 +6,7 @@
 #include "practice/services/missions/DepositMissions.h"
 #include "practice/services/offers/Gifts.h"
 #include "practice/services/table/JackPots.h"
+#include "practice/wire/Lag.h"
 
 // For whoever plays: what would take long to come about by itself.
 namespace practice::web {
@@ -63,6 +64,18 @@ const Handle kHandles[] = {
              ServiceFault{static_cast<ServiceFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, ServiceFault::CutShort)), address,
                           static_cast<int>(Number(r, "command", Fault::kAnyCommand)), static_cast<std::uint32_t>(Number(r, "value")),
                           r.Field("user"), static_cast<int>(Number(r, "times", 1))});
+     }},
+    {"lag", "least=30&most=1500",
+     [](Hub&, const Request& r) {
+         Lag::Set(static_cast<std::uint32_t>(Number(r, "least")), static_cast<std::uint32_t>(Number(r, "most")));
+     }},
+    {"ignore", "command=18&server=base&user=&times=1",
+     [](Hub& hub, const Request& r) {
+         hub.faults.Add({.kind = Fault::Ignore,
+                         .server = r.Field("server"),
+                         .command = static_cast<int>(Number(r, "command", Fault::kAnyCommand)),
+                         .user = r.Field("user"),
+                         .times = static_cast<int>(Number(r, "times", 1))});
      }},
     {"end-contests", "theme=Echo1", [](Hub& hub, const Request& r) { hub.Find<Contests>()->EndIn(r.Field("theme")); }},
     {"jackpot", "user=ana&theme=EchoRich",

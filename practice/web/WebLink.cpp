@@ -30,6 +30,7 @@ private:
 
     void Answer(const web::Request& request) {
         m_hub.Hear(m_server.Name(), request.path, Heard::Received, {});
+        if (m_hub.faults.TakeIgnored(m_server.Name(), request.path, 0)) return m_stream.Worsen({.kind = Fault::Silence});
         web::Answer answer = m_hub.AnswerPage(request);
         if (const auto status = m_hub.faults.TakeRefusal(m_server.Name(), request.path, 0)) answer = {static_cast<int>(*status), "refused"};
 

@@ -19,6 +19,9 @@ public:
     /// What happens to this frame, except refusals.
     std::optional<Fault> TakeForFrame(const std::string& server, const std::string& user, int command);
 
+    /// Whether this request is never dealt with.
+    bool TakeIgnored(const std::string& server, const std::string& user, int command);
+
     // The same for the answers of services.
     std::optional<std::uint32_t> TakeRefusal(Address address, const std::string& user, int command);
     std::optional<ServiceFault> TakeForAnswer(Address address, const std::string& user, int command);

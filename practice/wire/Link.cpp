@@ -37,7 +37,7 @@ void Link::Send(const Message& message) {
     Bytes frame{message.type, static_cast<std::uint8_t>(told), static_cast<std::uint8_t>(told >> 8)};
     frame.insert(frame.end(), message.content.begin(), message.content.begin() + size);
     Transform(message.type, std::span(frame).subspan(3));
-    m_stream.Send(frame);
+    m_stream.Send(frame, message.overtakes);
 }
 
 void Link::Logout() {
@@ -65,6 +65,7 @@ void Link::OnBytes(Bytes& received) {
 void Link::OnFrame(const Message& message) {
     Watch();
     m_hub.Hear(m_server.Name(), User(), Heard::Received, message);
+    if (m_hub.faults.TakeIgnored(m_server.Name(), User(), message.type)) return;
     try {
         Answer(message);
     } catch (const std::exception& error) {

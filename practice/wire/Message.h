@@ -47,6 +47,7 @@ struct Message {
     std::uint8_t type = 0;
     Bytes content;
     bool isSecret = false;
+    bool overtakes = false;  // on a link, what isn't due yet
 };
 
 }

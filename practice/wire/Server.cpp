@@ -54,8 +54,12 @@ std::uint64_t Server::NumSent() const {
     return count;
 }
 
-bool Server::HoldsBack() const {
-    return std::ranges::any_of(m_connections, [](const auto& connection) { return connection->GetStream().HoldsBack(); });
+std::size_t Server::NumHeldBack() const {
+    return std::ranges::count_if(m_connections, [](const auto& connection) { return connection->GetStream().HoldsBack(); });
+}
+
+bool Server::IsSpoilt() const {
+    return std::ranges::any_of(m_connections, [](const auto& connection) { return connection->GetStream().IsSpoilt(); });
 }
 
 void Server::Accept() {

@@ -27,8 +27,9 @@ public:
 
     void Drop(const Connection& ended);
     std::size_t NumConnections() const { return m_connections.size(); }
-    std::uint64_t NumSent() const;  // over all that there have been; the end of each counts too
-    bool HoldsBack() const;         // on any of them
+    std::uint64_t NumSent() const;    // over all that there have been; the end of each counts too
+    std::size_t NumHeldBack() const;  // connections that wait for their next piece
+    bool IsSpoilt() const;            // any of them
 
 private:
     void Accept();

@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include "core/time/TickClock.h"
+#include "practice/wire/Lag.h"
 
 using Velkor::TickClock;
 
@@ -30,14 +31,22 @@ Stream::~Stream() {
     Break(Ending::Closed);
 }
 
-void Stream::Send(ByteView bytes) {
+void Stream::Send(ByteView bytes, bool overtakes) {
     if (!IsOpen() || m_muted || bytes.empty()) return;
+    if (overtakes && !m_pace) {
+        const auto now = TickClock::Now();
+        const auto first = std::ranges::find_if(m_queue, [now](const Chunk& chunk) { return chunk.due > now; });
+        m_queue.insert(first, {now, {bytes.begin(), bytes.end()}});
+        m_left += bytes.size();
+        return Write();
+    }
+    const auto due = TickClock::Now() + Lag::Next();
     constexpr std::uint64_t kStep = 50;
     const std::size_t step = m_pace ? std::max<std::size_t>(m_pace * kStep / 1000, 1) : bytes.size();
     while (!bytes.empty()) {
         const auto piece = bytes.first(std::min(step, bytes.size()));
         if (m_pace) m_due = std::max(m_due, TickClock::Now()) + 1000 * piece.size() / m_pace;
-        m_queue.push_back({m_due, {piece.begin(), piece.end()}});
+        m_queue.push_back({std::max(m_due, due), {piece.begin(), piece.end()}});
         bytes = bytes.subspan(piece.size());
     }
     Write();
@@ -68,7 +77,7 @@ void Stream::Break(Ending ending) {
         });
 }
 
-bool Stream::HoldsBack() const { return m_muted || m_pace != 0 || TickClock::Now() < m_due; }
+bool Stream::HoldsBack() const { return IsSpoilt() || (!m_queue.empty() && m_queue.front().due > TickClock::Now()); }
 
 void Stream::Worsen(const Fault& fault) {
     switch (fault.kind) {
@@ -89,6 +98,7 @@ void Stream::Worsen(const Fault& fault) {
             Watch();
             break;
         case Fault::Refuse:
+        case Fault::Ignore:
         case Fault::LyingLength:
         case Fault::ShortRecord:
             break;  // for those who write the frame

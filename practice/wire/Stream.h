@@ -27,14 +27,15 @@ public:
     Stream(Loop& loop, int socket, User& user);
     ~Stream();
 
-    void Send(ByteView bytes);
-    void Close();               // once everything is sent; then waits a while for the peer's close
-    void Break(Ending ending);  // at once
+    void Send(ByteView bytes, bool overtakes = false);  // what isn't due yet
+    void Close();                                       // once everything is sent; then waits a while for the peer's close
+    void Break(Ending ending);                          // at once
 
     void Worsen(const Fault& fault);  // from the next byte on: delay, cut, reset, slow or silence
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
-    bool HoldsBack() const;                              // what is sent now has to wait, or is lost
+    bool IsSpoilt() const { return m_muted || m_pace; }  // whatever is sent now has to wait, or is lost
+    bool HoldsBack() const;                              // the next piece isn't due, or the line is spoilt
     std::uint64_t NumSent() const { return m_numSent; }  // pieces that have gone out
 
 private:
@@ -57,8 +58,8 @@ private:
     std::size_t m_sent = 0;  // of the first chunk
     std::uint64_t m_numSent = 0;
     std::uint64_t m_due = 0;
-    std::uint32_t m_pace = 0;      // bytes a second; 0: all at once
-    std::uint64_t m_left = ~0ull;  // bytes until the break
+    std::uint32_t m_pace = 0;           // bytes a second; 0: all at once
+    std::uint64_t m_left = ~0ull >> 1;  // bytes until the break
     Ending m_ending = Ending::Closed;
     bool m_muted = false, m_closing = false, m_peerClosed = false;
     Loop::Timer m_dueTimer = 0, m_endTimer = 0;

@@ -7,9 +7,11 @@
 #include <cstring>
 #include <string>
 
+#include "core/time/TickClock.h"
 #include "net/Caller.h"
 #include "net/link/PvLoginTransceiver.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 
 // The servers' side against bytes written by hand, so that client and platform can't be wrong in the same way.
 using namespace std::string_literals;
@@ -207,6 +209,47 @@ TEST(PracticePlatform, BreaksTheLineWhereItIsAsked) {
     EXPECT_FALSE(ByteClient(platform.Port()).IsConnected());
     platform.Open("login");
     EXPECT_TRUE(ByteClient(platform.Port()).IsConnected());
+}
+
+TEST(PracticePlatform, StandsAsFarAwayAsItIsAsked) {
+    Velkor::TickClock::DriveByHand();
+    practice::Platform platform;
+    platform.Page("/far", [](const practice::web::Request& request) { return practice::web::Answer{200, request.Field("n")}; });
+    practice::Lag::Set(300, 300);
+    ByteClient client(platform.Port("web"));
+    const auto ask = [&](const std::string& n) { client.Send("GET /far?n=" + n + " HTTP/1.1\r\n\r\n"); };
+    const auto after = [&](std::uint64_t time) {
+        Velkor::TickClock::Advance(time);
+        const std::string text = client.Take(1000, 100);
+        std::string bodies;
+        for (std::size_t at = 0; (at = text.find("\r\n\r\n", at)) != text.npos; at += 5) bodies += text.substr(at + 4, 1);
+        return bodies;
+    };
+    ask("1");
+    ask("2");
+    EXPECT_EQ(after(0), "");
+    EXPECT_EQ(after(200), "");
+    ask("3");
+    EXPECT_EQ(after(0), "");
+    EXPECT_EQ(after(100), "12");
+    EXPECT_EQ(after(200), "3");
+}
+
+TEST(PracticePlatform, DealsNeverWithARequestThatItIsToIgnore) {
+    practice::Platform platform;
+    SignedIn ana(platform);
+    ana.base.Send(Frame(22, "\x04\0Echo\x01\0\x21\x04\x01"s));
+    platform.Fault({.kind = practice::Fault::Ignore, .command = 18});
+    const std::string join = Frame(18, "\x05\0Echo1\x01\x03\x0A\0\0\0"s);
+    ana.base.Send(join + Frame(18, "\x05\0Nowhr\x01\x03\x0A\0\0\0"s) + join);
+    std::string results;
+    while (results.size() < 2) {
+        const std::string header = ana.base.Take(3);
+        ASSERT_EQ(header.size(), 3u);
+        const std::string payload = ana.base.Take(static_cast<std::uint8_t>(header[1]) + 256 * static_cast<std::uint8_t>(header[2]));
+        if (header[0] == 18) results += Frame(18, payload)[3] ? 'n' : 'y';
+    }
+    EXPECT_EQ(results, "ny");
 }
 
 TEST(PracticePlatform, AnswersWebRequests) {

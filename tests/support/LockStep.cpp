@@ -9,19 +9,19 @@
 #include "net/IServiceClientForUser.h"
 #include "net/client/UserClientImpl.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::uint8_t kEcho = 200;
-
 Pv2::UserClient& Client() { return static_cast<Pv2::UserClient&>(*PvMobile::UserApplication::sharedUserApplication()->GetUserClient()); }
 
-bool HoldsBack(practice::Platform& platform, const std::string& server) {
-    bool holdsBack = false;
-    platform.Run([&](practice::Hub& hub) { holdsBack = hub.FindServer(server).HoldsBack(); });
-    return holdsBack;
+template <class Answer>
+Answer Ask(practice::Platform& platform, const std::string& server, Answer (practice::Server::*question)() const) {
+    Answer answer{};
+    platform.Run([&](practice::Hub& hub) { answer = (hub.FindServer(server).*question)(); });
+    return answer;
 }
 
 /// In real time. False: it won't come about while the clock stands.
@@ -68,7 +68,7 @@ bool LockStep::AwaitLink() {
 }
 
 bool LockStep::AwaitEcho() {
-    const auto isHopeless = [this] { return !Client().IsStayingConnected() || HoldsBack(m_platform, "base"); };
+    const auto isHopeless = [this] { return !Client().IsStayingConnected() || Ask(m_platform, "base", &practice::Server::IsSpoilt); };
     if (isHopeless()) return false;
     const auto service = Client().CreateServiceClient(Pv2::ServiceType::Test);
     if (service->GetState() != Pv2::ServiceUserState::Available) return false;
@@ -76,15 +76,18 @@ bool LockStep::AwaitEcho() {
     const auto isBack = std::make_shared<std::atomic<bool>>(false);
     const std::uint32_t number = ++m_lastEcho;  // an earlier one may have been given up, and still come
     service->AddCommandHandler("LockStep", [isBack, number](const Pv2::Command& echo) {
-        if (echo.Type() == kEcho && echo.ReadContent<std::uint32_t>() == number) *isBack = true;
+        if (echo.Type() == practice::Lag::kNoLag && echo.ReadContent<std::uint32_t>() == number) *isBack = true;
     });
-    service->SendCommand(Pv2::Command(kEcho, number));
+    service->SendCommand(Pv2::Command(practice::Lag::kNoLag, number));
     const bool hasCome = Await([&] { return isBack->load(); }, isHopeless);
     service->RemoveCommandHandler("LockStep");
     return hasCome;
 }
 
 bool LockStep::AwaitWeb() {
-    return Await([] { return !engine::Http::IsBusy() && !PvMobile::LuaLoader::IsUnpacking(); },
-                 [this] { return HoldsBack(m_platform, "web"); });
+    const auto isAnswered = [this] {
+        const int left = engine::Http::NumUnfinished();
+        return !left || static_cast<std::size_t>(left) <= Ask(m_platform, "web", &practice::Server::NumHeldBack);
+    };
+    return Await([&] { return isAnswered() && !PvMobile::LuaLoader::IsUnpacking(); }, [] { return false; });
 }

@@ -4,7 +4,8 @@
 #include "practice/Platform.h"
 
 /// Keeps the platform and the app's links in step with a clock that is driven by hand, so that a test goes the same way on a busy machine:
-/// what a frame has asked for is there at the next. Only what a fault holds back, and signing in and out, take frames.
+/// what a frame has asked for is there at the next. Only a lag, what a fault holds back, and signing in and out take frames, and the same
+/// number each time.
 class LockStep {
 public:
     explicit LockStep(practice::Platform& platform) : m_platform(platform) {}

@@ -177,7 +177,7 @@ public:
         m_multi = nullptr;
     }
 
-    bool IsBusy() const { return m_unfinished > 0; }
+    int NumUnfinished() const { return m_unfinished; }
 
 private:
     void Run() {
@@ -321,7 +321,7 @@ HttpAnswer Http::Fetch(const HttpRequest& request) {
     return AnswerOf(curl.get(), result, *transfer);
 }
 
-bool Http::IsBusy() { return TheMover().IsBusy(); }
+int Http::NumUnfinished() { return TheMover().NumUnfinished(); }
 
 void Http::ShutDown() {
     TheMover().Stop();

@@ -55,8 +55,8 @@ public:
     static void Send(HttpRequest* request);
     /// On the calling thread, which waits. Any thread, but not the main one while it draws.
     static HttpAnswer Fetch(const HttpRequest& request);
-    /// Whether a request that was sent is still on its way. Once none is, the next frame gives all answers.
-    static bool IsBusy();
+    /// How many that were sent are still on their way. Once none is, the next frame gives all answers.
+    static int NumUnfinished();
     /// Ends all that were sent; none of them answers.
     static void ShutDown();
 

@@ -214,7 +214,7 @@ void CrossGame::OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result) {
 }
 
 void CrossGame::OnLeft(GameClientId id, Pv2::LeaveGameReason reason) {
-    m_joinedGameClientId = GameClient::None;
+    if (m_joinedGameClientId == id) m_joinedGameClientId = GameClient::None;  // he may be in another game by now
     const auto manager = GetCommandMgr(id);
     if (!manager) return;
     manager->OnLeft(reason);

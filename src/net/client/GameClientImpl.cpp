@@ -1,5 +1,6 @@
 #include "net/client/GameClientImpl.h"
 
+#include "core/time/TickClock.h"
 #include "core/trace/Exception.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
@@ -15,6 +16,8 @@ namespace {
 constexpr const char* kSource = "Pavona2/UserClient/GameClientImpl";
 constexpr std::uint32_t kMaxContent = 2048;
 constexpr std::uint32_t kThemesPerGame = 10000;
+constexpr std::uint64_t kLongestWait = 15000;
+constexpr auto kOwnRequest = static_cast<std::uint32_t>(UserDisconnectReason::LeaveGameRequest);
 
 }
 
@@ -69,12 +72,16 @@ void GameClient::Join(const Velkor::IpEndpoint& server, const ReleaseVersion& ve
 }
 
 void GameClient::BeginJoin(const std::string& detail) {
-    if (m_state.CompareExchange(STATE_JOINING, STATE_INITIAL) == STATE_INITIAL) return;
+    if (m_state.CompareExchange(STATE_JOINING, STATE_INITIAL) == STATE_INITIAL) return ExpectAnswer();
     Velkor::Trace::Report("FAIL", "Join", "A GameClient can not join more than once").Info("%s", detail);
     throw Velkor::Exception(__LINE__, kSource, "Join", "Invalid operation");
 }
 
+void GameClient::ExpectAnswer() { m_answerDue = Velkor::TickClock::Now() + kLongestWait; }
+bool GameClient::IsAnswerOverdue() const { return Velkor::TickClock::Now() >= m_answerDue; }
+
 void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
+    m_answerDue = kNever;
     m_joinResult = content.result;
     m_themeId = content.themeId;
     m_gameId = static_cast<std::uint16_t>(content.themeId / kThemesPerGame);
@@ -86,6 +93,8 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
     const bool joined = content.result == USER_JOIN_GAME_SUCCESS;
     if (joined) m_gameIndex = content.gameIndex;  // before anybody may send
     const State before = m_state.CompareExchange(joined ? STATE_JOINED : STATE_JOIN_FAILED, STATE_JOINING);
+    // Whoever left meanwhile hears no more than that he is out.
+    if (before == STATE_LEAVING) return joined ? RequestLeave(kOwnRequest) : OnLeftGame(LeaveGameReason::UserRequest);
     if (before != STATE_JOINING) {
         Velkor::Trace::Report("WARNING", "OnJoinedGame", "State is not JOINING")
             .Info("  themeName: %s, state: %u", content.themeName, before);
@@ -113,10 +122,11 @@ bool GameClient::Call(Callback callback, const char* failure, const char* detail
 }
 
 void GameClient::Leave() {
+    if (m_state.CompareExchange(STATE_LEAVING, STATE_JOINING) == STATE_JOINING) return;  // the join's answer decides
     const State before = m_state.CompareExchange(STATE_LEAVING, STATE_JOINED);
     if (before == STATE_JOINED) {
-        m_userClient->LeaveGame(*this, static_cast<std::uint32_t>(UserDisconnectReason::LeaveGameRequest));
-    } else if (m_expelReason == LeaveGameReason::None) {
+        RequestLeave(kOwnRequest);
+    } else if (before == STATE_LEAVING && m_expelReason == LeaveGameReason::None) {
         Velkor::Trace::Report("WARNING", "Leave", "State is not JOINED, call Leave() twice.")
             .Info("  themeName: %s, state: %u", GetRemoteName(), before);
     }
@@ -126,11 +136,16 @@ void GameClient::Expel(LeaveGameReason reason) {
     const State before = m_state.CompareExchange(STATE_LEAVING, STATE_JOINED);
     if (before == STATE_JOINED) {
         m_expelReason = reason;
-        m_userClient->LeaveGame(*this, static_cast<std::uint32_t>(reason));
+        RequestLeave(static_cast<std::uint32_t>(reason));
     } else if (m_expelReason != LeaveGameReason::None) {
         Velkor::Trace::Report("WARNING", "Expel", "State is not JOINED, call Expel() twice.")
             .Info("  themeName: %s, state: %u", GetRemoteName(), before);
     }
+}
+
+void GameClient::RequestLeave(std::uint32_t reason) {
+    ExpectAnswer();
+    m_userClient->LeaveGame(m_gameIndex, reason);
 }
 
 void GameClient::OnUserDisconnecting() {

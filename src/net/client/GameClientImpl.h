@@ -74,13 +74,20 @@ public:
     void OnLeftGame(LeaveGameReason reason);
     void OnUserDisconnecting();
     void Expel(LeaveGameReason reason);
+    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // also before the join is answered
+    /// The base server has owed the answer to a join or a leave for so long that it counts as given.
+    bool IsAnswerOverdue() const;
     LeaveGameReason GetExpelReason() const { return m_expelReason; }
     void OnCommand(const Command& command);
     void OnGamePassCommand(const Command& command);
     void OnCurrencyExchanged(const ExchangeReply& reply);
 
 private:
+    static constexpr std::uint64_t kNever = ~0ull;
+
     void BeginJoin(const std::string& detail);
+    void ExpectAnswer();
+    void RequestLeave(std::uint32_t reason);
     template <class Callback, class... Details>
     bool Call(Callback callback, const char* failure, const char* details, const Details&... values);
     template <class T>
@@ -89,6 +96,7 @@ private:
     const std::shared_ptr<UserClient> m_userClient;
     LentObject<IGameClientCallbacks> m_callbacks;
     Velkor::AtomicEnum<State> m_state{STATE_INITIAL};
+    std::atomic<std::uint64_t> m_answerDue{kNever};  // ticks
     std::atomic<std::uint32_t> m_gameIndex{0xFFFFFFFF};
     std::atomic<std::uint16_t> m_gameId{0xFFFF};
     std::atomic<std::uint32_t> m_themeId{0xFFFFFFFF};

@@ -128,31 +128,35 @@ void UserClient::ResendThemes() {
 
 void UserClient::PermitJoinGame(const PermitJoinGameContent& content) {
     Velkor::Trace::WriteInfo("PermitJoinGame  themeName: %s, result: %s", content.themeName, Translate(content.result));
+    const bool joined = content.result == USER_JOIN_GAME_SUCCESS;
+    if (joined && content.gameIndex >= kGameSlots) {  // no answer: the join goes on until its time is up
+        Velkor::Trace::Report("WARNING", "PermitJoinGame", "Invalid game index")
+            .Info("  gameIndex: %u, themeName: %s", content.gameIndex, content.themeName);
+        return;
+    }
     const auto game = TakePendingJoin(content.themeName);
     if (!game) {
         Velkor::Trace::Report("WARNING", "PermitJoinGame", "No game client waits for this").Info("  themeName: %s", content.themeName);
+        // It comes too late, and he would sit there without knowing.
+        const bool isTaken = joined && m_games[content.gameIndex].Share();
+        if (joined && !isTaken) LeaveGame(content.gameIndex, static_cast<std::uint32_t>(UserDisconnectReason::LeaveGameRequest));
         return;
     }
-    if (content.result == USER_JOIN_GAME_SUCCESS) {
-        if (content.gameIndex >= kGameSlots) {
-            Velkor::Trace::Report("WARNING", "PermitJoinGame", "Invalid game index")
-                .Info("  gameIndex: %u, themeName: %s", content.gameIndex, content.themeName);
-            return;
-        }
-        m_games[content.gameIndex] = game;
-    }
+    if (joined) m_games[content.gameIndex] = game;
     game->OnJoinedGame(content);
 }
 
-/// The one that joins this theme, or else the oldest that joins by address: it doesn't know its theme's name.
+/// Who joins this theme, or else by address, which doesn't tell its theme's name. Of several the oldest that still wants to: answers
+/// don't say whose they are, and the room may refuse to be joined twice.
 std::shared_ptr<GameClient> UserClient::TakePendingJoin(const std::string& themeName) {
+    enum { kWaits, kGivenUp, kByAddress = 2, kOther = 4 };
+    const auto rank = [&](const std::shared_ptr<GameClient>& game) {
+        if (!game->IsJoinedByAddress() && game->GetRemoteName() != themeName) return +kOther;
+        return (game->IsJoinedByAddress() ? kByAddress : 0) + (game->IsGivenUp() ? kGivenUp : kWaits);
+    };
     std::lock_guard lock(m_gamesMutex);
-    auto found = std::find_if(m_pendingJoins.begin(), m_pendingJoins.end(),
-                              [&](const auto& game) { return !game->IsJoinedByAddress() && game->GetRemoteName() == themeName; });
-    if (found == m_pendingJoins.end()) {
-        found = std::find_if(m_pendingJoins.begin(), m_pendingJoins.end(), [](const auto& game) { return game->IsJoinedByAddress(); });
-    }
-    if (found == m_pendingJoins.end()) return nullptr;
+    const auto found = std::ranges::min_element(m_pendingJoins, {}, rank);
+    if (found == m_pendingJoins.end() || rank(*found) == kOther) return nullptr;
     const auto game = *found;
     m_pendingJoins.erase(found);
     return game;
@@ -211,20 +215,36 @@ void UserClient::ReleaseGames() {
         game->OnUserDisconnecting();
         if (!game->IsLeft()) game->OnLeftGame(LeaveGameReason::UserClientDisconnecting);
     }
-    FailPendingJoins();
+    FailPendingJoins([](const GameClient&) { return true; });
 }
 
-void UserClient::FailPendingJoins() {
-    std::deque<std::shared_ptr<GameClient>> joining;
+void UserClient::FailPendingJoins(bool (*which)(const GameClient&)) {
+    std::vector<std::shared_ptr<GameClient>> failed;
     {
         std::lock_guard lock(m_gamesMutex);
-        joining.swap(m_pendingJoins);
+        std::erase_if(m_pendingJoins, [&](const auto& game) {
+            if (!which(*game)) return false;
+            failed.push_back(game);
+            return true;
+        });
     }
-    for (const auto& game : joining) {
+    for (const auto& game : failed) {
         PermitJoinGameContent refusal;
         refusal.result = USER_JOIN_GAME_GAME_SERVER_TIMEOUT;
         refusal.themeName = game->GetRemoteName();
         game->OnJoinedGame(refusal);
+    }
+}
+
+/// Nobody waits for ever: a join counts as refused, a leave as granted.
+void UserClient::GiveOverdueAnswers() {
+    m_givesAnswers = false;
+    FailPendingJoins([](const GameClient& game) { return game.IsAnswerOverdue(); });
+    for (std::uint32_t i = 0; i < kGameSlots; ++i) {
+        const auto game = m_games[i].Share();
+        if (!game || !game->IsAnswerOverdue()) continue;
+        Velkor::Trace::Report("WARNING", "GiveOverdueAnswers", "Base doesn't answer the leave").Info("  themeName: %s", game->GetRemoteName());
+        PermitLeaveGame({.gameIndex = i, .themeName = game->GetRemoteName()});
     }
 }
 

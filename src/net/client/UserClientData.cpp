@@ -141,12 +141,12 @@ void UserClient::JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion
         std::lock_guard lock(m_gamesMutex);
         m_pendingJoins.push_back(std::move(game));
     }
-    if (IsDisconnected()) return FailPendingJoins();
+    if (IsDisconnected()) return FailPendingJoins([](const GameClient&) { return true; });
     SendCommandToBase(command);
 }
 
-void UserClient::LeaveGame(const GameClient& game, std::uint32_t reason) {
-    SendCommandToBase(Command(U2B_REQUEST_LEAVE_GAME, RequestLeaveGame{game.GetGameIndex(), static_cast<UserDisconnectReason>(reason)}));
+void UserClient::LeaveGame(std::uint32_t gameIndex, std::uint32_t reason) {
+    SendCommandToBase(Command(U2B_REQUEST_LEAVE_GAME, RequestLeaveGame{gameIndex, static_cast<UserDisconnectReason>(reason)}));
 }
 
 }

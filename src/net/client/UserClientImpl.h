@@ -138,7 +138,7 @@ public:
     bool IsStayingConnected() const { return IsConnected() && !m_disconnectRequested; }
     bool IsServiceEnabled(ServiceType type) const;
     void JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion& version);
-    void LeaveGame(const GameClient& game, std::uint32_t reason);
+    void LeaveGame(std::uint32_t gameIndex, std::uint32_t reason);
     std::string GetBaseIpAddress() const;
 
     void AttachServiceCommandHook(ServiceCommandHook* hook) { m_serviceHook.Replace(0, hook); }
@@ -212,6 +212,7 @@ private:
     bool AskToReconnect(State waiting);
     void DenyAndEnd(AccessDenyReason reason);
     void OnRemoteDisconnected();
+    void WatchForAnswers();
 
     // Callbacks
     bool Tell(const std::function<void(IUserClientCallbacks&)>& call);
@@ -239,6 +240,7 @@ private:
     // The same on the worker thread
     void PermitJoinGame(const PermitJoinGameContent& content);
     void PermitLeaveGame(const PermitLeaveGameContent& content);
+    void GiveOverdueAnswers();
     void NotifyLeaveGame(const NotifyLeaveGameContent& content);
     void DoGameDisconnect(std::uint32_t gameIndex) { RemoveGameClient(gameIndex, LeaveGameReason::GameLinkLost); }
     void OnKickedByAdmin() { RemoveAllGameClients(LeaveGameReason::KickedByAdmin); }
@@ -259,7 +261,7 @@ private:
     std::shared_ptr<GameClient> TakeGame(std::uint32_t gameIndex);
     std::shared_ptr<GameClient> TakePendingJoin(const std::string& themeName);
     void ReleaseGames();
-    void FailPendingJoins();
+    void FailPendingJoins(bool (*which)(const GameClient&));
     template <class T>
     T Copy(T UserData::*member) const;
     template <class Wanted, class Use>
@@ -302,6 +304,7 @@ private:
     std::mutex m_gamesMutex;
     std::deque<std::shared_ptr<GameClient>> m_pendingJoins;  // oldest first
     std::array<Velkor::InterlockedSharedPtr<GameClient>, kGameSlots> m_games;
+    std::atomic<bool> m_givesAnswers{false};  // the worker is about to
 
     Velkor::Thread m_socketThread;
     Velkor::WorkerThread m_worker;

@@ -1,4 +1,5 @@
 // The user client's way through the login server to the base server and out again: what its socket thread does.
+#include <algorithm>
 #include <cerrno>
 
 #include "core/trace/Exception.h"
@@ -310,7 +311,20 @@ void UserClient::DoBaseConnected() {
         Velkor::Trace::WriteVerbose("%s doesn't call Disconnect() but disconnected, socket error: %u", GetUserName(), error);
         m_disconnectReason = error == ECONNRESET ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
         OnRemoteDisconnected();
+    } else {
+        WatchForAnswers();
     }
+}
+
+/// Behind whatever has come by now.
+void UserClient::WatchForAnswers() {
+    const auto isOverdue = [](const auto& game) { return game && game->IsAnswerOverdue(); };
+    const auto isLeaveOverdue = [&](const auto& slot) { return isOverdue(slot.Share()); };
+    {
+        std::lock_guard lock(m_gamesMutex);
+        if (std::ranges::none_of(m_pendingJoins, isOverdue) && std::ranges::none_of(m_games, isLeaveOverdue)) return;
+    }
+    if (!m_givesAnswers.exchange(true)) SubmitWork("UserClient::GiveOverdueAnswers", [this] { GiveOverdueAnswers(); });
 }
 
 // On the worker, behind the commands that came before the end.

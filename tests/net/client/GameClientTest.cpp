@@ -5,6 +5,7 @@
 #include "net/Caller.h"
 #include "net/client/GameClientImpl.h"
 #include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
 
 using namespace Pv2;
 using practice::Fault;
@@ -190,4 +191,80 @@ TEST_F(GameClientTest, AJoinFailsWhenTheLinkEndsBeforeItsAnswer) {
     EXPECT_TRUE(room.journal.Wait("refused"));
     EXPECT_TRUE(ana.journal.Wait("disconnected"));
     EXPECT_EQ(room.game->GetJoinResult(), USER_JOIN_GAME_GAME_SERVER_TIMEOUT);
+}
+
+namespace {
+
+constexpr ReleaseVersion kRelease{1, 3, 10};
+
+/// The rooms that the platform takes ana to be in.
+std::size_t NumSeats(Platform& platform) {
+    std::size_t seats = 0;
+    platform.Run([&](practice::Hub& hub) { seats = hub.GetPlayer("ana").Seats().size(); });
+    return seats;
+}
+
+}
+
+TEST_F(GameClientTest, LeavesBeforeItIsIn) {
+    platform.Fault({Fault::Delay, 100, "base", B2U_PERMIT_JOIN_GAME, "", 0});
+    for (const char* theme : {"Echo1", "Nowhere"}) {
+        GameCaller room(ana);
+        room.game->Join(theme, kRelease);
+        room.game->Leave();
+        EXPECT_TRUE(room.journal.Wait("left"));
+        EXPECT_THAT(room.journal.Get(), ElementsAre("left"));
+        EXPECT_EQ(room.game->GetLeaveReason(), LeaveGameReason::UserRequest);
+        EXPECT_EQ(NumSeats(platform), 0) << theme;
+    }
+}
+
+// The room doesn't take him a second time, and the answers don't say whose they are.
+TEST_F(GameClientTest, ComesBackToARoomThatAnEarlierJoinStillOpens) {
+    platform.Fault({Fault::Delay, 100, "base", B2U_PERMIT_JOIN_GAME, "", 0});
+    GameCaller earlier(ana), room(ana);
+    earlier.game->Join("Echo1", kRelease);
+    earlier.game->Leave();
+    room.game->Join("Echo1", kRelease);
+    EXPECT_TRUE(earlier.journal.Wait("left"));
+    EXPECT_TRUE(room.journal.Wait("joined"));
+    EXPECT_EQ(NumSeats(platform), 1);
+}
+
+// A join counts as refused, and a leave as granted; what comes after all puts nobody into a room.
+TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
+    Velkor::TickClock::RunFaster(20);
+    platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
+    GameCaller refused(ana), room(ana);
+    refused.game->Join("Echo1", kRelease);
+    EXPECT_TRUE(Becomes([&] { return NumSeats(platform) == 1; }));
+    EXPECT_TRUE(refused.journal.Wait("refused"));
+    EXPECT_EQ(refused.game->GetJoinResult(), USER_JOIN_GAME_GAME_SERVER_TIMEOUT);
+    EXPECT_TRUE(Becomes([&] { return NumSeats(platform) == 0; }));
+
+    ASSERT_TRUE(room.IsIn("Echo1"));
+    platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_LEAVE_GAME});
+    room.game->Leave();
+    EXPECT_TRUE(room.journal.Wait("left"));
+    EXPECT_EQ(room.game->GetLeaveReason(), LeaveGameReason::UserRequest);
+    EXPECT_THAT(refused.journal.Get(), ElementsAre("refused"));
+}
+
+// Neither a rejected leave nor a place that doesn't exist is an answer to wait with.
+TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
+    Velkor::TickClock::RunFaster(20);
+    GameCaller room(ana), nowhere(ana);
+    ASSERT_TRUE(room.IsIn("Echo1"));
+    platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").LeaveAll(); });
+    room.game->Leave();
+    EXPECT_TRUE(room.journal.Wait("left"));
+
+    platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
+    nowhere.game->Join("Echo1", kRelease);
+    PermitJoinGameContent permission;
+    permission.result = USER_JOIN_GAME_SUCCESS;
+    permission.themeName = "Echo1";
+    permission.gameIndex = 8;
+    platform.Send("ana", Message::Of(B2U_PERMIT_JOIN_GAME, permission));
+    EXPECT_TRUE(nowhere.journal.Wait("refused"));
 }

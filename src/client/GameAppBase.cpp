@@ -168,6 +168,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_SERVICE_EVENT:
             return stage.OnServiceEvent();
         case NET_NOTIFY_JOINED:
+            if (!user.IsJoined(id)) return;  // he is on his way out again, and that is told next
             preferences.ResetMultipleRankingModel(id, user.GetUserClient().get(), user.GetGameClient(id).get());
             stage.OnJoined(id);
             return games.OnJoined(id);

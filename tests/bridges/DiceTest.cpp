@@ -235,10 +235,9 @@ TEST(Dice, TheWaitCanBeCancelledAndAJoinAfterThePageHasGoneIsLeft) {
     player.Run(500ms);
     ASSERT_TRUE(player.Shows("入場 20,000"));
 
-    TraceLines lines;
     RunLua(R"(Connecter:OnLuaFunction("DiceHallLayer::JoinGame", {themeName = "DiceHall1", GameClientId = 7})
               Connecter:OnLuaEvent("DiceHallLayer::OnClickHideLayer", nil))");
-    EXPECT_TRUE(player.Await([&] { return lines.Has("OnJoined gameClientId: 7") && player.user.IsLeft(kHallId); }));
+    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(kHallId); }));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     player.Open(LOBBY_LAYER_AMUSEMENT);
 }

@@ -7,7 +7,7 @@ local MAHJONG, MAHJONG_GAME, THEME_TITLE, SEATS = 9, 2303, "好友廳", 4
 local STAKES = {{dei = 100, tai = 20}, {dei = 300, tai = 100}, {dei = 1000, tai = 200}}
 local ROUNDS = {1, 2, 4}
 local REFUSALS = {"找不到這個桌號的牌桌。", "這張牌桌已經坐滿了。", "財產不足，無法入座這張牌桌。"}
-local LONGEST_WAIT = 15 -- seconds, for the room and its answer
+local LONGEST_WAIT = 15 -- seconds, for the room's answer
 
 local model = _G[LuaModel:GetGameModelName(13)]
 local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name, argument) end
@@ -40,7 +40,6 @@ local function start(command, content)
     request = {command, content}
     setStakes(content, command == "Open" and Page.User():GetNickname() or "")
     call("JoinGame", {themeName = themeName, GameClientId = MAHJONG})
-    root:Once("answer", LONGEST_WAIT, function() giveUp("好友廳沒有回應，請稍後再試。") end)
 end
 
 -- The choice: open or enter
@@ -147,7 +146,8 @@ function FriendThemeLayer:OnFoundTheme(themes)
 end
 
 function FriendThemeLayer:OnJoined()
-    if request then model:Send(unpack(request)) else call("LeaveGame", MAHJONG) end
+    model:Send(unpack(request))
+    root:Once("answer", LONGEST_WAIT, function() giveUp("好友廳沒有回應，請稍後再試。") end)
 end
 
 function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost", "無法進入好友廳，請稍後再試。") end

@@ -34,12 +34,18 @@ bool CrossGameLayer::IsReady(float) {
             if (!m_commandMgr->JoinOptimalTheme()) m_commandMgr->OnLeft(Pv2::LeaveGameReason{});  // the player has been told why
             return false;
         case JOINSTATE_JOINING:
+            m_patience.Renew();
             if (UserApplication::sharedUserApplication()->IsJoined(Id())) m_joinState = JOINSTATE_JOINED;
             return false;
         case JOINSTATE_JOINED:
             break;
     }
     return true;
+}
+
+void CrossGameLayer::OnNotReady() {
+    TellPlayer(Patience::Reason());
+    Leave();
 }
 
 void CrossGameLayer::OnReady() {

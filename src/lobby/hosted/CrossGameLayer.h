@@ -5,7 +5,6 @@
 namespace PvMobile {
 
 /// The page of a game that scripts play: it joins the room that suits the player, and only then hands the screen to the script.
-/// Nothing times out.
 class CrossGameLayer : public ScriptGameLayer {
 public:
     static CrossGameLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
@@ -16,6 +15,7 @@ private:
     enum JOINSTATE { JOINSTATE_WAIT_THEMES = 0, JOINSTATE_JOINING = 1, JOINSTATE_JOINED = 2 };
 
     bool IsReady(float dt) override;
+    void OnNotReady() override;
     void OnReady() override;
     void OnJoinFail(int result);
     void OnLeft(int reason);

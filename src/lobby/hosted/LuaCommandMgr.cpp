@@ -136,17 +136,10 @@ bool LuaCommandMgr::JoinOptimalTheme() {
 void LuaCommandMgr::OnOpenDepositLayer() { Events::Send(LobbyEvent::kDeposit); }
 
 void LuaCommandMgr::Join(const std::string& themeName) {
-    m_joining = Joining::Wanted;
     User().Join(m_gameClientId, themeName, CrossGame::Instance()->GetGameReleaseVersion(m_gameClientId));
 }
 
-void LuaCommandMgr::Abandon() {
-    if (m_joining == Joining::Wanted) m_joining = Joining::Abandoned;
-    if (User().IsJoined(m_gameClientId)) User().Leave(m_gameClientId);
-}
-
 void LuaCommandMgr::OnJoined() {
-    if (std::exchange(m_joining, Joining::No) == Joining::Abandoned) return Abandon();
     User().m_joinedGameClientId = m_gameClientId;
     if (const auto broadcasts = Broadcasts()) broadcasts->SetPassCommandHandler(User().GetGameClient(m_gameClientId).get());
     m_model.CallModel("OnJoined");
@@ -154,7 +147,6 @@ void LuaCommandMgr::OnJoined() {
 }
 
 void LuaCommandMgr::OnJoinFailed(Pv2::UserJoinGameResult result) {
-    m_joining = Joining::No;
     Events::Send(LobbyEvent::kCrossGameJoinFail, static_cast<int>(result));
     m_model.CallModel("OnJoinFailed", ScriptValue::NewTable({{"type", result}, {"msg", SystemMessage::GetJoinResult(result)}}));
 }

@@ -25,7 +25,6 @@ public:
     // Joining
     bool JoinOptimalTheme() override;  // false: the player has been told why not
     void Join(const std::string& themeName);
-    void Abandon();  // leaves the game, now or as soon as the join that is under way comes through
     void OnJoined() override;
     void OnJoinFailed(Pv2::UserJoinGameResult result) override;
     void OnLeft(Pv2::LeaveGameReason reason) override;
@@ -45,8 +44,6 @@ public:
     int GetAmusementGameType() const;
 
 private:
-    enum class Joining { No, Wanted, Abandoned };
-
     static void SendCommand(std::uint8_t id, const Pv2::Command& command);
     engine::ScriptValue GetCustomStruct() { return m_model.CallModel("GetCustomStruct"); }
     engine::ScriptValue ReadThemes(const engine::ScriptValue& customStruct);
@@ -57,7 +54,6 @@ private:
     const bool m_json;
     const GameClientId m_gameClientId;
     LuaCommandModel m_model;
-    Joining m_joining = Joining::No;
 };
 
 /// What scripts know of a room, without its game's own setting.

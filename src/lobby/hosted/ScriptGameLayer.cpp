@@ -29,7 +29,7 @@ ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, L
 }
 
 ScriptGameLayer::~ScriptGameLayer() {
-    if (const auto* app = UserApplication::sharedUserApplication(); app && app->GetUserClient() == m_userClient) m_commandMgr->Abandon();
+    if (const auto* app = UserApplication::sharedUserApplication(); app && app->GetUserClient() == m_userClient) User().Leave(Id());
     RemoveAllChildren();  // or their pictures would count as used
     engine::FrameAnimations::RemoveAll();
     engine::SpriteFrames::RemoveUnused();
@@ -60,7 +60,7 @@ void ScriptGameLayer::LayerProcess(float) {
 }
 
 void ScriptGameLayer::OnClickHideLayer(engine::Object*) {
-    m_commandMgr->Abandon();
+    User().Leave(Id());
     Events::Send(LobbyEvent::kSwitchLayer, this);
     PlayClick();
 }

@@ -256,6 +256,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
     if (type == LOBBY_LAYER_MAIN) LoadingView::Instance()->ResetLayerType();
 
     if (m_lobbyLayer->ChangeLayer(sender, type, !IsFree(), tab)) {
+        Events::Send(LobbyEvent::kWaitJoinHide);  // nobody waits on the page that goes
         m_uiState = uiState;
         m_currentType = type;
         OnLayerChanged(type);

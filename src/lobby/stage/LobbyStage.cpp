@@ -75,7 +75,7 @@ void LobbyStage::AddLobbyEvent() {
 
 // The states
 
-void LobbyStage::StageProcess(float dt) {
+void LobbyStage::StageProcess(float) {
     const LobbyState state = m_state.Tick();
     if (state >= LobbyState::Preparing) Pv2::PokerServiceManager::Instance()->ProcessCommand();
     switch (state) {
@@ -96,14 +96,10 @@ void LobbyStage::StageProcess(float dt) {
             break;
         case LobbyState::Joined:
             break;
-        case LobbyState::Leaving:
-            if (CrossGame::Instance()->IsLeft()) m_state = LobbyState::Ready;
-            break;
         case LobbyState::Ended:
             StateEnded();
             break;
     }
-    StageBaseProcess(dt);
 }
 
 void LobbyStage::StateStarting() {

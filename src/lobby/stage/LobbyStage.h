@@ -1,4 +1,5 @@
 #pragma once
+#include "core/time/TimedBool.h"
 #include "lobby/stage/LobbyStageBase.h"
 #include "lobby/stage/Questionnaire.h"
 #include "lobby/stage/TelecomMember.h"

@@ -46,7 +46,6 @@ namespace {
 
 constexpr int kOwnWish = 24;  // a reason to be disconnected: the player signs out, perhaps for another app
 constexpr std::uint8_t kUnlistedServerType = 11;
-constexpr std::uint32_t kPartyRetryDelay = 1000;
 enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124 };
 
 const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyBg.png", "", ui::kCentre}}};
@@ -103,12 +102,7 @@ void LobbyStageBase::AddBaseEvent() {
     m_events.push_back(Events::Listen(kContestPlay, {this, &LobbyStageBase::OnContestThemePlayClick}));
     m_events.push_back(Events::Listen(kQuickJoin, {this, &LobbyStageBase::OnContestThemePlayClick}));
     m_events.push_back(Events::Listen(kOptionPlay, {this, &LobbyStageBase::OnOptionalCellClick}));
-    const auto onEnterParty = [this] {
-        m_isPartyWanted = true;
-        OnEnterParty();
-    };
-    m_events.push_back(Events::Listen(kEnterParty, {this, onEnterParty}));
-    m_events.push_back(Events::Listen(kLeftGame, {this, [this] { m_isPartyWanted = false; }}));
+    m_events.push_back(Events::Listen(kEnterParty, {this, &LobbyStageBase::OnEnterParty}));
     m_events.push_back(Events::Listen(kLogout, {this, &LobbyStageBase::OnLeaveGame}));
     AddLobbyEvent();
 }
@@ -122,12 +116,6 @@ void LobbyStageBase::KeyBackClicked() {
     if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
     if (MsgBoxMgr::GetInstance()->IsShowMsgBox()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));
-}
-
-void LobbyStageBase::StageBaseProcess(float) {
-    if (!m_isPartyJoinSent || !m_partyRetry.IsDue()) return;
-    m_partyRetry.Stop();
-    OnEnterParty();
 }
 
 // The menu and its pages
@@ -314,24 +302,16 @@ void LobbyStageBase::OnContestThemePlayClick(engine::Node* cell) {
 }
 
 void LobbyStageBase::OnEnterParty() {
-    if (m_state != LobbyState::Ready) return m_partyRetry.Start(kPartyRetryDelay);
-    if (m_hasEnded || std::exchange(m_isPartyJoinSent, true)) return;
+    if (m_hasEnded) return;
     m_state = LobbyState::Joining;
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.SetGameId(PlatformGame::BigTwo);
     User().Join(GameClient::BigTwo, catalogue.GetAutoThemeData().themeInfo.themeName, {1, 3, 0});
 }
 
-void LobbyStageBase::OnJoined(int gameClientId) {
-    WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId);
-    if (gameClientId != GameClient::BigTwo || !m_isPartyJoinSent || m_isPartyWanted || m_hasEnded) return;
-    // The slot has given up waiting for this, and the lobby opens no page for one who is in a room.
-    User().Leave(gameClientId);
-    m_state = LobbyState::Leaving;
-}
+void LobbyStageBase::OnJoined(int gameClientId) { WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId); }
 
 void LobbyStageBase::OnJoinFailed(int gameClientId) {
-    m_isPartyJoinSent = false;
     if (m_hasEnded || !m_menu) return;
     m_state = LobbyState::Ready;
     if (gameClientId == GameClient::Mahjong) return;  // its own pages tell
@@ -340,7 +320,6 @@ void LobbyStageBase::OnJoinFailed(int gameClientId) {
 }
 
 void LobbyStageBase::OnLeft(int gameClientId) {
-    m_isPartyJoinSent = false;
     Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
@@ -349,7 +328,7 @@ void LobbyStageBase::OnLeft(int gameClientId) {
                                 }};
         MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
     }
-    if (m_state == LobbyState::Joined && !m_hasEnded) m_state = LobbyState::Ready;
+    if (m_menu && !m_hasEnded) m_state = LobbyState::Ready;
 }
 
 void LobbyStageBase::RunBgWave(engine::Node& node, engine::Vec2 position, const std::string& picture, float seconds) {

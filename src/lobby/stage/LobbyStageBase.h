@@ -5,7 +5,6 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
-#include "core/time/TimedBool.h"
 #include "engine/Events.h"
 #include "net/records/ThemeInfo.h"
 
@@ -22,7 +21,6 @@ enum class LobbyState : std::int32_t {
     Ready = 3,
     Joining = 4,  // a party's table
     Joined = 5,
-    Leaving = 6,
     Ended = 10,  // on the way back to the login stage
 };
 
@@ -69,8 +67,7 @@ protected:
     void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each listed game that has no command manager yet
     void AddServiceLayer();
     bool IsWhitelistDataReady() const;
-    void StageBaseProcess(float dt);  // last in every step
-    void OnLeaveGame();               // signs out
+    void OnLeaveGame();  // signs out
 
     Velkor::FiniteState<LobbyState> m_state;
     engine::Strong<engine::Node> m_rootLayer;
@@ -95,9 +92,6 @@ private:
     void OnPurchaseEvent();
 
     bool m_hasEnded = false;  // the state follows with the next step
-    bool m_isPartyJoinSent = false;
-    bool m_isPartyWanted = false;  // false: the page that asked for it has gone
-    Velkor::TimedBool m_partyRetry;
     bool m_isLoginCountReceived = false;
     bool m_isDepositValueReceived = false;
     std::vector<engine::Subscription> m_events;

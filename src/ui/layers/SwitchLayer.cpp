@@ -138,7 +138,7 @@ void SwitchLayer::KeyBackClicked(engine::Object*) {
 
 void SwitchLayer::OnBackGame(engine::Object*) {
     UserApplication& user = *UserApplication::sharedUserApplication();
-    if (user.IsJoined(user.m_joinedGameClientId)) user.Leave(user.m_joinedGameClientId);
+    user.Leave(user.m_joinedGameClientId);
     FlickAnimationPanel::Instance()->FlickSetNil();
     Events::Send(LobbyEvent::kSwitchLayer, this);
 }

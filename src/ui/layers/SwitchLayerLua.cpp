@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "app/packages/LuaLoader.h"
 #include "app/packages/ResourceManager.h"
@@ -59,18 +60,31 @@ void SwitchLayerLua::Update(float dt) {
             if (loading.IsLoadingCompelete()) m_state = State::LoadScript;
             break;
         case State::LoadScript:
-            if (!IsReady(dt)) break;
+            if (!AwaitReady(dt)) break;
             m_state = State::Running;
             RunScript();
             break;
         case State::ScriptStarted:
-            if (IsReady(dt)) m_state = State::Running;
+            if (AwaitReady(dt)) m_state = State::Running;
             break;
         case State::Running:
             m_loading.Release();
             m_state.IsEntered() ? OnReady() : LayerProcess(dt);
             break;
     }
+}
+
+bool SwitchLayerLua::AwaitReady(float dt) {
+    if (m_state.IsEntered()) m_patience.Renew();
+    if (IsReady(dt)) return true;
+    if (m_patience.IsOver()) OnNotReady();
+    return false;
+}
+
+void SwitchLayerLua::OnNotReady() {
+    TellPlayer(Patience::Reason());
+    LoadingView::Instance()->UnLoading();
+    engine::Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
 void SwitchLayerLua::RunScript() {

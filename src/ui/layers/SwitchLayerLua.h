@@ -4,6 +4,7 @@
 
 #include "core/FiniteState.h"
 #include "ui/layers/LoadingHold.h"
+#include "ui/layers/Patience.h"
 #include "ui/layers/SwitchLayer.h"
 
 namespace PvMobile {
@@ -30,16 +31,19 @@ protected:
     /// Offers native functions to the script and runs it, also after a failed download.
     virtual void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) = 0;
     virtual bool IsReady(float) { return true; }
+    virtual void OnNotReady();           // in time: tells the player, and goes back
     virtual void OnReady();              // once: the page can be used
     virtual void LayerProcess(float) {}  // every frame from then on
     void Update(float dt) override;
 
     LoadingHold m_loading;  // until the page is ready
+    Patience m_patience;    // until then, it is the page's own
 
 private:
     enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };
 
     void OnLoadLuaComplete(const std::string& result) { m_results.push_back(result); }
+    bool AwaitReady(float dt);
     void RunScript();
 
     Velkor::FiniteState<State> m_state;

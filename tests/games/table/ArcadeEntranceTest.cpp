@@ -80,7 +80,7 @@ TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
     };
     holdBack(Pv2::B2U_PERMIT_JOIN_GAME);
     engine::Events::Send(LobbyEvent::kCreateCrossGame, kDragon);
-    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("伺服器忙碌中"));
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("沒有回應"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     player.Run(4s);
     EXPECT_TRUE(player.Await([&] { return !isSeated(); }, 5s)) << "the late answer leaves him in a room without its page";

@@ -206,9 +206,8 @@ TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     // A join that is answered too late, behind the loading view
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 22000, .command = Pv2::B2U_PERMIT_JOIN_GAME});
     engine::Events::Send(LobbyEvent::kPokerSlot);
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("維修中"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::BigTwo); })) << "the late answer holds him in the room";
     player.Enter();
 }
 

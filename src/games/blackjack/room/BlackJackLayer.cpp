@@ -55,7 +55,7 @@ void BlackJackLayer::InitGameData() {
 // Who was refused a seat is still in the room when he goes on to the store, and the lobby opens no page for one who is.
 void BlackJackLayer::Destroy() {
     StagedRoomLayer::Destroy();
-    if (m_manager->IsJoined()) m_manager->Leave();
+    m_manager->Leave();
 }
 
 std::string BlackJackLayer::GetOptionText(const BasicThemeData& automaticRoom) const {
@@ -71,7 +71,8 @@ bool BlackJackLayer::HandleCommand(const Pv2::Command& command) {
 }
 
 void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
-    if (answer.result == AllocatedResult::kPending || answer.result > AllocatedResult::kLast) return;
+    if (answer.result == AllocatedResult::kPending) return m_patience.Renew();
+    if (answer.result > AllocatedResult::kLast) return;
     if (answer.result == AllocatedResult::kSeated) {
         m_state = BJState::BJ_WAIT_JOIN_FULL;
         return;

@@ -23,7 +23,7 @@ void Game::AwaitSetting() {
         m_StateTimer.Stop();
         m_DSState = DS_INIT;
     } else if (TakeTimer()) {
-        TellAndLeave(Table::kServerBusy);
+        TellAndLeave("伺服器忙碌中，\n請稍候再試。");
     }
 }
 

@@ -19,6 +19,7 @@
 #include "net/chat/ChatroomModel.h"
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
+#include "ui/layers/LoadingView.h"
 
 namespace FPK {
 
@@ -225,8 +226,9 @@ void Game::OnJoinFailed(int result) {
 void Game::JudgeLeave() {
     const bool keepsMachine = m_betTimes > kDealsWithoutReservation || m_reserveArcadeNo != 0;
     const bool isOpen = m_state >= FPK_WAIT_START;
-    if (keepsMachine && isOpen) return m_commandMgr->RequestReserveArcade();
-    Leave();
+    if (!keepsMachine || !isOpen) return Leave();
+    LoadingView::Instance()->AlphaLoading();
+    m_commandMgr->RequestReserveArcade();
 }
 
 void Game::OnReserveArcade(const FPK_ARCADE_ACK& ack) {

@@ -42,6 +42,11 @@ void TableWait::Open() {
     m_subscriptions.push_back(Events::Listen(RoomEvent::kLeft, [this] { OnLeft(); }));
 }
 
+void TableWait::Close() {
+    m_subscriptions.clear();
+    if (std::exchange(m_isBusy, false)) m_manager->Leave();
+}
+
 // --- Joining
 
 bool TableWait::Join(const ScriptValue& choice) {
@@ -63,22 +68,27 @@ bool TableWait::JoinFirstOf(BasicThemeDataList rooms) {
     LoadingView& loading = *LoadingView::Instance();
     loading.UnLoading();  // that of the last attempt
     Events::Send(LobbyEvent::kOptionPlay, CommonThemeCell::Create(cell));
-    m_isBusy = loading.getIsLoading();  // a room that isn't joined shows its box instead
+    m_isBusy = loading.getIsLoading();  // a room that isn't joined shows its box instead, or nothing
+    if (!m_isBusy) CommandMgr::OpenTouchThemeFlag();
     return true;
 }
 
 void TableWait::OnJoined() { m_manager->SendAllocateAssign(); }
 
 void TableWait::OnJoinFailed() {
-    if (JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Mj::kGameId))) return;
+    const auto result = UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong);
+    // He has waited for it long enough.
+    const bool triesNext = result != Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT;
+    if (triesNext && JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Mj::kGameId))) return;
+    m_isBusy = false;
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    TellPlayer(SystemMessage::GetJoinResult(UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong)));
+    TellPlayer(SystemMessage::GetJoinResult(result));
     LoadingView::Instance()->UnLoading();
     CommandMgr::OpenTouchThemeFlag();
 }
 
 void TableWait::OnLeft() {
-    m_isBusy = false;
+    if (std::exchange(m_isBusy, false)) LoadingView::Instance()->UnLoading();
     StopWaiting();
 }
 
@@ -92,6 +102,12 @@ void TableWait::Process() {
     };
     if (Pv2::Command command; m_manager->TakeFirstCommand(isOurs, command)) kCommands.TryDispatch(*this, command.Type(), command.Content());
 
+    if (!m_manager->IsJoined()) m_patience.Renew();
+    if (m_patience.IsOver()) {
+        TellPlayer(Patience::Reason());
+        Leave();
+    }
+
     const AllocateState state = m_state.Tick();
     if (state == AS_ALLOCATING) {
         const auto count = m_timer.NextCount();
@@ -104,6 +120,7 @@ void TableWait::Process() {
     } else if (state == AS_ALLOCATE_FINISH && m_timer.TakeLastSecond()) {
         WriteInfo(" ======= AS_ALLOCATE_FINISH  ready to play mj ======= ");
         Events::Send(LobbyEvent::kWaitJoinHide);
+        m_isBusy = false;
         ChangeGameAppStage(STAGE_PLAY);
         LoadingView::Instance()->Loading();
     }
@@ -138,10 +155,12 @@ void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
 
 void TableWait::OnClickCancelAllocate() {
     WriteInfo("%s CancelAllocate", m_row.name);
+    LoadingView::Instance()->AlphaLoading();
     m_manager->SendCommand({Mj::ClientCode::CancelAssign, Mj::CancelAssign{}});
 }
 
 void TableWait::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
+    LoadingView::Instance()->UnLoading();
     if (answer.result == Mj::GQRA_CANCEL_FAILED) return WriteInfo("%s GQRA_CANCEL_FAILED", m_row.answerName);
     if (answer.result != Mj::GQRA_CANCEL_SUCCESS)
         return WriteInfo("%s OnAssignTableQuit : %d", m_row.answerName, static_cast<int>(answer.result));
@@ -151,6 +170,7 @@ void TableWait::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
 }
 
 void TableWait::OnCancelAutoAssignAck(const Mj::CancelAutoAssignAck& answer) {
+    LoadingView::Instance()->UnLoading();
     WriteInfo("%s MJ_G2U_CANCEL_AUTO_ASSIGN_ACK = %d", m_row.answerName, answer.cancelled);
     if (answer.cancelled) Leave();
     ReportAllocation("Allocate_Cancel");
@@ -158,6 +178,7 @@ void TableWait::OnCancelAutoAssignAck(const Mj::CancelAutoAssignAck& answer) {
 
 void TableWait::Leave() {
     StopWaiting();
+    LoadingView::Instance()->AlphaLoading();
     m_manager->Leave();
 }
 

@@ -7,6 +7,7 @@
 #include "games/mahjong/room/CommandMgr.h"
 #include "games/mahjong/wire/RoomRecords.h"
 #include "net/CommandTable.h"
+#include "ui/layers/Patience.h"
 
 namespace LumoMJ {
 
@@ -25,11 +26,12 @@ struct TableWaitRow {
 class TableWait {
 public:
     TableWait(const TableWaitRow& row, engine::Strong<CommandMgr> manager) : m_row(row), m_manager(std::move(manager)) {}
+    ~TableWait() { Close(); }
 
     static engine::ScriptValue GetThemeList();  // for scripts: {list = {room, …}}
 
-    void Open();  // hears the manager and the panel's button from now on
-    void Close() { m_subscriptions.clear(); }
+    void Open();   // hears the manager and the panel's button from now on
+    void Close();  // and leaves the room, unless the play begins
     /// `choice`: the JSON text of a `BasicThemeDataList`. False: it names no room, which the player is told.
     bool Join(const engine::ScriptValue& choice);
     void Process();  // every frame. The table's commands stay in the queue.
@@ -54,6 +56,7 @@ private:
     const engine::Strong<CommandMgr> m_manager;
     Velkor::FiniteState<AllocateState> m_state;
     AllocationTimer m_timer;
+    PvMobile::Patience m_patience;
     bool m_isBusy = false;
     std::vector<engine::Subscription> m_subscriptions;
     Velkor::Alive m_alive;

@@ -13,8 +13,8 @@
 #include "games/mahjong/views/Events.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/PokerServiceManager.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 namespace LumoMJ {
 
@@ -57,9 +57,18 @@ void PlayStage::StageProcess(float dt) {
     if (!m_table || !m_table->BuildOn()) return;
     if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
     m_table->MainProcess(dt);
+    AwaitNextTable();
     // The marquee's lines come this way. The rest, the room's contests too, is shown by nobody here and would pile up.
     Pv2::PokerServiceManager::Instance()->ProcessCommand();
     LuaRankingPanelV2::ProcessRankCommand(m_manager->GetGameClientId());
+}
+
+/// Who plays on waits behind the loading view until the room has answered.
+void PlayStage::AwaitNextTable() {
+    if (!m_manager->IsJoined()) m_patience.Renew();
+    if (!m_patience.IsOver()) return;
+    TellPlayer(Patience::Reason(), {}, STAGE_LOBBY);
+    LeftPlayStage();
 }
 
 void PlayStage::OnCommand(int, const Pv2::Command& command) {

@@ -4,6 +4,7 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "engine/Events.h"
+#include "ui/layers/Patience.h"
 #include "ui/layout/BasePanel.h"
 
 namespace engine {
@@ -34,11 +35,13 @@ public:
 
 private:
     void SendCommand(const Pv2::Command& command);
+    void AwaitNextTable();
     void LeftPlayStage();
     void OnGameLeft();
 
     engine::Strong<CommandMgr> m_manager;
     engine::Strong<Tw16MJ> m_table;
+    PvMobile::Patience m_patience;
     engine::Strong<engine::TouchListener> m_shield;
     bool m_isShielded = false;
     std::vector<engine::Subscription> m_subscriptions;

@@ -14,8 +14,6 @@ namespace {
 using namespace PvMobile;
 using engine::Events;
 
-constexpr std::uint32_t kPatience = 15000;  // nothing gets past the loading view
-
 constexpr Table::RoomLayerRow kRow{
     .name = "Ruv2Layer",
     .type = LOBBY_LAYER_BIG_2,
@@ -36,7 +34,6 @@ Ruv2Layer::Ruv2Layer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Stron
 
 void Ruv2Layer::Create() {
     m_commandMgr->SetCallback(this);
-    m_onJoined = Events::Listen(RoomEvent::kJoined, {this, [this] { m_patience.Start(kPatience); }});
     m_onLeft = Events::Listen(RoomEvent::kLeft, {this, &Ruv2Layer::OnLeft});
     Events::Send(LobbyEvent::kWaitJoinSet, {this, &Ruv2Layer::OnClickCancelAllocate});
     RoomLayer::Create();
@@ -59,14 +56,14 @@ void Ruv2Layer::InitGameData() {
 void Ruv2Layer::Process() {
     m_commandMgr->Process();
     if (m_isWaiting && m_commandMgr->m_isRoomLeft) GiveUp(CommandMgr::RemovalText(m_commandMgr->m_leaveReason));
-    if (m_patience.IsDue()) GiveUp(CommandMgr::RefusalText(ALLOCATE_FAILED));
+    if (!m_commandMgr->IsJoined()) m_patience.Renew();
+    if (m_patience.IsOver()) GiveUp(CommandMgr::RefusalText(ALLOCATE_FAILED));
     RoomLayer::Process();
 }
 
 void Ruv2Layer::OnAllocatedReason(RoomAllocatePermission permission) {
     if (permission != ALLOCATE_OK) return GiveUp(CommandMgr::RefusalText(permission));
     Velkor::Trace::WriteInfo("配桌成功");
-    m_patience.Stop();
     m_isWaiting = true;
     Events::Send(LobbyEvent::kWaitJoinShow, m_commandMgr->GetWaitJoinInfo());
 }
@@ -75,7 +72,6 @@ void Ruv2Layer::UpdatePendingNumber(int players) { Events::Send(LobbyEvent::kWai
 
 void Ruv2Layer::OnNotifyGameStart() {
     m_isWaiting = false;
-    m_patience.Stop();
     ChangeGameAppStage(STAGE_PLAY);
 }
 
@@ -83,7 +79,6 @@ void Ruv2Layer::KeyBackClicked(engine::Object* sender) { m_isWaiting ? OnClickCa
 
 void Ruv2Layer::OnClickCancelAllocate() {
     m_isWaiting = false;
-    m_patience.Start(kPatience);
     LoadingView::Instance()->AlphaLoading();
     m_commandMgr->SendRequestCancelAllocate();
     Events::Send(LobbyEvent::kWaitJoinHide);
@@ -91,7 +86,6 @@ void Ruv2Layer::OnClickCancelAllocate() {
 
 void Ruv2Layer::OnLeft() {
     m_isWaiting = false;
-    m_patience.Stop();
     LoadingView::Instance()->UnLoading();
     Events::Send(LobbyEvent::kWaitJoinHide);
 }

@@ -27,9 +27,8 @@ private:
     void GiveUp(const std::string& text);
 
     const engine::Strong<CommandMgr> m_commandMgr;
-    engine::Subscription m_onJoined, m_onLeft;
-    Velkor::TimedBool m_patience;  // with a room that owes an answer
-    bool m_isWaiting = false;      // for the other players
+    engine::Subscription m_onLeft;
+    bool m_isWaiting = false;  // for the other players
 };
 
 }

@@ -17,8 +17,6 @@ namespace {
 using namespace PvMobile;
 using engine::Events;
 
-constexpr std::uint32_t kPatience = 15000;
-
 LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 
@@ -53,24 +51,19 @@ void ArcadeLayer::Create() {
 
 bool ArcadeLayer::IsReady(float) {
     const JOINSTATE state = m_joinState.Tick();
-    if (state == JOIN_DONE) return true;
-    if (m_joinState.IsEntered()) m_patience.Start(kPatience);
-
-    if (state == JOIN_REQUESTED && m_manager->IsJoined()) {
-        m_patience.Stop();
-        m_joinState = JOIN_DONE;
+    if (state == JOIN_REQUESTED) {
+        m_patience.Renew();
+        if (m_manager->IsJoined()) m_joinState = JOIN_DONE;
     } else if (state == JOIN_WAIT_THEME && m_manager->IsRecvThemeInfo()) {
         m_joinState = JOIN_REQUESTED;
         m_manager->Clear();                             // what came after the last visit
         if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // he has been told why
-    } else if (m_patience.IsDue()) {
-        GiveUpJoining();
     }
-    return false;
+    return state == JOIN_DONE;
 }
 
-void ArcadeLayer::GiveUpJoining() {
-    TellPlayer(kServerBusy);
+void ArcadeLayer::OnNotReady() {
+    TellPlayer(Patience::Reason());
     OnLeft(0);
 }
 
@@ -91,8 +84,9 @@ void ArcadeLayer::OnReady() {
 // --- Every frame
 
 void ArcadeLayer::LayerProcess(float) {
-    if (m_patience.IsDue()) return OnLeft(0);  // the platform doesn't answer the leave
-    if (!HasScreen() || !m_manager->IsJoined()) return;
+    if (!m_manager->IsJoined()) return m_patience.Renew();
+    if (m_patience.IsOver()) return Leave();  // whatever the room still owes
+    if (!HasScreen()) return;
     m_broadcast->ShowBroadcastView();
     ProcessCommnad();
     StepGame();
@@ -119,7 +113,6 @@ void ArcadeLayer::OnOpenDepositLayer() {
 void ArcadeLayer::Leave() {
     if (!m_manager->IsJoined()) return OnLeft(0);
     LoadingScreen().AlphaLoading();
-    m_patience.Start(kPatience);
     m_manager->NotifyLeftTheme();
     m_manager->Leave();
 }
@@ -135,7 +128,6 @@ void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
     // Sliding in, it has joined nothing yet, and the notice is the last visit's. Sliding out, the next page isn't its to leave.
     if (!IsVisible() || !IsAtRest()) return;
-    m_patience.Stop();
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Events::Send(LobbyEvent::kLeftGame);
     LoadingScreen().UnLoading();
@@ -152,10 +144,10 @@ void ArcadeLayer::Destroy() {
     m_onJoinFailed.End();
     m_onLeft.End();
     OnRoomLeft();
-    if (m_joinState == JOIN_REQUESTED) m_manager->ForgoJoin();
-    if (!m_manager->IsJoined()) return;
-    m_manager->NotifyLeftTheme();
+    const bool isJoined = m_manager->IsJoined();
+    if (isJoined) m_manager->NotifyLeftTheme();
     m_manager->Leave();
+    if (!isJoined) return;
     Events::Send(LobbyEvent::kLeftGame);
     PlayLobbyMusic();
 }

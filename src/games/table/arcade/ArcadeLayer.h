@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 
-#include "core/time/TimedBool.h"
 #include "games/table/arcade/ArcadeManager.h"
 #include "games/table/views/Idioms.h"
 #include "lobby/LobbyLayerType.h"
@@ -70,19 +69,16 @@ private:
 
     bool IsReady(float dt) final;
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) final;
+    void OnNotReady() final;
     void OnReady() final;
     void LayerProcess(float dt) final;
-    void GiveUpJoining();
 
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;
     Velkor::FiniteState<JOINSTATE> m_joinState;
-    Velkor::TimedBool m_patience;  // with an answer that is awaited behind the loading view
     bool m_leavesForStore = false;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;
     engine::Subscription m_onJoinFailed, m_onLeft;
 };
-
-inline constexpr char kServerBusy[] = "伺服器忙碌中，\n請稍候再試。";
 
 }

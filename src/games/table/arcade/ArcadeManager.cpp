@@ -24,12 +24,9 @@ bool ArcadeManager::JoinOptimalTheme() {
         TellWhyNoRoomFits();
         return false;
     }
-    m_isJoinForgone = false;
     Join(m_joinedTheme.themeName, Loading::Download);
     return true;
 }
-
-void ArcadeManager::OnJoined() { m_isJoinForgone ? Leave() : GameManager::OnJoined(); }
 
 void ArcadeManager::TellWhyNoRoomFits() {
     if (m_themes.empty() || !IsShortOfMoney())

@@ -24,8 +24,6 @@ public:
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;
     const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // or the last one
-    void ForgoJoin() { m_isJoinForgone = true; }  // its page is gone: a room that still admits him is left at once
-    void OnJoined() override;
 
     virtual void NotifyLeftTheme() {}  // to the room, just before it is left
 
@@ -45,7 +43,6 @@ private:
     const ArcadeRow m_row;
     RoomByMoney m_choice;
     Pv2::ThemeInfo m_joinedTheme;
-    bool m_isJoinForgone = false;
 };
 
 }

@@ -1,5 +1,7 @@
 #include "games/table/room/SeatingLayer.h"
 
+#include <algorithm>
+
 #include "app/text/MultiLanguage.h"
 #include "core/trace/Trace.h"
 #include "games/table/wire/Decode.h"
@@ -17,6 +19,9 @@ constexpr int kTableListDepth = 100;
 // By state; null: it has no banner.
 constexpr const char* kStateNames[] = {"NULL",      "INIT",           "WAIT_CHOOSE",    "WAIT_ALLOCATE", nullptr,
                                        "ON_JOINED", "READY_FOR_PLAY", "WAIT_JOIN_FULL", "START_PLAY",    "GAME_REJECTED"};
+
+// What the others do in the room is no answer to him.
+constexpr std::uint8_t kNews[] = {SERVER_TABLE_ADD, SERVER_TABLE_REMOVE, SERVER_PLAYER_ADD, SERVER_PLAYER_REMOVE, SERVER_TABLE_STATUS};
 
 enum SystemCode { kBelowMinimum = 103, kAboveMaximum = 119, kNotForThisTable = 120 };
 
@@ -74,6 +79,7 @@ void SeatingLayer::SendRequestRoomDefaultSettings() {
 
 bool SeatingLayer::HandleCommand(const Pv2::Command& command) {
     Trace::WriteInfo("%s::ProcessCommnad : %d", m_row.staged.traceName, int{command.Type()});
+    if (std::ranges::count(kNews, command.Type()) == 0) m_patience.Renew();
     const SeatingFormat& format = m_commandMgr->GetFormat();
     const auto to = [&](auto& owner, auto handler) { return Hand(command, format, owner, handler); };
     TableList& tables = *m_tableMgr;

@@ -15,8 +15,6 @@ namespace {
 using namespace PvMobile;
 using engine::Events;
 
-constexpr std::uint32_t kPatience = 15000;
-
 LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 
@@ -79,7 +77,6 @@ void StagedRoomLayer::OnJoined() {
     m_joinPending = !m_playStage;
     if (m_joinPending) return LoadingScreen().Loading();
     m_mayReJoin = true;
-    m_patience.Start(kPatience);
     m_playStage->InitStage();
     OnRoomJoined();
 }
@@ -96,7 +93,6 @@ void StagedRoomLayer::OnJoinFailed(int result) {
 void StagedRoomLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", m_row.traceName);
     m_joinPending = false;
-    m_patience.Stop();
     LoadingScreen().UnLoading();
     if (reason != 0) ForgoReJoin();  // he was put out
     ResetPlayStage();
@@ -112,9 +108,9 @@ void StagedRoomLayer::LeftGame() {
 
 void StagedRoomLayer::GiveUp() {
     ForgoReJoin();
-    m_patience.Stop();
+    if (m_manager->IsJoined()) return LeftGame();
     LoadingScreen().UnLoading();
-    m_manager->IsJoined() ? m_manager->Leave() : ResetPlayStage();
+    ResetPlayStage();
 }
 
 void StagedRoomLayer::TellInList(const std::string& text, engine::Slot onOk) {
@@ -135,12 +131,16 @@ void StagedRoomLayer::Process() {
     WatchForSilence();
 }
 
-// No touch gets past the loading view, so an answer that never comes would be the end of the app.
 void StagedRoomLayer::WatchForSilence() {
-    if (!LoadingScreen().getIsLoading() || !m_manager->IsJoined()) return m_patience.Start(kPatience);
-    if (!m_patience.IsDue()) return;
+    if (!m_manager->IsJoined()) m_patience.Renew();
+    if (!m_patience.IsOver()) return;
     Velkor::Trace::WriteWarning("WatchForSilence : the room of %s doesn't answer", GetLayerName());
     OnSilence();
+}
+
+void StagedRoomLayer::OnSilence() {
+    TellInList(Patience::Reason());
+    GiveUp();
 }
 
 // --- The play stage

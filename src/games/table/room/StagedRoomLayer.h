@@ -34,8 +34,8 @@ protected:
     virtual void StepState() = 0;
     virtual bool IsChoosing() const = 0;  // the state in which a room can be picked
     virtual void OnBackInList() = 0;      // go to that state
-    /// The room has kept the player behind the loading view for long. Unless overridden: `GiveUp`.
-    virtual void OnSilence() { GiveUp(); }
+    /// The room has kept the player behind the loading view for long. Unless overridden: tells him, and `GiveUp`.
+    virtual void OnSilence();
 
     void Create() override;
     void Destroy() override;
@@ -70,7 +70,6 @@ private:
     bool m_joinPending = false;  // it came before the layer was ready
     bool m_mayReJoin = true;
     bool m_hasScreen = false;  // the stage has the boxes and the music
-    Velkor::TimedBool m_patience;
     std::vector<engine::Subscription> m_subscriptions;
 };
 

@@ -11,6 +11,7 @@
 #include "games/mahjong/views/hud/TableInfoView.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "net/CommandTable.h"
+#include "ui/layers/LoadingView.h"
 
 namespace LumoMJ {
 
@@ -48,6 +49,7 @@ bool BaseMJ::Dispatch(const Pv2::Command& command) { return kCommands.TryDispatc
 // --- The way to a table
 
 void BaseMJ::OnAssignAck(const Mj::AssignAck& answer) {
+    PvMobile::LoadingView::Instance()->UnLoading();
     switch (answer.reason) {
         case Mj::AAR_ALLOCATE_FAIL:
         case Mj::AAR_VALIDATE_FAIL:

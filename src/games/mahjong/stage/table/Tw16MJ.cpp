@@ -26,6 +26,7 @@
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/table/views/TableFrame.h"
 #include "lobby/notices/BroadcastView.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace LumoMJ {
@@ -392,6 +393,7 @@ void Tw16MJ::State_FinalResult() {
 
 void Tw16MJ::OnPlayOn() {
     if (!Data().getTableInfo().IsFriendsTable()) {
+        PvMobile::LoadingView::Instance()->AlphaLoading();
         if (const auto manager = CommandMgr::Registered()) manager->SendAllocateAssign();
     } else {
         SendData({Mj::ClientCode::Continue, PvMobile::tagRequest{1}});

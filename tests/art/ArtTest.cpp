@@ -50,6 +50,7 @@ TEST_F(Art, AWrongRowStopsTheBuildWithFileAndLine) {
         {"A.png 40x40 panel shiny", "shiny"},
         {"A.png 40x40 panel button", "two roles"},
         {"A.png 40x40 card=h15", "h15"},
+        {"A.png 40x40 panel inside=4,4,32", "left,top,width,height"},
         {"A.png 40x40 tile=42", "42"},
         {"A{1-3}.png 40x40 title says={一,二}", "2 items"},
         {"A.mp3 0.5", "needs a role"},

@@ -68,14 +68,15 @@ const std::map<std::string, Role, std::less<>> kRoles = {
     {"chip",     {roles::Chip,       kRed,       Touch::None,    true}},
     {"die",      {roles::Die,        kIvory,     Touch::None,    true}},
     {"coin",     {roles::Coin,       kGold}},
+    {"heap",     {roles::Heap,       kGold,      Touch::None,    true}},
     {"tile",     {roles::Tile,       kTileBack,  Touch::None,    true}},
 };
 
 const std::map<std::string, State, std::less<>> kStates = {
     {"normal", State::Normal}, {"pressed", State::Pressed}, {"disabled", State::Disabled}, {"chosen", State::Chosen}};
 const std::set<std::string_view> kWords = {
-    "high", "low", "left", "right", "round", "square", "half", "quarter", "strip", "sliced", "flipped", "slanted", "lying", "face"};
-const std::set<std::string_view> kOptions = {"says", "note", "sign", "letters", "ink", "half", "strip", "turned", "alpha", "edge", "tail", "corner"};
+    "high", "low", "left", "right", "round", "square", "half", "quarter", "strip", "sliced", "flipped", "slanted", "lying", "face", "inlaid"};
+const std::set<std::string_view> kOptions = {"says", "note", "sign", "letters", "ink", "half", "strip", "turned", "alpha", "edge", "tail", "corner", "head", "foot", "wells", "sheet", "inside"};
 // clang-format on
 
 const Role* RoleIn(const std::string& word) {
@@ -184,6 +185,15 @@ Canvas Placed(const Row& row, const std::string& roleWord, Size size) {
 
 }
 
+/// Numbers between commas, as many as a box has.
+Box BoxIn(const std::string& text) {
+    std::vector<double> numbers;
+    for (const std::string& part : Split(text, ','))
+        if (const auto number = NumberIn(part)) numbers.push_back(*number);
+    if (numbers.size() != 4) throw std::runtime_error("\"" + text + "\" is no place: left,top,width,height");
+    return {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
+
 bool HasRole(const Row& row) { return std::any_of(row.words.begin(), row.words.end(), RoleIn); }
 
 bool IsPictureWord(const std::string& word) {
@@ -210,7 +220,12 @@ Canvas DrawPicture(const Row& row) {
     if (role.empty()) row.Complain("needs a role");
     if (KeyOf(role) == "digits") size.width *= static_cast<int>(Characters(row.Option("digits", "0123456789")).size());
     try {
-        Canvas canvas = Placed(row, role, size);
+        const std::string part = row.Option("inside");
+        Canvas canvas = part.empty() ? Placed(row, role, size) : Canvas(size);
+        if (!part.empty()) {
+            const Box inside = BoxIn(part);
+            canvas.Draw(Placed(row, role, {static_cast<int>(inside.w), static_cast<int>(inside.h)}), inside);
+        }
         if (row.Has("slanted")) canvas = Slanted(canvas, size);
         if (const double alpha = row.Number("alpha", 1); alpha < 1) canvas.Fade(alpha);
         return canvas;

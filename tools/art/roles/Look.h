@@ -9,6 +9,9 @@ bool IsPictureWord(const std::string& word);
 /// Without the words that are about the scene or animation in which the picture stands.
 Row PictureWords(const Row& row);
 
+/// Reads "left,top,width,height".
+Box BoxIn(const std::string& text);
+
 enum class State { Normal, Pressed, Disabled, Chosen };
 
 /// What a role is asked to paint: always the whole, upright picture.

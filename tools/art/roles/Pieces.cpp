@@ -156,3 +156,21 @@ void roles::Chip(Canvas& canvas, const Look& look) {
 void roles::Die(Canvas& canvas, const Look& look) { DrawDie(canvas, look.box.Fitted(), look.value); }
 
 void roles::Coin(Canvas& canvas, const Look& look) { DrawCoin(canvas, look.box, look.tone, look.says.empty() ? "$" : look.says); }
+
+void roles::Heap(Canvas& canvas, const Look& look) {
+    constexpr double kAcross = 0.8, kUp = 0.46;  // from one to the next, in their size
+    const int count = static_cast<int>(std::max(1.0, NumberIn(look.value).value_or(1)));
+    std::vector<int> rows;  // from the lowest up
+    int lowest = 1;
+    while (lowest * (lowest + 1) / 2 < count) ++lowest;
+    for (int left = count, most = lowest; left > 0; left -= most--) rows.push_back(std::min(left, most));
+
+    const double high = 1 + kUp * static_cast<double>(rows.size() - 1), wide = 1 + kAcross * (lowest - 1);
+    const double size = std::min({look.box.h * (0.36 + 0.24 / std::sqrt(count)), look.box.h / high, look.box.w / wide});
+    const double bottom = look.box.CentreY() + high * size / 2 - size / 2;
+    for (std::size_t row = rows.size(); row-- > 0;)
+        for (int i = 0; i < rows[row]; ++i) {
+            const double x = look.box.CentreX() + (i - (rows[row] - 1) / 2.0) * kAcross * size;
+            DrawSign(canvas, look.sign.empty() ? "coin" : look.sign, Box::Around(x, bottom - kUp * size * static_cast<double>(row), size, size), {});
+        }
+}

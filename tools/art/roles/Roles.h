@@ -10,7 +10,7 @@ Role Ground, Table, Felt, Panel, Bar, Inset, Plate, Paper, Cell, Frame, Ring, Li
 Role Button, Tab, TickBox, Tick, Switch, Progress, Knob, Lever, Arrow;                                   // Controls.cpp
 Role Disc, Badge, Ribbon, Banner, Stamp, TitleWords, Words, Digits, Icon, Avatar, Figure, Wheel;         // Emblems.cpp
 Role Light, Rays, Beam, Spark, Halo;                                                                     // Lights.cpp
-Role Card, Suit, Chip, Die, Coin;                                                                        // Pieces.cpp
+Role Card, Suit, Chip, Die, Coin, Heap;                                                                  // Pieces.cpp
 Role Tile;                                                                                               // Tiles.cpp
 
 }

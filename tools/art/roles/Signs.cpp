@@ -34,12 +34,31 @@ void DrawMark(Canvas& canvas, std::string_view lines, Box box, const Lettering& 
 bool IsCardSign(const std::string& thing) { return thing == "cardback" || thing.ends_with("joker") || (thing.size() <= 3 && IsCard(thing)); }
 bool IsTileSign(const std::string& thing) { return thing == "tileback" || IsTile(thing); }
 
+/// Cut like a diamond, in any colour.
+void DrawGem(Canvas& canvas, Box box, Tone tone) {
+    const Box gem = box.Scaled(0.92);
+    const auto at = [&gem](double across, double down) { return gem.At(across, down); };
+    const Point left = at(0, 0.36), right = at(1, 0.36), top = at(0.22, 0.08), top2 = at(0.78, 0.08), foot = at(0.5, 0.96);
+    canvas.Polygon({top, top2, right, foot, left}).Shadow(box.w * 0.03).Fill(Paint::Down(gem, tone)).Stroke(tone.dark.Darker(0.35), box.w * 0.03);
+    const Point inner = at(0.32, 0.36), inner2 = at(0.68, 0.36), middle = at(0.5, 0.08);
+    canvas.Polygon({top, middle, inner}).Fill(kWhite.Faint(0.5));
+    canvas.Polygon({middle, top2, inner2}).Fill(kWhite.Faint(0.16));
+    canvas.Polygon({middle, inner2, inner}).Fill(kWhite.Faint(0.32));
+    canvas.Polygon({left, inner, foot}).Fill(kWhite.Faint(0.22));
+    canvas.Polygon({inner2, right, foot}).Fill(kBlack.Faint(0.2));
+}
+
 void DrawThing(Canvas& canvas, const std::string& thing, Box box, Lettering lettering) {
     const Box square = box.Fitted();
     if (IsCardSign(thing)) return DrawCard(canvas, box.Fitted(kCardRatio), thing == "cardback" ? "back" : thing);
     if (IsTileSign(thing)) return DrawStandingTile(canvas, box.Fitted(kTileRatio), thing == "tileback" ? "back" : thing);
     if (thing.starts_with("chip")) return DrawChip(canvas, square, thing.substr(4));
     if (thing.starts_with("die")) return DrawDie(canvas, square, thing.substr(3));
+    if (thing.starts_with("gem")) {
+        const auto tone = ToneNamed(thing.substr(3));
+        if (!tone) throw std::runtime_error("a gem has a colour, as in gemred");
+        return DrawGem(canvas, square, *tone);
+    }
     if (thing == "coin") return DrawCoin(canvas, square);
     if (thing == "star") return void(canvas.Star(square.Scaled(0.96).Moved(0, square.h * 0.04), 5, 0.5).Stroke(kRim, square.w * 0.06).Fill(Paint::Down(square, kGold)));
     if (const auto suit = kSuits.find(thing); suit != kSuits.end()) return DrawSuit(canvas, square, suit->second);

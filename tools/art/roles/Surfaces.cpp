@@ -16,10 +16,37 @@ void DrawFelt(Canvas& canvas, const Look& look) {
     canvas.Fill(Paint::Outward(look.box.Scaled(1.12), {{0, felt.light}, {1, felt.dark}}));
 }
 
+/// Darker areas for what the program puts there: "wells=left,top,width,height|…".
+/// Or a white sheet: "sheet=left,top,width,height".
+void DrawWells(Canvas& canvas, const Row& row) {
+    if (const std::string sheet = row.Option("sheet"); !sheet.empty()) canvas.Rounded(BoxIn(sheet), 8).Shadow(5).Fill(kWhite);
+    const std::string wells = row.Option("wells");
+    if (wells.empty()) return;
+    for (const std::string& well : Split(wells, '|')) {
+        const Box box = BoxIn(well);
+        canvas.Rounded(box, std::min(14.0, box.Least() * 0.25))
+            .Fill(kBlack.Faint(0.3))
+            .Stroke(Paint::Down(box, {{0, kBlack.Faint(0.35)}, {1, kDim.light.Faint(0.28)}}), 1.2);
+    }
+}
+
 /// The words of a box that others stand on.
 void DrawOn(Canvas& canvas, const Look& look, Tone ground) {
     const double margin = std::min(look.box.Least() * 0.14, 20.0);
     DrawContent(canvas, look, look.box.Inset(margin * 1.3, margin), WordsOn(ground, std::min(look.box.h * 0.5, 30.0)));
+}
+
+/// Thin golden lines in the felt, with the four suits where they meet.
+void DrawInlay(Canvas& canvas, Box felt, double corner) {
+    const Box line = felt.Inset(felt.Least() * 0.045), oval = Box::Around(felt.CentreX(), felt.CentreY(), felt.w * 0.44, felt.h * 0.4);
+    const Colour gold = kEdge.light.Faint(0.4);
+    canvas.Rounded(line, corner * 0.82).Stroke(gold, 2);
+    canvas.Rounded(line.Inset(6), corner * 0.8).Stroke(gold.Faint(0.5), 1);
+    canvas.Oval(oval).Fill(kBlack.Faint(0.1)).Stroke(gold, 2);
+    canvas.Oval(oval.Inset(8)).Stroke(gold.Faint(0.5), 1);
+    const std::pair<char, Point> suits[] = {{'s', oval.At(0.5, 0)}, {'h', oval.At(1, 0.5)}, {'c', oval.At(0.5, 1)}, {'d', oval.At(0, 0.5)}};
+    for (const auto& [suit, at] : suits)
+        DrawSuit(canvas, Box::Around(at.x, at.y, 34, 34), suit, Tone{kEdge.light, kEdge.light.Toward(kEdge.dark, 0.5)});
 }
 
 }
@@ -53,6 +80,7 @@ void roles::Table(Canvas& canvas, const Look& look) {
         for (const double width : {28, 18, 9}) canvas.Stroke(kBlack.Faint(0.06), width);
     }
     canvas.Stroke(kEdge.Middle(), 2);
+    if (look.row.Has("inlaid")) DrawInlay(canvas, inner, innerCorner);
     DrawContent(canvas, look, inner.Scaled(0.5), {.size = box.h * 0.12, .tone = Flat(kBlack.Faint(0.18)), .serif = true});
 }
 
@@ -65,8 +93,20 @@ void roles::Panel(Canvas& canvas, const Look& look) {
     const Box box = Raised(look.box);
     const double corner = look.Corner(std::min(18.0, box.Least() * 0.25));
     canvas.Rounded(box, corner).Shadow(3).Fill(Paint::Down(box, look.Deep()));
+    const Box head{box.x, box.y, box.w, look.row.Number("head", 0)};
+    const double foot = look.row.Number("foot", 0);
+    if (head.h > 0 || foot > 0) {
+        const Canvas::Saved saved(canvas);
+        canvas.Clip();
+        canvas.Rectangle(head).Fill(Paint::Down(head, look.ownTone ? Tone{look.Deep().dark, look.Deep().dark.Darker(0.4)} : kPlate));
+        const Box low{box.x, box.Bottom() - foot, box.w, foot};
+        canvas.Rectangle(low).Fill(Paint::Down(low, {kGold.light.Lighter(0.25), kGold.Middle()}));
+        for (const double y : {head.Bottom() - 2, low.y}) canvas.Rectangle({box.x, y, box.w, 2}).Fill(kEdge.Middle());
+    }
+    DrawWells(canvas, look.row);
     canvas.Rounded(box.Inset(EdgeOf(box) / 2), corner - 1).Stroke(Paint::Down(box, kEdge), EdgeOf(box) * (look.Chosen() ? 2 : 1));
     const double margin = std::min(box.Least() * 0.12, 18.0);
+    if (head.h > 0) return DrawContent(canvas, look, head.Inset(margin * 1.3, head.h * 0.12), Title(head.h * 0.56));
     DrawContent(canvas, look, box.Inset(margin * 1.3, margin), Title(std::min(box.h * 0.5, 38.0)));
 }
 
@@ -107,7 +147,7 @@ void roles::Paper(Canvas& canvas, const Look& look) {
 }
 
 void roles::Cell(Canvas& canvas, const Look& look) {
-    const Box box = Raised(look.box);
+    const Box box = look.row.Has("square") ? look.box : Raised(look.box);
     const double corner = look.Corner(std::min(20.0, box.Least() * 0.14));
     const bool upright = box.w < box.h * 1.5;
     canvas.Rounded(box, corner).Shadow(3).Fill(Paint::Down(box, look.tone.Deep()));

@@ -3,12 +3,23 @@
 #include "app/text/Common.h"
 #include "net/IUserClient.h"
 #include "ui/layout/SceneNodes.h"
+#include "ui/texts/TextFit.h"
 
 namespace PvMobile {
 
+namespace {
+
+constexpr float kRoom = 120;  // beside the coin and the diamond, in every bar
+
+void Write(engine::Node* text, std::int64_t amount) {
+    if (WriteText(text, Service::Common::ThousandNormalize(std::to_string(amount)))) ShrinkToWidth(*text, kRoom);
+}
+
+}
+
 void WritePurse(const Pv2::IUserClient& user, engine::Node* money, engine::Node* diamonds) {
-    WriteText(money, Service::Common::ThousandNormalize(std::to_string(user.GetMoney(Pv2::CurrencyType::Coin))));
-    WriteText(diamonds, Service::Common::ThousandNormalize(std::to_string(user.GetDiamond())));
+    Write(money, user.GetMoney(Pv2::CurrencyType::Coin));
+    Write(diamonds, user.GetDiamond());
 }
 
 }

@@ -86,6 +86,20 @@ TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
     EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
 }
 
+TEST(TopBar, AFortuneStaysBesideItsSign) {
+    InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 2147483647, "balances": [{"type": 2, "amount": 2147483647}]}]})"});
+    const auto overlap = [&](const char* name) {
+        const engine::Node& text = *player.Find(name);
+        const auto& all = text.Parent()->Children();
+        const engine::Rect plate = (*std::prev(std::ranges::find(all, &text)))->BoundingBox();  // with a round sign at its left end
+        return plate.origin.x + plate.size.height - text.BoundingBox().origin.x;
+    };
+    ASSERT_TRUE(player.AwaitText("2,147,483,647"));
+    for (const char* name : {"MoneyLabel", "DimondLabel"}) EXPECT_LE(overlap(name), 0) << name;
+    player.Open(LOBBY_LAYER_SYSTEM);
+    for (const char* name : {"TextMoney", "TextDiamond"}) EXPECT_LE(overlap(name), 0) << name;
+}
+
 TEST(TopBar, TheHouseCountsItsTouchesAndMayTurnToGold) {
     InLobby player({.changes = R"({"site": {"configuration": [{"key": "LobbyGBtnRate", "value": "1"}]}})"});
     player.host.TakeCalls();

@@ -41,14 +41,15 @@ local function showMark()
 end
 bar:Every("signIn", 1, showMark) -- nobody tells when the calendar has come, or a new day
 
--- It hears broadcasts only when it is made on the main page; from then on it stands over every page.
+-- It hears broadcasts only when it is made on the main page; from then on it stands over every page. It runs where it covers nothing to
+-- tap: between games and bar, and at the lower edge of the other pages.
+local MARQUEE_ON_MAIN, MARQUEE_ON_PAGES = 0.174, 0.029
 local marquee
 local function addMarquee()
     if marquee then return end
     marquee = PvMobile.LuaBroadcastView.create()
     Connecter:addChildParam2("LobbyMenuLayer", marquee, 6)
     marquee:InitView(LOBBY_BROADCASTS, 0)
-    marquee:SetViewPos(0.5, 0.835)
     bar:Every("marquee", 1, function() marquee:CheckBroadcastMessage() end)
 end
 
@@ -57,13 +58,16 @@ function LobbyMenuLayer:ButtomLayerShow()
     bar:SetVisible(true)
     showMark()
     addMarquee()
+    marquee:SetViewPos(0.5, MARQUEE_ON_MAIN)
     marquee:ChangeShowType(LOBBY_BROADCASTS)
 end
 
 function LobbyMenuLayer:ButtomLayerHide()
     if not bar then return end
     bar:SetVisible(false)
-    if marquee then marquee:ChangeShowType(PAGE_BROADCASTS) end
+    if not marquee then return end
+    marquee:SetViewPos(0.5, MARQUEE_ON_PAGES)
+    marquee:ChangeShowType(PAGE_BROADCASTS)
 end
 
 -- The menu goes, and the nodes with it.

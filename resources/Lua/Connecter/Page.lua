@@ -73,9 +73,10 @@ function Page.Box(parent, kind, x, y, width, height)
     return Page.Add(parent, box, x, y)
 end
 
--- Of the pictures NAME_Normal.png and NAME_Push.png.
+-- Of the pictures NAME_Normal.png and NAME_Push.png. One that has a third, NAME_Disable.png, shows when it is disabled.
 function Page.PictureButton(parent, picture, x, y, onClick, name)
-    local button = engine.Button.Create(picture .. "_Normal.png", picture .. "_Push.png", "")
+    local disabled = picture .. "_Disable.png"
+    local button = engine.Button.Create(picture .. "_Normal.png", picture .. "_Push.png", engine.FileExists(disabled) and disabled or "")
     button:OnClick(onClick)
     return Page.Add(parent, button, x, y, name)
 end

@@ -16,10 +16,11 @@ Page.Picture(panel, IMG .. "Rays.png", 350, 340):Run(engine.Forever(engine.Rotat
 local pig = Page.Picture(panel, IMG .. "Pig.png", 350, 340)
 local amount = Page.Text(panel, "…", 52, 350, 196, {colour = Page.GOLD, name = "amount"})
 local hint = Page.Text(panel, "", 24, 350, 134, {colour = Page.DIM})
-Page.Button(panel, "Main", "敲開黃金豬", 350, 62, function() model:Send("Break") end, "break")
+local knock = Page.Button(panel, "Main", "敲開黃金豬", 350, 62, function() model:Send("Break") end, "break")
 
 local isAnnounced = false
 local function show(state)
+    knock:SetEnabled(not state.brokenToday)
     amount:SetText(Page.Money(state.amount) .. " ｉ幣")
     hint:SetText(state.brokenToday and "今天已經敲過了，明天再來" or "骰寶每次下注的百分之一都會存進來，每天可以敲一次")
     if isAnnounced or state.brokenToday or state.amount == 0 then return end

@@ -15,6 +15,7 @@ using Velkor::Sprintf;
 
 const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
 constexpr std::uint32_t kBackgrounds = 6;
+constexpr const char* kNames[] = {"狐狸", "熊貓", "老虎", "貓咪", "公主", "王子", "法師", "忍者", "小狗", "兔子", "獅子", "青蛙"};  // as drawn
 
 /// Empty when it is no such text.
 std::string FromHexadecimal(const std::string& text) {
@@ -71,13 +72,13 @@ const Page s_catalogue("/rd2/Apple/com.orvel.PokerService/AvatarChanger/AvatarCh
         <avatarId>%1$d</avatarId>
         <avatarGroup>1</avatarGroup>
         <themeGroup>1</themeGroup>
-        <avatarTitle>頭像 %1$d</avatarTitle>
+        <avatarTitle>%3$s</avatarTitle>
         <avatarFileName>Avatar%1$02d.png</avatarFileName>
         <avatarSmallFileName>Avatar%1$02d_Small.png</avatarSmallFileName>
         <avatarBgType>%2$d</avatarBgType>
     </avatarSetting>
 )",
-                       id, id % kBackgrounds);
+                       id, id % kBackgrounds, kNames[(id - 1) % std::size(kNames)]);
     }
     return {200, xml + "</avatarChanger>\n", "text/xml; charset=utf-8"};
 });

@@ -53,7 +53,8 @@ end
 local function descriptionOf(goods)
     if goods.kind == mall.STAR then return catalogue:getPacketByPacketNoForLua(goods.id).desc end
     if goods.kind == mall.EMOTE then return "在牌桌上使用的表情。" end
-    return goods.offers[1] and ("麻將胡牌時多得 %d 台。"):format(goods.offers[1].score) or ""
+    local prop = goods.offers[1]
+    return prop and ("麻將胡牌時多得 %d %s。"):format(prop.score, prop.mainType == 2 and "台" or "分") or ""
 end
 
 local function stateOf(goods)

@@ -34,7 +34,9 @@ end)
 
 local user = info:GetUserData()
 local card = Page.Box(root, "Panel", 20, 16, 340, 526)
-local picture = Page.Picture(card, "Lua/PlayerInfo/Img/Avatar.png", 170, 428, "avatar")
+local clip = Page.Add(card, engine.ClippingNode.Create(engine.Sprite.Create("Lua/PlayerInfo/Img/Mask.png")), 170, 428)
+local picture = Page.Picture(clip, "Lua/PlayerInfo/Img/Avatar.png", 0, 0, "avatar")
+Page.Picture(card, "Lua/PlayerInfo/Img/Ring.png", 170, 428)
 Page.Text(card, user.name, 32, 170, 322)
 Page.Text(card, IDENTITIES[user.identity], 22, 170, 285, {colour = user.identity == VERIFIED and Page.GREEN or Page.DIM})
 for i, purse in ipairs{{"ｉ幣", Page.User():GetMoneyStr()}, {"鑽石", Page.User():GetDiamondStr()}} do
@@ -44,7 +46,9 @@ for i, purse in ipairs{{"ｉ幣", Page.User():GetMoneyStr()}, {"鑽石", Page.Us
 end
 
 engine.Listen(root, "PlayerInfo.Picture", function(path)
-    if picture:SetPicture(path) then Page.Fit(picture, 150, 150) end
+    if not picture:SetPicture(path) then return end
+    local size = picture:ContentSize()
+    picture:SetScale(150 / math.max(1, math.min(size.width, size.height)))
 end)
 local function onPicture(loaded, _, path)
     if loaded == 1 then engine.Send("PlayerInfo.Picture", path) end

@@ -116,7 +116,9 @@ void TokenManager::MakeInsurance(int seat, Money amount) {
     pile.UpdateToken(amount);
     pile.SetPosition(At(kAnchors[seat]));
     pile.SetVisible(true);
-    pile.RunAction(SineInOut(MoveTo(kWay, At(kAnchors[seat] + kInsurancePlace))));
+    pile.SetLocalZ(kMovingZ);  // over the bet's plate, which it passes
+    pile.RunAction(
+        Sequence({SineInOut(MoveTo(kWay, At(kAnchors[seat] + kInsurancePlace))), Call({&pile, [&pile] { pile.SetLocalZ(kLyingZ); }})}));
 }
 
 void TokenManager::ReturnInsurance(int seat) {

@@ -75,7 +75,7 @@ void PlayStage::BuildScene() {
         {"doorSuit",     ui::Picture,  "DoorPokerFlower0.png",        "", {0.254f, 0.800f}, {.scale = 0.6f, .z = kDoorSuitZ, .hidden = true}},
         {"coverMessage", ui::Picture,  "CoverCardMessage.png",        "", {0.500f, 0.720f}, {.z = kMessageZ, .hidden = true}},
         {"extend",       ui::MenuItem, "Extend{Normal,Selected}.png", "", {0.150f, 0.350f}, {.z = kExtendZ, .hidden = true}},
-        {"blackCover",   ui::Fill,     "",                            "", ui::kCentre,      {.colour = ui::kBlack, .box = {1136, 768}, .z = kCoverZ, .hidden = true}},
+        {"blackCover",   ui::Fill,     "",                            "", ui::kCentre,      {.colour = ui::kBlack, .box = {1136, 768}, .opacity = 180, .z = kCoverZ, .hidden = true}},
     }});
     // clang-format on
     m_view.OnClick("extend", {this, &PlayStage::OnClickExtend});

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 #include <filesystem>
 #include <random>
@@ -9,6 +10,7 @@
 #include "engine/scenes/SceneFile.h"
 #include "engine/system/Files.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/system/View.h"
 #include "engine/text/Label.h"
 #include "engine/tree/ClippingNode.h"
 #include "engine/tree/Layer.h"
@@ -69,6 +71,28 @@ protected:
 
     Headless app;
 };
+
+TEST_F(Pictures, ComeBackAfterTheSystemTookTheGraphicsContext) {
+    Loop::ShutDown();
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    ASSERT_TRUE(Screen::MakeView("a window that nobody sees"));
+    Loop::RunScene(Scene::Create());
+    Save("red.png", 100, 100);
+    app.Add(Sprite::Create("red.png")).SetPosition(100, 100);
+    app.Add(Sprite::Create(Texture::Create(Filled(100, 100, kGreenPixel)))).SetPosition(250, 100);
+    const auto expectBoth = [this](const char* when) { ExpectSeen({{{100, 100}, kRedPixel, when}, {{250, 100}, kGreenPixel, when}}); };
+    expectBoth("before");
+
+    // As SDL does it on a phone.
+    SDL_Window* const window = SDL_GL_GetCurrentWindow();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    ASSERT_TRUE(SDL_GL_CreateContext(window));
+    SDL_Event reset{};
+    reset.type = SDL_RENDER_DEVICE_RESET;
+    SDL_PushEvent(&reset);
+    View::PumpEvents();
+    expectBoth("after");
+}
 
 TEST_F(Pictures, AFrameGoesBeforeAFileOfItsName) {
     Save("coin.png", 20, 10);

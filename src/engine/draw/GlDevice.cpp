@@ -150,7 +150,8 @@ void GlDevice::Upload(Texture& texture) {
     const int rows = static_cast<int>(texture.m_pixels.size()) / (texture.m_width * texture.m_channels);
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), texture.m_width, texture.m_height, 0, format, GL_UNSIGNED_BYTE, nullptr);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.m_width, rows, format, GL_UNSIGNED_BYTE, texture.m_pixels.data());
-    if (texture.m_channels == 4) std::vector<std::uint8_t>().swap(texture.m_pixels);
+    // A file can bring them back when the card is lost.
+    if (texture.m_channels == 4 && !texture.m_path.empty()) std::vector<std::uint8_t>().swap(texture.m_pixels);
 }
 
 void GlDevice::DrawInto(Texture& texture, const DrawList& list) {

@@ -7,6 +7,7 @@
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
+#include "ui/layers/LoadingView.h"
 
 namespace {
 
@@ -239,11 +240,11 @@ TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterI
         EXPECT_EQ(ana.Figure("money"), ana.Account());  // which has paid the bet by now
     });
 
-    ana.platform.FaultGame({.kind = practice::GameFault::Delay, .game = "FPK", .command = G2U_RESERVE_ACK, .value = 2000});
+    ana.platform.FaultGame({.kind = practice::GameFault::Lose, .game = "FPK", .command = G2U_RESERVE_ACK});
     ana.Tap("back");
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
-    ana.Run(1s);
-    EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker));
+    ana.Run(1s);  // the answer may still come, and he sees that it is awaited
+    EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && PvMobile::LoadingView::Instance()->getIsLoading());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
 }
 

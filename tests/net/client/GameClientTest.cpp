@@ -250,7 +250,7 @@ TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
     EXPECT_THAT(refused.journal.Get(), ElementsAre("refused"));
 }
 
-// Neither a rejected leave nor a place that doesn't exist is an answer to wait with.
+// Neither a rejected leave nor a place that doesn't exist is an answer.
 TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
     Velkor::TickClock::RunFaster(20);
     GameCaller room(ana), nowhere(ana);
@@ -259,7 +259,7 @@ TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
     room.game->Leave();
     EXPECT_TRUE(room.journal.Wait("left"));
 
-    platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
+    platform.Fault({Fault::Ignore, 0, "base", U2B_REQUEST_JOIN_GAME});
     nowhere.game->Join("Echo1", kRelease);
     PermitJoinGameContent permission;
     permission.result = USER_JOIN_GAME_SUCCESS;

@@ -96,7 +96,11 @@ void StagedRoomLayer::OnLeft(int reason) {
     LoadingScreen().UnLoading();
     if (reason != 0) ForgoReJoin();  // he was put out
     ResetPlayStage();
-    if (reason != 0) TellInList(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    const bool wasSilent = std::exchange(m_wasSilent, false);
+    if (reason != 0)
+        TellInList(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
+    else if (wasSilent)
+        TellInList(Patience::Reason());
     Events::Send(LobbyEvent::kLeftGame);
 }
 
@@ -138,8 +142,9 @@ void StagedRoomLayer::WatchForSilence() {
     OnSilence();
 }
 
+// He reads it once he is out: the change of page that may follow would close a box that shows already.
 void StagedRoomLayer::OnSilence() {
-    TellInList(Patience::Reason());
+    m_wasSilent = true;
     GiveUp();
 }
 

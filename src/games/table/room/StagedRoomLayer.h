@@ -70,6 +70,7 @@ private:
     bool m_joinPending = false;  // it came before the layer was ready
     bool m_mayReJoin = true;
     bool m_hasScreen = false;  // the stage has the boxes and the music
+    bool m_wasSilent = false;  // the room that he is leaving
     std::vector<engine::Subscription> m_subscriptions;
 };
 

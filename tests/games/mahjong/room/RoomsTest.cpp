@@ -70,6 +70,13 @@ TEST(MahjongRooms, WhateverEndsTheWaitTheNextRoomCanBeChosen) {
     EXPECT_EQ(lines.Count("LumoMJ OnJoinFailed"), 3);
     ASSERT_TRUE(IsBackInList(player));
 
+    // One that doesn't answer has kept him waiting long enough.
+    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_JOIN_GAME});
+    player.Tap("quickStart");
+    EXPECT_TRUE(Says(player.AnswerBox(), "沒有回應"));
+    EXPECT_EQ(lines.Count("LumoMJ OnJoinFailed"), 4);
+    ASSERT_TRUE(IsBackInList(player));
+
     BasicThemeData gone = CommandMgr::Registered()->getThemeData();
     gone.themeInfo.themeName = "MJ_Gone";
     CommandMgr::Registered()->RequestJoinGame(gone);

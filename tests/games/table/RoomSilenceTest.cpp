@@ -1,0 +1,71 @@
+#include <gmock/gmock.h>
+
+#include "app/names/LobbyEvents.h"
+#include "games/blackjack/wire/Codes.h"
+#include "games/mahjong/wire/Codes.h"
+#include "lobby/hosted/CrossGame.h"
+#include "net/link/LinkCommands.h"
+#include "tests/support/InLobby.h"
+
+// An answer that never comes while the loading view covers everything: the player reads why, and can act again.
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+using practice::GameFault;
+
+// Or the next answer would follow.
+const std::string kNoBots = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_303", "own": {"botArrival": 600000}},
+    {"name": "MJ_Contest", "own": {"botArrival": 600000}}]}]})";
+
+struct Silence {
+    const char* name;
+    LOBBY_LAYER_TYPE page;
+    std::vector<const char*> taps;  // on the page; none: its list of rooms doesn't come
+    GameFault fault;
+    LOBBY_LAYER_TYPE after;  // where he finds himself
+};
+
+void PrintTo(const Silence& silence, std::ostream* out) { *out << silence.name; }
+
+GameFault Lose(const char* game, int command) { return {.kind = GameFault::Lose, .game = game, .command = command}; }
+const GameFault kNoTable = Lose("LumoMJ", Mj::ServerCode::AssignAck);
+const GameFault kPendingForGood{.kind = GameFault::Refuse, .game = "BlackJack", .command = BlackJack::BJ_U2G_ALLOCATE, .value = 2};
+
+// clang-format off
+const Silence kSilences[] = {
+    {"MahjongTable",        LOBBY_LAYER_LUMO_MJ_MAIN, {"room1"},                    kNoTable,                                          LOBBY_LAYER_LUMO_MJ_MAIN},
+    {"MahjongContestTable", LOBBY_LAYER_LUMO_MJ_MAIN, {"contests", "enterContest"}, kNoTable,                                          LOBBY_LAYER_MJ_CONTEST},
+    {"BlackjackSeat",       LOBBY_LAYER_BLACK_JACK,   {"room0"},                    Lose("BlackJack", BlackJack::BJ_G2U_ALLOCATED_ACK), LOBBY_LAYER_MAIN},
+    {"BlackjackPending",    LOBBY_LAYER_BLACK_JACK,   {"room0"},                    kPendingForGood,                                   LOBBY_LAYER_MAIN},
+    {"MahjongRooms",        LOBBY_LAYER_LUMO_MJ_MAIN, {},                           {},                                                LOBBY_LAYER_MAIN},
+    {"BigTwoRooms",         LOBBY_LAYER_BIG_2,        {},                           {},                                                LOBBY_LAYER_MAIN},
+    {"DragonGateRooms",     LOBBY_LAYER_DRAGON_SHOOT, {},                           {},                                                LOBBY_LAYER_MAIN},
+    {"DiceRooms",           LOBBY_LAYER_SIC_BO,       {},                           {},                                                LOBBY_LAYER_MAIN},
+};
+// clang-format on
+
+class RoomSilence : public testing::TestWithParam<Silence> {};
+
+TEST_P(RoomSilence, IsToldAndHoldsNobody) {
+    const Silence& silence = GetParam();
+    InLobby player({.changes = kNoBots});
+    if (!silence.taps.empty()) {
+        player.Open(silence.page);
+        player.platform.FaultGame(silence.fault);
+        for (const char* tap : silence.taps) {
+            player.Run(1s);
+            player.Tap(tap);
+        }
+    } else {
+        player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES, .times = 0});
+        engine::Events::Send(LobbyEvent::kCreateCrossGame, CrossGame::Instance()->GetGameClientId(silence.page));
+    }
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("沒有回應"));
+    EXPECT_TRUE(player.AwaitPage(silence.after));
+    EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(, RoomSilence, testing::ValuesIn(kSilences), [](const auto& info) { return info.param.name; });
+
+}

@@ -43,59 +43,83 @@ LuaRegistration LuaConnecter::RegisterReturner(const std::string& name, Returner
 }
 engine::Node* LuaConnecter::GetParentNode(const std::string& name) const { return m_nodes.Find(name); }
 
-ScriptValue LuaConnecter::TryLuaCall(const LuaTarget& target, const ScriptValue& argument) {
-    try {
-        return LuaReturnCall(target, argument);
-    } catch (const engine::ScriptError& error) {
-        Velkor::Trace::Report("WARNING", "TryLuaCall", error.what()).Info("%s", error.Calls());
-        return {};
-    }
+namespace {
+
+/// A script's function, with the table that it is called on. What is missing has been traced, and does nothing.
+struct Method {
+    ScriptValue function, table;
+
+    ScriptValue Call(const ScriptValue& argument) const { return table ? function.Call(table, argument) : function.Call(argument); }
+};
+
+Method FindField(const ScriptValue& table, const std::string& path, const std::string& function) {
+    const ScriptValue field = table.Get(function);
+    if (!field) WriteWarning("Can't Find Lua Function %s:%s !!", path, function);
+    return {field, table};
 }
 
-ScriptValue LuaConnecter::TryLuaCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
-    return TryLuaCall(LuaTarget{{}, target, function}, argument);
-}
-
-ScriptValue LuaConnecter::LuaReturnCall(const std::string& function, const ScriptValue& argument) {
+Method Find(const std::string& function) {
     const ScriptValue global = engine::ScriptEngine::Global(function);
-    if (global) return global.Call(argument);
-    WriteWarning("Can't Find Lua Function %s !!", function);
-    return {};
+    if (!global) WriteWarning("Can't Find Lua Function %s !!", function);
+    return {global, {}};
 }
 
-ScriptValue LuaConnecter::LuaReturnCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
+Method Find(const std::string& target, const std::string& function) {
     const ScriptValue table = engine::ScriptEngine::Global(target);
-    if (table) return CallField(table, target, function, argument);
+    if (table) return FindField(table, target, function);
     WriteWarning("Can't Find Lua Target %s !!", target);
     return {};
 }
 
-ScriptValue LuaConnecter::LuaReturnCall(const std::string& object, const std::string& target, const std::string& function,
-                                        const ScriptValue& argument) {
+Method Find(const std::string& object, const std::string& target, const std::string& function) {
     const ScriptValue outer = engine::ScriptEngine::Global(object);
     if (!outer) {
         WriteWarning("Can't Find Lua Object %s !!", object);
         return {};
     }
     const ScriptValue table = outer.Get(target);
-    if (table) return CallField(table, object + "." + target, function, argument);
+    if (table) return FindField(table, object + "." + target, function);
     WriteWarning("Can't Find Lua Target %s.%s !!", object, target);
     return {};
 }
 
-ScriptValue LuaConnecter::LuaReturnCall(const LuaTarget& target, const ScriptValue& argument) {
-    if (!target.object.empty()) return LuaReturnCall(target.object, target.target, target.func, argument);
-    if (!target.target.empty()) return LuaReturnCall(target.target, target.func, argument);
-    return target.func.empty() ? ScriptValue() : LuaReturnCall(target.func, argument);
+Method Find(const LuaTarget& target) {
+    if (!target.object.empty()) return Find(target.object, target.target, target.func);
+    if (!target.target.empty()) return Find(target.target, target.func);
+    return target.func.empty() ? Method() : Find(target.func);
 }
 
-ScriptValue LuaConnecter::CallField(const ScriptValue& table, const std::string& path, const std::string& function,
-                                    const ScriptValue& argument) {
-    const ScriptValue field = table.Get(function);
-    if (field) return field.Call(table, argument);
-    WriteWarning("Can't Find Lua Function %s:%s !!", path, function);
-    return {};
 }
+
+std::optional<ScriptValue> LuaConnecter::TryLuaRun(const LuaTarget& target, const ScriptValue& argument) {
+    try {
+        if (const Method method = Find(target); method.function) return method.Call(argument);
+    } catch (const engine::ScriptError& error) {
+        Velkor::Trace::Report("WARNING", "TryLuaCall", error.what()).Info("%s", error.Calls());
+    }
+    return std::nullopt;
+}
+
+ScriptValue LuaConnecter::TryLuaCall(const LuaTarget& target, const ScriptValue& argument) {
+    return TryLuaRun(target, argument).value_or(ScriptValue());
+}
+
+ScriptValue LuaConnecter::TryLuaCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
+    return TryLuaCall(LuaTarget{{}, target, function}, argument);
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& function, const ScriptValue& argument) { return Find(function).Call(argument); }
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& target, const std::string& function, const ScriptValue& argument) {
+    return Find(target, function).Call(argument);
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const std::string& object, const std::string& target, const std::string& function,
+                                        const ScriptValue& argument) {
+    return Find(object, target, function).Call(argument);
+}
+
+ScriptValue LuaConnecter::LuaReturnCall(const LuaTarget& target, const ScriptValue& argument) { return Find(target).Call(argument); }
 
 void LuaConnecter::LuaEventCall(const std::string& name, engine::Object* object) {
     engine::ScriptEngine::Global(name).TryCall(ScriptValue(object));

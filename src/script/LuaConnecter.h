@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/Callback.h"
@@ -48,6 +49,8 @@ public:
     // and gives nil. For callers that must go on whatever the script does: an error is traced and gives nil.
     engine::ScriptValue TryLuaCall(const LuaTarget& target, const engine::ScriptValue& argument = {});
     engine::ScriptValue TryLuaCall(const std::string& target, const std::string& function, const engine::ScriptValue& argument = {});
+    /// The same for callers that must know: none when it is missing or has failed.
+    std::optional<engine::ScriptValue> TryLuaRun(const LuaTarget& target, const engine::ScriptValue& argument);
 
     // The same for callers that handle a script's error themselves: it comes as an `engine::ScriptError`.
     engine::ScriptValue LuaReturnCall(const std::string& function, const engine::ScriptValue& argument);
@@ -79,8 +82,6 @@ public:
 
 private:
     void RegisterLua();
-    engine::ScriptValue CallField(const engine::ScriptValue& table, const std::string& path, const std::string& function,
-                                  const engine::ScriptValue& argument);
 
     int m_state = 0;  // of the scripts that know the classes
     LuaRegistry<engine::Weak<engine::Node>> m_nodes{"Node"};

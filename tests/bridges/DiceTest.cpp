@@ -197,6 +197,17 @@ TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
+TEST(Dice, AGameThatCantOpenItsScreenLeadsOutOfTheRoom) {
+    InLobby player;
+    for (const char* script : {"error('on purpose')", "DiceLayer = nil", "DiceLayer = {Open = function() error('on purpose') end}"}) {
+        WriteScript(engine::Files::WritablePath() + "Lua/Dice/DiceLayer.lua", script);
+        AskFor(kDiceId);
+        EXPECT_THAT(player.AnswerBox(), HasSubstr("骰寶 啟動失敗")) << script;
+        EXPECT_TRUE(AwaitLeft(player, kDiceId)) << script;
+        EXPECT_FALSE(player.HasBox()) << script;
+    }
+}
+
 TEST(Dice, ErrorsOfItsModelCostOnlyTheirCall) {
     InLobby player;
     RunLua("local model = _G[LuaModel:GetGameModelName(6)]; model.OnFoundThemes, model.OnJoined, model.OnLeft = error, error, error");

@@ -49,7 +49,10 @@ void CrossGameLayer::OnNotReady() {
 }
 
 void CrossGameLayer::OnReady() {
-    LuaConnecter::GetInstance()->TryLuaCall(m_commandMgr->GetLuaTarget(), engine::Screen::ContentScale());
+    const auto opens = [this] {
+        return LuaConnecter::GetInstance()->TryLuaRun(m_commandMgr->GetLuaTarget(), engine::Screen::ContentScale());
+    };
+    if (!m_hasScriptFailed && !opens()) TellOfFailure();
     ScriptGameLayer::OnReady();
 }
 

@@ -9,6 +9,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "models/contests/RankingMultipleModel.h"
 #include "ui/Sounds.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
@@ -48,9 +49,14 @@ void ScriptGameLayer::Create() {
 }
 
 void ScriptGameLayer::RegisterAndExecuteLua(const std::string& scriptPath, const std::string&) {
-    const std::string failure = Velkor::Sprintf("%s 啟動失敗，請靜候片刻，感謝您的耐心等候。", m_commandMgr->GetTitle());
-    // The loading view would swallow the touches that are meant for the box.
-    if (!ScriptHost::Run(scriptPath, failure, {this, &ScriptGameLayer::OnClickHideLayer})) LoadingView::Instance()->UnLoading();
+    if (!ScriptHost::Run(scriptPath)) TellOfFailure();
+}
+
+void ScriptGameLayer::TellOfFailure() {
+    m_hasScriptFailed = true;
+    TellPlayer(Velkor::Sprintf("%s 啟動失敗，請靜候片刻，感謝您的耐心等候。", m_commandMgr->GetTitle()),
+               {this, &ScriptGameLayer::OnClickHideLayer});
+    LoadingView::Instance()->UnLoading();  // it would swallow the touches that are meant for the box
 }
 
 void ScriptGameLayer::LayerProcess(float) {

@@ -26,11 +26,13 @@ protected:
     virtual void OfferFunctions() {}  // beyond the buttons
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
     void LayerProcess(float dt) override;
+    void TellOfFailure();  // in a box that leads out of the game
 
     GameClientId Id() const { return m_commandMgr->GetGameClientId(); }
 
     const engine::Strong<LuaCommandMgr> m_commandMgr;
     ScriptHost m_script;
+    bool m_hasScriptFailed = false;
 
 private:
     const std::shared_ptr<Pv2::IUserClient> m_userClient;

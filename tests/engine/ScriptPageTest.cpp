@@ -116,7 +116,7 @@ TEST(ScriptPage, EndsWithItsNodeThoughItsHandlersMentionIt) {
     const Weak<Node> page = app.Scene().Child("page");
     page->RemoveFromParent();
     Events::Send(Event<>{"MONEY"});
-    EXPECT_TRUE(Script("assert(not heard) collectgarbage() collectgarbage()"));
+    EXPECT_TRUE(Script("assert(not heard and not pcall(engine.Table.Create, 100, 100, {})) collectgarbage() collectgarbage()"));
     app.Step();
     EXPECT_FALSE(page);
 }

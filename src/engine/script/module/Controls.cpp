@@ -18,13 +18,13 @@ public:
         SetSource(nullptr);
     }
 
-    bool Init(Size view, const ScriptValue& rows) {
+    bool Init(Size view, float length, const ScriptValue& rows) {
         m_count = {*this, "count", rows.Get("count")};
         m_fill = {*this, "fill", rows.Get("fill")};
         m_touched = {*this, "touched", rows.Get("touched")};
         const bool across = rows.Get("across").ToBool();
         m_cell = view;
-        (across ? m_cell.width : m_cell.height) = rows.Get("size").ToFloat();
+        (across ? m_cell.width : m_cell.height) = length;
         if (!TableView::Init(this, view)) return false;
         SetDirection(across ? ScrollDirection::Across : ScrollDirection::Down);
         SetTableDelegate(this);
@@ -137,7 +137,7 @@ void RegisterControls() {
     Space().Class<ScriptTable, Layer>("Table").Has({
         Creator("Create",
                 [](float width, float height, const ScriptValue& rows) {
-                    return Make<ScriptTable>(Size{width, height}, rows);
+                    return Make<ScriptTable>(Size{width, height}, rows.Get("size").ToFloat(), rows);
                 }),
         {"Reload", [](ScriptTable& table) { table.ReloadData(); }},
     });

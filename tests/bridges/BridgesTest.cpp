@@ -84,6 +84,48 @@ TEST(Bridges, NoCallOfAScriptCrashesTheApp) {
     callEverything();
 }
 
+TEST(Bridges, WhatAScriptMakesMayGoInItsOwnCallbacks) {
+    InLobby player;
+    RunLua(R"(
+        gone = ""
+        -- A place in the scene for the object, and what takes both away.
+        local function removal(name, object)
+            local holder = engine.Layer.Create()
+            engine.RunningScene():AddChild(holder)
+            if object then Connecter:AddChildToLuaParent(holder, object, 0) end
+            return function()
+                holder:RemoveFromParent()
+                object = nil
+                collectgarbage()
+                gone = gone .. name .. " "
+            end, holder
+        end
+        local function number()
+            local made = PvMobile.LuaRollNumber.create()
+            made:InitWithLabel(engine.Label.Create("0", 20))
+            made:SetRollSecond(0, 9, 0.5)
+            return made
+        end
+
+        local rolls, waits = number(), PvMobile.LuaWaitJoinLayer.create()
+        rolls:Start(nil, (removal("rolled", rolls)))
+        stopped = number()
+        stopped:Start(nil, (removal("stopped", stopped)))
+        waits:SetCancelCallback((removal("cancelled", waits)))
+        local away, holder = removal("played")
+        Player = {OnEnd = away}
+        PvMobile.LuaFlickAnimation.GetInstance():FlickPlayWithCallback(holder, 0, false, "Lua/Dice/Img/Shake.flick", "Player", "OnEnd"))");
+    player.Run(100ms);
+    RunLua("stopped:Stop()");
+    player.Run(3s);
+    EXPECT_EQ(AskLua("gone").ToText(), "stopped rolled played ");
+    RunLua("PvMobile.LuaWaitJoinLayer.create():Show('{\"WaitJoinInfo\": {\"seconds\": 10}}')");
+    player.Run(1s);
+    player.Tap("cancel");
+    player.Run(1s);
+    EXPECT_EQ(AskLua("gone").ToText(), "stopped rolled played cancelled ");
+}
+
 TEST(Bridges, EachBoxKeepsItsOwnCallbacks) {
     InLobby player;
     RunLua(R"(said = ""

@@ -10,6 +10,7 @@
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
+#include "tests/support/Script.h"
 
 namespace {
 
@@ -150,6 +151,9 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     player.Tap("slotBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_TRUE(player.Await([&] { return !player.user.IsJoined(GameClient::BigTwo); }));
+    player.Run(200ms);  // the page is gone
+    RunLua("Connecter:OnLuaFunction('BroadcastView::OnNoSignInTimesUp', nil)");
+    EXPECT_TRUE(player.AwaitText("今天你簽到了嗎")) << "the lobby's marquee has its names back";
 
     player.Enter();
     player.Tap("betBig");

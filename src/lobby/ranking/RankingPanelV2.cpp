@@ -3,6 +3,7 @@
 #include "lobby/ranking/DefaultRanking.h"
 #include "ui/View.h"
 #include "ui/buttons/MxMenuTag.h"
+#include "ui/layers/MaskLayer.h"
 
 namespace PvMobile {
 namespace {
@@ -30,8 +31,8 @@ bool RankingPanelV2::Init() {
     SetVisible(false);
     m_script.Open(kName, this);
     m_script.Event("OnClickHideContest", {this, &RankingPanelV2::OnClickHideContest});
-    m_shade = engine::ColourLayer::Create({0, 0, 0, 130});
-    m_shade->SetVisible(false);
+    m_shade = MaskLayer::CreateMaskLayer({0, 0, 0, 130});
+    m_shade->ShowMaskLayer(false);
     AddChild(m_shade, -1);
     RegisterAndExecuteLua(kScript, {});
     Initailize();
@@ -48,13 +49,13 @@ void RankingPanelV2::Initailize() {
 
 void RankingPanelV2::RunShow() {
     if (!IsAtRest()) return;
-    m_shade->SetVisible(true);
+    m_shade->ShowMaskLayer(true);
     RequestRank();
     SwitchLayerLua::RunShow();
 }
 
 void RankingPanelV2::RunHide() {
-    if (IsAtRest()) m_shade->SetVisible(false);
+    if (IsAtRest()) m_shade->ShowMaskLayer(false);
     SwitchLayerLua::RunHide();
 }
 

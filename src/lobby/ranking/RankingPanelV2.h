@@ -3,6 +3,7 @@
 #include "models/contests/RankingMultipleModel.h"
 #include "ui/layers/SwitchLayerLua.h"
 
+class MaskLayer;
 class MxMenuItemImageTag;
 
 namespace PvMobile {
@@ -45,7 +46,7 @@ private:
     void Initailize();
     static engine::Node* CreateMenuItemSprite(const std::string& image, const std::string& overlay, const std::string& text);
 
-    engine::Strong<engine::Node> m_shade;
+    engine::Strong<MaskLayer> m_shade;
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::RankingMultipleModel> m_model;
     const bool m_flag;

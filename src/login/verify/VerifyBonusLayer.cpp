@@ -12,6 +12,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/offers/VerifyBonusModel.h"
 #include "net/records/PrizeCode.h"
+#include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
@@ -36,7 +37,7 @@ VerifyBonusLayer* VerifyBonusLayer::Create(Offer offer) {
 
 VerifyBonusLayer::VerifyBonusLayer(Offer offer) : PopoverLayer(LOBBY_LAYER_VERIFY_BONUS), m_offer(std::move(offer)) {
     SetVisible(false);
-    AddChild(engine::ColourLayer::Create({0, 0, 0, 75}), -1);
+    AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 75}), -1);  // also while it comes and goes
     m_view = MossCreater::GetMossView(kScene);
     if (!m_view) return;
     m_view->SetAnchor(0.5f, 0.5f);

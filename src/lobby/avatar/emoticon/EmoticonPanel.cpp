@@ -71,7 +71,6 @@ bool EmoticonPanel::Init(Pv2::IUserClient* userClient, Pv2::IGameClient* gameCli
     SetName("emoticons");
     BuildLayout();
     SetIconPosition(iconPosition);
-    SetTakesTouches(true);
     if (!userClient || !gameClient) return true;
 
     m_userId = userClient->GetAccountId();
@@ -101,6 +100,18 @@ void EmoticonPanel::BuildLayout() {
     m_view.OnClick("emoticonBack", {this, [this] { SetPanelShow(false); }});
     m_tabMenu = Menu::Create();
     m_panelNode->AddChild(m_tabMenu);
+    TakeTouches();
+}
+
+// The panel itself takes them, since this layer lies below the table's buttons.
+void EmoticonPanel::TakeTouches() {
+    TouchListener* touches = TouchListener::Create();
+    touches->swallows = touches->staysWithNode = true;
+    touches->began = {this, [this](Touch&) { return m_panelNode->IsWholeChainVisible(); }};
+    touches->ended = {this, [this](Touch& touch) {
+                          if (!IsTouched(m_panelNode, touch.location)) SetPanelShow(false);
+                      }};
+    Input::Add(touches, m_panelNode);
 }
 
 void EmoticonPanel::SetIconPosition(Vec2 position) { m_view.Node("emoticonIcon").SetPosition(DisplayFix::Percent(position)); }
@@ -149,10 +160,6 @@ void EmoticonPanel::OnFrame(float) {
             CheckAnimation(OWNER_OTHERS);
             break;
     }
-}
-
-void EmoticonPanel::OnTouchEnded(Touch& touch) {
-    if (m_panelNode->IsVisible() && !IsTouched(m_panelNode, touch.location)) SetPanelShow(false);
 }
 
 // What the service tells

@@ -59,8 +59,6 @@ public:
 
 protected:
     void OnFrame(float) override;
-    bool OnTouchBegan(engine::Touch&) override { return m_panelNode->IsVisible(); }
-    void OnTouchEnded(engine::Touch& touch) override;
 
 private:
     enum class State { WaitForRoles, BuildTabs, Running };
@@ -74,6 +72,7 @@ private:
     };
 
     void BuildLayout();
+    void TakeTouches();
     void InitEmoticonObjects();
     void ResetMenuList();
     void OnTableMenuClick(engine::Object* sender);

@@ -56,9 +56,9 @@ MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 bool IsSystemMail(const std::string& sender) { return sender.find("系統") != sender.npos; }
 bool IsAccepted(MailModel::DeleteResult result) { return result == MailModel::DELETE_SENT || result == MailModel::DELETE_QUEUED; }
 
-/// In place of the box that shows.
-void Tell(const std::string& key) {
-    Boxes().CloseTopBox();
+/// In place of the box that shows, or after it.
+void Tell(const std::string& key, bool closesBox = true) {
+    if (closesBox) Boxes().CloseTopBox();
     if (!key.empty()) TellPlayer(MultiLanguage::SystemInfoString(key));
 }
 
@@ -118,10 +118,18 @@ void MailBox::Slide(engine::Node& node, float x, float seconds, Page then) {
 
 void MailBox::GetMailEvent(MAIL_EVENT event) {
     if (event == MAIL_EVENT_DELETE_FAILED) Refresh();  // its row comes back
+    const bool isSending = m_busy && m_writePage, hasGone = isSending && !HasTimer(kSendTimer);
+    if (event == MAIL_EVENT_SEND_DONE && hasGone) {
+        m_busy = false;
+        Boxes().CloseTopBox();
+        return CloseWritePage(0);
+    }
     const auto text = kEventTexts.find(event);
     if (text == kEventTexts.end()) return;
-    if (!HasTimer(kSendTimer)) m_busy = false;  // the question that is closed gets no answer
-    Tell(text->second);
+    // An older delete or read says nothing about the mail that is on its way, and waits behind its box.
+    const bool isVerdict = hasGone && event != MAIL_EVENT_DELETE_FAILED && event != MAIL_EVENT_READ_FAILED;
+    m_busy = isSending && !isVerdict;  // the question that is closed gets no answer
+    Tell(text->second, !m_busy);
 }
 
 // --- The list
@@ -139,13 +147,28 @@ void MailBox::Refresh() {
     if (m_shownHeads.size() != m_table->Count()) RebuildAllMailCellEntries();
 }
 
-void MailBox::RebuildAllMailCellEntries() {
+// The oldest mails come first. What the player sees or has ticked stays, unless he looks at the start.
+void MailBox::AddMailListPart() {
+    std::map<int, MailCellEntry> kept;
+    for (std::size_t row = 0; row < m_table->Count(); ++row) kept.emplace(m_table->EntryAt(row).m_mailIndex, m_table->EntryAt(row));
+    engine::TableView& table = m_table->Table();
+    const engine::Vec2 fromOldest = table.Offset();
+    const bool showsStart = fromOldest.y <= table.MinOffset().y;
+    UpdateMailList();
+    RebuildAllMailCellEntries(kept);
+    if (!showsStart) table.SetOffset(fromOldest);
+}
+
+void MailBox::RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept) {
     if (m_shownHeads.empty()) m_selectAll = false;
     const engine::Size size{engine::Screen::VisibleSize().width, engine::Screen::Points(MailCell::kHeight)};
     const engine::Callback<void(BaseCell*)> onClick{this, &MailBox::OnMailCellClick};
     std::vector<MailCellEntry> entries;
     for (const MAIL_DESC_DATA& head : m_shownHeads) {
-        entries.push_back({head.m_isRead, m_selectAll, head.m_mailIndex, head.m_sendTime, head.m_peerName, head.m_title, size, onClick});
+        const MailCellEntry entry{head.m_isRead, m_selectAll, head.m_mailIndex, head.m_sendTime, head.m_peerName,
+                                  head.m_title,  size,        onClick};
+        const auto old = kept.find(head.m_mailIndex);
+        entries.push_back(old == kept.end() ? entry : old->second);
     }
     m_table->SetEntries(entries);
     ShowTicks();
@@ -245,13 +268,14 @@ void MailBox::SendMail() {
     Once(kSendTimer, kSendDelay, {this, &MailBox::SendMailWithDealy});
 }
 
+// Box and page stay until the server has answered.
 void MailBox::SendMailWithDealy() {
-    m_busy = false;
     const MailWritePage& page = *m_writePage;
-    switch (Model().SendMailREQ(page.GetReceiver(), page.GetTitle(), page.GetContent())) {
+    const MailModel::SendResult result = Model().SendMailREQ(page.GetReceiver(), page.GetTitle(), page.GetContent());
+    m_busy = result == MailModel::SEND_SENT;
+    switch (result) {
         case MailModel::SEND_SENT:
-            Boxes().CloseTopBox();
-            return CloseWritePage(0);
+            return;
         case MailModel::SEND_BAD_RECEIVER:
             return Tell(page.GetReceiver().empty() ? "MAIL_MSG_NAME_EMPTY" : "MAIL_MSG_NAME_TOO_LONG");
         case MailModel::SEND_BAD_TITLE:

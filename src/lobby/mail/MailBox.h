@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "lobby/mail/MailCell.h"
 #include "lobby/mail/MailReadPage.h"
 #include "lobby/mail/MailWritePage.h"
@@ -20,6 +22,7 @@ public:
     void GetMailEvent(MAIL_EVENT event) override;
     void UpdateMailContent(int mailIndex) override;
     void UpdateMailList() override;
+    void AddMailListPart() override;
 
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
@@ -30,7 +33,7 @@ private:
 
     void SetPage(Page page);
     void Slide(engine::Node& node, float x, float seconds, Page then);
-    void RebuildAllMailCellEntries();
+    void RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept = {});
     void Flip(bool& filter);
     void ShowTicks();
     void OnChoiceAllLetterValueChange();

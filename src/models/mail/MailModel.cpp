@@ -66,6 +66,7 @@ void MailModel::Stop() {
     m_hasNewMail = m_isCountAsked = false;
     m_lastListIndex = kFirstPage;
     m_listTimer.Stop();
+    m_sendTimeout.Stop();
     for (Requests* requests : {&m_reads, &m_deletes}) {
         requests->indices.clear();
         requests->timeout.Stop();
@@ -84,6 +85,10 @@ void MailModel::MainProcess() {
     if (!m_receivedCommands.IsEmpty()) return;  // the answer may be among them, after a time without frames
     for (Requests* requests : {&m_reads, &m_deletes}) {
         if (requests->timeout.IsDue()) Refuse(*requests);
+    }
+    if (m_sendTimeout.IsDue()) {
+        m_sendTimeout.Stop();
+        Tell(MAIL_EVENT_SERVER_BUSY);
     }
 }
 
@@ -139,6 +144,7 @@ MailModel::SendResult MailModel::SendMailREQ(const std::string& receiver, const 
     if (!Fits("content is too long : %d/%d", content, 0, MAIL_DESC_DATA::kMostContent)) return SEND_BAD_CONTENT;
     const MAIL_DESC_DATA mail{.m_peerName = receiver, .m_title = title, .m_content = content, .m_user = m_user};
     m_connector.SendCommand(Pv2::Command(MailCode::Send, mail));
+    m_sendTimeout.Start(kAnswerTimeout);
     return SEND_SENT;
 }
 
@@ -174,6 +180,7 @@ void MailModel::GetMailListACK(const MailListPage& page) {
     for (const MAIL_DESC_DATA& head : page.heads) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
+    m_listener.Tell(&MailModelCallMailView::AddMailListPart);
     if (m_lastListIndex != before) return RequestNextList();
     m_listTimer.Start(kAnswerTimeout);
 }
@@ -234,6 +241,7 @@ void MailModel::AckCodePROC(const MAIL_INT_DATA& result) {
     Log("%s: AckCodePROC:%d", result.m_value);
     switch (result.m_value) {
         case kSent:
+            m_sendTimeout.Stop();
             RequestNextList();
             return Tell(MAIL_EVENT_SEND_DONE);
         case kDeleted:
@@ -243,7 +251,10 @@ void MailModel::AckCodePROC(const MAIL_INT_DATA& result) {
         case kNotRead:
             return Refuse(m_reads);
     }
-    if (const auto event = kPlainResults.find(result.m_value); event != kPlainResults.end()) Tell(event->second);
+    const auto event = kPlainResults.find(result.m_value);
+    if (event == kPlainResults.end()) return;
+    if (event->second != MAIL_EVENT_ACK_89) m_sendTimeout.Stop();  // nobody shows that one, and the sender waits on
+    Tell(event->second);
 }
 
 void MailModel::DeleteMailACK() {

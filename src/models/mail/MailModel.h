@@ -29,7 +29,8 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void UpdateMailList() = 0;  // a mail was pushed
+    virtual void UpdateMailList() = 0;   // a mail was pushed
+    virtual void AddMailListPart() = 0;  // of the first list, which comes in several
 
 protected:
     ~MailModelCallMailView() = default;
@@ -106,6 +107,7 @@ private:
     Velkor::TimedBool m_listTimer;
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};
     Requests m_deletes{MailCode::Delete, MAIL_EVENT_DELETE_FAILED};
+    Velkor::TimedBool m_sendTimeout;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "lobby/mail/CollectView.h"
 #include "practice/Hub.h"
 #include "practice/services/Mail.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/TraceLines.h"
 
@@ -125,15 +126,38 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     player.Picture("mail-write");
     Send("沒這個人", "題", "");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("寄信失敗"));
-    player.Tap("write");
+    Fault(ServiceFault::Lose, MailCode::Result);
     Send("小博", "許功蓋", "今晚八點，不見不散！");
+    EXPECT_TRUE(player.Shows("寄送中"));
+    ASSERT_TRUE(player.AwaitText("忙碌", 6s));
+    player.AnswerBox();
+    EXPECT_EQ(static_cast<engine::EditBox*>(player.Find("MailContent"))->Text(), "今晚八點，不見不散！");
+    player.Tap("send");
+    EXPECT_TRUE(player.Await([&] { return player.Find("write") && !player.HasBox(); }));
 
     player.SignOut();
     player.SignIn("bob");
-    Open(1);
+    Open(2);  // only the first one's answer was lost
     Read("許功蓋");
     EXPECT_TRUE(player.AwaitText("今晚八點，不見不散！"));
     EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
+}
+
+TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {
+    player.SignOut();
+    practice::Lag::Set(400, 400);
+    player.SignIn("ana");
+    player.Open(LOBBY_LAYER_COLLECT);
+    auto& table = static_cast<ExtBaseTableView<MailCell, MailCellEntry>&>(*player.Find("MailTable"));
+    ASSERT_TRUE(player.Await([&] { return table.Count() > 0; }));
+    ASSERT_LT(table.Count(), 40u);
+    const std::string oldest = table.EntryAt(table.Count() - 1).m_title;
+    table.Table().SetOffset(table.Table().MaxOffset());
+    Tick(oldest);
+    EXPECT_TRUE(player.Await([&] { return table.Count() == 40; }));
+    EXPECT_TRUE(player.Shows(oldest)) << "scrolled as before";
+    EXPECT_TRUE(table.EntryAt(39).m_isSelected);
+    EXPECT_FALSE(table.EntryAt(0).m_isSelected);
 }
 
 TEST_F(Mailbox, ALostOrRefusedAnswerDoesNotBlockTheNextMail) {

@@ -262,7 +262,7 @@ TEST(BigTwoPlay, ADragonRuinsTheOthersAndBringsALevelOnce) {
 
 TEST(BigTwoPlay, AContestShowsRanksAndWhereTheyHaveGone) {
     AtTable player("ana", R"(, "contests": {"list": [{"name": "大老二大賽", "rivalsBest": 20000, "rivalsPace": 0}]},
-        "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_4", "setting": {"changeThree": 2, "roundCount": 2}, "own": {"rules": 0, "multiplier": 1}}]}])");
+        "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_4", "setting": {"changeThree": 2, "roundCount": 2}, "own": {"rules": 1024, "multiplier": 1}}]}])");
     player.Run(2s);
     player.Enter("Ruv2_4", kDragon);
     player.platform.Lay("Ruv2_4", kDragon);
@@ -273,6 +273,7 @@ TEST(BigTwoPlay, AContestShowsRanksAndWhereTheyHaveGone) {
         player.UntilOwnTurn();
         EXPECT_TRUE(player.Shows("競賽廳 " + std::to_string(round) + " / 2"));
         EXPECT_EQ(player.Find("rankUp") != nullptr, round == 2);
+        EXPECT_TRUE(player.Shows(round == 1 ? "第一手必須包含梅花3" : "由上一局的贏家先出"));
         player.Picture("contest");
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");

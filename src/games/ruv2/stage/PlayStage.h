@@ -164,6 +164,7 @@ private:
     // PlayStageEvents.cpp: what the server says
     void EnterPlaying();
     bool StatePlaying();
+    bool LastWinnerLeads() const { return m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS); }  // with any hand
     void ShowUserIsFirstPlayerHint();
     void ShowOtherIsFirstPlayerHint();
     void OnPlayActionInfo(const PlayActionInfo& info);

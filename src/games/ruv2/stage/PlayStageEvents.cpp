@@ -22,8 +22,10 @@ void PlayStage::EnterPlaying() {
 
 void PlayStage::ShowUserIsFirstPlayerHint() {
     const bool clubs = m_userHandCard.LowestSuit() == CLUBS;
-    if (!m_userHandCard.HaveThreeBy(m_userHandCard.LowestSuit())) return m_playHint->Show(DISCARD_FROM_LAST_WINNER);
-    if (!m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD))
+    const bool isFree = m_userHandCard.HasRule(RULE_FREE_FIRST_LEAD);
+    if (!m_userHandCard.HaveThreeBy(m_userHandCard.LowestSuit()) || (!isFree && LastWinnerLeads()))
+        return m_playHint->Show(DISCARD_FROM_LAST_WINNER);
+    if (!isFree)
         m_playHint->Show(clubs ? MUST_DISCARD_CLUB_THREE : MUST_DISCARD_DIAMOND_THREE);
     else if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES))
         m_playHint->Show(clubs ? DOUBLE_FOR_CLUB_THREE : DOUBLE_FOR_DIAMOND_THREE);
@@ -35,7 +37,7 @@ void PlayStage::ShowOtherIsFirstPlayerHint() {
     const CardSuit lowest = m_userHandCard.LowestSuit();
     if (m_userHandCard.HasRule(RULE_LAST_THREE_DOUBLES) && m_userHandCard.HaveThreeBy(lowest))
         m_playHint->Show(lowest == CLUBS ? DOUBLE_FOR_CLUB_THREE : DOUBLE_FOR_DIAMOND_THREE);
-    else if (m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS))
+    else if (LastWinnerLeads())
         m_playHint->Show(DISCARD_FROM_LAST_WINNER);
 }
 

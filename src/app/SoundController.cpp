@@ -15,9 +15,11 @@ constexpr std::size_t kMostEffects = 8;  // where the output holds few
 
 }
 
-SoundController::SoundController() : m_holdsFewEffects(PvMobile::GetIsOpenSLESModeFromJAVA()) { Audio::SetEffectsVolume(kUsualVolume); }
+SoundController::SoundController() : m_musicVolume(Audio::MusicVolume()), m_holdsFewEffects(PvMobile::GetIsOpenSLESModeFromJAVA()) {
+    Audio::SetEffectsVolume(kUsualVolume);
+}
 
-void SoundController::PlayBackGroundMusic(const std::string& name, float volume, int mode, float step, bool loop) {
+void SoundController::PlayBackGroundMusic(const std::string& name, float, int mode, float step, bool loop) {
     const std::string file = ChangeToOggFile(name);
     if (file == kNoSound || file == m_currentPiece) return;
     m_currentPiece = file;
@@ -27,7 +29,6 @@ void SoundController::PlayBackGroundMusic(const std::string& name, float volume,
         m_fade = mode == 1 ? Fade::SwitchDue : Fade::Out;
         m_fadeLoop = loop;
         m_fadeStep = step;
-        m_fadeTarget = volume;
         m_pendingPiece = file;
     } else if (mode == 0) {
         EndFade();
@@ -48,14 +49,14 @@ void SoundController::StopBackGroundMusic() {
 
 void SoundController::EndFade() {
     // What is played next would stay as quiet as the fade had come.
-    if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_fadeTarget);
+    if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_musicVolume);
     m_fadeActive = false;
 }
 
 void SoundController::PauseBackGroundMusic() { Audio::PauseMusic(); }
 void SoundController::ResumeBackGroundMusic() { Audio::ResumeMusic(); }
 bool SoundController::IsBackGroundMusicPlaying() const { return Audio::IsMusicPlaying(); }
-void SoundController::SetBackGroundMusicVolume(float volume) { Audio::SetMusicVolume(volume); }
+void SoundController::SetBackGroundMusicVolume(float volume) { Audio::SetMusicVolume(m_musicVolume = volume); }
 float SoundController::GetBackGroundMusicVolume() const { return Audio::MusicVolume(); }
 
 void SoundController::SetBackGroundMusicONOFF(bool on) {
@@ -64,7 +65,7 @@ void SoundController::SetBackGroundMusicONOFF(bool on) {
     if (!on)
         Audio::SetMusicVolume(0);
     else if (m_musicStarted)
-        Audio::SetMusicVolume(kUsualVolume);
+        SetBackGroundMusicVolume(kUsualVolume);
 }
 
 void SoundController::SoundControlerProcess() {
@@ -87,8 +88,8 @@ void SoundController::MusicFadeEffectProcess() {
             m_fade = Fade::In;
             break;
         case Fade::In:
-            Audio::SetMusicVolume(std::min(volume + m_fadeStep, m_fadeTarget));
-            if (volume >= m_fadeTarget) m_fade = Fade::Done;
+            Audio::SetMusicVolume(std::min(volume + m_fadeStep, m_musicVolume));
+            if (volume >= m_musicVolume) m_fade = Fade::Done;
             break;
         case Fade::Done:
             m_fadeActive = false;

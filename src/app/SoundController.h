@@ -13,9 +13,9 @@ public:
     static SoundController* Instance() { return Velkor::Singleton<SoundController>::Instance(); }
     SoundController();
 
-    /// The piece that was asked for last goes on. Mode 0 starts a new one at once; 1 fades it in, up to the volume and by `step` a frame;
-    /// 2 fades the old one out before; any other starts it only in silence, and else pauses the music.
-    void PlayBackGroundMusic(const std::string& name, float volume, int mode, float step, bool loop);
+    /// The piece that was asked for last goes on. Mode 0 starts a new one at once; 1 fades it in by `step` a frame; 2 fades the old one out
+    /// before; any other starts it only in silence, and else pauses the music. It gets as loud as the player wants music to be.
+    void PlayBackGroundMusic(const std::string& name, float /*unused*/, int mode, float step, bool loop);
     void StopBackGroundMusic();
     void PauseBackGroundMusic();
     void ResumeBackGroundMusic();
@@ -54,9 +54,9 @@ private:
 
     bool m_fadeActive = false;
     Fade m_fade = Fade::Done;
-    float m_fadeTarget = 0;
     float m_fadeStep = 0;
     bool m_fadeLoop = false;
+    float m_musicVolume;  // as it was last set, whatever a fade makes of it
     std::string m_pendingPiece;
     std::string m_currentPiece;
     bool m_musicStarted = false;  // since the last stop

@@ -19,29 +19,30 @@ int FadeIn(SoundController& sound, float target) {
 
 }
 
-TEST(SoundController, MusicFades) {
+TEST(SoundController, MusicFadesToThePlayersVolume) {
     Headless app;
     SoundController sound;
     sound.SetBackGroundMusicVolume(0.3f);
     sound.PlayBackGroundMusic("table.mp4", 0.5f, 1, 0.01f, true);
     EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.3f);
-    EXPECT_NEAR(FadeIn(sound, 0.5f), 51, 1);
-    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.5f);
+    sound.SoundControlerProcess();
+    EXPECT_NEAR(FadeIn(sound, 0.3f), 30, 1);
+    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.3f);
 
-    sound.PlayBackGroundMusic("next.mp3", 0.4f, 2, 0.1f, true);
-    for (int i = 0; i < 3; ++i) sound.SoundControlerProcess();
+    sound.PlayBackGroundMusic("next.mp3", 0.5f, 2, 0.1f, true);
+    sound.SoundControlerProcess();
     EXPECT_NEAR(sound.GetBackGroundMusicVolume(), 0.2f, 0.01f);
 
     // A piece that starts at once is heard, however far the fade had come.
     sound.PlayBackGroundMusic("lobby.mp3", 0.5f, 0, 0.01f, true);
-    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.4f);
+    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.3f);
 
     // Music that is stopped isn't followed by the piece that the fade was for.
     sound.PlayBackGroundMusic("table.mp3", 0.5f, 2, 0.1f, true);
     sound.SoundControlerProcess();
     sound.StopBackGroundMusic();
     for (int i = 0; i < 3; ++i) sound.SoundControlerProcess();
-    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.5f);
+    EXPECT_EQ(sound.GetBackGroundMusicVolume(), 0.3f);
 }
 
 TEST(SoundController, TheSwitchSilencesMusic) {

@@ -251,6 +251,7 @@ void SlotLayer::StartBet() {
     Enter(POKER_SLOT_WAIT_RESULT);
     m_startSoundPending = true;
     m_machine->StartReels();
+    ShowBet();  // in place of the last win
     const std::uint32_t bet = Setting()->bet;
     m_model->SendCommand(Pv2::Command(Pv2::SlotCode::Bet, Pv2::PokerSlotPlayerBetData{Setting()->mode, bet}));
     GoogleAnalyticsCross::Instance()->SendEvent("SLOT", "BET", std::to_string(bet), static_cast<std::int32_t>(bet));
@@ -308,11 +309,15 @@ void SlotLayer::ShowMoney() {
     m_machine->ShowRodTip();
 }
 
+void SlotLayer::ShowBet() {
+    m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_START"), Setting() ? Setting()->bet : kUsualBet));
+}
+
 void SlotLayer::ShowMode() {
     const Pv2::PokerSlotNewSetting* setting = Setting();
     m_machine->ShowMode(m_model->m_currentMode);
     m_machine->SetMultipleLight(m_multiples.contains(m_model->m_currentMode));
-    m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_START"), setting ? setting->bet : kUsualBet));
+    ShowBet();
     if (!setting) return;
     m_machine->AnimeBarScale(setting->diamonds);
     if (!m_shownJackPot) UpdateOnlineJp(setting->jpAmount);

@@ -92,6 +92,7 @@ private:
     std::uint32_t NeededMoney() const;
     void UpdateMoney();
     void ShowMoney();
+    void ShowBet();
     void ShowMode();
     void UpdateOnlineJp(std::uint32_t amount);
     void UpdateRanking();

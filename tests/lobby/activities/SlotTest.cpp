@@ -80,13 +80,14 @@ TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {
     player.Tap("rewardClose");
     ASSERT_TRUE(player.Await([&] { return player.All<RewardLayer>().empty(); }));
 
-    for (const auto& [stop, win] : {std::pair(Symbols{8, 3, 5}, std::int64_t{0}), {{6, 4, 6}, pair}, {{2, 2, 2}, triple}}) {
+    for (const auto& [stop, win] : {std::pair(Symbols{6, 4, 6}, pair), {{8, 3, 5}, 0}, {{2, 2, 2}, triple}}) {
         const std::int64_t before = player.Money();
         player.Spin(stop);
         ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_SHOW_RESULT));
         EXPECT_EQ(player.Reels(), stop);
         player.Run(1.9s);
         player.Picture("slot-win");
+        EXPECT_EQ(player.Shows("贏得"), win > 0);
         EXPECT_EQ(player.Shows("贏得 " + std::to_string(win)), win > 0);
         EXPECT_TRUE(player.Await([&] { return player.IsIdle() && player.TextOf("coins") == std::to_string(before - kBet + win); }, 9s));
     }

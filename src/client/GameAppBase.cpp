@@ -138,6 +138,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
             engine::FrameMeter::Mark("connected");
+            ActivityMessage::Instance()->ClearMessage();  // of the player before; the finance client tells of waiting prizes at once
             CreateFinanceClient();
             games.Initailize();
             return stage.OnConnected();

@@ -2,8 +2,9 @@
 
 #include "tests/support/InLobby.h"
 
-TEST(WaitingPrizes, RaiseTheMoneyOnTheScreenOnce) {
+TEST(WaitingPrizes, AreToldAndRaiseTheMoneyOnTheScreenOnce) {
     InLobby player({.user = "bob", .changes = R"({"finance": {"waiting": [{"users": ["bob"], "prize": {"amount": 4321}}]}})"});
+    EXPECT_TRUE(player.AwaitText("獲得 4321 i幣"));
     EXPECT_TRUE(player.AwaitText("9,321"));
     player.Picture("waiting-prize");
 

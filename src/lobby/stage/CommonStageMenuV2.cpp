@@ -87,7 +87,6 @@ void CommonStageMenuV2::InitModel() const {
     CommonLobby::Instance()->InitPokerService();
     if (m_entry.fromStage == STAGE_LOGIN) {
         ThemeInfoManager::Instance()->Init(m_entry.userClient, ConfigCross::GAME_ID);
-        ActivityMessage::Instance()->ClearMessage();
         AppsEventCross::SetUserId(std::to_string(m_entry.accountId));
     }
 

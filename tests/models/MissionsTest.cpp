@@ -106,9 +106,11 @@ TEST_F(Missions, ABoxPaysOnceUntilNoonResetsIt) {
     Round();
     const std::uint32_t before = player.Money();
     EXPECT_TRUE(boxes->GetIsHaveBoxToGet());
-    for (const int box : {2, 1, 1, 0, 3}) boxes->ReqMissionAward(box);
+    for (const int box : {2, 1, 0, 3}) boxes->ReqMissionAward(box);
     player.Settle();
-    EXPECT_THAT(results, ElementsAre(1, 2, 3, 1, 1));
+    boxes->ReqMissionAward(1);
+    player.Settle();
+    EXPECT_THAT(results, ElementsAre(1, 2, 1, 1, 3));
     EXPECT_EQ(player.Money(), before + 100);
     EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
 

@@ -198,6 +198,7 @@ void MissionLayer::Create() {
     CheckPrizeActivityPanel();
     if (m_boxPanel) {
         m_boxModel->SetCallBackDelegate(m_boxPanel);
+        m_boxModel->CheckUnansweredClaims();
         m_boxPanel->Reload();
     }
     if (m_prizePanel) {

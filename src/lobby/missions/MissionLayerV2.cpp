@@ -32,7 +32,7 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     if (m_models.boxes->GetGameId() != GameId()) m_models.boxes->Clear();
     if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
     if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
-    if (!m_models.tasks->GetIsHaveActivity()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
+    if (!m_models.tasks->GetIsHaveActivity() || m_models.tasks->IsClaimOpen()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
     m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] { ShowBoxMissionPanel(false); }});
     m_loading.Begin(LoadingHold::Translucent);
     Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});

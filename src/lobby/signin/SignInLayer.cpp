@@ -110,10 +110,9 @@ void SignInLayer::OpenCalendar(engine::Node& parent, float tabBarHeight, bool po
     m_model->Stop();
     m_model->SetCallback(this);
     const Pv2::AttendanceDay& first = m_model->GetTable().days.front();
-    if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0)
-        GetSignInInfo(m_model->GetTable());
-    else
-        RequestAttendanceInfo();
+    const bool hasTable = first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0;
+    if (hasTable) GetSignInInfo(m_model->GetTable());
+    if (!hasTable || m_model->IsClaimOpen()) RequestAttendanceInfo();
 }
 
 void SignInLayer::Clear() {
@@ -135,7 +134,8 @@ void SignInLayer::OnMemoClick(engine::Object*) {
 // --- Signing
 
 void SignInLayer::DoSign(std::uint32_t kind) {
-    if (m_calendar && std::exchange(m_canSend, false)) m_model->RequestDoSign({.signKind = kind});
+    if (!m_calendar) return;
+    m_model->IsClaimOpen() ? RequestAttendanceInfo() : m_model->RequestDoSign({.signKind = kind});
 }
 
 void SignInLayer::Replenish() {
@@ -157,8 +157,10 @@ void SignInLayer::UpdateCalendar() {
 
 void SignInLayer::OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) {
     if (detail.spendType != Pv2::kSpendTypeSignIn) return;
-    m_canSend = true;
-    if (detail.result == detail.kFailed) return TellPlayer("獲得獎勵失敗，請稍後再試。");
+    if (detail.result == detail.kFailed) {
+        RequestAttendanceInfo();  // it may have been paid before
+        return TellPlayer("獲得獎勵失敗，請稍後再試。");
+    }
     if (detail.signKind >= Pv2::SIGN_KIND_WEEK && detail.signKind <= Pv2::SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (detail.signKind - Pv2::SIGN_KIND_WEEK));
     if (detail.signKind == Pv2::SIGN_KIND_TODAY) {

@@ -19,7 +19,7 @@ public:
     /// The calendar alone, over something else, once the table has come. The page has to be kept meanwhile.
     void PopUp(engine::Node& parent);
     void RequestAttendanceInfo() { m_model->RequestAttendanceData(); }
-    void DoSign(std::uint32_t kind);  // nothing while another waits for its answer
+    void DoSign(std::uint32_t kind);  // while it isn't known what the last one brought, it asks for the table instead
     void Replenish();                 // signs a missed day, for diamonds
 
     void OnRecvSignInInfo(Pv2::ATTENDANCE_TABLE_INFO table) override { GetSignInInfo(table); }
@@ -43,7 +43,6 @@ private:
     std::shared_ptr<Pv2::SignInModel> m_model;
     Pv2::ATTENDANCE_TABLE_INFO m_table;
     engine::Strong<SignInTableLayer> m_calendar;  // while it is open
-    bool m_canSend = true;
 };
 
 }

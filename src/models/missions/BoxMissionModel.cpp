@@ -57,6 +57,7 @@ void BoxMissionModel::Clear() {
     m_missionSet.clear();
     m_settings.clear();
     m_achievements.clear();
+    m_openClaims.clear();
     m_conditionMap.clear();
     m_awardMap.clear();
     m_playMsgs.Clear();
@@ -86,10 +87,17 @@ void BoxMissionModel::RequestChangeState(const BoxMissionRequestItem* item) {
 }
 
 void BoxMissionModel::ReqMissionAward(const BoxMissionAwardRequest& request) {
+    if (!m_openClaims[request.id].insert(request.boxNo).second) return RequestAchievment(request.id);
     SendCommand(Command(BOX_MISSION_U2S_USER_MISSION_REPORT_REQ, request));
 }
 
 void BoxMissionModel::ReqMissionAward(int boxNo) { ReqMissionAward({m_setting.id, static_cast<std::uint32_t>(boxNo)}); }
+
+void BoxMissionModel::CheckUnansweredClaims() {
+    for (const auto& [id, boxes] : m_openClaims) {
+        if (!boxes.empty()) RequestAchievment(id);
+    }
+}
 
 void BoxMissionModel::SendBoxMissionCommand(const Command& command) { SendWhileAvailable(command, "ServiceClient is not running."); }
 
@@ -184,6 +192,7 @@ void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achie
                                 point.taskId, mission->target, Velkor::NarrowString(mission->text), mission->points});
     }
     m_achievements[achievements.id] = achievements;
+    m_openClaims.erase(achievements.id);
     m_listener.Tell(&Callbacks::OnRefreshUI);
     m_listener.Tell(&Callbacks::OnRecvMissionAchievements, achievements);
 }
@@ -198,6 +207,10 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
             if (box.boxNo == result.boxNo) box.received = 1;
         }
     }
+    if (claimed)
+        m_openClaims[result.id].erase(result.boxNo);
+    else
+        RequestAchievment(result.id);  // it may have been paid before
     m_listener.Tell(&Callbacks::OnRecvMissionReportResultCallback, &result);
     m_listener.Tell(&Callbacks::OnRecvMissionAwardResult, result);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "models/base/PokerServiceModel.h"
 #include "models/missions/FinishedTasks.h"
@@ -56,8 +57,10 @@ public:
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
     void RequestChangeState(const BoxMissionRequestItem* item);
+    /// Each box once, until its answer has come; another try asks for the achievements, which tell whether it was paid.
     void ReqMissionAward(const BoxMissionAwardRequest& request);
     void ReqMissionAward(int boxNo);  // of the current season
+    void CheckUnansweredClaims();
 
     bool GetHasBoxMission() const { return m_hasBoxMission; }
     std::uint16_t GetGameId() const { return m_gameId; }
@@ -121,6 +124,7 @@ private:
 
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
+    BySeason<std::set<std::uint32_t>> m_openClaims;  // boxes
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -61,6 +61,7 @@ void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
 
 void PrizeActivityModel::RequestReceivePrize(std::uint32_t activityId) {
     WriteInfo("PrizeActivityModel::RequestReceivePrize");
+    m_isClaimOpen = true;
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_REWARD_REQ, activityId));
 }
 
@@ -149,6 +150,7 @@ void PrizeActivityModel::OnAchievementPart(const Command& part) {
                                                                                : "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK");
     if (!m_achievementParts.Receive(part)) return;
     m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
+    m_isClaimOpen = false;
     ++m_listCount;
     m_listener.Tell(&Callbacks::UpdateDisplay);
 }
@@ -165,6 +167,7 @@ void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
 
 void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
     WriteInfo("PRIZE_ACTIVITY_S2U_REWARD_ACK");
+    m_isClaimOpen = false;
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
 

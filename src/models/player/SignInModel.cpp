@@ -15,7 +15,10 @@ const CommandTable<SignInModel> SignInModel::kCommands = {
 void SignInModel::ProcessCommand() { ProcessNext(kCommands); }
 
 void SignInModel::RequestAttendanceData() { SendSignInCommand(Command(SIGN_IN_U2S_TABLE)); }
-void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) { SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request)); }
+void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) {
+    m_isClaimOpen = true;
+    SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request));
+}
 
 void SignInModel::SendSignInCommand(const Command& command) {
     if (!SendWhileAvailable(command))
@@ -30,7 +33,9 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     m_spent = detail;
-    if (detail.signKind == SIGN_KIND_TODAY && detail.result != tagMjServerCoinSpendDetail::kFailed) m_signedToday = true;
+    const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
+    if (detail.spendType == kSpendTypeSignIn && isPaid) m_isClaimOpen = false;
+    if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }
 
@@ -47,6 +52,7 @@ void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {
 void SignInModel::Keep(const ATTENDANCE_TABLE_INFO& table) {
     m_table = table;
     m_signedToday = table.signedToday;
+    m_isClaimOpen = false;
     m_hasTable = true;
 }
 

@@ -30,6 +30,8 @@ public:
 
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
+    /// Since a claim that was refused or isn't answered, until a table comes: the present one may be wrong.
+    bool IsClaimOpen() const { return m_isClaimOpen; }
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
     const tagMjServerCoinSpendDetail& GetSpendDetail() const { return m_spent; }
     const MJ_EXTRA_MESSAGE& GetExtraMessage() const { return m_prize; }
@@ -50,6 +52,7 @@ private:
     tagMjServerCoinSpendDetail m_spent;
     bool m_hasTable = false;
     bool m_signedToday = false;
+    bool m_isClaimOpen = false;
 };
 
 }

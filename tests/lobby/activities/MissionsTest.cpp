@@ -8,6 +8,7 @@
 #include "lobby/missions/MissionLayer.h"
 #include "lobby/missions/boxes/BoxMissionDetailPanel.h"
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
+#include "lobby/notices/ActivityMessage.h"
 #include "lobby/stage/LobbyStage.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/BoxMissionModel.h"
@@ -22,7 +23,7 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using testing::HasSubstr;
 
-constexpr practice::Address kTasks{Pv2::ServiceType::ZynMission, 52};
+constexpr practice::Address kBoxes{Pv2::ServiceType::ZynMission, 51}, kTasks{Pv2::ServiceType::ZynMission, 52};
 
 void Play(InLobby& player, int rounds, const std::string& room = "P13Game_1") {
     for (int i = 0; i < rounds; ++i) {
@@ -80,6 +81,20 @@ TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
     EXPECT_FALSE(player.Find("getBox"));
 }
 
+TEST(LobbyMissions, ABoxWhoseAnswerWasLostIsSeenToBePaid) {
+    InLobby player;
+    Play(player, 5);
+    const std::uint32_t before = player.Money();
+    player.Open(LOBBY_LAYER_MISSION);
+    player.platform.FaultService({practice::ServiceFault::Lose, kBoxes, Pv2::MISSION_S2U_USER_MISSION_REPORT_ACK});
+    player.Tap("getBox");
+    EXPECT_TRUE(player.Await([&] { return player.Money() == before + 300; }));
+    ASSERT_TRUE(player.Find("getBox"));
+    Close(player);
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Await([&] { return player.Shows("20") && !player.Find("getBox"); }, 2s));
+}
+
 TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     InLobby player;
     OpenTasks(player);
@@ -108,16 +123,14 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     OpenTasks(player);
     EXPECT_TRUE(Progress(player).contains(3));
 
-    // An answer that is lost: the task is paid, and not again when the next opening offers it once more.
+    // An answer that is lost: the task is paid, and the next opening doesn't offer it once more.
     Play(player, 8);
     player.platform.FaultService({practice::ServiceFault::Lose, kTasks, Pv2::PRIZE_ACTIVITY_S2U_REWARD_ACK});
     player.Tap("claimTask");
     ASSERT_TRUE(player.Await([&] { return player.Money() == before + 200 + 800; }));
     Close(player);
     OpenTasks(player);
-    player.Tap("claimTask");
-    player.AnswerBox();
-    EXPECT_EQ(player.platform.Money("ana"), before + 200 + 800);
+    EXPECT_TRUE(player.Await([&] { return !player.Find("claimTask"); }, 2s));
 }
 
 TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
@@ -222,8 +235,13 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     player.Tap("missionClose");
     EXPECT_FALSE(player.Find("activityPresent"));
 
+    ActivityMessage& notices = *ActivityMessage::Instance();
+    notices.SetEnableShow(false);
     Play(player, 3);
     ASSERT_TRUE(player.Await([&] { return player.Find("activityPresent"); }));
+    int told = 0;
+    for (ActivityMessageEntry notice; notices.GetMessage(notice);) told += notice.message.find("玩3局") != notice.message.npos;
+    EXPECT_EQ(told, 1);
     std::set<float> heights;
     EXPECT_TRUE(player.Await([&] { return heights.insert(player.Find("activityPresent")->Position().y), heights.size() > 10; }, 4s));
     player.Picture("table-present");

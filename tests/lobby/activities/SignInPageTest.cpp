@@ -82,6 +82,9 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     player.Tap("BtnBack");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_EQ(player.platform.Money("ana"), before + 200 + 300);
+    player.platform.ClearFaults();
+    player.Open(LOBBY_LAYER_SIGNIN);
+    EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page opens anew, and asks";
 }
 
 TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {

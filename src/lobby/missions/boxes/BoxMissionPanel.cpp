@@ -7,7 +7,6 @@
 #include "engine/Loop.h"
 #include "lobby/missions/boxes/BoxMissionCell.h"
 #include "lobby/missions/boxes/BoxMissionCellV2.h"
-#include "lobby/notices/ActivityMessage.h"
 #include "models/StarAgent.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
@@ -18,7 +17,6 @@ namespace {
 using Velkor::Sprintf;
 
 constexpr char kOutfitCode[] = "10020002";
-constexpr float kNoticeSeconds = 2;
 
 }
 
@@ -30,11 +28,6 @@ BoxMissionCellBase* BoxMissionPanel::CreateMissionCell(const BoxMissionCellEntry
     BoxMissionCell* cell = BoxMissionCell::CreateMission(entry);
     cell->SetCallback({this, &BoxMissionPanel::OnCellClick});
     return cell;
-}
-
-void BoxMissionPanel::OnMissionDone(const BoxMissionCellEntry& entry) {
-    ActivityMessage::Instance()->AddMessage(MESSAGE_TYPE_MISSION, entry.name, Sprintf("%d/%d", entry.progress, entry.target), "", 0,
-                                            kNoticeSeconds);
 }
 
 void BoxMissionPanel::OnCellClick(BaseCell* cell) {

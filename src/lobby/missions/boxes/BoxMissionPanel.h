@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// A season at a table: a tap takes a mission or gives it up, and a finished one is announced.
+/// A season at a table: a tap takes a mission or gives it up.
 class BoxMissionPanel : public BoxMissionPanelBase {
 public:
     static BoxMissionPanel* create(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model) {
@@ -15,7 +15,6 @@ public:
 private:
     BoxMissionCellBase* CreateProgressCell(const Pv2::NewBoxSetting& season) override;
     BoxMissionCellBase* CreateMissionCell(const BoxMissionCellEntry& entry) override;
-    void OnMissionDone(const BoxMissionCellEntry& entry) override;
     void OnCellClick(BaseCell* cell);
     void DoOnClickSelectMission(std::size_t index);
     void AbortMission() { m_model->RequestChangeState(&m_giveUp); }

@@ -28,6 +28,7 @@ bool BoxMissionPanelBase::Init(engine::Size size, std::shared_ptr<Pv2::BoxMissio
     m_table->SetTableAnchorPoint(ui::kLeftBottom);
     m_table->SetTablePosition({});
     AddChild(m_table);
+    m_model->CheckUnansweredClaims();
     Reload();
     return true;
 }
@@ -123,7 +124,6 @@ void BoxMissionPanelBase::OnRecvMissionSingleTaskPoint(const Pv2::BoxMissionSing
         entry->done = update.point.done != 0;
         entry->state = update.point.state;
         entry->progress = std::min(entry->target, update.point.value);
-        if (entry->done) OnMissionDone(*entry);
     }
     UpdateDisplay(false);
 }

@@ -32,7 +32,6 @@ public:
 protected:
     virtual BoxMissionCellBase* CreateProgressCell(const Pv2::NewBoxSetting& season) = 0;
     virtual BoxMissionCellBase* CreateMissionCell(const BoxMissionCellEntry& entry) = 0;
-    virtual void OnMissionDone(const BoxMissionCellEntry&) {}
     virtual void OnBoxClaimed(const Pv2::NewBoxAwardData&, const Pv2::BoxMissionAwardResult&) {}
 
     std::shared_ptr<Pv2::BoxMissionModel> m_model;

@@ -77,7 +77,10 @@ void PrizeActivityPanelV2::OnClickCallBack(PrizeActivityCellV2* row) {
 void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
     EndAnimation();
     m_busy = false;
-    if (result.result != Result::Given) return TellPlayer(result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
+    if (result.result != Result::Given) {
+        m_model->RequestIsHavePrizeActivity(m_model->GetGameId());  // the rows told something else
+        return TellPlayer(result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
+    }
 
     m_model->OnChangeReceiveStatus(result.groupId, result.activityId, Pv2::PRIZE_GIVE_RECEIVED);
     if (PrizeActivityCellEntry* entry = FindEntry(result.groupId, result.activityId)) entry->status = Pv2::PRIZE_GIVE_RECEIVED;

@@ -199,7 +199,7 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     player.Settle();
     EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 4), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3),
                                   Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 5),
-                                  Pair(INVENTORY_NOTIFY_SELL_FAIL, 0)));
+                                  Pair(INVENTORY_NOTIFY_SELL_FAIL, kMedal)));
     EXPECT_THAT(treasury.Stacks(), SizeIs(3));
     ExpectDepotsAlike();
 }

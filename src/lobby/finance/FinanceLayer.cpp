@@ -117,7 +117,7 @@ void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int
     switch (type) {
         case INVENTORY_NOTIFY_SELL_OK:
         case INVENTORY_NOTIFY_SELL_FAIL:
-            return m_treasurePage->OnSold(type == INVENTORY_NOTIFY_SELL_OK);
+            return m_treasurePage->OnSold(type == INVENTORY_NOTIFY_SELL_OK, static_cast<std::uint32_t>(value));
         case INVENTORY_NOTIFY_COMPOSE_OK:
         case INVENTORY_NOTIFY_COMPOSE_OK_1:
             m_treasurePage->RefreshVitemView();  // a late answer may find him there

@@ -69,14 +69,14 @@ void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {
 
 void TreasurePage::DoSellVitem(const VitemData& stack) {
     m_isSellPending = false;
-    m_sellingVitem = stack.vitemId;
+    m_selling.insert(stack.vitemId);
     m_inventory->SellPlayerVitem(static_cast<int>(stack.slot), stack.vitemId, static_cast<int>(stack.tag));
 }
 
-void TreasurePage::OnSold(bool succeeded) {
-    if (succeeded) RefreshVitemView();  // also for a sale that was overtaken by the next
+void TreasurePage::OnSold(bool succeeded, std::uint32_t vitemId) {
+    if (succeeded) RefreshVitemView();
     VitemInfo item;
-    if (!VitemManager::Instance()->FindVitemInfo(std::exchange(m_sellingVitem, Pv2::kNoVitem), item)) return;
+    if (!m_selling.extract(vitemId) || !VitemManager::Instance()->FindVitemInfo(vitemId, item)) return;
     const std::string name = NarrowString(item.name);
     TellPlayer(succeeded ? Sprintf("販賣「%s」成功\n獲得 %d ｉ幣", name, item.value) : Sprintf("販賣「%s」失敗", name));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <set>
 
 #include "lobby/finance/VitemCell.h"
 #include "models/items/IInventoryClient.h"
@@ -21,7 +22,7 @@ public:
     bool IsDepotSizeOutdated() const { return m_inventory->GetPlayerDepotSize() != m_depotSize; }
     bool IsSellPending() const;  // the question shows
 
-    void OnSold(bool succeeded);
+    void OnSold(bool succeeded, std::uint32_t vitemId);
     void OnRecvTransactionResult(const Pv2::TransactionResult& result) override;
 
 private:
@@ -37,8 +38,8 @@ private:
     std::shared_ptr<Pv2::IUserClient> m_user;
     std::shared_ptr<IInventoryClient> m_inventory;
     engine::Strong<Table> m_table;
-    std::uint32_t m_depotSize = 0;  // boxes, as shown
-    std::uint32_t m_sellingVitem = Pv2::kNoVitem;
+    std::uint32_t m_depotSize = 0;           // boxes, as shown
+    std::multiset<std::uint32_t> m_selling;  // items whose answer hasn't come
     bool m_isSellPending = false;
 };
 

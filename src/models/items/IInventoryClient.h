@@ -19,7 +19,7 @@ struct SynthesisItemData {
 };
 
 enum InventoryNotifyResultType {
-    INVENTORY_NOTIFY_SELL_OK = 1,
+    INVENTORY_NOTIFY_SELL_OK = 1,  // with the item's id, as the next
     INVENTORY_NOTIFY_SELL_FAIL = 2,
     INVENTORY_NOTIFY_COMPOSE_OK = 3,    // with how many of the product
     INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // with how many of the alternative

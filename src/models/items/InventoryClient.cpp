@@ -154,10 +154,11 @@ void InventoryClient::OnComposed(const ComposeVitemResult& result) {
 }
 
 void InventoryClient::OnSold(const VitemSellResult& result) {
-    if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, 0);
+    const int vitemId = static_cast<int>(result.vitemId);
+    if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);
     ReduceItem(result.vitemId, 1);
     VitemManager::Instance()->UpdateVitemCount(m_items);
-    Notify(INVENTORY_NOTIFY_SELL_OK, 0);
+    Notify(INVENTORY_NOTIFY_SELL_OK, vitemId);
 }
 
 VitemData* InventoryClient::FindStackWithRoom(std::uint32_t vitemId, std::uint32_t amount) {

@@ -73,6 +73,15 @@ TEST(TreasureBox, SellsWhatCanBeSoldAndTellsOfAnItemWhileItIsHeld) {
     player.Tap("sell2");
     player.AnswerBox(false);
     EXPECT_EQ(player.Money(), 100150);
+
+    // Two before the first answer: each tells of its own item.
+    player.platform.Fault({.kind = practice::Fault::Delay, .value = 2000});
+    for (const char* item : {"sell5", "sell2"}) {
+        player.Tap(item);
+        player.AnswerBox();
+    }
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("販賣「紅寶石」成功"));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("販賣「銅牌」成功"));
     player.ExpectThePlatformsCounts();
     player.Tap("BtnBack");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

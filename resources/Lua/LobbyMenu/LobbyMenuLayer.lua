@@ -7,9 +7,9 @@ local HEIGHT = 94
 local BUTTONS = {
     {layer = 32, picture = "SignIn"},
     {layer = 5, picture = "Mission"},
-    {layer = 11, picture = "Mail"},
+    {layer = 11, picture = "Mail", hasDot = true},
     {layer = 6, picture = "News"},
-    {layer = 19, picture = "Finance"},
+    {layer = 19, picture = "Finance", hasDot = true},
     {layer = 13, picture = "System"},
 }
 local LOBBY_BROADCASTS = 1
@@ -35,6 +35,16 @@ end, "quickStart")
 
 local mark = Page.Picture(bar, IMG .. "Mark.png", 100, HEIGHT - 18, "signInMark")
 mark:Run(engine.Forever(engine.Sequence{engine.ScaleTo(0.4, 1.15), engine.ScaleTo(0.4, 1)}))
+
+-- The dots of the drawer's buttons
+local dots = {}
+for i, button in ipairs(BUTTONS) do
+    if button.hasDot then
+        dots[button.layer] = Page.Picture(bar, "CommonResource/CommonUI/CommonUI_Num_Bg_Small.png", i * 125 - 25, HEIGHT - 18, "dot" .. button.layer)
+        dots[button.layer]:SetScale(0.75)
+        dots[button.layer]:SetVisible(false)
+    end
+end
 
 local function showMark()
     if bar then mark:SetVisible(Page.User():GetIsHaveSigninData() and not Page.User():GetIsTodaySignIn()) end
@@ -77,4 +87,8 @@ ButtomBarLayer = {onSignInTimesEvent = showMark}
 
 function ButtomBarLayer:SetTodaySignIn()
     if bar then mark:SetVisible(false) end
+end
+
+function ButtomBarLayer:onDotEvent(button)
+    if bar then dots[button.layer]:SetVisible(button.hasDot) end
 end

@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/widgets/Widget.h"
+#include "lobby/LobbyLayerType.h"
 #include "lobby/menus/AttentionMark.h"
 #include "lobby/menus/Bars.h"
 #include "lobby/menus/MoreMenuCell.h"
@@ -13,6 +14,7 @@
 #include "models/mail/MailModel.h"
 #include "models/missions/BoxMissionModel.h"
 #include "net/IUserClient.h"
+#include "script/LuaConnecter.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
@@ -114,6 +116,17 @@ void MoreMenu::MainProcess(float) {
     if (!m_boxMarkShown && HasPrizeToCollect()) {
         SetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot, true);
         m_boxMarkShown = GetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot);
+    }
+    TellBottomBar();
+}
+
+void MoreMenu::TellBottomBar() {
+    for (auto& [button, hasDot] : m_barDots) {
+        const bool shows = GetAddExtraStateVisible(button, kDot);
+        if (std::exchange(hasDot, shows) == shows) continue;
+        const int layer = button == TOP_BUTTON_MAIL ? LOBBY_LAYER_COLLECT : LOBBY_LAYER_FINANCE;
+        LuaConnecter::GetInstance()->TryLuaCall("ButtomBarLayer", "onDotEvent",
+                                                engine::ScriptValue::NewTable({{"layer", layer}, {"hasDot", shows}}));
     }
 }
 

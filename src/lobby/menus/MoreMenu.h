@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -42,6 +43,7 @@ private:
     void AddCells(const std::vector<AddItemImage>& items);
     void AddMark(engine::Node* icon, TOP_BUTTON_TYPE type) const;
     engine::Node* IconOf(TOP_BUTTON_TYPE type) const;
+    void TellBottomBar();
     void Open();
     void Close();
     engine::Vec2 OffScreen() const;
@@ -53,6 +55,7 @@ private:
     engine::Strong<BaseTableView> m_table;
     bool m_isOpen = false;
     bool m_mailMarkShown = false, m_boxMarkShown = false;
+    std::map<TOP_BUTTON_TYPE, bool> m_barDots{{TOP_BUTTON_MAIL, false}, {TOP_BUTTON_FINANCE, false}};  // as the bottom bar shows them
 };
 
 }

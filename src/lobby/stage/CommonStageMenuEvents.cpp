@@ -244,6 +244,9 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
         case LOBBY_LAYER_SHOPPING_MALL:
             Events::Send(kShoppingMall);
             break;
+        case LOBBY_LAYER_COLLECT:
+            OnToolButton(nullptr, TOP_BUTTON_MAIL);
+            break;
         case LOBBY_LAYER_NONE:
             WriteInfo("============ [%s] 沒有定義到圖層! btnType:%d ============", "OnMenuEvent2", number);
             break;

@@ -8,6 +8,7 @@
 #include "lobby/menus/MoreMenu.h"
 #include "lobby/menus/ToolMenuList.h"
 #include "lobby/notices/TitleAssetsManager.h"
+#include "models/items/VitemManager.h"
 #include "models/mail/MailModel.h"
 #include "tests/support/InLobby.h"
 
@@ -60,6 +61,21 @@ TEST(MoreMenu, TheMailMarkRestsFromALookUntilNewMailComes) {
     EXPECT_FALSE(isMarked());
     MailModel::Instance()->m_hasNewMail = true;
     EXPECT_TRUE(isMarked());
+}
+
+TEST(BottomBar, ShowsTheDrawersDots) {
+    InLobby player({.changes = R"({"finance": {"waiting!": []}})"});
+    ASSERT_TRUE(player.Await([&] { return player.Find("dot11"); })) << "there are unread mails";
+    player.Picture("dots");
+    EXPECT_FALSE(player.Find("dot19"));
+    player.Tap("bottom11");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_COLLECT));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Run(1s);
+    EXPECT_FALSE(player.Find("dot11"));
+    VitemManager::Instance()->m_hasUnclaimedPrize = true;
+    EXPECT_TRUE(player.Await([&] { return player.Find("dot19"); }, 1s));
 }
 
 TEST(CommonLobbyMenu, ItemsComeGoAndMoveUp) {

@@ -150,6 +150,16 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     EXPECT_FALSE(player.IsJoined());
 }
 
+TEST(BlackJackPlay, AutoBetThatIsSwitchedOnWhileHeMayBetCountsInThisRound) {
+    AtTable player;
+    player.Enter();
+    for (int round = 0; round < 2; ++round) player.platform.Lay(AtTable::kRoom, "TC TD  TH 7S");
+    player.Press({"chip3", "deal", "stand"});
+    player.Until("chips", [&] { return player.CanPress("chip0"); });
+    player.Press({"autoBet", "stand"});
+    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500));
+}
+
 TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {
     AtTable player(5);
     player.Enter();

@@ -42,7 +42,7 @@ public:
     // Bets
     void SetBetNumber(const std::vector<int>& values);  // of the four chips, from the left
     Money GetMyBet() const { return m_composed; }
-    void OnBetTimeUp() { SendBet(m_composed); }
+    void OnBetTimeUp() { IsAutoBet() ? ReqestBet() : SendBet(m_composed); }
     void SetPreBet(Money amount);  // what is offered again, and what auto-bet bets
     bool IsAutoBet() const { return m_autoBet->Index() == 1; }
     void ResetAutoBet();

@@ -169,6 +169,17 @@ TEST_F(ThirteenStage, ASpecialHandIsDeclaredDeclinedOrLeftToTheClock) {
     }
 }
 
+TEST_F(ThirteenStage, WhoseCardsTheTableHasLaidWhileHeWasAwayIsAskedForNothing) {
+    for (const auto& [hand, special] : {std::pair(kHands[0], 0), {kSixPairs, SPECIAL_WHOLE_HANDS}}) {
+        DealAnew(hand, static_cast<std::uint8_t>(special));
+        Settle(Judge(kHands));
+        Until(PS_SHOW_CARD_ING);
+        EXPECT_THAT(SentCodes(), testing::Not(testing::Contains(PK13_CLIENT_GAME_PLAY_THROW)));
+        Until("his cards as the result has them", [&] { return Shown(Need(stage, "piles0"), "sJ"); });
+        Until(PS_SCORE_ING);
+    }
+}
+
 TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     const std::array<std::string, 4> hands = {
         "cA dA hA  c9 d9 h9 s9 c2  s10 sJ sQ sK sA",

@@ -344,10 +344,14 @@ bool PlayStage::CheckIsCouldSendOkForSpecialCard() const {
 
 void PlayStage::PlayCard() {
     if (m_round.exchangeOffered == true && !m_round.exchanges) return AwaitExchange();  // although the table has none
-    if (!m_round.dealDone || !AreAllReady()) return;
+    if (!m_round.dealDone || !(AreAllReady() || m_round.receivedResult)) return;
     Trace::WriteInfo("Start :: PlayCard : exchanged player : %d", m_round.exchangedCount);
     m_exchangeMgr->Clear();
     m_dealer->HideCard();
+    if (m_round.receivedResult) {  // he was away, and the table has laid his cards
+        OpenShowdown(m_round.playBase->cards);
+        return ShowCard();
+    }
 
     const auto declare = [this](const tagPK13_CLIENT_STAGE_CARD& declaration) {
         SendArrangement(declaration);
@@ -386,10 +390,12 @@ void PlayStage::ReadyToShow() {
     if (!m_round.cardSent) return;
     Remove(m_sortCardMgr);
     ShowCorners(true);
+    OpenShowdown(m_round.specialDeclared ? CardManager::SortCards(m_round.playBase->cards) : PlacesOf(m_playerMgr->m_sentCards));
+}
+
+void PlayStage::OpenShowdown(const Hand& ownCards) {
     m_showCardMgr = ShowCardManager::Create();
-    m_showCardMgr->Initialize(
-        m_round.specialDeclared ? CardManager::SortCards(m_round.playBase->cards) : PlacesOf(m_playerMgr->m_sentCards),
-        m_round.specialDeclared);
+    m_showCardMgr->Initialize(ownCards, m_round.specialDeclared);
     m_root->AddChild(m_showCardMgr, kShowdownZ, "showdown");
     GoTo(PS_SHOW_CARD, "To PS_SHOW_CARD");
 }

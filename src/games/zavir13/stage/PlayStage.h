@@ -134,6 +134,7 @@ private:
     bool CheckIsCouldSendOkForSpecialCard() const;
     void ShowSortCardPanel(bool open);
     void ReadyToShow();
+    void OpenShowdown(const Hand& ownCards);
     void ShowCard();
     void Score();
     void NextRound();

@@ -187,14 +187,16 @@ void CommonStageMenuV2::OnMenuEvent(engine::Object* sender) {
     if (button != TOP_BUTTON_NONE) OnToolButton(sender, button);
 }
 
+void CommonStageMenuV2::RestDot(TOP_BUTTON_TYPE button) {
+    if (button == TOP_BUTTON_MAIL) m_moreMenu->mailOpened = true;
+    m_moreMenu->SetAddExtraStateVisible(button, ITEM_IMAGE_STATE_DOT, false);
+    m_topMenu->SetAddExtraStateVisible(button, ITEM_IMAGE_STATE_DOT, false);
+}
+
 void CommonStageMenuV2::OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE button) {
     const CommonLobby& lobby = *CommonLobby::Instance();
     const LOBBY_LAYER_TYPE type = lobby.GetLayerType(button);
-    if (button == TOP_BUTTON_MAIL) m_moreMenu->mailOpened = true;
-    if (button == TOP_BUTTON_MAIL || button == TOP_BUTTON_MALL || button == TOP_BUTTON_DIAMOND_VIP) {
-        m_moreMenu->SetAddExtraStateVisible(button, ITEM_IMAGE_STATE_DOT, false);
-        m_topMenu->SetAddExtraStateVisible(button, ITEM_IMAGE_STATE_DOT, false);
-    }
+    if (button == TOP_BUTTON_MAIL || button == TOP_BUTTON_MALL || button == TOP_BUTTON_DIAMOND_VIP) RestDot(button);
 
     switch (button) {
         case TOP_BUTTON_MORE:
@@ -231,6 +233,7 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
     WriteInfo("[%s] btnType:%d", "OnMenuEvent2", number);
     const LOBBY_LAYER_TYPE type{number};
     if (CrossGame::Instance()->ContainsPopoverLayer(type)) return AddPopoverLayerWithLayerType(type, false);
+    if (type == LOBBY_LAYER_COLLECT) RestDot(TOP_BUTTON_MAIL);
 
     switch (number) {
         case LOBBY_LAYER_MAIN:
@@ -243,9 +246,6 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
             break;
         case LOBBY_LAYER_SHOPPING_MALL:
             Events::Send(kShoppingMall);
-            break;
-        case LOBBY_LAYER_COLLECT:
-            OnToolButton(nullptr, TOP_BUTTON_MAIL);
             break;
         case LOBBY_LAYER_NONE:
             WriteInfo("============ [%s] 沒有定義到圖層! btnType:%d ============", "OnMenuEvent2", number);

@@ -97,6 +97,7 @@ private:
     void OnOpenDeposit();
     void OnOpenRecord();
     void OnMenuEvent(engine::Object* sender);
+    void RestDot(TOP_BUTTON_TYPE button);  // he looks at what it is for
     void OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE button);
     void OnMenuEvent2(int type, int tab);
     void OnLeftGame() const;

@@ -1,5 +1,5 @@
-// A seeded finger that does anything anywhere, while the platform now and then spoils an answer.
-// SORVANTA_SEED and SORVANTA_ACTS choose another run; a failure names the last acts.
+// A seeded finger that does anything anywhere, at a phone's distance from a platform that now and then spoils an answer.
+// SORVANTA_SEED, SORVANTA_ACTS and SORVANTA_LAG choose another run; a failure names the last acts.
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -13,6 +13,8 @@
 #include "engine/widgets/TableView.h"
 #include "engine/widgets/Widget.h"
 #include "login/LoginStage.h"
+#include "net/link/LinkCommands.h"
+#include "practice/wire/Lag.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Runs.h"
 
@@ -30,7 +32,9 @@ bool IsAtLogin() { return dynamic_cast<PvMobile::LoginStage*>(engine::Loop::Runn
 
 class Finger {
 public:
-    explicit Finger(unsigned seed) : m_chance(seed) {}
+    explicit Finger(unsigned seed) : m_chance(seed) {
+        if (!std::getenv("SORVANTA_LAG")) practice::Lag::Set(30, 1500);
+    }
 
     void Act();
     void GoHome();
@@ -67,6 +71,7 @@ private:
     void DelayAnswer();
     void SpoilService();
     void SpoilGame();
+    void LoseRequest();
 
     std::mt19937 m_chance;
     const GameRow m_anyGame{};
@@ -80,7 +85,7 @@ private:
 const Finger::Kind Finger::kKinds[] = {
     {450, &Finger::TapControl}, {150, &Finger::TapAnywhere}, {20, &Finger::TapWithTwoFingers}, {100, &Finger::Drag}, {10, &Finger::Type},
     {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {3, &Finger::GoToBackground}, {1, &Finger::LoseLink},
-    {2, &Finger::VisitAGame}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService}, {2, &Finger::SpoilGame},
+    {2, &Finger::VisitAGame}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService}, {2, &Finger::SpoilGame}, {1, &Finger::LoseRequest},
 };
 // clang-format on
 
@@ -188,6 +193,7 @@ void Finger::VisitAGame() {
     } catch (const std::runtime_error&) {
         if (!IsAtLogin()) throw;  // else he had asked to sign out just before
     }
+    if (Below(3) == 0) return Back();  // he has changed his mind
     for (int halves = 0; halves < 20 && !JoinedGame(); ++halves) m_visits.Pass();
 }
 
@@ -234,6 +240,12 @@ void Finger::SpoilGame() {
     Note(Velkor::Sprintf("spoil %s by %d", game, static_cast<int>(kind)));
     m_player.platform.FaultGame(
         {.kind = kind, .game = game, .value = static_cast<std::uint32_t>(Below(kind == GameFault::Delay ? 4000 : 8))});
+}
+
+void Finger::LoseRequest() {
+    const int request = Below(2) ? Pv2::U2B_REQUEST_JOIN_GAME : Pv2::U2B_REQUEST_LEAVE_GAME;
+    Note(Velkor::Sprintf("lose request %d", request));
+    m_player.platform.Fault({.kind = practice::Fault::Ignore, .command = request});
 }
 
 TEST(RestlessFinger, BreaksNothingAndAlwaysFindsHome) {

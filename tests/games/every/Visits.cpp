@@ -1,10 +1,13 @@
 #include "tests/games/every/Visits.h"
 
+#include "app/text/MultiLanguage.h"
 #include "core/text/TypeName.h"
 #include "engine/widgets/MenuItem.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "login/LoginStage.h"
 #include "net/link/LinkCommands.h"
+#include "net/records/BaseRecords.h"
+#include "practice/Hub.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
 
@@ -71,20 +74,60 @@ void Visits::GoHome() {
         Pass();
         const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
         if (IsLoading()) continue;
-        if (const auto boxes = player.All<MsgBox>(); !boxes.empty())
-            player.Tap(*player.All<engine::MenuItem>(boxes.front()).at(0));  // at once: a table that begins may close it
+        if (player.HasBox())
+            AnswerBox();
         else if (login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE)
             player.SignIn("ana");
         else if (player.Stage() && !player.user.GetUserClient()->IsConnected())
             continue;  // the lobby is about to end
-        else if (player.PageType() == LOBBY_LAYER_MAIN && player.Menu()->IsFree() && !IsJoined())
-            return;
+        else if (IsMainPageAlive())
+            return ExpectNoSeat();
         else if (std::ranges::any_of(GameRow::All(), [this](const GameRow& row) { return row.breakOff && row.breakOff(player); }))
             continue;
-        else if (!login && player.PageType() != LOBBY_LAYER_MAIN)
+        else if (const engine::Node* panel = player.Find("WaitJoinLayer");
+                 panel && static_cast<int>(passed) % 2 && TapAny(player, {"cancel"}))
+            continue;  // the next time he tries the key
+        else if (!login)
             player.Back();
     }
     throw Failure("he doesn't get back to the main page", player);
+}
+
+void Visits::AnswerBox() {
+    const auto buttons = player.All<engine::MenuItem>(player.All<MsgBox>().front());
+    const bool asksToSignOut = player.Find("bottom13") && player.Shows(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"));
+    player.Tap(asksToSignOut ? *buttons.back() : *buttons.front());  // at once: a table that begins may close it
+}
+
+/// Its lower bar opens the settings, and the back key closes them.
+bool Visits::IsMainPageAlive() {
+    const engine::Node* const settings = player.Find("bottom13");
+    if (!settings) return false;
+    player.Tap(*settings);
+    const auto shows = [this](const char* name) {
+        for (int turn = 0; turn < 4 && !player.Find(name); ++turn) Pass();
+        return player.Find(name) != nullptr;
+    };
+    if (!shows("LogoutBtn")) return false;
+    Pass();
+    player.Back();
+    return shows("bottom13") && !player.Find("LogoutBtn");
+}
+
+void Visits::ExpectNoSeat() {
+    const auto isFree = [this] {
+        bool hasSeat = false;
+        player.platform.Run([&](practice::Hub& hub) {
+            hasSeat = std::ranges::any_of(hub.GetPlayer("ana").Seats(),
+                                          [this](const auto& seat) { return seat->IsHere() && !m_wantedToLeave.contains(seat->index); });
+        });
+        for (GameClientId id = 0; id < GameClient::None; ++id) hasSeat = hasSeat || player.user.IsJoined(id);
+        return !hasSeat;
+    };
+    for (float passed = 0; !isFree(); passed += kPass) {
+        if (passed > kLongestLoading) throw Failure("he is at home, and still has a seat in some room", player);
+        Pass();
+    }
 }
 
 void Visits::Pass() {
@@ -99,11 +142,16 @@ void Visits::NoteCommands() {
     m_quietFor += kPass;
     for (const practice::Heard& heard : player.platform.TakeHeard()) {
         if (heard.server != "base") continue;
+        const int type = heard.message.type;
         if (heard.way == practice::Heard::Received) {
-            if (heard.message.type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
-        } else if (heard.message.type == Pv2::B2U_GAME_COMMAND) {
-            const int type = heard.message.content.at(sizeof(std::uint32_t));  // behind the game's index
-            if (std::ranges::count(m_commands, type) == 0) m_commands.push_back(type);
+            ++m_asked[type];
+            if (type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
+            if (type == Pv2::U2B_REQUEST_LEAVE_GAME) m_wantedToLeave.insert(heard.message.Read().ReadUint32());
+        } else if (type == Pv2::B2U_PERMIT_JOIN_GAME) {
+            m_wantedToLeave.erase(heard.message.Read().ReadObject<Pv2::PermitJoinGameContent>().gameIndex);
+        } else if (type == Pv2::B2U_GAME_COMMAND) {
+            const int command = heard.message.content.at(sizeof(std::uint32_t));  // behind the game's index
+            if (std::ranges::count(m_commands, command) == 0) m_commands.push_back(command);
         }
     }
 }

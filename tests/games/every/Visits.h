@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "tests/games/every/GameRow.h"
 
@@ -12,22 +13,29 @@ public:
     /// Makes his moves. False: the game is over, he is out of its room, or it doesn't go on, before the condition holds.
     bool PlayUntil(const std::function<bool()>& condition);
     void PlayWholeGame();  // from the main page and back to it
-    /// From wherever he is to the main page, as a player would: he answers boxes, presses the back key, and signs in again.
+    /// From wherever he is to the main page, as a player would: he answers boxes, gives waits up, presses the back key, and signs in
+    /// again. The main page must then do what he taps, and nobody may take him for a guest of some room.
     void GoHome();
     void Pass();  // half a second
 
     bool IsJoined() const { return player.user.IsJoined(m_row.clientId); }
     const std::vector<int>& Commands() const { return m_commands; }  // the kinds that the room has sent in this visit, in order
-    std::map<std::string, int> LivingNodes();                        // of all that he has ever seen, how many of each class and name
+    int NumAsked(int request) const { return m_asked.contains(request) ? m_asked.at(request) : 0; }  // of the base server
+    std::map<std::string, int> LivingNodes();  // of all that he has ever seen, how many of each class and name
 
     InLobby player;
 
 private:
+    void AnswerBox();
+    bool IsMainPageAlive();
+    void ExpectNoSeat();
     void NoteCommands();
     void NoteNodes();
 
     const GameRow& m_row;
     std::vector<int> m_commands;
+    std::map<int, int> m_asked;               // how often, by request
+    std::set<std::uint32_t> m_wantedToLeave;  // seats, by the game's index; an answer may be lost
     std::map<const engine::Node*, engine::Weak<engine::Node>> m_nodes;
     float m_loadingFor = 0, m_quietFor = 0;  // seconds
     bool m_wasJoined = false, m_isOver = false;

@@ -1,0 +1,132 @@
+// Whoever changes his mind on the way to a table, at a phone's distance, or with an answer that never comes.
+#include <gtest/gtest.h>
+
+#include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
+#include "practice/wire/Lag.h"
+#include "tests/games/every/Visits.h"
+#include "tests/support/Runs.h"
+#include "ui/layers/LoadingView.h"
+
+namespace {
+
+struct Place {
+    const char* name;
+    std::vector<const char*> taps;  // from the main page; the last one asks for a room
+};
+void PrintTo(const Place& place, std::ostream* out) { *out << place.name; }
+
+// clang-format off
+const Place kPlaces[] = {
+    {"ThirteenRoom",    {"cell23", "room0"}},
+    {"ThirteenContest", {"cell23", "optionContests", "contestJoin"}},
+    {"BigTwoRoom",      {"cell31", "room0"}},
+    {"FantanRoom",      {"cell25", "room0"}},
+    {"BlackjackRoom",   {"cell20", "room0"}},
+    {"MahjongRoom",     {"cell42", "room1"}},
+    {"MahjongQuick",    {"cell42", "quickStart"}},
+    {"MahjongContest",  {"cell42", "contests", "enterContest"}},
+    {"FriendsTable",    {"cell46", "openTable"}},
+    {"DragonGate",      {"cell17", "cell15"}},
+    {"BullBull",        {"cell17", "cell16"}},
+    {"VideoPoker",      {"cell17", "cell18"}},
+    {"Slot",            {"cell17", "cell8"}},
+    {"Dice",            {"cell17", "cell24"}},
+    {"DiceHall",        {"cell17", "cell60", "DiceHall1"}},
+};
+// clang-format on
+
+struct WayOut {
+    const char* name;
+    void (*take)(InLobby&);
+};
+const WayOut kWaysOut[] = {
+    {"the back key", [](InLobby& player) { player.Back(); }},
+    {"the page's button",
+     [](InLobby& player) {
+         TapAny(player, {"slotBack", "leaveTable", "back", "leave", "close", "BtnBack", "BackBtn"});
+     }},
+    {"the panel's cancel", [](InLobby& player) { player.Await([&] { return TapAny(player, {"cancel"}); }, std::chrono::seconds(2)); }},
+};
+
+class AtADistance : public testing::TestWithParam<Place> {
+protected:
+    AtADistance() { visits.player.platform.Pay("ana", 1000000); }
+
+    /// As often as it takes: pages that slide in, or wait for their list, take no taps. The last one he makes once.
+    void Go(const std::vector<const char*>& taps) {
+        for (std::size_t i = 0; i < taps.size(); ++i) {
+            const auto leadsOn = [&] {
+                return player.Find(taps[i]) && !PvMobile::LoadingView::Instance()->getIsLoading() && !player.HasBox();
+            };
+            for (int turn = 0; !leadsOn(); ++turn) {
+                if (turn == 40) throw std::runtime_error(std::string("no way to ") + taps[i]);
+                if (i > 0 && turn % 4 == 3) TapAny(player, {taps[i - 1]});
+                visits.Pass();
+            }
+            visits.Pass();
+            visits.Pass();
+            TapAny(player, {taps[i]});
+        }
+    }
+
+    void GoHome() {
+        visits.GoHome();
+        ASSERT_TRUE(player.Await([this] { return player.Money() == player.platform.Money("ana"); }, std::chrono::seconds(5)));
+    }
+
+    /// Half a minute at a table or machine, which no late answer may disturb.
+    void StayAt(const std::vector<const char*>& taps, const char* node) {
+        Go(taps);
+        for (int halves = 0; !player.Find(node); ++halves) {
+            ASSERT_LT(halves, 60) << node;
+            if (halves % 10 == 9) TapAny(player, {taps.back()});  // until the last game's leave counts as granted, rooms take no taps
+            visits.Pass();
+        }
+        for (int halves = 0; halves < 60; ++halves) {
+            visits.Pass();
+            ASSERT_TRUE(player.Find(node) && !player.HasBox()) << node << testing::PrintToString(player.Texts());
+        }
+        GoHome();
+    }
+
+    const GameRow anyGame{};
+    Visits visits{anyGame};
+    InLobby& player = visits.player;
+};
+
+TEST_P(AtADistance, HeChangesHisMindAndGetsHome) {
+    constexpr std::uint32_t kLags[] = {300, 60, 1500};
+    for (const std::uint32_t lag : std::span(kLags).first(test::Runs(1, 3))) {
+        practice::Lag::Set(lag, lag);
+        for (const WayOut& out : kWaysOut) {
+            SCOPED_TRACE(testing::Message() << out.name << " at " << lag << " ms");
+            Go(GetParam().taps);
+            out.take(player);
+            ASSERT_NO_THROW(GoHome());
+        }
+    }
+}
+
+TEST_P(AtADistance, AnAnswerThatNeverComesHoldsNobody) {
+    practice::Lag::Set(60, 60);
+    for (const int request : {Pv2::U2B_REQUEST_JOIN_GAME, Pv2::U2B_REQUEST_LEAVE_GAME}) {
+        for (const WayOut& out : std::span(kWaysOut).first(test::Runs(1, 3))) {
+            SCOPED_TRACE(testing::Message() << out.name << ", request " << request);
+            player.platform.Fault({.kind = practice::Fault::Ignore, .command = request});
+            const int asked = visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME);
+            Go(GetParam().taps);
+            for (int halves = 0; halves < 10 && visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME) == asked; ++halves) visits.Pass();
+            out.take(player);
+            ASSERT_NO_THROW(GoHome());
+            player.platform.ClearFaults();
+            player.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").LeaveAll(); });  // it has noticed by itself
+            StayAt({"cell31", "room0"}, "playStage");
+            StayAt({"cell17", "cell8"}, "slotBack");
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, AtADistance, testing::ValuesIn(kPlaces), [](const auto& info) { return info.param.name; });
+
+}

@@ -27,7 +27,7 @@ public:
     E Tick() {
         Mutex::UniqueLock lock(m_mutex);
         if (m_pending) {
-            m_current = m_next;
+            m_current = m_next.load();
             m_enterTime = TickClock::Now();
         }
         m_entered = m_pending.exchange(false);
@@ -36,6 +36,9 @@ public:
 
     E Current() const { return m_current; }
     operator E() const { return m_current; }
+    /// The state that was requested last, entered or not. A step asks for the present one. Whoever answers something from outside asks
+    /// for this: by then the last step may already have requested another.
+    E Latest() const { return m_next; }
     /// Whether the next step enters a state.
     bool IsPending() const { return m_pending; }
     /// Whether this is the first step of the present state.
@@ -47,7 +50,7 @@ public:
 
 private:
     std::atomic<E> m_current{Initial};
-    E m_next = Initial;
+    std::atomic<E> m_next{Initial};
     std::atomic<std::uint64_t> m_enterTime{TickClock::Now()};
     std::atomic<bool> m_pending{true};
     std::atomic<bool> m_entered{false};

@@ -48,6 +48,7 @@ TEST(FiniteState, EntersOnlyTheLastRequestAndOnce) {
     state = Step::B;
     state = Step::C;
     EXPECT_EQ(state.Current(), Step::A);
+    EXPECT_EQ(state.Latest(), Step::C);
     EXPECT_EQ(state.Tick(), Step::C);
     EXPECT_TRUE(state.IsEntered());
     TickClock::Advance(40);

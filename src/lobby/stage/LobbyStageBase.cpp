@@ -169,20 +169,20 @@ void LobbyStageBase::OnConnected() {
 
 void LobbyStageBase::OnConnectFailed(bool& reconnect, std::uint32_t&) {
     if (reconnect) return WriteInfo("LobbyStageBase::OnConnectFailed...Reconnect！！！");
-    if (m_hasEnded) return;
+    if (HasEnded()) return;
     WriteInfo("LobbyStageBase::OnConnectFailed");
     End(MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT"));
 }
 
 void LobbyStageBase::OnAccessDenied() {
-    if (m_hasEnded) return;
+    if (HasEnded()) return;
     const Pv2::AccessDenyReason reason = User().GetAccessDenyReason();
     WriteInfo("LobbyStageBase::OnAccessDenied...(%d)！！！", static_cast<int>(reason));
     End(SystemMessage::GetAccessDenyReason(reason));
 }
 
 void LobbyStageBase::OnDisconnected() {
-    if (m_hasEnded) return;
+    if (HasEnded()) return;
     LoadingView::Instance()->ResetLayerType();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     WriteInfo("LobbyStageBase::Disconnected : %d", static_cast<int>(reason));
@@ -192,7 +192,6 @@ void LobbyStageBase::OnDisconnected() {
 }
 
 void LobbyStageBase::End(std::string message) {
-    m_hasEnded = true;
     m_message = std::move(message);
     MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page's animation must not swallow that message
     m_state = LobbyState::Ended;
@@ -302,7 +301,7 @@ void LobbyStageBase::OnContestThemePlayClick(engine::Node* cell) {
 }
 
 void LobbyStageBase::OnEnterParty() {
-    if (m_hasEnded) return;
+    if (HasEnded()) return;
     m_state = LobbyState::Joining;
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.SetGameId(PlatformGame::BigTwo);
@@ -312,7 +311,7 @@ void LobbyStageBase::OnEnterParty() {
 void LobbyStageBase::OnJoined(int gameClientId) { WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId); }
 
 void LobbyStageBase::OnJoinFailed(int gameClientId) {
-    if (m_hasEnded || !m_menu) return;
+    if (HasEnded() || !m_menu) return;
     m_state = LobbyState::Ready;
     if (gameClientId == GameClient::Mahjong) return;  // its own pages tell
     ReplaceBox(SystemMessage::GetJoinResult(User().GetJoinResult(gameClientId)), {m_menu.Get(), &CommonStageMenuV2::OnJointFailed});
@@ -328,7 +327,10 @@ void LobbyStageBase::OnLeft(int gameClientId) {
                                 }};
         MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
     }
-    if (m_menu && !m_hasEnded) m_state = LobbyState::Ready;
+    // He may be put out before a step has seen him seated.
+    const LobbyState state = m_state.Latest();
+    const bool isAtParty = state == LobbyState::Joining || state == LobbyState::Joined;
+    if (isAtParty && gameClientId == GameClient::BigTwo) m_state = LobbyState::Ready;
 }
 
 void LobbyStageBase::RunBgWave(engine::Node& node, engine::Vec2 position, const std::string& picture, float seconds) {

@@ -83,6 +83,7 @@ private:
     static void SendRequestDepositRelativeStats();
     void RequestWhitelistData();
     void End(std::string message);
+    bool HasEnded() const { return m_state.Latest() == LobbyState::Ended; }
     void ShowMenu(CommonStageMenuV2* menu, CommonStageMenuEntryV2 entry);
 
     void OnAutoThemeClick();
@@ -91,7 +92,6 @@ private:
     void OnEnterParty();
     void OnPurchaseEvent();
 
-    bool m_hasEnded = false;  // the state follows with the next step
     bool m_isLoginCountReceived = false;
     bool m_isDepositValueReceived = false;
     std::vector<engine::Subscription> m_events;

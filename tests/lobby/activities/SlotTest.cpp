@@ -184,6 +184,28 @@ TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {
     EXPECT_TRUE(player.AwaitText("贏得"));
 }
 
+TEST(SlotPage, WhoIsPutOutAsSoonAsHeIsSeatedCanSitDownElsewhere) {
+    InLobby player;
+    for (const int framesAtTable : {0, 1, 2}) {
+        SCOPED_TRACE(framesAtTable);
+        engine::Events::Send(LobbyEvent::kPokerSlot);
+        ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BigTwo); }));
+        for (int frame = 0; frame < framesAtTable; ++frame) player.app.Step(1.f / 30);
+        player.platform.Kick("ana");
+        player.AwaitPlatform();
+        player.AnswerBox();
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+        player.Open(LOBBY_LAYER_POKER_13);
+        player.Tap("room0");
+        ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }));
+        player.platform.Kick("ana");
+        player.AnswerBox();
+        ASSERT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::ThirteenCards) && !player.HasBox(); }));
+        player.Open(LOBBY_LAYER_MAIN);
+    }
+}
+
 TEST(SlotPage, FailuresAreToldAndThePlayerCanGoOn) {
     AtSlot player;
     player.platform.FaultService({ServiceFault::Lose, practice::Slot::kAddress, Pv2::SlotCode::Prize});

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "app/text/MultiLanguage.h"
+#include "lobby/stage/CommonStageMenuV2.h"
 #include "practice/Hub.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
+#include "ui/layers/LoadingView.h"
 
 // What holds for every game. A short run tries a few of a game's commands, a long one all of them.
 namespace {
@@ -96,6 +99,44 @@ TEST_P(EveryGame, SurvivesALostLink) {
 
 TEST_P(EveryGame, LetsThePlayerOutByTheBackKey) {
     InterruptEachState([this] { visits.player.Back(); });
+}
+
+/// A table's own way out: the back button, or the last item of the system menu, which the game may close at any time.
+void PressLeave(InLobby& player) {
+    using namespace std::chrono_literals;
+    do {
+        if (TapAny(player, {"back", "leave"})) continue;
+        player.Tap("system");
+        player.Run(1s);
+        TapAny(player, {"leave"});
+    } while (!player.Await([&] { return player.HasBox(); }, 1s));
+}
+
+TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePage) {
+    if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
+    InLobby& player = visits.player;
+    const std::string plain = PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE");
+    std::string question;
+    const auto asksOfItsOwn = [&] {
+        const bool isAtTable = player.Find("back") || player.Find("system") || (player.Find("leave") && !player.Find("WaitJoinLayer"));
+        if (!isAtTable || PvMobile::LoadingView::Instance()->getIsLoading()) return false;
+        player.Back();
+        if (!player.Await([&] { return player.HasBox(); }, std::chrono::seconds(1))) return false;  // it came with the change to the table
+        question = player.AnswerBox(false);
+        return !question.empty() && question != plain;
+    };
+    std::vector<PvMobile::LOBBY_LAYER_TYPE> pages;
+    for (const bool byKey : {false, true}) {
+        visits.Enter();
+        ASSERT_TRUE(visits.PlayUntil(asksOfItsOwn));
+        byKey ? player.Back() : PressLeave(player);
+        EXPECT_EQ(player.AnswerBox(), question);
+        ASSERT_TRUE(player.Await([&] { return !visits.IsJoined() && player.Page() && player.Menu()->IsFree(); }));
+        player.Run(std::chrono::seconds(1));
+        pages.push_back(player.PageType());
+        visits.GoHome();
+    }
+    EXPECT_EQ(pages.front(), pages.back());
 }
 
 std::vector<const GameRow*> Rows() {

@@ -106,6 +106,19 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
+TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
+    AtTable ana;
+    ana.Open();
+    ana.Tap("asPlayer");
+    ana.Until(NIU_NIU_WAIT_START);
+    for (int second = 0; second < 15; ++second) {  // no frames in the background
+        Velkor::TickClock::Advance(1000);
+        ana.AwaitPlatform();
+    }
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("被強制離桌"));
+    EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
+}
+
 TEST(BullBullTrouble, WhoComesInMidRoundWaitsAndThenPlaysWithTheOther) {
     AtTable ana({.changes = R"({"seed": 3, "avatars": {"wearers": [{"name": "bob", "avatar": 127, "socialId": "100200300"}]},
                                 "contests": {"list": [{"name": "妞妞賽", "theme": "NiuNiu_2"}]}})"});

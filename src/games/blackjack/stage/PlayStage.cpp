@@ -281,9 +281,14 @@ void PlayStage::TakeMoney() {
 void PlayStage::OnClickLeave() {
     if (m_state == BJ_LEFT) return;
     PlayClick();
-    if (!IsPlaying()) return OnClickHideLayer();
+    if (!AskToLeave()) OnClickHideLayer();
+}
+
+bool PlayStage::AskToLeave() {
+    if (m_state == BJ_LEFT || !IsPlaying()) return false;
     m_isAskingToLeave = true;
     AskPlayer(Table::kLeaveInRound, {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
+    return true;
 }
 
 void PlayStage::CheckLeftMsg() {

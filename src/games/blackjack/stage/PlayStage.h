@@ -45,6 +45,7 @@ public:
     void Open();  // clears the table at once, before the room is asked who sits at it
     void OnCommand(const Pv2::Command& command) override;
     void StageProcess() override;
+    bool AskToLeave() override;
 
     GameState State() const { return m_state; }
 

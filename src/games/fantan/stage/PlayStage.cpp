@@ -377,6 +377,12 @@ void PlayStage::BackToLobbyCallback() {
     PvMobile::AskPlayer(question, {this, &PlayStage::GameInterrupt});
 }
 
+bool PlayStage::AskToLeave() {
+    if (m_isLeaving) return false;  // the table knows
+    BackToLobbyCallback();
+    return true;
+}
+
 void PlayStage::GameInterrupt() {
     m_game.isInterrupted = true;
     m_game.isReleased = false;

@@ -56,6 +56,7 @@ public:
     void InitStage() override;
     void OnCommand(const Pv2::Command& command) override;
     void StageProcess() override;
+    bool AskToLeave() override;
     void ResetStage() override;
 
     GameState State() const { return m_state.Current(); }

@@ -98,11 +98,20 @@ void ArcadeLayer::ProcessCommnad() {
 
 // --- Leaving
 
-void ArcadeLayer::TellAndLeave(const std::string& text) { TellPlayer(text, {this, &ArcadeLayer::OnClickHideLayer}); }
+bool ArcadeLayer::IsAtMachine() const { return HasScreen() && m_manager->IsJoined(); }
+
+void ArcadeLayer::LeaveAsHeWishes() { IsAtMachine() ? JudgeLeave() : Leave(); }
+
+void ArcadeLayer::TellAndLeave(const std::string& text) { TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes}); }
+
+// Where the back button asks, the key asks the same.
+void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
+    IsAtMachine() && IsInRound() ? OnClickHideLayer() : SwitchLayerLua::KeyBackClicked(sender);
+}
 
 void ArcadeLayer::OnClickHideLayer() {
-    if (!HasScreen() || !m_manager->IsJoined()) return Leave();
-    IsInRound() ? AskPlayer(m_row.leaveQuestion, {this, &ArcadeLayer::JudgeLeave}) : JudgeLeave();
+    if (IsAtMachine() && IsInRound()) return AskPlayer(m_row.leaveQuestion, {this, &ArcadeLayer::LeaveAsHeWishes});
+    LeaveAsHeWishes();
 }
 
 void ArcadeLayer::OnOpenDepositLayer() {

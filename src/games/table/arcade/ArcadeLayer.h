@@ -46,11 +46,12 @@ protected:
     virtual void OnRoomLeft() {}            // on every way out, perhaps twice
 
     // Ways out
+    void KeyBackClicked(engine::Object* sender) override;
     void OnClickHideLayer();    // the back button: in a round it asks first
     void Leave();               // without a question
     void OnOpenDepositLayer();  // the same, for the store
-    void OnBackGame(engine::Object*) override { Leave(); }
-    void TellAndLeave(const std::string& text);  // a box whose OK is the back button
+    void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
+    void TellAndLeave(const std::string& text);  // there is no round any more that could cost him anything
 
     // From the manager: by its row's events, where it has them.
     virtual void OnJoinFailed(int result);
@@ -72,6 +73,8 @@ private:
     void OnNotReady() final;
     void OnReady() final;
     void LayerProcess(float dt) final;
+    bool IsAtMachine() const;
+    void LeaveAsHeWishes();
 
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;

@@ -47,7 +47,12 @@ void StagedRoomLayer::OnReady() {
     if (!m_joinPending) LoadingScreen().UnLoading();
 }
 
+void StagedRoomLayer::KeyBackClicked(engine::Object* sender) {
+    if (!AskAtTable()) RoomLayer::KeyBackClicked(sender);
+}
+
 void StagedRoomLayer::OnBackGame(engine::Object* sender) {
+    if (AskAtTable()) return;  // a bet was placed while the key's question stood
     ForgoReJoin();
     if (m_playStage) OnBackInList();
     RoomLayer::OnBackGame(sender);

@@ -23,6 +23,7 @@ class StagedRoomLayer : public RoomLayer {
 public:
     StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
 
+    void KeyBackClicked(engine::Object* sender) override;
     void OnBackGame(engine::Object* sender) override;
 
 protected:
@@ -65,6 +66,7 @@ private:
     void ResetPlayStage();
     void GiveBackToLobby();
     void WatchForSilence();
+    bool AskAtTable() const { return m_playStage && m_playStage->IsVisible() && m_playStage->AskToLeave(); }
 
     const StagedLayerRow m_row;
     bool m_joinPending = false;  // it came before the layer was ready

@@ -11,6 +11,9 @@ public:
     virtual void OnCommand(const Pv2::Command& command) = 0;  // every one, after the room layer; also while hidden
     virtual void StageProcess() = 0;                          // every frame while it shows
 
+    /// Asks what the table's own leave button asks, for the back key. False: it would leave without a question.
+    virtual bool AskToLeave() = 0;
+
     // For a stage that goes on to another game when its room is left.
     virtual bool GetReJoin() const { return false; }
     virtual void ResetStage() {}  // before the room is joined again

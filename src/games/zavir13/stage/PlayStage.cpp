@@ -480,6 +480,12 @@ void PlayStage::BackToLobbyCallback() {
     PvMobile::AskPlayer(question, {this, &PlayStage::DoBackToLobbyCallback});
 }
 
+bool PlayStage::AskToLeave() {
+    if (m_leaving) return false;  // the table knows
+    BackToLobbyCallback();
+    return true;
+}
+
 void PlayStage::DoBackToLobbyCallback() { Events::Send(kPlayerLeaves); }
 
 void PlayStage::GameInterrupt() {

@@ -74,6 +74,7 @@ public:
     void InitStage() override;
     void OnCommand(const Pv2::Command& command) override { m_commands.push_back(command); }
     void StageProcess() override;
+    bool AskToLeave() override;
     void BackToLobby() { GoTo(PS_GAME_FREE); }
     void ClearFinalResult() override;
     void ResetStage() override;

@@ -1,6 +1,7 @@
 #include "lobby/contests/ContestDetailPanel.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "app/device/WebCorss.h"
 #include "app/names/LobbyEvents.h"
@@ -35,6 +36,13 @@ const ui::Rows kAwardHeader{"CommonResource/ContestDetailPanel/Rank/", {
 }};
 // clang-format on
 
+/// Whoever comes back to the page, as from the store, brings no card along.
+struct Choice {
+    Pv2::PreRankingInfo contest;
+    bool isJoin = false;
+};
+std::optional<Choice> s_lastChoice;
+
 std::shared_ptr<Pv2::AvatarChangerModel> Avatars() { return Pv2::PokerServiceManager::Instance()->GetAvatarChangerModel(); }
 
 }
@@ -46,10 +54,11 @@ bool ContestDetailPanel::Init(std::shared_ptr<Pv2::IUserClient> userClient, engi
     m_userClient = std::move(userClient);
     SetVisible(false);
     const auto* row = dynamic_cast<LobbyContestLayer*>(sender);
-    if (!row || !row->selectedCell) return true;
-    m_joinClicked = row->isJoin;
-    ReadContest(row->selectedCell->getPreRankingInfo());
-    if (row->isOpenInfo) OnBtnRankDetailClick();
+    if (row && row->selectedCell) s_lastChoice = {row->selectedCell->getPreRankingInfo(), row->isJoin};
+    if (!s_lastChoice) return true;  // it has only its way back
+    m_joinClicked = s_lastChoice->isJoin;
+    ReadContest(s_lastChoice->contest);
+    if (row && row->isOpenInfo) OnBtnRankDetailClick();
     return true;
 }
 

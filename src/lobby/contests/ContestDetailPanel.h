@@ -9,7 +9,7 @@ class ContestDetailPanel : public PvMobile::CommonLayer, public Pv2::AvatarChang
 public:
     enum Tab { TAB_PLAY = 0, TAB_AWARD = 1, TAB_CONDITION = 3 /* has no button */, TAB_RANK = 4 };
 
-    /// The sender is the row of cards, whose selected one is meant. Otherwise the page has only its way back.
+    /// The sender is the row of cards, whose selected one is meant. Any other stands for the contest that was shown last.
     static ContestDetailPanel* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Object* sender) {
         return engine::Make<ContestDetailPanel>(std::move(userClient), sender);
     }

@@ -114,6 +114,12 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_EQ(stake(), first);
     player.Tap("stakeUp");
 
+    engine::Events::Send(LobbyEvent::kDeposit);  // as the offer does to whoever can't pay
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
+    player.Tap("stakeUp");
+
     const AskedStake asked(LobbyEvent::kContestPlay);
     player.Tap("contestStart");
     EXPECT_EQ(asked.stake, last);

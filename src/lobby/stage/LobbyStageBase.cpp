@@ -114,7 +114,7 @@ void LobbyStageBase::RemoveBaseEvent() {
 
 void LobbyStageBase::KeyBackClicked() {
     if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
-    if (MsgBoxMgr::GetInstance()->IsShowMsgBox()) return;
+    if (MsgBoxMgr::GetInstance()->IsShowMsgBox() || CollapseView::GetInstance()->Close()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));
 }
 

@@ -163,6 +163,12 @@ void CollapseView::OnClickClose() {
     PlayClick();
 }
 
+bool CollapseView::Close() {
+    if (!Parent()) return false;
+    OnClickClose();
+    return true;
+}
+
 void CollapseView::OnUserCancelPurchase() { MsgBoxMgr::GetInstance()->CloseTopBox(); }
 
 void CollapseView::BuyProductComplete() {

@@ -25,6 +25,7 @@ public:
     // False: there is no offer, and the caller tells the player himself.
     bool Show(int neededAmount, const std::string& title, bool showMore);
     bool ShowWithDiamond(int neededAmount, bool showMore);
+    bool Close();  // for the back key; false: it doesn't show
 
     void OnUserCancelPurchase() override;
     void BuyProductComplete() override;

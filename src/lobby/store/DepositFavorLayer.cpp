@@ -166,6 +166,12 @@ void DepositFavorLayer::RefreshRemainingSeconds() { m_view.Write("timeLeft", Fav
 
 void DepositFavorLayer::ReqPurchase() { m_awaitsResponse = !IsOver() && DepositFavorModel::Instance()->ReqPurchase(); }
 
+// Or the host's store would open over the next page.
+void DepositFavorLayer::RunHide() {
+    DepositFavorModel::Instance()->ForgoPurchase();
+    SwitchLayer::RunHide();
+}
+
 void DepositFavorLayer::CheckMsg() {
     if (!m_awaitsResponse || !DepositFavorModel::Instance()->HasLoginCodeFailed()) return;
     m_awaitsResponse = false;

@@ -16,6 +16,7 @@ public:
     using SwitchLayer::Init;
     bool Init(const DepositFavorPic& picture);
 
+    void RunHide() override;
     void ReqPurchase();
     void UpdateStyle(StyleType style);
     void BuyProductComplete() override;

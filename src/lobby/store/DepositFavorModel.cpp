@@ -115,6 +115,10 @@ bool DepositFavorModel::ReqPurchase() {
     return true;
 }
 
+void DepositFavorModel::ForgoPurchase() {
+    if (m_pendingProduct.empty()) EndRequest(LoginCode::Idle);
+}
+
 void DepositFavorModel::ReqProduct(const std::string& productId) {
     WriteInfo("DepositFavorModel::ReqProduct %s", productId);
     if (!m_userClient) return Velkor::Trace::WriteWarning("DepositFavorModel::ReqProduct : not in the lobby, nothing is bought");

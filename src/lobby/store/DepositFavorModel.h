@@ -43,7 +43,8 @@ public:
     void RequestCloseMsg() { m_listener.Tell(&DepositFavorModelCallbacks::RequestCloseMsg); }
 
     // Buying. A request whose login code is empty, or hasn't come after ten seconds, ends without a purchase.
-    bool ReqPurchase();  // of the offer; false: none runs
+    bool ReqPurchase();    // of the offer; false: none runs
+    void ForgoPurchase();  // of the offer, unless the host's store is open already
     void ReqProduct(const std::string& productId);
     void OnReplyLcEncode(const std::string& loginCode);
     bool HasLoginCodeFailed() const { return m_loginCodeState == LoginCode::Failed; }  // of the last request

@@ -24,7 +24,9 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     player.Run(500ms);
     EXPECT_FALSE(player.user.GetGameClient(GameClient::ThirteenCards));
 
-    player.Tap("closeRecharge");
+    player.Back();
+    player.Run(500ms);
+    EXPECT_FALSE(player.Find("buyRecharge") || player.HasBox()) << "the key closes the offer, and only it";
     player.Open(LOBBY_LAYER_MAIN);
     player.Open(LOBBY_LAYER_BIG_2);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
@@ -97,6 +99,8 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     EXPECT_EQ(cancelled, 1);
     Events::Send(LobbyEvent::kWaitJoinUpdate, 4);
     EXPECT_FALSE(player.Find("cancel"));
+    Events::Send(LobbyEvent::kWaitJoinUpdate, 3);
+    EXPECT_TRUE(player.Find("cancel") && !player.Find("play")) << "a player has gone before the game began";
 
     Events::Send(LobbyEvent::kWaitJoinHide);
     Events::Send(LobbyEvent::kWaitJoinShow,
@@ -107,4 +111,6 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     Events::Send(LobbyEvent::kWaitJoinUpdatePlayerNames, {{"安娜", "小博", "阿窮", "大頭"}});
     EXPECT_TRUE(player.Shows("大頭"));
     EXPECT_FALSE(player.Find("cancel"));
+    Events::Send(LobbyEvent::kWaitJoinUpdatePlayerNames, {{"安娜", "小博", "阿窮", ""}});
+    EXPECT_TRUE(player.Find("cancel") && !player.Find("play"));
 }

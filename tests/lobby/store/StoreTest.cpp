@@ -306,6 +306,16 @@ const Case kNothingBought[] = {
          player.FaultLoginCode(practice::Fault::Delay, 11000);
          TapBuyAndBeToldOfNoAnswer(player);
      }},
+    {"HeLeavesTheOfferBeforeIt",
+     [](Buyer& player) {
+         player.OpenOffer();
+         player.FaultLoginCode(practice::Fault::Delay, 2000);
+         player.Tap("buyOffer");
+         player.Back();
+         player.AnswerBox();
+         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+         player.Run(2s);
+     }},
     {"AnotherAccountSignsInBeforeIt",
      [](Buyer& player) {
          ASSERT_TRUE(player.AwaitRecharge(100));

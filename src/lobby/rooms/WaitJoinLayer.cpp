@@ -101,11 +101,8 @@ bool WaitJoinLayer::Init() {
 
 void WaitJoinLayer::Show(const WaitJoinInfo& info) {
     const bool hasPlayerNames = !info.playerNames.empty();
-    m_view.Hide("play");
     m_view.Show("seated", hasPlayerNames);
     m_view.Show("waiting", !hasPlayerNames);
-    m_view.Hide("leave");
-    m_view.Show("cancel");
 
     if (info.type == WAIT_JOIN_CARDS) {
         m_view.BitmapText("rounds").SetText(std::to_string(info.rounds));
@@ -140,7 +137,7 @@ void WaitJoinLayer::UpdatePendingNumber(int players) {
     for (int star = 0; star < kSeats - 1; ++star) m_view.Show(Nth("star", star), star + 1 < players);
     ShowNumber(isFull ? 0 : players);
     m_view.Show("leave", !isFull);
-    isFull ? ShowFull() : m_view.Hide("play");
+    ShowFull(isFull);
     Velkor::Trace::WriteInfo("UpdatePending END");
 }
 
@@ -158,7 +155,7 @@ void WaitJoinLayer::UpdatePlayerNames(const WaitJoinPlayerNames& names) {
         name.SetText(seats[seat]);
         ShrinkToWidth(name, kNameWidth);
     }
-    if (taken == kSeats) ShowFull();
+    ShowFull(taken == kSeats);
     m_view.Show("tableCaption", taken < kSeats);
     Pulse(m_view.Node("tablePlate"), taken < kSeats, 1);
     Velkor::Trace::WriteInfo("UpdatePlayerNames END");
@@ -172,12 +169,12 @@ void WaitJoinLayer::ShowNumber(int players) {
     for (int i = 0; i < kSeats; ++i) Pulse(m_view.Node(Nth("number", i)), i + 1 == players, 0.5f);
 }
 
-void WaitJoinLayer::ShowFull() {
+// A full table may still lose a player.
+void WaitJoinLayer::ShowFull(bool isFull) {
     engine::Node& play = m_view.Node("play");
-    m_view.Hide("cancel");
-    m_view.Hide("leave");
-    play.SetVisible(true);
-    if (play.RunningActions() > 0) return;
+    m_view.Show("cancel", !isFull);
+    play.SetVisible(isFull);
+    if (!isFull || play.RunningActions() > 0) return;
     play.SetScale(0.1f);
     play.RunAction(engine::BackOut(engine::ScaleTo(0.1f, 1)));
 }

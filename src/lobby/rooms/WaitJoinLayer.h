@@ -31,7 +31,7 @@ public:
 private:
     void ChangeGameType(WaitJoinType type);
     void ShowNumber(int players);  // 0: none
-    void ShowFull();
+    void ShowFull(bool isFull);
     void OnCancel(engine::Object* sender) { m_cancelHandler(sender); }
 
     ui::View m_view;

@@ -1,5 +1,6 @@
 #include "lobby/ranking/RankingPanelV2.h"
 
+#include "app/names/LobbyEvents.h"
 #include "lobby/ranking/DefaultRanking.h"
 #include "ui/View.h"
 #include "ui/buttons/MxMenuTag.h"
@@ -31,6 +32,7 @@ bool RankingPanelV2::Init() {
     SetVisible(false);
     m_script.Open(kName, this);
     m_script.Event("OnClickHideContest", {this, &RankingPanelV2::OnClickHideContest});
+    m_onLeftGame = engine::Events::Listen(LobbyEvent::kLeftGame, {this, [this] { RemoveFromParent(); }});
     m_shade = MaskLayer::CreateMaskLayer({0, 0, 0, 130});
     m_shade->ShowMaskLayer(false);
     AddChild(m_shade, -1);

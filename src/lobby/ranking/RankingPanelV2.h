@@ -9,7 +9,7 @@ class MxMenuItemImageTag;
 namespace PvMobile {
 
 /// The whole ranking of a game over a darkened screen, drawn by a script, which reads it through `LuaRankingPanelV2`.
-/// Hidden until `RunShow`; once it has slid out again it leaves its parent.
+/// Hidden until `RunShow`; once it has slid out again, or the game has been left, it leaves its parent.
 class RankingPanelV2 : public SwitchLayerLua, public Pv2::RankingBaseModelCallbacks {
 public:
     static constexpr char kName[] = "RankingPanelV2";
@@ -51,6 +51,7 @@ private:
     std::shared_ptr<Pv2::RankingMultipleModel> m_model;
     const bool m_flag;
     ScriptHost m_script;
+    engine::Subscription m_onLeftGame;
 };
 
 }

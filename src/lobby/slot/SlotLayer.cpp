@@ -414,9 +414,13 @@ void SlotLayer::OnClickMissionLayer() {
 void SlotLayer::OnClickHideLayer() {
     if (!IsAtRest()) return;
     Events::Send(LobbyEvent::kSwitchLayer, this);
-    if (IsAtRest()) return;  // the lobby didn't let it go
-    PlayClick();
-    DoLeft();
+    if (!IsAtRest()) PlayClick();  // else the lobby didn't let it go
+}
+
+// The lobby may also go to another page by itself, as when he was put out.
+void SlotLayer::RunHide() {
+    if (IsAtRest()) DoLeft();
+    SwitchLayer::RunHide();
 }
 
 void SlotLayer::OnClickRefillCoin() {

@@ -41,6 +41,7 @@ public:
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDiamonds);
 
     POKER_SLOT GetState() const { return m_state; }
+    void RunHide() override;
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
 
     void OnPlayerBetResult(Pv2::PokerSlotPlayerBetDataResult answer) override { ShowErrorMessage(answer.result); }

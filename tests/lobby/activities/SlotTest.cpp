@@ -163,6 +163,10 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     EXPECT_TRUE(player.AwaitText("拉霸賽"));
     player.Run(1s);
     player.Picture("slot-rank");
+    player.platform.Kick("ana");
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.Find("rankingTitle")) << "it goes with the page";
 }
 
 TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {

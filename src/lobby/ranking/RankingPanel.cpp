@@ -69,6 +69,13 @@ bool RankingPanel::GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) co
     return !out.empty();
 }
 
+// Every sitting has rankings of its own, and the standings know the last one's.
+void RankingPanel::OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) {
+    m_model = std::move(model);
+    m_isInitialised = false;
+    ResetBasePanel();
+}
+
 void RankingPanel::RequestList() {
     if (m_model) m_model->RequestAllRankingList();
 }

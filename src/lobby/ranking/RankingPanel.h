@@ -35,7 +35,7 @@ public:
     void SetIsShowRankingPanel(bool show);
     void ResetBasePanel();
 
-    void OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) { m_model = std::move(model); }
+    void OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model);
     void OnLeaveGame() { m_model = nullptr; }
     void RequestList();
     void SwitchOrderId(unsigned orderId);

@@ -4,14 +4,17 @@
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "models/PokerServiceManager.h"
 #include "models/offers/RatingPrizeModel.h"
+#include "models/wire/table/EmotionRecords.h"
+#include "practice/Hub.h"
 #include "tests/games/ruv2/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
+#include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
 namespace {
 
-using practice::GameFault;
+using practice::GameFault, practice::Message;
 using PvMobile::LOBBY_LAYER_BIG_2;
 using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
@@ -349,9 +352,22 @@ TEST(BigTwoPlay, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARati
     player.Until("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
     player.platform.Lay("Ruv2_1", kDragon);
     player.Tap("continue");
+    player.UntilOwnTurn();
+    player.platform.Run([&](practice::Hub& hub) {
+        constexpr std::uint8_t kEmotions = 13;
+        const auto isOther = [&](std::uint32_t id) { return id != player.user.GetAccountId(); };
+        const Pv2::EmotionInfo face{*std::ranges::find_if(player.Manager().m_seatOrder->accountIds, isOther), 1, 1};
+        hub.GetPlayer("ana").Seats().at(0)->SendPass(Message::Of(kEmotions, Message::Of(Pv2::EmotionCode::ToAll, face)));
+    });
+    player.UntilShown("sticker");
     win();
     EXPECT_TRUE(Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel()->forPlayEnd);
-    player.Tap("leaveGame");
+
+    player.Manager().Leave();
+    player.Until("leaving", [&] { return player.user.IsLeft(PvMobile::GameClient::BigTwo); });
+    player.platform.Fault({.kind = practice::Fault::Refuse, .value = 81, .command = 18});
+    player.Tap("continue");
+    EXPECT_EQ(player.AnswerBox(), PvMobile::SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
     EXPECT_EQ(player.Money(), player.platform.Money("ana"));
 }

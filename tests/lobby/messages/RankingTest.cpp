@@ -77,6 +77,22 @@ TEST_F(Ranking, TheOwnRowMovesUpAndTheScriptShowsTheSameRank) {
     }
 }
 
+TEST_F(Ranking, WhoJoinsTheRoomAgainSeesHisRankMove) {
+    Sit("Echo1");
+    Win("Echo1", 1000);
+    panel->OnLeaveGame();
+    player.user.Leave(kGame);
+    ASSERT_TRUE(player.Await([&] { return player.user.IsLeft(kGame); }));
+    player.Run(1s);
+    player.user.Join(kGame, "Echo1", {});
+    const UserPreferences& preferences = *UserPreferences::Instance();
+    ASSERT_TRUE(player.Await([&] { return preferences.RequireMultipleRankingModel(kGame) != nullptr; }));
+    panel->OnJoinGame(preferences.RequireMultipleRankingModel(kGame));
+    player.Run(1s);
+    Win("Echo1", 30000);
+    EXPECT_EQ(Hold("ranking, second sitting"), std::to_string(panel->GetPlayerRank()) + " 安娜");
+}
+
 TEST_F(Ranking, ARoundRankingCountsItsRounds) {
     Sit("Echo2");
     Win("Echo2", 5000);

@@ -148,6 +148,7 @@ void PlayStage::OnClientJoined() {
     m_isClientLeft = false;
     m_rejoined = true;
     m_frame.Ranking().OnJoinGame(UserPreferences::Instance()->RequireMultipleRankingModel(GameClient::BigTwo));
+    m_emoticonPanel->OnJoinGame(User().GetUserClient().get(), User().GetGameClient(GameClient::BigTwo).get());
 }
 
 void PlayStage::OnClientLeft(int reason) {
@@ -161,7 +162,10 @@ void PlayStage::OnClientLeft(int reason) {
     TellPlayer(SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
 }
 
-void PlayStage::OnJoinFailed(int) { ChangeGameAppStage(STAGE_LOBBY); }
+void PlayStage::OnJoinFailed(int gameClientId) {
+    TellPlayer(SystemMessage::GetJoinResult(User().GetJoinResult(gameClientId)), {}, STAGE_LOBBY);
+    ChangeGameAppStage(STAGE_LOBBY);
+}
 
 void PlayStage::OnDisconnected() {
     if (std::exchange(m_isDisconnected, true)) return;

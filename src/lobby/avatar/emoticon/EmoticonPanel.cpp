@@ -71,14 +71,18 @@ bool EmoticonPanel::Init(Pv2::IUserClient* userClient, Pv2::IGameClient* gameCli
     SetName("emoticons");
     BuildLayout();
     SetIconPosition(iconPosition);
-    if (!userClient || !gameClient) return true;
+    OnJoinGame(userClient, gameClient);
+    return true;
+}
 
+void EmoticonPanel::OnJoinGame(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient) {
+    if (!userClient || !gameClient) return;
+    if (m_model) m_model->End();
     m_userId = userClient->GetAccountId();
     m_model = std::make_unique<Pv2::EmotionModel>(userClient, gameClient);
     m_model->SetCallBackDelegate(this);
     m_model->Init();
     WantFrames();
-    return true;
 }
 
 void EmoticonPanel::BuildLayout() {

@@ -36,6 +36,7 @@ public:
     ~EmoticonPanel() override;
     using Layer::Init;
     bool Init(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient, engine::Vec2 iconPosition);
+    void OnJoinGame(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);  // again: every sitting has a game client of its own
 
     // Places are fractions of the screen.
     void SetIconPosition(engine::Vec2 position);

@@ -5,6 +5,7 @@
 #include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/StarAgent.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Script.h"
@@ -15,8 +16,8 @@ using testing::HasSubstr;
 
 TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
     InLobby player;
+    player.platform.Fault({.kind = practice::Fault::Delay, .value = 3000, .command = Pv2::B2U_FOUND_THEMES});
     player.Open(LOBBY_LAYER_FRIEND_THEME);
-    ASSERT_TRUE(player.Await([] { return CrossGame::Instance()->GetCommandMgr(GameClient::Mahjong)->IsRecvThemeInfo(); }));
     RunLua("engine.RunningScene():Find('tableNumber'):SetText('000001')");
     player.Tap("enterTable");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("找不到這個桌號"));

@@ -7,7 +7,7 @@ local MAHJONG, MAHJONG_GAME, THEME_TITLE, SEATS = 9, 2303, "好友廳", 4
 local STAKES = {{dei = 100, tai = 20}, {dei = 300, tai = 100}, {dei = 1000, tai = 200}}
 local ROUNDS = {1, 2, 4}
 local REFUSALS = {"找不到這個桌號的牌桌。", "這張牌桌已經坐滿了。", "財產不足，無法入座這張牌桌。"}
-local LONGEST_WAIT = 15 -- seconds, for the room's answer
+local LONGEST_WAIT = 15 -- seconds, for the rooms' list and for the room's answer
 
 local model = _G[LuaModel:GetGameModelName(13)]
 local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name, argument) end
@@ -15,6 +15,7 @@ local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name
 local root = Page.Root(NAME)
 local view = Page.Group(root)
 local themeName -- once the room is known
+local awaitsRooms = true -- their list has been asked for
 local request -- {command, content} from the tap to the answer
 local isSeated, isPlaying = false, false
 local showChoice
@@ -23,23 +24,41 @@ local function setStakes(stakes, owner)
     call("SetJoinThemeData", {themeName = themeName, dei = stakes.dei, score = stakes.tai, rounds = stakes.rounds, owner = owner})
 end
 
+local function showLoading(on)
+    local loading = PvMobile.LuaLoadingView.GetInstance()
+    if on then loading:AlphaLoading() else loading:UnLoading() end
+end
+
 local function giveUp(text)
     request, isSeated = nil, false
     root:EndTimer("answer")
+    showLoading(false)
     call("LeaveGame", MAHJONG)
     showChoice()
     if text then Page.Tell(text) end
 end
 
-local function start(command, content)
-    if request then return end
+local function awaitAnswer()
+    root:Once("answer", LONGEST_WAIT, function() giveUp("好友廳沒有回應，請稍後再試。") end)
+end
+
+local function join()
+    root:EndTimer("answer")
     if not themeName then
+        awaitsRooms = true
         call("FindTheme", MAHJONG)
-        return Page.Tell("好友廳目前維修中，請靜候片刻，感謝您的耐心等候。")
+        return giveUp("好友廳目前維修中，請靜候片刻，感謝您的耐心等候。")
     end
-    request = {command, content}
+    local command, content = unpack(request)
     setStakes(content, command == "Open" and Page.User():GetNickname() or "")
     call("JoinGame", {themeName = themeName, GameClientId = MAHJONG})
+end
+
+local function start(command, content)
+    if request then return end
+    request = {command, content}
+    showLoading(true)
+    if awaitsRooms then awaitAnswer() else join() end
 end
 
 -- The choice: open or enter
@@ -105,6 +124,7 @@ local function onTable(answer)
     if not request then return end
     if answer.result ~= 0 then return giveUp(REFUSALS[answer.result] or "入座失敗，請稍後再試。") end
     root:EndTimer("answer")
+    showLoading(false)
     isSeated = true
     setStakes(answer)
 
@@ -136,6 +156,12 @@ engine.Listen(root, "FriendTheme.Lost", function(text)
     if request then giveUp(text) end
 end)
 
+engine.Listen(root, "FriendTheme.Rooms", function()
+    local wasAwaited = awaitsRooms
+    awaitsRooms = false
+    if wasAwaited and request then join() end
+end)
+
 function FriendThemeLayer:ShowCreateTableView() showChoice() end
 function FriendThemeLayer:CheckFriendCommand(code) return model:GetCommandStruct(code) ~= nil end
 
@@ -143,17 +169,19 @@ function FriendThemeLayer:OnFoundTheme(themes)
     for _, theme in ipairs(themes) do
         if theme.themeTitle == THEME_TITLE then themeName = theme.themeName end
     end
+    engine.Send("FriendTheme.Rooms")
 end
 
 function FriendThemeLayer:OnJoined()
     model:Send(unpack(request))
-    root:Once("answer", LONGEST_WAIT, function() giveUp("好友廳沒有回應，請稍後再試。") end)
+    awaitAnswer()
 end
 
 function FriendThemeLayer:OnJoinFailed(result) engine.Send("FriendTheme.Lost", "無法進入好友廳，請稍後再試。") end
 function FriendThemeLayer:OnLeft(reason) engine.Send("FriendTheme.Lost") end -- the lobby tells the player why
 
 function FriendThemeLayer:Destroy()
+    if request and not isSeated then showLoading(false) end
     if request and not isPlaying then Page.User():LeaveGame(MAHJONG) end
     request = nil
 end

@@ -66,7 +66,14 @@ void UserApplication::GetLcEncodeResult(Pv2::LcEncodeResult& out) const {
 // Games
 
 void UserApplication::Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version) {
+    m_joinedGameClientId = id;
     CreateGameClient(id)->Join(themeName, version);
+}
+
+void UserApplication::GiveUpJoining() {
+    for (const auto& [id, game] : m_games.GetPairsSnapshot()) {
+        if (!game->IsJoined()) game->Leave();
+    }
 }
 
 void UserApplication::Leave(GameClientId id) {

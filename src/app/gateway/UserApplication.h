@@ -66,7 +66,8 @@ public:
 
     // Games. Without a game of that id, requests do nothing and queries give what stands beside them.
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
-    void Leave(GameClientId id);
+    void Leave(GameClientId id);                                     // also before the join has been answered
+    void GiveUpJoining();                                            // leaves what isn't joined yet
     void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped unless joined, or with more than 2048 bytes
     bool IsJoined(GameClientId id) const;                            // false
     bool IsLeft(GameClientId id) const;                              // false
@@ -88,8 +89,8 @@ public:
     void ClearCommand(GameClientId id);
 
     // Notes of the lobby and the games about where the player is.
-    std::uint16_t m_gameId = 0;  // platform game id; 0 in the lobby
-    std::int32_t m_joinedGameClientId = GameClient::None;
+    std::uint16_t m_gameId = 0;                            // platform game id; 0 in the lobby
+    std::int32_t m_joinedGameClientId = GameClient::None;  // or on the way there
     std::int32_t m_lobbyLayerType = 0;
 
 private:

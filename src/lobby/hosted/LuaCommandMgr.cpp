@@ -140,7 +140,6 @@ void LuaCommandMgr::Join(const std::string& themeName) {
 }
 
 void LuaCommandMgr::OnJoined() {
-    User().m_joinedGameClientId = m_gameClientId;
     if (const auto broadcasts = Broadcasts()) broadcasts->SetPassCommandHandler(User().GetGameClient(m_gameClientId).get());
     m_model.CallModel("OnJoined");
     WriteInfo("LuaCommandMgr OnJoined");

@@ -255,7 +255,9 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
     if (type == LOBBY_LAYER_MAIN) LoadingView::Instance()->ResetLayerType();
 
     if (m_lobbyLayer->ChangeLayer(sender, type, !IsFree(), tab)) {
-        Events::Send(LobbyEvent::kWaitJoinHide);  // nobody waits on the page that goes
+        // Nobody waits on the page that goes.
+        User().GiveUpJoining();
+        Events::Send(LobbyEvent::kWaitJoinHide);
         m_uiState = uiState;
         m_currentType = type;
         OnLayerChanged(type);

@@ -11,6 +11,7 @@
 #include "tests/support/ScriptedStage.h"
 #include "tests/support/Shown.h"
 #include "ui/effects/CountDownBar.h"
+#include "ui/layers/LoadingView.h"
 
 // The play stage on a driven clock, with the test in the server's place and the practice dealer's rules.
 namespace fantan {
@@ -273,11 +274,11 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
 TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
     Open();
     ToFinalResult();
-    for (int taps = 0; taps < 2; ++taps) app.Tap(Need("continue"));
-    app.Tap(Need("leaveGame"));
+    for (const char* tap : {"continue", "continue", "leaveGame"}) app.Tap(Need(tap));
+    EXPECT_TRUE(PvMobile::LoadingView::Instance()->getIsLoading());
     for (int answers = 0; answers < 2; ++answers) Tell(FT_SERVER_GAME_FORCE_BACK, Request{1});
     Pass(12);
-    EXPECT_THAT(TakeSent(), ElementsAre(24, 24, 24, FT_CLIENT_GAME_AUTO_ASSIGN));
+    EXPECT_THAT(TakeSent(), ElementsAre(24, FT_CLIENT_GAME_AUTO_ASSIGN));
 
     Open();
     ToFinalResult();

@@ -52,12 +52,6 @@ void BlackJackLayer::InitGameData() {
     catalogue.SetScoreTable(std::move(bets), kGameId);
 }
 
-// Who was refused a seat is still in the room when he goes on to the store, and the lobby opens no page for one who is.
-void BlackJackLayer::Destroy() {
-    StagedRoomLayer::Destroy();
-    m_manager->Leave();
-}
-
 std::string BlackJackLayer::GetOptionText(const BasicThemeData& automaticRoom) const {
     return Velkor::Sprintf("大小注 : %d / %d", automaticRoom.betMin, automaticRoom.betMax);
 }

@@ -16,7 +16,6 @@ private:
     static const Table::StateRow<BlackJackLayer> kStates[4];
 
     void InitGameData() override;
-    void Destroy() override;
     std::string GetOptionText(const PvMobile::BasicThemeData& automaticRoom) const override;
     bool WantsCareer() const override { return false; }
     Table::PlayStageBase* MakePlayStage() override;

@@ -24,6 +24,7 @@
 #include "ui/Sounds.h"
 #include "ui/effects/CountDownBar.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
 
 namespace Fantan {
@@ -348,6 +349,7 @@ bool PlayStage::GetReJoin() const { return !m_isLeaving && m_finalResultMgr && m
 
 void PlayStage::OnFinalResultTap() {
     SendCommand({FT_CLIENT_GAME_LEAVE_TABLE, Request{0}});
+    if (GetReJoin()) PvMobile::LoadingView::Instance()->AlphaLoading();  // two answers from here to the next wait
     m_game.isInterrupted = true;
 }
 
@@ -362,7 +364,10 @@ void PlayStage::OnFinalResultTimeup() {
                         {this, &PlayStage::OnMsgRejoinGame}, {this, &PlayStage::OnMsgLeaveGame});
 }
 
-void PlayStage::OnMsgRejoinGame() { SendCommand({FT_CLIENT_GAME_AUTO_ASSIGN, Request{1}}); }
+void PlayStage::OnMsgRejoinGame() {
+    PvMobile::LoadingView::Instance()->AlphaLoading();
+    SendCommand({FT_CLIENT_GAME_AUTO_ASSIGN, Request{1}});
+}
 
 void PlayStage::OnMsgLeaveGame() {
     m_isLeaving = true;

@@ -163,6 +163,7 @@ void PlayStage::OnClientLeft(int reason) {
 }
 
 void PlayStage::OnJoinFailed(int gameClientId) {
+    if (gameClientId != GameClient::BigTwo) return;
     TellPlayer(SystemMessage::GetJoinResult(User().GetJoinResult(gameClientId)), {}, STAGE_LOBBY);
     ChangeGameAppStage(STAGE_LOBBY);
 }

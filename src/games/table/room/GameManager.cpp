@@ -71,7 +71,6 @@ void GameManager::Leave() { User().Leave(m_row.clientId); }
 
 void GameManager::OnJoined() {
     TraceStep("OnJoined");
-    User().m_joinedGameClientId = m_row.clientId;
     if (const auto broadcasts = Services().GetBroadcastModel())
         broadcasts->SetPassCommandHandler(User().GetGameClient(m_row.clientId).get());
     TellJoined();

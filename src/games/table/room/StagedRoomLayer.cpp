@@ -67,6 +67,7 @@ void StagedRoomLayer::HideLayer(engine::Object*) {
 // A layer that ends without this goes with the whole lobby, and the next stage sets boxes and music itself.
 void StagedRoomLayer::Destroy() {
     m_subscriptions.clear();
+    m_manager->Leave();  // the lobby opens no page for one who is in a room
     if (m_hasScreen) GiveBackToLobby();
 }
 

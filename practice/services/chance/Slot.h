@@ -35,9 +35,10 @@ private:
     };
     struct Settings {
         bool isRunning = true;
-        bool isOld = false;              // speaks the older servers' commands
-        std::uint32_t payAfter = 3500;   // milliseconds; sooner, the money would show while the reels turn
-        std::uint32_t jackPotShare = 5;  // percent of each bet
+        bool isOld = false;                // speaks the older servers' commands
+        std::uint32_t payAfter = 3500;     // milliseconds; sooner, the money would show while the reels turn
+        std::uint32_t jackPotShow = 9000;  // more, until a jackpot has been shown
+        std::uint32_t jackPotShare = 5;    // percent of each bet
         std::vector<Mode> modes = {{Pv2::PokerSlotMode::Big, 5000, 20000, 1000000}, {Pv2::PokerSlotMode::Small, 1000, 4000, 200000}};
 
         void Fields(Velkor::FieldVisitor& v);

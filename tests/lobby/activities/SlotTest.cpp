@@ -119,6 +119,9 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
     ASSERT_TRUE(player.Await([&] { return player.Find("jackPotWon"); }));
     player.Picture("slot-jackpot");
     EXPECT_TRUE(player.Shows(std::to_string(player.Money() - beforeJackPot + kBet)));
+    const auto pot = [&] { return std::stoi(player.Texts(player.Find("jackPot")).at(0)); };
+    ASSERT_TRUE(player.Await([&] { return player.IsIdle() && pot() == 0; }));
+    EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next one grows before the next spin";
 }
 
 TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {

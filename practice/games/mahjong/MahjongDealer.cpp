@@ -2,9 +2,12 @@
 
 #include <numeric>
 
+#include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "core/time/TickClock.h"
 #include "practice/Hub.h"
+#include "practice/games/table/Bots.h"
+#include "practice/services/Mail.h"
 
 namespace practice::mahjong {
 namespace {
@@ -49,9 +52,15 @@ void MahjongDealer::Start() {
     RoleSelectEnd roles;
     for (Chair& chair : m_chairs) {
         roles.userIds[chair.index] = IdOf(chair);
-        roles.roles[chair.index] = chair.seat ? mall.StarOf(*chair.player) : kRoles[IdOf(chair) % std::size(kRoles)];
+        roles.roles[chair.index] = chair.seat ? mall.StarOf(*chair.player) : 0;
         m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_terms.server->isContestServer) : Mall::PropInUse();
         m_experienceBefore[chair.index] = chair.player->CareerIn(kGameId).Experience();
+    }
+    for (const Chair& chair : m_chairs) {
+        if (chair.seat) continue;
+        std::size_t role = IdOf(chair);
+        while (std::ranges::count(roles.roles, kRoles[role % std::size(kRoles)]) > 0) ++role;  // no figure comes twice
+        roles.roles[chair.index] = kRoles[role % std::size(kRoles)];
     }
     Announce();
     Send(FirstData());
@@ -171,9 +180,9 @@ void MahjongDealer::SendExtras() const {
         status.endTime = m_props[chair.index].endTime;
         if (std::ranges::any_of(m_props, &Mall::PropInUse::id)) Tell(ServerCode::ItemStatus, status, Only(chair));
     }
-    if (const PrizeEvent& prize = m_mahjongRoom.Own().prize; prize.coins > 0) {
-        Tell(ServerCode::BounceNotice,
-             BounceNotice{L"胡牌" + std::to_wstring(prize.leastTai) + L"台以上", std::to_wstring(prize.coins) + L"金幣", prize.coins});
+    if (const auto& [leastTai, prize] = m_mahjongRoom.Own().prize; prize.amount > 0) {
+        Tell(ServerCode::BounceNotice, BounceNotice{L"胡牌" + std::to_wstring(leastTai) + L"台以上",
+                                                    prize.name + L" X " + std::to_wstring(prize.amount), prize.amount});
     }
 }
 
@@ -310,11 +319,11 @@ std::vector<Outcome> MahjongDealer::Outcomes(const Ending& ending, const Pattern
 }
 
 void MahjongDealer::AwardPrize(const Ending& ending, const PatternHits& hits) {
-    const PrizeEvent& prize = m_mahjongRoom.Own().prize;
-    if (prize.coins == 0) return;
+    const auto& [leastTai, prize] = m_mahjongRoom.Own().prize;
+    if (prize.amount == 0) return;
     BounceGain gain;
-    if (ending.winner && !ending.winner->hasLeft && std::cmp_greater_equal(TaiOf(hits, true), prize.leastTai)) {
-        ending.winner->player->Pay(prize.coins);
+    if (ending.winner && !ending.winner->hasLeft && std::cmp_greater_equal(TaiOf(hits, true), leastTai)) {
+        m_room.GetHub().Give(*ending.winner->player, {prize.code, prize.amount, L"HopLark"}, Prize::Waiting);
         gain = {.gained = true, .winner = IdOf(*ending.winner)};
     }
     Tell(ServerCode::BounceGain, gain);
@@ -349,7 +358,17 @@ void MahjongDealer::Finish() {
         finish.experience = static_cast<std::uint16_t>(chair.player->CareerIn(kGameId).Experience() - m_experienceBefore[chair.index]);
         Tell(ServerCode::Finish, finish, Only(chair));
     }
+    for (const Chair& chair : m_chairs) {
+        if (chair.hasLeft && chair.held && !Bots::IsBot(*chair.player)) WriteTo(*chair.player, *chair.held);
+    }
     OnGameOver();
+}
+
+// His client has told him that he would find it there.
+void MahjongDealer::WriteTo(Player& deserter, std::uint32_t returned) const {
+    m_room.GetHub().Find<Mail>()->Deliver(
+        deserter,
+        {"系統管理員", "麻將牌局結算", Velkor::Sprintf("您中途離開的牌局已經結算。\n扣留的底金尚餘 %dｉ幣，已歸還給您。", returned)});
 }
 
 void MahjongDealer::OnCommand(Chair& chair, const Message& command) {

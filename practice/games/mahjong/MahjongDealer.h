@@ -73,6 +73,7 @@ private:
     void PassBank(const Ending& ending);
     std::uint8_t EarlyEnd() const;  // Mj::EndKind
     void Finish();
+    void WriteTo(Player& deserter, std::uint32_t returned) const;
 
     // The turns
     void Draw(Chair& chair, bool fromTail);

@@ -24,7 +24,7 @@ const Pv2::CommandTable<MahjongRoom, Seat&> MahjongRoom::kCommands = {
 
 void PrizeEvent::Fields(Velkor::FieldVisitor& v) {
     v.U32("leastTai", leastTai);
-    v.U32("coins", coins);
+    prize.Fields(v);
 }
 
 void RoomSettings::Fields(Velkor::FieldVisitor& v) {
@@ -73,9 +73,7 @@ void MahjongRoom::OnCancel(Seat& seat, const CancelAssign& request) {
     seat.Send(Message::Of(ServerCode::TableQuit, TableQuitAck{request.value, isTooLate ? GQRA_CANCEL_FAILED : GQRA_CANCEL_SUCCESS}));
 }
 
-void MahjongRoom::OnQuit(Seat& seat, const MjGameQuitReq&) {
-    Unseat(seat);
-}
+void MahjongRoom::OnQuit(Seat& seat, const MjGameQuitReq&) { Unseat(seat); }
 
 void MahjongRoom::OnOpen(Seat& seat, const FriendStakes& stakes) {
     const auto server = std::ranges::find_if(

@@ -2,16 +2,17 @@
 #include "games/mahjong/wire/Codes.h"
 #include "games/mahjong/wire/RoomRecords.h"
 #include "net/CommandTable.h"
+#include "practice/Prize.h"
 #include "practice/games/table/TableRoom.h"
 
 namespace practice::mahjong {
 
 class FriendsDealer;
 
-/// Who wins a hand of so many tai gets coins from the house.
+/// Who wins a hand of so many tai finds something among his prizes. Coins would be claimed at once.
 struct PrizeEvent {
     std::uint32_t leastTai = 0;
-    std::uint32_t coins = 0;  // 0: there is none
+    Prize prize;  // without an amount: there is none
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -191,6 +191,10 @@ const std::string kFullRound = R"({"games": [{"name": "LumoMJ", "themes": [{"nam
 
 TEST(MahjongLaid, TheBankerStaysUpToHisLimit) {
     Parlour parlour("MJ_Gold", 1, kFullRound);
+    std::vector<std::string> waiting;
+    parlour.platform.Run([&](practice::Hub& hub) {
+        hub.putOnWaitingList = [&](practice::Player&, const practice::Prize& prize) { waiting.push_back(prize.code); };
+    });
     for (int hand = 0; hand <= 10; ++hand)
         parlour.platform.Lay("MJ_Gold", (hand ? "me: " : "banker: me; me: ") + kWaitsFor14s + "; draws: 1s");
     ScreenlessPlayer& ana = parlour.Enter("ana");
@@ -198,6 +202,7 @@ TEST(MahjongLaid, TheBankerStaysUpToHisLimit) {
     parlour.RunUntil([&] { return ana.tally["hands"] == 11; });
     EXPECT_EQ(Result(ana).patterns[Tai::Banker], 11);
     EXPECT_TRUE(ana.Last<BounceGain>(ServerCode::BounceGain).gained);
+    EXPECT_TRUE(std::ranges::count(waiting, "01010006")) << "where the notice says, and no coins";
     const auto deal = ana.Last<Tw16::MjServerPlayBase>(ServerCode::PlayBase);
     EXPECT_EQ(deal.dealer, ana.IdBehind(1));
     EXPECT_EQ(deal.handWind, 1);

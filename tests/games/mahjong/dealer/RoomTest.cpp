@@ -58,6 +58,17 @@ TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
     EXPECT_EQ(parlour.platform.Money("bob"), 5000u + ana.Last<GameFinish>(ServerCode::Finish).money[bob.seat]);
 }
 
+TEST(MahjongRoom, NoTwoPlayersAreTheSameFigure) {
+    for (std::uint32_t seed = 1; seed <= 6; ++seed) {
+        Parlour parlour("MJ_303", seed);
+        ScreenlessPlayer& ana = parlour.Enter("ana");
+        ana.AskFor(parlour.server);
+        ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::RoleSelectEnd));
+        const auto roles = ana.Last<RoleSelectEnd>(ServerCode::RoleSelectEnd).roles;
+        EXPECT_EQ(std::set(roles.begin(), roles.end()).size(), roles.size()) << seed;
+    }
+}
+
 TEST(MahjongRoom, ADesertedGameIsPlayedOutAndPaid) {
     Parlour parlour("MJ_Gold");
     ScreenlessPlayer& ana = parlour.Enter("ana");

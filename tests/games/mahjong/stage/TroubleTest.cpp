@@ -6,6 +6,7 @@
 #include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/ResultLayer.h"
+#include "models/mail/MailModel.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/TraceLines.h"
 #include "ui/layers/SystemMessage.h"
@@ -107,6 +108,12 @@ TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
 
 TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
     AtTable ana;
+    const PvMobile::MailModel& mail = *PvMobile::MailModel::Instance();
+    const auto letter = [&] {
+        const auto& mails = mail.GetMailList();
+        const auto found = std::ranges::find(mails, "麻將牌局結算", [](const auto& entry) { return entry.second.m_title; });
+        return found == mails.end() ? 0 : found->first;
+    };
     const auto leaveByMenu = [&] {
         ana.Tap("system");
         ana.Run(300ms);
@@ -118,7 +125,13 @@ TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
     ana.Until("the deal", [&] { return ana.Table()->GetPlayState() == PS_THROW_DICE; });
     ana.Back();
     EXPECT_FALSE(ana.HasBox());
+    const std::uint32_t before = ana.Money();
     leaveByMenu();
+    ASSERT_TRUE(ana.Await(letter)) << "as the question has promised";
+    PvMobile::MailModel::Instance()->GetMailContentREQ(letter());
+    ASSERT_TRUE(ana.Await([&] { return !mail.GetMailContentWithIndex(letter()).m_content.empty(); }));
+    const std::string returned = " " + std::to_string(ana.platform.Money("ana") + 500 - before) + "ｉ幣";
+    EXPECT_NE(mail.GetMailContentWithIndex(letter()).m_content.find(returned), std::string::npos) << returned;
 
     ana.Begin("banker: left; me: 111m; draws: 1m");
     ana.Choose(MENU_GON);

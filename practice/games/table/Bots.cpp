@@ -1,6 +1,7 @@
 #include "practice/games/table/Bots.h"
 
 #include "practice/Hub.h"
+#include "practice/services/player/Avatars.h"
 
 namespace practice {
 namespace {
@@ -14,11 +15,25 @@ const Module::Kind s_kind = Module::Kind::Of<Bots>("bots");
 
 }
 
-Player& Bots::Hire(std::uint32_t pick, std::uint32_t leastMoney) {
-    if (m_free.empty()) {
-        for (std::uint32_t i = 0; i < kAtOnce; ++i) AddBot();
+Player& Bots::Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Player* const> company) {
+    const Avatars& avatars = *m_hub.Find<Avatars>();
+    std::set<std::uint32_t> faces;
+    for (const Player* player : company) {
+        if (player) faces.insert(avatars.FaceOf(*player));
     }
-    const auto chosen = m_free.begin() + pick % m_free.size();
+    const auto find = [&] {
+        for (std::size_t i = 0; i < m_free.size(); ++i) {
+            const auto bot = m_free.begin() + (pick + i) % m_free.size();
+            if (!faces.contains(avatars.FaceOf(**bot))) return bot;
+        }
+        return m_free.end();
+    };
+    auto chosen = find();
+    if (m_free.empty() || (chosen == m_free.end() && faces.size() < avatars.Count())) {
+        for (std::uint32_t i = 0; i < kAtOnce; ++i) AddBot();
+        chosen = find();
+    }
+    if (chosen == m_free.end()) chosen = m_free.begin() + pick % m_free.size();  // the world has fewer faces than the table chairs
     Player& bot = **chosen;
     m_free.erase(chosen);
     if (bot.Money() < leastMoney) bot.Pay(leastMoney - bot.Money());

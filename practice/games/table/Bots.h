@@ -10,8 +10,8 @@ public:
 
     using Module::Module;
 
-    /// One that is free, `pick` saying which. The house tops up his purse to `leastMoney`.
-    Player& Hire(std::uint32_t pick, std::uint32_t leastMoney);
+    /// One that is free, `pick` saying which, with a face that none of the company has. The house tops up his purse to `leastMoney`.
+    Player& Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Player* const> company);
     void Release(Player& bot);
 
     static bool IsBot(const Player& player);

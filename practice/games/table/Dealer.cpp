@@ -55,8 +55,14 @@ Chair& Dealer::Sit(Seat& seat, int index) {
 }
 
 Chair& Dealer::SitBot(int index, Player* bot, std::uint32_t id) {
-    if (!bot) bot = &m_room.GetHub().Find<Bots>()->Hire(m_seating.Next(), m_form.botMoney);
+    if (!bot) bot = &HireBot();
     return Occupy(index, *bot, nullptr, id ? id : m_room.NewId());
+}
+
+Player& Dealer::HireBot() {
+    std::vector<Player*> company;
+    for (const Chair& chair : m_chairs) company.push_back(chair.player);
+    return m_room.GetHub().Find<Bots>()->Hire(m_seating.Next(), m_form.botMoney, company);
 }
 
 Chair& Dealer::Occupy(int index, Player& player, Seat* seat, std::uint32_t id) {
@@ -350,7 +356,7 @@ void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
 
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
-    chair.player = &m_room.GetHub().Find<Bots>()->Hire(m_seating.Next(), m_form.botMoney);
+    chair.player = &HireBot();
     chair.staked = 0;
 }
 

@@ -130,6 +130,7 @@ protected:
 private:
     struct Running;
 
+    Player& HireBot();
     Chair& Occupy(int index, Player& player, Seat* seat, std::uint32_t id);
     void Vacate(Chair& chair);
     void Free(Chair& chair);

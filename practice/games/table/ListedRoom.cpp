@@ -311,7 +311,7 @@ void ListedRoom::OpenBotTable() {
 
 void ListedRoom::AddBot(Listing& listing) {
     const auto index = std::ranges::find(listing.bots, nullptr) - listing.bots.begin();
-    Player& bot = m_hub.Find<Bots>()->Hire(m_bustle.Next(), ListedDealer::BotMoney(listing.table));
+    Player& bot = m_hub.Find<Bots>()->Hire(m_bustle.Next(), ListedDealer::BotMoney(listing.table), listing.bots);
     listing.bots[index] = &bot;
     listing.table.ids[index] = NewId();
     Tell(Message::Of(SERVER_PLAYER_ADD, UpdatePlayer{Describe(bot, listing.table.ids[index])}));

@@ -12,6 +12,7 @@ public:
 
     void TellTime() { m_owned.Make(); }  // clients set their server clock by the list of their avatars
     std::uint32_t Count() const { return m_settings.count; }
+    std::uint32_t FaceOf(const Player& player) const { return WearerOf(player.account.id).avatar; }  // 0: a picture of his own
     std::string SocialIdOf(std::uint32_t accountId) const { return WearerOf(accountId).socialId; }
 
     std::map<std::string, std::string> uploads;  // the players' own pictures, by their path on the web

@@ -62,6 +62,8 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     InLobby player({.changes = kQuickRooms});
     TraceLines warnings(Velkor::Trace::Warning);
     SitDown(player, GetParam());
+    EXPECT_TRUE(player.Shows("0250000")) << "the pot";
+    EXPECT_THAT(player.Texts(), testing::Contains("100000")) << "his purse, without zeros in front";
     player.Tap("chip3");
     player.Tap("betSmall");
     ASSERT_TRUE(player.AwaitText("我 5,000"));
@@ -170,7 +172,7 @@ TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
         return AskLua("PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(GetParam()) + ")").ToBool();
     }));
     player.Tap("missions");
-    ASSERT_TRUE(player.AwaitText("本廳玩4局"));
+    ASSERT_TRUE(player.AwaitText("本廳玩20局"));
     player.Run(500ms);
     player.Picture("dice-missions");
     player.Back();

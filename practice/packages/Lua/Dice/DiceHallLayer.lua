@@ -1,21 +1,16 @@
--- The dice game behind the second row: a room list of its own, the waiting layer, then the table.
+-- The dice game behind the second row: a room list of its own, the wait for a seat, then the table.
 
 local Page = require "Lua.Connecter.Page"
 local Reload = require "Define.Reload"
-local ToJson = require "Define.Json"
 
 local OpenTable = Reload "Lua.Dice.Table"
 local Recharge = Reload "Lua.Dice.Recharge"
 
 local model = DiceHallModel
-local CARD_RULES = 1 -- the waiting layer names rounds, seconds and the stake
-local NAME, ID = model.row.layerName, model.row.id
+local NAME, ID, IMG = model.row.layerName, model.row.id, "Lua/Dice/Img/"
 
-local root = Page.Frame(NAME, "Lua/Dice/Img/Title.png")
-local rooms = Page.Group(root)
-local tableView = Page.Group(root)
-local waiting = PvMobile.LuaWaitJoinLayer.create()
-Page.Hold(root, waiting, 0, 0)
+local root = Page.Frame(NAME, IMG .. "Title.png")
+local rooms, waiting, tableView = Page.Group(root), Page.Group(root), Page.Group(root)
 local joining -- the room, from the tap until it is left
 
 Page.NewsBoard(rooms, 160, 280)
@@ -36,7 +31,7 @@ model:Listen(root, "FoundThemes", function(themes)
     cells:RemoveAllChildren()
     for i, theme in ipairs(themes) do
         local setting = theme.customStatus
-        local cell = Page.PictureButton(cells, "Lua/Dice/Img/Room" .. (i - 1) % 3 + 1, (i - (#themes + 1) / 2) * 266, 0, function() join(theme) end, theme.themeName)
+        local cell = Page.PictureButton(cells, IMG .. "Room" .. (i - 1) % 3 + 1, (i - (#themes + 1) / 2) * 266, 0, function() join(theme) end, theme.themeName)
         Page.Text(cell, theme.themeTitle, 36, 125, 170, {colour = Page.GOLD})
         Page.Text(cell, ("下注 %s ~ %s"):format(Page.Money(setting.minBet), Page.Money(setting.maxBet)), 22, 125, 110)
         local canAfford = setting.minMoney <= Page.User():GetMoney()
@@ -52,33 +47,41 @@ root:Every("rooms", 0.5, function()
     Page.Tell(model.row.title .. "目前維修中，請靜候片刻，感謝您的耐心等候。", function() Page.Leave(NAME) end)
 end)
 
+-- One of the three is shown.
+local function show(view)
+    for _, other in ipairs{rooms, waiting, tableView} do other:SetVisible(other == view) end
+    waiting:RemoveAllChildren()
+    root:Find("close"):SetVisible(view == rooms)
+end
+
+local function addWait(theme)
+    local panel, setting = Page.Box(waiting, "Panel", 288, 180, 560, 320), theme.customStatus
+    Page.Text(panel, theme.themeTitle, 40, 280, 262, {colour = Page.GOLD})
+    for i, pips in ipairs{2, 5, 6} do
+        local pulse = engine.Sequence{engine.Delay(i * 0.2), engine.ScaleTo(0.2, 1.1), engine.ScaleTo(0.2, 1), engine.Delay(0.8 - i * 0.2)}
+        Page.Picture(panel, IMG .. "Die" .. pips .. ".png", 280 + (i - 2) * 110, 172):Run(engine.Forever(pulse))
+    end
+    Page.Text(panel, "骰寶桌正在為您安排座位…", 28, 280, 84)
+    Page.Text(panel, ("每注 %s ~ %s"):format(Page.Money(setting.minBet), Page.Money(setting.maxBet)), 22, 280, 44, {colour = Page.DIM})
+    Page.Button(waiting, "Stop", "取消", 568, 126, function() Connecter:OnLuaFunction(NAME .. "::LeaveGame", ID) end, "cancel")
+end
+
 model:Listen(root, "Joined", function()
     if not joining then return end
-    waiting:SetCancelCallback(function() Connecter:OnLuaFunction(NAME .. "::LeaveGame", ID) end)
-    waiting:Show(ToJson{WaitJoinInfo = {
-        rounds = 1, seconds = 10, score = joining.customStatus.minBet, dei = 0, type = CARD_RULES, roomKey = -1, playerNames = {},
-    }})
-    waiting:UpdatePendingNumber(1)
+    show(waiting)
+    addWait(joining)
 
     -- The table hears the room from now on, and shows once that has spoken.
-    tableView:SetVisible(false)
     OpenTable(Page.Group(tableView), model)
 end)
 
-model:Listen(root, "Table", function()
-    waiting:Hide()
-    rooms:SetVisible(false)
-    root:Find("close"):SetVisible(false)
-    tableView:SetVisible(true)
-end)
+model:Listen(root, "Table", function() show(tableView) end)
 
 -- The lobby tells the player why.
 local function backToRooms()
     joining = nil
-    waiting:Hide()
     tableView:RemoveAllChildren()
-    rooms:SetVisible(true)
-    root:Find("close"):SetVisible(true)
+    show(rooms)
 end
 model:Listen(root, "JoinFailed", backToRooms)
 model:Listen(root, "Left", backToRooms)

@@ -45,7 +45,7 @@ return function(root, model)
     local money, roll = Page.User():GetMoney(), PvMobile.LuaRollNumber.create()
     Page.Hold(root, roll, 0, 0)
     roll:InitWithLabel(Page.Text(purse, "", 26, 206, 26, {side = "right", colour = Page.GOLD, name = "purse"}))
-    roll:DirectSetNumber(money)
+    roll:SetRollSecond(money, money) -- without the zeros that a number has unless it rolls
     Page.PictureButton(root, IMG .. "Refill", 312, 56, function() Connecter:OnLuaEvent(layerName .. "::OnClickRefillCoin", nil) end, "refill")
 
     local function setMoney(now, seconds)
@@ -144,7 +144,7 @@ return function(root, model)
         for _, past in ipairs(part.items) do rolls[#rolls + 1] = past.dice end
         if not part.header.ended then return end
         jackpot:SetJPMin(part.minBet)
-        jackpot:SetJPReNewValue(part.extends.jackpot)
+        for _ = 1, 2 do jackpot:SetJPReNewValue(part.extends.jackpot) end -- it rolls to a higher value, and shows the same one at once
         showChips()
         showSeats()
         showRolls()

@@ -144,7 +144,7 @@ TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
     MsgBoxMgr::GetInstance()->RequestMsgBox(1, "還在");
     EXPECT_EQ(player.AnswerBox(), "還在");
 
-    player.platform.ReportRound("ana", "P13Game_1", 3000, -10);
+    player.platform.ReportRound("ana", "P13Game_1", 50000, -10);
     OpenTasks(player);
     player.Tap("claimTask");
     ASSERT_TRUE(player.Await([&] { return player.Find("Particle"); }));
@@ -207,8 +207,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
         const auto missions = services.GetBoxMissionModel()->GetMissionSet();
         return std::ranges::count(missions, Pv2::TASK_STATE_TAKEN, &Pv2::BoxMissionModel::MissionSetEntry::state);
     };
-    player.TapText("贏2局");
-    player.TapText("贏得5000");
+    for (const char* mission : {"玩3局", "贏2局", "贏得5000"}) player.TapText(mission);
     ASSERT_TRUE(player.Await([&] { return running() == 3; }));
     player.Picture("table-missions");
     player.All<BaseTableView>().back()->ScrollToIndex(2, false);
@@ -229,7 +228,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     EXPECT_TRUE(player.All<BoxMissionDetailPanel>().empty());
 
     player.Tap("missionTab1");
-    EXPECT_TRUE(player.AwaitText("本廳玩4局"));
+    EXPECT_TRUE(player.AwaitText("本廳玩20局"));
     player.Run(0.5s);
     player.Picture("table-tasks");
     player.Tap("missionClose");
@@ -264,7 +263,7 @@ TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {
         LuaMissionLayer::GetInstance()->ShowMission(kEcho);
         player.Run(1s);
         layers.insert(player.All<MissionLayer>().at(0));
-        EXPECT_TRUE(player.Shows("本廳玩4局"));
+        EXPECT_TRUE(player.Shows("本廳玩20局"));
         EXPECT_FALSE(player.Shows("今天玩2局"));
         player.Picture("table-vip");
         player.app.Tap(engine::Vec2{20, 320});

@@ -82,7 +82,7 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
     EXPECT_EQ(StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
     ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
-    ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天贏1局"); });
+    ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天玩2局"); });
 
     // No screen makes the invitation to rate the app. One that a host adds hears of her fine win.
     ana.Stage()->AddChild(PvMobile::RatingPrizeLayer::Create(), 1000);

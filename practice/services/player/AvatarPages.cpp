@@ -15,7 +15,8 @@ using Velkor::Sprintf;
 
 const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
 constexpr std::uint32_t kBackgrounds = 6;
-constexpr const char* kNames[] = {"狐狸", "熊貓", "老虎", "貓咪", "公主", "王子", "法師", "忍者", "小狗", "兔子", "獅子", "青蛙"};  // as drawn
+constexpr const char* kNames[] = {"王子", "公主",   "法師", "精靈",     "忍者", "頭巾姑娘",
+                                  "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // as drawn
 
 /// Empty when it is no such text.
 std::string FromHexadecimal(const std::string& text) {

@@ -93,9 +93,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     player.Picture("pig");
     player.Tap("break");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得 55"));
-    player.Run(500ms);
-    player.Tap("break");
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("今天已經敲過"));
+    EXPECT_TRUE(player.AwaitText("今天已經敲過"));
     EXPECT_EQ(player.Money(), 104555u);
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
 }

@@ -287,7 +287,7 @@ TEST(Scripts, StartNoProgramsAndKeepToTheAppsFiles) {
     ScriptEngine::SetGlobal("outside", std::filesystem::absolute("outside.txt").string());
     for (const char* forbidden :
          {"os.execute", "os.exit", "os.getenv", "io.popen", "package.loadlib", "package.preload.ffi", "newproxy", "getmetatable(io.stdout)",
-          "debug.getregistry", "require('debug').getupvalue", "loadstring(string.dump(function() end))",
+          "io.stdout.__index", "debug.getregistry", "require('debug').getupvalue", "loadstring(string.dump(function() end))",
           "load(string.dump(function() end), 'x', 'b')", "io.open(outside)", "io.open('../outside.txt', 'w')", "loadfile(outside)",
           "os.remove(outside)", "os.rename(outside, 'mine')"})
         EXPECT_TRUE(ScriptEngine::RunText(std::string("assert(not ") + forbidden + ")", "test")) << forbidden;

@@ -37,7 +37,11 @@ dofile = function(name) return assert(_G.loadfile(name))() end
 
 -- An error in a finaliser would reach whatever native code is just making a table.
 newproxy = nil
-getmetatable(io.stdout).__metatable = false
+local file, methods = getmetatable(io.stdout), {}
+for name, method in pairs(file) do
+    if not name:find("^__") then methods[name] = method end
+end
+file.__index, file.__metatable = methods, false  -- it was its own index
 
 keep(debug, " traceback ")
 keep(package, " loaded loaders preload seeall config path ")

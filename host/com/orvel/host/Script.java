@@ -22,14 +22,14 @@ final class Script {
             type WORDS       into the field that was tapped
             clear N          takes N characters back there
             enter
-            wait WORDS       until they show and nothing covers them, for 30 seconds at most
+            wait WORDS       until they show and nothing covers them, for a minute at most
             play MOVE | MOVE until WORDS
                              again and again the first move whose first word shows: its words are tapped, but for those that end in "?"
             money ACCOUNT    waits until the screen shows what the practice platform holds for him
             lay ROOM CARDS   for the next deal in that room of the practice platform
             do STEPS WORD    the lines of host/steps/STEPS.txt, with the word for "$1"; their pictures are numbered
             meet             waits until a second host with the same folder of pictures has come to as many of these
-            patience SECONDS in place of those 30, from here on
+            patience SECONDS in place of that minute, from here on
             gone WORDS       until they show no more
             pause SECONDS    of the app's clock
             picture NAME     into the folder of pictures
@@ -41,7 +41,7 @@ final class Script {
     private static final String PLATFORM = "http://127.0.0.1:8085/practice";
     private static final int DRAG_STEPS = 10;
 
-    private static long longestWait = 30_000;
+    private static long longestWait = 60_000;  // a first start downloads much, and tests share their machine
     private static int numberedPictures = 0, meetings = 0;
     private static float[] finger = {0, 0};
 

@@ -18,7 +18,7 @@ namespace fantan {
 namespace {
 
 using namespace Table;
-using testing::ElementsAre, testing::IsEmpty;
+using testing::Contains, testing::ElementsAre, testing::IsEmpty, testing::Not;
 
 constexpr SeatIds kIds = {103, 104, 101, 102};  // by view
 constexpr int kHearts = 2;
@@ -229,6 +229,8 @@ TEST_F(FantanStage, HandsPlayedInTimeStayHisOwnAndNoDealIsLost) {
         Tell(FT_SERVER_GAME_PLAY_WIN, Result());
         UntilShown("roundResult");
         EXPECT_FALSE(Shown("autoMessage"));
+        app.Tap(Need("autoOn"));  // which the result dims
+        EXPECT_THAT(TakeSent(), Not(Contains(FT_CLIENT_GAME_MATION)));
         if (hand == 1) Tell(FT_SERVER_GAME_PLAYER_LEAVE, PlayerLostLink{kIds[2], 205, PlayerLostLink::Replaced});
         Await(FT_CLIENT_RESULT_OK);
     }

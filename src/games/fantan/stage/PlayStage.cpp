@@ -79,6 +79,7 @@ void PlayStage::BuildScene() {
         {"blackCover",   ui::Fill,     "",                            "", ui::kCentre,      {.colour = ui::kBlack, .box = {1136, 768}, .opacity = 180, .z = kCoverZ, .hidden = true}},
     }});
     // clang-format on
+    m_view.Node("blackCover").AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 0}));  // what it dims takes no touches
     m_view.OnClick("extend", {this, &PlayStage::OnClickExtend});
     SetContainer(m_root, 0);
     m_frame.Build(*m_root, *this,

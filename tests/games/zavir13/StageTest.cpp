@@ -210,6 +210,7 @@ TEST_F(ThirteenStage, TheShowdownGoesFromTheWeakestPileToTheHomeRun) {
     Tell(PK13_SERVER_GAME_FINISH, taPK13_GAME_FINISH{.ids = kIds});
     UntilShown("finalRow0");
     EXPECT_TRUE(Shown(Need(stage, "avatar3"), "bankrupt"));
+    EXPECT_FALSE(Shown(stage, "crown"));  // which is the last round's
 }
 
 TEST_F(ThirteenStage, DoorCardsCountUpToEightAndBeginAnew) {

@@ -102,6 +102,7 @@ void SeatMarks::SetHourglasses() {
 }
 
 void SeatMarks::ShowEndMarks() {
+    Clear(Crown);  // the last round's winner may have lost the game
     for (const auto& [key, mark] : m_marks) {
         const auto [kind, seat] = key;
         if (kind == Bankrupt || kind == Disconnected) mark->SetVisible(kind == Bankrupt || !m_marks.contains({Bankrupt, seat}));

@@ -77,6 +77,7 @@ void SwitchLayerLua::Update(float dt) {
 bool SwitchLayerLua::AwaitReady(float dt) {
     if (m_state.IsEntered()) m_patience.Renew();
     if (IsReady(dt)) return true;
+    if (!LoadingView::Instance()->getIsLoading()) m_loading.Begin(LoadingHold::Translucent);  // there was nothing to download
     if (m_patience.IsOver()) OnNotReady();
     return false;
 }

@@ -23,7 +23,7 @@ struct Silence {
     LOBBY_LAYER_TYPE page;
     std::vector<const char*> taps;  // on the page; none: its list of rooms doesn't come
     GameFault fault;
-    LOBBY_LAYER_TYPE after;  // where he finds himself
+    LOBBY_LAYER_TYPE after;  // where he finds himself, and where a page without taps is opened
 };
 
 void PrintTo(const Silence& silence, std::ostream* out) { *out << silence.name; }
@@ -41,6 +41,7 @@ const Silence kSilences[] = {
     {"MahjongRooms",        LOBBY_LAYER_LUMO_MJ_MAIN, {},                           {},                                                LOBBY_LAYER_MAIN},
     {"BigTwoRooms",         LOBBY_LAYER_BIG_2,        {},                           {},                                                LOBBY_LAYER_MAIN},
     {"DragonGateRooms",     LOBBY_LAYER_DRAGON_SHOOT, {},                           {},                                                LOBBY_LAYER_MAIN},
+    {"FromTheCasinoPage",   LOBBY_LAYER_DRAGON_SHOOT, {},                           {},                                                LOBBY_LAYER_AMUSEMENT},
     {"DiceRooms",           LOBBY_LAYER_SIC_BO,       {},                           {},                                                LOBBY_LAYER_MAIN},
 };
 // clang-format on
@@ -58,6 +59,7 @@ TEST_P(RoomSilence, IsToldAndHoldsNobody) {
             player.Tap(tap);
         }
     } else {
+        if (silence.after != LOBBY_LAYER_MAIN) player.Open(silence.after);
         player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES, .times = 0});
         engine::Events::Send(LobbyEvent::kCreateCrossGame, CrossGame::Instance()->GetGameClientId(silence.page));
     }

@@ -39,6 +39,8 @@ const Entrance kEntrances[] = {
     {"JoinRefused",    kPoker,  kFull,       {},                             ""},
     {"NoSetting",      kDragon, nullptr,     Spoil(GameFault::Lose, 51),     "伺服器忙碌中"},
     {"NoMachine",      kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 9), "已達人數上限"},
+    {"SilentMachine",  kPoker,  nullptr,     Spoil(GameFault::Lose, 2),      "沒有回應"},
+    {"NoFigures",      kPoker,  nullptr,     Spoil(GameFault::Lose, 11),     "沒有回應"},
     {"MachineBroken",  kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 3), "配桌錯誤: 3"},
 };
 // clang-format on

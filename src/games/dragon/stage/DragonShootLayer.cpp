@@ -23,6 +23,7 @@
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace DragonShoot {
@@ -170,6 +171,7 @@ void Game::InitButtons() {
 void Game::InitGameObject() {
     AddChild(m_jackPotPanel = JackPotPanel::Create(this, kEffectsZ, 2.5f), kJackPotZ);
     m_figures->ShowRoomIcon(m_DSCommandMgr->GetRoomStatus().roomKind);
+    LoadingView::Instance()->AlphaLoading();  // until the table has its figures
 }
 
 // --- Every frame

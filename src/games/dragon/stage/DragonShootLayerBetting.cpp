@@ -9,6 +9,7 @@
 #include "ui/effects/FlushFeverPanel.h"
 #include "ui/effects/JackPotPanel.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 
 namespace DragonShoot {
 
@@ -29,6 +30,7 @@ void Game::AwaitSetting() {
 
 void Game::UpdateArcadeSetting() {
     m_rateChart->Init(Last().setting.regionRates, Last().setting.UnitBet());
+    PvMobile::LoadingView::Instance()->UnLoading();
     m_DSState = DS_BLIND_BET;
 }
 

@@ -77,15 +77,15 @@ void ArcadeLayer::RegisterAndExecuteLua(const std::string&, const std::string& l
 }
 
 void ArcadeLayer::OnReady() {
-    if (HasScreen()) InitGameObject();
     LoadingScreen().UnLoading();
+    if (HasScreen()) InitGameObject();
 }
 
 // --- Every frame
 
 void ArcadeLayer::LayerProcess(float) {
     if (!m_manager->IsJoined()) return m_patience.Renew();
-    if (m_patience.IsOver()) return Leave();  // whatever the room still owes
+    if (m_patience.IsOver()) return m_wantsOut ? Leave() : TellAndLeave(Patience::Reason());  // whatever the room still owes
     if (!HasScreen()) return;
     m_broadcast->ShowBroadcastView();
     ProcessCommnad();
@@ -100,9 +100,15 @@ void ArcadeLayer::ProcessCommnad() {
 
 bool ArcadeLayer::IsAtMachine() const { return HasScreen() && m_manager->IsJoined(); }
 
-void ArcadeLayer::LeaveAsHeWishes() { IsAtMachine() ? JudgeLeave() : Leave(); }
+void ArcadeLayer::LeaveAsHeWishes() {
+    m_wantsOut = true;
+    IsAtMachine() ? JudgeLeave() : Leave();
+}
 
-void ArcadeLayer::TellAndLeave(const std::string& text) { TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes}); }
+void ArcadeLayer::TellAndLeave(const std::string& text) {
+    LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
+    TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
+}
 
 // Where the back button asks, the key asks the same.
 void ArcadeLayer::KeyBackClicked(engine::Object* sender) {

@@ -79,7 +79,7 @@ private:
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;
     Velkor::FiniteState<JOINSTATE> m_joinState;
-    bool m_leavesForStore = false;
+    bool m_wantsOut = false, m_leavesForStore = false;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;
     engine::Subscription m_onJoinFailed, m_onLeft;
 };

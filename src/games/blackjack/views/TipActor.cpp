@@ -35,6 +35,7 @@ void Swing(Node* arrow, float pixels) {
 
 bool TipActor::Init(Node* table) {
     m_table = table;
+    if (Node* plate = table->Need("ThemeName")) plate->SetVisible(false);  // until the room has told its name
     InitArrow();
     InitStarTip();
     m_countDown = CountDownBar::Create();
@@ -67,6 +68,7 @@ void TipActor::SetThemeInfo(std::uint32_t grade) {
     plate->SetLocalZ(kThemeNameZ);
     const char* file = grade == 1 ? "ThemeNameMonarch.png" : grade == 2 ? "ThemeNameRoyal.png" : "ThemeNameExperience.png";
     name->SetPicture(GameFile("Table/") + file);
+    plate->SetVisible(true);
 }
 
 void TipActor::ShowStartTip() {

@@ -77,13 +77,17 @@ void WaitJoinLayer::Show() {
 
 void WaitJoinLayer::Hide() {
     SetVisible(false);
-    StopAllActions();
+    EndOpening();
     m_root->SetVisible(false);
     const engine::Size screen = engine::Screen::VisibleSize();
     m_root->SetPosition(-screen.width, -screen.height);
-    m_bar->SetOpacity(kDimmed);
     m_pendingNumber = 0;
     for (const Moves& light : m_places.front().lights) light->ShowFrame(0);
+}
+
+void WaitJoinLayer::EndOpening() {
+    StopAllActions();
+    m_bar->SetOpacity(kDimmed);
     for (const Opening& opening : {m_open, m_pk}) {
         opening.caption->StopAllActions();
         opening.moves->ShowFrame(0);
@@ -93,6 +97,7 @@ void WaitJoinLayer::Hide() {
 void WaitJoinLayer::UpdatePendingNumber(int players) {
     m_pendingNumber = players;
     if (players >= 0 && players <= kOthers) {
+        EndOpening();  // the table was full, and has lost a player
         m_leave->SetVisible(true);
         for (int i = 1; i <= kOthers; ++i) Light(m_places[i], i < players);
         ShowNumber(players - 1);

@@ -34,6 +34,7 @@ private:
     void ShowNumber(int index);  // no such one: none
     void ShowFull();
     void Open();
+    void EndOpening();
 
     engine::Strong<engine::Node> m_root, m_bar, m_leave;
     std::array<Place, 4> m_places;                          // the player's own first

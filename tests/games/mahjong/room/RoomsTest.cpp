@@ -195,6 +195,11 @@ TEST(MahjongWaitingScreen, CountsDownAndOpensTheTable) {
         screen.UpdatePendingNumber(players);
         EXPECT_EQ(shown(), names);
     }
+    screen.UpdatePendingNumber(3);  // one has gone again
+    app.Run(1.2s);
+    EXPECT_EQ(screen.Find("table_Words_open")->RunningActions(), 0u);
+
+    screen.UpdatePendingNumber(4);
     app.Run(1.2s);
     EXPECT_GT(screen.Find("table_Words_open")->RunningActions(), 0u);
     EXPECT_EQ(screen.Find("table_Words_PK")->RunningActions(), 0u);

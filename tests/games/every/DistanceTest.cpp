@@ -20,6 +20,7 @@ void PrintTo(const Place& place, std::ostream* out) { *out << place.name; }
 const Place kPlaces[] = {
     {"ThirteenRoom",    {"cell23", "room0"}},
     {"ThirteenContest", {"cell23", "optionContests", "contestJoin"}},
+    {"ContestDetail",   {"cell23", "optionContests", "contestInfo", "contestStart"}},
     {"BigTwoRoom",      {"cell31", "room0"}},
     {"FantanRoom",      {"cell25", "room0"}},
     {"BlackjackRoom",   {"cell20", "room0"}},

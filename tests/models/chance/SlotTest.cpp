@@ -51,7 +51,7 @@ TEST(Slot, TheJudgeOverAllStops) {
 TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
     for (const std::string isOld : {"false", "true"}) {
         SCOPED_TRACE(isOld);
-        Machine machine({.changes = R"({"slot": {"payAfter": 100, "isOld": )" + isOld + "}}"});
+        Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "isOld": )" + isOld + "}}"});
         const auto small = PokerSlotMode::Small, big = PokerSlotMode::Big;
         // The client's table for older servers is a second reading of the same one.
         EXPECT_TRUE(Velkor::SameFields(machine.slot->GetPokerSlotPrizeSetting(big), PokerSlotPrizeSetting{big, practice::SlotPayTable()}));
@@ -67,7 +67,8 @@ TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
         EXPECT_EQ(machine.Spin(small, {0, 0, 0}), "bet 0, down 1000, jackpot 200250, up 200250");
         machine.player.Settle();
         EXPECT_EQ(machine.player.Money() - before, 15000 + 12000 + 200250 - 15000);
-        EXPECT_EQ(std::pair(machine.slot->GetSlotJPAmount(small), machine.slot->GetSlotJPAmount(big)), std::pair(200000u, 1000500u));
+        EXPECT_TRUE(machine.player.Await([&] { return machine.slot->GetSlotJPAmount(small) == 200000; }));
+        EXPECT_EQ(machine.slot->GetSlotJPAmount(big), 1000500u);
         EXPECT_EQ(machine.slot->GetPokerSlotJPNotify().name, L"安娜");
         EXPECT_TRUE(machine.player.Await([&] { return machine.slot->GetSlotRankingModel(small)->GetCurrentScore() == 11000 + 199250; }));
     }

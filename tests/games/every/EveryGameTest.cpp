@@ -116,6 +116,10 @@ TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePa
     if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
     InLobby& player = visits.player;
     const std::string plain = PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE");
+    const auto wording = [](std::string text) {
+        std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });  // what is at stake may change between two questions
+        return text;
+    };
     std::string question;
     const auto asksOfItsOwn = [&] {
         const bool isAtTable = player.Find("back") || player.Find("system") || (player.Find("leave") && !player.Find("WaitJoinLayer"));
@@ -130,7 +134,7 @@ TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePa
         visits.Enter();
         ASSERT_TRUE(visits.PlayUntil(asksOfItsOwn));
         byKey ? player.Back() : PressLeave(player);
-        EXPECT_EQ(player.AnswerBox(), question);
+        EXPECT_EQ(wording(player.AnswerBox()), wording(question));
         ASSERT_TRUE(player.Await([&] { return !visits.IsJoined() && player.Page() && player.Menu()->IsFree(); }));
         player.Run(std::chrono::seconds(1));
         pages.push_back(player.PageType());

@@ -200,7 +200,7 @@ TEST(ThirteenRoom, TheTableTakesTheBoxesAndGivesThemBack) {
 
     player.Back();
     player.AnswerBox();
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    ASSERT_TRUE(player.AwaitList());
     MsgBoxMgr::GetInstance()->RequestMsgBox(1, "for the lobby", {}, STAGE_LOBBY);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("for the lobby"));
 }

@@ -1,7 +1,5 @@
 #include "lobby/menus/UserInfoMenuV2.h"
 
-#include <algorithm>
-
 #include "app/gateway/ServerTime.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
@@ -21,6 +19,7 @@
 #include "lobby/menus/HomeButton.h"
 #include "lobby/menus/Purse.h"
 #include "lobby/notices/AnnounceFinished.h"
+#include "lobby/stage/GamePages.h"
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
 #include "models/StarAgent.h"
@@ -44,7 +43,6 @@ constexpr std::uint32_t kMoneyRefresh = 5000;
 constexpr float kNoticeSeconds = 2;
 constexpr std::uint32_t kSocialAvatar = 127, kSocialAccount = 9;
 constexpr int kVerifiedMember = 2;
-constexpr std::uint16_t kGamesWithMissions[] = {1501, 1503, 2102, 2303, 2502, 2504};
 
 struct Button {
     const char* name;
@@ -188,16 +186,15 @@ void UserInfoMenuV2::UpdateView() {
 }
 
 void UserInfoMenuV2::UpdateGameButtons() {
-    const UserApplication& user = *UserApplication::sharedUserApplication();
-    if (user.m_gameId == 0) {
+    const GamePage& page = GamePageOf(LOBBY_LAYER_TYPE{UserApplication::sharedUserApplication()->m_lobbyLayerType});
+    if (page.type == LOBBY_LAYER_MAIN) {
         ShowButtons({"MissonBtn", "FriendRecordBtn", "BackBtn"}, false);
         ShowButtons({"NewsBtn"}, !Whitelisting::IsOpen());
         ShowButtons({"HomeBtn"}, true);
-    } else if (std::ranges::count(kGamesWithMissions, user.m_gameId)) {
+    } else if (page.isRoomList) {
         ShowButtons({"MissonBtn", "BackBtn"}, true);
         ShowButtons({"NewsBtn", "FriendRecordBtn", "HomeBtn"}, false);
-    }
-    if (user.m_lobbyLayerType == LOBBY_LAYER_FRIEND_THEME) {
+    } else if (page.type == LOBBY_LAYER_FRIEND_THEME) {
         ShowButtons({"FriendRecordBtn", "BackBtn"}, true);
         ShowButtons({"MissonBtn", "ItemBtn", "NewsBtn", "QuestionnaireBtn", "HomeBtn"}, false);
     }

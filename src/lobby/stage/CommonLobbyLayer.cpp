@@ -17,6 +17,7 @@
 #include "lobby/hosted/LuaLayer.h"
 #include "lobby/pages/LuaPopoverLayer.h"
 #include "lobby/rooms/ThemeInfoManager.h"
+#include "lobby/stage/GamePages.h"
 #include "lobby/stage/LobbyPages.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
@@ -30,10 +31,6 @@ namespace {
 
 constexpr LOBBY_LAYER_TYPE kMustBeRegistered[] = {LOBBY_LAYER_AMUSEMENT, LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,
                                                   LOBBY_LAYER_FAN_TAN,   LOBBY_LAYER_LUMO_MJ,    LOBBY_LAYER_BIG_2};
-
-// From these the player gets to a table, where his star and his emotes show.
-constexpr LOBBY_LAYER_TYPE kLeadToTables[] = {LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,     LOBBY_LAYER_FAN_TAN,
-                                              LOBBY_LAYER_BIG_2,      LOBBY_LAYER_LUMO_MJ_MAIN, LOBBY_LAYER_FRIEND_THEME};
 
 engine::ScriptValue IsNeedToCheckFile(LOBBY_LAYER_TYPE type) {
     return LuaConnecter::GetInstance()->TryLuaCall("CommonLobby", "IsNeedToCheckFile", type);
@@ -86,7 +83,7 @@ SwitchLayer* CommonLobbyLayer::CreateLayer(engine::Object* sender, LOBBY_LAYER_T
         return nullptr;
     }
 
-    if (std::ranges::count(kLeadToTables, type)) {
+    if (GamePageOf(type).leadsToTables) {
         for (const char* check : {"checkStarUserInfo", "checkEmotionIcon"}) LuaConnecter::GetInstance()->TryLuaCall("MallModel", check);
     }
     SetDownloadFlag(*layer, type);

@@ -1,6 +1,5 @@
 // What the lobby's menu does about events and its own buttons.
 #include <algorithm>
-#include <map>
 
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
@@ -47,18 +46,7 @@ constexpr PageEvent kPageEvents[] = {
     {kChangeStar,    LOBBY_LAYER_STARAGENT},
     {kChangeAvatar,  LOBBY_LAYER_RECORD},
 };
-
-// The games whose missions are fetched anew after a table, by the page that the player is on.
-const std::map<LOBBY_LAYER_TYPE, std::uint16_t> kMissionsAfterTable = {
-    {LOBBY_LAYER_POKER_13,    PlatformGame::ThirteenCards},
-    {LOBBY_LAYER_LUMO_MJ,     PlatformGame::Mahjong},
-    {LOBBY_LAYER_FAN_TAN,     PlatformGame::Fantan},
-    {LOBBY_LAYER_BLACK_JACK,  PlatformGame::Blackjack},
-};
 // clang-format on
-
-constexpr LOBBY_LAYER_TYPE kStayAfterTable[] = {LOBBY_LAYER_FINANCE, LOBBY_LAYER_BLACK_JACK,   LOBBY_LAYER_POKER_13,
-                                                LOBBY_LAYER_BIG_2,   LOBBY_LAYER_LUMO_MJ_MAIN, LOBBY_LAYER_NEW_FPK};
 
 void UnLockAmusementCell() { LuaConnecter::GetInstance()->TryLuaCall("AmusementLayer", "SetCellLock", false); }
 
@@ -242,7 +230,7 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
             ChangeLayer(nullptr, type, UI_MAIN);
             break;
         case kMoreMenuButton:
-            if (HasTopBar(m_currentType)) m_moreMenu->Switch();
+            if (GamePageOf(m_currentType).hasTopBar) m_moreMenu->Switch();
             break;
         case LOBBY_LAYER_SHOPPING_MALL:
             Events::Send(kShoppingMall);
@@ -259,15 +247,16 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
 
 void CommonStageMenuV2::OnLeftGame() const {
     ClearMissions();
-    const auto game = kMissionsAfterTable.find(m_currentType);
-    if (game == kMissionsAfterTable.end()) return;
+    const GamePage& page = GamePageOf(m_currentType);
+    if (page.missions != GamePage::AfterTable) return;
     const Pv2::PokerServiceManager& services = *Pv2::PokerServiceManager::Instance();
-    if (const auto activities = services.GetPrizeActivityModel()) activities->RequestByGameId(game->second);
-    if (const auto missions = services.GetBoxMissionModel()) missions->RequestBoxMission(game->second);
+    if (const auto activities = services.GetPrizeActivityModel()) activities->RequestByGameId(*page.gameId);
+    if (const auto missions = services.GetBoxMissionModel()) missions->RequestBoxMission(*page.gameId);
 }
 
 void CommonStageMenuV2::HandleLeftGameLayer(engine::Object* sender) {
-    const bool stays = std::ranges::count(kStayAfterTable, m_currentType) > 0;
+    const GamePage& page = GamePageOf(m_currentType);
+    const bool stays = page.isRoomList || page.leadsToTables;  // he can choose another table there
     if (m_currentType == LOBBY_LAYER_LUMO_MJ)
         ChangeLayer(sender, LOBBY_LAYER_LUMO_MJ_MAIN, UI_GAME);
     else if (m_currentType == LOBBY_LAYER_SLOT || (!stays && CrossGame::Instance()->ContainsLayerType(m_currentType)))

@@ -246,7 +246,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
     if (type == m_currentType) return false;
     Velkor::Trace::WriteInfo("[%s][ClientId]  m_currentType:%d, type:%d, uiState:%d, _tab:%d", "ChangeLayer",
                              static_cast<int>(m_currentType), static_cast<int>(type), static_cast<int>(uiState), tab);
-    if (IsGameLobby(type)) {
+    if (GamePageOf(type).isRoomList) {
         uiState = UI_GAME;
         if (m_currentType == LOBBY_LAYER_MAIN) ClearMissions();
     }
@@ -272,13 +272,14 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
 }
 
 void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
-    if (!HasTopBar(type)) return;
+    const GamePage& page = GamePageOf(type);
+    if (!page.hasTopBar) return;
     const auto activities = Services().GetPrizeActivityModel();
     const auto missions = Services().GetBoxMissionModel();
-    if (const auto gameId = GameIdOf(type)) User().m_gameId = *gameId;
+    if (page.gameId) User().m_gameId = *page.gameId;
 
     if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
-    if (type == LOBBY_LAYER_BIG_2 || type == LOBBY_LAYER_LUMO_MJ_MAIN) {
+    if (page.missions == GamePage::OnEntering) {
         if (missions) missions->ReCheckMission(User().m_gameId);
         if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")
             activities->RequestIsHavePrizeActivity(User().m_gameId);

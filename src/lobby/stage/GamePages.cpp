@@ -1,40 +1,34 @@
 #include "lobby/stage/GamePages.h"
 
+#include <algorithm>
+
 #include "lobby/rooms/ThemeInfoManager.h"
 
 namespace PvMobile {
 namespace {
 
-struct GamePage {
-    LOBBY_LAYER_TYPE type;
-    std::optional<std::uint16_t> gameId;
-    bool isGameLobby;
-};
-
 // clang-format off
 constexpr GamePage kGamePages[] = {
-    {LOBBY_LAYER_MAIN,          0,                            false},
-    {LOBBY_LAYER_BLACK_JACK,    PlatformGame::Blackjack,      true},
-    {LOBBY_LAYER_POKER_13,      PlatformGame::ThirteenCards,  true},
-    {LOBBY_LAYER_FAN_TAN,       PlatformGame::Fantan,         true},
-    {LOBBY_LAYER_BIG_2,         PlatformGame::BigTwo,         true},
-    {LOBBY_LAYER_LUMO_MJ_MAIN,  PlatformGame::Mahjong,        true},
-    {LOBBY_LAYER_NEW_FPK,       {},                           true},
-    {LOBBY_LAYER_FRIEND_THEME,  {},                           false},
+    // type                     game                          top bar  rooms   tables  missions
+    {LOBBY_LAYER_MAIN,          0,                            true,    false,  false,  GamePage::Unasked},
+    {LOBBY_LAYER_BLACK_JACK,    PlatformGame::Blackjack,      true,    true,   true,   GamePage::AfterTable},
+    {LOBBY_LAYER_POKER_13,      PlatformGame::ThirteenCards,  true,    true,   true,   GamePage::AfterTable},
+    {LOBBY_LAYER_FAN_TAN,       PlatformGame::Fantan,         true,    true,   true,   GamePage::AfterTable},
+    {LOBBY_LAYER_BIG_2,         PlatformGame::BigTwo,         true,    true,   true,   GamePage::OnEntering},
+    {LOBBY_LAYER_LUMO_MJ_MAIN,  PlatformGame::Mahjong,        true,    true,   true,   GamePage::OnEntering},
+    {LOBBY_LAYER_LUMO_MJ,       PlatformGame::Mahjong,        false,   false,  false,  GamePage::AfterTable},
+    {LOBBY_LAYER_NEW_FPK,       {},                           true,    true,   false,  GamePage::Unasked},
+    {LOBBY_LAYER_FRIEND_THEME,  {},                           true,    false,  true,   GamePage::Unasked},
 };
 // clang-format on
 
-const GamePage* Find(LOBBY_LAYER_TYPE type) {
-    for (const GamePage& page : kGamePages) {
-        if (page.type == type) return &page;
-    }
-    return nullptr;
-}
+constexpr GamePage kNoGamePage;
 
 }
 
-bool HasTopBar(LOBBY_LAYER_TYPE type) { return Find(type); }
-bool IsGameLobby(LOBBY_LAYER_TYPE type) { return Find(type) && Find(type)->isGameLobby; }
-std::optional<std::uint16_t> GameIdOf(LOBBY_LAYER_TYPE type) { return Find(type) ? Find(type)->gameId : std::nullopt; }
+const GamePage& GamePageOf(LOBBY_LAYER_TYPE type) {
+    const auto* page = std::ranges::find(kGamePages, type, &GamePage::type);
+    return page == std::end(kGamePages) ? kNoGamePage : *page;
+}
 
 }

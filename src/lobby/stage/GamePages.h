@@ -4,11 +4,21 @@
 
 #include "lobby/LobbyLayerType.h"
 
-// The pages that belong to a game, or to all of them: those over which the top bar stays.
 namespace PvMobile {
 
-bool HasTopBar(LOBBY_LAYER_TYPE type);
-bool IsGameLobby(LOBBY_LAYER_TYPE type);                       // where the player chooses a game's room
-std::optional<std::uint16_t> GameIdOf(LOBBY_LAYER_TYPE type);  // 0 for the main page; nothing: it leaves the game as it is
+/// What is true of a page that belongs to a game, or to all of them. Of any other page nothing of it is.
+struct GamePage {
+    /// When the game's missions are asked for. A game with a stage of its own comes back to a new page.
+    enum Missions { Unasked, OnEntering, AfterTable };
+
+    LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;
+    std::optional<std::uint16_t> gameId{};  // 0 for the main page; nothing: it leaves the game as it is
+    bool hasTopBar = false;
+    bool isRoomList = false;
+    bool leadsToTables = false;  // where his star and his emotes show
+    Missions missions = Unasked;
+};
+
+const GamePage& GamePageOf(LOBBY_LAYER_TYPE type);
 
 }

@@ -104,6 +104,38 @@ TEST(LobbyPages, APageThatIsLeftBeforeItIsReadyTakesItsLoadingViewAlong) {
     EXPECT_TRUE(player.AwaitPage(kMail));
 }
 
+TEST(LobbyPages, WhoIsRefusedOrPutOutStaysWhereHeCanChooseAgain) {
+    InLobby player;
+    const struct {
+        LOBBY_LAYER_TYPE page;
+        const char* room;
+        GameClientId game;
+    } places[] = {
+        {kRooms, "room0", GameClient::ThirteenCards},
+        {LOBBY_LAYER_FAN_TAN, "room0", GameClient::Fantan},
+        {LOBBY_LAYER_BIG_2, "room0", GameClient::BigTwo},
+        {LOBBY_LAYER_LUMO_MJ_MAIN, "room1", GameClient::Mahjong},
+        {LOBBY_LAYER_FRIEND_THEME, "openTable", GameClient::Mahjong},
+    };
+    for (const auto& [page, room, game] : places) {
+        SCOPED_TRACE(page);
+        player.Open(page);
+        player.Run(1s);
+        player.platform.Fault({.kind = practice::Fault::Refuse, .value = 81, .command = 18});
+        player.Tap(room);
+        player.AnswerBox();
+        player.Run(1s);
+        ASSERT_EQ(player.PageType(), page);
+
+        player.Tap(room);
+        ASSERT_TRUE(player.Await([&, game = game] { return player.user.IsJoined(game); }));
+        player.platform.Kick("ana");
+        EXPECT_THAT(player.AnswerBox(), HasSubstr("管理員"));
+        player.Run(1s);
+        ASSERT_EQ(player.PageType(), page);
+    }
+}
+
 TEST(LobbyPages, ARefusedPageChangesNothing) {
     InLobby player;
     player.Open(kSettings);

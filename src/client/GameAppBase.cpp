@@ -27,7 +27,6 @@
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
-#include "lobby/rooms/ThemeInfoManager.h"
 #include "models/items/InventoryClient.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
@@ -153,13 +152,8 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             stage.OnDisconnected();
             return DestroyFinanceClient();
         case NET_NOTIFY_FOUND_THEMES:
-            if (const auto* found = dynamic_cast<const NetOnFoundThemeNotify*>(&notification)) {
+            if (const auto* found = dynamic_cast<const NetOnFoundThemeNotify*>(&notification))
                 games.OnFoundThemes(found->name, found->themes);
-                // The slot waits for Big Two's rooms also where no manager files them.
-                if (found->name == games.GetGameName(GameClient::BigTwo) &&
-                    !ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::BigTwo))
-                    stage.OnFoundThemes(found->name, found->themes);
-            }
             return;
         case NET_NOTIFY_CAREER_STATS:
             if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(&notification)) games.OnReplyCareerStats(reply->stats);

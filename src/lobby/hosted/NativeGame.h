@@ -5,6 +5,7 @@
 #include "lobby/LobbyLayerType.h"
 #include "lobby/hosted/ICommandMgr.h"
 #include "lobby/pages/LayerFacade.h"
+#include "lobby/stage/LobbyPages.h"
 
 namespace Pv2 {
 class IUserClient;
@@ -22,6 +23,7 @@ struct NativeGame {
     engine::Strong<ICommandMgr> (*makeCommandMgr)();
     std::unique_ptr<LayerFacadeInterface> (*makeLayer)(std::shared_ptr<Pv2::IUserClient>, const engine::Strong<ICommandMgr>&);
     StageBase* (*makePlayStage)() = nullptr;  // null: it is played inside the lobby
+    std::span<const LobbyPage> pages{};       // besides the layer
 };
 
 /// The client's table, which `src/client` sets at start-up.

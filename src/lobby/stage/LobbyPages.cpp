@@ -1,13 +1,14 @@
 #include "lobby/stage/LobbyPages.h"
 
+#include <algorithm>
+
 #include "app/gateway/UserApplication.h"
 #include "app/settings/Whitelisting.h"
-#include "games/mahjong/room/LumoMJMainLayer.h"
-#include "games/mahjong/room/MjContest.h"
 #include "lobby/contests/ContestDetailPanel.h"
 #include "lobby/finance/FinanceLayer.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/FriendThemeLayer.h"
+#include "lobby/hosted/NativeGame.h"
 #include "lobby/mail/CollectView.h"
 #include "lobby/missions/MissionLayerV2.h"
 #include "lobby/news/NewsController.h"
@@ -25,8 +26,6 @@
 namespace PvMobile {
 namespace {
 
-SwitchLayer* MakeMain(const PageRequest&) { return LobbyMainLayer::create(); }
-
 bool MayShowNews() { return !Whitelisting::IsOpen(); }
 
 SwitchLayer* MakeNews(const PageRequest& request) {
@@ -42,10 +41,6 @@ SwitchLayer* MakeSettings(const PageRequest& request) {
     return SystemView::create(entry.userClient, entry.clientKey, entry.layerFlag, entry.onLeave,
                               UserApplication::sharedUserApplication()->m_gameId, request.tab);
 }
-
-SwitchLayer* MakeMahjongRooms(const PageRequest&) { return LumoMJ::LumoMJMainLayer::create(); }
-SwitchLayer* MakeMahjongContests(const PageRequest&) { return MjContest::create(); }
-SwitchLayer* MakeFriendTables(const PageRequest&) { return FriendThemeLayer::create(); }
 
 SwitchLayer* MakeStore(const PageRequest& request) {
     return DepositView::create(request.entry.userClient, request.entry.clientKey, request.entry.layerFlag);
@@ -84,16 +79,14 @@ SwitchLayer* MakeSignIn(const PageRequest& request) { return SignInLayer::create
 // clang-format off
 constexpr LobbyPage kPages[] = {
     // type                       may open        make
-    {LOBBY_LAYER_MAIN,            nullptr,        &MakeMain},
+    {LOBBY_LAYER_MAIN,            nullptr,        &MakePlain<LobbyMainLayer>},
     {LOBBY_LAYER_NEWS,            &MayShowNews,   &MakeNews},
     {LOBBY_LAYER_COLLECT,         nullptr,        &MakeMail},
     {LOBBY_LAYER_DEPOSIT,         nullptr,        &MakeStore},
     {LOBBY_LAYER_DEPOSITFAVOR,    nullptr,        &MakeOffer},
     {LOBBY_LAYER_SYSTEM,          nullptr,        &MakeSettings},
     {LOBBY_LAYER_FINANCE,         nullptr,        &MakeTreasureBox},
-    {LOBBY_LAYER_LUMO_MJ_MAIN,    nullptr,        &MakeMahjongRooms},
-    {LOBBY_LAYER_MJ_CONTEST,      nullptr,        &MakeMahjongContests},
-    {LOBBY_LAYER_FRIEND_THEME,    nullptr,        &MakeFriendTables},
+    {LOBBY_LAYER_FRIEND_THEME,    nullptr,        &MakePlain<FriendThemeLayer>},
     {LOBBY_LAYER_CONTEST_DETAIL,  nullptr,        &MakeContest},
     {LOBBY_LAYER_MISSION,         nullptr,        &MakeMissions},
     {LOBBY_LAYER_SLOT,            &MayShowSlot,   &MakeSlot},
@@ -101,13 +94,19 @@ constexpr LobbyPage kPages[] = {
 };
 // clang-format on
 
+const LobbyPage* FindIn(std::span<const LobbyPage> pages, LOBBY_LAYER_TYPE type) {
+    const auto found = std::ranges::find(pages, type, &LobbyPage::type);
+    return found == pages.end() ? nullptr : &*found;
+}
+
 }
 
 const LobbyPage* FindLobbyPage(LOBBY_LAYER_TYPE type) {
-    for (const LobbyPage& page : kPages) {
-        if (page.type == type) return &page;
+    const LobbyPage* page = FindIn(kPages, type);
+    for (const NativeGame& game : NativeGames()) {
+        if (!page) page = FindIn(game.pages, type);
     }
-    return nullptr;
+    return page;
 }
 
 }

@@ -20,6 +20,12 @@ struct LobbyPage {
     SwitchLayer* (*make)(const PageRequest&);  // may give null
 };
 
+/// For a page whose `create` asks for nothing.
+template <class Page>
+SwitchLayer* MakePlain(const PageRequest&) {
+    return Page::create();
+}
+
 const LobbyPage* FindLobbyPage(LOBBY_LAYER_TYPE type);  // null: there is none
 
 }

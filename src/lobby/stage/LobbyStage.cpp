@@ -17,7 +17,6 @@
 #include "lobby/avatar/AvatarChangerController.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/NativeGame.h"
-#include "lobby/rooms/BigTwoThemes.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "lobby/stage/CommonStageMenuV2.h"
@@ -145,10 +144,7 @@ void LobbyStage::StatePreparing() {
     CreateCommonUI();
 }
 
-void LobbyStage::StateLobbySuccess() {
-    if (std::exchange(m_isThemeReceived, false)) FileBigTwoThemes(m_themes);
-    ShowLobbyMessage();
-}
+void LobbyStage::StateLobbySuccess() { ShowLobbyMessage(); }
 
 void LobbyStage::ShowLobbyMessage() {
     if (!ComesFrom(STAGE_PLAY) || std::exchange(m_isLobbyMessageChecked, true)) return;
@@ -177,7 +173,6 @@ void LobbyStage::StateEnded() {
 // What the player sees
 
 void LobbyStage::CreateCommonUI() {
-    SetBigTwoScoreTable();
     m_rootLayer->AddChild(m_waitJoinLayer, kWaitJoinZ);
     CreateCommonStageMenu(MakeEntry(), {this, &LobbyStage::OnMenuShown});
 }

@@ -45,7 +45,6 @@ using Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr int kOwnWish = 24;  // a reason to be disconnected: the player signs out, perhaps for another app
-constexpr std::uint8_t kUnlistedServerType = 11;
 enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124 };
 
 const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyBg.png", "", ui::kCentre}}};
@@ -242,12 +241,6 @@ void LobbyStageBase::OnReplyLcEncode() {
     if (result.kind != ConfigCross::GAME_KIND) return;
     if (m_menu) m_menu->OnReplyLcEncode(result.text);
     NewsController::Instance()->ShowLCWeb(result.text);
-}
-
-void LobbyStageBase::OnFoundThemes(const std::string&, const std::vector<Pv2::ThemeInfo>& themes) {
-    m_themes = themes;
-    std::erase_if(m_themes, [](const Pv2::ThemeInfo& theme) { return theme.gameServerType == kUnlistedServerType; });
-    m_isThemeReceived = true;
 }
 
 void LobbyStageBase::ParseEvent(const GameEvent& event) {

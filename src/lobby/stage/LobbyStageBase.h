@@ -6,7 +6,6 @@
 #include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
 #include "engine/Events.h"
-#include "net/records/ThemeInfo.h"
 
 namespace PvMobile {
 
@@ -39,7 +38,6 @@ public:
     void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) override;
     void OnAccessDenied() override;
     void OnDisconnected() override;
-    void OnFoundThemes(const std::string& gameName, const std::vector<Pv2::ThemeInfo>& themes) override;
     void OnJoined(int gameClientId) override;
     void OnJoinFailed(int gameClientId) override;
     void OnLeft(int gameClientId) override;
@@ -74,8 +72,6 @@ protected:
     engine::Strong<CommonStageMenuV2> m_menu;
     std::string m_message;       // why the lobby has ended
     bool m_isConnected = false;  // as the application's core has told, which by then has read the catalogue of games
-    bool m_isThemeReceived = false;
-    std::vector<Pv2::ThemeInfo> m_themes;
 
 private:
     void AddBaseEvent();

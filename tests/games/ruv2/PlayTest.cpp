@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/pictures/Texture.h"
+#include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "models/PokerServiceManager.h"
 #include "models/offers/RatingPrizeModel.h"
@@ -370,6 +371,29 @@ TEST(BigTwoPlay, WhoGoesOnAfterTheRoomWasLeftJoinsAgainAndAWinnerIsAskedForARati
     EXPECT_EQ(player.AnswerBox(), PvMobile::SystemMessage::GetJoinResult(Pv2::UserJoinGameResult{81}));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
     EXPECT_EQ(player.Money(), player.platform.Money("ana"));
+}
+
+TEST(BigTwoRoom, SettingsAreRead) {
+    // clang-format off
+    const std::uint8_t setting[] = {11, 1,  0xE8, 3, 0, 0,  0x10, 0x27, 0, 0,  9, 9, 9, 9,  1, 50, 30,  9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9,
+                                    5, 4, 3,  0x60, 0, 0, 0,  2, 7};
+    // clang-format on
+    std::vector<Pv2::ThemeInfo> themes(3);
+    themes[0].themeName = "whole";
+    themes[0].customStatus = Velkor::SharedBuffer(setting, sizeof setting);
+    themes[1].themeName = "cut";
+    themes[1].customStatus = Velkor::SharedBuffer(setting, sizeof setting - 1);
+    themes[2].themeName = "without";
+    engine::Strong<CommandMgr>::Adopt(new CommandMgr)->OnFoundThemes(themes);
+
+    PvMobile::ThemeInfoManager& catalogue = *PvMobile::ThemeInfoManager::Instance();
+    catalogue.SetGameId(kGameId);
+    ASSERT_EQ(catalogue.GetExThemeInfos().size(), 1u);
+    const Pv2::Poker::ComplexSetting read = catalogue.GetExThemeInfo("whole").setting;
+    EXPECT_EQ(
+        std::tuple(read.isFreeServer, read.minMoney, read.maxMoney, read.roundCount, read.changeThree, read.themeGroup, read.isJoinable),
+        std::tuple(true, 1000, 10000, 4, 3, 2, 1));
+    EXPECT_THAT(catalogue.GetThemeScores("whole"), testing::ElementsAre(10, 20));
 }
 
 TEST(BigTwoRoom, EveryWayOutOfTheWaitEndsInTheList) {

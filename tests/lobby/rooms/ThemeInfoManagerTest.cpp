@@ -3,8 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "core/records/Serialization.h"
-#include "lobby/rooms/BigTwoThemes.h"
-#include "net/records/ThemeInfo.h"
 #include "tests/support/SignedIn.h"
 
 using namespace PvMobile;
@@ -121,28 +119,4 @@ TEST(ThemeInfoManager, AChangedMultipleCountsAndTheListSaysThatItIsNew) {
     find(51);
     EXPECT_FALSE(catalogue.CheckIsTheSameTheme(shown));
     EXPECT_EQ(Text(catalogue.GetOptionalThemeData().at(0)), "(room100)");
-}
-
-TEST(ThemeInfoManager, BigTwosSettingsAreRead) {
-    // clang-format off
-    const std::uint8_t setting[] = {11, 1,  0xE8, 3, 0, 0,  0x10, 0x27, 0, 0,  9, 9, 9, 9,  1, 50, 30,  9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9,
-                                    5, 4, 3,  0x60, 0, 0, 0,  2, 7};
-    // clang-format on
-    std::vector<Pv2::ThemeInfo> themes(3);
-    themes[0].themeName = "whole";
-    themes[0].customStatus = Velkor::SharedBuffer(setting, sizeof setting);
-    themes[1].themeName = "cut";
-    themes[1].customStatus = Velkor::SharedBuffer(setting, sizeof setting - 1);
-    themes[2].themeName = "without";
-    SetBigTwoScoreTable();
-    FileBigTwoThemes(themes);
-
-    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
-    catalogue.SetGameId(BigTwo);
-    ASSERT_EQ(catalogue.GetExThemeInfos().size(), 1u);
-    const ComplexSetting read = catalogue.GetExThemeInfo("whole").setting;
-    EXPECT_EQ(
-        std::tuple(read.isFreeServer, read.minMoney, read.maxMoney, read.roundCount, read.changeThree, read.themeGroup, read.isJoinable),
-        std::tuple(true, 1000, 10000, 4, 3, 2, 1));
-    EXPECT_THAT(catalogue.GetThemeScores("whole"), testing::ElementsAre(10, 20));
 }

@@ -74,7 +74,9 @@ const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
 };
 // clang-format on
 
-CommandMgr::CommandMgr() : RoomListManager(kRow) {}
+CommandMgr::CommandMgr() : RoomListManager(kRow) {
+    ThemeInfoManager::Instance()->SetScoreTable({std::begin(kScores), std::end(kScores)}, kGameId);  // the slot machine asks for it, too
+}
 
 void CommandMgr::Process() {
     if (Pv2::Command command; ProcessCommnad(command)) kCommands.Dispatch(*this, command, "no handle ruv2 cmd : %d");

@@ -206,6 +206,15 @@ TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     }
 }
 
+TEST(DragonGatePlay, WhoBetsAndGoesInOneLongFrameIsAskedFirst) {
+    Gambler ana;
+    for (const char* button : {"deal", "back"}) {
+        for (const auto phase : {engine::Input::Phase::Began, engine::Input::Phase::Ended})
+            engine::Input::InjectTouch(phase, ana.Middle(button));
+    }
+    EXPECT_THAT(ana.AnswerBox(), testing::HasSubstr("不退回"));
+}
+
 TEST(DragonGatePlay, GoesOnAfterRefusalsAndSenselessAnswers) {
     Gambler ana;
     const std::int64_t before = ana.Account();

@@ -229,6 +229,15 @@ TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     ana.Until([&] { return !ana.Find("closeRecharge"); }, 5);
 }
 
+TEST(VideoPokerPlay, ABetThatWaitsForTheLastCardsToFoldIsNotGivenUpUnasked) {
+    Gambler ana;
+    ana.Play("2C 5D 9H JS KD 3C 4D 8H TS");
+    ana.Until(FPK_BETTING);
+    ana.Tap("deal");
+    ana.Back();
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
+}
+
 TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterIt) {
     Gambler ana(R"("feverMinBet": 100, "feverGames": 2)");
     ana.Tap("auto");

@@ -73,7 +73,7 @@ private:
     void InitGameObject() override;
     void ProcessCommnad() override;
     void StepGame() override;
-    bool IsInRound() const override { return m_DSState >= DS_KEEP_BET; }
+    bool IsInRound() const override { return m_DSState.Latest() >= DS_KEEP_BET; }  // from the tap that sends the bet
     void OnRoomLeft() override;
     void OnInitMissionLayer();
     void OnClickContest();

@@ -225,6 +225,9 @@ void Game::OnJoinFailed(int result) {
     OnLeft(0);
 }
 
+// The bet may be on its way while the last cards still fold.
+bool Game::IsInRound() const { return m_state >= FPK_WAIT_DEAL || m_playMenu->GetStep() == PlayMenu::DealSent; }
+
 void Game::JudgeLeave() {
     const bool keepsMachine = m_betTimes > kDealsWithoutReservation || m_reserveArcadeNo != 0;
     const bool isOpen = m_state >= FPK_WAIT_START;

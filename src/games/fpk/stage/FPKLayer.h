@@ -93,7 +93,7 @@ private:
     void OnRankClick();
     void OnNotEnoughMoney();
     void OnJoinFailed(int result) override;
-    bool IsInRound() const override { return m_state >= FPK_WAIT_DEAL; }
+    bool IsInRound() const override;
     void JudgeLeave() override;
     void OnReserveArcade(const FPK_ARCADE_ACK& ack);
     void Destroy() override;

@@ -15,7 +15,7 @@ constexpr int kBotStaysRounds = 8;  // on average
 
 // Milliseconds. The client bets by itself after 6 s, shows the cards for 19, and goes on by itself after 3.5.
 constexpr std::uint64_t kBeforeRound = 1500, kAnswerTime = 10000, kBetTime = 12000, kShowTime = 40000;
-constexpr std::uint64_t kBeforeCards = 2000;  // a banker's client ignores a result that comes sooner after the room info
+constexpr std::uint64_t kBeforeCards = 2000;  // the last bet is seen
 constexpr std::uint64_t kBannerTime = 2500;   // the client answers when its banner comes up, and drops that at the end of the round
 constexpr std::pair kBotsPause{1500, 4000};
 

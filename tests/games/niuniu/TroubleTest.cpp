@@ -106,6 +106,18 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
+TEST(BullBullTrouble, ABankerWhoseLinkHasStalledSeesTheRoundsEndAndGoesOn) {
+    AtTable ana;
+    ana.Open();
+    ana.platform.FaultGame({.kind = GameFault::Delay, .game = "NiuNiu", .command = NIU_NIU_G2U_ROOM_INFO, .value = 12000});
+    ana.Tap("asBanker");
+    ana.Until(NIU_NIU_GAME_RESULT);
+    ana.UntilShown("hand0");
+    ana.Picture("g0 a late round");
+    ana.Tap("continue");
+    ana.Until(NIU_NIU_WAIT_BET);
+}
+
 TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     AtTable ana;
     ana.Open();

@@ -119,7 +119,7 @@ void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
 }
 
 void NiuNiuLayer::OnGameResult(const GameResult& result) {
-    if (State() != NIU_NIU_WAIT_RESULT) return;
+    if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;  // after a stalled link it comes together with the room info
     const WinLostInfo* own = result.Of(Own().seat);
     if (!own || !result.Banker()) return WriteWarning("OnGameResult : dropped, it lacks the own seat or a banker");
     m_gameInfo->ClearState();

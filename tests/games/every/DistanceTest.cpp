@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "net/link/LinkCommands.h"
-#include "practice/Hub.h"
 #include "practice/wire/Lag.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Runs.h"
@@ -121,7 +120,6 @@ TEST_P(AtADistance, AnAnswerThatNeverComesHoldsNobody) {
             out.take(player);
             ASSERT_NO_THROW(GoHome());
             player.platform.ClearFaults();
-            player.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").LeaveAll(); });  // it has noticed by itself
             StayAt({"cell31", "room0"}, "playStage");
             StayAt({"cell17", "cell8"}, "slotBack");
         }

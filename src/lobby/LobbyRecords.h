@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "app/names/LobbyLayerType.h"
 #include "core/records/Fields.h"
-#include "lobby/LobbyLayerType.h"
 #include "models/PokerServiceType.h"
 #include "net/PlatformEnums.h"
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/gateway/UserApplication.h"
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/LockStep.h"

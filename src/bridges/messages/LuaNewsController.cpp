@@ -1,7 +1,7 @@
 #include "bridges/messages/LuaNewsController.h"
 
+#include "app/names/LobbyLayerType.h"
 #include "core/trace/Trace.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/news/NewsController.h"
 #include "script/LuaFields.h"
 

@@ -1,8 +1,8 @@
 #include "bridges/messages/LuaNewsTableView.h"
 
+#include "app/names/LobbyLayerType.h"
 #include "app/settings/UserPreferences.h"
 #include "engine/tree/ClippingNode.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/news/NewsCell.h"
 #include "lobby/news/NewsController.h"
 #include "script/LuaBridges.h"

@@ -5,8 +5,8 @@
 
 #include "app/device/WebCorss.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "core/text/Unicode.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/contests/ContestCell.h"
 #include "lobby/contests/ContestPlayPanel.h"
 #include "lobby/contests/ContestRankPanel.h"

@@ -1,7 +1,7 @@
 #include "lobby/finance/FinanceLayer.h"
 
 #include "app/names/LobbyEvents.h"
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/finance/ClaimPage.h"
 #include "lobby/finance/ComposePage.h"
 #include "lobby/finance/TreasurePage.h"

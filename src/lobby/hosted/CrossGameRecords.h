@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "app/gateway/GameClientId.h"
+#include "app/names/LobbyLayerType.h"
 #include "core/records/Fields.h"
-#include "lobby/LobbyLayerType.h"
 
 // What the script "CrossGame" tells of the games of this lobby.
 namespace PvMobile {

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/gateway/GameClientId.h"
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/hosted/ICommandMgr.h"
 #include "net/records/ThemeInfo.h"
 #include "script/commands/LuaCommandModel.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/names/LobbyLayerType.h"
 #include "core/guarded/ConcurrentSequence.h"
-#include "lobby/LobbyLayerType.h"
 #include "models/base/PokerServiceModel.h"
 #include "script/commands/LuaCommandModel.h"
 

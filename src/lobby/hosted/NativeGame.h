@@ -2,7 +2,7 @@
 #include <memory>
 #include <span>
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/hosted/ICommandMgr.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/stage/LobbyPages.h"

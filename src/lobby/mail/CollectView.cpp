@@ -2,11 +2,11 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/pages/MemberSite.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"

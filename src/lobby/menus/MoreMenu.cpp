@@ -1,11 +1,11 @@
 #include "lobby/menus/MoreMenu.h"
 
+#include "app/names/LobbyLayerType.h"
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/widgets/Widget.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/menus/AttentionMark.h"
 #include "lobby/menus/Bars.h"
 #include "lobby/menus/MoreMenuCell.h"

@@ -1,10 +1,10 @@
 #include "lobby/missions/MissionLayer.h"
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "core/trace/Trace.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/LookItem.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/missions/ActivityMenu.h"
 #include "lobby/missions/boxes/BoxMissionDetailPanel.h"
 #include "lobby/missions/boxes/BoxMissionPanel.h"

@@ -2,7 +2,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/missions/DepositMissionPanel.h"
 #include "lobby/missions/boxes/BoxMissionPanel.h"
 #include "lobby/missions/tasks/PrizeActivityPanelV2.h"

@@ -1,6 +1,7 @@
 #include "lobby/news/NewsLayer.h"
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/UserPreferences.h"
 #include "app/social/GoogleAnalyticsCross.h"
@@ -10,7 +11,6 @@
 #include "engine/system/Files.h"
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/news/NewsButtons.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"

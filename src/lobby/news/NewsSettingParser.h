@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/news/NewsPageEntry.h"
 
 namespace Velkor {

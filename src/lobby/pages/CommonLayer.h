@@ -2,7 +2,7 @@
 #include <functional>
 #include <map>
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/pages/CommonLayerTab.h"
 #include "lobby/pages/WebPage.h"
 #include "ui/layers/SwitchLayer.h"

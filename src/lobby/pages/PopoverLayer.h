@@ -1,6 +1,6 @@
 #pragma once
+#include "app/names/LobbyLayerType.h"
 #include "engine/tree/Node.h"
-#include "lobby/LobbyLayerType.h"
 
 namespace PvMobile {
 

@@ -1,6 +1,6 @@
 #include "lobby/pages/RecordView.h"
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/pages/LayerFacade.h"
 #include "ui/View.h"
 #include "ui/layers/MaskLayer.h"

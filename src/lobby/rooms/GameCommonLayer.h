@@ -1,6 +1,6 @@
 #pragma once
+#include "app/names/LobbyLayerType.h"
 #include "core/time/TimedBool.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/rooms/CommonThemeCell.h"
 #include "lobby/rooms/GameOptionCell.h"
 #include "ui/layers/SwitchLayerLua.h"

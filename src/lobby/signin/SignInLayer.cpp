@@ -2,11 +2,11 @@
 
 #include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/pages/CommonLayerTab.h"
 #include "lobby/prizes/RewardNotice.h"
 #include "lobby/signin/SignInTableLayer.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "app/names/LobbyLayerType.h"
 #include "core/text/Format.h"
-#include "lobby/LobbyLayerType.h"
 #include "models/chance/PokerSlotModel.h"
 #include "ui/layers/MaskLayer.h"
 #include "ui/motion/SheetLoan.h"

@@ -4,6 +4,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "app/names/SharedNames.h"
 #include "app/social/GoogleAnalyticsCross.h"
 #include "bridges/messages/LuaRankingPanelV2.h"
@@ -11,7 +12,6 @@
 #include "core/time/TickClock.h"
 #include "engine/Loop.h"
 #include "engine/input/Input.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/missions/MissionLayer.h"
 #include "lobby/notices/AnnounceFinished.h"

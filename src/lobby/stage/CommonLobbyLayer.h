@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "app/names/LobbyLayerType.h"
 #include "engine/tree/Node.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/stage/CommonStageMenuEntryV2.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 
 /// What the device counts of an account's day.
 namespace PvMobile::DailyCounts {

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 
 namespace PvMobile {
 

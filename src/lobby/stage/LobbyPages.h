@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 #include "lobby/stage/CommonStageMenuEntryV2.h"
 
 namespace PvMobile {

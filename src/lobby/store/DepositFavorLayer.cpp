@@ -1,10 +1,10 @@
 #include "lobby/store/DepositFavorLayer.h"
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/FavorTime.h"
 #include "models/PokerServiceManager.h"

@@ -1,12 +1,12 @@
 #include "lobby/store/DepositView.h"
 
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "app/settings/UserPreferences.h"
 #include "app/store/StoreBridge.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/DepositCell.h"
 #include "ui/Sounds.h"

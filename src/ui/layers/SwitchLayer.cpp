@@ -19,7 +19,6 @@ using LobbyEvent::kEnterScreen, LobbyEvent::kOutScreen, LobbyEvent::kKeyBackClic
 
 namespace {
 
-constexpr LOBBY_LAYER_TYPE kMain{0}, kSystem{13};
 constexpr float kSlideTime = 0.3f;
 constexpr float kOffScreen = 1280;
 
@@ -129,8 +128,8 @@ void SwitchLayer::OnEventOutScreen(Node* layer) {
 void SwitchLayer::KeyBackClicked(engine::Object*) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (boxes.IsShowMsgBox()) return;
-    if (m_selfType == kSystem) return Events::Send(LobbyEvent::kSwitchLayer, this);
-    if (m_selfType == kMain)
+    if (m_selfType == LOBBY_LAYER_SYSTEM) return Events::Send(LobbyEvent::kSwitchLayer, this);
+    if (m_selfType == LOBBY_LAYER_MAIN)
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
     else
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});

@@ -1,14 +1,13 @@
 #pragma once
 #include <string>
 
+#include "app/names/LobbyLayerType.h"
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
 
 class MaskLayer;
 
 namespace PvMobile {
-
-enum LOBBY_LAYER_TYPE : std::int32_t;  // lobby/LobbyLayerType.h
 
 /// Base of the full-screen pages that the lobby switches between: slides in and out, and answers the back key.
 /// The ends of its slides are events: its name + "EVENT_ENTER_SCREEN" or "EVENT_OUT_SCREEN", with the layer as `Node*`.

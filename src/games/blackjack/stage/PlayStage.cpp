@@ -2,6 +2,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "bridges/messages/LuaRankingPanelV2.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
@@ -14,7 +15,6 @@
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Scenes.h"
 #include "games/table/views/TableFrame.h"
-#include "lobby/LobbyLayerType.h"
 #include "lobby/notices/ActivityMessageView.h"
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/BroadcastView.h"

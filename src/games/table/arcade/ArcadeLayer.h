@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
+#include "app/names/LobbyLayerType.h"
 #include "games/table/arcade/ArcadeManager.h"
 #include "games/table/views/Idioms.h"
-#include "lobby/LobbyLayerType.h"
 #include "ui/layers/SwitchLayerLua.h"
 
 namespace Pv2 {

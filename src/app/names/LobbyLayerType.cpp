@@ -1,4 +1,4 @@
-#include "lobby/LobbyLayerType.h"
+#include "app/names/LobbyLayerType.h"
 
 #include "core/text/Format.h"
 

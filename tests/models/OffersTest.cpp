@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "login/verify/VerifyBonusLayer.h"
+#include "lobby/gifts/VerifyBonusLayer.h"
 #include "models/offers/DiamondVIPModel.h"
 #include "models/offers/GodsendModel.h"
 #include "models/offers/RatingPrizeModel.h"

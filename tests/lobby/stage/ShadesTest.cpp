@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
+#include "lobby/gifts/VerifyBonusLayer.h"
 #include "lobby/store/CollapseView.h"
-#include "login/verify/VerifyBonusLayer.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/Boxes.h"
 

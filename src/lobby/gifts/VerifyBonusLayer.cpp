@@ -1,4 +1,4 @@
-#include "login/verify/VerifyBonusLayer.h"
+#include "lobby/gifts/VerifyBonusLayer.h"
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"

@@ -1,15 +1,15 @@
 #include <gmock/gmock.h>
 
-#include "LoginWorld.h"
 #include "app/gateway/NetNotify.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "engine/Events.h"
 #include "engine/widgets/BitmapTextWidget.h"
-#include "login/verify/VerifyBonusLayer.h"
+#include "lobby/gifts/VerifyBonusLayer.h"
 #include "net/records/PrizeCode.h"
 #include "practice/Hub.h"
-#include "support/Resources.h"
+#include "tests/login/LoginWorld.h"
+#include "tests/support/Resources.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
+#include "app/settings/GuestAccounts.h"
 #include "engine/Events.h"
 #include "engine/widgets/TextWidget.h"
 #include "engine/widgets/Widget.h"
@@ -18,10 +19,10 @@ TEST(SelectGuest, ShowsEachProductsGuestAndRemembersTheChoice) {
     HostAnswers host;
     Headless app;
     Resources resources;
-    SelectGuest::SaveGuestAccountData("nobody", "nobody");  // nothing has been chosen yet
+    SaveGuestAccountData("nobody", "nobody");  // nothing has been chosen yet
     KeyValueStore::SetText("SelectGuestAccount", "Mj");
-    SelectGuest::SaveGuestAccountData("mahjong1", "阿麻");
-    SelectGuest::SaveGuestAccountData("mahjong2", "阿麻");
+    SaveGuestAccountData("mahjong1", "阿麻");
+    SaveGuestAccountData("mahjong2", "阿麻");
     KeyValueStore::SetText("SelectGuestAccount", "Ruv2");
 
     SelectGuest& picker = app.Add(SelectGuest::Create());
@@ -35,7 +36,7 @@ TEST(SelectGuest, ShowsEachProductsGuestAndRemembersTheChoice) {
     EXPECT_FALSE(picker.IsVisible());
     picker.Show();
     EXPECT_THAT(shown(), ElementsAre("mahjong2", "阿麻", "", ""));
-    SelectGuest::SaveGuestAccountData("big2", "阿大");
+    SaveGuestAccountData("big2", "阿大");
     picker.Show();
     EXPECT_THAT(shown(), ElementsAre("mahjong2", "阿麻", "big2", "阿大"));
 

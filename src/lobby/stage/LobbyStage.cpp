@@ -8,6 +8,7 @@
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
+#include "app/settings/GuestAccounts.h"
 #include "app/settings/UserPreferences.h"
 #include "app/text/MultiLanguage.h"
 #include "core/text/Format.h"
@@ -21,7 +22,6 @@
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "lobby/stage/ConnectTip.h"
-#include "login/guest/SelectGuest.h"
 #include "models/PokerServiceManager.h"
 #include "models/chance/RefillWheelModel.h"
 #include "models/offers/RatingPrizeModel.h"
@@ -181,7 +181,7 @@ void LobbyStage::OnMenuShown() {
     // Later the player may have to choose between guests.
     if (const UserPreferences& preferences = *UserPreferences::Instance();
         ComesFrom(STAGE_LOGIN) && preferences.GetKeyAndValue("LoginMode") == "AP")
-        SelectGuest::SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
+        SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
     m_telecomMember.Check(User().GetUserName());
     CreateConnectTip();
     m_state = LobbyState::Ready;

@@ -1,11 +1,8 @@
 #include "login/guest/SelectGuest.h"
 
-#include <json/value.h>
-
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
-#include "core/files/Json.h"
-#include "core/trace/Trace.h"
+#include "app/settings/GuestAccounts.h"
 #include "engine/Events.h"
 #include "engine/system/Files.h"
 #include "ui/layers/LoadingView.h"
@@ -13,21 +10,9 @@
 #include "ui/motion/AnimationCreater.h"
 
 namespace PvMobile {
-
-using engine::KeyValueStore;
-
 namespace {
 
 constexpr char kMahjong[] = "Mj", kBigTwo[] = "Ruv2";
-constexpr const char* kChoiceKey = GuestAccountKey("SelectGuestAccount");
-constexpr const char* kDataKey = GuestAccountKey("GuestAccountData");
-
-Json::Value LoadData() {
-    Json::Value data(Json::objectValue), stored;
-    const std::string text = KeyValueStore::GetText(kDataKey);
-    if (!text.empty() && Velkor::ParseJson(text, stored) && stored.isObject()) data = stored;
-    return data;
-}
 
 }
 
@@ -63,7 +48,7 @@ void SelectGuest::Hide() {
 void SelectGuest::SetButtonData(const char* button, const char* product) {
     engine::Node* node = Find(button);
     if (!node) return;
-    const Account data = GetGuestAccountData(product);
+    const GuestAccount data = GetGuestAccountData(product);
     WriteText(*node, "Account", data.account);
     WriteText(*node, "Nickname", data.nickname);
 }
@@ -72,28 +57,13 @@ void SelectGuest::Choose(void (GuestRequest::*login)(), const char* product) {
     if (GuestRequest* request = m_request) (request->*login)();
     Hide();
     LoadingView::Instance()->AlphaLoading();  // the login stage hides it
-    KeyValueStore::SetText(kChoiceKey, product);
-    KeyValueStore::Flush();
+    engine::KeyValueStore::SetText(GuestAccountKey("SelectGuestAccount"), product);
+    engine::KeyValueStore::Flush();
 }
 
 void SelectGuest::OnCloseClick() {
     Hide();
     engine::Events::Send(PvMobile::LobbyEvent::kResetLoginState);
-}
-
-void SelectGuest::SaveGuestAccountData(const std::string& account, const std::string& nickname) {
-    Json::Value data = LoadData();
-    Json::Value& entry = data[KeyValueStore::GetText(kChoiceKey)] = Json::Value(Json::objectValue);
-    entry["Account"] = account;
-    entry["Nickname"] = nickname;
-    KeyValueStore::SetText(kDataKey, Velkor::StyledJsonText(data));
-    KeyValueStore::Flush();
-}
-
-SelectGuest::Account SelectGuest::GetGuestAccountData(const std::string& product) {
-    const Json::Value data = LoadData()[product];
-    const auto text = [&](const char* name) { return data.isObject() && data[name].isString() ? data[name].asString() : std::string(); };
-    return {text("Account"), text("Nickname")};
 }
 
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "login/guest/GuestRequest.h"
 #include "ui/layers/MaskLayer.h"
 
@@ -16,13 +14,6 @@ public:
     virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // that goes on with the choice
     void Show();
     void Hide();
-
-    /// What a product's guest is called.
-    struct Account {
-        std::string account, nickname;
-    };
-    static void SaveGuestAccountData(const std::string& account, const std::string& nickname);  // of the product chosen last
-    static Account GetGuestAccountData(const std::string& product);                             // "Mj", "Ruv2"; empty when unknown
 
 private:
     void Choose(void (GuestRequest::*login)(), const char* product);

@@ -6,12 +6,12 @@
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/menus/Bars.h"
 #include "lobby/pages/WebPage.h"
 #include "models/PokerCommon.h"
+#include "models/player/GameRecord.h"
 #include "models/wire/player/PokerPlayerData.h"
 #include "net/records/UserRecords.h"
 #include "script/LuaConnecter.h"
@@ -53,7 +53,7 @@ std::string PageAddress(NewsController::WebType page, const std::string& code) {
 
 ScriptValue StarTenRecordData() {
     std::vector<ScriptValue> games;
-    for (const LumoMJ::GameRecord& game : LumoMJ::StoredGameRecords(User().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
+    for (const GameRecord& game : StoredGameRecords(User().GetAccountId()).gameRecords) games.push_back(ToLuaTable(game));
     return ScriptValue::NewArray(games, kFirstKey);
 }
 

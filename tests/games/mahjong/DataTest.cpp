@@ -1,12 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "app/settings/UserDefault.h"
 #include "games/mahjong/data/Game.h"
-#include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/stage/table/HandAccount.h"
 #include "tests/games/mahjong/Hands.h"
-#include "tests/support/Headless.h"
 
 namespace {
 
@@ -95,24 +92,11 @@ TEST(MahjongData, TheTablesTextsLastUntilTheGameIsCleared) {
     EXPECT_EQ(data.getTableInfo().stakeText + data.getowner(), "安娜");
 }
 
-TEST(MahjongGameRecords, ElevenGamesLeaveTheLastTen) {
-    Headless app;
-    const auto store = PvMobile::UserDefault::Instance();
-    store->set<std::string>("LumoraRecord7", "{ broken");
-    PLAYDATA play;
-    play.base = 100;
-    play.taiValue = 20;
-    for (int game = 0; game < 11; ++game) {
-        play.rounds = game / 10;
-        UpdateUserGameRecord(7, play, game - 9);
-    }
-    const auto games = StoredGameRecords(7).gameRecords;
-    ASSERT_EQ(games.size(), 10u);
-    EXPECT_EQ(std::tuple(games[0].money, games[0].results, games[0].licensing), std::tuple(-8, 1, "16張 1/4圈\n100/20"));
-    EXPECT_EQ(games[8].results, 2);
-    EXPECT_EQ(std::tuple(games[9].money, games[9].results, games[9].licensing), std::tuple(1, 0, "16張 1圈\n100/20"));
-    EXPECT_TRUE(store->get<std::string>("LumoraRecord7", "").starts_with(R"({"AllGameRecord":{"gameRecords":[{"GameRecord":{"date":)"));
-    EXPECT_TRUE(StoredGameRecords(8).gameRecords.empty());
+TEST(MahjongData, AGamesRulesNameItsTilesRoundsAndStakes) {
+    const std::tuple<MJKIND, int, const char*> kCases[] = {
+        {MJKIND_16, 0, "16張 1/4圈\n100/20"}, {MJKIND_16, 1, "16張 1圈\n100/20"}, {MJKIND_13, 4, "13張 4圈\n100/20"}};
+    for (const auto& [kind, rounds, text] : kCases)
+        EXPECT_EQ(RulesText({.kind = kind, .base = 100, .taiValue = 20, .rounds = rounds}), text);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "games/mahjong/data/TableInfo.h"
 
 #include "core/text/Format.h"
+#include "games/mahjong/data/PlayData.h"
 #include "games/mahjong/data/Resources.h"
 
 namespace LumoMJ {
@@ -31,5 +32,11 @@ void TableInfo::setWind(std::uint8_t round, std::uint8_t hand) {
 }
 
 void TableInfo::clear() { *this = {}; }
+
+std::string RulesText(const PLAYDATA& play) {
+    const std::string tiles = play.kind == MJKIND_16 ? "16張 " : "13張 ";
+    return tiles + (play.rounds > 0 ? Sprintf("%d圈\n%d/%d", play.rounds, play.base, play.taiValue)
+                                    : Sprintf("1/4圈\n%d/%d", play.base, play.taiValue));
+}
 
 }

@@ -4,6 +4,8 @@
 
 namespace LumoMJ {
 
+struct PLAYDATA;
+
 /// The texts that describe a table to its players.
 struct TableInfo {
     TableInfo() = default;
@@ -31,5 +33,8 @@ struct TableInfo {
     std::uint8_t rounds = 0;
     std::wstring serverTitle;
 };
+
+/// The rules of the running game, as the list of the player's last games shows them.
+std::string RulesText(const PLAYDATA& play);
 
 }

@@ -1,12 +1,12 @@
 #include "bridges/LuaPlayerInfo.h"
 #include "core/records/SharedBufferChunk.h"
-#include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/rules/tai/TaiTable.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/gifts/RatingPrizeLayer.h"
 #include "lobby/stage/LobbyStage.h"
 #include "models/PokerServiceManager.h"
+#include "models/player/GameRecord.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/Runs.h"
 #include "tests/support/TraceLines.h"
@@ -80,7 +80,7 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
     EXPECT_GT(ana.Money(), 100000u);
     EXPECT_EQ(ana.Money(), ana.platform.Money("ana"));
-    EXPECT_EQ(StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
+    EXPECT_EQ(PvMobile::StoredGameRecords(ana.user.GetAccountId()).gameRecords.size(), 2u);
     ana.Until("her new career", [] { return PvMobile::LuaPlayerInfo::GetInstance()->MahjongRecord()->winBySelf == 2; });
     ana.Until("the notice of the task that she finished at the table", [&] { return ana.Shows("今天玩2局"); });
 

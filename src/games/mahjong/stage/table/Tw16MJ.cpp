@@ -2,7 +2,6 @@
 
 #include "core/trace/Trace.h"
 #include "engine/motion/Action.h"
-#include "games/mahjong/data/GameRecord.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/room/CommandMgr.h"
@@ -26,6 +25,7 @@
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/table/views/TableFrame.h"
 #include "lobby/notices/BroadcastView.h"
+#include "models/player/GameRecord.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -386,7 +386,7 @@ void Tw16MJ::OnResultShown() {
 
 void Tw16MJ::State_FinalResult() {
     LoadResource(RES_FINAL_RESULT);
-    UpdateUserGameRecord(GameID, *gp, OwnPlayer().moneyResult);
+    PvMobile::UpdateUserGameRecord(GameID, RulesText(*gp), OwnPlayer().moneyResult);
     WriteInfo("PS_FINAL_RESULT");
     StateProcessObj::Start<PROCESS_FINAL_RESULT>(*this);
 }

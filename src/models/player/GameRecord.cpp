@@ -1,4 +1,4 @@
-#include "games/mahjong/data/GameRecord.h"
+#include "models/player/GameRecord.h"
 
 #include <json/value.h>
 
@@ -8,24 +8,16 @@
 #include "core/records/Fields.h"
 #include "core/time/DateTime.h"
 #include "core/trace/Trace.h"
-#include "games/mahjong/data/PlayData.h"
 
-namespace LumoMJ {
+namespace PvMobile {
 namespace {
 
 using lumomj::JsonValue;
-using PvMobile::UserDefault;
 using Velkor::Sprintf;
 
 constexpr std::size_t kKeptGames = 10;
 
 std::string StoreKey(std::uint32_t accountId) { return Sprintf("LumoraRecord%d", accountId); }
-
-std::string RulesText(const PLAYDATA& play) {
-    const std::string tiles = play.kind == MJKIND_16 ? "16張 " : "13張 ";
-    return tiles + (play.rounds > 0 ? Sprintf("%d圈\n%d/%d", play.rounds, play.base, play.taiValue)
-                                    : Sprintf("1/4圈\n%d/%d", play.base, play.taiValue));
-}
 
 }
 
@@ -73,12 +65,12 @@ AllGameRecord StoredGameRecords(std::uint32_t accountId) {
     return all;
 }
 
-void UpdateUserGameRecord(std::uint32_t accountId, const PLAYDATA& play, int money) {
+void UpdateUserGameRecord(std::uint32_t accountId, const std::string& licensing, int money) {
     const auto now = Velkor::DateTime::Now();
     AllGameRecord all = StoredGameRecords(accountId);
     auto& games = all.gameRecords;
     games.push_back({.date = Sprintf("%4d/%02d/%02d\n%02d:%02d", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()),
-                     .licensing = RulesText(play),
+                     .licensing = licensing,
                      .results = money > 0   ? GameRecord::Win
                                 : money < 0 ? GameRecord::Loss
                                             : GameRecord::Draw,

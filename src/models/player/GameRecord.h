@@ -10,11 +10,9 @@ namespace Velkor {
 class FieldVisitor;
 }
 
-namespace LumoMJ {
+namespace PvMobile {
 
-struct PLAYDATA;
-
-/// A finished game, as the player's information lists it.
+/// A finished mahjong game, as the player's information lists it.
 struct GameRecord {
     enum Result { Win, Loss, Draw };
 
@@ -28,7 +26,7 @@ struct GameRecord {
     void Fields(Velkor::FieldVisitor& v);  // for scripts
 };
 
-/// The last ten games of an account, newest last.
+/// The last ten games of an account, newest last. This device keeps them.
 struct AllGameRecord {
     std::vector<GameRecord> gameRecords;
 
@@ -38,7 +36,7 @@ struct AllGameRecord {
 };
 
 AllGameRecord StoredGameRecords(std::uint32_t accountId);
-/// Adds the game that has just ended with this result for the player.
-void UpdateUserGameRecord(std::uint32_t accountId, const PLAYDATA& play, int money);
+/// Adds the game that has just ended, with the table's rules and what it brought the player.
+void UpdateUserGameRecord(std::uint32_t accountId, const std::string& licensing, int money);
 
 }

@@ -4,7 +4,7 @@
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "engine/Loop.h"
-#include "games/table/views/SeatAvatar.h"
+#include "lobby/avatar/FramedAvatar.h"
 #include "lobby/contests/ContestRows.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "models/PokerServiceManager.h"
@@ -45,7 +45,7 @@ const ui::Rows kRow{kFolder, {
 // clang-format on
 
 engine::Node* MakeAvatar(std::uint32_t accountId, std::size_t position, float scale) {
-    auto* avatar = Table::SeatAvatar::Create();
+    auto* avatar = FramedAvatar::Create();
     avatar->SetScale(scale);
     if (accountId != 0) {
         std::uint32_t avatarId = 0;

@@ -35,7 +35,7 @@ void PlayerInfo::AddPlayerInfo(const std::vector<GamePlayerInfo>& players) {
         seat.view.ShowPlayer(player);
         newcomers.push_back(player.accountId);
     }
-    if (!newcomers.empty()) Table::SeatAvatar::RequestAvatarIds(newcomers);
+    if (!newcomers.empty()) PvMobile::FramedAvatar::RequestAvatarIds(newcomers);
 }
 
 void PlayerInfo::RemovePlayerInfo(int seat) {

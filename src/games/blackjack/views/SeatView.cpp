@@ -65,7 +65,7 @@ void SeatView::Attach(Node& table, int seat) {
     m_parts.Build(*m_panel, kPanel);
     m_parts.Hide("Wait");
     Node& background = m_parts.Node("Background");
-    m_avatar = Table::SeatAvatar::Create();
+    m_avatar = FramedAvatar::Create();
     m_avatar->SetScale(0.6f);
     m_avatar->SetPosition(DisplayFix::Center(&background));
     background.AddChild(m_avatar);

@@ -1,7 +1,7 @@
 #pragma once
 #include "games/blackjack/rules/SeatMoney.h"
 #include "games/blackjack/wire/Records.h"
-#include "games/table/views/SeatAvatar.h"
+#include "lobby/avatar/FramedAvatar.h"
 #include "ui/View.h"
 
 namespace BlackJack {
@@ -46,7 +46,7 @@ private:
     int m_seat = 0;
     engine::Strong<engine::Node> m_table, m_panel;
     PvMobile::ui::View m_parts;  // of the panel
-    engine::Strong<Table::SeatAvatar> m_avatar;
+    engine::Strong<PvMobile::FramedAvatar> m_avatar;
     std::array<engine::Strong<engine::Node>, kHands> m_bets;
     std::array<TotalView, kHands> m_totals;
 };

@@ -75,7 +75,7 @@ void PlayStage::ReceiveSingleTableUserInfo(const tagFT_SINGLE_TABLE_PLAYER_INFO&
         m_playerMgr->SetPlayerFbId(player.id, m_commandMgr->GetFacebookId(player.nickname));
         Trace::WriteInfo("[%d]SetView index[%d] view[%d]", view, index, view);
     }
-    Table::SeatAvatar::RequestAvatarIds(m_playerMgr->AccountIds());
+    PvMobile::FramedAvatar::RequestAvatarIds(m_playerMgr->AccountIds());
     m_game.hasUsers = true;
     m_opening.OnPlayerInfo();
 }

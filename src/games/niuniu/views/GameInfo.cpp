@@ -65,7 +65,7 @@ bool GameInfo::Init(std::shared_ptr<Pv2::IUserClient> userClient, Node* host) {
 
 void GameInfo::InitAvatar() {
     for (Seat& seat : m_seats) {
-        seat.avatar = Table::SeatAvatar::Create();
+        seat.avatar = FramedAvatar::Create();
         seat.avatar->SetScale(kAvatarScale);
         ui::View view;
         view.Build(*seat.avatar, kName);
@@ -110,7 +110,7 @@ void GameInfo::OnRoomInfo(const RoomInfo& room) {
         if (player.seat == m_ownSeat || player.state == GamePlayerInfo::kInRound) SeatPlayer(player);
         if (player.isBanker) m_bankerSeat = Relative(player.seat);
     }
-    Table::SeatAvatar::RequestAvatarIds(accountIds);
+    FramedAvatar::RequestAvatarIds(accountIds);
     OpenRound();
 }
 

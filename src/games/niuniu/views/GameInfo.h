@@ -4,7 +4,7 @@
 #include "games/niuniu/views/Places.h"
 #include "games/niuniu/views/ResultPanel.h"
 #include "games/niuniu/views/StatusView.h"
-#include "games/table/views/SeatAvatar.h"
+#include "lobby/avatar/FramedAvatar.h"
 
 namespace Pv2 {
 class IUserClient;
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Seat {
-        engine::Strong<Table::SeatAvatar> avatar;
+        engine::Strong<PvMobile::FramedAvatar> avatar;
         engine::Strong<engine::Label> name;
         engine::Strong<engine::Node> chips;
         engine::Strong<engine::Node> amount;  // the bet's plate, then the money won or lost

@@ -181,7 +181,7 @@ bool PlayStage::StateInitial() {
         titles->SetPassCommandHandler(GameClientOfTable());
         titles->RequestTitleList(ids);
     }
-    Table::SeatAvatar::RequestAvatarIds(ids);
+    FramedAvatar::RequestAvatarIds(ids);
     return true;
 }
 

@@ -33,7 +33,7 @@ bool SeatLayer::Init(const SeatLook& look) {
     m_dimLayer = ColourLayer::Create({0, 0, 0, 0});
     AddChild(m_dimLayer, -1);
     for (int seat = 0; seat < kSeats; ++seat) {
-        m_avatars[seat] = SeatAvatar::Create();
+        m_avatars[seat] = PvMobile::FramedAvatar::Create();
         AddChild(m_avatars[seat], look.avatarZ, "avatar" + std::to_string(seat));
         SetPlayingPosition(seat);
     }

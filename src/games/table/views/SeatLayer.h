@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/tree/Layer.h"
-#include "games/table/views/SeatAvatar.h"
 #include "games/table/views/SeatMarks.h"
 #include "games/table/wire/Records.h"
+#include "lobby/avatar/FramedAvatar.h"
 
 namespace Table {
 
@@ -23,7 +23,7 @@ public:
     using Layer::Init;
     bool Init(const SeatLook& look);
 
-    SeatAvatar& Avatar(int seat) const { return *m_avatars.at(seat); }
+    PvMobile::FramedAvatar& Avatar(int seat) const { return *m_avatars.at(seat); }
     SeatMarks& Marks() { return m_marks; }
 
     void SetPlayingPosition(int seat);
@@ -48,7 +48,7 @@ protected:
 
 private:
     SeatLook m_look{};
-    std::array<engine::Strong<SeatAvatar>, kSeats> m_avatars;
+    std::array<engine::Strong<PvMobile::FramedAvatar>, kSeats> m_avatars;
     SeatMarks m_marks;
     engine::Strong<engine::ColourLayer> m_dimLayer;
     std::vector<engine::Weak<engine::Node>> m_fading;

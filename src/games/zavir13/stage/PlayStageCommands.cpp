@@ -122,7 +122,7 @@ void PlayStage::ReceiveSingleTableUserInfo(const tagPK13_SINGLE_TABLE_PLAYER_INF
     m_playerMgr->SetPlayerData(info);
     for (const tagPK13_PLAYER_LIST_DATA& player : info.players)
         m_playerMgr->SetPlayerFbId(player.id, m_commandMgr->GetFacebookId(player.nickname));
-    Table::SeatAvatar::RequestAvatarIds(m_playerMgr->AccountIds());
+    PvMobile::FramedAvatar::RequestAvatarIds(m_playerMgr->AccountIds());
     m_profileMgr->Initialize();
     m_game.receivedPlayerInfo = true;
     m_opening.OnPlayerInfo();

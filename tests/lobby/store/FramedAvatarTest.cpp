@@ -1,4 +1,4 @@
-#include "games/table/views/SeatAvatar.h"
+#include "lobby/avatar/FramedAvatar.h"
 
 #include <gmock/gmock.h>
 
@@ -6,15 +6,15 @@
 #include "engine/pictures/Texture.h"
 #include "tests/support/InLobby.h"
 
-namespace Table {
+namespace PvMobile {
 namespace {
 
 using namespace std::chrono_literals;
 
-TEST(SeatAvatar, ShowsWhatTheAccountThatSitsThereHasChosen) {
+TEST(FramedAvatar, ShowsWhatItsAccountHasChosen) {
     constexpr std::uint32_t kGone = 900001, kHere = 900002, kReadyMade = 3, kSocial = 127;
     InLobby player;
-    SeatAvatar& avatar = player.app.Add(SeatAvatar::Create(), 100000);
+    FramedAvatar& avatar = player.app.Add(FramedAvatar::Create(), 100000);
     avatar.SetPosition(568, 320);
     const auto shown = [&] { return engine::Strong<engine::Texture>(avatar.Picture().GetTexture()); };
 

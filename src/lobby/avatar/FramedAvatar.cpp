@@ -1,4 +1,4 @@
-#include "games/table/views/SeatAvatar.h"
+#include "lobby/avatar/FramedAvatar.h"
 
 #include <algorithm>
 
@@ -12,10 +12,9 @@
 #include "models/PokerServiceManager.h"
 #include "ui/layout/DisplayFix.h"
 
-namespace Table {
+namespace PvMobile {
 
 using namespace engine;
-using namespace PvMobile;
 
 namespace {
 
@@ -30,10 +29,10 @@ std::shared_ptr<Pv2::AvatarChangerModel> Model() { return Pv2::PokerServiceManag
 
 }
 
-SeatAvatar::SeatAvatar() = default;
-SeatAvatar::~SeatAvatar() = default;
+FramedAvatar::FramedAvatar() = default;
+FramedAvatar::~FramedAvatar() = default;
 
-bool SeatAvatar::Init() {
+bool FramedAvatar::Init() {
     if (!Sprite::Init(FramePicture(0))) return false;
     SetPassesOpacity(true);
     m_clip = ClippingNode::Create(Sprite::Create(FramePicture(0)));
@@ -44,16 +43,16 @@ bool SeatAvatar::Init() {
     AddChild(m_clip);
     AddChild(decoration, 1);
     ClearPlayer();
-    m_onLoaded = Events::Listen(kAvatarLoaded, {this, &SeatAvatar::OnLoadedFinishHandler});
+    m_onLoaded = Events::Listen(kAvatarLoaded, {this, &FramedAvatar::OnLoadedFinishHandler});
     if (const auto model = Model()) model->SetCallback(this);
     return true;
 }
 
-void SeatAvatar::RequestAvatarIds(const std::vector<std::uint32_t>& accountIds) {
+void FramedAvatar::RequestAvatarIds(const std::vector<std::uint32_t>& accountIds) {
     if (const auto model = Model()) model->RequestPlayersAvatarId(accountIds, false);
 }
 
-void SeatAvatar::ClearPlayer() {
+void FramedAvatar::ClearPlayer() {
     m_accountId = 0;
     m_request = 0;
     m_socialId.clear();
@@ -66,7 +65,7 @@ void SeatAvatar::ClearPlayer() {
     m_clip->AddChild(m_picture);
 }
 
-void SeatAvatar::SetPlayer(std::uint32_t accountId, std::string socialId) {
+void FramedAvatar::SetPlayer(std::uint32_t accountId, std::string socialId) {
     static int s_lastRequest = 0;
     ClearPlayer();
     m_accountId = accountId;
@@ -76,16 +75,16 @@ void SeatAvatar::SetPlayer(std::uint32_t accountId, std::string socialId) {
     ShowKnownAvatar();
 }
 
-void SeatAvatar::SetSocialId(std::string socialId) {
+void FramedAvatar::SetSocialId(std::string socialId) {
     if (std::exchange(m_socialId, std::move(socialId)) != m_socialId) ShowKnownAvatar();
 }
 
-void SeatAvatar::OnLoadedFinishHandler(int request, bool, const std::string& file) {
+void FramedAvatar::OnLoadedFinishHandler(int request, bool, const std::string& file) {
     if (request == 0 || request != m_request) return;
     if (Texture* texture = Textures::Reload(file)) m_picture->SetTexture(texture);
 }
 
-void SeatAvatar::OnRecvMultiPlayerAvatar(const std::vector<Pv2::PlayerAvatar>& avatars) {
+void FramedAvatar::OnRecvMultiPlayerAvatar(const std::vector<Pv2::PlayerAvatar>& avatars) {
     const auto own = std::ranges::find(avatars, UserApplication::sharedUserApplication()->GetAccountId(), &Pv2::PlayerAvatar::accountId);
     if (const auto model = Model(); model && own != avatars.end()) model->SetCurrentAvatarId(own->avatarId);
 
@@ -94,13 +93,13 @@ void SeatAvatar::OnRecvMultiPlayerAvatar(const std::vector<Pv2::PlayerAvatar>& a
     if (std::ranges::count(avatars, m_accountId, &Pv2::PlayerAvatar::accountId) > 0) ShowKnownAvatar();
 }
 
-void SeatAvatar::ShowKnownAvatar() {
+void FramedAvatar::ShowKnownAvatar() {
     const auto known =
         std::find_if(m_heard.rbegin(), m_heard.rend(), [this](const auto& avatar) { return avatar.accountId == m_accountId; });
     if (m_accountId != 0 && known != m_heard.rend()) ShowAvatarId(known->avatarId);
 }
 
-void SeatAvatar::ShowAvatarId(std::uint32_t avatarId) {
+void FramedAvatar::ShowAvatarId(std::uint32_t avatarId) {
     AvatarChangerSetting setting;
     if (avatarId == kSocialAvatar) {
         if (m_socialId.empty()) return;
@@ -117,6 +116,6 @@ void SeatAvatar::ShowAvatarId(std::uint32_t avatarId) {
     m_request = 0;  // the chosen picture isn't to be replaced by a late default one
 }
 
-bool SeatAvatar::IsTouched(Vec2 world) const { return Rect({}, ContentSize()).Contains(WorldToNode(world)); }
+bool FramedAvatar::IsTouched(Vec2 world) const { return Rect({}, ContentSize()).Contains(WorldToNode(world)); }
 
 }

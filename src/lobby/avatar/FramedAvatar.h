@@ -6,21 +6,19 @@
 #include "models/player/AvatarChangerModel.h"
 
 namespace PvMobile {
+
 class WebSprite;
-}
 
-namespace Table {
-
-/// A player's picture in its frame, 150 pixels square. It hears the avatar model and the loader by itself, and takes only what is meant for
-/// the account that sits here now. Its opacity passes to all that is put on it.
-class SeatAvatar : public engine::Sprite, public Pv2::AvatarChangerModelCallbacks {
+/// A player's picture in its frame, 150 pixels square: at a table, in a list. It hears the avatar model and the loader by itself, and takes
+/// only what is meant for the account that it shows now. Its opacity passes to all that is put on it.
+class FramedAvatar : public engine::Sprite, public Pv2::AvatarChangerModelCallbacks {
 public:
-    static SeatAvatar* Create() { return engine::Make<SeatAvatar>(); }
-    SeatAvatar();
-    ~SeatAvatar() override;
+    static FramedAvatar* Create() { return engine::Make<FramedAvatar>(); }
+    FramedAvatar();
+    ~FramedAvatar() override;
     bool Init() override;
 
-    /// Asks the platform which avatars these players have chosen; before or after they are seated.
+    /// Asks the platform which avatars these players have chosen; before or after they are shown.
     static void RequestAvatarIds(const std::vector<std::uint32_t>& accountIds);
 
     void SetPlayer(std::uint32_t accountId, std::string socialId = {});
@@ -29,7 +27,7 @@ public:
     void SetSocialId(std::string socialId);                  // when it comes later than the player
     void ShowAvatarId(std::uint32_t avatarId);
 
-    PvMobile::WebSprite& Picture() const { return *m_picture; }
+    WebSprite& Picture() const { return *m_picture; }
     bool IsTouched(engine::Vec2 world) const;
 
     void OnRecvMultiPlayerAvatar(const std::vector<Pv2::PlayerAvatar>& avatars) override;
@@ -39,7 +37,7 @@ private:
     void OnLoadedFinishHandler(int request, bool, const std::string& file);
 
     engine::Strong<engine::Node> m_clip;
-    engine::Strong<PvMobile::WebSprite> m_picture;
+    engine::Strong<WebSprite> m_picture;
     std::uint32_t m_accountId = 0;
     std::string m_socialId;
     int m_request = 0;                       // of the loader; 0: its answer isn't wanted

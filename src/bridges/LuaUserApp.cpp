@@ -11,11 +11,12 @@
 #include "core/time/TickClock.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "engine/system/Files.h"
 #include "engine/tree/Layer.h"
 #include "lobby/hosted/CrossGame.h"
+#include "lobby/notices/TimeOutItems.h"
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
+#include "models/StarAgent.h"
 #include "models/player/AvatarChangerModel.h"
 #include "models/player/SignInModel.h"
 #include "net/records/UserRecords.h"
@@ -27,8 +28,6 @@ namespace {
 
 using engine::ScriptValue;
 using Velkor::NarrowString;
-
-constexpr int kFirstStar = 301;
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
@@ -60,8 +59,6 @@ float GetTickSecond() {
 
 }
 
-LuaUserApp::LuaUserApp() : m_avatarId(engine::KeyValueStore::GetInt("AvatarId", kFirstStar)) {}
-
 void LuaUserApp::RegisterLua() {
     GetTickSecond();  // counts from here
     // clang-format off
@@ -84,7 +81,7 @@ void LuaUserApp::RegisterLua() {
         {"SetTreasurePic",          &LuaUserApp::SetTreasurePic},
         {"GetServerTime",           [] { return std::to_string(ServerTime::Instance()->GetTime().ToTimeT()); }},
         {"IsOpenWhitelisting",      &Whitelisting::IsOpen},
-        {"SetTimeOutItem",          &LuaUserApp::SetTimeOutItem},
+        {"SetTimeOutItem",          &SetTimeOutItem},
         {"IsJoined",                [](GameClientId id) { return User().IsJoined(id); }},
         {"JoinGame",                &JoinGame},
         {"LeaveGame",               [](GameClientId id) { User().Leave(id); }},
@@ -99,27 +96,12 @@ void LuaUserApp::RegisterLua() {
 }
 
 void LuaUserApp::setAvatarIdFromLua(int avatarId) {
-    m_avatarId = avatarId;
+    StarAgent::Instance()->SetAvatarId(avatarId);
     const auto model = Services().GetAvatarChangerModel();
     if (!model) return;
     model->SetCurrentAvatarId(static_cast<std::uint32_t>(avatarId));
     engine::Events::Send(LobbyEvent::kUpdateStarAvatar, avatarId);
     engine::Events::Send(LobbyEvent::kUpdateAvatarInfo, avatarId);
-}
-
-void LuaUserApp::SetTimeOutItem(const std::string& itemMsg, int itemValue, int itemKind) {
-    Velkor::Trace::WriteInfo("itemMsg = %s", itemMsg);
-    m_mayHaveTimeOutItems = true;
-    m_timeOutItems.push_back({itemMsg, itemValue, itemKind});
-}
-
-ItemTimeOut LuaUserApp::GetTimeOutItem() {
-    m_mayHaveTimeOutItems = !m_timeOutItems.empty();
-    if (m_timeOutItems.empty()) return {};
-    const ItemTimeOut item = m_timeOutItems.back();
-    m_timeOutItems.pop_back();
-    Velkor::Trace::WriteInfo("itemInfo = %s", item.itemMsg);
-    return item;
 }
 
 void LuaUserApp::SetTreasurePic(const ScriptValue& layer, int itemId, bool keep) {

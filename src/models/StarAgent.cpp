@@ -11,6 +11,8 @@ namespace {
 using engine::Files;
 using Row = CatalogueRow;
 
+constexpr int kFirstStar = 301;
+
 std::int64_t PoseKey(int packetNo, int action) { return std::int64_t{packetNo} * 100 + action; }
 
 template <class Key, class Value>
@@ -33,6 +35,8 @@ StarAgent::RolePacket PacketOf(const Row& row) {
 }
 
 }
+
+StarAgent::StarAgent() : m_avatarId(engine::KeyValueStore::GetInt("AvatarId", kFirstStar)) { init(); }
 
 void StarAgent::init() {
     ReloadFromSqlite();

@@ -9,7 +9,7 @@
 namespace PvMobile {
 
 /// The catalogue of the game's stars and emotes, which comes with the downloaded scripts. A star is a role, and has packets: sets of
-/// clothes. What isn't listed gives zeros and empty texts. Main thread only.
+/// clothes. What isn't listed gives zeros and empty texts. It also knows which star the player has chosen. Main thread only.
 class StarAgent : public engine::Object {
 public:
     struct RolePacket {
@@ -30,7 +30,7 @@ public:
 
     static StarAgent* Instance() { return Velkor::Singleton<StarAgent>::Instance(); }
     static void RegisterLua();
-    StarAgent() { init(); }
+    StarAgent();
 
     // Copy the packaged files into the writable folder, and open the copies.
     void init();
@@ -39,6 +39,8 @@ public:
     const Database& GetCatalogue() const { return m_catalogue; }  // not open while there is none
 
     // Stars
+    int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
+    void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
     RolePacket getPacketByDiamondSN(int serial) const;  // with that offer as both of its offers
     RoleInfo getRoleInfoByRoleID(int role) const;
@@ -85,6 +87,7 @@ private:
     bool IsOnSale(int specialState) const;
     const std::vector<int>& ReadOnce(std::vector<int>& list, const char* query) const;
 
+    int m_avatarId;
     Database m_catalogue, m_defaults;
     std::map<int, int> m_roles, m_conversions;  // by packet
     std::map<std::int64_t, Pose> m_poses, m_extraPoses;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "bridges/LuaUserApp.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
@@ -70,7 +69,7 @@ TEST(ScriptPages, ThePackagedAppListsThreeGames) {
 
 TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     InLobby player;
-    const LuaUserApp& user = *LuaUserApp::GetInstance();
+    const StarAgent& stars = *StarAgent::Instance();
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");
     player.Tap("buy2");
@@ -81,7 +80,7 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     player.Run(500ms);
     player.Picture("mall");
     player.Tap("choose");
-    ASSERT_TRUE(player.Await([&] { return user.GetAvatarId() == 302; }));
+    ASSERT_TRUE(player.Await([&] { return stars.GetAvatarId() == 302; }));
 
     player.Tap("buy2");
     player.AnswerBox();
@@ -93,10 +92,10 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
 
     player.SignOut();
     player.SignIn("bob");
-    EXPECT_EQ(user.GetAvatarId(), 301);
+    EXPECT_EQ(stars.GetAvatarId(), 301);
     player.SignOut();
     player.SignIn("ana");
-    EXPECT_EQ(user.GetAvatarId(), 302);
+    EXPECT_EQ(stars.GetAvatarId(), 302);
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
     player.Picture("the chosen star on the automatic seat");
@@ -107,7 +106,7 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     player.platform.Forward(std::chrono::days(31));
     RunLua("MallModel:RequestStarUserInfo()");
     EXPECT_TRUE(player.Await([&] { return lines.Has("itemInfo = 唐伯虎"); })) << "the top bar takes the notice";
-    EXPECT_EQ(user.GetAvatarId(), 301);
+    EXPECT_EQ(stars.GetAvatarId(), 301);
     EXPECT_NE(seated(), chosen.Get());
 }
 

@@ -7,7 +7,6 @@
 #include "app/settings/UserPreferences.h"
 #include "app/settings/Whitelisting.h"
 #include "app/web/WebSprite.h"
-#include "bridges/LuaUserApp.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Texture.h"
 #include "engine/tree/ClippingNode.h"
@@ -19,6 +18,7 @@
 #include "lobby/menus/HomeButton.h"
 #include "lobby/menus/Purse.h"
 #include "lobby/notices/AnnounceFinished.h"
+#include "lobby/notices/TimeOutItems.h"
 #include "lobby/stage/GamePages.h"
 #include "models/PokerCommon.h"
 #include "models/PokerServiceManager.h"
@@ -98,9 +98,8 @@ void OnOpenRecord() {
 
 void AnnounceRunOut() {
     enum Kind { Star = 1, Emotes = 2 };
-    LuaUserApp& scripts = *LuaUserApp::GetInstance();
-    if (!scripts.GetTimeOutItemFlags()) return;
-    const auto [name, id, kind] = scripts.GetTimeOutItem();
+    if (!GetTimeOutItemFlags()) return;
+    const auto [name, id, kind] = GetTimeOutItem();
     ActivityMessage& notices = *ActivityMessage::Instance();
     if (kind == Star) notices.AddMessage(MESSAGE_TYPE_STAR, name, "", StarPreview(id), id, kNoticeSeconds);
     if (kind == Emotes) {

@@ -2,7 +2,6 @@
 
 #include "app/SoundController.h"
 #include "app/names/LobbyEvents.h"
-#include "bridges/LuaUserApp.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
@@ -66,7 +65,7 @@ GameCommonLayer::~GameCommonLayer() { SoundController::Instance()->StopSound(m_s
 
 bool GameCommonLayer::Init() {
     if (!SwitchLayerLua::Init()) return false;
-    m_avatarId = LuaUserApp::GetInstance()->GetAvatarId();
+    m_avatarId = StarAgent::Instance()->GetAvatarId();
     m_onAvatar = engine::Events::Listen(LobbyEvent::kUpdateAvatarInfo, {this, &GameCommonLayer::UpdateAvatar});
     return true;
 }

@@ -2,11 +2,11 @@
 
 #include <fstream>
 
-#include "bridges/LuaUserApp.h"
 #include "engine/widgets/LookItem.h"
 #include "lobby/menus/CommonLobbyMenu.h"
 #include "lobby/menus/MoreMenu.h"
 #include "lobby/menus/ToolMenuList.h"
+#include "lobby/notices/TimeOutItems.h"
 #include "lobby/notices/TitleAssetsManager.h"
 #include "models/items/VitemManager.h"
 #include "models/mail/MailModel.h"
@@ -98,7 +98,7 @@ TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
     InLobby player;
     player.platform.Pay("ana", 1134567);
     EXPECT_TRUE(player.AwaitText("1,234,567"));
-    LuaUserApp::GetInstance()->SetTimeOutItem("唐伯虎已到期", 302, 1);
+    SetTimeOutItem("唐伯虎已到期", 302, 1);
     EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
 }
 

@@ -17,6 +17,7 @@
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "lobby/stage/DailyCounts.h"
 #include "lobby/stage/LobbyStage.h"
+#include "models/StarAgent.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
@@ -113,10 +114,10 @@ TEST(LobbyStage, ASecondLoginIsRefused) {
 
 TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     InLobby player;
-    const int plainStar = LuaUserApp::GetInstance()->GetAvatarId();
+    const int plainStar = StarAgent::Instance()->GetAvatarId();
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
-    LuaUserApp::GetInstance()->setAvatarIdFromLua(303);
+    LuaUserApp::setAvatarIdFromLua(303);
     player.Open(LOBBY_LAYER_SYSTEM);
     player.Tap("LogoutBtn");
 
@@ -124,7 +125,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN);
     EXPECT_TRUE(player.Shows("5,000"));
     EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::ThirteenCards));
-    EXPECT_EQ(LuaUserApp::GetInstance()->GetAvatarId(), plainStar);
+    EXPECT_EQ(StarAgent::Instance()->GetAvatarId(), plainStar);
 }
 
 TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {

@@ -4,7 +4,6 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/UserPreferences.h"
-#include "bridges/LuaUserApp.h"
 #include "core/text/Format.h"
 #include "games/mahjong/room/Events.h"
 #include "games/mahjong/wire/Codes.h"
@@ -113,9 +112,9 @@ void LumoMJMainLayer::OnClickAutoPlay(const ScriptValue& choice) {
 }
 
 void LumoMJMainLayer::playStarSound() {
-    const int avatarId = static_cast<int>(LuaUserApp::GetInstance()->GetAvatarId());
-    if (avatarId == 0) return;
-    const int role = StarAgent::Instance()->getPacketByPacketNo(avatarId).role;
+    const StarAgent& stars = *StarAgent::Instance();
+    if (stars.GetAvatarId() == 0) return;
+    const int role = stars.getPacketByPacketNo(stars.GetAvatarId()).role;
     m_starVoice = SoundController::Instance()->PlaySoundWithNormalVolume(
         Velkor::Sprintf("Lua/StarAgentResource/RoleVoice/RoleVoice%d.mp3", role), false);
 }

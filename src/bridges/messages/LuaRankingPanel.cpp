@@ -1,5 +1,6 @@
 #include "bridges/messages/LuaRankingPanel.h"
 
+#include "lobby/ranking/GameRanking.h"
 #include "script/LuaBridges.h"
 
 namespace PvMobile {
@@ -19,7 +20,10 @@ void LuaRankingPanel::RegisterLua() {
 }
 
 void LuaRankingPanel::InitView(int gameClientId, int layerType) {
-    m_make = [=, this] { AddChild(MakePanel(RankingsOf(gameClientId), layerType)); };
+    m_make = [=, this] {
+        m_panel = GameRanking::MakePanel(gameClientId, layerType);
+        AddChild(m_panel);
+    };
     m_make();
 }
 

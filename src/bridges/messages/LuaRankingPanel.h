@@ -12,6 +12,9 @@ public:
     void RunShow();
 
 private:
+    RankingPanelV2* Panel() const override { return m_panel; }
+
+    engine::Weak<RankingPanelV2> m_panel;
     std::function<void()> m_make;  // a panel that was closed is gone
 };
 

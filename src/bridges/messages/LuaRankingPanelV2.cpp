@@ -3,19 +3,13 @@
 #include <algorithm>
 
 #include "app/device/WebCorss.h"
-#include "app/gateway/UserApplication.h"
 #include "core/text/Unicode.h"
-#include "engine/tree/Scene.h"
-#include "lobby/ranking/DefaultRanking.h"
 #include "script/LuaFields.h"
-#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
 
 using engine::ScriptValue;
-
-constexpr std::int32_t kOwnRankings = -1;  // the key of a panel whose rankings belong to no game client
 
 /// The newest one, whichever bridge made it: it is the one whose script asks, already while it is being made.
 RankingPanelV2* AskingPanel() { return dynamic_cast<RankingPanelV2*>(LuaConnecter::GetInstance()->GetParentNode(RankingPanelV2::kName)); }
@@ -82,12 +76,12 @@ void OnBtnRankDetailClick() {
 void LuaRankingPanelV2::RegisterLua() {
     OpenLuaController<LuaRankingPanelV2>("LuaRankingPanelV2")
         .Has({
-            {"InitView", &LuaRankingPanelV2::InitView},
-            {"RunShow", [](int key, int layerType) { GetInstance()->RunShowContest(key, layerType); }},
-            {"RunHide", &LuaRankingPanelV2::RunHide},
+            {"InitView", [](int gameClientId, int layerType) { GameRanking::Instance()->InitView(gameClientId, layerType); }},
+            {"RunShow", [](int gameClientId, int layerType) { GameRanking::Instance()->RunShowContest(gameClientId, layerType); }},
+            {"RunHide", [] { GameRanking::Instance()->RunHide(); }},
             {"IsShowIcon", [] { return GetInstance()->IsShowIcon(); }},
-            {"ProcessRankCommand", [](int gameClientId) { ProcessRankCommand(gameClientId); }},
-            {"HasRank", [](int gameClientId) { return HasRank(gameClientId); }},
+            {"ProcessRankCommand", &GameRanking::ProcessRankCommand},
+            {"HasRank", &GameRanking::HasRank},
             {"SetAnchorPoint", [](const ScriptValue& point) { GetInstance()->SetPanelAnchor(point); }},
             {"SetPosition", [](const ScriptValue& point) { GetInstance()->SetPanelPosition(point); }},
             {"SetScale", [](float scale) { GetInstance()->SetPanelScale(scale); }},
@@ -99,45 +93,6 @@ void LuaRankingPanelV2::RegisterLua() {
             {"ReqRankingInfo", [] { ReqRankingInfo(); }},
             {"OnBtnRankDetailClick", [] { OnBtnRankDetailClick(); }},
         });
-}
-
-void LuaRankingPanelV2::AddPanel(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType) {
-    if (engine::Scene* stage = MsgBoxMgr::GetInstance()->GetNowGameStage()) AddBelowBox(*stage, *MakePanel(std::move(rankings), layerType));
-}
-
-void LuaRankingPanelV2::InitView(int gameClientId, int layerType) { AddPanel(RankingsOf(gameClientId), layerType); }
-
-bool LuaRankingPanelV2::ShowsForThisAccount() const {
-    return m_panel && m_panel->Parent() && m_panel->IsVisible() && m_accountId == UserApplication::sharedUserApplication()->GetAccountId();
-}
-
-void LuaRankingPanelV2::RunShowContest(int gameClientId, int layerType) {
-    if (ShowsForThisAccount() && gameClientId == m_rankingKey) return;
-    RunHide();
-    RunShowContest(RankingsOf(gameClientId), layerType);
-    m_rankingKey = gameClientId;
-}
-
-void LuaRankingPanelV2::RunShowContest(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType) {
-    if (ShowsForThisAccount()) return;
-    m_accountId = UserApplication::sharedUserApplication()->GetAccountId();
-    m_rankingKey = kOwnRankings;
-    AddPanel(std::move(rankings), layerType);
-    if (m_panel) m_panel->RunShow();
-}
-
-void LuaRankingPanelV2::RunHide() {
-    if (m_panel) m_panel->RemoveFromParent();
-    m_panel = nullptr;
-}
-
-void LuaRankingPanelV2::ProcessRankCommand(int gameClientId) {
-    if (const auto rankings = RankingsOf(gameClientId)) rankings->ProcessRankingCommand();
-}
-
-bool LuaRankingPanelV2::HasRank(int gameClientId) {
-    const auto ranking = DefaultRankingOf(RankingsOf(gameClientId));
-    return ranking && ranking->HasRanking();
 }
 
 }

@@ -2,12 +2,11 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
-#include "app/settings/UserPreferences.h"
 #include "core/text/Format.h"
 #include "engine/pictures/SpriteFrame.h"
 #include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
-#include "models/contests/RankingMultipleModel.h"
+#include "lobby/ranking/GameRanking.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -62,7 +61,7 @@ void ScriptGameLayer::TellOfFailure() {
 void ScriptGameLayer::LayerProcess(float) {
     Pv2::Command command;
     m_commandMgr->ProcessCommnad(command);
-    if (const auto rankings = UserPreferences::Instance()->RequireMultipleRankingModel(Id())) rankings->ProcessRankingCommand();
+    GameRanking::ProcessRankCommand(Id());
 }
 
 void ScriptGameLayer::OnClickHideLayer(engine::Object*) {

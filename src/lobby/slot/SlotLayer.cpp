@@ -7,7 +7,6 @@
 #include "app/names/LobbyLayerType.h"
 #include "app/names/SharedNames.h"
 #include "app/social/GoogleAnalyticsCross.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "core/text/Format.h"
 #include "core/time/TickClock.h"
 #include "engine/Loop.h"
@@ -17,6 +16,7 @@
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/BroadcastView.h"
 #include "lobby/ranking/DefaultRanking.h"
+#include "lobby/ranking/GameRanking.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/slot/RewardLayer.h"
 #include "lobby/store/CollapseView.h"
@@ -351,7 +351,7 @@ void SlotLayer::OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info
 }
 
 void SlotLayer::UpdateRanking() {
-    LuaRankingPanelV2::ProcessRankCommand(GameClient::BigTwo);  // the room's own, which nobody shows here, would pile up
+    GameRanking::ProcessRankCommand(GameClient::BigTwo);  // the room's own, which nobody shows here, would pile up
     const auto rankings = m_model->GetSlotRankingModel();
     if (!rankings) return;
     rankings->ProcessRankingCommand();
@@ -400,7 +400,7 @@ void SlotLayer::OnClickRewardLayer() {
     m_rewardLayer->RunShow();
 }
 
-void SlotLayer::OnClickRankLayer() { LuaRankingPanelV2::GetInstance()->RunShowContest(m_model->GetSlotRankingModel(), LOBBY_LAYER_SLOT); }
+void SlotLayer::OnClickRankLayer() { GameRanking::Instance()->RunShowContest(m_model->GetSlotRankingModel(), LOBBY_LAYER_SLOT); }
 
 void SlotLayer::OnClickMissionLayer() {
     if (!HasTasks()) {

@@ -2,8 +2,8 @@
 
 #include "app/gateway/ServerTime.h"
 #include "app/settings/UserPreferences.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "engine/text/Label.h"
+#include "lobby/ranking/GameRanking.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "net/settings/ReleaseVersion.h"
 #include "tests/support/InLobby.h"
@@ -66,7 +66,7 @@ TEST_F(Ranking, TheOwnRowMovesUpAndTheScriptShowsTheSameRank) {
     EXPECT_EQ(Hold("ranking"), std::to_string(rank) + " 安娜");
 
     for (int time = 0; time < 2; ++time) {
-        LuaRankingPanelV2::GetInstance()->RunShowContest(kGame, LOBBY_LAYER_NONE);
+        GameRanking::Instance()->RunShowContest(kGame, LOBBY_LAYER_NONE);
         ASSERT_TRUE(player.AwaitText("你是第 " + std::to_string(rank) + " 名"));
         player.Run(1s);
         player.Picture("ranking-script");

@@ -3,7 +3,6 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
@@ -18,6 +17,7 @@
 #include "lobby/notices/ActivityMessageView.h"
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/BroadcastView.h"
+#include "lobby/ranking/GameRanking.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
 #include "ui/Sounds.h"
@@ -140,7 +140,7 @@ void PlayStage::SetWatchEnabled(bool between) {
 
 void PlayStage::OnRankClick() {
     PlayClick();
-    LuaRankingPanelV2::GetInstance()->RunShowContest(GameClient::Blackjack, LOBBY_LAYER_BLACK_JACK);
+    GameRanking::Instance()->RunShowContest(GameClient::Blackjack, LOBBY_LAYER_BLACK_JACK);
 }
 
 // --- Up to the bets

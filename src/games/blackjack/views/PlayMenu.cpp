@@ -1,6 +1,5 @@
 #include "games/blackjack/views/PlayMenu.h"
 
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "engine/motion/Action.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LookItem.h"
@@ -11,6 +10,7 @@
 #include "games/blackjack/views/Places.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Scenes.h"
+#include "lobby/ranking/GameRanking.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -212,8 +212,8 @@ void PlayMenu::EnableSitMenu(bool enable) {
 void PlayMenu::EnableWatchBtn(bool enable) { SetButton("watch", enable ? BTN_NORMAL : BTN_HIDDEN); }
 
 void PlayMenu::OnFrame(float) {
-    LuaRankingPanelV2::ProcessRankCommand(GameClient::Blackjack);
-    m_view.Show("ranking", LuaRankingPanelV2::HasRank(GameClient::Blackjack));
+    GameRanking::ProcessRankCommand(GameClient::Blackjack);
+    m_view.Show("ranking", GameRanking::HasRank(GameClient::Blackjack));
 }
 
 // --- Bets

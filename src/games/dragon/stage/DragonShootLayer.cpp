@@ -2,7 +2,6 @@
 
 #include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "games/dragon/views/Assets.h"
 #include "games/dragon/views/AutoPlayMenu.h"
 #include "games/dragon/views/CrashBonus.h"
@@ -17,6 +16,7 @@
 #include "lobby/missions/MissionLayer.h"
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/pages/LayerFacade.h"
+#include "lobby/ranking/GameRanking.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
 #include "ui/Sounds.h"
@@ -233,7 +233,7 @@ void Game::CheckIsPrizeActivityComplete() { AnnounceFinished(Pv2::PokerServiceMa
 
 void Game::OnClickContest() {
     PlayClick();
-    LuaRankingPanelV2::GetInstance()->RunShowContest(kClient, kRow.type);
+    GameRanking::Instance()->RunShowContest(kClient, kRow.type);
 }
 
 }

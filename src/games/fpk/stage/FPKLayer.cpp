@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/gateway/UserApplication.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "games/fpk/room/Events.h"
 #include "games/fpk/views/Assets.h"
 #include "games/fpk/views/AutoPlayMenu.h"
@@ -15,6 +14,7 @@
 #include "games/fpk/views/WinInfo.h"
 #include "games/table/arcade/CornerButtons.h"
 #include "lobby/pages/LayerFacade.h"
+#include "lobby/ranking/GameRanking.h"
 #include "net/IGameClient.h"
 #include "net/chat/ChatroomModel.h"
 #include "ui/effects/FlushFeverPanel.h"
@@ -161,7 +161,7 @@ std::shared_ptr<Pv2::ChatroomModel> Game::Chatroom() const {
     return game ? game->RequireChatroomModel() : nullptr;
 }
 
-void Game::OnRankClick() { LuaRankingPanelV2::GetInstance()->RunShowContest(m_commandMgr->GetGameClientId(), kRow.type); }
+void Game::OnRankClick() { GameRanking::Instance()->RunShowContest(m_commandMgr->GetGameClientId(), kRow.type); }
 
 // --- Every frame
 

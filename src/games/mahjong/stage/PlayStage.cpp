@@ -2,7 +2,6 @@
 
 #include "app/AppHooks.h"
 #include "app/names/LobbyEvents.h"
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "core/trace/Trace.h"
 #include "engine/input/Input.h"
 #include "games/mahjong/data/PlayDataMgr.h"
@@ -12,6 +11,7 @@
 #include "games/mahjong/stage/table/Tw16MJ.h"
 #include "games/mahjong/views/Events.h"
 #include "lobby/hosted/CrossGame.h"
+#include "lobby/ranking/GameRanking.h"
 #include "models/PokerServiceManager.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -60,7 +60,7 @@ void PlayStage::StageProcess(float dt) {
     AwaitNextTable();
     // The marquee's lines come this way. The rest, the room's contests too, is shown by nobody here and would pile up.
     Pv2::PokerServiceManager::Instance()->ProcessCommand();
-    LuaRankingPanelV2::ProcessRankCommand(m_manager->GetGameClientId());
+    GameRanking::ProcessRankCommand(m_manager->GetGameClientId());
 }
 
 /// Who plays on waits behind the loading view until the room has answered.

@@ -1,7 +1,7 @@
 #include "games/table/arcade/Machine.h"
 
-#include "bridges/messages/LuaRankingPanelV2.h"
 #include "engine/motion/Action.h"
+#include "lobby/ranking/GameRanking.h"
 
 namespace Table {
 
@@ -22,8 +22,8 @@ void AddHintPanel(ui::View& view, engine::Node& root, bool showsLines) {
 }
 
 void UpdateRankButton(engine::Node& button, int gameClientId) {
-    LuaRankingPanelV2::ProcessRankCommand(gameClientId);
-    button.SetVisible(LuaRankingPanelV2::HasRank(gameClientId));
+    GameRanking::ProcessRankCommand(gameClientId);
+    button.SetVisible(GameRanking::HasRank(gameClientId));
 }
 
 }

@@ -13,6 +13,8 @@ namespace {
 
 using practice::GameFault;
 
+bool IsLoading() { return PvMobile::LoadingView::Instance()->getIsLoading(); }
+
 class EveryGame : public testing::TestWithParam<const GameRow*> {
 protected:
     /// A game without faults tells which commands there are. After each trial the player gets home, and at last he plays once more.
@@ -53,6 +55,17 @@ protected:
             visits.player.Run(std::chrono::milliseconds(300));
             interrupt();
         });
+    }
+
+    /// The table's own question to the back key, which he answers with no. Empty: he isn't at the table, or it asks nothing.
+    std::string AskedAtTable() {
+        InLobby& player = visits.player;
+        const bool isAtTable = player.Find("back") || player.Find("system") || (player.Find("leave") && !player.Find("WaitJoinLayer"));
+        if (!isAtTable || IsLoading()) return {};
+        player.Back();
+        if (!player.Await([&] { return player.HasBox(); }, std::chrono::seconds(1))) return {};  // it came with the change to the table
+        const std::string question = player.AnswerBox(false);
+        return question == PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE") ? "" : question;
     }
 
     void ExpectThePlatformsMoney() {
@@ -115,20 +128,12 @@ void PressLeave(InLobby& player) {
 TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePage) {
     if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
     InLobby& player = visits.player;
-    const std::string plain = PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE");
     const auto wording = [](std::string text) {
         std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });  // what is at stake may change between two questions
         return text;
     };
     std::string question;
-    const auto asksOfItsOwn = [&] {
-        const bool isAtTable = player.Find("back") || player.Find("system") || (player.Find("leave") && !player.Find("WaitJoinLayer"));
-        if (!isAtTable || PvMobile::LoadingView::Instance()->getIsLoading()) return false;
-        player.Back();
-        if (!player.Await([&] { return player.HasBox(); }, std::chrono::seconds(1))) return false;  // it came with the change to the table
-        question = player.AnswerBox(false);
-        return !question.empty() && question != plain;
-    };
+    const auto asksOfItsOwn = [&] { return !(question = AskedAtTable()).empty(); };
     std::vector<PvMobile::LOBBY_LAYER_TYPE> pages;
     for (const bool byKey : {false, true}) {
         visits.Enter();
@@ -141,6 +146,26 @@ TEST_P(EveryGame, AsksTheSameByTheBackKeyAndByTheTablesButtonAndLeadsToTheSamePa
         visits.GoHome();
     }
     EXPECT_EQ(pages.front(), pages.back());
+}
+
+TEST_P(EveryGame, ShowsThatHeIsLeavingAndLetsHimOutWhenItsTableIsSilent) {
+    if (GetParam()->breakOff) GTEST_SKIP() << "its table doesn't answer the key";
+    InLobby& player = visits.player;
+    visits.Enter();
+    ASSERT_TRUE(visits.PlayUntil([this] { return !AskedAtTable().empty(); }));
+    platform.FaultGame({.kind = GameFault::Lose, .game = GetParam()->game, .times = 1000000});
+    player.Back();
+    player.AnswerBox();
+    constexpr float kFrame = 0.1f, kUnnoticed = 0.5f, kLongest = 20;
+    float bare = 0;
+    for (float passed = 0; visits.IsJoined() || !player.Page() || !player.Page()->IsAtRest(); passed += kFrame) {
+        ASSERT_LT(passed, kLongest);
+        bare = IsLoading() ? 0 : bare + kFrame;
+        ASSERT_LT(bare, kUnnoticed) << "nothing shows that he is leaving";
+        player.app.Step(kFrame);
+    }
+    platform.ClearFaults();
+    visits.GoHome();
 }
 
 std::vector<const GameRow*> Rows() {

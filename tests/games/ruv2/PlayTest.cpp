@@ -7,9 +7,11 @@
 #include "models/offers/RatingPrizeModel.h"
 #include "models/wire/table/EmotionRecords.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 #include "tests/games/ruv2/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
+#include "ui/layers/Patience.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
@@ -107,6 +109,24 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.app.Release(avatar);
     player.Run(0.7s);
     EXPECT_FALSE(player.Find("counter"));
+}
+
+TEST(BigTwoPlay, ATableShowsItselfWithItsPlayersAndSendsHomeWhoGetsNone) {
+    AtTable player;
+    practice::Lag::Set(1500, 1500);
+    player.Enter("Ruv2_1", kHand);
+    player.Until("the table", [&] { return player.Table() && !player.IsLoading(); });
+    player.Picture("opening");
+    EXPECT_TRUE(player.Shows("1 / 2"));
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+
+    player.Enter("Ruv2_1", kHand);
+    player.Until("the table", [&] { return player.Table(); });
+    player.platform.FaultGame({.kind = GameFault::Lose, .game = "Ruv2", .times = 1000000});
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    EXPECT_EQ(player.AnswerBox(), PvMobile::Patience::Reason());
 }
 
 TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {

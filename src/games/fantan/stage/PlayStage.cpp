@@ -398,6 +398,7 @@ void PlayStage::GameInterrupt() {
 
 void PlayStage::GameOver(std::uint8_t reason) {
     SendCommand({FT_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand FT_CLIENT_GAME_QUIT");
+    PvMobile::LoadingView::Instance()->AlphaLoading();
 }
 
 void PlayStage::SendCommand(const Pv2::Command& command, const char* line) {

@@ -65,7 +65,6 @@ void PlayStage::StageBegin() {
     UpdateRound();
     m_gameState = GAME_STATE_INITIAL;
     m_commandMgr->m_isRejoin = false;
-    LoadingView::Instance()->UnLoading();
 }
 
 void PlayStage::BuildTable() {
@@ -147,6 +146,7 @@ void PlayStage::StageProcess(float) {
     m_commandMgr->Process();
     CheckLeavePlay();
     Run(m_gameState, kSteps);
+    CheckPatience();
 }
 
 void PlayStage::OnAppStatusChanged(APP_STATUS status) {
@@ -163,7 +163,9 @@ int PlayStage::GetSeatByAccountId(std::uint32_t accountId) const {
 
 // --- A game begins
 
+// The table stays behind the loading view until it can show players and cards, which takes three answers.
 void PlayStage::EnterInitial() {
+    LoadingView::Instance()->AlphaLoading();
     m_roundInProgress = true;
     m_gameResultShown = false;
     m_roundNumber = 0;
@@ -229,6 +231,7 @@ bool PlayStage::StateRoundStart() {
 }
 
 void PlayStage::OpenRound() {
+    LoadingView::Instance()->UnLoading();
     ++m_roundNumber;
     m_timeUpCount = 0;
     UpdateRound();

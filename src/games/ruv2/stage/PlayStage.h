@@ -8,6 +8,7 @@
 #include "games/ruv2/views/results/ResultPanel.h"
 #include "games/ruv2/views/results/RoundResultPanel.h"
 #include "games/table/views/TableFrame.h"
+#include "ui/layers/Patience.h"
 
 namespace PvMobile {
 class CountDownBar;
@@ -241,6 +242,7 @@ private:
     bool StateReallocate();
     void EnterLeave();
     bool StateLeave();
+    void CheckPatience();
     void OnAllocatedReason(RoomAllocatePermission permission) override;
     void UpdatePendingNumber(int players) override;
     void OnCancelAllocated(RoomAllocatePermission permission) override;
@@ -271,6 +273,7 @@ private:
     bool m_rejoined = false;
     bool m_rests = false;  // behind a box that ends the stay
     bool m_isDisconnected = false;
+    PvMobile::Patience m_patience;
 
     // The game
     std::map<std::uint32_t, UserInfo> m_users;

@@ -9,6 +9,7 @@
 #include "models/contests/PassMessageModel.h"
 #include "models/player/TitleSystemModel.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
@@ -20,6 +21,7 @@ namespace {
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
+LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
 
 void ConfirmLeft() {
     if (!User().GetUserClient()->IsConnected()) return;
@@ -32,7 +34,7 @@ void ConfirmLeft() {
 // --- By his own wish
 
 void PlayStage::ShowLeaveMsg() {
-    if (Boxes().IsShowMsgBox()) return;
+    if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // which would cover the question
     const bool isPlaying = m_gameState < GAME_STATE_GAME_RESULT;
     if (m_gameState != GAME_STATE_GAME_RESULT)
         m_leaveReason = m_gameState == GAME_STATE_ROUND_RESULT ? LEAVE_IN_ROUND_RESULT : LEAVE_IN_PLAY;
@@ -58,6 +60,7 @@ void PlayStage::OnMsgLeaveGame() {
 }
 
 void PlayStage::EnterLeave() {
+    LoadingScreen().AlphaLoading();
     m_countDownBar->Stop();
     m_handCardMgr->m_touchEnabled = false;
     if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_leaveReason);
@@ -71,6 +74,15 @@ void PlayStage::EnterLeave() {
 bool PlayStage::StateLeave() {
     if (HasNoTable()) ChangeGameAppStage(STAGE_LOBBY);
     return HasNoTable();
+}
+
+// --- When the table doesn't answer
+
+void PlayStage::CheckPatience() {
+    if (m_gameState.IsEntered()) m_patience.Renew();
+    if (!m_patience.IsOver()) return;
+    if (m_gameState != GAME_STATE_LEAVE) TellPlayer(Patience::Reason(), {}, STAGE_LOBBY);
+    ChangeGameAppStage(STAGE_LOBBY);
 }
 
 // --- To another table
@@ -96,7 +108,10 @@ void PlayStage::OnMsgRejoinGame() {
     m_gameState = GAME_STATE_REJOIN;
 }
 
-void PlayStage::EnterRejoin() { m_joinsWhenLeft = true; }
+void PlayStage::EnterRejoin() {
+    LoadingScreen().AlphaLoading();
+    m_joinsWhenLeft = true;
+}
 
 bool PlayStage::StateRejoin() {
     if (m_isClientLeft && std::exchange(m_joinsWhenLeft, false)) m_commandMgr->RequestReJoinGame();
@@ -126,6 +141,7 @@ void PlayStage::OnAllocatedReason(RoomAllocatePermission permission) {
 void PlayStage::UpdatePendingNumber(int players) { m_waitJoinLayer->UpdatePendingNumber(players); }
 
 void PlayStage::OnBtnCancelAllocated() {
+    LoadingScreen().AlphaLoading();
     m_commandMgr->SendRequestCancelAllocate();
     m_waitJoinLayer->Hide();
 }
@@ -178,6 +194,7 @@ void PlayStage::OnDisconnected() {
 
 void PlayStage::Rest() {
     m_rests = true;
+    LoadingScreen().UnLoading();
     m_countDownBar->Stop();
     Boxes().Clear(STAGE_PLAY);
     Boxes().CloseTopBox();

@@ -22,6 +22,7 @@
 #include "games/zavir13/wire/Codes.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
 
 namespace Zavir13 {
@@ -500,6 +501,7 @@ void PlayStage::GameOver(bool betweenRounds) {
     if (State() == PS_INTERRUPT && m_game.IsOver()) return GoTo(PS_BACK_TO_LOBBY);
     const Quit::Reason reason = State() == PS_GAME_FREE ? Quit::AfterGame : betweenRounds ? Quit::BetweenRounds : Quit::InRound;
     SendCommand({PK13_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand PK13_CLIENT_GAME_QUIT");
+    PvMobile::LoadingView::Instance()->AlphaLoading();
     GoTo(PS_GAME_OVER);
 }
 

@@ -102,6 +102,7 @@ void LobbyStageBase::AddBaseEvent() {
     m_events.push_back(Events::Listen(kQuickJoin, {this, &LobbyStageBase::OnContestThemePlayClick}));
     m_events.push_back(Events::Listen(kOptionPlay, {this, &LobbyStageBase::OnOptionalCellClick}));
     m_events.push_back(Events::Listen(kEnterParty, {this, &LobbyStageBase::OnEnterParty}));
+    m_events.push_back(Events::Listen(kLeftGame, {this, &LobbyStageBase::LeaveParty}));
     m_events.push_back(Events::Listen(kLogout, {this, &LobbyStageBase::OnLeaveGame}));
     AddLobbyEvent();
 }
@@ -113,6 +114,7 @@ void LobbyStageBase::RemoveBaseEvent() {
 
 void LobbyStageBase::KeyBackClicked() {
     if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
+    if (LoadingView::Instance()->getIsLoading()) return;  // it would cover the question
     if (MsgBoxMgr::GetInstance()->IsShowMsgBox() || CollapseView::GetInstance()->Close()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));
 }
@@ -320,10 +322,13 @@ void LobbyStageBase::OnLeft(int gameClientId) {
                                 }};
         MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
     }
-    // He may be put out before a step has seen him seated.
-    const LobbyState state = m_state.Latest();
-    const bool isAtParty = state == LobbyState::Joining || state == LobbyState::Joined;
-    if (isAtParty && gameClientId == GameClient::BigTwo) m_state = LobbyState::Ready;
+    if (gameClientId == GameClient::BigTwo) LeaveParty();
+}
+
+/// Nobody waits for the platform's word here: it may take long, and no table needs it.
+void LobbyStageBase::LeaveParty() {
+    const LobbyState state = m_state.Latest();  // he may be put out before a step has seen him seated
+    if (state == LobbyState::Joining || state == LobbyState::Joined) m_state = LobbyState::Ready;
 }
 
 void LobbyStageBase::RunBgWave(engine::Node& node, engine::Vec2 position, const std::string& picture, float seconds) {

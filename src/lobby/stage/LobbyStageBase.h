@@ -86,6 +86,7 @@ private:
     void OnOptionalCellClick(engine::Node* cell);
     void OnContestThemePlayClick(engine::Node* cell);
     void OnEnterParty();
+    void LeaveParty();
     void OnPurchaseEvent();
 
     bool m_isLoginCountReceived = false;

@@ -80,7 +80,6 @@ protected:
         Go(taps);
         for (int halves = 0; !player.Find(node); ++halves) {
             ASSERT_LT(halves, 60) << node;
-            if (halves % 10 == 9) TapAny(player, {taps.back()});  // until the last game's leave counts as granted, rooms take no taps
             visits.Pass();
         }
         for (int halves = 0; halves < 60; ++halves) {

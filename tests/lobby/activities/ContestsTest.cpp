@@ -10,6 +10,7 @@
 #include "lobby/rooms/ThemeRecords.h"
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/lists/BaseTableView.h"
 
@@ -30,10 +31,23 @@ void OpenCards(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.Await([&] {  // the contests come after the rooms
         const auto* option = dynamic_cast<GameOptionCell*>(player.Find("optionContests"));
-        return option && option->GetCellState() != GameOptionCell::CELL_DISABLED;
+        return option && option->IsOpen();
     }));
     player.Tap("optionContests");
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
+}
+
+TEST(ContestPages, NobodySaysThatThereAreNoneBeforeThePlatformHas) {
+    InLobby player;
+    practice::Lag::Set(1500, 1500);
+    player.Open(LOBBY_LAYER_POKER_13);
+    const auto& option = dynamic_cast<GameOptionCell&>(*player.Find("optionContests"));
+    EXPECT_EQ(option.GetCellState(), GameOptionCell::CELL_AWAITED);
+    player.Run(300ms);
+    player.Picture("contests, awaited");
+    player.Tap("optionContests");
+    EXPECT_TRUE(player.Find("room0"));
+    EXPECT_TRUE(player.Await([&] { return option.IsOpen(); }, 15s));
 }
 
 /// Those outside the view too.

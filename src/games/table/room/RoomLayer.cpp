@@ -85,6 +85,7 @@ void RoomLayer::InitView() {
     if (std::exchange(m_optionViewBuilt, true)) return;
     Catalogue().Update();
     InitGameOptionView(CreateGameOptionEntry());
+    BuildContests();
 }
 
 void RoomLayer::InitRooms() { InitCommonThemeView(CreateCellEntryList(), {this, &RoomLayer::OnClickCommonThemeCell}); }
@@ -145,14 +146,19 @@ void RoomLayer::Rebuild() {
 
 void RoomLayer::BuildContests() {
     const auto model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
-    if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen()) return;
-    const auto& cells = GetOptionCells();
-    const auto cell = std::ranges::find(cells, kContests, [](const auto& option) { return option->GetEntry().kind; });
-    m_contestLayer = LobbyContestLayer::create(m_userClient, *cell);
+    if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen()) {
+        const bool isKnown = !model || model->IsFinished() || Whitelisting::IsOpen();
+        return ContestOption().SwitchCellState(isKnown ? GameOptionCell::CELL_DISABLED : GameOptionCell::CELL_AWAITED);
+    }
+    m_contestLayer = LobbyContestLayer::create(m_userClient, &ContestOption());
     m_contestLayer->SetAnchor(0, 0);
     m_contestLayer->SetPosition(0, 0);
     AddChild(m_contestLayer);
     SwitchGameOption(IsThemeViewShown());
+}
+
+GameOptionCell& RoomLayer::ContestOption() const {
+    return **std::ranges::find(GetOptionCells(), kContests, [](const auto& option) { return option->GetEntry().kind; });
 }
 
 // --- Taps
@@ -164,16 +170,14 @@ void RoomLayer::SwitchGameOption(bool showRooms) {
         const auto kind = cell->GetEntry().kind;
         if (kind == (showRooms ? kRooms : kContests))
             cell->SwitchCellState(GameOptionCell::CELL_SELECTED);
-        else if (kind == kContests && !m_contestLayer)
-            cell->SwitchCellState(GameOptionCell::CELL_DISABLED);
-        else if (kind != kAutoSeat)
+        else if (kind == kRooms || (kind == kContests && m_contestLayer))
             cell->SwitchCellState(GameOptionCell::CELL_NORMAL);
     }
 }
 
 void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
     const auto* cell = dynamic_cast<GameOptionCell*>(sender);
-    if (!IsAtRest() || !cell || cell->GetCellState() == GameOptionCell::CELL_DISABLED) return;
+    if (!IsAtRest() || !cell || !cell->IsOpen()) return;
     const auto kind = cell->GetEntry().kind;
     if (kind == kAutoSeat) {
         const bool hasAutomaticRoom = m_optionText != GetOptionText({});

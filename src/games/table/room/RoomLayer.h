@@ -61,6 +61,7 @@ private:
     std::vector<PvMobile::CommonThemeCellEntry> CreateCellEntryList();
     void Rebuild();
     void BuildContests();
+    PvMobile::GameOptionCell& ContestOption() const;
     std::int32_t Money() const;
 
     const RoomLayerRow m_row;

@@ -16,9 +16,6 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-class FinanceClient;
-class InventoryClient;
-
 /// What this folder asks of those above it. `src/client` fills it at start-up; tests fill what they need. What is unset does nothing.
 struct AppHooks {
     // The stage machine
@@ -52,10 +49,6 @@ struct AppState {
     std::string transferText;    // the lobby shows it once after it has connected
     bool hasPokerPlayerData = false;
     bool checksRatingPrize = false;  // the lobby asks for the rating prize after a play, and clears this
-
-    // Of the present login; empty before the first one.
-    std::shared_ptr<FinanceClient> financeClient;
-    std::shared_ptr<InventoryClient> inventoryClient;
 };
 AppState& GetAppState();
 

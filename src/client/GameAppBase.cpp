@@ -28,6 +28,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "models/items/InventoryClient.h"
+#include "models/items/ItemClients.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -188,19 +189,19 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
 
 void GameAppBase::CreateFinanceClient() {
     DestroyFinanceClient();
-    AppState& state = GetAppState();
+    ItemClients& clients = GetItemClients();
     const auto& user = UserApplication::sharedUserApplication()->GetUserClient();
-    state.inventoryClient = std::make_shared<InventoryClient>(user);
-    state.inventoryClient->Start();
-    state.financeClient = std::make_shared<FinanceClient>(user, state.inventoryClient, kAutoGetFlag);
-    state.financeClient->Start();
-    state.financeClient->SetCallbacks(this);
+    clients.inventory = std::make_shared<InventoryClient>(user);
+    clients.inventory->Start();
+    clients.finance = std::make_shared<FinanceClient>(user, clients.inventory, kAutoGetFlag);
+    clients.finance->Start();
+    clients.finance->SetCallbacks(this);
 }
 
 void GameAppBase::DestroyFinanceClient() {
-    AppState& state = GetAppState();
-    if (state.inventoryClient) std::exchange(state.inventoryClient, nullptr)->Stop();
-    if (state.financeClient) std::exchange(state.financeClient, nullptr)->Stop();
+    ItemClients& clients = GetItemClients();
+    if (clients.inventory) std::exchange(clients.inventory, nullptr)->Stop();
+    if (clients.finance) std::exchange(clients.finance, nullptr)->Stop();
 }
 
 void GameAppBase::OnAttainTotalIcoin(int amount, const std::string&) { OnAttainTotalMoney(0, amount, AUTO_CLAIM_LABEL); }
@@ -215,9 +216,9 @@ void GameAppBase::OnAttainTotalMoney(unsigned kind, int amount, const std::strin
 void GameAppBase::FinanceProcess() {
     GameStage* stage = Stage();
     if (!stage || (m_stageId != STAGE_LOBBY && m_stageId != STAGE_STORE)) return;
-    const AppState& state = GetAppState();
-    if (state.financeClient) state.financeClient->Process();
-    if (state.inventoryClient) state.inventoryClient->Process();
+    const ItemClients& clients = GetItemClients();
+    if (clients.finance) clients.finance->Process();
+    if (clients.inventory) clients.inventory->Process();
     if (!std::exchange(m_attainPending, false)) return;
     for (unsigned kind = 0; kind < m_attains.size(); ++kind) {
         if (const Attain attain = std::exchange(m_attains[kind], {}); attain.amount > 0) ShowAttain(kind, attain);

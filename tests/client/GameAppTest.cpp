@@ -15,6 +15,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/NativeGame.h"
 #include "lobby/notices/ActivityMessage.h"
+#include "models/items/ItemClients.h"
 #include "practice/Platform.h"
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
@@ -164,9 +165,9 @@ TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
     parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
     user.SetConnectParams(parameters);
     user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
-    ASSERT_TRUE(s.screen.RunUntil([&] { return GetAppState().financeClient != nullptr; }));
+    ASSERT_TRUE(s.screen.RunUntil([&] { return GetItemClients().finance != nullptr; }));
     user.Disconnect();
-    ASSERT_TRUE(s.screen.RunUntil([&] { return user.GetUserClient()->IsDisconnected() && !GetAppState().financeClient; }));
+    ASSERT_TRUE(s.screen.RunUntil([&] { return user.GetUserClient()->IsDisconnected() && !GetItemClients().finance; }));
 
     CrossGame::Instance()->OnJoined(kGame);
     s.Go(STAGE_PLAY);

@@ -24,6 +24,7 @@
 #include "lobby/stage/ConnectTip.h"
 #include "models/PokerServiceManager.h"
 #include "models/chance/RefillWheelModel.h"
+#include "models/items/ItemClients.h"
 #include "models/offers/RatingPrizeModel.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
@@ -194,8 +195,8 @@ CommonStageMenuEntryV2 LobbyStage::MakeEntry() {
         .entryFlag = 1,
         .accountId = static_cast<std::int32_t>(User().GetAccountId()),
         .userClient = User().GetUserClient(),
-        .financeClient = app.financeClient,
-        .inventoryClient = app.inventoryClient,
+        .financeClient = GetItemClients().finance,
+        .inventoryClient = GetItemClients().inventory,
         .gameKind = ConfigCross::GAME_KIND,
         .gameId = ConfigCross::GAME_ID,
         .clientKey = {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION},

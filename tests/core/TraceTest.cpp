@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "core/files/TextFile.h"
+#include "core/threads/Thread.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/TraceListeners.h"
 
@@ -63,6 +64,26 @@ TEST(Trace, ReachesListenersByLevelAndSilencesOneThatFails) {
     CaptureStdout();
     Trace::RemoveListener(&errors);
     EXPECT_EQ(GetCapturedStdout(), "[FATAL ERROR] Want to remove a trace listener but not found\n");
+}
+
+TEST(Trace, AListenerHearsOneThreadAtATime) {
+    struct Slow : Trace::Listener {
+        int heard = 0;
+        void Write(Trace::Level, const std::string&) override {
+            ThisThread::Sleep(1);
+            ++heard;
+        }
+    } slow;
+    Trace::AddListener(&slow, Trace::Warning);
+    const auto write = [] {
+        for (int i = 0; i < 20; ++i) Trace::WriteWarning("%d", i);
+    };
+    {
+        const auto other = std::async(std::launch::async, write);
+        write();
+    }
+    EXPECT_EQ(slow.heard, 40);
+    Trace::RemoveListener(&slow);
 }
 
 TEST(Trace, OncePerPlaceInTheSource) {

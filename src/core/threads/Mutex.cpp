@@ -9,7 +9,7 @@ namespace Velkor {
 bool Mutex::TryLockFor(std::uint32_t milliseconds) {
     if (m_mutex.try_lock()) return true;
     const auto wait = TickClock::RealTime(milliseconds);
-#ifdef __SANITIZE_THREAD__
+#if __has_feature(thread_sanitizer)
     // The thread sanitizer doesn't know the C library's lock on steady time.
     return m_mutex.try_lock_until(std::chrono::system_clock::now() + wait);
 #else

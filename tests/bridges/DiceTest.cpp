@@ -256,7 +256,7 @@ TEST(Dice, TheWaitCanBeCancelledAndAJoinAfterThePageHasGoneIsLeft) {
 TEST(Dice, AChangedPackageIsPlayedAtTheNextVisit) {
     const std::string folder = std::filesystem::current_path() / "newer";
     LUA_DYNAMIC_LOADING = 1;
-    InLobby player({.changes = R"({"packages": {"folders": [")" + folder + R"("]}})", .allGames = false, .faster = 3});
+    InLobby player({.changes = R"({"packages": {"folders": [")" + folder + R"("]}})", .allGames = false});
     const auto visit = [&] {
         if (player.PageType() != LOBBY_LAYER_AMUSEMENT) player.Open(LOBBY_LAYER_AMUSEMENT);
         player.Tap("cell60");

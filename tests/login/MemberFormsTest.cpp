@@ -3,6 +3,7 @@
 #include "LoginWorld.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
+#include "engine/system/Http.h"
 #include "login/LoginController.h"
 #include "login/forms/Nickname.h"
 #include "login/forms/RegisterAccount.h"
@@ -63,8 +64,10 @@ struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallba
 
     /// Runs until nothing is waited for, neither by the player nor behind the form.
     void Await() {
-        EXPECT_TRUE(app.RunUntil([] { return !LoadingView::Instance()->getIsLoading(); }, 60s));
+        const auto isQuiet = [] { return !LoadingView::Instance()->getIsLoading() && !engine::Http::NumUnfinished(); };
+        EXPECT_TRUE(app.RunUntil(isQuiet, 60s));
         app.Run(200ms);
+        EXPECT_TRUE(app.RunUntil(isQuiet, 60s));  // an answer may have led to another question
     }
     void OpenRegistration() {
         RegisterAccount::showRegister(forms, this, controller);

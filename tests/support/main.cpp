@@ -17,6 +17,14 @@ void MakeItMorning() {
     tzset();
 }
 
+/// What lives as long as the process would go from one case into the next.
+struct OneCase : testing::Environment {
+    void SetUp() override {
+        if (testing::UnitTest::GetInstance()->test_to_run_count() > 1 || testing::GTEST_FLAG(repeat) != 1)
+            FAIL() << "Each case wants a process of its own: run them with ctest, or pick one with --gtest_filter.";
+    }
+};
+
 }
 
 // Every case starts in an empty folder of its own, which goes when the process ends.
@@ -24,6 +32,7 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
 
+    testing::AddGlobalTestEnvironment(new OneCase);
     MakeItMorning();
     std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-test-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;

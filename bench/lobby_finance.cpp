@@ -1,10 +1,10 @@
 // Opening the treasure box with a full depot, beside one without storage boxes. Only the rows in view are built.
 #include <benchmark/benchmark.h>
 
-#include "app/AppHooks.h"
 #include "lobby/finance/FinanceLayer.h"
 #include "models/items/FinanceClient.h"
 #include "models/items/InventoryClient.h"
+#include "models/items/ItemClients.h"
 #include "practice/Hub.h"
 #include "practice/services/items/Inventory.h"
 #include "tests/support/InLobby.h"
@@ -21,15 +21,15 @@ void OpenTheTreasureBox(benchmark::State& state) {
         depot.boxes = practice::Depot::kMostBoxes;
         for (std::size_t i = 0; i < stacks; ++i) depot.PutApart(static_cast<std::uint32_t>(1 + i % 12), 1);
     });
-    const AppState& app = GetAppState();
+    const ItemClients& clients = GetItemClients();
     std::vector<Pv2::VitemData> held;
-    app.inventoryClient->RequestPlayerItemData();
-    if (!player.Await([&] { return app.inventoryClient->GetPlayerItemData(held), held.size() == stacks; }))
+    clients.inventory->RequestPlayerItemData();
+    if (!player.Await([&] { return clients.inventory->GetPlayerItemData(held), held.size() == stacks; }))
         return state.SkipWithError("the depot didn't come");
 
     for (auto _ : state) {
         const engine::FramePool pool;
-        FinanceLayer::create(player.user.GetUserClient(), app.financeClient, app.inventoryClient, true)->Show();
+        FinanceLayer::create(player.user.GetUserClient(), clients.finance, clients.inventory, true)->Show();
     }
 }
 BENCHMARK(OpenTheTreasureBox)->Arg(19)->Arg(519)->Iterations(50)->Unit(benchmark::kMillisecond);

@@ -6,6 +6,7 @@
 #include "models/StarAgent.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Script.h"
 
@@ -27,6 +28,26 @@ TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
     player.Picture("friends-table");
     player.Tap("leaveTable");
     EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong) && player.Find("openTable"); }));
+}
+
+TEST(ScriptPages, NobodyIsToldThatHeHasNothingBeforeThePlatformHasAnswered) {
+    InLobby player;
+    player.Run(2s);
+    practice::Lag::Set(1500, 1500);
+    player.Open(LOBBY_LAYER_RECORD);
+    EXPECT_TRUE(player.Shows("請稍候"));
+    EXPECT_TRUE(player.AwaitText("自摸"));
+
+    practice::Lag::Set(0, 0);
+    player.Tap("close");
+    player.Open(LOBBY_LAYER_SLOT);
+    ASSERT_TRUE(player.Await([&] { return player.Find("slotRank"); }));
+    player.Run(1s);
+    practice::Lag::Set(1500, 1500);
+    player.Tap("slotRank");
+    EXPECT_TRUE(player.AwaitText("請稍候"));
+    EXPECT_FALSE(player.Shows("沒有"));
+    EXPECT_TRUE(player.AwaitText("第 1 名"));
 }
 
 TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {

@@ -10,6 +10,7 @@ local Page = {
     GREEN = {120, 230, 150},
     RED = {255, 130, 140},
     DARK = {58, 28, 0},
+    AWAITED = "請稍候…", -- in place of what the platform hasn't told yet
 }
 
 local IMG = "Lua/Connecter/Img/"
@@ -156,8 +157,9 @@ function Page.Tabs(parent, titles, x, y, first, onChoose)
 end
 
 -- Rows that scroll: {items(), height, fill(plate, item, width), chosen(item), touched(item), empty}. Gives the function that shows them anew.
+-- Items are nil while the platform hasn't told them.
 function Page.List(parent, x, y, width, height, rows)
-    local empty = Page.Text(parent, rows.empty or "", 26, x + width / 2, y + height / 2, {colour = Page.DIM})
+    local empty = Page.Text(parent, "", 26, x + width / 2, y + height / 2, {colour = Page.DIM})
     local items = {}
     local list = engine.Table.Create(width, height, {
         size = rows.height,
@@ -173,7 +175,9 @@ function Page.List(parent, x, y, width, height, rows)
     Page.Add(parent, list, x, y)
 
     local function show()
-        items = rows.items()
+        local known = rows.items()
+        items = known or {}
+        empty:SetText(not known and Page.AWAITED or rows.empty or "")
         empty:SetVisible(#items == 0)
         list:Reload()
     end

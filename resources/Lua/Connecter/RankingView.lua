@@ -12,6 +12,8 @@ function RankingView:OnExit() end -- all that the page holds ends with its nodes
 
 local ranking = PvMobile.LuaRankingPanelV2.GetInstance()
 
+local isAnswered = false -- by the platform, since this has opened
+
 local function leaders()
     local rows = {}
     for rank, player in ipairs(ranking:GetPlayerRankInfo().topPlayerInfo) do
@@ -19,7 +21,7 @@ local function leaders()
             table.insert(rows, {"第 " .. rank .. " 名", player.nickname, Page.Money(player.score), colour = MEDALS[rank]})
         end
     end
-    return rows
+    return (isAnswered or #rows > 0) and rows or nil
 end
 
 local function conditions()
@@ -40,7 +42,7 @@ end
 
 local function standing()
     local own = ranking:GetPlayerRankInfo()
-    if own.myRank <= 0 then return "你還沒有名次，打一局就能上榜！" end
+    if own.myRank <= 0 then return isAnswered and "你還沒有名次，打一局就能上榜！" or "" end
     local text = "你是第 " .. own.myRank .. " 名，" .. Page.Money(own.myScore) .. " 分"
     if own.myRank == 1 then return text end
     return text .. "，落後 " .. own.befoerPlayerNickname .. " " .. Page.Money(own.befoerPlayerScore - own.myScore) .. " 分"
@@ -61,7 +63,10 @@ Page.Button(root, "Plain", "活動網頁", LEFT + WIDTH - 130, 482, function() r
 
 local shown = leaders
 local showList = Page.List(root, LIST.x, LIST.y, LIST.width, LIST.height, {
-    items = function() return ranking:GetRankTitle() and shown() or {} end,
+    items = function()
+        if not ranking:GetRankTitle() then return {} end
+        return shown()
+    end,
     height = 55,
     empty = "目前沒有資料",
     fill = function(plate, row, width)
@@ -82,5 +87,8 @@ local function show()
     own:SetText(name ~= "" and standing() or "")
     showList()
 end
-engine.Listen(root, CHANGED, show)
+engine.Listen(root, CHANGED, function()
+    isAnswered = true
+    show()
+end)
 show()

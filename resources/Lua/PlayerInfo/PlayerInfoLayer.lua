@@ -74,6 +74,8 @@ local function showFigures(figures, without)
     end
 end
 
+local isAnswered = false -- for mahjong
+
 local function mahjong()
     local career = info:GetStarRecordData()
     showFigures(career and {
@@ -82,7 +84,7 @@ local function mahjong()
         {"胡牌", career.win}, {"放槍", career.beWon},
         {"勝場", career.entireWin}, {"敗場", career.entireLoss},
         {"和局", career.entireDraw}, {"斷線", career.lostLink},
-    }, "還沒有麻將的戰績")
+    }, isAnswered and "還沒有麻將的戰績" or Page.AWAITED)
 end
 
 local function bigTwo()
@@ -103,5 +105,8 @@ local function show(index)
     SHEETS[index]()
 end
 Page.Tabs(root, {"麻將戰績", "大老二戰績", "最近牌局"}, 390, 514, 1, show)
-engine.Listen(root, "PlayerInfo.Career", function() show(shown) end)
+engine.Listen(root, "PlayerInfo.Career", function()
+    isAnswered = true
+    show(shown)
+end)
 info:QueryCareerStats()

@@ -7,6 +7,8 @@
 #include "lobby/finance/TreasurePage.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
 
 namespace PvMobile {
@@ -43,6 +45,8 @@ void FinanceLayer::Create() {
     content.AddChild(m_treasurePage = TreasurePage::Create(content.ContentSize(), m_userClient, m_inventoryClient));
     content.AddChild(m_composePage = ComposePage::Create(content.ContentSize(), m_inventoryClient));
     content.AddChild(m_claimPage = ClaimPage::Create(content.ContentSize(), m_financeClient));
+    content.AddChild(m_sign = LoadingView::MakeSign(), 0, "awaited");
+    m_sign->SetPosition(DisplayFix::Center(&content));
     Listen();
     SelectItem(TAB_TREASURE);
 }
@@ -71,6 +75,7 @@ void FinanceLayer::Destroy() {
     m_treasurePage = nullptr;
     m_composePage = nullptr;
     m_claimPage = nullptr;
+    m_sign = nullptr;
 }
 
 void FinanceLayer::Update(float) {
@@ -80,7 +85,8 @@ void FinanceLayer::Update(float) {
         m_isWaitingData = false;
         EndTimer(kDataTimer);
         m_treasurePage->RefreshVitemView();
-        if (m_composePage->IsVisible()) m_composePage->CreateComposeCellEntry();
+        m_composePage->CreateComposeCellEntry();
+        ShowPage(m_tab);
     }
     if (m_treasurePage->IsDepotSizeOutdated()) m_treasurePage->RefreshVitemView();
 }
@@ -88,9 +94,7 @@ void FinanceLayer::Update(float) {
 void FinanceLayer::SelectItem(int tab) {
     if (!m_treasurePage || !GetTabBar()->GetTabByTag(tab)) return;
     GetTabBar()->SelectButton(tab);
-    m_treasurePage->SetVisible(tab == TAB_TREASURE);
-    m_composePage->SetVisible(tab == TAB_COMPOSE);
-    m_claimPage->SetVisible(tab == TAB_CLAIM);
+    ShowPage(tab);
     if (tab == TAB_CLAIM) {
         m_claimPage->RebuildAllFinanceCellEntries();
         EndTimer(kDataTimer);  // it needs nothing of the depot
@@ -101,6 +105,15 @@ void FinanceLayer::SelectItem(int tab) {
     else
         m_composePage->CreateComposeCellEntry();
     WaitForData();
+}
+
+void FinanceLayer::ShowPage(int tab) {
+    m_tab = tab;
+    const bool isAwaited = m_isWaitingData && (tab == TAB_COMPOSE || (tab == TAB_TREASURE && !m_treasurePage->HasItems()));
+    m_treasurePage->SetVisible(tab == TAB_TREASURE && !isAwaited);
+    m_composePage->SetVisible(tab == TAB_COMPOSE && !isAwaited);
+    m_claimPage->SetVisible(tab == TAB_CLAIM);
+    m_sign->SetVisible(isAwaited);
 }
 
 void FinanceLayer::WaitForData() {

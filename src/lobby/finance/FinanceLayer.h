@@ -40,6 +40,7 @@ private:
     void Listen();
     void OnReceiveInventoryResults(InventoryNotifyResultType type, int value);
     void WaitForData();
+    void ShowPage(int tab);
     void OnDataLate();
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
@@ -49,7 +50,9 @@ private:
     engine::Strong<ComposePage> m_composePage;
     engine::Strong<ClaimPage> m_claimPage;
     engine::Strong<engine::Node> m_newPrizeBadge;
+    engine::Strong<engine::Node> m_sign;  // in place of a page that has no data yet
     bool m_tabFlag = false;
+    int m_tab = TAB_TREASURE;
     bool m_isWaitingData = true;
     bool m_isWaitOver = false;  // the player has been told that it is late
 };

@@ -42,6 +42,7 @@ void TreasurePage::RefreshVitemView() {
     std::vector<VitemData> stacks;
     m_inventory->GetPlayerItemData(stacks);
     m_depotSize = m_inventory->GetPlayerDepotSize();
+    m_hasItems = !stacks.empty();
 
     VitemCellEntry empty;
     empty.onSell = {this, &TreasurePage::OnSellVitemsBtnClick};

@@ -19,6 +19,7 @@ public:
     bool Init(engine::Size size, std::shared_ptr<Pv2::IUserClient> user, std::shared_ptr<IInventoryClient> inventory);
 
     void RefreshVitemView();
+    bool HasItems() const { return m_hasItems; }
     bool IsDepotSizeOutdated() const { return m_inventory->GetPlayerDepotSize() != m_depotSize; }
     bool IsSellPending() const;  // the question shows
 
@@ -41,6 +42,7 @@ private:
     std::uint32_t m_depotSize = 0;           // boxes, as shown
     std::multiset<std::uint32_t> m_selling;  // items whose answer hasn't come
     bool m_isSellPending = false;
+    bool m_hasItems = false;
 };
 
 }

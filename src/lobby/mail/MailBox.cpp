@@ -124,6 +124,7 @@ void MailBox::GetMailEvent(MAIL_EVENT event) {
         Boxes().CloseTopBox();
         return CloseWritePage(0);
     }
+    if (event == MAIL_EVENT_READ_FAILED && m_readPage) m_readPage->EndWait();
     const auto text = kEventTexts.find(event);
     if (text == kEventTexts.end()) return;
     // An older delete or read says nothing about the mail that is on its way, and waits behind its box.

@@ -1,6 +1,8 @@
 #include "lobby/mail/MailReadPage.h"
 
 #include "core/text/Format.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
 
@@ -22,7 +24,16 @@ bool MailReadPage::Init(const std::string& senderName, const std::string& title,
     // clang-format on
     m_view.Write("sender", Velkor::Sprintf("寄件者 : %s", senderName));
     m_view.Write("title", title);
+    m_sign = LoadingView::MakeSign();
+    engine::Node& sheet = m_view.Node("sheet");
+    m_sign->SetPosition(DisplayFix::Percent(&sheet, {0.5f, 0.4f}));
+    sheet.AddChild(m_sign, 0, "awaited");
     return true;
+}
+
+void MailReadPage::AddContent(const std::string& text) {
+    EndWait();
+    m_view.Write("content", text);
 }
 
 }

@@ -14,7 +14,8 @@ public:
     using Layer::Init;
     bool Init(const std::string& senderName, const std::string& title, const std::string& date, int mailIndex, engine::Size size);
 
-    void AddContent(const std::string& text) { m_view.Write("content", text); }
+    void AddContent(const std::string& text);
+    void EndWait() { m_sign->SetVisible(false); }  // no text comes
 
     const std::string& GetSenderName() const { return m_senderName; }
     const std::string& GetTitle() const { return m_title; }
@@ -22,6 +23,7 @@ public:
 
 private:
     ui::View m_view;
+    engine::Strong<engine::Node> m_sign;  // that the text is under way
     std::string m_senderName, m_title;
     int m_mailIndex = 0;
 };

@@ -58,6 +58,12 @@ LoadingView* LoadingView::Instance() {
     return view;
 }
 
+engine::Node* LoadingView::MakeSign() {
+    Node* sign = StartFlick(LOADING_FOLDER "LoadingCar.flick");
+    sign->SetScale(sign->Scale() * 0.7f);
+    return sign;
+}
+
 // --- Building
 
 bool LoadingView::Init() {
@@ -75,8 +81,7 @@ bool LoadingView::Init() {
     BuildView();
     BuildBar();
 
-    m_spinner = StartFlick(LOADING_FOLDER "LoadingCar.flick");
-    m_spinner->SetScale(m_spinner->Scale() * 0.7f);
+    m_spinner = MakeSign();
     m_spinner->SetPosition(DisplayFix::Center() + DisplayFix::Points(Vec2{50, 0}));
     AddChild(m_spinner);
 

@@ -19,6 +19,8 @@ enum class TipType { EnterGame = 0, CheckUpdate = 1, Download = 2, Verify = 3 };
 class LoadingView : public engine::Layer {
 public:
     static LoadingView* Instance();
+    /// The small animation alone, for the part of a page that awaits its content. It covers nothing and stops no touch.
+    static engine::Node* MakeSign();
     bool Init() override;
 
     void Loading();       // a whole picture, with news

@@ -169,6 +169,7 @@ TEST_F(Mailbox, ALostOrRefusedAnswerDoesNotBlockTheNextMail) {
         Fault(kind, answer, value);
         Read("歡迎光臨");
         EXPECT_THAT(player.AnswerBox(), HasSubstr("無法讀取"));
+        EXPECT_FALSE(player.Find("awaited"));
         player.Tap("back");
         player.Run(400ms);
     }
@@ -190,10 +191,13 @@ TEST_F(Mailbox, ALateTextGoesToItsOwnMail) {
     Open();
     player.platform.Fault({practice::Fault::Delay, 7000});
     Read("歡迎光臨");
+    EXPECT_TRUE(player.Find("awaited"));
+    player.Picture("mail-awaited");
     player.Tap("back");
     player.Run(400ms);
     Read("好久不見");
     ASSERT_TRUE(player.AwaitText("最近手氣如何"));
+    EXPECT_FALSE(player.Find("awaited"));
     EXPECT_FALSE(player.Shows("祝你好運"));
     EXPECT_THAT(model.GetMailContentWithIndex(model.GetMailList().rbegin()->first).m_content, HasSubstr("祝你好運"));
 }

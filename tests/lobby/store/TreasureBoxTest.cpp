@@ -188,7 +188,7 @@ TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {
     player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
     player.SignIn("ana");
     player.Open(LOBBY_LAYER_FINANCE);
-    EXPECT_TRUE(player.Shows("使用格數：0/19"));
+    EXPECT_TRUE(player.Find("awaited") && !player.Shows("使用格數")) << "nobody knows yet what he holds";
     EXPECT_THAT(player.AnswerBox(), HasSubstr("未讀取到寶物與合成資訊"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }

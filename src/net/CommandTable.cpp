@@ -1,11 +1,39 @@
 #include "net/CommandTable.h"
 
+#include <stdexcept>
+
 #include "core/text/TypeName.h"
-#include "core/trace/Trace.h"
 
 namespace Pv2 {
+namespace {
 
-void Detail::TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason) {
+struct TooShort : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// Of a record that has been read as far as its bytes go.
+std::size_t WireSize(Velkor::RecordRef record) {
+    std::uint8_t bytes[Command::kCapacity];
+    Velkor::MemoryWriter writer(bytes);
+    Velkor::WriteFields(writer, record);
+    return writer.Written();
+}
+
+}
+
+void ReadRecord(Velkor::MemoryReader& reader, Velkor::RecordRef record, const std::type_info& type) {
+    const std::size_t received = reader.Left();
+    try {
+        Velkor::ReadFields(reader, record);
+    } catch (const std::exception&) {
+        const std::size_t size = WireSize(record);
+        if (received < size) throw TooShort(Velkor::Sprintf("%s size=%d, received length=%d", Velkor::TypeName(type), size, received));
+        throw;
+    }
+}
+
+void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason) {
+    if (dynamic_cast<const TooShort*>(&reason)) return Velkor::Trace::WriteWarning(reason.what());
     Velkor::Trace::WriteWarning("%s: dropped command %u: %s", Velkor::TypeName(owner), code, reason.what());
 }
 
@@ -19,7 +47,7 @@ bool TryUnwrap(const Command& outer, Command& inner) {
         inner = Velkor::MemoryReader(outer.Content()).ReadObject<Command>();
         return true;
     } catch (const std::exception& reason) {
-        Detail::TraceDropped(typeid(Command), outer.Type(), reason);
+        TraceDropped(typeid(Command), outer.Type(), reason);
         return false;
     }
 }

@@ -2,19 +2,27 @@
 #include <initializer_list>
 #include <tuple>
 
+#include "core/trace/Trace.h"
 #include "net/Command.h"
 
 namespace Pv2 {
+
+/// Reads a record. One that is too short throws, and then `TraceDropped` says by how much.
+void ReadRecord(Velkor::MemoryReader& reader, Velkor::RecordRef record, const std::type_info& type);
+void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason);
+
 namespace Detail {
 
-void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason);
 void TraceUnknown(const std::type_info& owner, std::uint32_t code, const char* line);
 
 }
 
 /// Which handler takes which command. A handler's parameters are what the content holds, in order: records, numbers, texts, lists.
 ///     const CommandTable<TableModel> TableModel::kCommands = {
-///         {Code::Seated, &TableModel::OnSeated},  // void OnSeated(const SeatInfo& info)
+///         {Code::Seated, &TableModel::OnSeated},               // void OnSeated(const SeatInfo& info)
+///         {Code::Dealt, &TableModel::OnDealt, "cards dealt"},  // the trace says so first
+///         {Code::Chat, "somebody talks"},                      // and here that is all
+///         {Code::Echo, nullptr},                               // known, and of no use
 ///     };
 /// Two parameters are not decoded: a `Velkor::MemoryReader&` is the rest of the content, a `const Command&` the whole command.
 /// `Context` is what every handler gets first, from the caller.
@@ -23,15 +31,19 @@ class CommandTable {
 public:
     struct Row {
         template <class Code, class... Values>
-        Row(Code code, void (Owner::*handler)(Context..., Values...))
+        Row(Code code, void (Owner::*handler)(Context..., Values...), const char* line = nullptr)
             : code(static_cast<std::uint32_t>(code)),
+              line(line),
               call([handler](Owner& owner, [[maybe_unused]] std::uint32_t code, std::span<const std::uint8_t> content, Context... context) {
                   [[maybe_unused]] Velkor::MemoryReader reader(content);
                   std::tuple<Decoded<Values>...> values{Decode<Values>(code, content, reader)...};  // braces keep the order
                   std::apply([&](auto&... value) { (owner.*handler)(context..., static_cast<Values&&>(value)...); }, values);
               }) {}
+        template <class Code>
+        Row(Code code, const char* line) : code(static_cast<std::uint32_t>(code)), line(line) {}
 
         std::uint32_t code;
+        const char* line;
         std::function<void(Owner&, std::uint32_t, std::span<const std::uint8_t>, Context...)> call;
     };
 
@@ -48,10 +60,11 @@ public:
     bool TryDispatch(Owner& owner, std::uint32_t code, std::span<const std::uint8_t> content, Context... context) const {
         for (const Row& row : m_rows) {
             if (row.code != code) continue;
+            if (row.line) Velkor::Trace::WriteInfo(row.line);
             try {
-                row.call(owner, code, content, context...);
+                if (row.call) row.call(owner, code, content, context...);
             } catch (const std::exception& reason) {
-                Detail::TraceDropped(typeid(Owner), code, reason);
+                TraceDropped(typeid(Owner), code, reason);
             }
             return true;
         }
@@ -64,12 +77,17 @@ private:
 
     template <class T>
     static Decoded<T> Decode(std::uint32_t code, std::span<const std::uint8_t> content, Velkor::MemoryReader& reader) {
-        if constexpr (std::is_same_v<T, Velkor::MemoryReader&>)
+        if constexpr (std::is_same_v<T, Velkor::MemoryReader&>) {
             return reader;
-        else if constexpr (std::is_same_v<Decoded<T>, Command>)
+        } else if constexpr (std::is_same_v<Decoded<T>, Command>) {
             return Command(static_cast<std::uint8_t>(code), content.data(), content.size());
-        else
+        } else if constexpr (Velkor::HasFields<Decoded<T>>) {
+            Decoded<T> record{};
+            ReadRecord(reader, record, typeid(record));
+            return record;
+        } else {
             return reader.ReadObject<Decoded<T>>();
+        }
     }
 
     std::vector<Row> m_rows;

@@ -1,4 +1,4 @@
-#include "net/Command.h"
+#include "net/CommandTable.h"
 
 #include <gtest/gtest.h>
 
@@ -79,6 +79,41 @@ TEST(Command, AnUnknownEventEndsTheSenseOfItsList) {
     EXPECT_EQ(roulette->service, ServiceType::Jackpot);
     EXPECT_FALSE(events[1] || events[2]);
     EXPECT_EQ(heard.All().size(), 2u) << "one warning, not one an entry";
+}
+
+namespace {
+
+struct Dealt {
+    std::uint32_t accountId = 0;
+    std::uint8_t card = 0;
+
+    void Fields(Velkor::FieldVisitor& v) {
+        v.U32("accountId", accountId);
+        v.U8("card", card).Below(52);
+    }
+};
+
+struct Listener {
+    void OnDealt(const Dealt& dealt) { Velkor::Trace::WriteInfo("card %d", dealt.card); }
+};
+
+}
+
+TEST(CommandTable, TracesWhatComesAndWhatIsDropped) {
+    const CommandTable<Listener> table = {{1, &Listener::OnDealt, "dealt"}, {2, "chat"}, {3, nullptr}};
+    const Bytes bytes = {1, 0, 0, 0, 51}, noCard = {1, 0, 0, 0, 52};
+    Listener listener;
+    const TraceLines heard;
+    table.Dispatch(listener, {1, bytes.data(), 5});
+    table.Dispatch(listener, {1, bytes.data(), 4});
+    table.Dispatch(listener, {1, noCard.data(), 5});
+    for (const std::uint8_t type : {2, 3, 4}) table.Dispatch(listener, Command(type), "what is %d?");
+    const auto lines = heard.All();
+    ASSERT_EQ(lines.size(), 8u);
+    EXPECT_EQ(lines[0] + ", " + lines[1] + ", " + lines[2], "dealt, card 51, dealt");
+    EXPECT_TRUE(lines[3].ends_with("Dealt size=5, received length=4")) << lines[3];
+    EXPECT_TRUE(lines[5].find("dropped command 1: ") != std::string::npos) << lines[5];
+    EXPECT_EQ(lines[6] + ", " + lines[7], "chat, what is 4?");
 }
 
 namespace {

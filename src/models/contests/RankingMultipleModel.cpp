@@ -71,7 +71,7 @@ const CommandTable<RankingMultipleModel> RankingMultipleModel::kCommands = {
     {Code::Awards,         &Self::IdAtEnd<AwardDescription, &Base::OnReceiveAwardDescription>},
     {Code::Conditions,     &Self::IdAtEnd<ConditionData, &Base::OnReceiveConditionSet>},
     {Code::ExAwards,       &Self::IdAtEnd<ExAwardData, &Base::OnReceiveExAwardSet>},
-    {Code::OldList,        &Self::Ignore},
+    {Code::OldList,        nullptr},
     {Code::Multiple,       &Self::OnMultiple},
     {Code::MultiplePeriod, &Self::OnMultiplePeriod},
     {Code::Neighbours,     &Self::IdInside<Base, PlayerRankOrder, &Base::OnReceivePlayerRankOrder>},
@@ -100,7 +100,7 @@ const CommandTable<RankingMultipleModel> RankingMultipleModel::kCommands = {
     {Code::AttackPoint,    &Self::IdInside<Monster, MonsterAttackPoint, &Monster::OnReceiveCurrentAttack>},
     {Code::MonsterScore,   &Self::IdInside<Monster, NewScoreWithDescription, &Monster::OnReceiveCurrentScore>},
     {Code::MonsterTop,     &Self::IdInside<Monster, MonsterTopPlayer, &Monster::OnReceiveCurrentScore>},
-    {Code::MonsterOther,   &Self::Ignore},
+    {Code::MonsterOther,   nullptr},
 };
 // clang-format on
 

@@ -83,7 +83,6 @@ private:
     void OnMultiplePeriod(std::uint32_t id, const ScoreMultipleData& period) { GetRankingBaseModel(id)->OnReceiveMultipleData(period); }
     void OnTicketsUsedUp(std::uint32_t id);
     void OnAttacks(const Command& part);
-    void Ignore() {}
 
     mutable std::recursive_mutex m_mutex;  // of the next three, and the channel's sender
     std::vector<NewRankingListInfo> m_list;

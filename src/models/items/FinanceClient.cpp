@@ -42,9 +42,9 @@ const CommandTable<FinanceClient> FinanceClient::kCommands = {
     {FINANCE_S2U_PRIZE_LIST, &FinanceClient::OnPrizePart},
     {FINANCE_S2U_ICOIN_ATTAINED, &FinanceClient::OnIcoinAttained},
     {FINANCE_S2U_GET_RESULTS, &FinanceClient::OnResults},
-    {15, &FinanceClient::Ignore},
-    {16, &FinanceClient::Ignore},
-    {17, &FinanceClient::Ignore},
+    {15, nullptr},
+    {16, nullptr},
+    {17, nullptr},
     {FINANCE_S2U_MONEY_SYNCHRONISED, &FinanceClient::OnMoneySynchronised},
     {FINANCE_S2U_MONEY_ATTAINED, &FinanceClient::OnMoneyAttained},
 };

@@ -67,7 +67,6 @@ private:
     void OnIcoinAttained(const Pv2::AttainIcoin& attained);
     void OnMoneyAttained(const Pv2::AttainMoney& attained);
     void OnMoneySynchronised();
-    void Ignore() {}
 
     void SendFirstRequest();
     void SendReqPacket();

@@ -104,7 +104,6 @@ private:
     void OnPlayMsg(const BoxMissionPlayMsg& message);
     void OnStateChanged(const BoxMissionResultItem& result);
     void OnNotify(const BoxMissionNotify& notice);
-    void Ignore() {}
 
     BoxMissionAchievementsData* FindAchievements(std::uint32_t id);
     BoxMissionTaskPoint* FindTaskPoint(std::uint32_t id, std::uint32_t taskId);

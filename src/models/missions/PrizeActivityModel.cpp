@@ -14,14 +14,14 @@ const CommandTable<PrizeActivityModel> PrizeActivityModel::kCommands = {
     {PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
     {PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK, &PrizeActivityModel::OnSettingPart},
     {PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
-    {6, &PrizeActivityModel::Ignore},
-    {7, &PrizeActivityModel::Ignore},
-    {8, &PrizeActivityModel::Ignore},
+    {6, nullptr},
+    {7, nullptr},
+    {8, nullptr},
     {PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA, &PrizeActivityModel::OnUpdate},
     {PRIZE_ACTIVITY_S2U_REWARD_ACK, &PrizeActivityModel::OnPrizeResult},
     {PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH, &PrizeActivityModel::OnRefresh},
     {PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY, &PrizeActivityModel::OnRecvActivityNotify},
-    {PRIZE_ACTIVITY_S2U_MSG, &PrizeActivityModel::OnMessage},
+    {PRIZE_ACTIVITY_S2U_MSG, "PRIZE_ACTIVITY_S2U_MSG"},
     {PRIZE_ACTIVITY_S2U_EXTRA_MESSAGE, &PrizeActivityModel::OnExtraMessage},
 };
 
@@ -188,7 +188,6 @@ void PrizeActivityModel::OnRecvActivityNotify(const PrizeActivityNotify& notice)
     m_listener.Tell(&Callbacks::OnRecvActivityNotify, notice);
 }
 
-void PrizeActivityModel::OnMessage() { WriteInfo("PRIZE_ACTIVITY_S2U_MSG"); }
 void PrizeActivityModel::OnExtraMessage(const ExtraMessage& message) { m_listener.Tell(&Callbacks::OnRecvPrizeInfo, message); }
 
 void PrizeActivityModel::ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId,

@@ -66,9 +66,7 @@ private:
     void OnPrizeResult(const PrizeActivityReqPrizeResult& result);
     void OnRefresh();
     void OnRecvActivityNotify(const PrizeActivityNotify& notice);
-    void OnMessage();
     void OnExtraMessage(const ExtraMessage& message);
-    void Ignore() {}
     void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
 
     std::uint16_t m_gameId = 0;

@@ -17,56 +17,39 @@ namespace {
 
 constexpr float kActionSeconds = 4.9f;
 
-#define TRACED(code) \
-    { code, #code }
-constexpr std::pair<BLACKJACK_G2U_PROTOCOL, const char*> kTraced[] = {
-    TRACED(BJ_G2U_THEME_PLAYER_DATA_NOTIFY), TRACED(BJ_G2U_LEAVE_RESULT_ACK),
-    TRACED(BJ_G2U_TABLE_INFO_NOTIFY),        TRACED(BJ_G2U_PLAYER_CHANGE_NOTIFY),
-    TRACED(BJ_G2U_ALL_SEAT_INFO_NOTIFY),     TRACED(BJ_G2U_ROUND_START_NOTIFY),
-    TRACED(BJ_G2U_BETTING_START_NOTIFY),     TRACED(BJ_G2U_BET_ACK),
-    TRACED(BJ_G2U_DEAL_CARD_NOTIFY),         TRACED(BJ_G2U_INSURANCE_NOTIFY),
-    TRACED(BJ_G2U_INSURED_DEALER_CARD),      TRACED(BJ_G2U_ACTION_DEMAND),
-    TRACED(BJ_G2U_DEALER_ACTION_NOTIFY),     TRACED(BJ_G2U_ROUND_RESULT_NOTIFY),
-    TRACED(BJ_G2U_GAME_RESULT_NOTIFY),
-};
-#undef TRACED
-
 bool IsAccepted(const ActionAckData& ack) { return ack.isAccepted && CheckSeat(ack.seat); }
 
 }
 
 // clang-format off
 const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
-    {BJ_G2U_THEME_PLAYER_DATA_NOTIFY, &PlayStage::RecvThemePlayerInfo},
-    {BJ_G2U_LEAVE_RESULT_ACK,         &PlayStage::RecvLeaveResult},
-    {BJ_G2U_TABLE_INFO_NOTIFY,        &PlayStage::RecvRoomInfo},
-    {BJ_G2U_PLAYER_CHANGE_NOTIFY,     &PlayStage::RecvPlayerInfo},
+    {BJ_G2U_THEME_PLAYER_DATA_NOTIFY, &PlayStage::RecvThemePlayerInfo,     "BJ_G2U_THEME_PLAYER_DATA_NOTIFY"},
+    {BJ_G2U_LEAVE_RESULT_ACK,         &PlayStage::RecvLeaveResult,         "BJ_G2U_LEAVE_RESULT_ACK"},
+    {BJ_G2U_TABLE_INFO_NOTIFY,        &PlayStage::RecvRoomInfo,            "BJ_G2U_TABLE_INFO_NOTIFY"},
+    {BJ_G2U_PLAYER_CHANGE_NOTIFY,     &PlayStage::RecvPlayerInfo,          "BJ_G2U_PLAYER_CHANGE_NOTIFY"},
     {BJ_G2U_STANDING_RESULT,          &PlayStage::RecvStandingResult},
-    {BJ_G2U_ALL_SEAT_INFO_NOTIFY,     &PlayStage::RecvAllSeatInfo},
-    {BJ_G2U_ROUND_START_NOTIFY,       &PlayStage::RecvStart},
-    {BJ_G2U_BETTING_START_NOTIFY,     &PlayStage::RecvBettingStart},
-    {BJ_G2U_BET_ACK,                  &PlayStage::RecvBetResult},
-    {BJ_G2U_DEAL_CARD_NOTIFY,         &PlayStage::RecvDealCard},
+    {BJ_G2U_ALL_SEAT_INFO_NOTIFY,     &PlayStage::RecvAllSeatInfo,         "BJ_G2U_ALL_SEAT_INFO_NOTIFY"},
+    {BJ_G2U_ROUND_START_NOTIFY,       &PlayStage::RecvStart,               "BJ_G2U_ROUND_START_NOTIFY"},
+    {BJ_G2U_BETTING_START_NOTIFY,     &PlayStage::RecvBettingStart,        "BJ_G2U_BETTING_START_NOTIFY"},
+    {BJ_G2U_BET_ACK,                  &PlayStage::RecvBetResult,           "BJ_G2U_BET_ACK"},
+    {BJ_G2U_DEAL_CARD_NOTIFY,         &PlayStage::RecvDealCard,            "BJ_G2U_DEAL_CARD_NOTIFY"},
     {BJ_G2U_INSURANCE_DEMAND,         &PlayStage::RecvInsuranceDemand},
-    {BJ_G2U_INSURANCE_NOTIFY,         &PlayStage::RecvInsuranceData},
-    {BJ_G2U_INSURED_DEALER_CARD,      &PlayStage::RecvInsuranceResultData},
-    {BJ_G2U_ACTION_DEMAND,            &PlayStage::RecvTurn},
+    {BJ_G2U_INSURANCE_NOTIFY,         &PlayStage::RecvInsuranceData,       "BJ_G2U_INSURANCE_NOTIFY"},
+    {BJ_G2U_INSURED_DEALER_CARD,      &PlayStage::RecvInsuranceResultData, "BJ_G2U_INSURED_DEALER_CARD"},
+    {BJ_G2U_ACTION_DEMAND,            &PlayStage::RecvTurn,                "BJ_G2U_ACTION_DEMAND"},
     {BJ_G2U_ACTION_DOUBLE_ACK,        &PlayStage::RecvActionDouble},
     {BJ_G2U_ACTION_SPLIT_ACK,         &PlayStage::RecvActionSplitted},
     {BJ_G2U_ACTION_HIT_ACK,           &PlayStage::RecvActionHit},
     {BJ_G2U_ACTION_SURRENDER_ACK,     &PlayStage::RecvActionSurrender},
     {BJ_G2U_ACTION_STAND_ACK,         &PlayStage::RecvActionStand},
-    {BJ_G2U_DEALER_ACTION_NOTIFY,     &PlayStage::RecvDealerRound},
-    {BJ_G2U_ROUND_RESULT_NOTIFY,      &PlayStage::RecvRoundResultData},
+    {BJ_G2U_DEALER_ACTION_NOTIFY,     &PlayStage::RecvDealerRound,         "BJ_G2U_DEALER_ACTION_NOTIFY"},
+    {BJ_G2U_ROUND_RESULT_NOTIFY,      &PlayStage::RecvRoundResultData,     "BJ_G2U_ROUND_RESULT_NOTIFY"},
+    {BJ_G2U_GAME_RESULT_NOTIFY,       "BJ_G2U_GAME_RESULT_NOTIFY"},
 };
 // clang-format on
 
 void PlayStage::OnCommand(const Pv2::Command& command) {
-    if (!m_cards) return;
-    for (const auto& [code, name] : kTraced) {
-        if (code == command.Type()) Trace::WriteInfo(name);
-    }
-    kCommands.TryDispatch(*this, command.Type(), command.Content());
+    if (m_cards) kCommands.TryDispatch(*this, command.Type(), command.Content());
 }
 
 // --- Who sits where

@@ -5,10 +5,10 @@
 #include "core/FiniteState.h"
 #include "games/fantan/wire/PlayRecords.h"
 #include "games/fantan/wire/RoomRecords.h"
-#include "games/table/stage/CommandRow.h"
 #include "games/table/stage/Opening.h"
 #include "games/table/stage/PlayStageBase.h"
 #include "games/table/views/TableFrame.h"
+#include "net/CommandTable.h"
 
 namespace PvMobile {
 class CountDownBar;
@@ -96,8 +96,7 @@ private:
 
         bool IsOver() const { return finish || forceFinish; }
     };
-    using CommandRow = Table::CommandRow<PlayStage>;
-    static const CommandRow kCommands[];
+    static const Pv2::CommandTable<PlayStage> kCommands;
 
     // States
     void BuildScene();

@@ -19,8 +19,8 @@ namespace Trace = Velkor::Trace;
 
 // Who is in the room, and the answer about a table that was left, are the room layer's business.
 // clang-format off
-const PlayStage::CommandRow PlayStage::kCommands[] = {
-    {FT_SERVER_GAME_TABLE_LEAVE,            nullptr,                                "PlayStage::ProcessCommand 離開牌局"},
+const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
+    {FT_SERVER_GAME_TABLE_LEAVE,            "PlayStage::ProcessCommand 離開牌局"},
     {FT_SERVER_GAME_START,                  &PlayStage::ReceiveGameStart,           "PlayStage::Game Start receiced"},
     {FT_SERVER_GAME_PLAY_BASE,              &PlayStage::ReceivePlayBase,            "PlayStage::ProcessCommand 切牌，13張牌"},
     {FT_SERVER_GAME_INFO_SINGLE_TABLE,      &PlayStage::ReceiveSingleTableInfo,     "PlayStage::ProcessCommand 收到單一牌桌資料"},
@@ -33,18 +33,18 @@ const PlayStage::CommandRow PlayStage::kCommands[] = {
     {FT_SERVER_GAME_PLAY_WIN,               &PlayStage::ReceivePlayWin,             "PlayStage::ProcessCommand 收到 Server 傳來的勝利結果"},
     {FT_SERVER_GAME_FINISH,                 &PlayStage::ReceiveGameFinish,          "PlayStage::ProcessCommand 總結算"},
     {FT_SERVER_GAME_FINAL_SCORE_SELECTION,  &PlayStage::ReceiveFinalScoreSelection, "PlayStage::ProcessCommand 總結算的選擇"},
-    {FT_SERVER_GAME_CHAT,                   nullptr,                                "PlayStage::ProcessCommand 收到聊天訊息"},
+    {FT_SERVER_GAME_CHAT,                   "PlayStage::ProcessCommand 收到聊天訊息"},
     {FT_SERVER_GAME_FORCE_BACK,             &PlayStage::ReceiveForceBack,           "PlayStage::ProcessCommand 強制回配對"},
     {FT_SERVER_GAME_PLAYER_LEAVE,           &PlayStage::ReceivePlayerLeave,         "PlayStage::ProcessCommand 有玩家離開更換 id"},
     {FT_SERVER_GAME_PAUSE,                  &PlayStage::ReceiveGamePause,           "PlayStage::ProcessCommand 收到玩家延遲時間"},
     {FT_SERVER_GAME_MATION,                 &PlayStage::ReceiveGameMation,          "PlayStage::ProcessCommand 收到玩家電腦代打"},
     {FT_SERVER_GAME_FORCE_FINISH,           &PlayStage::ReceiveGameForceFinish,     "PlayStage::ProcessCommand 強迫遊戲結束"},
-    {FT_SERVER_GAME_NEW_THREE_CARDS,        nullptr,                                "PlayStage::ProcessCommand 伺服器傳送新的三張牌"},
+    {FT_SERVER_GAME_NEW_THREE_CARDS,        "PlayStage::ProcessCommand 伺服器傳送新的三張牌"},
 };
 // clang-format on
 
 void PlayStage::OnCommand(const Pv2::Command& command) {
-    if (m_root) CommandRow::Dispatch(kCommands, *this, command);
+    if (m_root) kCommands.TryDispatch(*this, command.Type(), command.Content());
 }
 
 // --- The opening

@@ -1,6 +1,7 @@
 #pragma once
 #include "games/niuniu/room/CommandMgr.h"
 #include "games/table/arcade/ArcadeLayer.h"
+#include "net/CommandTable.h"
 #include "ui/View.h"
 #include "ui/layout/BasePanel.h"
 
@@ -83,6 +84,7 @@ private:
     void ShowResult();
 
     // Commands
+    static const Pv2::CommandTable<NiuNiuLayer> kCommands;
     void OnCommand(const Pv2::Command& command) override;
     void OnAllocatedResult(const AllocatedResult& answer);
     void OnLeaveResult(const LeaveResult& answer);

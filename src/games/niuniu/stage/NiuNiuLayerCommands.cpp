@@ -4,7 +4,6 @@
 #include "games/niuniu/views/GameInfo.h"
 #include "games/niuniu/views/PlayMenu.h"
 #include "games/niuniu/wire/Codes.h"
-#include "games/table/stage/CommandRow.h"
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 #include "net/IUserClient.h"
 #include "ui/layers/Boxes.h"
@@ -30,31 +29,26 @@ const std::map<LeaveResult::Result, const char*> kLeaveFailures = {
 
 }
 
-void NiuNiuLayer::OnCommand(const Pv2::Command& command) {
-    using L = NiuNiuLayer;
-    using Row = Table::CommandRow<L>;
-    // clang-format off
-    static const Row kCommands[] = {
-        {NIU_NIU_G2U_ALLOCATED_ACK,        &L::OnAllocatedResult},
-        {NIU_NIU_G2U_LEAVE_ACK,            &L::OnLeaveResult},
-        {NIU_NIU_G2U_PLAYER_STATE,         &L::OnPlayerState},
-        {NIU_NIU_G2U_MIDWAY,               &L::OnMidway, nullptr},
-        {NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, &L::OnCancelResult},
-        {NIU_NIU_G2U_PLAYER_INFO,          nullptr, nullptr},
-        {NIU_NIU_G2U_PLAYER_ALREADY,       &L::OnPlayerAlready, nullptr},
-        {NIU_NIU_G2U_ROOM_INFO,            &L::OnRoomInfo},
-        {NIU_NIU_G2U_ALL_SEAT_INFO,        &L::OnAllSeatInfo},
-        {NIU_NIU_G2U_PLAYER_BET,           &L::OnPlayerBetResult},
-        {NIU_NIU_G2U_GAME_RESULT,          &L::OnGameResult},
-        {NIU_NIU_G2U_END_GAME_ROUND,       &L::OnEndGameRound},
-        {NIU_NIU_G2U_PLAYER_CONTINUE,      &L::OnPlayerContinue},
-        {NIU_NIU_G2U_FB_INFO,              &L::OnFBInfo},
-    };
-    // clang-format on
-    if (std::ranges::count(kCommands, command.Type(), &Row::code) == 0)
-        return WriteInfo("Not Used NiuNiu Commnad Type: %d", int{command.Type()});
-    Row::Dispatch(kCommands, *this, command);
-}
+// clang-format off
+const Pv2::CommandTable<NiuNiuLayer> NiuNiuLayer::kCommands = {
+    {NIU_NIU_G2U_ALLOCATED_ACK,        &NiuNiuLayer::OnAllocatedResult},
+    {NIU_NIU_G2U_LEAVE_ACK,            &NiuNiuLayer::OnLeaveResult},
+    {NIU_NIU_G2U_PLAYER_STATE,         &NiuNiuLayer::OnPlayerState},
+    {NIU_NIU_G2U_MIDWAY,               &NiuNiuLayer::OnMidway},
+    {NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, &NiuNiuLayer::OnCancelResult},
+    {NIU_NIU_G2U_PLAYER_INFO,          nullptr},  // the room's information has him, too
+    {NIU_NIU_G2U_PLAYER_ALREADY,       &NiuNiuLayer::OnPlayerAlready},
+    {NIU_NIU_G2U_ROOM_INFO,            &NiuNiuLayer::OnRoomInfo},
+    {NIU_NIU_G2U_ALL_SEAT_INFO,        &NiuNiuLayer::OnAllSeatInfo},
+    {NIU_NIU_G2U_PLAYER_BET,           &NiuNiuLayer::OnPlayerBetResult},
+    {NIU_NIU_G2U_GAME_RESULT,          &NiuNiuLayer::OnGameResult},
+    {NIU_NIU_G2U_END_GAME_ROUND,       &NiuNiuLayer::OnEndGameRound},
+    {NIU_NIU_G2U_PLAYER_CONTINUE,      &NiuNiuLayer::OnPlayerContinue},
+    {NIU_NIU_G2U_FB_INFO,              &NiuNiuLayer::OnFBInfo},
+};
+// clang-format on
+
+void NiuNiuLayer::OnCommand(const Pv2::Command& command) { kCommands.Dispatch(*this, command, "Not Used NiuNiu Commnad Type: %d"); }
 
 // --- Coming and going
 

@@ -24,13 +24,6 @@ constexpr Table::RoomListRow kRow{
     .title = "大老二",
 };
 
-constexpr std::pair<ServerCode, const char*> kOnlyTraced[] = {
-    {G2U_REPLY_USER_LIST, "G2U_REPLY_USER_LIST"},
-    {G2U_REPLY_ROOM_LIST, "G2U_REPLY_ROOM_LIST"},
-    {G2U_PERMIT_OPEN_ROOM_MANUAL, "G2U_PERMIT_OPEN_ROOM_MANUAL"},
-    {G2U_REPLY_USER_CAREER_STATS, "G2U_REPLY_USER_CAREER_STATS"},
-};
-
 constexpr std::pair<LeaveRoomReason, const char*> kRemovals[] = {
     {LEAVE_CHANGE_CARD_TIMEOUT, "STRING_LEAVE_ROOM_CHANGE_CARD_TIMEOUT"},
     {LEAVE_REPLACEMENT_TIMEOUT, "STRING_LEAVE_ROOM_REPLACEMENT_TIMEOUT"},
@@ -43,12 +36,12 @@ constexpr std::pair<LeaveRoomReason, const char*> kRemovals[] = {
 
 // clang-format off
 const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
-    {G2U_REPLY_USER_LIST,                &CommandMgr::OnOnlyTraced},
-    {G2U_REPLY_ROOM_LIST,                &CommandMgr::OnOnlyTraced},
+    {G2U_REPLY_USER_LIST,                "G2U_REPLY_USER_LIST"},
+    {G2U_REPLY_ROOM_LIST,                "G2U_REPLY_ROOM_LIST"},
     {G2U_PERMIT_OPEN_ROOM_AUTO,          &CommandMgr::CmdPermitOpenRoomAuto},
     {G2U_PERMIT_CANCEL_ALLOCATE,         &CommandMgr::CmdPermitOpenRoomAutoCancel},
-    {G2U_PERMIT_OPEN_ROOM_MANUAL,        &CommandMgr::OnOnlyTraced},
-    {G2U_REPLY_USER_CAREER_STATS,        &CommandMgr::OnOnlyTraced},
+    {G2U_PERMIT_OPEN_ROOM_MANUAL,        "G2U_PERMIT_OPEN_ROOM_MANUAL"},
+    {G2U_REPLY_USER_CAREER_STATS,        "G2U_REPLY_USER_CAREER_STATS"},
     {G2U_ROOM_DEFAULT_SETTING,           &CommandMgr::CmdReplyRoomDefaultSetting},
     {G2U_PENDING_NUMBER,                 &CommandMgr::OnPendingNumber},
     {G2U_GAME_START,                     &CommandMgr::OnGameStart},
@@ -204,12 +197,6 @@ void CommandMgr::SendRequestContinueGame() {
 }
 
 // --- Commands
-
-void CommandMgr::OnOnlyTraced(const Pv2::Command& command) {
-    for (const auto& [code, name] : kOnlyTraced) {
-        if (code == command.Type()) WriteInfo("%s", name);
-    }
-}
 
 void CommandMgr::CmdPermitOpenRoomAuto(std::uint8_t permission) {
     LoadingView::Instance()->UnLoading();

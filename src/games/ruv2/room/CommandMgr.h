@@ -107,7 +107,6 @@ private:
     }
 
     static const Pv2::CommandTable<CommandMgr> kCommands;
-    void OnOnlyTraced(const Pv2::Command& command);
     void CmdPermitOpenRoomAuto(std::uint8_t permission);
     void CmdPermitOpenRoomAutoCancel(std::uint8_t permission);
     void CmdReplyRoomDefaultSetting(const RoomDefaultSetting& setting);

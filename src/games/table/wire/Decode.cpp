@@ -1,30 +1,16 @@
 #include "games/table/wire/Decode.h"
 
-#include "core/text/TypeName.h"
-#include "core/trace/Trace.h"
+#include "net/CommandTable.h"
 
 namespace Table {
-namespace {
-
-std::size_t WireSize(Velkor::RecordRef record) {
-    std::uint8_t bytes[Pv2::Command::kCapacity];
-    Velkor::MemoryWriter writer(bytes);
-    Velkor::WriteFields(writer, record);
-    return writer.Written();
-}
-
-}
 
 bool Decode(const Pv2::Command& command, Velkor::RecordRef record, const std::type_info& type) {
     try {
         Velkor::MemoryReader reader(command.Content());
-        Velkor::ReadFields(reader, record);
+        Pv2::ReadRecord(reader, record, type);
         return true;
-    } catch (const std::exception& error) {
-        if (const std::size_t size = WireSize(record); command.ContentLength() < size)
-            Velkor::Trace::WriteWarning("%s size=%d, received length=%d", Velkor::TypeName(type), size, command.ContentLength());
-        else
-            Velkor::Trace::WriteWarning("CheckAndConvert : %s is dropped, %s", Velkor::TypeName(type), error.what());
+    } catch (const std::exception& reason) {
+        Pv2::TraceDropped(type, command.Type(), reason);
         return false;
     }
 }

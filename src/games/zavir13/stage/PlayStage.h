@@ -6,13 +6,13 @@
 #include "core/FiniteState.h"
 #include "core/time/TimedBool.h"
 #include "engine/Events.h"
-#include "games/table/stage/CommandRow.h"
 #include "games/table/stage/Opening.h"
 #include "games/table/stage/PlayStageBase.h"
 #include "games/table/views/TableFrame.h"
 #include "games/zavir13/rules/Card.h"
 #include "games/zavir13/wire/PlayRecords.h"
 #include "games/zavir13/wire/RoomRecords.h"
+#include "net/CommandTable.h"
 
 namespace Zavir13 {
 
@@ -110,8 +110,7 @@ private:
 
         bool IsOver() const { return finish || forceFinish; }
     };
-    using CommandRow = Table::CommandRow<PlayStage>;
-    static const CommandRow kCommands[];
+    static const Pv2::CommandTable<PlayStage> kCommands;
 
     void OnEnter() override;
     void OnExit() override;

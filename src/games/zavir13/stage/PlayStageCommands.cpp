@@ -35,7 +35,7 @@ void PlayMessage(int code) {
 }
 
 // clang-format off
-const PlayStage::CommandRow PlayStage::kCommands[] = {
+const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
     {PK13_SERVER_GAME_INFO_USER,              &PlayStage::ReceiveAllPlayers},
     {PK13_SERVER_GAME_UPDATE_USER_ADD,        &PlayStage::ReceivePlayerAdd},
     {PK13_SERVER_GAME_UPDATE_USER_REMOVE,     &PlayStage::ReceivePlayerRemove},
@@ -51,7 +51,7 @@ const PlayStage::CommandRow PlayStage::kCommands[] = {
     {PK13_SERVER_GAME_PLAY_WIN,               &PlayStage::ReceivePlayWin,             "PlayStage::ProcessCommand 收到 Server 傳來的勝利結果"},
     {PK13_SERVER_GAME_FINISH,                 &PlayStage::ReceiveGameFinish,          "PlayStage::ProcessCommand 總結算"},
     {PK13_SERVER_GAME_FINAL_SCORE_SELECTION,  &PlayStage::ReceiveFinalScoreSelection, "PlayStage::ProcessCommand 總結算的選擇"},
-    {PK13_SERVER_GAME_CHAT,                   nullptr,                                "PlayStage::ProcessCommand 收到聊天訊息"},
+    {PK13_SERVER_GAME_CHAT,                   "PlayStage::ProcessCommand 收到聊天訊息"},
     {PK13_SERVER_GAME_FORCE_BACK,             &PlayStage::ReceiveForceBack,           "PlayStage::ProcessCommand 強制回配對"},
     {PK13_SERVER_GAME_PLAYER_LEAVE,           &PlayStage::ReceivePlayerLeave,         "PlayStage::ProcessCommand 有玩家離開更換 id"},
     {PK13_SERVER_GAME_PAUSE,                  &PlayStage::ReceiveGamePause,           "PlayStage::ProcessCommand 收到玩家延遲時間"},
@@ -67,7 +67,7 @@ void PlayStage::ProcessCommand() {
     if (m_commands.empty()) return;
     const Pv2::Command command = std::move(m_commands.front());
     m_commands.pop_front();
-    CommandRow::Dispatch(kCommands, *this, command);
+    kCommands.TryDispatch(*this, command.Type(), command.Content());
 }
 
 // --- The room's players

@@ -173,7 +173,6 @@ private:
 
     void OnAssignAck(const Mj::AssignAck& answer);
     void OnAssignTableQuit(const Mj::TableQuitAck& answer);
-    void OnMoneyChange() {}
     void OnPlayTake(const Mj::PlayTake& move);
     void OnPlayTin(const Mj::PlayTin& move);
     void OnPlayPon(const MjGamePacket::Move& move);

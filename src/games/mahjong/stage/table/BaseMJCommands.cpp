@@ -22,7 +22,7 @@ namespace Code = Mj::ServerCode;
 // clang-format off
 const Pv2::CommandTable<BaseMJ> BaseMJ::kCommands = {
     {Code::AssignAck,    &BaseMJ::OnAssignAck},
-    {Code::MoneyChange,  &BaseMJ::OnMoneyChange},
+    {Code::MoneyChange,  nullptr},
     {Code::TableQuit,    &BaseMJ::OnAssignTableQuit},
     {Code::GameStart,    &BaseMJ::OnGameStart},
     {Code::Replacement,  &BaseMJ::OnReplacement},

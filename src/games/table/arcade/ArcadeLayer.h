@@ -48,14 +48,14 @@ protected:
     // Ways out
     void KeyBackClicked(engine::Object* sender) override;
     void OnClickHideLayer();    // the back button: in a round it asks first
-    void Leave();               // without a question
+    void Leave();               // without a question; waits until the platform has let him go
     void OnOpenDepositLayer();  // the same, for the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // there is no round any more that could cost him anything
 
     // From the manager: by its row's events, where it has them.
     virtual void OnJoinFailed(int result);
-    void OnLeft(int reason);
+    void OnLeft(int reason);  // ends the page
 
     void Create() override;
     void Destroy() override;

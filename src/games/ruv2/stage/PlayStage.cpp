@@ -54,8 +54,8 @@ bool PlayStage::Init(engine::Strong<CommandMgr> commandMgr) {
 }
 
 void PlayStage::StageBegin() {
-    m_myAccountId = User().GetAccountId();
-    m_isClientLeft = !m_commandMgr->IsJoined();  // its notice went with the lobby
+    m_stay.myAccountId = User().GetAccountId();
+    m_stay.isClientLeft = !m_commandMgr->IsJoined();  // its notice went with the lobby
     m_userHandCard.roomSetting = Room();
     BuildTable();
     SetAutoPlay(false);
@@ -141,7 +141,7 @@ void PlayStage::StageProcess(float) {
     };
     // clang-format on
     if (User().GetUserClient()->IsDisconnected()) OnDisconnected();
-    if (m_rests || !User().GetUserClient()->IsConnected()) return;
+    if (m_stay.rests || !User().GetUserClient()->IsConnected()) return;
     m_frame.Process(m_gameState >= GAME_STATE_ROUND_START && m_gameState <= GAME_STATE_PLAYING);
     m_commandMgr->Process();
     CheckLeavePlay();
@@ -155,8 +155,8 @@ void PlayStage::OnAppStatusChanged(APP_STATUS status) {
 }
 
 int PlayStage::GetSeatByAccountId(std::uint32_t accountId) const {
-    const auto seat = std::ranges::find(m_seatAccountIds, accountId);
-    if (seat != m_seatAccountIds.end()) return static_cast<int>(seat - m_seatAccountIds.begin());
+    const auto seat = std::ranges::find(m_game.seatAccountIds, accountId);
+    if (seat != m_game.seatAccountIds.end()) return static_cast<int>(seat - m_game.seatAccountIds.begin());
     Velkor::Trace::WriteWarning("PlayStage::GetSeatByAccountId : %d has no seat", accountId);
     return -1;
 }
@@ -166,9 +166,9 @@ int PlayStage::GetSeatByAccountId(std::uint32_t accountId) const {
 // The table stays behind the loading view until it can show players and cards, which takes three answers.
 void PlayStage::EnterInitial() {
     LoadingView::Instance()->AlphaLoading();
-    m_roundInProgress = true;
-    m_gameResultShown = false;
-    m_roundNumber = 0;
+    m_round.roundInProgress = true;
+    m_game.gameResultShown = false;
+    m_game.roundNumber = 0;
     InitNewRound();
     m_commandMgr->SendRequestRoomInfo();
     m_commandMgr->SendRequestUserInfo();
@@ -176,9 +176,9 @@ void PlayStage::EnterInitial() {
 
 bool PlayStage::StateInitial() {
     if (!m_commandMgr->m_roomInfo || !m_commandMgr->m_playUserInfo) return false;
-    m_users.clear();
+    m_game.users.clear();
     std::vector<std::uint32_t> ids;
-    for (const UserInfo& user : m_commandMgr->m_playUserInfo->users) m_users[ids.emplace_back(user.accountId)] = user;
+    for (const UserInfo& user : m_commandMgr->m_playUserInfo->users) m_game.users[ids.emplace_back(user.accountId)] = user;
     if (const auto titles = Services().GetTitleSystemModel()) {
         titles->SetPassCommandHandler(GameClientOfTable());
         titles->RequestTitleList(ids);
@@ -190,14 +190,14 @@ bool PlayStage::StateInitial() {
 bool PlayStage::StateReplacement() {
     if (!m_commandMgr->m_seatOrder) return false;
     const std::vector<std::uint32_t>& order = m_commandMgr->m_seatOrder->accountIds;
-    const auto own = std::ranges::find(order, m_myAccountId) - order.begin();
+    const auto own = std::ranges::find(order, m_stay.myAccountId) - order.begin();
     std::array<UserInfo, kSeats> users;
-    for (int seat = 0; seat < kSeats; ++seat) users[seat] = m_users[m_seatAccountIds[seat] = order[(own + seat) % kSeats]];
+    for (int seat = 0; seat < kSeats; ++seat) users[seat] = m_game.users[m_game.seatAccountIds[seat] = order[(own + seat) % kSeats]];
 
     m_playerInformation->Initialize(users, Room());
     m_playerInformation->UpdateWindLimit(m_commandMgr->GetSetting().optionFlags & kOptionWinLimit,
-                                         std::int64_t{m_users[m_myAccountId].money} * kWinLimitMultiple);
-    m_emoticonPanel->SetPlayerAccountId({m_seatAccountIds.begin(), m_seatAccountIds.end()});
+                                         std::int64_t{m_game.users[m_stay.myAccountId].money} * kWinLimitMultiple);
+    m_emoticonPanel->SetPlayerAccountId({m_game.seatAccountIds.begin(), m_game.seatAccountIds.end()});
     UpdateRound();
     return true;
 }
@@ -206,11 +206,11 @@ bool PlayStage::StateReplacement() {
 
 void PlayStage::EnterRoundStart() {
     Velkor::Trace::WriteInfo("===局開始===");
-    m_roundInProgress = true;
+    m_round.roundInProgress = true;
     ActivityMessage::Instance()->SetEnableShow(true);
     m_frame.Ranking().SetIsShowRankingIcon(true);
     m_frame.Ranking().UpdateRankingData();
-    if (m_roundNumber == 0) m_commandMgr->SendRequestRoundOpenInfo();
+    if (m_game.roundNumber == 0) m_commandMgr->SendRequestRoundOpenInfo();
     ClearTable();
     m_handCardMgr->m_lastHandLock = false;
     m_roundInitialState = ROUND_INIT_OPEN;
@@ -232,22 +232,22 @@ bool PlayStage::StateRoundStart() {
 
 void PlayStage::OpenRound() {
     LoadingView::Instance()->UnLoading();
-    ++m_roundNumber;
-    m_timeUpCount = 0;
+    ++m_game.roundNumber;
+    m_round.timeUpCount = 0;
     UpdateRound();
-    m_roundInfo->UpdateRoundRank(m_roundNumber, m_frame.Ranking().GetPlayerRank(),
+    m_roundInfo->UpdateRoundRank(m_game.roundNumber, m_frame.Ranking().GetPlayerRank(),
                                  Velkor::NarrowString(m_commandMgr->GetJoinedTheme().themeTitle));
     m_playerInformation->UpdateMagnification(Room().magnificationOff == 0, static_cast<int>(m_commandMgr->m_magnification));
 
     m_userHandCard.Initialize(m_commandMgr->m_roundOpenInfo->cards);
-    m_firstAccountId = m_commandMgr->m_roundOpenInfo->firstAccountId;
-    m_remainingCards.clear();
-    for (const std::uint32_t accountId : m_seatAccountIds) m_remainingCards[accountId] = kHandSize;
-    m_roundDealt = true;
+    m_round.firstAccountId = m_commandMgr->m_roundOpenInfo->firstAccountId;
+    m_round.remainingCards.clear();
+    for (const std::uint32_t accountId : m_game.seatAccountIds) m_round.remainingCards[accountId] = kHandSize;
+    m_round.roundDealt = true;
 }
 
 void PlayStage::CutCard() {
-    m_dealer->CutCard(GetSeatByAccountId(m_firstAccountId));
+    m_dealer->CutCard(GetSeatByAccountId(m_round.firstAccountId));
     m_tableLayer->Once("info", 1, {this, &PlayStage::DisableInfo});
 }
 
@@ -255,12 +255,12 @@ void PlayStage::DisableInfo() {
     m_playerInformation->SetFadeEffect(false, false);
     m_playerInformation->SetPeekEnabled(true);
     m_magnificationHint->Show(Room().magnificationOff == 0, static_cast<int>(GetMagnification()));
-    m_magnificationInfo = {Room().magnificationOff, static_cast<std::int32_t>(m_commandMgr->m_magnification)};
+    m_round.magnificationInfo = {Room().magnificationOff, static_cast<std::int32_t>(m_commandMgr->m_magnification)};
 }
 
 void PlayStage::DealCard() {
     m_dealer->DealCard(m_userHandCard.GetCards());
-    m_dealing = true;
+    m_round.dealing = true;
 }
 
 bool PlayStage::IsDealerDone() { return !m_dealer->IsAnimating(); }
@@ -275,10 +275,10 @@ void PlayStage::TakeDealtCards() {
 // --- Bookkeeping
 
 void PlayStage::InitNewRound() {
-    if (std::exchange(m_rejoined, false)) MsgBoxMgr::GetInstance()->CloseTopBox();
-    m_pauseUsed = m_oneCardLeft = m_roundDealt = false;
-    m_leaveReason = LEAVE_NONE;
-    m_lastDiscard = {};
+    if (std::exchange(m_stay.rejoined, false)) MsgBoxMgr::GetInstance()->CloseTopBox();
+    m_round.pauseUsed = m_round.oneCardLeft = m_round.roundDealt = false;
+    m_round.leaveReason = LEAVE_NONE;
+    m_turn.lastDiscard = {};
     Table::Remove(m_roundResultPanel);
     Table::Remove(m_resultPanel);
     m_waitJoinLayer->Hide();
@@ -303,8 +303,8 @@ void PlayStage::InitNewRound() {
 }
 
 void PlayStage::ClearTable() {
-    m_currentTurnAccountId = 0;
-    m_lastDiscard = {};
+    m_turn.currentTurnAccountId = 0;
+    m_turn.lastDiscard = {};
     m_actionMgr->Clear();
     m_handCardMgr->Clear();
     m_dealer->Clear();
@@ -327,18 +327,19 @@ void PlayStage::PlayRoundMusic(bool isContest, bool isLastCard) {
 
 void PlayStage::UpdateRound() {
     const auto contests = Services().GetPassMessageModel();
-    m_rankData.hasRanking = contests && contests->IsContest(ThemeName(), m_commandMgr->m_score) &&
-                            (contests->IsContestRunning(ThemeName(), ServerTime::Instance()->GetTime()) || m_frame.Ranking().IsOnRanking());
-    m_roundInfo->UpdateRound(m_roundNumber, m_rankData.hasRanking ? RoundInfo::ROUND_CONTEST : RoundInfo::ROUND_NORMAL);
+    m_game.rankData.hasRanking =
+        contests && contests->IsContest(ThemeName(), m_commandMgr->m_score) &&
+        (contests->IsContestRunning(ThemeName(), ServerTime::Instance()->GetTime()) || m_frame.Ranking().IsOnRanking());
+    m_roundInfo->UpdateRound(m_game.roundNumber, m_game.rankData.hasRanking ? RoundInfo::ROUND_CONTEST : RoundInfo::ROUND_NORMAL);
     UpdatePlayerRank();
-    if (m_roundNumber == 1 || m_rankData.m_beginRankInfoList.empty()) m_rankData.m_beginRankInfoList = GetRanks();
+    if (m_game.roundNumber == 1 || m_game.rankData.m_beginRankInfoList.empty()) m_game.rankData.m_beginRankInfoList = GetRanks();
 }
 
 void PlayStage::UpdatePlayerRank() {
     std::vector<Pv2::RankOrderInfo> ranks = GetRanks();
-    const auto own = std::ranges::find(ranks, m_myAccountId, &Pv2::RankOrderInfo::accountId);
+    const auto own = std::ranges::find(ranks, m_stay.myAccountId, &Pv2::RankOrderInfo::accountId);
     if (Pv2::RankInfo info; own != ranks.end() && m_frame.Ranking().GetPlayerRankInfo(info))
-        *own = {m_myAccountId, info.value1, info.value2};
+        *own = {m_stay.myAccountId, info.value1, info.value2};
     m_playerInformation->UpdateRoundInfo(m_roundInfo->GetRoundText());
     m_playerInformation->UpdatePlayerRank(ranks, m_frame.Ranking().IsOnRanking());
 }

@@ -97,6 +97,52 @@ private:
     template <class State, std::size_t N>
     void Run(Velkor::FiniteState<State>& machine, const Step<State> (&steps)[N]);
 
+    /// From his first game until he is back in the lobby.
+    struct Stay {
+        std::uint32_t myAccountId = 0;
+        bool autoPlayByTimeUp = false;  // has happened, and isn't warned of again
+        bool isClientLeft = false;      // the room itself, so that no command can come
+        bool joinsWhenLeft = false;
+        bool rejoined = false;  // until the next round
+        bool rests = false;     // behind a box that ends the stay
+        bool isDisconnected = false;
+    };
+    /// Begins in EnterInitial(). What the server has told stays until it tells it anew, here and in a round.
+    struct Game {
+        std::map<std::uint32_t, UserInfo> users;
+        std::array<std::uint32_t, kSeats> seatAccountIds{};
+        int roundNumber = 0;
+        RankResultData rankData;
+        GameResultInfo gameResult;
+        bool gameResultShown = false;
+    };
+    /// Begins in InitNewRound().
+    struct Round {
+        LeaveRoomReason leaveReason = LEAVE_NONE;
+        bool roundDealt = false, pauseUsed = false, oneCardLeft = false;
+        MagnificationInfo magnificationInfo;
+        RoundResultInfo roundResult;
+        // These begin in OpenRound(),
+        std::uint32_t firstAccountId = 0;
+        std::map<std::uint32_t, int> remainingCards;
+        int timeUpCount = 0;
+        // these in EnterChangeCard(),
+        Cards changeCards;
+        ChangeThreeResult changeResult;
+        bool changeSent = false;
+        // and these as they say.
+        bool roundInProgress = false;  // from the start of a game or a round until the round's result
+        bool dealing = false;          // since a deal; only an exchange ends it
+        bool playPanelShown = true;    // from EnterPlaying()
+    };
+    /// Begins in TurnPlayer(), and ends when the table is cleared.
+    struct Turn {
+        std::uint32_t currentTurnAccountId = 0;
+        PokerHand lastDiscard;     // `HAND_NONE`: the table is free. InitNewRound() says so, too
+        bool mustAnswer = false;   // said anew in every turn
+        bool autoPlayDue = false;  // until that play is made, even into the next round
+    };
+
     // Depths on the table layer
     enum Z {
         Z_TABLE = -1,
@@ -165,7 +211,7 @@ private:
     // PlayStageEvents.cpp: what the server says
     void EnterPlaying();
     bool StatePlaying();
-    bool LastWinnerLeads() const { return m_roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS); }  // with any hand
+    bool LastWinnerLeads() const { return m_game.roundNumber != 1 && m_userHandCard.HasRule(RULE_WINNER_LEADS); }  // with any hand
     void ShowUserIsFirstPlayerHint();
     void ShowOtherIsFirstPlayerHint();
     void OnPlayActionInfo(const PlayActionInfo& info);
@@ -180,7 +226,8 @@ private:
     void OnReceiveCancelHourGlass(unsigned accountId) override;
 
     // PlayStageTurn.cpp
-    bool IsMyTurn() const { return m_currentTurnAccountId == m_myAccountId; }
+    bool IsMyTurn() const { return m_turn.currentTurnAccountId == m_stay.myAccountId; }
+    // No move in another's turn, before the last one is answered, or while the hand is deaf (`m_touchEnabled` and the two beside it).
     bool MaySend() const { return IsMyTurn() && !m_commandMgr->getIsSendDiscardOrPass(); }
     PokerHand GetSelection() const;
     void TurnPlayer(std::uint32_t accountId);
@@ -233,7 +280,7 @@ private:
     void IsShowCommentedApp(std::int32_t moneyChange);
 
     // PlayStageLeaving.cpp: to another table, or to the lobby
-    bool HasNoTable() const { return m_commandMgr->m_isRoomLeft || m_isClientLeft; }
+    bool HasNoTable() const { return m_commandMgr->m_isRoomLeft || m_stay.isClientLeft; }
     void CheckLeavePlay();
     bool StateAfterResult();
     void EnterRejoin();
@@ -264,41 +311,12 @@ private:
     Velkor::FiniteState<AutoPlayState> m_autoPlayState;
     Velkor::FiniteState<RoundResultState> m_roundResultState;
 
-    // The stay
-    std::uint32_t m_myAccountId = 0;
-    LeaveRoomReason m_leaveReason = LEAVE_NONE;
-    bool m_autoPlayByTimeUp = false;  // has happened, and isn't warned of again
-    bool m_isClientLeft = false;      // the room itself, so that no command can come
-    bool m_joinsWhenLeft = false;
-    bool m_rejoined = false;
-    bool m_rests = false;  // behind a box that ends the stay
-    bool m_isDisconnected = false;
     PvMobile::Patience m_patience;
-
-    // The game
-    std::map<std::uint32_t, UserInfo> m_users;
-    std::array<std::uint32_t, kSeats> m_seatAccountIds{};
-    int m_roundNumber = 0;
-    RankResultData m_rankData;
-    GameResultInfo m_gameResult;
-    bool m_gameResultShown = false;
-
-    // The round
-    UserHandCard m_userHandCard;
-    std::map<std::uint32_t, int> m_remainingCards;
-    std::uint32_t m_firstAccountId = 0;
-    MagnificationInfo m_magnificationInfo;
-    Cards m_changeCards;
-    ChangeThreeResult m_changeResult;
-    RoundResultInfo m_roundResult;
-    int m_timeUpCount = 0;
-    bool m_roundInProgress = false, m_roundDealt = false, m_dealing = false, m_changeSent = false;
-    bool m_pauseUsed = false, m_oneCardLeft = false, m_playPanelShown = true;
-
-    // The turn
-    std::uint32_t m_currentTurnAccountId = 0;
-    PokerHand m_lastDiscard;  // `HAND_NONE`: the table is free
-    bool m_mustAnswer = false, m_autoPlayDue = false;
+    UserHandCard m_userHandCard;  // and the room's rules
+    Stay m_stay;
+    Game m_game;
+    Round m_round;
+    Turn m_turn;
 
     Table::TableFrame m_frame;
     engine::Strong<engine::Node> m_tableLayer, m_changeCardBg;

@@ -9,15 +9,15 @@ using Table::SeatMarks;
 // --- The plays
 
 void PlayStage::EnterPlaying() {
-    m_firstAccountId == m_myAccountId ? ShowUserIsFirstPlayerHint() : ShowOtherIsFirstPlayerHint();
+    m_round.firstAccountId == m_stay.myAccountId ? ShowUserIsFirstPlayerHint() : ShowOtherIsFirstPlayerHint();
     m_changeCardBg->SetVisible(false);
     m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
     m_playPanel->SetLocalZ(Z_PANEL);
     m_countDownBar->SetLocalZ(Z_COUNT_DOWN);
     m_handCardMgr->setKeepEnabled(true);
     m_handCardMgr->m_touchEnabled = true;
-    m_playPanelShown = m_firstAccountId == m_myAccountId;
-    TurnPlayer(m_firstAccountId);
+    m_round.playPanelShown = m_round.firstAccountId == m_stay.myAccountId;
+    TurnPlayer(m_round.firstAccountId);
 }
 
 void PlayStage::ShowUserIsFirstPlayerHint() {
@@ -47,11 +47,11 @@ bool PlayStage::StatePlaying() {
         m_handCardMgr->m_touchEnabled = true;
     }
     if (m_commandMgr->m_roundResult) {
-        m_roundResult = *m_commandMgr->m_roundResult;
+        m_round.roundResult = *m_commandMgr->m_roundResult;
         EndPlaying();
         return true;
     }
-    if (m_playPanel->IsAutoPlay() && m_autoPlayDue && IsMyTurn())
+    if (m_playPanel->IsAutoPlay() && m_turn.autoPlayDue && IsMyTurn())
         AutoPlayProcess();
     else if (const int code = m_commandMgr->GetActionErrorCode())
         OnRefused(code);
@@ -63,21 +63,21 @@ void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
     CommonFunc::PlaySpeech(info.hand);
     info.hand.type == HAND_PASS ? PassProcess(info) : DiscardProcess(info);
     if (!IsMyTurn()) return m_playPanel->SetBtnPauseEnabled(false, false);
-    m_autoPlayDue = true;
+    m_turn.autoPlayDue = true;
     m_autoPlayState = AUTO_PLAY_START;
 }
 
 void PlayStage::PassProcess(const PlayActionInfo& info) {
     m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
-    if (info.accountId == m_myAccountId) m_handCardMgr->Reset();
-    if (info.continueFlag == 0) m_lastDiscard = {};
+    if (info.accountId == m_stay.myAccountId) m_handCardMgr->Reset();
+    if (info.continueFlag == 0) m_turn.lastDiscard = {};
     TurnPlayer(info.nextAccountId);
 }
 
 void PlayStage::DiscardProcess(const PlayActionInfo& info) {
     DoDiscard(info.accountId, info.hand);
     if (info.continueFlag != 1) return;
-    m_lastDiscard = info.hand;
+    m_turn.lastDiscard = info.hand;
     TurnPlayer(info.nextAccountId);
 }
 
@@ -86,7 +86,7 @@ void PlayStage::DoDiscard(std::uint32_t accountId, const PokerHand& hand) {
     const int seat = GetSeatByAccountId(accountId);
     m_playerInformation->Counter().SetDiscard(shown);
     int left = m_actionMgr->Discard(seat, shown, hand.type, false);
-    if (accountId == m_myAccountId) {
+    if (accountId == m_stay.myAccountId) {
         m_userHandCard.Erase(shown);
         m_handCardMgr->Discard(shown);
         left = static_cast<int>(m_userHandCard.Size());
@@ -94,10 +94,10 @@ void PlayStage::DoDiscard(std::uint32_t accountId, const PokerHand& hand) {
     }
     if (seat < 0) return;
     m_playerInformation->SetRemind(seat, left);
-    m_remainingCards[accountId] = left;
+    m_round.remainingCards[accountId] = left;
     if (left != 1) return;
     if (seat == 0) {
-        m_oneCardLeft = true;
+        m_round.oneCardLeft = true;
         m_handCardMgr->CancelKeepCard();
         m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
     }
@@ -127,18 +127,18 @@ void PlayStage::EndPlaying() {
 void PlayStage::OnReceivePlayerLostLink(const PlayerLostLink& link) {
     if (!link.MarksSeat()) return;
     const int seat = GetSeatByAccountId(link.linkValue1);
-    if (m_roundInProgress) m_playerInformation->Marks().Set(SeatMarks::RedMan, seat);
-    if (!m_gameResultShown) m_playerInformation->Marks().Set(SeatMarks::Disconnected, seat);
+    if (m_round.roundInProgress) m_playerInformation->Marks().Set(SeatMarks::RedMan, seat);
+    if (!m_game.gameResultShown) m_playerInformation->Marks().Set(SeatMarks::Disconnected, seat);
 }
 
 void PlayStage::OnReceivePlayerAgent(const AgentInfo& info) {
     const int seat = GetSeatByAccountId(info.accountId);
     if (!info.isAgent) return m_playerInformation->Marks().Hide(SeatMarks::Agent, seat);
-    if (m_roundInProgress) m_playerInformation->Marks().Set(SeatMarks::Agent, seat);
+    if (m_round.roundInProgress) m_playerInformation->Marks().Set(SeatMarks::Agent, seat);
 }
 
 void PlayStage::OnPermitEnableAgent(unsigned accountId, bool isAgent) {
-    if (accountId == m_myAccountId) m_handCardMgr->m_agentPlaying = isAgent;
+    if (accountId == m_stay.myAccountId) m_handCardMgr->m_agentPlaying = isAgent;
 }
 
 void PlayStage::OnReceiveCancelHourGlass(unsigned accountId) {
@@ -150,11 +150,11 @@ void PlayStage::OnReceivePause(unsigned seconds) {
     if (m_gameState != GAME_STATE_PLAYING || (IsMyTurn() && !MaySend())) return;
     const auto time = static_cast<float>(std::min(seconds, kLongest) + m_countDownBar->GetLeftTime());
     if (IsMyTurn()) {
-        m_pauseUsed = true;
+        m_round.pauseUsed = true;
         m_playPanel->SetBtnPauseEnabled(false, false);
         return StartOwnClock(time);
     }
-    const int seat = GetSeatByAccountId(m_currentTurnAccountId);
+    const int seat = GetSeatByAccountId(m_turn.currentTurnAccountId);
     StartOtherClock(seat, time, 1.15f);
     m_playerInformation->PlayPauseEffect(seat);
 }

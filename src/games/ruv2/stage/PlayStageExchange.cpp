@@ -6,8 +6,8 @@ namespace Ruv2 {
 
 // Every round comes through here. In a room without the exchange the server says at once that it is over.
 void PlayStage::EnterChangeCard() {
-    m_changeSent = false;
-    m_changeCards.clear();
+    m_round.changeSent = false;
+    m_round.changeCards.clear();
     m_playPanel->SetLocalZ(Z_EXCHANGE);
     m_commandMgr->SendRequestPlaying();
     m_changeCardState = CHANGE_CARD_CHOOSE;
@@ -18,7 +18,7 @@ void PlayStage::EnterChangeCard() {
 }
 
 void PlayStage::ShowChangeThreeHint() {
-    const bool threeLeads = m_roundNumber == 1 || !m_userHandCard.HasRule(RULE_WINNER_LEADS);
+    const bool threeLeads = m_game.roundNumber == 1 || !m_userHandCard.HasRule(RULE_WINNER_LEADS);
     if (threeLeads && m_userHandCard.LowestSuit() == CLUBS && m_userHandCard.HaveThreeBy(CLUBS)) m_playHint->Show(CHANGE_CLUB_THREE);
 }
 
@@ -44,13 +44,13 @@ void PlayStage::ShowChangeNotice() {
     if (ids.empty()) return;
     const std::uint32_t accountId = ids.back();
     ids.pop_back();
-    if (accountId != m_myAccountId) {
+    if (accountId != m_stay.myAccountId) {
         const int seat = GetSeatByAccountId(accountId);
         return m_playerInformation->SetRemind(seat, m_actionMgr->Discard(seat, {}, HAND_NONE, true) - int{kMostExchanged});
     }
-    m_playerInformation->SetRemind(0, kHandSize - static_cast<int>(m_changeCards.size()));
-    m_actionMgr->Discard(0, m_changeCards, HAND_NONE, true);
-    m_handCardMgr->Discard(m_changeCards);
+    m_playerInformation->SetRemind(0, kHandSize - static_cast<int>(m_round.changeCards.size()));
+    m_actionMgr->Discard(0, m_round.changeCards, HAND_NONE, true);
+    m_handCardMgr->Discard(m_round.changeCards);
 }
 
 // --- The choice
@@ -70,16 +70,16 @@ void PlayStage::EnterChoose() {
 bool PlayStage::IsChosen() {
     if (m_playPanel->IsAutoPlay()) OnChangeCardTimeUp();
     if (!m_commandMgr->m_changeResult) return false;
-    m_changeResult = *m_commandMgr->m_changeResult;
+    m_round.changeResult = *m_commandMgr->m_changeResult;
     m_countDownBar->Stop();
     return true;
 }
 
 void PlayStage::SendRequestChangeCard(Indexes indexes) {
-    if (std::exchange(m_changeSent, true)) return;
+    if (std::exchange(m_round.changeSent, true)) return;
     indexes.resize(std::min(indexes.size(), kMostExchanged));
-    m_changeCards = m_userHandCard.CardIndexToCardList(indexes);
-    m_commandMgr->SendRequestChangeThree(m_changeCards);
+    m_round.changeCards = m_userHandCard.CardIndexToCardList(indexes);
+    m_commandMgr->SendRequestChangeThree(m_round.changeCards);
     m_handCardMgr->m_touchEnabled = false;
     m_changeCardBg->SetVisible(false);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
@@ -102,24 +102,24 @@ void PlayStage::OnBtnChangeNoCardClick() {
 
 void PlayStage::EnterExchange() {
     // The server may have decided for him.
-    m_changeSent = true;
+    m_round.changeSent = true;
     m_changeCardBg->SetVisible(false);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
-    m_actionMgr->ChangeCard(m_changeResult.receivedCards);
+    m_actionMgr->ChangeCard(m_round.changeResult.receivedCards);
 }
 
 void PlayStage::EnterApply() {
-    m_dealing = false;
+    m_round.dealing = false;
     m_actionMgr->Clear();
 }
 
 bool PlayStage::ResetHandCardByChanged() {
-    m_userHandCard.Erase(m_changeResult.givenCards);
-    const bool comeBack = m_changeResult.receivedCards.empty() && !m_changeResult.givenCards.empty();
-    m_userHandCard.Assign(comeBack ? m_changeCards : m_changeResult.receivedCards);
+    m_userHandCard.Erase(m_round.changeResult.givenCards);
+    const bool comeBack = m_round.changeResult.receivedCards.empty() && !m_round.changeResult.givenCards.empty();
+    m_userHandCard.Assign(comeBack ? m_round.changeCards : m_round.changeResult.receivedCards);
     m_handCardMgr->AddCards(m_userHandCard.GetCards());
     m_playerInformation->SetReminds(kHandSize);
-    m_firstAccountId = m_changeResult.firstAccountId;
+    m_round.firstAccountId = m_round.changeResult.firstAccountId;
     return true;
 }
 

@@ -37,7 +37,7 @@ void PlayStage::ShowLeaveMsg() {
     if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // which would cover the question
     const bool isPlaying = m_gameState < GAME_STATE_GAME_RESULT;
     if (m_gameState != GAME_STATE_GAME_RESULT)
-        m_leaveReason = m_gameState == GAME_STATE_ROUND_RESULT ? LEAVE_IN_ROUND_RESULT : LEAVE_IN_PLAY;
+        m_round.leaveReason = m_gameState == GAME_STATE_ROUND_RESULT ? LEAVE_IN_ROUND_RESULT : LEAVE_IN_PLAY;
     const std::string text = isPlaying && !m_commandMgr->GetSetting().isFreeServer
                                  ? Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom())
                                  : MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
@@ -49,10 +49,10 @@ std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
     return FineForLeaving({.scorePerCard = Room().scorePerCard,
                            .ruleFlags = Room().ruleFlags,
                            .magnification = GetMagnification(),
-                           .isDealt = m_roundDealt,
+                           .isDealt = m_round.roundDealt,
                            .cardsHeld = static_cast<int>(m_userHandCard.Size()),
                            .holdsTwo = m_userHandCard.GetSizeBy(RANK_2) > 0,
-                           .playersWhoPlayed = static_cast<int>(std::ranges::count_if(m_remainingCards, hasPlayed))});
+                           .playersWhoPlayed = static_cast<int>(std::ranges::count_if(m_round.remainingCards, hasPlayed))});
 }
 
 void PlayStage::OnMsgLeaveGame() {
@@ -63,7 +63,7 @@ void PlayStage::EnterLeave() {
     LoadingScreen().AlphaLoading();
     m_countDownBar->Stop();
     m_handCardMgr->m_touchEnabled = false;
-    if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_leaveReason);
+    if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_round.leaveReason);
 
     const auto contests = Services().GetPassMessageModel();
     std::vector<unsigned> rankingIds;
@@ -110,12 +110,12 @@ void PlayStage::OnMsgRejoinGame() {
 
 void PlayStage::EnterRejoin() {
     LoadingScreen().AlphaLoading();
-    m_joinsWhenLeft = true;
+    m_stay.joinsWhenLeft = true;
 }
 
 bool PlayStage::StateRejoin() {
-    if (m_isClientLeft && std::exchange(m_joinsWhenLeft, false)) m_commandMgr->RequestReJoinGame();
-    return !m_isClientLeft && m_commandMgr->IsJoined();
+    if (m_stay.isClientLeft && std::exchange(m_stay.joinsWhenLeft, false)) m_commandMgr->RequestReJoinGame();
+    return !m_stay.isClientLeft && m_commandMgr->IsJoined();
 }
 
 void PlayStage::EnterReallocate() {
@@ -128,7 +128,7 @@ bool PlayStage::StateReallocate() {
     if (!m_commandMgr->m_isGameStart) return false;
     m_userHandCard.roomSetting = Room();
     m_commandMgr->Clear();
-    m_rejoined = true;
+    m_stay.rejoined = true;
     return true;
 }
 
@@ -161,19 +161,19 @@ void PlayStage::CheckLeavePlay() {
 }
 
 void PlayStage::OnClientJoined() {
-    m_isClientLeft = false;
-    m_rejoined = true;
+    m_stay.isClientLeft = false;
+    m_stay.rejoined = true;
     m_frame.Ranking().OnJoinGame(UserPreferences::Instance()->RequireMultipleRankingModel(GameClient::BigTwo));
     m_emoticonPanel->OnJoinGame(User().GetUserClient().get(), User().GetGameClient(GameClient::BigTwo).get());
 }
 
 void PlayStage::OnClientLeft(int reason) {
-    m_isClientLeft = true;
+    m_stay.isClientLeft = true;
     m_frame.Ranking().OnLeaveGame();
     if (const auto titles = Services().GetTitleSystemModel())
         titles->ResetPassCommandHandler(User().GetGameClient(GameClient::BigTwo).get());
     const auto why = static_cast<Pv2::LeaveGameReason>(reason);
-    if (why == Pv2::LeaveGameReason::UserRequest || why == Pv2::LeaveGameReason::GameLinkLost || m_isDisconnected) return;
+    if (why == Pv2::LeaveGameReason::UserRequest || why == Pv2::LeaveGameReason::GameLinkLost || m_stay.isDisconnected) return;
     Rest();
     TellPlayer(SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
 }
@@ -185,7 +185,7 @@ void PlayStage::OnJoinFailed(int gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_isDisconnected, true)) return;
+    if (std::exchange(m_stay.isDisconnected, true)) return;
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);
@@ -193,7 +193,7 @@ void PlayStage::OnDisconnected() {
 }
 
 void PlayStage::Rest() {
-    m_rests = true;
+    m_stay.rests = true;
     LoadingScreen().UnLoading();
     m_countDownBar->Stop();
     Boxes().Clear(STAGE_PLAY);

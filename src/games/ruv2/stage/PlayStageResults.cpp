@@ -52,7 +52,7 @@ bool PlayStage::AreCardsAtRest() { return !m_actionMgr->IsBusy() && !m_handCardM
 bool PlayStage::IsEndEffectOver() { return !m_endCardEffect->IsPlaying(); }
 
 void PlayStage::EnterResultBegin() {
-    m_roundInProgress = false;
+    m_round.roundInProgress = false;
     SetAutoPlay(false);
     m_turnArrow->HideArrow();
     m_turnArrow->setFirstArrow();
@@ -64,24 +64,27 @@ void PlayStage::EnterResultBegin() {
 }
 
 void PlayStage::EnterFlyOut() {
-    const int seat = GetSeatByAccountId(m_roundResult.winnerAccountId);
+    const int seat = GetSeatByAccountId(m_round.roundResult.winnerAccountId);
     SoundController::Instance()->StopBackGroundMusic();
     m_playerInformation->SetRemind(seat, 0);
     m_actionMgr->FlyOutCard(seat);
     if (seat == 0) m_handCardMgr->FlyOutCard();
 }
 
-void PlayStage::EnterFlyIn() { m_actionMgr->FlyInCard(m_roundResult.cards, m_roundResult.signetFlag2, m_roundResult.signetFlag1); }
+void PlayStage::EnterFlyIn() {
+    m_actionMgr->FlyInCard(m_round.roundResult.cards, m_round.roundResult.signetFlag2, m_round.roundResult.signetFlag1);
+}
 
 void PlayStage::EnterShock() {
     if (UserPreferences::Instance()->IsShockOn()) DeviceCross::Instance()->VibrateMobile();
-    if (m_roundResult.winnerAccountId != m_myAccountId) m_handCardMgr->ShockCardEffect();
+    if (m_round.roundResult.winnerAccountId != m_stay.myAccountId) m_handCardMgr->ShockCardEffect();
     m_actionMgr->ShockCardEffect();
 }
 
 void PlayStage::EnterEndEffect() {
     m_tableLayer->AddChild(m_endCardEffect = EndCardEffect::Create(), Z_END_EFFECT, "endEffect");
-    m_endCardEffect->LastHandEffect(m_roundResult.winnerAccountId == m_myAccountId, m_roundResult.signetFlag1, m_roundResult.signetFlag2);
+    m_endCardEffect->LastHandEffect(m_round.roundResult.winnerAccountId == m_stay.myAccountId, m_round.roundResult.signetFlag1,
+                                    m_round.roundResult.signetFlag2);
 }
 
 void PlayStage::EnterResultPanel() {
@@ -99,19 +102,19 @@ void PlayStage::EnterResultPanel() {
     std::array<int, kSeats> seats;
     bool isAnyoneBankrupt = false;
     for (int i = 0; i < kSeats; ++i) {
-        const RoundResultUserInfo& user = m_roundResult.users[i];
+        const RoundResultUserInfo& user = m_round.roundResult.users[i];
         players.UpdateRoundResult(seats[i] = GetSeatByAccountId(user.accountId), user);
         if (user.money != 0 || user.roundScore >= 0) continue;
         players.Marks().Set(SeatMarks::Bankrupt, seats[i]);
         isAnyoneBankrupt = true;
     }
-    m_rankData.rankInfoList = GetRanks();
+    m_game.rankData.rankInfoList = GetRanks();
     m_tableLayer->AddChild(m_roundResultPanel = RoundResultPanel::Create(), Z_ROUND_RESULT);
-    m_roundResultPanel->ShowResult(seats, m_myAccountId, m_roundResult, m_magnificationInfo);
+    m_roundResultPanel->ShowResult(seats, m_stay.myAccountId, m_round.roundResult, m_round.magnificationInfo);
     m_countDownBar->Start(isAnyoneBankrupt ? kSecondsWithBankruptcy : kSeconds, {this, &PlayStage::OnRoundResultTimeup});
 
     players.SetRoundResultPosition(m_roundResultPanel->GetAvatarPosition());
-    players.Marks().Set(SeatMarks::Crown, GetSeatByAccountId(m_roundResult.winnerAccountId));
+    players.Marks().Set(SeatMarks::Crown, GetSeatByAccountId(m_round.roundResult.winnerAccountId));
     players.SetLocalZ(Z_ROUND_RESULT + 1);
 }
 
@@ -125,7 +128,7 @@ bool PlayStage::StateCheckNextRound() {
         InitNewRound();
         m_gameState = GAME_STATE_ROUND_START;
     } else if (m_commandMgr->m_gameResult) {
-        m_gameResult = *m_commandMgr->m_gameResult;
+        m_game.gameResult = *m_commandMgr->m_gameResult;
         SoundController::Instance()->StopBackGroundMusic();
         m_gameState = GAME_STATE_GAME_RESULT;
     }
@@ -135,23 +138,23 @@ bool PlayStage::StateCheckNextRound() {
 // --- A game
 
 void PlayStage::EnterGameResult() {
-    m_gameResultShown = true;
+    m_game.gameResultShown = true;
     m_commandMgr->SendRequestQuitGame(LEAVE_GAME_OVER);
     m_commandMgr->Reset();
     m_frame.Ranking().SetIsShowRankingIcon(true);
     Table::Remove(m_roundResultPanel);
-    for (const ResultUserInfo& user : m_gameResult.users) {
-        if (user.accountId == m_myAccountId) IsShowCommentedApp(user.moneyChange);
+    for (const ResultUserInfo& user : m_game.gameResult.users) {
+        if (user.accountId == m_stay.myAccountId) IsShowCommentedApp(user.moneyChange);
     }
 
     const auto refusal = ThemeInfoManager::Instance()->CheckScoreThreshold(ThemeName(), static_cast<std::int32_t>(m_commandMgr->m_score),
                                                                            UserApplication::sharedUserApplication()->GetMoney(), true);
     m_tableLayer->AddChild(m_resultPanel = ResultPanel::Create(), Z_GAME_RESULT, "gameResult");
-    m_resultPanel->ShowResult(m_gameResult, m_myAccountId, m_rankData, refusal == Pv2::USER_JOIN_GAME_SUCCESS);
+    m_resultPanel->ShowResult(m_game.gameResult, m_stay.myAccountId, m_game.rankData, refusal == Pv2::USER_JOIN_GAME_SUCCESS);
 
     PlayerInformation& players = *m_playerInformation;
     std::vector<engine::Vec2> places;
-    for (const std::uint32_t accountId : m_seatAccountIds) places.push_back(m_resultPanel->GetAvatarPosition(accountId));
+    for (const std::uint32_t accountId : m_game.seatAccountIds) places.push_back(m_resultPanel->GetAvatarPosition(accountId));
     players.SetResultPosition(places);
     players.Marks().Clear(SeatMarks::Crown);
     players.Marks().ShowEndMarks();
@@ -187,7 +190,7 @@ bool PlayStage::StateGameResult() {
 // Who has just won well is asked to rate the app, back in the lobby.
 void PlayStage::IsShowCommentedApp(std::int32_t moneyChange) {
     const auto rating = Services().GetRatingPrizeModel();
-    if (!rating || m_roundResult.winnerAccountId != m_myAccountId) return;
+    if (!rating || m_round.roundResult.winnerAccountId != m_stay.myAccountId) return;
     const std::uint64_t threshold = std::uint64_t{rating->winMultiple} * Room().scorePerCard;
     if (rating->prizeInfo.IsOfferedAtPlayEnd() && std::cmp_less(threshold, moneyChange)) rating->ShowRatingPrizeForPlayEnd();
 }

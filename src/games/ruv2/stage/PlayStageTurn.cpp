@@ -11,18 +11,18 @@ void PlayStage::TurnPlayer(std::uint32_t accountId) {
     m_countDownBar->Stop();
     m_playerInformation->HidePauseEffect();
     m_turnArrow->HideArrow();
-    m_currentTurnAccountId = accountId;
-    const bool leads = m_lastDiscard.type == HAND_NONE;
+    m_turn.currentTurnAccountId = accountId;
+    const bool leads = m_turn.lastDiscard.type == HAND_NONE;
     leads ? m_actionMgr->Clear() : m_actionMgr->Clear(GetSeatByAccountId(accountId));
 
     m_handCardMgr->m_lastHandLock = false;
     m_commandMgr->setIsSendDiscardOrPass(!IsMyTurn());
     if (IsMyTurn()) {
         CheckLastHand();
-    } else if (!m_playPanelShown && !m_playPanel->IsAutoPlay()) {
+    } else if (!m_round.playPanelShown && !m_playPanel->IsAutoPlay()) {
         m_playPanel->SetAllPlayButtonsEnabled(false, true);
         m_playPanel->SetAllHandTypeButtonsEnabled(false, true);
-        m_playPanel->SetVisible(m_playPanelShown = true);
+        m_playPanel->SetVisible(m_round.playPanelShown = true);
     }
     if (leads || !MaySend())
         ResetPlayPanelButton();
@@ -32,7 +32,7 @@ void PlayStage::TurnPlayer(std::uint32_t accountId) {
 
 // All that he has left goes out by itself, unless it is a flush.
 void PlayStage::CheckLastHand() {
-    const PokerHand rest = m_userHandCard.GetLastDiscardInfo(m_lastDiscard);
+    const PokerHand rest = m_userHandCard.GetLastDiscardInfo(m_turn.lastDiscard);
     if (rest.type > HAND_STRAIGHT_FLUSH || rest.type == HAND_FLUSH) return;
     m_handCardMgr->m_lastHandLock = true;
     OnBtnCancelKeepClick();
@@ -41,23 +41,23 @@ void PlayStage::CheckLastHand() {
 
 void PlayStage::ResetPlayPanelButton() {
     constexpr float kNothingToPlay = 2.5f;  // seconds
-    const int seat = GetSeatByAccountId(m_currentTurnAccountId);
+    const int seat = GetSeatByAccountId(m_turn.currentTurnAccountId);
     m_turnArrow->ShowArrowBy(seat);
-    m_mustAnswer = IsMyTurn() && m_lastDiscard.type != HAND_NONE;
-    m_userHandCard.ResetPokerHands(IsMyTurn() ? m_lastDiscard : PokerHand());
+    m_turn.mustAnswer = IsMyTurn() && m_turn.lastDiscard.type != HAND_NONE;
+    m_userHandCard.ResetPokerHands(IsMyTurn() ? m_turn.lastDiscard : PokerHand());
     if (!IsMyTurn()) return ShowOtherTurn(seat);
 
     Table::PlayCommonSound("SoundRemind.mp3");
     const Indexes bright = m_userHandCard.GetBrightIndexMap();
-    if (m_mustAnswer && !m_userHandCard.HasCombination(HAND_FOUR_OF_A_KIND)) {
+    if (m_turn.mustAnswer && !m_userHandCard.HasCombination(HAND_FOUR_OF_A_KIND)) {
         m_handCardMgr->DarkenCards(bright);
         m_handCardMgr->UnselectedDarkenCards();
     } else {
         m_handCardMgr->BrightenCards();
     }
-    const bool isStuck = m_mustAnswer && bright.empty();
-    StartOwnClock(m_mustAnswer && m_oneCardLeft ? 0 : isStuck ? kNothingToPlay : Room().roomByte2);
-    if (isStuck && !m_oneCardLeft) m_playHint->Show(NO_BIGGER_CARD);
+    const bool isStuck = m_turn.mustAnswer && bright.empty();
+    StartOwnClock(m_turn.mustAnswer && m_round.oneCardLeft ? 0 : isStuck ? kNothingToPlay : Room().roomByte2);
+    if (isStuck && !m_round.oneCardLeft) m_playHint->Show(NO_BIGGER_CARD);
     ShowOwnButtons();
 }
 
@@ -75,12 +75,12 @@ void PlayStage::ShowOwnButtons() {
     UpdateHandTypeButtons();
     if (panel.IsAutoPlay()) return panel.ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
     ShowControls(true);
-    if (m_oneCardLeft) {
+    if (m_round.oneCardLeft) {
         panel.ChangeDisplayType(UserPlayPanel::DISPLAY_NONE);
         return panel.SetBtnPauseEnabled(false, false);
     }
-    const bool mayPause = !m_pauseUsed && !m_userHandCard.GetBrightIndexMap().empty();
-    panel.SetBtnPassEnabled(m_mustAnswer, true);
+    const bool mayPause = !m_round.pauseUsed && !m_userHandCard.GetBrightIndexMap().empty();
+    panel.SetBtnPassEnabled(m_turn.mustAnswer, true);
     panel.SetBtnPauseEnabled(mayPause, mayPause);
     panel.SetBtnResetEnabled(m_handCardMgr->IsSelectedCard(), true);
     panel.SetBtnDiscardEnabled(!m_handCardMgr->IsSelectedDrakCard() && GetSelection().type != HAND_NONE, true);
@@ -109,7 +109,7 @@ void PlayStage::UpdateKeepButton() {
 
 // --- The player's moves
 
-PokerHand PlayStage::GetSelection() const { return m_userHandCard.GetDiscardInfo(m_handCardMgr->GetSelectedIndexes(), m_lastDiscard); }
+PokerHand PlayStage::GetSelection() const { return m_userHandCard.GetDiscardInfo(m_handCardMgr->GetSelectedIndexes(), m_turn.lastDiscard); }
 
 void PlayStage::OnSelectedCards(unsigned count) {
     if (m_gameState == GAME_STATE_CHANGE_CARD) return m_playPanel->SetBtnChangeEnabled(count >= 1 && count <= kMostExchanged);
@@ -125,7 +125,7 @@ void PlayStage::Send(const PokerHand& hand) {
 }
 
 void PlayStage::Submit(const PokerHand& hand) {
-    m_timeUpCount = 0;
+    m_round.timeUpCount = 0;
     Send(hand);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
     m_countDownBar->Stop();
@@ -136,7 +136,7 @@ void PlayStage::OnBtnDiscardClick() {
     if (!m_playPanel->IsDiscardEnabled() || m_commandMgr->getIsSendDiscardOrPass() || !m_handCardMgr->IsSelectedCard()) return;
     if (!IsMyTurn()) return m_playHint->Show(WRONG_DISCARD_PLAYER);
     const PokerHand hand = GetSelection();
-    if (hand.type == HAND_NONE) return m_playHint->Show(m_lastDiscard.type == HAND_NONE ? WRONG_HAND_TYPE : WRONG_DISCARD);
+    if (hand.type == HAND_NONE) return m_playHint->Show(m_turn.lastDiscard.type == HAND_NONE ? WRONG_HAND_TYPE : WRONG_DISCARD);
     Submit(hand);
     m_handCardMgr->PreDiscard();
 }
@@ -144,7 +144,7 @@ void PlayStage::OnBtnDiscardClick() {
 void PlayStage::OnBtnPassClick() {
     if (m_commandMgr->getIsSendDiscardOrPass()) return;
     if (!IsMyTurn()) return m_playHint->Show(WRONG_DISCARD_PLAYER);
-    if (m_lastDiscard.type == HAND_NONE) return;
+    if (m_turn.lastDiscard.type == HAND_NONE) return;
     Submit({HAND_PASS});
     m_playHint->Hide();
 }
@@ -188,30 +188,30 @@ void PlayStage::OnBtnPauseClick() {
 
 void PlayStage::OnDiscardTimeup() {
     if (!MaySend()) return;
-    if (!m_playerInformation->IsSelfLastCardShown() && !m_userHandCard.GetBrightIndexMap().empty()) ++m_timeUpCount;
+    if (!m_playerInformation->IsSelfLastCardShown() && !m_userHandCard.GetBrightIndexMap().empty()) ++m_round.timeUpCount;
     TryDiscard() ? Send(GetSelection()) : SystemDiscard();
 }
 
 // Is what he has chosen an answer that may go out for him?
 bool PlayStage::TryDiscard() const {
-    if (!m_mustAnswer || m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST)) return false;
+    if (!m_turn.mustAnswer || m_userHandCard.HasRule(RULE_DIAMONDS_LOWEST)) return false;
     const PokerHandType chosen = GetSelection().type;
-    return chosen == m_lastDiscard.type || chosen == HAND_FOUR_OF_A_KIND || chosen == HAND_STRAIGHT_FLUSH;
+    return chosen == m_turn.lastDiscard.type || chosen == HAND_FOUR_OF_A_KIND || chosen == HAND_STRAIGHT_FLUSH;
 }
 
 void PlayStage::SystemDiscard() {
-    if (m_timeUpCount > 1 && !m_playerInformation->IsSelfLastCardShown()) {
+    if (m_round.timeUpCount > 1 && !m_playerInformation->IsSelfLastCardShown()) {
         OnBtnAutoEnabledClick();
         m_playHint->Show(AUTOPLAY_FOR_TWICE_TIMEUP);
-        m_autoPlayDue = false;
-        m_timeUpCount = 0;
-        m_autoPlayByTimeUp = true;
+        m_turn.autoPlayDue = false;
+        m_round.timeUpCount = 0;
+        m_stay.autoPlayByTimeUp = true;
     }
-    if (m_timeUpCount == 1 && !m_autoPlayByTimeUp) m_playHint->Show(AUTOPLAY_FOR_FIRST_TIMEUP);
+    if (m_round.timeUpCount == 1 && !m_stay.autoPlayByTimeUp) m_playHint->Show(AUTOPLAY_FOR_FIRST_TIMEUP);
 
-    if (m_userHandCard.HasRule(RULE_GUARD_LAST_CARD) && m_remainingCards[m_seatAccountIds[1]] == 1)
+    if (m_userHandCard.HasRule(RULE_GUARD_LAST_CARD) && m_round.remainingCards[m_game.seatAccountIds[1]] == 1)
         AutomationPlay();
-    else if (m_lastDiscard.type == HAND_NONE && !m_userHandCard.Empty())
+    else if (m_turn.lastDiscard.type == HAND_NONE && !m_userHandCard.Empty())
         Send({HAND_SINGLE, {m_userHandCard.LowestCard()}});
     else
         Send({HAND_PASS});
@@ -221,7 +221,7 @@ void PlayStage::SystemDiscard() {
 
 void PlayStage::SetAutoPlay(bool on) {
     m_playPanel->SetAutoPlay(on);
-    if (!m_dealing) m_playPanel->SetHandType(!on);
+    if (!m_round.dealing) m_playPanel->SetHandType(!on);
     m_commandMgr->SendRequestAgent(on);
 }
 
@@ -233,7 +233,7 @@ void PlayStage::OnBtnAutoEnabledClick() {
 
 void PlayStage::OnBtnAutoDisabledClick() {
     SetAutoPlay(false);
-    m_timeUpCount = 0;
+    m_round.timeUpCount = 0;
     m_playPanel->RestoreDisplayType();
     if (m_gameState != GAME_STATE_PLAYING) return;
     m_countDownBar->SetVisible(m_countDownBar->IsRunning());
@@ -251,13 +251,13 @@ void PlayStage::AutoPlayProcess() {
 bool PlayStage::IsAutoPlayMade() {
     constexpr std::uint64_t kThinking = 1000;
     if (m_autoPlayState.Elapsed() <= kThinking) return false;
-    m_autoPlayDue = false;
+    m_turn.autoPlayDue = false;
     AutomationPlay();
     return true;
 }
 
 void PlayStage::AutomationPlay() {
-    if (MaySend() && !m_userHandCard.Empty()) Send(ChooseAutomatically(m_userHandCard, m_lastDiscard, m_roundNumber == 1));
+    if (MaySend() && !m_userHandCard.Empty()) Send(ChooseAutomatically(m_userHandCard, m_turn.lastDiscard, m_game.roundNumber == 1));
 }
 
 }

@@ -6,6 +6,7 @@
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "engine/tree/Scene.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/menus/Bars.h"
@@ -75,7 +76,7 @@ void LuaPlayerInfo::RegisterLua() {
              [] {
                  return ScriptValue::NewTable({{"IsBool", WebCorss::Instance()->IsShowWeb()}});
              }},
-            {"OnResetWaitState", [](LuaPlayerInfo& self) { self.m_pendingPage = WebType::None; }},
+            {"OnResetWaitState", [](LuaPlayerInfo& self) { self.m_loginCode.End(); }},
         });
 }
 
@@ -138,12 +139,7 @@ void LuaPlayerInfo::QueryCareerStats() {
 // The member pages
 
 void LuaPlayerInfo::RequestPage(WebType page) {
-    m_pendingPage = page;
-    User().QueryLcEncode(static_cast<std::uint8_t>(ConfigCross::GAME_KIND), false);
-}
-
-void LuaPlayerInfo::OnReplyLcEncode(const std::string& code) {
-    if (m_pendingPage != WebType::None) ShowRegisterWeb(std::exchange(m_pendingPage, WebType::None), code);
+    m_loginCode = LoginCode::Ask({engine::Loop::RunningScene(), [page](const std::string& code) { ShowRegisterWeb(page, code); }});
 }
 
 void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "app/gateway/LoginCode.h"
 #include "lobby/news/NewsController.h"
 #include "script/LuaBridges.h"
 
@@ -23,8 +24,6 @@ public:
     void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may write into it
     Mj::UserGameCareer* MahjongRecord();                                 // null: none
 
-    void OnReplyLcEncode(const std::string& code);  // opens the page that waits for it, if one does
-
 private:
     using WebType = NewsController::WebType;
 
@@ -39,7 +38,7 @@ private:
     static void ShowRegisterWeb(WebType page, const std::string& code);
     static void ShowWeb(const std::string& url);
 
-    WebType m_pendingPage = WebType::None;  // waits for the login code
+    LoginCode m_loginCode;  // of a member page
     bool m_careerRequested = false;
     std::uint32_t m_accountId = 0;  // whose records they are
     std::shared_ptr<Pv2::PokerPlayerData> m_ruv2Record;

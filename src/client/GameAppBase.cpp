@@ -6,6 +6,7 @@
 #include "app/device/WebCorss.h"
 #include "app/gateway/EventManager.h"
 #include "app/gateway/GameStage.h"
+#include "app/gateway/LoginCode.h"
 #include "app/gateway/NetNotify.h"
 #include "app/gateway/ServerTime.h"
 #include "app/gateway/UserApplication.h"
@@ -159,8 +160,12 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_CAREER_STATS:
             if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(&notification)) games.OnReplyCareerStats(reply->stats);
             return;
-        case NET_NOTIFY_LC_ENCODE:
-            return stage.OnReplyLcEncode();
+        case NET_NOTIFY_LC_ENCODE: {
+            Pv2::LcEncodeResult code;
+            user.GetLcEncodeResult(code);
+            if (code.kind == ConfigCross::GAME_KIND) LoginCode::Answer(code.text);
+            return;
+        }
         case NET_NOTIFY_SERVICE_EVENT:
             return stage.OnServiceEvent();
         case NET_NOTIFY_JOINED:

@@ -165,7 +165,6 @@ TEST(Bridges, CareersAreSharedAndEndWithTheAccount) {
 
 TEST(Bridges, AMemberPageOpensOnceAndItsCodeIsNotLogged) {
     InLobby player;
-    LuaPlayerInfo& info = *LuaPlayerInfo::GetInstance();
     const auto opened = [&] {
         std::string calls;
         for (const std::string& call : player.host.TakeCalls()) calls += call.find("lc=SECRET") == call.npos ? "" : call;
@@ -173,13 +172,13 @@ TEST(Bridges, AMemberPageOpensOnceAndItsCodeIsNotLogged) {
     };
     TraceLines lines;
     RunLua("info = PvMobile.PlayerInformation.GetInstance(); info:OnRegisterClick()");
-    info.OnReplyLcEncode("SECRET");
+    LoginCode::Answer("SECRET");
     EXPECT_THAT(opened(), HasSubstr("%2fMember%2fRegister.aspx%3Fq_nUpgradeMode%3D1"));
     EXPECT_FALSE(lines.Has("SECRET"));
 
-    info.OnReplyLcEncode("SECRET");
+    LoginCode::Answer("SECRET");
     RunLua("info:OnVerifyClick(); info:OnResetWaitState()");
-    info.OnReplyLcEncode("SECRET");
+    LoginCode::Answer("SECRET");
     EXPECT_EQ(opened(), "");
 }
 

@@ -115,11 +115,9 @@ TEST(News, ButtonsDoWhatTheirPageSays) {
 TEST(News, AWebPageOpensWithTheLoginCode) {
     News news;
     ConfigReader::Instance()->initWithUserClientInfo("", "");
-    news.news.ShowLCWeb("nobody asked");
-    news.news.RequestLCWeb(NewsController::WebType::Verify);
+    news.news.HandleNewsButtonClick({NewsButton::WebVerify, ""});
     news.host.TakeCalls();
-    news.news.ShowLCWeb("c0de");
-    news.news.ShowLCWeb("again");
+    LoginCode::Answer("c0de");
     const auto calls = news.host.TakeCalls();
     ASSERT_EQ(calls.size(), 1u);
     EXPECT_THAT(calls[0],

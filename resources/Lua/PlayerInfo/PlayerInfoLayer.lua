@@ -27,7 +27,9 @@ end
 
 -- A web page leaves the title bar free, and its button closes that first.
 local root = Page.Frame(NAME, "Lua/PlayerInfo/Img/Title.png", function()
-    if not hideWeb() then Page.Leave(NAME) end
+    if hideWeb() then return end
+    info:OnResetWaitState() -- or it would open over the next page
+    Page.Leave(NAME)
 end)
 
 -- The player

@@ -84,7 +84,6 @@ void AvatarLoader::OnBaseConnected() {
 void AvatarLoader::RefreshAccountId() {
     const auto accountId = static_cast<int>(User().GetAccountId());
     if (std::exchange(m_accountId, accountId) == accountId) return;
-    m_upload.reset();
     m_lastOwnRequest.reset();
 }
 
@@ -275,24 +274,22 @@ void AvatarLoader::ReportPick(bool success, const std::string& path) {
 
 void AvatarLoader::UploadImage(std::span<const std::uint8_t> picture) {
     RefreshAccountId();
-    m_upload = Upload{m_accountId, Service::Common::UCharsToString(picture.data(), static_cast<int>(picture.size()))};
-    User().QueryLcEncode(ConfigCross::GAME_KIND, false);
+    const std::string hexadecimal = Service::Common::UCharsToString(picture.data(), static_cast<int>(picture.size()));
+    const auto upload = [this, hexadecimal, owner = m_accountId](const std::string& code) {
+        RefreshAccountId();  // somebody else may have signed in
+        if (owner == m_accountId) DoUploadImage(hexadecimal, code);
+    };
+    if (!picture.empty()) m_loginCode = LoginCode::Ask({this, upload});
 }
 
-void AvatarLoader::OnReplyLcEncode(const std::string& code) {
-    RefreshAccountId();
-    const std::optional<Upload> upload = std::exchange(m_upload, std::nullopt);
-    if (upload && !upload->hexadecimal.empty()) DoUploadImage(*upload, code);
-}
-
-void AvatarLoader::DoUploadImage(const Upload& upload, const std::string& code) {
+void AvatarLoader::DoUploadImage(const std::string& hexadecimal, const std::string& code) {
     HttpRequest* const post = HttpRequest::Create(Setting("AvatarUpload", AVATAR_UPLOAD), HttpRequest::Method::Post);
-    post->body = Velkor::Sprintf("accountId=%d&account=%s&lc=%s&image=%s", upload.accountId, Velkor::PercentEncode(User().GetUserName()),
-                                 code, upload.hexadecimal);
+    post->body = Velkor::Sprintf("accountId=%d&account=%s&lc=%s&image=%s", m_accountId, Velkor::PercentEncode(User().GetUserName()), code,
+                                 hexadecimal);
     post->headers = {"Content-Type: application/x-www-form-urlencoded", Velkor::Sprintf("Content-Length: %d", post->body.size())};
     post->connectSeconds = kConnectSeconds;
     post->onlySafe = true;
-    post->onAnswer = {this, [this, accountId = upload.accountId](const HttpAnswer& answer) { OnUploaded(accountId, answer.succeeded); }};
+    post->onAnswer = {this, [this, accountId = m_accountId](const HttpAnswer& answer) { OnUploaded(accountId, answer.succeeded); }};
     engine::Http::Send(post);
 }
 

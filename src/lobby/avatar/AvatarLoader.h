@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 
+#include "app/gateway/LoginCode.h"
 #include "engine/Events.h"
 #include "engine/script/ScriptValue.h"
 #include "lobby/avatar/AvatarCache.h"
@@ -53,7 +54,6 @@ public:
     /// Opens the picker, and gives an id to cancel with. The result goes to the last request for the player's own picture.
     int LoadCostomerAvatarFromLua(engine::ScriptValue, int) { return StartLoadCustomerAvatar(); }
     void UploadImage(std::span<const std::uint8_t> picture);
-    void OnReplyLcEncode(const std::string& code);
 
     void SendGAEvent(const std::string& action, const std::string& label) const;
 
@@ -73,10 +73,6 @@ private:
         std::function<void(bool success, const std::string& path)> function;
         bool isCancelled = false;
     };
-    struct Upload {
-        int accountId = 0;
-        std::string hexadecimal;
-    };
 
     void Enqueue(AvatarLoaderReqData request);
     void OnNextRequest();
@@ -95,7 +91,7 @@ private:
     int AwaitPick();
     void OnPicked(const AvatarInfo& previous, bool picked, const std::string& file);
     void ReportPick(bool success, const std::string& path);
-    void DoUploadImage(const Upload& upload, const std::string& code);
+    void DoUploadImage(const std::string& hexadecimal, const std::string& code);
     void OnUploaded(int accountId, bool succeeded);
 
     void RefreshAccountId();
@@ -116,7 +112,7 @@ private:
     bool m_isWorkingQueue = false;
 
     std::optional<AvatarLoaderReqData> m_lastOwnRequest;
-    std::optional<Upload> m_upload;  // waits for its login code
+    LoginCode m_loginCode;  // of an upload
     bool m_isOwnAvatarChanged = false;
     bool m_isSaveFailed = false;
 };

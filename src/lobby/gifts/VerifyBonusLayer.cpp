@@ -1,10 +1,8 @@
 #include "lobby/gifts/VerifyBonusLayer.h"
 
-#include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/ResourceNames.h"
 #include "app/names/SharedNames.h"
-#include "app/settings/AppConstants.h"
 #include "engine/Events.h"
 #include "engine/Loop.h"
 #include "engine/widgets/BitmapTextWidget.h"
@@ -83,7 +81,7 @@ void VerifyBonusLayer::Close() {
 
 void VerifyBonusLayer::RunHide() {
     if (!m_view || std::exchange(m_moving, true)) return;
-    m_waitsForCode = false;
+    m_loginCode.End();
     engine::Input::Remove(m_beside);
     m_beside = nullptr;
     if (m_close) m_close->SetVisible(false);
@@ -95,11 +93,10 @@ void VerifyBonusLayer::RunHide() {
 }
 
 void VerifyBonusLayer::AskCode() {
-    if (!std::exchange(m_waitsForCode, true)) UserApplication::sharedUserApplication()->QueryLcEncode(ConfigCross::GAME_KIND, false);
+    if (!m_loginCode) m_loginCode = LoginCode::Ask({this, &VerifyBonusLayer::OnReplyLcEncode});
 }
 
 void VerifyBonusLayer::OnReplyLcEncode(const std::string& code) {
-    if (!std::exchange(m_waitsForCode, false)) return;
     NewsController::OpenWeb(NewsController::WebType::Verify, code);
     RunHide();
 }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "app/gateway/LoginCode.h"
 #include "engine/tree/Layer.h"
 #include "engine/widgets/Widget.h"
 #include "lobby/pages/PopoverLayer.h"
@@ -20,15 +21,15 @@ public:
 
     void RunShow() override;
     void RunHide() override;
-    void OnReplyLcEncode(const std::string& code);  // the login code that the verify button asked for
 
 private:
     void ShowBonus();
     void Close();
     void AskCode();
+    void OnReplyLcEncode(const std::string& code);
 
     const Offer m_offer;
-    bool m_waitsForCode = false;
+    LoginCode m_loginCode;
     engine::Strong<engine::Node> m_view;  // null when its file is missing: then there is nothing to show
     engine::Strong<engine::Widget> m_close;
     engine::Strong<engine::TouchListener> m_beside;  // while it can be closed

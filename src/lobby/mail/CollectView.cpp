@@ -1,9 +1,7 @@
 #include "lobby/mail/CollectView.h"
 
-#include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
-#include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
 #include "engine/Loop.h"
 #include "engine/widgets/Button.h"
@@ -102,13 +100,16 @@ void CollectView::SelectItem(int tab) {
     m_tabBar->SelectButton(tab);
     m_mailBox->SetVisible(tab == TAB_MAIL);
     m_recordPage->SetVisible(tab == TAB_RECORDS);
-    if (tab == TAB_PRIZE_CENTRE) return UserApplication::sharedUserApplication()->QueryLcEncode(ConfigCross::GAME_KIND, false);
+    if (tab == TAB_PRIZE_CENTRE) {
+        m_loginCode = LoginCode::Ask({this, &CollectView::ShowGetPrizeWeb});
+        return;
+    }
+    m_loginCode.End();
     m_prizeCentre.Close();
     tab == TAB_MAIL ? m_mailBox->Refresh() : RebuildAllAlreadyGotCellEntries();
 }
 
-void CollectView::OnReplyLcEncode(const std::string& loginCode) {
-    if (!m_tabBar || m_tabBar->getSelectedTab() != TAB_PRIZE_CENTRE) return;
+void CollectView::ShowGetPrizeWeb(const std::string& loginCode) {
     const std::string url = MemberPageAddress("PresentUrl", loginCode, "/Games/Mobile/Brisk/InGame/Prize/Action.aspx?sMode=2&mode=1");
     if (url.empty()) return SelectItem(TAB_MAIL);
     m_prizeCentre.Open(url, m_tabBar->GetHeight(), WebPage::kTabBarOverlap);

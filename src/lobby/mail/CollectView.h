@@ -21,7 +21,6 @@ public:
     bool Init(std::shared_ptr<IFinanceClient> financeClient);
 
     void SelectItem(int tab);
-    void OnReplyLcEncode(const std::string& loginCode) override;
 
 protected:
     void Create() override;
@@ -35,6 +34,7 @@ private:
     void RebuildAllAlreadyGotCellEntries();
     void OnMenuTabClick(engine::Object* sender);
     void OnCloseClick();
+    void ShowGetPrizeWeb(const std::string& loginCode);
 
     std::shared_ptr<IFinanceClient> m_financeClient;
     engine::Strong<CommonLayerTab> m_tabBar;

@@ -39,8 +39,8 @@ const struct {
     {"NewsButton_LaunchAppIos",     LaunchApp},
     {"NewsButton_Amusement_Game",   [](Data layerType, Host host) { host.openLayer(layerType); }},
     {"NewsButton_Amusement",        [](Data, Host) { engine::Events::Send(LobbyEvent::kAmusement); }},
-    {"NewsButton_Web_Register",     [](Data, Host) { NewsController::Instance()->RequestLCWeb(WebType::Register); }},
-    {"NewsButton_Web_Verify",       [](Data, Host) { NewsController::Instance()->RequestLCWeb(WebType::Verify); }},
+    {"NewsButton_Web_Register",     [](Data, Host host) { host.loginCode = NewsController::RequestLCWeb(WebType::Register); }},
+    {"NewsButton_Web_Verify",       [](Data, Host host) { host.loginCode = NewsController::RequestLCWeb(WebType::Verify); }},
 };
 // clang-format on
 

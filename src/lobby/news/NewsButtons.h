@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "app/gateway/LoginCode.h"
 #include "lobby/news/NewsPageEntry.h"
 #include "ui/WebPicture.h"
 
@@ -10,6 +11,7 @@ inline constexpr ui::WebPictures kNewsPictures{"News", "", "News"};
 
 /// Where a page's button was touched: what differs between the board, a cell and a script.
 struct NewsButtonHost {
+    LoginCode& loginCode;  // of the host, for the web pages that want one
     std::function<void()> openContest;
     std::function<void(const std::string& layerType)> openLayer;
     std::function<void()> leaveForApp;  // the app's name is stored by then

@@ -26,7 +26,8 @@ void NewsCell::OnTouched() {
     const auto openLayer = [](const std::string& layerType) {
         if (!layerType.empty()) engine::Events::Send(LobbyEvent::kNewsCell, std::atoi(layerType.c_str()));
     };
-    FollowNewsButton(m_entry.page.newsButton, {.openContest = [] {},
+    FollowNewsButton(m_entry.page.newsButton, {.loginCode = m_loginCode,
+                                               .openContest = [] {},
                                                .openLayer = openLayer,
                                                .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); },
                                                .soundsBeforeWeb = false});

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/LoginCode.h"
 #include "app/web/WebSprite.h"
 #include "lobby/news/NewsPageEntry.h"
 #include "ui/lists/BaseCell.h"
@@ -24,6 +25,7 @@ private:
     void InitCell();
 
     NewsCellEntry m_entry;
+    LoginCode m_loginCode;
 };
 
 }

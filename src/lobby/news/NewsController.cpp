@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "app/device/WebCorss.h"
-#include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
@@ -11,6 +10,8 @@
 #include "app/web/WebSprite.h"
 #include "core/text/Format.h"
 #include "engine/Events.h"
+#include "engine/Loop.h"
+#include "engine/tree/Scene.h"
 #include "lobby/news/NewsButtons.h"
 #include "lobby/pages/MemberSite.h"
 
@@ -92,19 +93,15 @@ void NewsController::PreDownloadNewsResource() {
 
 void NewsController::HandleNewsButtonClick(const NewsButton& button) {
     const auto open = [](int layerType) { engine::Events::Send(LobbyEvent::kChangeLayer, layerType); };
-    FollowNewsButton(button, {.openContest = [=] { open(LOBBY_LAYER_CONTEST); },
+    FollowNewsButton(button, {.loginCode = m_loginCode,
+                              .openContest = [=] { open(LOBBY_LAYER_CONTEST); },
                               .openLayer = [=](const std::string& layerType) { open(std::atoi(layerType.c_str())); },
                               .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); }});
 }
 
-void NewsController::RequestLCWeb(WebType type) {
-    m_pendingWeb = type;
-    UserApplication::sharedUserApplication()->QueryLcEncode(ConfigCross::GAME_KIND, false);
-}
-
-void NewsController::ShowLCWeb(const std::string& code) {
-    const WebType type = std::exchange(m_pendingWeb, WebType::None);
-    if (type != WebType::None) OpenWeb(type, code);
+// It belongs to the scene, too: no page opens over a table.
+LoginCode NewsController::RequestLCWeb(WebType type) {
+    return LoginCode::Ask({engine::Loop::RunningScene(), [type](const std::string& code) { OpenWeb(type, code); }});
 }
 
 void NewsController::OpenWeb(WebType type, const std::string& code) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gateway/LoginCode.h"
 #include "app/web/WebObject.h"
 #include "core/Alive.h"
 #include "core/Singleton.h"
@@ -27,8 +28,7 @@ public:
     void PreDownloadNewsResource();  // the main lobby's pictures
 
     void HandleNewsButtonClick(const NewsButton& button);
-    void RequestLCWeb(WebType type);  // asks the platform for a login code, which goes to `ShowLCWeb`
-    void ShowLCWeb(const std::string& code);
+    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);   // opens the page when its login code has come
     static void OpenWeb(WebType type, const std::string& code);  // with a code that is there already
     static std::string WebAddress(WebType type, const std::string& code);
 
@@ -43,7 +43,7 @@ private:
     State m_state = State::Waiting;
     int m_requests = 0;
     unsigned m_nextAd = 0;
-    WebType m_pendingWeb = WebType::None;
+    LoginCode m_loginCode;  // of a script's button
     WebObject m_web;
     NewsSettingParser m_parser;
     engine::Timers m_timers;

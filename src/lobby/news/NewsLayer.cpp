@@ -155,7 +155,8 @@ void NewsLayer::OnButtonMenuClick() {
         setLayerType(static_cast<LOBBY_LAYER_TYPE>(layerType));
         engine::Events::Send(LobbyEvent::kSwitchLayer, this);
     };
-    FollowNewsButton(button, {.openContest = [&] { leaveFor(LOBBY_LAYER_CONTEST); },
+    FollowNewsButton(button, {.loginCode = m_loginCode,
+                              .openContest = [&] { leaveFor(LOBBY_LAYER_CONTEST); },
                               .openLayer = [&](const std::string& layerType) { leaveFor(std::atoi(layerType.c_str())); },
                               .leaveForApp = [this] { m_onLeave(nullptr); }});
 }

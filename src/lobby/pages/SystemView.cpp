@@ -82,10 +82,7 @@ void SystemView::Create() {
     LoadingView::Instance()->UnLoading();
 }
 
-void SystemView::Destroy() {
-    m_tab = TAB_SETTINGS;
-    m_webPage.Close();
-}
+void SystemView::Destroy() { m_webPage.Close(); }
 
 void SystemView::Update(float) {
     if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // the back key closes the page, and leaves an empty tab
@@ -115,13 +112,13 @@ std::vector<CommonLayer::TabEntry> SystemView::Tabs() const {
 void SystemView::SelectItem(int tab) {
     GetTabBar()->SelectButton(tab);
     if (tab < TAB_SETTINGS || tab > TAB_EMPTY) return;
-    m_tab = tab;
+    m_loginCode.End();
     GetContentNode()->StopAllActions();  // a questionnaire that was about to appear
     m_settingsView->SetVisible(tab == TAB_SETTINGS);
     m_webPage.Close();
     if (tab == TAB_BUG_REPORT) OpenBugReport();
     if (tab == TAB_EXPLAIN) OpenExplainView();
-    if (tab == TAB_QUESTIONNAIRE) m_userClient->QueryLcEncode(ConfigCross::GAME_KIND, false);
+    if (tab == TAB_QUESTIONNAIRE) m_loginCode = LoginCode::Ask({this, &SystemView::OpenQuestionView});
 }
 
 void SystemView::OpenBugReport() {
@@ -135,11 +132,6 @@ void SystemView::OpenBugReport() {
 void SystemView::OpenExplainView() {
     const auto key = kExplanations.find(m_currentGameId);
     OpenWebPage(key == kExplanations.end() ? "" : Config(key->second));
-}
-
-void SystemView::OnReplyLcEncode(const std::string& code) {
-    Velkor::Trace::WriteInfo("SystemView::OnReplyLcEncode: a login code has come");
-    if (m_tab == TAB_QUESTIONNAIRE) OpenQuestionView(code);
 }
 
 void SystemView::OpenQuestionView(const std::string& code) {

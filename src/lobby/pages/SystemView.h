@@ -19,7 +19,6 @@ public:
     ~SystemView() override;
 
     static bool IsShowQustionItem();
-    void OnReplyLcEncode(const std::string& code) override;
 
 protected:
     void Create() override;
@@ -49,7 +48,6 @@ private:
     const bool m_layerFlag;
     const engine::Slot m_onLeave;
     const int m_currentGameId, m_initialTab;
-    int m_tab = TAB_SETTINGS;
     engine::Strong<engine::Node> m_settingsView;
     ui::View m_view;
 };

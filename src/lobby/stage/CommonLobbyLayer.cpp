@@ -190,10 +190,6 @@ void CommonLobbyLayer::MainProcess(float) {
 
 bool CommonLobbyLayer::IsSwitchRunning() const { return m_current && !m_current->IsAtRest(); }
 
-void CommonLobbyLayer::OnReplyLcEncode(const std::string& code) {
-    if (const engine::Strong<SwitchLayer> layer = m_current) layer->OnReplyLcEncode(code);
-}
-
 void CommonLobbyLayer::LaunchApp(const std::string& accountName, const std::string& checkKey) {
     UserPreferences& preferences = *UserPreferences::Instance();
     if (preferences.transferData.empty()) return;

@@ -35,7 +35,6 @@ public:
     bool IsSwitchRunning() const;
 
     static LuaPopoverLayer* CreatePopoverLayer(LOBBY_LAYER_TYPE type);  // null: no script draws one
-    void OnReplyLcEncode(const std::string& code);
     /// Starts the app that the player has asked for, if any, and signs him in there.
     static void LaunchApp(const std::string& accountName, const std::string& checkKey);
 

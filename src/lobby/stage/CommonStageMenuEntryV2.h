@@ -38,7 +38,6 @@ struct CommonStageMenuEntryV2 {
     std::shared_ptr<Pv2::IUserClient> userClient;
     std::shared_ptr<FinanceClient> financeClient;
     std::shared_ptr<InventoryClient> inventoryClient;
-    std::int16_t gameKind = 0;
     std::uint16_t gameId = 0;
     Pv2::UserClientKey clientKey;
     Pv2::UserProfile profile;

@@ -11,13 +11,10 @@
 #include "app/settings/UserDefault.h"
 #include "app/settings/UserPreferences.h"
 #include "app/social/AppsEventCross.h"
-#include "bridges/LuaPlayerInfo.h"
 #include "core/trace/Trace.h"
 #include "engine/system/Files.h"
 #include "engine/widgets/LookItem.h"
 #include "lobby/CommonLobby.h"
-#include "lobby/avatar/AvatarLoader.h"
-#include "lobby/gifts/VerifyBonusLayer.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/menus/CommonLobbyMenu.h"
 #include "lobby/menus/MoreMenu.h"
@@ -83,7 +80,7 @@ void CommonStageMenuV2::Reset(GAME_STAGE next) {
 }
 
 void CommonStageMenuV2::InitModel() const {
-    Pv2::DepositFavorModel::Instance()->Init(m_entry.userClient, m_entry.gameKind);
+    Pv2::DepositFavorModel::Instance()->Init(m_entry.userClient);
     CommonLobby::Instance()->InitPokerService();
     if (m_entry.fromStage == STAGE_LOGIN) {
         ThemeInfoManager::Instance()->Init(m_entry.userClient, ConfigCross::GAME_ID);
@@ -345,13 +342,5 @@ void CommonStageMenuV2::AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool
 // From the stage
 
 void CommonStageMenuV2::LaunchApp() const { CommonLobbyLayer::LaunchApp(m_entry.accountName, m_entry.transCheckKey); }
-
-void CommonStageMenuV2::OnReplyLcEncode(const std::string& code) {
-    Pv2::DepositFavorModel::Instance()->OnReplyLcEncode(code);
-    LuaPlayerInfo::GetInstance()->OnReplyLcEncode(code);
-    AvatarLoader::GetInstance()->OnReplyLcEncode(code);
-    m_lobbyLayer->OnReplyLcEncode(code);
-    if (auto* bonus = dynamic_cast<VerifyBonusLayer*>(m_popovers.Shown())) bonus->OnReplyLcEncode(code);
-}
 
 }

@@ -66,7 +66,6 @@ public:
 
     // From the stage
     void LaunchApp() const;
-    void OnReplyLcEncode(const std::string& code);
     void OnLeft(engine::Object* sender) { HandleLeftGameLayer(sender); }
     void OnJointFailed(engine::Object* sender) { HandleLeftGameLayer(sender); }
 

@@ -42,9 +42,7 @@ SwitchLayer* MakeSettings(const PageRequest& request) {
                               UserApplication::sharedUserApplication()->m_gameId, request.tab);
 }
 
-SwitchLayer* MakeStore(const PageRequest& request) {
-    return DepositView::create(request.entry.userClient, request.entry.clientKey, request.entry.layerFlag);
-}
+SwitchLayer* MakeStore(const PageRequest& request) { return DepositView::create(request.entry.userClient, request.entry.layerFlag); }
 
 SwitchLayer* MakeOffer(const PageRequest& request) { return DepositFavorLayer::create(request.entry.depositFavorPic); }
 

@@ -197,7 +197,6 @@ CommonStageMenuEntryV2 LobbyStage::MakeEntry() {
         .userClient = User().GetUserClient(),
         .financeClient = GetItemClients().finance,
         .inventoryClient = GetItemClients().inventory,
-        .gameKind = ConfigCross::GAME_KIND,
         .gameId = ConfigCross::GAME_ID,
         .clientKey = {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION},
         .profile = User().GetUserProfile(),

@@ -24,7 +24,6 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/CrossGameLayer.h"
 #include "lobby/hosted/LuaCommandMgr.h"
-#include "lobby/news/NewsController.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/pages/ServiceLayer.h"
 #include "lobby/pages/WebPage.h"
@@ -235,14 +234,6 @@ void LobbyStageBase::OnReceiveDepositValue(std::uint32_t value) {
     WriteInfo("LobbyStageBase_OnReceiveDepositValue: %d", value);
     m_isDepositValueReceived = true;
     Whitelisting::SetDepositValue(static_cast<std::int32_t>(value));
-}
-
-void LobbyStageBase::OnReplyLcEncode() {
-    Pv2::LcEncodeResult result;
-    User().GetLcEncodeResult(result);
-    if (result.kind != ConfigCross::GAME_KIND) return;
-    if (m_menu) m_menu->OnReplyLcEncode(result.text);
-    NewsController::Instance()->ShowLCWeb(result.text);
 }
 
 void LobbyStageBase::ParseEvent(const GameEvent& event) {

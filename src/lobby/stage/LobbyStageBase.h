@@ -42,7 +42,6 @@ public:
     void OnJoinFailed(int gameClientId) override;
     void OnLeft(int gameClientId) override;
     void OnCommand(int, const Pv2::Command& command) override { OnCommandToGame(command); }
-    void OnReplyLcEncode() override;
     void OnReceiveLoginCount(std::uint32_t count) override;
     void OnReceiveDepositValue(std::uint32_t value) override;
     void ParseEvent(const GameEvent& event) override;

@@ -72,7 +72,7 @@ void CollapseView::FollowLogin() {
     const auto& userClient = UserApplication::sharedUserApplication()->GetUserClient();
     if (m_userClient.lock() == userClient) return;
     m_userClient = userClient;
-    m_model = std::make_unique<DepositModelAndroid>(userClient, userClient->GetConnectParameters().userClientKey);
+    m_model = std::make_unique<DepositModelAndroid>(userClient);
     m_model->RequestProductList(PrizeKind::Money, true);
     m_model->RequestProductList(PrizeKind::Diamond, false);
 }

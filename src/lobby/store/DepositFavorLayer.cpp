@@ -159,22 +159,15 @@ bool DepositFavorLayer::IsOver() const {
 void DepositFavorLayer::Update(float) {
     if (IsOver()) return Events::Send(LobbyEvent::kSwitchLayer, this);
     RefreshRemainingSeconds();
-    CheckMsg();
 }
 
 void DepositFavorLayer::RefreshRemainingSeconds() { m_view.Write("timeLeft", FavorTimeText("%02d分 %02d秒")); }
 
-void DepositFavorLayer::ReqPurchase() { m_awaitsResponse = !IsOver() && DepositFavorModel::Instance()->ReqPurchase(); }
-
-// Or the host's store would open over the next page.
-void DepositFavorLayer::RunHide() {
-    DepositFavorModel::Instance()->ForgoPurchase();
-    SwitchLayer::RunHide();
+void DepositFavorLayer::ReqPurchase() {
+    if (!IsOver()) m_loginCode = DepositFavorModel::Instance()->ReqPurchase({this, &DepositFavorLayer::TellNoResponse});
 }
 
-void DepositFavorLayer::CheckMsg() {
-    if (!m_awaitsResponse || !DepositFavorModel::Instance()->HasLoginCodeFailed()) return;
-    m_awaitsResponse = false;
+void DepositFavorLayer::TellNoResponse() {
     MsgBoxMgr::GetInstance()->CloseTopBox();
     TellPlayer("購買服務無回應，請稍候再試。");
 }

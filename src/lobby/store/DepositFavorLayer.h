@@ -16,7 +16,6 @@ public:
     using SwitchLayer::Init;
     bool Init(const DepositFavorPic& picture);
 
-    void RunHide() override;
     void ReqPurchase();
     void UpdateStyle(StyleType style);
     void BuyProductComplete() override;
@@ -31,13 +30,12 @@ private:
     void RunDiscountAnimate();
     bool IsOver() const;
     void RefreshRemainingSeconds();
-    void CheckMsg();
+    void TellNoResponse();
     void OnBtnCloseClick();
     void OnConfirmCloseClick();
 
     ui::View m_view;
     std::string m_productId;  // of the offer that it shows
-    bool m_awaitsResponse = false;
     bool m_isCloseConfirmed = false;
 };
 

@@ -8,13 +8,23 @@
 
 namespace Pv2 {
 
+using PvMobile::LoginCode;
 using Velkor::TickClock;
 using Velkor::Trace::WriteInfo;
 
 namespace {
 
-// The platform doesn't answer a request that it refuses. Left open, that one would take the next code that anybody asks for.
-constexpr std::uint64_t kLoginCodePatience = 10000;
+using Then = engine::Callback<void()>;
+
+LoginCode AskToBuy(Then openStore, Then onNoCode = {}) {
+    constexpr int kSeconds = 10;
+    const auto use = [=](const std::string& loginCode) {
+        if (loginCode.empty()) return onNoCode();
+        setUserLC(loginCode);
+        openStore();
+    };
+    return LoginCode::Ask(use, kSeconds);
+}
 
 }
 
@@ -23,10 +33,9 @@ const CommandTable<DepositFavorModel> DepositFavorModel::kCommands = {
     {DEPOSIT_FAVOR_BOUGHT, &DepositFavorModel::ReqFavorInfo},
 };
 
-void DepositFavorModel::Init(std::shared_ptr<IUserClient> userClient, std::int16_t gameKind) {
+void DepositFavorModel::Init(std::shared_ptr<IUserClient> userClient) {
     if (m_userClient || !userClient) return;
     m_userClient = std::move(userClient);
-    m_gameKind = static_cast<std::uint8_t>(gameKind);
     m_service.Open(*m_userClient);
     ResetCallback();
 }
@@ -37,7 +46,7 @@ void DepositFavorModel::End() {
     m_service.Close();
     for (Command stale; m_service.TryPop(stale);) continue;
     m_userClient = nullptr;
-    EndRequest(LoginCode::Idle);
+    m_loginCode.End();
 }
 
 void DepositFavorModel::Process() {
@@ -45,8 +54,6 @@ void DepositFavorModel::Process() {
     // The service's other models hear their own commands.
     if (Command command; m_service.TryPop(command)) kCommands.TryDispatch(*this, command.Type(), command.Content());
     CheckFavorTimer();
-    CheckLoginCodeTimer();
-    if (m_loginCodeState == LoginCode::Received) StartPurchase();
 }
 
 void DepositFavorModel::SendCommand(const Command& command) const {
@@ -108,56 +115,16 @@ void DepositFavorModel::OnFavorTimeUp() {
 
 // Buying
 
-bool DepositFavorModel::ReqPurchase() {
-    m_pendingProduct.clear();
-    if (!IsAllow()) return false;
-    QueryLcEncode();
-    return true;
-}
-
-void DepositFavorModel::ForgoPurchase() {
-    if (m_pendingProduct.empty()) EndRequest(LoginCode::Idle);
+LoginCode DepositFavorModel::ReqPurchase(engine::Callback<void()> onNoCode) {
+    m_loginCode.End();  // or another product would be bought as well
+    if (!IsAllow()) return {};
+    return AskToBuy([this] { RequestGooglePlayPurchase(m_offer.productId); }, std::move(onNoCode));
 }
 
 void DepositFavorModel::ReqProduct(const std::string& productId) {
     WriteInfo("DepositFavorModel::ReqProduct %s", productId);
     if (!m_userClient) return Velkor::Trace::WriteWarning("DepositFavorModel::ReqProduct : not in the lobby, nothing is bought");
-    if (productId.empty()) return;  // it would stand for the offer
-    m_pendingProduct = productId;
-    QueryLcEncode();
-}
-
-void DepositFavorModel::QueryLcEncode() {
-    m_userClient->QueryLcEncode(m_gameKind, false);
-    m_loginCodeState = LoginCode::Asked;
-    m_askedAt = TickClock::Now();
-}
-
-void DepositFavorModel::CheckLoginCodeTimer() {
-    if (m_loginCodeState == LoginCode::Asked && TickClock::Now() - m_askedAt >= kLoginCodePatience) EndRequest(LoginCode::Failed);
-}
-
-void DepositFavorModel::OnReplyLcEncode(const std::string& loginCode) {
-    CheckLoginCodeTimer();  // no frames run in the background
-    if (m_loginCodeState != LoginCode::Asked) return;
-    if (loginCode.empty()) return EndRequest(LoginCode::Failed);
-    m_loginCode = loginCode;
-    m_loginCodeState = LoginCode::Received;
-}
-
-void DepositFavorModel::EndRequest(LoginCode state) {
-    m_loginCodeState = state;
-    m_loginCode.clear();
-    m_pendingProduct.clear();
-}
-
-void DepositFavorModel::StartPurchase() {
-    setUserLC(m_loginCode);
-    if (m_pendingProduct.empty())
-        RequestGooglePlayPurchase(m_offer.productId);
-    else
-        sendRequestPurchase(m_pendingProduct);
-    EndRequest(LoginCode::Idle);
+    if (!productId.empty()) m_loginCode = AskToBuy([productId] { sendRequestPurchase(productId); });
 }
 
 bool DepositFavorModel::RequestGooglePlayPurchase(const std::string& productId) const {

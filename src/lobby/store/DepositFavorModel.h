@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "app/gateway/LoginCode.h"
 #include "app/store/StorePurchase.h"
 #include "core/Singleton.h"
 #include "models/base/Listeners.h"
@@ -29,9 +30,9 @@ class DepositFavorModel : public HasCallback<DepositFavorModelCallbacks> {
 public:
     static DepositFavorModel* Instance() { return Velkor::Singleton<DepositFavorModel>::Instance(); }
 
-    void Init(std::shared_ptr<IUserClient> userClient, std::int16_t gameKind);  // nothing while it is initialised
-    void End();                                                                 // the offer stays; a purchase that hasn't begun doesn't
-    void Process();                                                             // every frame
+    void Init(std::shared_ptr<IUserClient> userClient);  // nothing while it is initialised
+    void End();                                          // the offer stays; a purchase that hasn't begun doesn't
+    void Process();                                      // every frame
 
     // The offer
     void ReqFavorInfo();
@@ -42,17 +43,13 @@ public:
     void CheckDepositFavorNoAct();
     void RequestCloseMsg() { m_listener.Tell(&DepositFavorModelCallbacks::RequestCloseMsg); }
 
-    // Buying. A request whose login code is empty, or hasn't come after ten seconds, ends without a purchase.
-    bool ReqPurchase();    // of the offer; false: none runs
-    void ForgoPurchase();  // of the offer, unless the host's store is open already
+    // Buying. Without a login code after ten seconds nothing is bought.
+    /// The offer, if one runs, and as long as the asker keeps what he gets here.
+    [[nodiscard]] PvMobile::LoginCode ReqPurchase(engine::Callback<void()> onNoCode);
     void ReqProduct(const std::string& productId);
-    void OnReplyLcEncode(const std::string& loginCode);
-    bool HasLoginCodeFailed() const { return m_loginCodeState == LoginCode::Failed; }  // of the last request
     void OnGooglePlayResult(int code, const std::string& text, const GoogleRequestPurchase& purchase);
 
 private:
-    enum class LoginCode { Idle, Asked, Received, Failed };
-
     static const CommandTable<DepositFavorModel> kCommands;
     void SendCommand(const Command& command) const;
     void OnPlayerFavorDetailData(const PlayerFavorDetailData& offer);
@@ -61,15 +58,10 @@ private:
     void OnFavorTimeUp();
     void EndOffer();
 
-    void QueryLcEncode();
-    void CheckLoginCodeTimer();
-    void EndRequest(LoginCode state);
-    void StartPurchase();
     bool RequestGooglePlayPurchase(const std::string& productId) const;
     void OnResultOK();
 
     std::shared_ptr<IUserClient> m_userClient;  // null unless initialised
-    std::uint8_t m_gameKind = 0;
     ServiceChannel m_service{ServiceType::PokerOperation, "DEPOSIT_FAVOR_MODEL"};
 
     PlayerFavorDetailData m_offer;
@@ -77,10 +69,7 @@ private:
     bool m_hadOffer = false;
     bool m_isAnnounced = false;
 
-    LoginCode m_loginCodeState = LoginCode::Idle;
-    std::uint64_t m_askedAt = 0;
-    std::string m_loginCode;
-    std::string m_pendingProduct;  // is bought in place of the offer
+    PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
 };
 
 }

@@ -69,9 +69,8 @@ void ParseProductList(PrizeKind kind, const std::string& text, bool hidden, std:
 
 }
 
-DepositModelAndroid::DepositModelAndroid(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key)
+DepositModelAndroid::DepositModelAndroid(std::shared_ptr<Pv2::IUserClient> userClient)
     : m_userClient(std::move(userClient)),
-      m_key(key),
       m_vipLevel(static_cast<int>(m_userClient->GetUserStatus().vipLevel)),
       m_packageName(getPackageNameJNI()) {}
 
@@ -131,27 +130,19 @@ bool DepositModelAndroid::GetProductList(PrizeKind kind, std::vector<ProductInfo
 
 // Paying
 
-void DepositModelAndroid::RequestShowPayWeb(const ProductInfo& product) {
-    m_toPay = product;
-    m_userClient->QueryLcEncode(static_cast<std::uint8_t>(m_key.gameKind), false);
-}
-
-std::string DepositModelAndroid::GetPayWebURL(const std::string& loginCode) {
-    const std::optional<ProductInfo> product = std::exchange(m_toPay, std::nullopt);
-    if (!product) return {};
+std::string DepositModelAndroid::GetPayWebURL(const ProductInfo& product, const std::string& loginCode) const {
     const std::string_view domain = CONFIG_DOMAIN;
     const bool isTest = domain == "InternalTest" || domain == "ExternalTest";
 
-    std::string page =
-        Velkor::PercentEncode(isTest ? SORVANTA_PAY_RETURN_TEST_SITE : SORVANTA_PAY_RETURN_SITE) + ChannelPage(product->kind);
+    std::string page = Velkor::PercentEncode(isTest ? SORVANTA_PAY_RETURN_TEST_SITE : SORVANTA_PAY_RETURN_SITE) + ChannelPage(product.kind);
     page += "%3fq_strAppID%3d" + m_packageName;
-    page += "%26q_nGameServerGroupNo%3d" + std::to_string(ServerGroup(product->kind));
+    page += "%26q_nGameServerGroupNo%3d" + std::to_string(ServerGroup(product.kind));
     page += "%26q_nTransOptionNo%3d" + std::to_string(kTransOption);
-    page += "%26q_strCurrencyID%3d" + product->currencyId;
-    page += "%26q_dAmount%3d" + Sprintf("%.6f", product->price);
-    page += "%26q_nPoint%3d" + std::to_string(product->point);
+    page += "%26q_strCurrencyID%3d" + product.currencyId;
+    page += "%26q_dAmount%3d" + Sprintf("%.6f", product.price);
+    page += "%26q_nPoint%3d" + std::to_string(product.point);
     page += "%26q_strAppVersion%3d" + std::string(kAppVersion);
-    if (product->kind == PrizeKind::Money) page += "%26q_strprizeids%3d2";
+    if (product.kind == PrizeKind::Money) page += "%26q_strprizeids%3d2";
     if (!kIsOldProduct) page += "%26q_strGoogleVersion%3dv3";
     if (IS_OFFICIAL_WEBSITE_DOWNLOADED) page += "%26sb%3d4";
 

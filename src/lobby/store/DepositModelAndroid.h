@@ -1,14 +1,12 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "app/web/WebObject.h"
 #include "lobby/store/ProductInfo.h"
 #include "lobby/store/StoreCallbacks.h"
 #include "models/base/Listeners.h"
-#include "net/link/ConnectParameters.h"
 
 namespace Pv2 {
 class IUserClient;
@@ -19,7 +17,7 @@ namespace PvMobile {
 /// The products that the platform sells, and the address of the page where one is paid. Main thread only.
 class DepositModelAndroid {
 public:
-    DepositModelAndroid(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key);
+    explicit DepositModelAndroid(std::shared_ptr<Pv2::IUserClient> userClient);
     ~DepositModelAndroid();
     void setCallback(DepositModelAndroidCallback* listener) { m_listener.Set(listener); }
     DepositModelAndroidCallback* getCallback() const { return m_listener.Get(); }
@@ -30,9 +28,7 @@ public:
     bool IsNeedUpdateProductList(Pv2::PrizeKind kind) const;
     bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // false: none has come
 
-    /// Asks for a login code, which the owner hands to `GetPayWebURL`.
-    void RequestShowPayWeb(const Pv2::ProductInfo& product);
-    std::string GetPayWebURL(const std::string& loginCode);  // once for each request; else empty
+    std::string GetPayWebURL(const Pv2::ProductInfo& product, const std::string& loginCode) const;
 
 private:
     struct ProductListInfo {
@@ -45,11 +41,9 @@ private:
     WebObject& RequestOf(Pv2::PrizeKind kind) { return kind == Pv2::PrizeKind::Money ? m_coinRequest : m_diamondRequest; }
 
     const std::shared_ptr<Pv2::IUserClient> m_userClient;
-    const Pv2::UserClientKey m_key;
     const int m_vipLevel;
     const std::string m_packageName;
     Pv2::Listener<DepositModelAndroidCallback> m_listener;
-    std::optional<Pv2::ProductInfo> m_toPay;  // waits for its login code
     std::map<Pv2::PrizeKind, ProductListInfo> m_lists, m_hiddenLists;
     WebObject m_coinRequest, m_diamondRequest;
 };

@@ -29,10 +29,10 @@ bool IsUnlisted(const Pv2::ProductInfo& product) {
 DepositView::DepositView() : CommonLayer("DepositView", LOBBY_LAYER_DEPOSIT), TracingStoreCallbacks("DepositView") {}
 DepositView::~DepositView() { Stop(); }
 
-bool DepositView::Init(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag) {
+bool DepositView::Init(std::shared_ptr<Pv2::IUserClient> userClient, bool tabFlag) {
     m_userClient = std::move(userClient);
     m_tabFlag = tabFlag;
-    m_model = std::make_unique<DepositModelAndroid>(m_userClient, key);
+    m_model = std::make_unique<DepositModelAndroid>(m_userClient);
     m_model->setCallback(this);
     return CommonLayer::Init();
 }
@@ -144,13 +144,14 @@ void DepositView::OnProductClick(BaseCell* sender) {
     if (m_state == DEPOSIT_STATE_PAYING) return;
     Velkor::Trace::WriteInfo("buy product : %s", row.getProductInfo().productId);
     if (!isChosen) return;
-    m_model->RequestShowPayWeb(row.getProductInfo());
+    const auto pay = [this, product = row.getProductInfo()](const std::string& loginCode) { ShowPayWeb(product, loginCode); };
+    m_loginCode = LoginCode::Ask({this, pay});
     m_state = DEPOSIT_STATE_PAYING;
 }
 
-void DepositView::OnReplyLcEncode(const std::string& loginCode) {
-    const std::string url = m_model->GetPayWebURL(loginCode);
-    if (url.empty() || loginCode.empty() || !m_tableView) return;
+void DepositView::ShowPayWeb(const Pv2::ProductInfo& product, const std::string& loginCode) {
+    const std::string url = m_model->GetPayWebURL(product, loginCode);
+    if (url.empty() || loginCode.empty()) return;
     setUserLC(loginCode);
     OpenWebPage(url);
     m_state = DEPOSIT_STATE_IDLE;

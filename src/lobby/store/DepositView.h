@@ -10,17 +10,16 @@ namespace PvMobile {
 /// The store: lists the coins or the diamonds on sale, and opens the platform's payment page for one of them.
 class DepositView : public CommonLayer, public TracingStoreCallbacks, public DepositModelAndroidCallback {
 public:
-    static DepositView* create(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag) {
-        return engine::Make<DepositView>(std::move(userClient), key, tabFlag);
+    static DepositView* create(std::shared_ptr<Pv2::IUserClient> userClient, bool tabFlag) {
+        return engine::Make<DepositView>(std::move(userClient), tabFlag);
     }
     DepositView();
     ~DepositView() override;
     using CommonLayer::Init;
-    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey key, bool tabFlag);
+    bool Init(std::shared_ptr<Pv2::IUserClient> userClient, bool tabFlag);
 
     void SelectItem(Pv2::PrizeKind kind);
     void SelectItem(int tab) override { SelectItem(static_cast<Pv2::PrizeKind>(tab)); }
-    void OnReplyLcEncode(const std::string& loginCode) override;
 
     void OnProductSuccessCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }
     void OnProductErrorCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }
@@ -50,6 +49,7 @@ private:
     void RequestAndroidProductList();
     void ShowProductList();
     void OnProductClick(BaseCell* row);
+    void ShowPayWeb(const Pv2::ProductInfo& product, const std::string& loginCode);
     void HideView();
     void Loading(float seconds);
     void Unloading();

@@ -65,6 +65,7 @@ void SwitchLayer::RunShow() {
 void SwitchLayer::RunHide() {
     if (m_slide != Slide::Idle) return;
     engine::Input::CancelTouches();  // a finger that still lies on it starts nothing when it lifts
+    m_loginCode.End();
     SetTakesTouches(false);
     StopAllActions();
     m_slide = Slide::Out;

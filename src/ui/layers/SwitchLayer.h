@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "app/gateway/LoginCode.h"
 #include "app/names/LobbyLayerType.h"
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
@@ -37,7 +38,6 @@ public:
     virtual void KeyBackClicked(engine::Object* sender);
     virtual void OnBackGame(engine::Object* sender);
     virtual void OnLeaveGame(engine::Object* sender);
-    virtual void OnReplyLcEncode(const std::string&) {}
 
 protected:
     virtual void Create() {}       // about to be shown
@@ -47,6 +47,8 @@ protected:
     virtual void OnEventOutScreen(engine::Node* layer);
     void OnFrame(float dt) override;
     bool OnTouchBegan(engine::Touch&) override { return false; }  // the lobby's top bar lies behind the page
+
+    LoginCode m_loginCode;  // for what the page opens; its question ends as the page begins to leave
 
 private:
     enum class Slide { In = 0, Out = 1, Running = 2, Arrived = 3, Idle = 4 };

@@ -47,7 +47,7 @@ TEST(VerifyBonusLayer, OpensThePageThatVerifiesTheAccount) {
     Pv2::LcEncodeResult code;
     gate.GetLcEncodeResult(code);
     world.host.TakeCalls();
-    for (int i = 0; i < 2; ++i) layer.OnReplyLcEncode(code.text);
+    for (int i = 0; i < 2; ++i) LoginCode::Answer(code.text);
     const auto calls = world.host.TakeCalls();
     EXPECT_THAT(world.platform.TakeHeard(), testing::SizeIs(2));  // one question and its answer
     ASSERT_THAT(calls, testing::ElementsAre(testing::StartsWith("WebviewMgr.LoadWebWithJavaFullScreen http")));

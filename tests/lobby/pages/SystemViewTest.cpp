@@ -81,9 +81,6 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
     EXPECT_TRUE(player.Await([&] { return player.Find("Music_Slider"); }));
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());
 
-    player.Menu()->OnReplyLcEncode("asked for by somebody else");
-    EXPECT_EQ(LoadedPage(player), "");
-
     player.TapText("填寫問卷");
     std::string url;
     ASSERT_TRUE(player.Await([&] { return !(url = LoadedPage(player)).empty(); }));
@@ -116,7 +113,7 @@ TEST(MemberPages, NoneOpensWhereALoginCodeWouldTravelInTheClear) {
     EXPECT_TRUE(player.Await([&] { return player.Find("LogoutBtn"); })) << "back at the settings";
 
     RunLua("PvMobile.PlayerInformation.GetInstance():OnRegisterClick()");
-    NewsController::Instance()->RequestLCWeb(NewsController::WebType::Verify);
+    const LoginCode news = NewsController::RequestLCWeb(NewsController::WebType::Verify);
     player.Run(1s);
     EXPECT_THAT(player.host.TakeCalls(), testing::Not(testing::Contains(testing::ContainsRegex("Load(Web|Url)|[sS]howWeb"))));
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->getDelayShow());

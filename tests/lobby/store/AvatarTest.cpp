@@ -157,7 +157,7 @@ TEST_F(Avatars, AnUploadThatWaitsIsNotSentForTheNextAccount) {
     Pick(PictureOf(200));
     player.SignOut();
     player.SignIn("bob");
-    player.user.QueryLcEncode(0, false);
+    const LoginCode another = LoginCode::Ask({});
     player.Run(2s);
     EXPECT_EQ(Uploads(), 0);
 }

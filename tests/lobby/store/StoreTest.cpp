@@ -169,7 +169,7 @@ TEST(Store, OpensAgainAfterAListThatIsAwayOrBad) {
 
 TEST(Store, AChangedPriceShowsAfterTwoMinutes) {
     Buyer player({.user = "bob"});
-    DepositModelAndroid model(player.user.GetUserClient(), {});
+    DepositModelAndroid model(player.user.GetUserClient());
     const auto firstPrice = [&] {
         model.RequestProductList(Pv2::PrizeKind::Diamond, false);
         std::vector<Pv2::ProductInfo> products;

@@ -1,0 +1,75 @@
+#include <gmock/gmock.h>
+
+#include "app/settings/UserPreferences.h"
+#include "lobby/avatar/AvatarLoader.h"
+#include "net/link/LinkCommands.h"
+#include "tests/support/InLobby.h"
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+
+namespace {
+
+struct Asker {
+    const char* name;
+    LOBBY_LAYER_TYPE page;
+    std::vector<const char*> taps;  // the last one asks
+    const char* back;
+};
+void PrintTo(const Asker& asker, std::ostream* out) { *out << asker.name; }
+
+const Asker kAskers[] = {
+    {"PrizeCentre", LOBBY_LAYER_COLLECT, {"領獎中心"}, "BtnBack"}, {"Questionnaire", LOBBY_LAYER_SYSTEM, {"填寫問卷"}, "BtnBack"},
+    {"Payment", LOBBY_LAYER_DEPOSIT, {"product0"}, "BtnBack"},     {"NewsButton", LOBBY_LAYER_NEWS, {"NewsTab5", "NewsButton"}, "BtnBack"},
+    {"Registration", LOBBY_LAYER_RECORD, {"register"}, "close"},
+};
+
+struct MemberPage : testing::TestWithParam<Asker> {
+    void Ask() {
+        player.Open(GetParam().page);
+        for (const char* tap : GetParam().taps) {
+            player.Run(500ms);
+            player.Find(tap) ? player.Tap(tap) : player.TapText(tap);
+        }
+    }
+    void Leave() {
+        player.Tap(GetParam().back);
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    }
+    void Fault(practice::Fault::Kind kind, std::uint32_t value) {
+        player.platform.Fault({.kind = kind, .value = value, .command = Pv2::B2U_REPLY_LC_ENCODE});
+    }
+    void SomebodyElseAsks() {
+        const std::uint8_t picture[] = {0x89, 'P', 'N', 'G'};
+        AvatarLoader::GetInstance()->UploadImage(picture);
+    }
+    std::ptrdiff_t Opened() {
+        player.Run(2s);
+        return std::ranges::count_if(player.host.TakeCalls(), [](const std::string& call) { return call.starts_with("WebviewMgr.Load"); });
+    }
+
+    InLobby player{{.changes = R"({"accounts": [{"name": "ana", "verified": false}]})"}};
+};
+INSTANTIATE_TEST_SUITE_P(, MemberPage, testing::ValuesIn(kAskers), [](const auto& info) { return std::string(info.param.name); });
+
+}
+
+TEST_P(MemberPage, OpensOnceAndOnlyWhereItWasAskedFor) {
+    ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
+    Fault(practice::Fault::Delay, 200);
+    Ask();
+    Leave();
+    EXPECT_EQ(Opened(), 0) << "while its page slid out";
+
+    Fault(practice::Fault::Refuse, 1);
+    Ask();
+    player.Run(500ms);
+    Leave();
+    SomebodyElseAsks();
+    EXPECT_EQ(Opened(), 0) << "with somebody else's code";
+
+    Ask();
+    EXPECT_EQ(Opened(), 1);
+    SomebodyElseAsks();
+    EXPECT_EQ(Opened(), 0) << "anew, though he may be filling it in";
+}

@@ -6,7 +6,9 @@
 #include "lobby/rooms/CommonThemeCell.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "net/link/LinkCommands.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
+#include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
@@ -81,6 +83,19 @@ TEST(RoomList, ATapOutlastsTheMoneysChangeAndAKickIsToldOnce) {
     player.platform.Kick("bob");
     EXPECT_NE(player.AnswerBox(), "");
     player.Run(500ms);
+    EXPECT_FALSE(player.HasBox());
+}
+
+TEST(RoomList, TheBackKeyAsksNothingThatTheLoadingViewWouldCover) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(500ms);
+    practice::Lag::Set(1500, 1500);
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
+    player.Back();
+    player.Run(300ms);
+    ASSERT_TRUE(LoadingView::Instance()->getIsLoading());
     EXPECT_FALSE(player.HasBox());
 }
 

@@ -33,6 +33,7 @@ if(SORVANTA_SANITIZE)
             OUTPUT_VARIABLE sanitizer_library OUTPUT_STRIP_TRAILING_WHITESPACE)
         cmake_path(GET sanitizer_library PARENT_PATH sanitizer_folder)
         add_link_options(-shared-libsan LINKER:-rpath,${sanitizer_folder})
+        add_link_options(LINKER:-z,defs)  # a folder that calls one above it doesn't link, however it has declared the function
     endif()
 endif()
 

@@ -13,6 +13,7 @@ public:
     void Renew() { m_limit.Start(kLongestWait); }  // an answer has come, or another is awaited
 
     /// To be asked every frame; once true, it begins anew. No time passes while the loading view is hidden: a table may fill for minutes.
+    /// Nor in the background, where the answers lie unread.
     bool IsOver();
     static std::string Reason();  // for the player whom this sends out
 
@@ -20,6 +21,7 @@ private:
     static constexpr std::uint32_t kLongestWait = 15000;
 
     Velkor::TimedBool m_limit;
+    std::uint64_t m_askedAt = 0;
 };
 
 }

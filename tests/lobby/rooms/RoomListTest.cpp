@@ -99,6 +99,24 @@ TEST(RoomList, TheBackKeyAsksNothingThatTheLoadingViewWouldCover) {
     EXPECT_FALSE(player.HasBox());
 }
 
+TEST(RoomList, WhoWasAwayWhileTheRoomAnsweredIsLetIn) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(500ms);
+    practice::Lag::Set(1500, 1500);
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
+    engine::Loop::EnterBackground();
+    for (int second = 0; second < 20; ++second) {
+        Velkor::TickClock::Advance(1000);
+        player.AwaitPlatform();
+    }
+    engine::Loop::EnterForeground();
+    EXPECT_TRUE(player.Await([&] { return !LoadingView::Instance()->getIsLoading(); }));
+    EXPECT_FALSE(player.HasBox());
+    EXPECT_TRUE(player.user.IsJoined(GameClient::ThirteenCards));
+}
+
 TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     InLobby player;
     int cancelled = 0;

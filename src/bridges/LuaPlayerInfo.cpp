@@ -6,10 +6,10 @@
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "engine/tree/Scene.h"
 #include "games/mahjong/wire/Career.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/menus/Bars.h"
+#include "lobby/pages/MemberSite.h"
 #include "lobby/pages/WebPage.h"
 #include "models/PokerCommon.h"
 #include "models/player/GameRecord.h"
@@ -139,7 +139,7 @@ void LuaPlayerInfo::QueryCareerStats() {
 // The member pages
 
 void LuaPlayerInfo::RequestPage(WebType page) {
-    m_loginCode = LoginCode::Ask({engine::Loop::RunningScene(), [page](const std::string& code) { ShowRegisterWeb(page, code); }});
+    m_loginCode = AskForThisPage([page](const std::string& code) { ShowRegisterWeb(page, code); });
 }
 
 void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {

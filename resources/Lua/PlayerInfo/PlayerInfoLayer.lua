@@ -27,9 +27,7 @@ end
 
 -- A web page leaves the title bar free, and its button closes that first.
 local root = Page.Frame(NAME, "Lua/PlayerInfo/Img/Title.png", function()
-    if hideWeb() then return end
-    info:OnResetWaitState() -- or it would open over the next page
-    Page.Leave(NAME)
+    if not hideWeb() then Page.Leave(NAME) end
 end)
 
 -- The player

@@ -10,8 +10,6 @@
 #include "app/web/WebSprite.h"
 #include "core/text/Format.h"
 #include "engine/Events.h"
-#include "engine/Loop.h"
-#include "engine/tree/Scene.h"
 #include "lobby/news/NewsButtons.h"
 #include "lobby/pages/MemberSite.h"
 
@@ -99,9 +97,8 @@ void NewsController::HandleNewsButtonClick(const NewsButton& button) {
                               .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); }});
 }
 
-// It belongs to the scene, too: no page opens over a table.
 LoginCode NewsController::RequestLCWeb(WebType type) {
-    return LoginCode::Ask({engine::Loop::RunningScene(), [type](const std::string& code) { OpenWeb(type, code); }});
+    return AskForThisPage([type](const std::string& code) { OpenWeb(type, code); });
 }
 
 void NewsController::OpenWeb(WebType type, const std::string& code) {

@@ -1,11 +1,14 @@
 #include "lobby/pages/MemberSite.h"
 
 #include "app/Deployment.h"
+#include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/ConfigReader.h"
 #include "core/text/PercentEncode.h"
 #include "core/trace/Trace.h"
+#include "engine/Loop.h"
 #include "engine/system/Http.h"
+#include "engine/tree/Scene.h"
 
 namespace PvMobile {
 
@@ -21,6 +24,14 @@ std::string SignInAddress(const std::string& siteKey, const std::string& loginCo
     const std::string site = ConfigReader::Instance()->GetConfigData(siteKey);
     if (!MayCarryLoginCode(site, siteKey)) return {};
     return Velkor::Sprintf("%scommon/al.aspx?lc=%s&re=%s", site, loginCode, encodedTarget);
+}
+
+LoginCode AskForThisPage(LoginCode::Use open) {
+    const auto shown = [] { return UserApplication::sharedUserApplication()->m_lobbyLayerType; };
+    const auto use = [=, page = shown()](const std::string& code) {
+        if (shown() == page) open(code);
+    };
+    return LoginCode::Ask({engine::Loop::RunningScene(), use});  // a table's scene is another one
 }
 
 bool MayCarryLoginCode(const std::string& address, const std::string& key) {

@@ -14,14 +14,14 @@ struct Asker {
     const char* name;
     LOBBY_LAYER_TYPE page;
     std::vector<const char*> taps;  // the last one asks
-    const char* back;
+    const char* back;               // null: he leaves by the key, and has its question to answer
 };
 void PrintTo(const Asker& asker, std::ostream* out) { *out << asker.name; }
 
 const Asker kAskers[] = {
     {"PrizeCentre", LOBBY_LAYER_COLLECT, {"領獎中心"}, "BtnBack"}, {"Questionnaire", LOBBY_LAYER_SYSTEM, {"填寫問卷"}, "BtnBack"},
     {"Payment", LOBBY_LAYER_DEPOSIT, {"product0"}, "BtnBack"},     {"NewsButton", LOBBY_LAYER_NEWS, {"NewsTab5", "NewsButton"}, "BtnBack"},
-    {"Registration", LOBBY_LAYER_RECORD, {"register"}, "close"},
+    {"Registration", LOBBY_LAYER_RECORD, {"register"}, nullptr},
 };
 
 struct MemberPage : testing::TestWithParam<Asker> {
@@ -33,7 +33,12 @@ struct MemberPage : testing::TestWithParam<Asker> {
         }
     }
     void Leave() {
-        player.Tap(GetParam().back);
+        if (GetParam().back) {
+            player.Tap(GetParam().back);
+        } else {
+            player.Back();
+            player.AnswerBox();
+        }
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     }
     void Fault(practice::Fault::Kind kind, std::uint32_t value) {
@@ -56,7 +61,7 @@ INSTANTIATE_TEST_SUITE_P(, MemberPage, testing::ValuesIn(kAskers), [](const auto
 
 TEST_P(MemberPage, OpensOnceAndOnlyWhereItWasAskedFor) {
     ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
-    Fault(practice::Fault::Delay, 200);
+    Fault(practice::Fault::Delay, GetParam().back ? 200 : 600);
     Ask();
     Leave();
     EXPECT_EQ(Opened(), 0) << "while its page slid out";

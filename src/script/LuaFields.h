@@ -7,7 +7,4 @@ namespace PvMobile {
 /// A new table with every field of the record under its name: texts in UTF-8, dates as "2016-03-05 07:04:09", lists from `firstKey`.
 engine::ScriptValue ToLuaTable(Velkor::RecordRef record, int firstKey = 1);
 
-/// Reads the table's members into the record. False when one was missing or of another kind: that is traced, and the field keeps its value.
-bool ReadLuaTable(const engine::ScriptValue& table, Velkor::RecordRef record);
-
 }

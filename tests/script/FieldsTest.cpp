@@ -3,7 +3,6 @@
 #include "core/time/DateTime.h"
 #include "engine/script/ScriptEngine.h"
 #include "script/LuaFields.h"
-#include "tests/support/TraceLines.h"
 
 namespace {
 
@@ -45,28 +44,13 @@ TEST(LuaFields, AnEmptyListIsAnEmptyTable) {
     EXPECT_TRUE(engine::ScriptEngine::RunText("assert(next(t.seats) == nil)", "fields.lua"));
 }
 
-TEST(LuaFields, RecordsCrossToScriptsAndBack) {
+TEST(LuaFields, RecordsCrossToScripts) {
     Table table{-5, 1ull << 40, true, 0.5f, L"字", Velkor::DateTime::Parse("2016-03-05 07:04:09"), {}, {{"Amy", 1}, {"Bo", 3}}, {10, 20}};
     engine::ScriptEngine::SetGlobal("t", PvMobile::ToLuaTable(table));
     ASSERT_TRUE(engine::ScriptEngine::RunText(R"(
         assert(t.money == -5 and t.id == 2^40 and t.open == true and t.rate == 0.5 and t.title == "字")
         assert(t.start == "2016-03-05 07:04:09" and t["end"] == nil)
         assert(#t.seats == 2 and t.seats[2].name == "Bo" and t.seats[1].place == 1 and t.bets[2] == 20)
-        t.money = "7"
     )",
                                               "fields.lua"));
-    Table back;
-    EXPECT_TRUE(PvMobile::ReadLuaTable(engine::ScriptEngine::Global("t"), back));
-    EXPECT_EQ(back.money, 7);
-    table.money = 7;
-    EXPECT_TRUE(Velkor::SameFields(table, back));
-
-    // What doesn't fit keeps its value, and the rest is read.
-    ASSERT_TRUE(engine::ScriptEngine::RunText("t.money = {} t.open = nil t.seats[1].place = 9 t.bets[1] = 70000 t.rate = 2", "fields.lua"));
-    TraceLines lines;
-    EXPECT_FALSE(PvMobile::ReadLuaTable(engine::ScriptEngine::Global("t"), back));
-    EXPECT_EQ(back.money, 7);
-    EXPECT_EQ(back.rate, 2);
-    EXPECT_EQ(back.seats[0].place, 1);
-    EXPECT_EQ(lines.Count("Value convert failed"), 4);
 }

@@ -15,7 +15,6 @@ public:
 
     const char* Data() const { return m_characters; }
     std::uint32_t Length() const { return m_length; }
-    std::uint32_t Capacity() const { return m_capacity; }
 
 private:
     char* m_characters;

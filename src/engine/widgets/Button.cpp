@@ -6,6 +6,11 @@
 #include "engine/text/Label.h"
 
 namespace engine {
+namespace {
+
+constexpr float kGrowth = 0.1f;  // while it is pressed
+
+}
 
 Button* Button::Create(const std::string& normal, const std::string& pressed, const std::string& disabled) {
     return Make<Button>(normal, pressed, disabled);
@@ -78,11 +83,6 @@ void Button::SetMiddle(const Rect& middle) {
     }
 }
 
-void Button::SetUnifiesSizes(bool on) {
-    m_unifiesSizes = on;
-    UpdateSize();
-}
-
 Size Button::OwnSize() const {
     if (m_normal.IsSet()) return m_normal.textureSize;
     return m_title && CustomSize() == Size{} ? m_title->ContentSize() : CustomSize();
@@ -101,7 +101,7 @@ void Button::Fit(Look& look) {
         look.picture->SetContentSize(size);
     } else {
         look.picture->SetContentSize(texture);
-        const bool scales = !IgnoresContentSize() || m_unifiesSizes;
+        const bool scales = !IgnoresContentSize();
         if (scales && texture.width > 0 && texture.height > 0) look.fitted = {size.width / texture.width, size.height / texture.height};
     }
     look.picture->SetScale(look.fitted.x, look.fitted.y);
@@ -125,8 +125,8 @@ void Button::ShowLook(const Look& look) {
 
 void Button::ShowGrown(const Look& look) {
     ShowLook(look);
-    if (look.picture) look.picture->SetScale(look.fitted.x + m_growth, look.fitted.y + m_growth);
-    if (m_title) m_title->SetScale(1 + m_growth);
+    if (look.picture) look.picture->SetScale(look.fitted.x + kGrowth, look.fitted.y + kGrowth);
+    if (m_title) m_title->SetScale(1 + kGrowth);
 }
 
 void Button::ShowNormal() { ShowLook(m_normal); }
@@ -136,8 +136,8 @@ void Button::ShowPressed() {
     if (!m_pressed.IsSet()) return ShowGrown(m_normal);
     ShowLook(m_pressed);
     if (!m_pressedAction) return;
-    m_pressed.picture->RunAction(ScaleTo(kGrowTime, m_pressed.fitted.x + m_growth, m_pressed.fitted.y + m_growth));
-    if (m_title) m_title->RunAction(ScaleTo(kGrowTime, 1 + m_growth));
+    m_pressed.picture->RunAction(ScaleTo(kGrowTime, m_pressed.fitted.x + kGrowth, m_pressed.fitted.y + kGrowth));
+    if (m_title) m_title->RunAction(ScaleTo(kGrowTime, 1 + kGrowth));
 }
 
 void Button::ShowDisabled() {
@@ -181,8 +181,6 @@ void Button::CopyFrom(Widget* other) {
         m_middle = button->m_middle;
         m_sliced = button->m_sliced;
         m_ignoredSize = button->m_ignoredSize;
-        m_unifiesSizes = button->m_unifiesSizes;
-        m_growth = button->m_growth;
         m_pressedAction = button->m_pressedAction;
         SetLook(m_normal, button->m_normal.picture ? button->m_normal.picture->Frame() : nullptr);
         SetLook(m_pressed, button->m_pressed.picture ? button->m_pressed.picture->Frame() : nullptr);

@@ -28,12 +28,8 @@ public:
     void SetTitleFont(const std::string& font, float size);
     void SetTitleColour(Rgb colour);
 
-    void SetPressedGrowth(float growth) { m_growth = growth; }  // 0.1: a tenth larger while pressed
-    float PressedGrowth() const { return m_growth; }
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
     bool IsPressedActionOn() const { return m_pressedAction; }
-    void SetUnifiesSizes(bool on);
-    bool UnifiesSizes() const { return m_unifiesSizes; }
     void SetSliced(bool on);  // and it takes the size that it is given
     bool IsSliced() const { return m_sliced; }
     void SetMiddle(const Rect& middle);
@@ -64,8 +60,7 @@ protected:
     Strong<Label> m_title;
 
 private:
-    float m_growth = 0.1f;
-    bool m_pressedAction = false, m_unifiesSizes = false, m_sliced = false, m_ignoredSize = true;
+    bool m_pressedAction = false, m_sliced = false, m_ignoredSize = true;
     Rect m_middle;
 };
 

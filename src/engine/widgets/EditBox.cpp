@@ -97,8 +97,6 @@ void EditBox::SetPlaceholderFont(const std::string& font, float size) {
     m_hint->SetFontSize(size);
 }
 
-void EditBox::SetPlaceholderColour(Rgb colour) { m_hint->SetTextColour(colour); }
-
 void EditBox::SetMasked(bool on) {
     m_masked = on;
     ShowText();

@@ -34,7 +34,6 @@ public:
     void SetTextColour(Rgb colour);
     void SetPlaceholder(const std::string& text);
     void SetPlaceholderFont(const std::string& font, float size);
-    void SetPlaceholderColour(Rgb colour);
     void SetMaxLength(int characters);  // 0: any
     void SetKind(Kind kind) { m_kind = kind; }
     void SetMasked(bool on);  // a password

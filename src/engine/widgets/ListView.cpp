@@ -96,10 +96,6 @@ bool ListView::ReplaceItem(Node* item, Widget* fresh) {
 
 Widget* ListView::Item(std::size_t index) const { return index < m_items.size() ? m_items[index].Get() : nullptr; }
 
-void ListView::RemoveItem(std::size_t index) {
-    if (Widget* item = Item(index)) Inner()->RemoveChild(item);
-}
-
 void ListView::RemoveAllItems() {
     const auto items = std::exchange(m_items, {});
     for (const auto& item : items) Inner()->RemoveChild(item);

@@ -24,7 +24,6 @@ public:
     Widget* PushModelItem();  // a clone of the model; null without one
     /// Puts a widget in place of an item of whatever list holds it. False when it is no item.
     static bool ReplaceItem(Node* item, Widget* fresh);
-    void RemoveItem(std::size_t index);
     void RemoveAllItems();
     const std::vector<Strong<Widget>>& Items() const { return m_items; }
     Widget* Item(std::size_t index) const;
@@ -35,7 +34,6 @@ public:
     void SetInnerSize(Size size);       // at least as large as the list
     void JumpToPercent(float percent);  // 0 the start, 100 the end
     void ScrollToPercent(float percent, float seconds = 0.5f);
-    void ScrollToStart(float seconds = 0.5f) { ScrollToPercent(0, seconds); }
     void ScrollToEnd(float seconds = 0.5f) { ScrollToPercent(100, seconds); }
     void ScrollBy(Vec2 distance);
     float Percent() const { return m_window->Percent(); }

@@ -22,6 +22,7 @@ namespace engine {
 namespace {
 
 constexpr std::uint64_t kFramesBetweenTrims = 30;
+constexpr double kFrameInterval = 1.0 / 60;
 
 struct State {
     std::atomic<std::thread::id> mainThread{std::this_thread::get_id()};
@@ -38,13 +39,8 @@ struct State {
         return {Strong<Node>(scene.Get()), overlays[0], Strong<Node>(Sheet::Present()), overlays[1]};
     }
     std::uint64_t frame = 0;
-    float interval = 1.0f / 60;
     double clockRest = 0;  // milliseconds that the driven clock still owes
     bool inFrame = false, paused = false, stopped = false, ending = false, drivesClock = false, background = false;
-
-    bool statistics = false;
-    int frames = 0;
-    float seconds = 0;
 };
 
 // Never destroyed: nodes and threads may ask while the process ends.
@@ -60,16 +56,6 @@ void RunPosted() {
         posted.swap(All().posted);
     }
     for (const auto& function : posted) Velkor::ExceptionCatcher{function};
-}
-
-void Count(float seconds) {
-    auto& all = All();
-    ++all.frames;
-    all.seconds += seconds;
-    if (all.seconds < 1) return;
-    Log("frames a second: " + std::to_string(static_cast<float>(all.frames) / all.seconds));
-    all.frames = 0;
-    all.seconds = 0;
 }
 
 }
@@ -100,7 +86,6 @@ void Loop::Frame(float seconds) {
         Velkor::ExceptionCatcher{&Loop::ChangeScene};
         if (!all.paused) ActionRunner::StartFresh();
         FrameMeter::Lap("scene");
-        if (all.statistics) Count(seconds);
         Renderer* renderer = View::BeginFrame(begun);
         NullRenderer none;
         Draw(renderer ? *renderer : none);
@@ -155,7 +140,7 @@ bool Loop::Run(Application& app, const std::string& title) {
         View::PumpEvents();
         Frame(static_cast<float>(passed));
         // The display's own pace does the rest; in the background only the queue is looked at.
-        const double pause = all.stopped ? 0.05 : all.interval * 0.95;
+        const double pause = all.stopped ? 0.05 : kFrameInterval * 0.95;
         std::this_thread::sleep_until(begun + std::chrono::duration_cast<Clock::duration>(second * pause));
     }
     ShutDown();
@@ -259,9 +244,6 @@ void Loop::EnterForeground() {
     if (all.app) Velkor::ExceptionCatcher(&Application::OnForeground, all.app);
 }
 
-float Loop::FrameInterval() { return All().interval; }
-void Loop::SetFrameInterval(float seconds) { All().interval = std::clamp(seconds, 0.001f, 1.0f); }
-void Loop::ShowStatistics(bool on) { All().statistics = on; }
 std::uint64_t Loop::FrameNumber() { return All().frame; }
 
 }

@@ -53,9 +53,6 @@ public:
     static void EnterBackground();  // what the window or the host reports
     static void EnterForeground();
 
-    static float FrameInterval();  // seconds; as asked for
-    static void SetFrameInterval(float seconds);
-    static void ShowStatistics(bool on);
     static std::uint64_t FrameNumber();
 
 private:
@@ -72,16 +69,14 @@ public:
     static bool MakeView(const std::string& title);
     static void SetDesignSize(Size size);  // letter-boxed
     static Size DesignSize();
-    static Size WindowSize();  // points
-    static Size WindowPixels();
+    static Size WindowSize();   // points
     static Size FramePixels();  // the device's frame
     static Vec2 VisibleOrigin();
     static Size VisibleSize();
     static float ViewScaleX();  // pixels a point
     static float ViewScaleY();
     static int DotsPerInch();
-    static Vec2 ToView(Vec2 world);  // points, origin top left
-    static Vec2 ToWorld(Vec2 view);
+    static Vec2 ToWorld(Vec2 view);  // from points, origin top left
 
     /// Pixels a point of the program's own pictures; 1 unless set.
     static float ContentScale();

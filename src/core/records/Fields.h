@@ -8,13 +8,6 @@
 
 #include "core/text/Unicode.h"
 
-// Inlined, a number costs next to nothing. Under a sanitizer that would double the time in which records compile.
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-#define VELKOR_FIELD_CALL [[gnu::noinline]]
-#else
-#define VELKOR_FIELD_CALL
-#endif
-
 namespace Velkor {
 
 class DateTime;
@@ -267,7 +260,7 @@ private:
     friend class FieldCheck;
 
     template <class Wire>
-    VELKOR_FIELD_CALL bool Move(const char* name, Wire& value) {
+    bool Move(const char* name, Wire& value) {
         std::uint8_t* const at = m_at;
         if (m_end - at < static_cast<std::ptrdiff_t>(sizeof value)) [[unlikely]]
             return OnNumber(name, FieldNumber(value));
@@ -282,7 +275,7 @@ private:
         return m_reads;
     }
     template <class Wire, class T>
-    VELKOR_FIELD_CALL FieldCheck<T> Number(const char* name, T& member) {
+    FieldCheck<T> Number(const char* name, T& member) {
         const T before = member;
         if constexpr (std::is_same_v<Wire, T>) {
             Move(name, member);

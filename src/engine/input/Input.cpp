@@ -224,10 +224,7 @@ MouseListener* MouseListener::Create() { return MakeListener<MouseListener>(); }
 KeyListener* KeyListener::Create() { return MakeListener<KeyListener>(); }
 TiltListener* TiltListener::Create() { return MakeListener<TiltListener>(); }
 
-Vec2 Touch::LocationInView() const { return Screen::ToView(location); }
-Vec2 Touch::StartInView() const { return Screen::ToView(start); }
 Vec2 Touch::LocationIn(const Node& node) const { return node.WorldToNode(location); }
-Vec2 MouseEvent::LocationInView() const { return Screen::ToView(location); }
 
 void Input::Add(InputListener* listener, Node* node) {
     const Strong<InputListener> keep(listener);

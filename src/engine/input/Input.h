@@ -14,8 +14,6 @@ struct Touch {
     Vec2 location, previous, start;  // world
 
     Vec2 Moved() const { return location - previous; }
-    Vec2 LocationInView() const;  // origin top left
-    Vec2 StartInView() const;
     Vec2 LocationIn(const Node& node) const;
     Node* listening = nullptr;  // the node whose listener is being asked, if it has one
     Node* swallower = nullptr;  // inside the node that is asked, when that scrolls
@@ -46,7 +44,6 @@ struct MouseEvent {
     int button = 0;     // 0 left, 1 right
     Vec2 wheel;         // amounts
     bool stop = false;  // set it, and those behind don't hear the event
-    Vec2 LocationInView() const;
 };
 
 class MouseListener : public InputListener {

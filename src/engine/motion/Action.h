@@ -86,7 +86,6 @@ Action* TintTo(float seconds, Rgb colour);
 Action* Blink(float seconds, int times);
 Action* ShowNode();
 Action* HideNode();
-Action* ToggleVisible();
 Action* RemoveSelf(bool cleanUp = true);
 /// Shows an animation's frames on a sprite.
 Action* Animate(FrameAnimation* animation);
@@ -117,7 +116,6 @@ Action* ElasticOut(Action* action, float period = 0.3f);
 Action* ElasticInOut(Action* action, float period = 0.3f);
 Action* ExponentialIn(Action* action);
 Action* ExponentialOut(Action* action);
-Action* SineIn(Action* action);
 Action* SineOut(Action* action);
 Action* SineInOut(Action* action);
 

@@ -103,9 +103,6 @@ Action* ElasticOut(Action* action, float period) { return Ease(action, Out(Elast
 Action* ElasticInOut(Action* action, float period) { return Ease(action, Both(ElasticIn(period))); }
 Action* ExponentialIn(Action* action) { return Ease(action, Exponential); }
 Action* ExponentialOut(Action* action) { return Ease(action, Out(Exponential)); }
-Action* SineIn(Action* action) {
-    return Ease(action, [](float t) { return 1 - std::cos(t * kPi / 2); });
-}
 Action* SineOut(Action* action) {
     return Ease(action, [](float t) { return std::sin(t * kPi / 2); });
 }

@@ -72,23 +72,18 @@ private:
     bool m_before = true;
 };
 
-enum class Show { On, Off, Toggle };
-
 class ShowAction : public Action {
 public:
-    explicit ShowAction(Show show) : m_show(show) {}
+    explicit ShowAction(bool show) : m_show(show) {}
     Action* Clone() const override { return MakeAction<ShowAction>(m_show); }
-    Action* Reverse() const override {
-        if (m_show == Show::Toggle) return Clone();
-        return MakeAction<ShowAction>(m_show == Show::On ? Show::Off : Show::On);
-    }
+    Action* Reverse() const override { return MakeAction<ShowAction>(!m_show); }
     float Step(float dt) override {
-        Target()->SetVisible(m_show == Show::Toggle ? !Target()->IsVisible() : m_show == Show::On);
+        Target()->SetVisible(m_show);
         return dt;
     }
 
 private:
-    Show m_show;
+    bool m_show;
 };
 
 }
@@ -98,9 +93,8 @@ Action* FadeOut(float seconds) { return MakeAction<FadeAction>(seconds, FadeActi
 Action* FadeTo(float seconds, int opacity) { return MakeAction<FadeAction>(seconds, FadeAction::kPresent, std::clamp(opacity, 0, 255)); }
 Action* TintTo(float seconds, Rgb colour) { return MakeAction<TintAction>(seconds, colour); }
 Action* Blink(float seconds, int times) { return MakeAction<BlinkAction>(seconds, times); }
-Action* ShowNode() { return MakeAction<ShowAction>(Show::On); }
-Action* HideNode() { return MakeAction<ShowAction>(Show::Off); }
-Action* ToggleVisible() { return MakeAction<ShowAction>(Show::Toggle); }
+Action* ShowNode() { return MakeAction<ShowAction>(true); }
+Action* HideNode() { return MakeAction<ShowAction>(false); }
 
 Action* RemoveSelf(bool cleanUp) {
     return Call([cleanUp](Node* node) { node->RemoveFromParent(cleanUp); });

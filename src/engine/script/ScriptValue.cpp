@@ -220,16 +220,6 @@ void ScriptValue::Set(const ScriptValue& key, const ScriptValue& value) const {
         lua::Call(state, 3, 0);
 }
 
-ScriptValue ScriptValue::RawGet(const ScriptValue& key) const {
-    if (GetKind() != Kind::Table) RaiseKind("a table");
-    lua_State* state = lua::Current();
-    const lua::StackGuard guard(state);
-    lua::Push(state, *this);
-    lua::Push(state, key);
-    lua_rawget(state, -2);
-    return lua::ValueAt(state, -1);
-}
-
 void ScriptValue::RawSet(const ScriptValue& key, const ScriptValue& value) const {
     if (GetKind() != Kind::Table) RaiseKind("a table");
     lua_State* state = lua::Current();

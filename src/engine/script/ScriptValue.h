@@ -79,10 +79,9 @@ public:
     }
     bool IsObject(ObjectKind kind) const;
 
-    // Fields of a table; `Get` and `Set` as a script does it, `Raw…` past all metatables.
+    // Fields of a table; `Get` and `Set` as a script does it, `RawSet` past all metatables.
     ScriptValue Get(const ScriptValue& key) const;
     void Set(const ScriptValue& key, const ScriptValue& value) const;
-    ScriptValue RawGet(const ScriptValue& key) const;
     void RawSet(const ScriptValue& key, const ScriptValue& value) const;
     int Length() const;  // 0 for nil
 

@@ -154,7 +154,6 @@ bool Screen::MakeView(const std::string& title) {
 void Screen::SetDesignSize(Size size) { All().design = size; }
 Size Screen::DesignSize() { return All().design; }
 Size Screen::WindowSize() { return All().design; }
-Size Screen::WindowPixels() { return All().design * All().contentScale; }
 Size Screen::FramePixels() { return All().window ? All().window->FramePixels() : All().headless; }
 Vec2 Screen::VisibleOrigin() { return {}; }
 Size Screen::VisibleSize() { return All().design; }
@@ -166,7 +165,6 @@ int Screen::DotsPerInch() {
     return All().window ? All().window->DotsPerInch() : kUsual;
 }
 
-Vec2 Screen::ToView(Vec2 world) { return {world.x, All().design.height - world.y}; }
 Vec2 Screen::ToWorld(Vec2 view) { return {view.x, All().design.height - view.y}; }
 
 float Screen::ContentScale() { return All().contentScale; }

@@ -99,8 +99,6 @@ public:
     float RotationSkewX() const { return m_rotationX; }
     float RotationSkewY() const { return m_rotationY; }
     void SetRotationSkew(float x, float y);
-    float SkewX() const { return m_skewX; }
-    float SkewY() const { return m_skewY; }
     void SetSkew(float x, float y);
     /// Factors of a turn about the vertical and the horizontal axis, beside the node's own scale.
     void SetTurn(float factorX, float factorY);
@@ -118,9 +116,7 @@ public:
     Rgb Colour() const { return m_colour; }
     virtual void SetColour(Rgb colour);
     /// Whether this node hands its opacity and colour down to its children. Off unless set.
-    bool PassesOpacity() const { return m_passesOpacity; }
     void SetPassesOpacity(bool on);
-    bool PassesColour() const { return m_passesColour; }
     void SetPassesColour(bool on);
     /// Whether this node takes what its parent hands down. On unless set.
     void SetTakesOpacity(bool on);

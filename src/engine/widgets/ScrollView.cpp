@@ -176,10 +176,6 @@ Rect ScrollView::ViewRect() const { return ToWorld().Apply(Rect({}, m_view)); }
 
 bool ScrollView::ShowsChildrenAt(Vec2 world) const { return Rect({}, m_view).Contains(WorldToNode(world)); }
 
-bool ScrollView::IsNodeInView(Node* node) const {
-    return node && node->Parent() && ViewRect().Intersects(node->Parent()->ToWorld().Apply(node->BoundingBox()));
-}
-
 void ScrollView::Visit(Renderer& renderer, const Affine& parentToWorld) {
     if (!IsVisible()) return;
     renderer.PushClip({{}, m_view}, ToParent().Then(parentToWorld));

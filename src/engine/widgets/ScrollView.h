@@ -61,7 +61,6 @@ public:
 
     bool IsDragging() const { return m_dragging; }
     bool HasMoved() const { return m_movedByTouch; }
-    bool IsNodeInView(Node* node) const;
 
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;

@@ -56,7 +56,6 @@ public:
     void ClearFreeCells();
     std::size_t IndexAt(Vec2 offsetInContent) const;  // kNoIndex beside the rows
     Vec2 OffsetOf(std::size_t index) const;           // the row's lower left corner in the container
-    TableCell* TouchedCell() const { return m_touched; }
     Vec2 TouchStart() const { return m_touchStart; }  // world
 
     void SetViewSize(Size view) override;

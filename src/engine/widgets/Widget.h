@@ -23,7 +23,6 @@ public:
     void SetSwallowsTouches(bool on);
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on);
-    bool IsBright() const { return m_bright; }
     void SetBright(bool on);  // off: the disabled look
     bool IsHighlighted() const { return m_highlighted; }
     void SetHighlighted(bool on);

@@ -50,6 +50,15 @@ TEST(ScriptPages, NobodyIsToldThatHeHasNothingBeforeThePlatformHasAnswered) {
     EXPECT_TRUE(player.AwaitText("第 1 名"));
 }
 
+TEST(ScriptPages, WhoGetsNoCareerIsNotLeftWaiting) {
+    InLobby player;
+    player.Run(2s);
+    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_QUERY_CAREER_STATS});
+    player.Open(LOBBY_LAYER_RECORD);
+    EXPECT_TRUE(player.Shows("請稍候"));
+    EXPECT_TRUE(player.AwaitText("還沒有麻將的戰績", 20s));
+}
+
 TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     TraceLines warnings(Velkor::Trace::Warning);
     InLobby player;

@@ -14,6 +14,7 @@ local Page = {
 }
 
 local IMG = "Lua/Connecter/Img/"
+local LONGEST_WAIT = 15 -- seconds
 local ANCHORS = {left = 0, centre = 0.5, right = 1}
 
 local function boxes() return PvMobile.LuaMsgBoxMgr.GetInstance() end
@@ -132,6 +133,18 @@ function Page.Frame(layerName, titlePicture, onClose)
     Page.Picture(root, titlePicture, Page.WIDTH / 2, Page.HEIGHT - 40)
     Page.CloseButton(root, Page.WIDTH - 50, Page.HEIGHT - 40, onClose or function() Page.Leave(layerName) end)
     return root
+end
+
+-- Calls `onAnswer` whenever this event says that the platform has answered. Its silence counts as an answer in the end.
+function Page.OnAnswer(root, event, onAnswer)
+    local isAnswered = false
+    engine.Listen(root, event, function()
+        isAnswered = true
+        onAnswer()
+    end)
+    root:Once(event, LONGEST_WAIT, function()
+        if not isAnswered then onAnswer() end
+    end)
 end
 
 function Page.Leave(layerName) Connecter:OnLuaEvent(layerName .. "::OnClickHideLayer", nil) end

@@ -87,7 +87,7 @@ local function show()
     own:SetText(name ~= "" and standing() or "")
     showList()
 end
-engine.Listen(root, CHANGED, function()
+Page.OnAnswer(root, CHANGED, function()
     isAnswered = true
     show()
 end)

@@ -105,7 +105,7 @@ local function show(index)
     SHEETS[index]()
 end
 Page.Tabs(root, {"麻將戰績", "大老二戰績", "最近牌局"}, 390, 514, 1, show)
-engine.Listen(root, "PlayerInfo.Career", function()
+Page.OnAnswer(root, "PlayerInfo.Career", function()
     isAnswered = true
     show(shown)
 end)

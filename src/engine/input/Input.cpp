@@ -1,7 +1,6 @@
 #include "engine/input/Input.h"
 
 #include "core/trace/ExceptionCatcher.h"
-#include "engine/Loop.h"
 #include "engine/tree/Node.h"
 
 namespace engine {

@@ -1,5 +1,9 @@
 #include "tests/support/SignedIn.h"
 
+#include <gtest/gtest.h>
+
+#include <iostream>
+
 #include "app/settings/UserPreferences.h"
 #include "models/ModelHooks.h"
 #include "models/contests/RankingMultipleModel.h"
@@ -24,6 +28,9 @@ SignedIn::SignedIn(const SignedInOptions& options)
 }
 
 SignedIn::~SignedIn() {
+    if (testing::Test::HasFailure()) {
+        for (const std::string& line : m_traced.All()) std::cout << line << '\n';
+    }
     manager.Stop();
     user.ResetUserClient();
 }

@@ -8,6 +8,7 @@
 #include "tests/support/HostAnswers.h"
 #include "tests/support/LockStep.h"
 #include "tests/support/PracticeWeb.h"
+#include "tests/support/TraceLines.h"
 
 struct SignedInOptions {
     std::string user = "ana";  // empty: nobody yet
@@ -21,6 +22,7 @@ struct SignedInOptions {
 ///     player.manager.GetPokerSlotModel()->PlayerBet(Pv2::PokerSlotMode::Big);
 ///     EXPECT_TRUE(player.Await([&] { return player.Money() < 100000; }));
 /// No application object runs: the gateway's notices wait in its queue, and there are no finance and inventory clients.
+/// When the test has failed, it prints what was traced.
 class SignedIn {
 public:
     explicit SignedIn(const SignedInOptions& options = {});
@@ -53,6 +55,7 @@ private:
     void Require(const char* what, const std::function<bool()>& condition);
     std::uint64_t RoundTrip();
 
+    TraceLines m_traced;
     LockStep m_lockStep{platform};
     const bool m_startsManager;
     std::list<std::function<void()>> m_steps;

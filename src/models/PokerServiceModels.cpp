@@ -1,3 +1,4 @@
+#include "core/trace/Trace.h"
 #include "models/PokerServiceManager.h"
 #include "models/chance/PokerSlotModel.h"
 #include "models/chance/RefillWheelModel.h"
@@ -59,7 +60,11 @@ const std::initializer_list<Row> kModels = {
 }
 
 void PokerServiceManager::CreateModels() {
-    for (const Row& row : kModels) AddModel(row.make(GetServiceClient(row.type), row.type, this));
+    for (const Row& row : kModels) {
+        if (PokerServiceModel::GetU2SCommandType(row.type) == 0)
+            Velkor::Trace::WriteWarning("PokerServiceManager::CreateModels: no command carries those of model %u", row.type);
+        AddModel(row.make(GetServiceClient(row.type), row.type, this));
+    }
 }
 
 std::shared_ptr<PokerSlotModel> PokerServiceManager::GetPokerSlotModel() const { return Get<PokerSlotModel>(Type::Slot); }

@@ -43,8 +43,8 @@ std::uint32_t ArcadeLayer::Money() const { return static_cast<std::uint32_t>(m_u
 
 void ArcadeLayer::Create() {
     const RoomEvents& events = m_manager->GetEvents();
-    if (!events.joinFailed.name.empty()) m_onJoinFailed = Events::Listen(events.joinFailed, {this, &ArcadeLayer::OnJoinFailed});
-    if (!events.left.name.empty()) m_onLeft = Events::Listen(events.left, {this, &ArcadeLayer::OnLeft});
+    m_onJoinFailed = Events::Listen(events.joinFailed, {this, &ArcadeLayer::OnJoinFailed});
+    m_onLeft = Events::Listen(events.left, {this, &ArcadeLayer::OnLeft});
     LoadingScreen().SetLayerType(m_row.type);
     StartDownload();
 }

@@ -53,7 +53,7 @@ protected:
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
     void TellAndLeave(const std::string& text);  // there is no round any more that could cost him anything
 
-    // From the manager: by its row's events, where it has them.
+    // From the manager, by its events.
     virtual void OnJoinFailed(int result);
     void OnLeft(int reason);  // ends the page
 

@@ -4,6 +4,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "core/text/Format.h"
 #include "core/trace/Trace.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/store/CollapseView.h"
@@ -34,6 +35,11 @@ void Show(Loading form) {
     view.SetDownloadTip(PvMobile::TipType::EnterGame);
 }
 
+template <class Event>
+Event Named(Event event, const std::string& name) {
+    return event.name.empty() ? event.Named(name) : event;
+}
+
 void RequestBoxMission(std::uint16_t gameId) {
     const auto missions = Services().GetBoxMissionModel();
     if (!missions) return;
@@ -42,6 +48,13 @@ void RequestBoxMission(std::uint16_t gameId) {
 }
 
 }
+
+GameManager::GameManager(const ManagerRow& row)
+    : m_row(row),
+      m_eventNames{Velkor::Sprintf("GAME_%d_JOINED", row.clientId), Velkor::Sprintf("GAME_%d_JOIN_FAILED", row.clientId),
+                   Velkor::Sprintf("GAME_%d_LEFT", row.clientId)},
+      m_events{Named(row.events.joined, m_eventNames[0]), Named(row.events.joinFailed, m_eventNames[1]),
+               Named(row.events.left, m_eventNames[2])} {}
 
 // --- Rooms
 
@@ -88,17 +101,11 @@ void GameManager::OnLeft(Pv2::LeaveGameReason reason) {
     TellLeft(reason);
 }
 
-void GameManager::TellJoined() {
-    if (!m_row.events.joined.name.empty()) Events::Send(m_row.events.joined);
-}
+void GameManager::TellJoined() { Events::Send(m_events.joined); }
 
-void GameManager::TellJoinFailed(Pv2::UserJoinGameResult result) {
-    if (!m_row.events.joinFailed.name.empty()) Events::Send(m_row.events.joinFailed, static_cast<int>(result));
-}
+void GameManager::TellJoinFailed(Pv2::UserJoinGameResult result) { Events::Send(m_events.joinFailed, static_cast<int>(result)); }
 
-void GameManager::TellLeft(Pv2::LeaveGameReason reason) {
-    if (!m_row.events.left.name.empty()) Events::Send(m_row.events.left, static_cast<int>(reason));
-}
+void GameManager::TellLeft(Pv2::LeaveGameReason reason) { Events::Send(m_events.left, static_cast<int>(reason)); }
 
 void GameManager::TraceStep(const char* step) const {
     if (m_row.traceName) Velkor::Trace::WriteInfo("%s %s", m_row.traceName, step);

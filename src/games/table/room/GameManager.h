@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <typeinfo>
 
 #include "app/gateway/GameClientId.h"
@@ -13,7 +14,7 @@ namespace Table {
 /// What covers the screen while a room is joined.
 enum class Loading { None, Translucent, Opaque, Download };
 
-/// By these a game's screens hear of its room. One without a name isn't sent.
+/// By these a game's screens hear of its room. One without a name gets one of that game's own.
 struct RoomEvents {
     engine::Event<> joined{};
     engine::Event<int> joinFailed{};  // the platform's result
@@ -34,10 +35,10 @@ struct ManagerRow {
 /// joined room's broadcasts through. Main thread only, but for the queue.
 class GameManager : public PvMobile::ICommandMgr {
 public:
-    explicit GameManager(const ManagerRow& row) : m_row(row) {}
+    explicit GameManager(const ManagerRow& row);
 
     PvMobile::GameClientId GetGameClientId() const { return m_row.clientId; }
-    const RoomEvents& GetEvents() const { return m_row.events; }
+    const RoomEvents& GetEvents() const { return m_events; }
 
     // Rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override { m_themes = themes; }
@@ -91,6 +92,8 @@ private:
     void TraceStep(const char* step) const;
 
     const ManagerRow m_row;
+    const std::array<std::string, 3> m_eventNames;
+    const RoomEvents m_events;
 };
 
 }

@@ -25,8 +25,8 @@ local events = {
     [27] = "COMMON_LOBBY_EVENT_SHOPPING_MALL",
     [38] = "COMMON_LOBBY_EVENT_CHANGE_STAR",
 }
-for _, layer in ipairs{23, 42, 46} do events[layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
-for _, game in ipairs(extras.games) do events[game.layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
+Reload("Lua.CommonLobby.CrossGame")
+for _, game in ipairs(CrossGame:Rows()) do events[game.layer] = "COMMON_LOBBY_EVENT_CREATE_CROSS_GAME" end
 
 -- The buttons of the "more" menu, from top to bottom. The program knows the buttons by these numbers, and some do more than open a page.
 local folder = "CommonResource/CommonUI/Button/"

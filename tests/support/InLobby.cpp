@@ -165,6 +165,14 @@ void InLobby::Run(Seconds time) {
     for (float passed = 0; passed < time.count(); passed += kFrame) app.Step();
 }
 
+void InLobby::GoAway(Seconds time) {
+    engine::Loop::EnterBackground();
+    m_application->OnBackground();
+    for (float passed = 0; passed < time.count(); ++passed) app.Step(1);  // without a frame
+    engine::Loop::EnterForeground();
+    m_application->OnForeground();
+}
+
 bool InLobby::Await(const std::function<bool()>& condition, Seconds longest) {
     for (float passed = 0; !condition(); passed += kFrame) {
         if (passed > longest.count()) return false;

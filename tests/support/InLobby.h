@@ -62,6 +62,7 @@ public:
     void Run(Seconds time);
     bool Await(const std::function<bool()>& condition, Seconds longest = std::chrono::seconds(60));
     bool AwaitText(const std::string& part, Seconds longest = std::chrono::seconds(60));
+    void GoAway(Seconds time);                      // into another app, and back
     void AwaitPlatform() { m_lockStep.CatchUp(); }  // as after every frame of a driven clock
 
     // Looking. Only what is visible counts, though something may cover it.

@@ -206,9 +206,7 @@ void Finger::PlayProperly() {
 
 void Finger::GoToBackground() {
     Note("background");
-    engine::Loop::EnterBackground();
-    for (int halves = Below(80); halves >= 0; --halves) m_visits.Pass();
-    engine::Loop::EnterForeground();
+    m_player.GoAway(std::chrono::seconds(Below(40)));
 }
 
 void Finger::LoseLink() {

@@ -123,10 +123,7 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     ana.Open();
     ana.Tap("asPlayer");
     ana.Until(NIU_NIU_WAIT_START);
-    for (int second = 0; second < 15; ++second) {  // no frames in the background
-        Velkor::TickClock::Advance(1000);
-        ana.AwaitPlatform();
-    }
+    ana.GoAway(15s);
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("被強制離桌"));
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }

@@ -106,12 +106,7 @@ TEST(RoomList, WhoWasAwayWhileTheRoomAnsweredIsLetIn) {
     practice::Lag::Set(1500, 1500);
     player.Tap("room0");
     ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
-    engine::Loop::EnterBackground();
-    for (int second = 0; second < 20; ++second) {
-        Velkor::TickClock::Advance(1000);
-        player.AwaitPlatform();
-    }
-    engine::Loop::EnterForeground();
+    player.GoAway(20s);
     EXPECT_TRUE(player.Await([&] { return !LoadingView::Instance()->getIsLoading(); }));
     EXPECT_FALSE(player.HasBox());
     EXPECT_TRUE(player.user.IsJoined(GameClient::ThirteenCards));

@@ -16,6 +16,7 @@
 #include "lobby/hosted/LuaCommandMgr.h"
 #include "lobby/hosted/LuaLayer.h"
 #include "lobby/pages/LuaPopoverLayer.h"
+#include "lobby/ranking/GameRanking.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/GamePages.h"
 #include "lobby/stage/LobbyPages.h"
@@ -136,6 +137,8 @@ bool CommonLobbyLayer::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type
     const engine::Strong<SwitchLayer> next = CreateLayer(sender, type, tab);
     if (!next) return false;
 
+    // It lies on the stage, and would outlast the page that has shown it.
+    if (RankingPanelV2* ranking = GameRanking::Instance()->Panel(); ranking && ranking->IsVisible()) ranking->RemoveFromParent();
     DropPrevious();
     m_previous = std::exchange(m_current, next);
     const LOBBY_LAYER_TYPE from = m_previous ? m_previous->getSelfLayerType() : LOBBY_LAYER_NONE;

@@ -7,6 +7,7 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/wire/Lag.h"
 #include "tests/games/blackjack/AtTable.h"
 #include "ui/layers/SystemMessage.h"
 
@@ -74,6 +75,18 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     EXPECT_THAT(player.Sent(BJ_U2G_LEAVE), ElementsAre(1)) << "the table's number";
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
+}
+
+TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {
+    AtTable player;
+    player.Enter();
+    practice::Lag::Set(1500, 1500);  // the page has gone when the leave is answered
+    player.Tap("ranking");
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Pass(2s);
+    EXPECT_FALSE(player.Find("rankingTitle"));
 }
 
 TEST(BlackJackSeats, WhoArrivesInARoundSeesItAndPlaysTheNext) {

@@ -21,6 +21,7 @@ constexpr float kFrame = 0.1f, kPass = 0.5f;
 constexpr float kLongestLoading = 30, kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
+LoginStage* LoginScreen() { return dynamic_cast<LoginStage*>(engine::Loop::RunningScene()); }  // null: he is signed in
 
 std::string World(const GameRow& row) {
     const std::string seed = R"("seed": 7})";
@@ -72,7 +73,7 @@ void Visits::GoHome() {
     for (float passed = 0; passed < kLongestWayHome; passed += 2 * kPass) {
         Pass();
         Pass();
-        const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
+        const LoginStage* login = LoginScreen();
         if (IsLoading()) continue;
         if (player.HasBox())
             AnswerBox();
@@ -138,7 +139,8 @@ void Visits::Pass() {
     for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
     NoteCommands();
     NoteNodes();
-    m_loadingFor = IsLoading() ? m_loadingFor + kPass : 0;
+    // A social login has a minute: he may be typing in the phone's own window.
+    m_loadingFor = IsLoading() && !LoginScreen() ? m_loadingFor + kPass : 0;
     if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
 }
 

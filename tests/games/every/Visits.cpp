@@ -18,7 +18,8 @@ namespace {
 
 // Seconds of the app's time
 constexpr float kFrame = 0.1f, kPass = 0.5f;
-constexpr float kLongestLoading = 30, kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
+constexpr float kLongestLoading = 40;  // a table and then the room may each leave him without an answer for 15
+constexpr float kLongestQuiet = 90, kLongestGame = 1800, kLongestWayHome = 120;
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
 LoginStage* LoginScreen() { return dynamic_cast<LoginStage*>(engine::Loop::RunningScene()); }  // null: he is signed in

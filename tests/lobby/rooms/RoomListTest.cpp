@@ -14,6 +14,19 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using engine::Events;
 
+namespace {
+
+/// Behind the loading view, for seconds yet.
+void AwaitARoom(InLobby& player) {
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(500ms);
+    practice::Lag::Set(1500, 1500);
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
+}
+
+}
+
 TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     InLobby player({.user = "poor"});
     player.Open(LOBBY_LAYER_POKER_13);
@@ -88,11 +101,7 @@ TEST(RoomList, ATapOutlastsTheMoneysChangeAndAKickIsToldOnce) {
 
 TEST(RoomList, TheBackKeyAsksNothingThatTheLoadingViewWouldCover) {
     InLobby player;
-    player.Open(LOBBY_LAYER_POKER_13);
-    player.Run(500ms);
-    practice::Lag::Set(1500, 1500);
-    player.Tap("room0");
-    ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
+    ASSERT_NO_FATAL_FAILURE(AwaitARoom(player));
     player.Back();
     player.Run(300ms);
     ASSERT_TRUE(LoadingView::Instance()->getIsLoading());
@@ -101,11 +110,7 @@ TEST(RoomList, TheBackKeyAsksNothingThatTheLoadingViewWouldCover) {
 
 TEST(RoomList, WhoWasAwayWhileTheRoomAnsweredIsLetIn) {
     InLobby player;
-    player.Open(LOBBY_LAYER_POKER_13);
-    player.Run(500ms);
-    practice::Lag::Set(1500, 1500);
-    player.Tap("room0");
-    ASSERT_TRUE(player.Await([] { return LoadingView::Instance()->getIsLoading(); }, 1s));
+    ASSERT_NO_FATAL_FAILURE(AwaitARoom(player));
     player.GoAway(20s);
     EXPECT_TRUE(player.Await([&] { return !LoadingView::Instance()->getIsLoading(); }));
     EXPECT_FALSE(player.HasBox());

@@ -42,6 +42,17 @@ ColourLayer* Box(Rgba colour, const Rect& place) {
     return box;
 }
 
+/// A grey one, whose pixels come in so many scans.
+std::string Jpeg(int scans, char highBytes = 0) {
+    std::string jpeg("\xFF\xD8\xFF\xDB\0\x43\0", 7);
+    jpeg.append(64, 1).append("\xFF\xC2\0\x0B\x08", 5).append({highBytes, 8, highBytes, 8}).append("\x01\x01\x11\0", 4);
+    jpeg.append("\xFF\xC4\0\x14\0\x01", 6).append(16, 0);
+    for (; scans > 0; --scans) jpeg.append("\xFF\xDA\0\x08\x01\x01\0\0\0\0\x7F", 11);
+    return jpeg + "\xFF\xD9";
+}
+
+bool Decodes(std::string_view file) { return Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}).has_value(); }
+
 class Pictures : public testing::Test {
 protected:
     Pictures() { Files::SetWritablePath(std::filesystem::current_path().string() + "/"); }
@@ -173,11 +184,19 @@ TEST_F(Pictures, ThatNobodyShowsStayWithinABudget) {
 
 TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
     const auto decodes = [](int width) {
-        const std::string png = Image{width, 4096, std::vector<std::uint8_t>(std::size_t{4} * 4096 * width)}.EncodePng();
-        return Image::Decode({reinterpret_cast<const std::uint8_t*>(png.data()), png.size()}).has_value();
+        return Decodes(Image{width, 4096, std::vector<std::uint8_t>(std::size_t{4} * 4096 * width)}.EncodePng());
     };
     EXPECT_TRUE(decodes(2));
     EXPECT_FALSE(decodes(4097));
+}
+
+TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
+    const std::string png = Filled(1, 1, kRedPixel).EncodePng();
+    for (std::size_t length = 0; length < png.size(); ++length) EXPECT_FALSE(Decodes(png.substr(0, length))) << length << " bytes";
+    EXPECT_TRUE(Decodes(Jpeg(1)));
+    EXPECT_FALSE(Decodes(Jpeg(1000))) << "a large one would take minutes";
+    EXPECT_FALSE(Decodes(Jpeg(1, '\x7F'))) << "of a gigapixel";
+    EXPECT_FALSE(Decodes(std::string("GIF89a\1\0\1\0\x80\0\0\0\0\0\xFF\xFF\xFF,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35)));
 }
 
 TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {

@@ -230,7 +230,10 @@ void LoginStage::BeIdle() {
 // The way to an answer
 
 void LoginStage::CheckNetwork() {
-    if (!GetAppIsHaveNetWork())
+    const bool hasNetwork = GetAppIsHaveNetWork();
+    // An account's login is on its way by now, and ends with a refusal of its own.
+    if (m_loginType == LOGIN_ACCOUNT) m_toldNoNetwork = !hasNetwork;
+    if (!hasNetwork)
         m_state = LOGIN_STAGE_STATE_LOGIN_FAILED;
     else if (m_loginType == LOGIN_ACCOUNT)
         m_state = LOGIN_STAGE_STATE_LOGGING_IN;
@@ -305,8 +308,6 @@ void LoginStage::ReportFailedConnect() {
 }
 
 void LoginStage::ReportFailedLogin() {
-    // An account's login is on its way by now, and ends with a refusal of its own.
-    m_toldNoNetwork = !GetAppIsHaveNetWork();
     if (GetAppIsHaveNetWork())
         TellPlayer("登入失敗，請稍候再試。");
     else

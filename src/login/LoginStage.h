@@ -144,7 +144,7 @@ private:
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_isAutoLogin = false;
     bool m_hasResources = false;
-    bool m_toldNoNetwork = false;  // of the login that is under way
+    bool m_toldNoNetwork = false;  // before the account's login, which is on its way all the same, has failed
     std::uint64_t m_deadline = 0;
     engine::Subscription m_reset;
 };

@@ -217,6 +217,38 @@ TEST(LoginStage, WhoHasRegisteredIsAskedForTheNextCodeWhereOneIsDue) {
     EXPECT_TRUE(s.IsLeft());
 }
 
+TEST(LoginStage, ACodeThatNobodyJudgesIsGivenUp) {
+    Stage s;
+    s.platform.Run([](practice::Hub& hub) { hub.world.verifyCode = "2468"; });
+    s.Begin();
+    for (int time = 0; time < 3; ++time) {
+        ASSERT_TRUE(s.IsReady());
+        s.SignIn("ana", "wrong");
+        s.ReadBox();
+        s.RunUntil([] { return false; }, 2s);
+    }
+    for (const char* server : {"verify", "verify2"}) s.platform.Fault({Fault::Silence, 0, server, 12});
+    s.SignIn("ana", "ana", "2468");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_VERIFY_SERVER_DISCONNECTED"));
+    s.RunUntil([] { return false; }, 2s);
+    s.platform.ClearFaults();
+    s.SignIn("ana", "ana", "2468");
+    EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, AMissingNetworkIsToldForEachWay) {
+    Stage s;
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    GetAppState().hasNetwork = false;
+    s.Tap("guest");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_NO_NETWORK"));
+    GetAppState().hasNetwork = true;
+    s.platform.Shut("account");
+    s.SignIn("ana", "ana");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT"));
+}
+
 TEST(LoginStage, KeepsPasswordsWithTheHostOnly) {
     TraceLines lines(Velkor::Trace::Verbose);
     Stage s;

@@ -103,7 +103,7 @@ void VerifyCodeController::AwaitJudgement() {
         m_step = Accepted;
     } else if (m_model.GetState() == VerifyCodeModel::Rejected) {
         m_step = WaitRetry;
-    } else if (m_codeSent && m_model.IsLinkLost()) {
+    } else if (m_codeSent && (m_model.IsLinkLost() || m_patience.IsOver())) {
         m_model.Reset();
         ReportLostLink();
     }
@@ -112,6 +112,7 @@ void VerifyCodeController::AwaitJudgement() {
 bool VerifyCodeController::CheckVerifyCode(const std::string& account, const std::string& code) {
     const auto number = static_cast<std::uint32_t>(std::strtoul(code.c_str(), nullptr, 10));
     m_codeSent = m_model.RequestToVerifyPic(account, number);
+    m_patience.Renew();
     if (!m_codeSent) ReportLostLink();
     return m_codeSent;
 }

@@ -5,6 +5,7 @@
 
 #include "engine/tree/Node.h"
 #include "login/verify/VerifyCodeModel.h"
+#include "ui/layers/Patience.h"
 
 namespace PvMobile {
 
@@ -52,6 +53,7 @@ private:
     bool m_running = false;
     bool m_retry = false;
     bool m_codeSent = false;
+    Patience m_patience;                  // with the server that judges it
     bool m_outageTold = false;            // once, until there is a picture again
     std::optional<engine::Vec2> m_place;  // none: the picture hangs below this node's origin
     engine::Strong<VerifyCodeView> m_view;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kSlideTime = 0.2f, kSendDelay = 0.5f;
 constexpr float kOneAway = -1136, kTwoAway = -2272;
-constexpr int kProgressBox = 3;
+constexpr int kWithoutButton = 0;  // a style of box
 constexpr char kSendTimer[] = "MailBox::SendMailWithDealy";
 constexpr engine::Vec2 kTickPlace{45, 30};
 constexpr ui::Look kButton{.anchor = ui::kLeftTop};
@@ -264,8 +264,8 @@ void MailBox::CloseWritePage(float seconds) {
 }
 
 void MailBox::SendMail() {
-    if (!m_writePage || std::exchange(m_busy, true)) return;
-    Boxes().RequestMsgBox(kProgressBox, MultiLanguage::SystemInfoString("MAIL_MSG_SENDING"));
+    if (!m_writePage || Boxes().IsShowMsgBox() || std::exchange(m_busy, true)) return;  // the answer closes the box that shows
+    Boxes().RequestMsgBox(kWithoutButton, MultiLanguage::SystemInfoString("MAIL_MSG_SENDING"));
     Once(kSendTimer, kSendDelay, {this, &MailBox::SendMailWithDealy});
 }
 

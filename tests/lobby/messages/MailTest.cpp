@@ -7,6 +7,7 @@
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/TraceLines.h"
+#include "ui/layers/Boxes.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
@@ -129,6 +130,7 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Fault(ServiceFault::Lose, MailCode::Result);
     Send("小博", "許功蓋", "今晚八點，不見不散！");
     EXPECT_TRUE(player.Shows("寄送中"));
+    EXPECT_FALSE(player.Find("boxOk")) << "it can't be called back";
     ASSERT_TRUE(player.AwaitText("忙碌", 6s));
     player.AnswerBox();
     EXPECT_EQ(static_cast<engine::EditBox*>(player.Find("MailContent"))->Text(), "今晚八點，不見不散！");
@@ -141,6 +143,20 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Read("許功蓋");
     EXPECT_TRUE(player.AwaitText("今晚八點，不見不散！"));
     EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
+}
+
+TEST_F(Mailbox, NothingIsSentBehindAnotherBox) {
+    Open();
+    player.Tap("write");
+    ASSERT_TRUE(player.Await([&] { return player.Find("send"); }));
+    const engine::Node& send = *player.Find("send");
+    const engine::Vec2 place = send.NodeToWorld(send.ContentSize().At(0.5f, 0.5f));
+    player.app.Press(place);
+    TellPlayer("別的消息");
+    player.app.Release(place);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("別的消息"));
+    player.Run(1s);
+    EXPECT_FALSE(player.HasBox());
 }
 
 TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {

@@ -1,6 +1,5 @@
 #include "bridges/LuaPlayerInfo.h"
 
-#include "app/device/WebCorss.h"
 #include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
@@ -74,7 +73,7 @@ void LuaPlayerInfo::RegisterLua() {
             {"QueryCareerStats", &LuaPlayerInfo::QueryCareerStats},
             {"IsShowWebState",
              [] {
-                 return ScriptValue::NewTable({{"IsBool", WebCorss::Instance()->IsShowWeb()}});
+                 return ScriptValue::NewTable({{"IsBool", WebPage::IsOpen()}});
              }},
             {"OnResetWaitState", [](LuaPlayerInfo& self) { self.m_loginCode.End(); }},
         });

@@ -3,7 +3,6 @@
 #include "app/AppHooks.h"
 #include "app/SoundController.h"
 #include "app/device/AppCross.h"
-#include "app/device/WebCorss.h"
 #include "app/gateway/EventManager.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/LoginCode.h"
@@ -28,6 +27,7 @@
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/ActivityMessage.h"
+#include "lobby/pages/WebPage.h"
 #include "models/items/InventoryClient.h"
 #include "models/items/ItemClients.h"
 #include "script/LuaConnecter.h"
@@ -67,8 +67,7 @@ void GameAppBase::ChangeStage(GAME_STAGE id) {
         LoadingView::Instance()->UnLoading();
         LoadingView::Instance()->Loading();
     }
-    MsgBoxMgr::GetInstance()->setDelayShow(false);
-    WebCorss::Instance()->HideWeb();
+    WebPage::Close();
     m_nextStageId = id;
 }
 

@@ -56,8 +56,6 @@ private:
             std::string call = method;
             for (const auto& argument : arguments) call += " " + Text(argument);
             m_calls.push_back(call);
-            if (method == "WebviewMgr.ShowWebViewWithJava") m_answers["WebviewMgr.IsShowWebWithJava"] = true;
-            if (method == "WebviewMgr.HideWebViewWithJava") m_answers["WebviewMgr.IsShowWebWithJava"] = false;
             const auto answer = m_answers.find(method);
             if (answer != m_answers.end()) return answer->second;
             return method == "CacheFile.getImagePath" ? CachePath(std::get<std::string>(arguments[0])) : engine::HostValue();

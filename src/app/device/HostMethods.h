@@ -52,11 +52,12 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kUrl, "openStore", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "sendRequestPurchase", "(Ljava/lang/String;)Z"},
 
+    // The app alone shows and hides this view, and remembers which: the host never hides it by itself, and while it shows, its back key
+    // goes to the app like any other.
     {HostClass::kWeb, "LoadWebWithJava", "(Ljava/lang/String;Z)V"},
     {HostClass::kWeb, "LoadWebWithJavaFullScreen", "(Ljava/lang/String;)V"},
     {HostClass::kWeb, "ShowWebViewWithJava", "(IIII)V"},
     {HostClass::kWeb, "HideWebViewWithJava", "()V"},
-    {HostClass::kWeb, "IsShowWebWithJava", "()Z"},
     {HostClass::kWeb, "LoadUrlAndPostDataWithJava", "(Ljava/lang/String;Ljava/lang/String;)V"},
 
     {HostClass::kFacebook, "LoginToFB", "()V"},
@@ -157,6 +158,7 @@ inline constexpr HostMethodRow SPARE_HOST_METHODS[] = {
 
     {HostClass::kLoading, "Loading", "()V"},
     {HostClass::kLoading, "Unloading", "()V"},
+    {HostClass::kWeb, "IsShowWebWithJava", "()Z"},
     {HostClass::kWeb, "LoadUrlWithJava", "(ILjava/lang/String;)V"},
     {HostClass::kWeb, "OpenSclaeFitWithJava", "(I)V"},
     {HostClass::kWeb, "SetJavaScript", "(Ljava/lang/String;)V"},

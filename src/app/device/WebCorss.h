@@ -17,7 +17,7 @@ public:
     void ShowWeb(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) const;
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;
-    bool IsShowWeb() const;
+    bool IsShowWeb() const;                                // a moment late: `WebPage` knows what the app has open
     void LoadWebFullScreen(const std::string& url) const;  // in a view of its own
 
     void LoadUrl(const std::string& url) const;

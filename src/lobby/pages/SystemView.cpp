@@ -4,7 +4,6 @@
 
 #include "app/device/AppCross.h"
 #include "app/device/DeviceCross.h"
-#include "app/device/WebCorss.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"

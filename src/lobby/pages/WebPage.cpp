@@ -12,9 +12,10 @@ using engine::Screen;
 namespace {
 
 std::uint32_t s_lastNumber = 0;  // of the pages opened so far
+std::uint32_t s_open = 0;        // 0: none
 
 void Load(const std::string& url) {
-    ++s_lastNumber;
+    s_open = ++s_lastNumber;
     MsgBoxMgr::GetInstance()->setDelayShow(true);
     WebCorss::Instance()->LoadWeb(url, false);
 }
@@ -40,9 +41,12 @@ void Open(const std::string& url, float barHeight, float overlap) {
 }
 
 void Close() {
+    s_open = 0;
     MsgBoxMgr::GetInstance()->setDelayShow(false);
     WebCorss::Instance()->HideWeb();
 }
+
+bool IsOpen() { return s_open != 0; }
 
 void Own::Open(const std::string& url, float barHeight, float overlap) {
     if (url.empty()) return;
@@ -52,22 +56,20 @@ void Own::Open(const std::string& url, float barHeight, float overlap) {
 
 void Own::Load(const std::string& url) {
     WebPage::Load(url);
-    m_number = s_lastNumber;
-    m_hasBeenShown = false;
+    m_number = s_open;
 }
 
 void Own::Show(float barHeight, float overlap) {
-    WebPage::Show(barHeight, overlap);
-    m_hasBeenShown = true;
+    if (m_number && !IsGone()) WebPage::Show(barHeight, overlap);
 }
 
 bool Own::Close() {
-    const bool shows = Shows(), isLast = m_number == s_lastNumber;
-    if (std::exchange(m_number, 0) && isLast) WebPage::Close();
-    return shows;
+    const bool isOpen = m_number && !IsGone();
+    m_number = 0;
+    if (isOpen) WebPage::Close();
+    return isOpen;
 }
 
-bool Own::IsGone() const { return m_number && m_hasBeenShown && !Shows(); }
-bool Own::Shows() const { return m_number && m_number == s_lastNumber && WebCorss::Instance()->IsShowWeb(); }
+bool Own::IsGone() const { return m_number && m_number != s_open; }
 
 }

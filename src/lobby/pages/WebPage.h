@@ -9,24 +9,22 @@ inline constexpr float kTabBarOverlap = 2;  // points by which a page below a ta
 
 void Open(const std::string& url, float barHeight, float overlap = 0);  // nothing without an address
 void Close();                                                           // also when none is open
+bool IsOpen();  // what the app has asked for: the host's view may show some frames later
 
 /// What one screen has opened. Others may have closed it meanwhile, as the back key does, or opened the next one: it looks each time.
 class Own {
 public:
     ~Own() { Close(); }
     void Open(const std::string& url, float barHeight, float overlap = 0);
-    bool Close();         // false: it didn't show any more
-    bool IsGone() const;  // it has been shown, and somebody else has closed it
+    bool Close();         // false: it was gone
+    bool IsGone() const;  // somebody else has closed it
 
     // The two steps of `Open`, for a page that needs a moment before it can be seen.
     void Load(const std::string& url);
     void Show(float barHeight, float overlap = 0);
 
 private:
-    bool Shows() const;
-
     std::uint32_t m_number = 0;  // 0: none
-    bool m_hasBeenShown = false;
 };
 
 }

@@ -4,7 +4,6 @@
 
 #include "app/AppHooks.h"
 #include "app/SoundController.h"
-#include "app/device/WebCorss.h"
 #include "app/gateway/EventManager.h"
 #include "app/gateway/StageSteps.h"
 #include "app/gateway/UserApplication.h"
@@ -112,7 +111,7 @@ void LobbyStageBase::RemoveBaseEvent() {
 }
 
 void LobbyStageBase::KeyBackClicked() {
-    if (WebCorss::Instance()->IsShowWeb()) return WebPage::Close();
+    if (WebPage::IsOpen()) return WebPage::Close();
     if (LoadingView::Instance()->getIsLoading()) return;  // it would cover the question
     if (MsgBoxMgr::GetInstance()->IsShowMsgBox() || CollapseView::GetInstance()->Close()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));

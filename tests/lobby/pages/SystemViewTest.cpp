@@ -74,6 +74,7 @@ TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
 
     player.TapText("問題回報");
     EXPECT_THAT(Fetch(LoadedPage(player)), HasSubstr("安 &amp; 娜（1001）"));
+    player.Run(1s);
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->getDelayShow());
     player.TapText("說明");
     EXPECT_THAT(Fetch(LoadedPage(player)), HasSubstr("麻將說明"));

@@ -41,8 +41,6 @@ public final class WebView implements Sheet.Owner {
         forget("");
     }
 
-    public synchronized boolean isShown() { return shown; }
-
     /** False: there is no page with a form. */
     synchronized boolean sendForm() {
         if (page == null || page.button().isEmpty()) return false;

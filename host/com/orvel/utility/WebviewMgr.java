@@ -8,7 +8,6 @@ public final class WebviewMgr {
     public static void LoadUrlAndPostDataWithJava(String url, String body) { WebView.PANEL.load(url, body); }
     public static void ShowWebViewWithJava(int x, int y, int width, int height) { WebView.PANEL.show(x, y, width, height); }
     public static void HideWebViewWithJava() { WebView.PANEL.hide(); }
-    public static boolean IsShowWebWithJava() { return WebView.PANEL.isShown(); }
 
     public static void LoadWebWithJavaFullScreen(String url) {
         WebView.SCREEN.load(url, null);

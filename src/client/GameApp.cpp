@@ -65,8 +65,7 @@ void GameApp::GameLoop(float dt) {
     if (!stage) return;
     MsgBoxMgr::GetInstance()->Process();
     CrossGame::Instance()->CommandProcess(stage);
-    std::shared_ptr<NetNotify> notification;
-    if (UserApplication::sharedUserApplication()->NetNotifyProcess(notification)) NetProcess(*notification, *stage);
+    if (std::shared_ptr<NetNotify> notification; TakeNotification(notification)) NetProcess(*notification, *stage);
     Stage()->StageProcess(dt);
     if (!StageSteps::AreUnderWay()) EventProcess();
 }
@@ -92,11 +91,21 @@ void GameApp::StageCreateLoop() {
 }
 
 // They were meant for the stage that ends. A career is not: a table asks for the new one as it is left, and the answer may be here already.
+// And whoever has been put out of the room hears it at the table that is about to begin.
 void GameApp::DropNotifications() {
+    m_keptNotifications.clear();
     for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
         if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(notification.get()))
             CrossGame::Instance()->OnReplyCareerStats(reply->stats);
+        if (notification->type == NET_NOTIFY_LEFT && NextStage() == STAGE_PLAY) m_keptNotifications.push_back(notification);
     }
+}
+
+bool GameApp::TakeNotification(std::shared_ptr<NetNotify>& out) {
+    if (m_keptNotifications.empty()) return UserApplication::sharedUserApplication()->NetNotifyProcess(out);
+    out = m_keptNotifications.front();
+    m_keptNotifications.pop_front();
+    return true;
 }
 
 void GameApp::BeginNextStage() {

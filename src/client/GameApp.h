@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "client/GameAppBase.h"
 #include "engine/motion/Scheduler.h"
 
@@ -20,12 +22,14 @@ private:
     void StageCreateLoop();
     GAME_STAGE NextStage() const;
     void DropNotifications();
+    bool TakeNotification(std::shared_ptr<NetNotify>& out);  // the oldest
     void BeginNextStage();
     bool TryStage(GAME_STAGE id);  // false: it can't be made, or throws while it begins
     void EndStage();
     void BeginStage(GAME_STAGE id, StageBase* stage);
 
     engine::Timers m_timers;
+    std::deque<std::shared_ptr<NetNotify>> m_keptNotifications;  // from the last stage
 };
 
 }

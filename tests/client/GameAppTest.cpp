@@ -45,6 +45,7 @@ public:
     void OnAppStatusChanged(APP_STATUS status) override { s_heard.push_back(status == APP_ENTER_BACKGROUND ? "away" : "here"); }
     void OnMoneyChange() override { s_heard.push_back("money"); }
     void OnReceiveLoginCount(std::uint32_t count) override { s_heard.push_back(std::to_string(count)); }
+    void OnLeft(int gameClientId) override { s_heard.push_back("left " + std::to_string(gameClientId)); }
 
     static inline bool s_refuses = false, s_throws = false;
 };
@@ -81,6 +82,7 @@ struct App {
     }
     std::vector<std::string> Heard() { return std::exchange(s_heard, {}); }
     Pv2::IUserClientCallbacks& Platform() { return *UserApplication::sharedUserApplication(); }
+    GameClientConnectorCallbacks& Room() { return *UserApplication::sharedUserApplication(); }
 
     HostAnswers host;
     Headless screen;
@@ -124,6 +126,16 @@ TEST(GameApp, HandsTheStageOneNoticeAFrameAndTwoEvents) {
     s.GoToTable();
     s.Frame();
     EXPECT_THAT(s.Heard(), ElementsAre("-"));
+}
+
+TEST(GameApp, WhoIsPutOutOfARoomAsItsTableBeginsHearsItThere) {
+    App s;
+    CrossGame::Instance()->OnJoined(kGame);
+    ChangeGameAppStage(STAGE_PLAY);
+    s.Platform().OnReceiveLoginCount(1);
+    s.Room().OnLeft(kGame);
+    s.Go(STAGE_PLAY);
+    EXPECT_THAT(s.Heard(), ElementsAre("begin", "left 77", "-"));
 }
 
 TEST(GameApp, WhatComesForAStageWaitsWhileItIsBuilt) {

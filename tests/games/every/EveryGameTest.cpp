@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "app/AppHooks.h"
 #include "app/text/MultiLanguage.h"
+#include "lobby/hosted/NativeGame.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "practice/Hub.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/SystemMessage.h"
 
 // What holds for every game. A short run tries a few of a game's commands, a long one all of them.
 namespace {
@@ -101,6 +104,25 @@ TEST_P(EveryGame, SurvivesACommandThatIsLost) { SpoilEachCommand({.kind = GameFa
 
 TEST_P(EveryGame, SurvivesAKick) {
     InterruptEachState([this] { platform.Kick("ana"); });
+}
+
+TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {
+    const PvMobile::NativeGame* const game = PvMobile::FindNativeGame(GetParam()->clientId);
+    if (!game->makePlayStage) GTEST_SKIP() << "its table is a page of the lobby";
+    InLobby& player = visits.player;
+    bool isOut = false;
+    auto& changeStage = PvMobile::GetAppHooks().changeStage;
+    changeStage = [&, change = changeStage](PvMobile::GAME_STAGE id) {
+        change(id);
+        if (id != PvMobile::STAGE_PLAY || std::exchange(isOut, true)) return;
+        platform.Kick("ana");
+        player.AwaitPlatform();
+    };
+    visits.Enter();
+    ASSERT_TRUE(player.Await([&] { return isOut; }));
+    const std::string why = PvMobile::SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin);
+    EXPECT_TRUE(player.Await([&] { return player.Shows(why) && !IsLoading(); }, std::chrono::seconds(10)));
+    visits.GoHome();
 }
 
 TEST_P(EveryGame, SurvivesALostLink) {

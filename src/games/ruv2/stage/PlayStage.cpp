@@ -55,7 +55,6 @@ bool PlayStage::Init(engine::Strong<CommandMgr> commandMgr) {
 
 void PlayStage::StageBegin() {
     m_stay.myAccountId = User().GetAccountId();
-    m_stay.isClientLeft = !m_commandMgr->IsJoined();  // its notice went with the lobby
     m_userHandCard.roomSetting = Room();
     BuildTable();
     SetAutoPlay(false);

@@ -251,9 +251,11 @@ TEST(VideoPokerPlay, KeepsTheMoneyRightInALongSittingAndReservesTheMachineAfterI
     ana.platform.FaultGame({.kind = practice::GameFault::Lose, .game = "FPK", .command = G2U_RESERVE_ACK});
     ana.Tap("back");
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
+    ana.TakeRequests();
     ana.Run(1s);  // the answer may still come, and he sees that it is awaited
     EXPECT_TRUE(ana.user.IsJoined(PvMobile::GameClient::VideoPoker) && PvMobile::LoadingView::Instance()->getIsLoading());
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_BET, &practice::Message::type), 0) << "he has confirmed that he leaves";
 }
 
 }

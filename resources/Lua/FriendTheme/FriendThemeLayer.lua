@@ -15,7 +15,7 @@ local function call(name, argument) Connecter:OnLuaFunction(NAME .. "::" .. name
 local root = Page.Root(NAME)
 local view = Page.Group(root)
 local themeName -- once the room is known
-local awaitsRooms = true -- their list has been asked for
+local awaitsRooms = true -- each tap asks for their list until it has come
 local request -- {command, content} from the tap to the answer
 local isSeated, isPlaying = false, false
 local showChoice
@@ -46,7 +46,6 @@ local function join()
     root:EndTimer("answer")
     if not themeName then
         awaitsRooms = true
-        call("FindTheme", MAHJONG)
         return giveUp("好友廳目前維修中，請靜候片刻，感謝您的耐心等候。")
     end
     local command, content = unpack(request)
@@ -58,7 +57,9 @@ local function start(command, content)
     if request then return end
     request = {command, content}
     showLoading(true)
-    if awaitsRooms then awaitAnswer() else join() end
+    if not awaitsRooms then return join() end
+    call("FindTheme", MAHJONG)
+    awaitAnswer()
 end
 
 -- The choice: open or enter

@@ -28,6 +28,7 @@ end
 
 model:Listen(root, "FoundThemes", function(themes)
     root:EndTimer("rooms")
+    root:EndTimer("ask")
     cells:RemoveAllChildren()
     for i, theme in ipairs(themes) do
         local setting = theme.customStatus
@@ -43,6 +44,7 @@ end)
 root:Every("rooms", 0.5, function()
     if not Connecter:OnLuaReturner(NAME .. "::IsRecvThemeInfo", nil) then return end
     root:EndTimer("rooms")
+    root:EndTimer("ask")
     cells:RemoveAllChildren()
     Page.Tell(model.row.title .. "目前維修中，請靜候片刻，感謝您的耐心等候。", function() Page.Leave(NAME) end)
 end)
@@ -86,5 +88,7 @@ end
 model:Listen(root, "JoinFailed", backToRooms)
 model:Listen(root, "Left", backToRooms)
 
-Connecter:OnLuaFunction(NAME .. "::FindTheme", ID)
+local function ask() Connecter:OnLuaFunction(NAME .. "::FindTheme", ID) end
+ask()
+root:Every("ask", 5, ask) -- the answer may be lost
 PvMobile.LuaLoadingView.GetInstance():UnLoading()

@@ -6,6 +6,7 @@
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/hud/TableProperty.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/services/mall/Mall.h"
 #include "tests/games/mahjong/dealer/ScreenlessPlayer.h"
@@ -132,6 +133,15 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.Picture("friends, final result with a lost link");
     ana.Leave();
     EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_FRIEND_THEME);
+}
+
+TEST(MahjongAmongFriends, ALostListOfRoomsIsAskedForAgainByTheNextTap) {
+    AtTable ana(kRoom, "");
+    ana.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES});
+    OpenFriendsPage(ana);
+    ana.Tap("openTable");
+    ana.Until(
+        "the table's number", [&] { return ana.Find("number"); }, 5s);
 }
 
 TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {

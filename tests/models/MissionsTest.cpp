@@ -119,6 +119,19 @@ TEST_F(Missions, ABoxPaysOnceUntilNoonResetsIt) {
     EXPECT_THAT(Record().boxStates, Each(Field(&BoxMissionBoxState::received, 0)));
 }
 
+TEST_F(Missions, ATableThatWasAskedForBeforeAClaimDoesNotAnswerIt) {
+    Round();
+    Round();
+    boxes->RequestAchievment(kLobbySeason);
+    player.platform.FaultService({practice::ServiceFault::Lose, {ServiceType::ZynMission, 51}, MISSION_S2U_USER_MISSION_REPORT_ACK});
+    boxes->ReqMissionAward(1);
+    player.Settle();
+    EXPECT_TRUE(boxes->GetIsHaveBoxToGet());
+    boxes->CheckUnansweredClaims();
+    player.Settle();
+    EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
+}
+
 TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     Round();
     Round();

@@ -57,7 +57,7 @@ void BoxMissionModel::Clear() {
     m_missionSet.clear();
     m_settings.clear();
     m_achievements.clear();
-    m_openClaims.clear();
+    m_claims.clear();
     m_conditionMap.clear();
     m_awardMap.clear();
     m_playMsgs.Clear();
@@ -80,22 +80,27 @@ void BoxMissionModel::RequestBoxMissionSetting(std::uint16_t gameId) {
     SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_MISSION_SETTING_REQ, gameId));
 }
 
-void BoxMissionModel::RequestAchievment(std::uint32_t id) { SendCommand(Command(BOX_MISSION_U2S_USER_ACHIEVEMENTS_REQ, id)); }
+void BoxMissionModel::RequestAchievment(std::uint32_t id) {
+    for (auto& [box, claim] : m_claims[id]) claim.TableAskedFor();
+    SendCommand(Command(BOX_MISSION_U2S_USER_ACHIEVEMENTS_REQ, id));
+}
 
 void BoxMissionModel::RequestChangeState(const BoxMissionRequestItem* item) {
     if (item) SendCommand(Command(BOX_MISSION_U2S_CHANG_TASK_STATE_REQ, *item));
 }
 
 void BoxMissionModel::ReqMissionAward(const BoxMissionAwardRequest& request) {
-    if (!m_openClaims[request.id].insert(request.boxNo).second) return RequestAchievment(request.id);
+    OpenClaim& claim = m_claims[request.id][request.boxNo];
+    if (claim.IsOpen()) return RequestAchievment(request.id);
+    claim.Sent();
     SendCommand(Command(BOX_MISSION_U2S_USER_MISSION_REPORT_REQ, request));
 }
 
 void BoxMissionModel::ReqMissionAward(int boxNo) { ReqMissionAward({m_setting.id, static_cast<std::uint32_t>(boxNo)}); }
 
 void BoxMissionModel::CheckUnansweredClaims() {
-    for (const auto& [id, boxes] : m_openClaims) {
-        if (!boxes.empty()) RequestAchievment(id);
+    for (const auto& [id, claims] : m_claims) {
+        if (std::ranges::any_of(claims, [](const auto& claim) { return claim.second.IsOpen(); })) RequestAchievment(id);
     }
 }
 
@@ -192,7 +197,7 @@ void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achie
                                 point.taskId, mission->target, Velkor::NarrowString(mission->text), mission->points});
     }
     m_achievements[achievements.id] = achievements;
-    m_openClaims.erase(achievements.id);
+    for (auto& [box, claim] : m_claims[achievements.id]) claim.TableCame();
     m_listener.Tell(&Callbacks::OnRefreshUI);
     m_listener.Tell(&Callbacks::OnRecvMissionAchievements, achievements);
 }
@@ -208,7 +213,7 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
         }
     }
     if (claimed)
-        m_openClaims[result.id].erase(result.boxNo);
+        m_claims[result.id][result.boxNo].Answered();
     else
         RequestAchievment(result.id);  // it may have been paid before
     m_listener.Tell(&Callbacks::OnRecvMissionReportResultCallback, &result);

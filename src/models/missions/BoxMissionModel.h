@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
-#include <set>
 
+#include "models/base/OpenClaim.h"
 #include "models/base/PokerServiceModel.h"
 #include "models/missions/FinishedTasks.h"
 #include "models/wire/missions/BoxMissionRecords.h"
@@ -123,7 +123,7 @@ private:
 
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
-    BySeason<std::set<std::uint32_t>> m_openClaims;  // boxes
+    BySeason<std::map<std::uint32_t, OpenClaim>> m_claims;  // by box
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -49,19 +49,21 @@ void PrizeActivityModel::RequestIsHavePrizeActivity(std::uint16_t gameId) {
 
 void PrizeActivityModel::RequestByGameId(std::uint16_t gameId) {
     WriteInfo("PrizeActivityModel::RequestByGameId");
+    m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ, PrizeRequestWithGameId{gameId}));
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithGameId{gameId}));
 }
 
 void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
     WriteInfo("PrizeActivityModel::RequestByThemeId");
+    m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_ACTIVITY_SETTING_REQ, PrizeRequestWithThemeId{themeId}));
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithThemeId{themeId}));
 }
 
 void PrizeActivityModel::RequestReceivePrize(std::uint32_t activityId) {
     WriteInfo("PrizeActivityModel::RequestReceivePrize");
-    m_isClaimOpen = true;
+    m_claim.Sent();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_REWARD_REQ, activityId));
 }
 
@@ -150,7 +152,7 @@ void PrizeActivityModel::OnAchievementPart(const Command& part) {
                                                                                : "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK");
     if (!m_achievementParts.Receive(part)) return;
     m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
-    m_isClaimOpen = false;
+    m_claim.TableCame();
     ++m_listCount;
     m_listener.Tell(&Callbacks::UpdateDisplay);
 }
@@ -167,7 +169,7 @@ void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
 
 void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
     WriteInfo("PRIZE_ACTIVITY_S2U_REWARD_ACK");
-    m_isClaimOpen = false;
+    m_claim.Answered();
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
 

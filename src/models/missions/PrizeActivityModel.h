@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "models/base/OpenClaim.h"
 #include "models/base/PokerServiceModel.h"
 #include "models/missions/FinishedTasks.h"
 #include "models/wire/missions/PrizeActivityRecords.h"
@@ -41,7 +42,7 @@ public:
     bool GetIsHaveActivity() const { return m_hasActivity; }
     bool GetIsHaveActivity(std::uint32_t themeId) const;
     std::uint16_t GetGameId() const { return m_gameId; }
-    bool IsClaimOpen() const { return m_isClaimOpen; }  // without an answer; the achievements tell what it brought
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // without an answer; the achievements tell what it brought
     bool GetIsRecvAllData() const;
     std::uint32_t GetListCount() const { return m_listCount; }  // of tasks and achievements that have come so far
     void GetGroupId(std::vector<std::uint32_t>& out) const;
@@ -73,7 +74,7 @@ private:
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
     bool m_noActivity = false;  // so the service has said
-    bool m_isClaimOpen = false;
+    OpenClaim m_claim;
     ByGroup<NewPrizeGroupData> m_groups;
     ByGroup<std::vector<ZynPrizeDataSetting>> m_prizeData;
     ByGroup<std::vector<PlayerAchievementsNew>> m_achievements;

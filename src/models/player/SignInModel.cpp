@@ -14,9 +14,13 @@ const CommandTable<SignInModel> SignInModel::kCommands = {
 
 void SignInModel::ProcessCommand() { ProcessNext(kCommands); }
 
-void SignInModel::RequestAttendanceData() { SendSignInCommand(Command(SIGN_IN_U2S_TABLE)); }
+void SignInModel::RequestAttendanceData() {
+    m_claim.TableAskedFor();
+    SendSignInCommand(Command(SIGN_IN_U2S_TABLE));
+}
+
 void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) {
-    m_isClaimOpen = true;
+    m_claim.Sent();
     SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request));
 }
 
@@ -27,6 +31,7 @@ void SignInModel::SendSignInCommand(const Command& command) {
 }
 
 void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
+    m_claim.TableCame();
     Keep(table);
     m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInInfo, table);
 }
@@ -34,7 +39,7 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     m_spent = detail;
     const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
-    if (detail.spendType == kSpendTypeSignIn && isPaid) m_isClaimOpen = false;
+    if (detail.spendType == kSpendTypeSignIn && isPaid) m_claim.Answered();
     if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }
@@ -45,6 +50,7 @@ void SignInModel::OnPrize(const MJ_EXTRA_MESSAGE& prize) {
 }
 
 void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {
+    m_claim.Answered();
     Keep(table);
     m_listeners.Tell(&SignInModelCallbacks::OnRecvUpdateSigninData, table);
 }
@@ -52,7 +58,6 @@ void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {
 void SignInModel::Keep(const ATTENDANCE_TABLE_INFO& table) {
     m_table = table;
     m_signedToday = table.signedToday;
-    m_isClaimOpen = false;
     m_hasTable = true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "models/base/OpenClaim.h"
 #include "models/base/PokerServiceModel.h"
 #include "models/wire/player/SignInRecords.h"
 
@@ -31,7 +32,7 @@ public:
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
     /// Since a claim that was refused or isn't answered, until a table comes: the present one may be wrong.
-    bool IsClaimOpen() const { return m_isClaimOpen; }
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
     const tagMjServerCoinSpendDetail& GetSpendDetail() const { return m_spent; }
     const MJ_EXTRA_MESSAGE& GetExtraMessage() const { return m_prize; }
@@ -52,7 +53,7 @@ private:
     tagMjServerCoinSpendDetail m_spent;
     bool m_hasTable = false;
     bool m_signedToday = false;
-    bool m_isClaimOpen = false;
+    OpenClaim m_claim;
 };
 
 }

@@ -29,10 +29,14 @@ bool FinanceLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, std::share
     m_financeClient = std::move(financeClient);
     m_inventoryClient = std::move(inventoryClient);
     m_tabFlag = tabFlag;
+    RequestData();
+    return true;
+}
+
+void FinanceLayer::RequestData() {
     m_inventoryClient->RequestPlayerItemData();
     m_inventoryClient->RequestUserDepot();
     m_inventoryClient->RequestSynthesisItemData();
-    return true;
 }
 
 void FinanceLayer::Create() {
@@ -81,6 +85,11 @@ void FinanceLayer::Destroy() {
 void FinanceLayer::Update(float) {
     if (!m_treasurePage) return;
     m_newPrizeBadge->SetVisible(VitemManager::Instance()->m_hasUnclaimedPrize);
+    if (m_isWaitingDepot && m_inventoryClient->IsDepotReady()) {
+        m_isWaitingDepot = false;
+        m_treasurePage->RefreshVitemView();
+        ShowPage(m_tab);
+    }
     if (m_isWaitingData && m_inventoryClient->IsDataReady()) {
         m_isWaitingData = false;
         EndTimer(kDataTimer);
@@ -109,7 +118,7 @@ void FinanceLayer::SelectItem(int tab) {
 
 void FinanceLayer::ShowPage(int tab) {
     m_tab = tab;
-    const bool isAwaited = m_isWaitingData && (tab == TAB_COMPOSE || (tab == TAB_TREASURE && !m_treasurePage->HasItems()));
+    const bool isAwaited = tab == TAB_COMPOSE ? m_isWaitingData : tab == TAB_TREASURE && m_isWaitingDepot && !m_treasurePage->HasItems();
     m_treasurePage->SetVisible(tab == TAB_TREASURE && !isAwaited);
     m_composePage->SetVisible(tab == TAB_COMPOSE && !isAwaited);
     m_claimPage->SetVisible(tab == TAB_CLAIM);
@@ -117,7 +126,9 @@ void FinanceLayer::ShowPage(int tab) {
 }
 
 void FinanceLayer::WaitForData() {
-    if (m_isWaitingData && !m_isWaitOver && !HasTimer(kDataTimer)) Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
+    if (!m_isWaitingData) return;
+    if (m_isWaitOver) return RequestData();  // he knows; what was lost comes this time
+    if (!HasTimer(kDataTimer)) Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
 }
 
 void FinanceLayer::OnDataLate() {

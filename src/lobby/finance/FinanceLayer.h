@@ -39,6 +39,7 @@ private:
     void AddNewPrizeBadge();
     void Listen();
     void OnReceiveInventoryResults(InventoryNotifyResultType type, int value);
+    void RequestData();
     void WaitForData();
     void ShowPage(int tab);
     void OnDataLate();
@@ -53,7 +54,7 @@ private:
     engine::Strong<engine::Node> m_sign;  // in place of a page that has no data yet
     bool m_tabFlag = false;
     int m_tab = TAB_TREASURE;
-    bool m_isWaitingData = true;
+    bool m_isWaitingDepot = true, m_isWaitingData = true;  // all that the treasure page shows, and that the compose page shows
     bool m_isWaitOver = false;  // the player has been told that it is late
 };
 

@@ -98,7 +98,7 @@ void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount
 }
 
 bool InventoryClient::IsDataReady() const {
-    return m_itemsReady && m_recipesReady && m_depotReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
+    return IsDepotReady() && m_recipesReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
 }
 
 // A screen that went while it waited for the answer has left the loading view up.

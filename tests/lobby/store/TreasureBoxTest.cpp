@@ -193,6 +193,21 @@ TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
+TEST(TreasureBox, WhoHoldsNothingSeesItWithoutTheRecipesAndTheyAreAskedForAgain) {
+    InLobby player({.changes = R"({"inventory": {"stocks!": []}})"});
+    player.platform.FaultService({.address = kInventory, .command = Pv2::INVENTORY_S2U_RECIPES, .times = 0});
+    player.Open(LOBBY_LAYER_FINANCE);
+    EXPECT_TRUE(player.AwaitText("使用格數：0/19", 2s));
+    EXPECT_TRUE(player.Find("buyBox") && !player.Find("awaited"));
+    player.TapText("合成");
+    EXPECT_TRUE(player.Find("awaited"));
+    player.AnswerBox(false);
+    player.platform.ClearFaults();
+    player.TapText("寶物");
+    player.TapText("合成");
+    EXPECT_TRUE(player.AwaitText("銅牌", 2s));
+}
+
 TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     InLobby player({.changes = R"({"depositMissions": {"groups!": [{"id": 1, "begins": -4320, "ends": 2910, "steps": [
         {"id": 1, "target": 3000, "prizes": [{"code": "01010005", "amount": 2, "name": "紅寶石"}]},

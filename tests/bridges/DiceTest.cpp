@@ -1,15 +1,18 @@
 #include <gmock/gmock.h>
 #include <fstream>
 
+#include "app/SoundController.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/dice/Judge.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
 #include "tests/support/Script.h"
+#include "ui/Sounds.h"
 #include "ui/layers/SwitchLayer.h"
 
 using namespace PvMobile;
@@ -163,6 +166,25 @@ TEST_P(DiceRow, ThrownOutInMidRound) {
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
 }
 
+TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {
+    InLobby player({.user = "bob", .checksArt = false});
+    const std::string before = SoundController::Instance()->GetBackGroundMusic();
+    SitDown(player, GetParam(), "DiceHall1");
+    PlayMusic("a script's own");
+    player.Run(1s);
+    player.Tap("missions");
+    ASSERT_TRUE(player.AwaitText("本廳玩20局"));
+    practice::Lag::Set(1500, 1500);
+    player.Run(1s);
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Run(200ms);
+    EXPECT_FALSE(player.user.IsLeft(GetParam()));
+    EXPECT_EQ(SoundController::Instance()->GetBackGroundMusic(), before);
+    EXPECT_FALSE(player.Find("missionWindow"));
+}
+
 TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
     InLobby player({.user = "bob"});
     SitDown(player, GetParam(), "DiceHall1");
@@ -195,6 +217,13 @@ TEST_P(DiceRow, NoRoomsOrAFailingScriptGiveABoxThatLeadsBack) {
     AskFor(kHallId);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("骰寶廳 啟動失敗"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(Dice, ALostListOfTheHallsRoomsIsAskedForAgain) {
+    InLobby player;
+    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES});
+    player.Open(kHall);
+    EXPECT_TRUE(player.AwaitText("入場 20,000", 10s));
 }
 
 TEST(Dice, AGameThatCantOpenItsScreenLeadsOutOfTheRoom) {
@@ -270,6 +299,28 @@ TEST(Dice, AChangedPackageIsPlayedAtTheNextVisit) {
     WriteScript(folder + "/Lua/Dice/Recharge.lua", "isNewer = true; return print");
     visit();
     EXPECT_TRUE(player.Await([] { return AskLua("isNewer").ToBool(); }));
+}
+
+TEST(Dice, AnEarlierVisitThatIsStillBeingLeftDisturbsNoOther) {
+    struct {
+        GameClientId from, to;
+        bool isAnswered;
+    } const visits[] = {{kHallId, kDiceId, true}, {kDiceId, kHallId, true}, {kDiceId, kDiceId, true}, {kHallId, kDiceId, false}};
+    InLobby player;
+    for (const auto& [from, to, isAnswered] : visits) {
+        SCOPED_TRACE(testing::Message() << from << " to " << to << ", answered: " << isAnswered);
+        practice::Lag::Set(0, 0);
+        SitDown(player, from);
+        practice::Lag::Set(1500, 1500);
+        if (!isAnswered) player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_LEAVE_GAME});
+        player.Tap("leave");
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+        SitDown(player, to);
+        player.Run(20s);
+        EXPECT_TRUE(player.user.IsJoined(to) && player.Find("leave") && !player.HasBox());
+        player.Tap("leave");
+        ASSERT_TRUE(AwaitLeft(player, to));
+    }
 }
 
 TEST(Dice, VisitsLeaveNothingBehind) {

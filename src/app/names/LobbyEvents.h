@@ -61,9 +61,9 @@ inline constexpr Event<int>                 kWaitJoinUpdate{"COMMON_LOBBY_EVENT_
 inline constexpr Event<WaitJoinPlayerNames> kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                    kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
-// From the manager of a game that scripts draw
-inline constexpr Event<int>      kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};  // the platform's result
-inline constexpr Event<int>      kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};           // the platform's reason
+// From the manager of a game that scripts draw: the platform's result or reason, and the game client id
+inline constexpr Event<int, int> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
+inline constexpr Event<int, int> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
 // Between pages and scripts; the lobby itself doesn't hear them.
 inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the card

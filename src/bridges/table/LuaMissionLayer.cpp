@@ -3,6 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "engine/tree/Scene.h"
+#include "lobby/hosted/CrossGame.h"
 #include "lobby/missions/MissionLayer.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
@@ -38,8 +39,13 @@ void LuaMissionLayer::ShowMission(int gameClientId) {
         madeFor = wanted;
         m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, m_themeId);
         AddBelowBox(*stage, *m_missionLayer);
-        m_onLeft =
-            engine::Events::Listen(LobbyEvent::kCrossGameLeft, {m_missionLayer.Get(), [this] { m_missionLayer->RemoveFromParent(); }});
+        const auto remove = [this](int, int id) {
+            if (id == m_gameClientId) m_missionLayer->RemoveFromParent();
+        };
+        m_onLeft = engine::Events::Listen(LobbyEvent::kCrossGameLeft, {m_missionLayer.Get(), remove});
+        const std::string page = CrossGame::Instance()->GetLayerName(gameClientId);
+        m_onPageOut = engine::Events::Listen(LobbyEvent::kOutScreen.Named(page + LobbyEvent::kOutScreen.name.data()),
+                                             {m_missionLayer.Get(), &MissionLayer::RemoveFromParent});
     }
     m_missionLayer->ShowBoxMissionBtn(false);
     m_missionLayer->RunShow();

@@ -19,7 +19,7 @@ private:
     engine::Weak<MissionLayer> m_missionLayer;  // the stage's; what follows is what it was made for
     int m_gameClientId = 0;
     std::uint32_t m_accountId = 0, m_themeId = 0;
-    engine::Subscription m_onLeft;  // the layer lies on the stage, and would outlast the table
+    engine::Subscription m_onLeft, m_onPageOut;  // the layer lies on the stage, and would outlast the table
 };
 
 }

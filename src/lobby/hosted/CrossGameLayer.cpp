@@ -1,12 +1,10 @@
 #include "lobby/hosted/CrossGameLayer.h"
 
-#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "engine/Loop.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/LayerFacade.h"
-#include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/SystemMessage.h"
 
@@ -56,15 +54,16 @@ void CrossGameLayer::OnReady() {
     ScriptGameLayer::OnReady();
 }
 
-void CrossGameLayer::OnJoinFail(int result) {
+void CrossGameLayer::OnJoinFail(int result, int gameClientId) {
+    if (gameClientId != Id()) return;
     MsgBoxMgr::GetInstance()->CloseTopBox();
     TellPlayer(SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
     Leave();
 }
 
-void CrossGameLayer::OnLeft(int reason) {
-    SoundController::Instance()->StopBackGroundMusic();
-    PlayLobbyMusic();
+void CrossGameLayer::OnLeft(int reason, int gameClientId) {
+    const bool isOfLastVisit = m_joinState.Latest() == JOINSTATE_WAIT_THEMES;
+    if (gameClientId != Id() || isOfLastVisit) return;
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Leave();
 }

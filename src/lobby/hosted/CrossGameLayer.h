@@ -17,8 +17,8 @@ private:
     bool IsReady(float dt) override;
     void OnNotReady() override;
     void OnReady() override;
-    void OnJoinFail(int result);
-    void OnLeft(int reason);
+    void OnJoinFail(int result, int gameClientId);
+    void OnLeft(int reason, int gameClientId);
     void Leave();
 
     Velkor::FiniteState<JOINSTATE> m_joinState;

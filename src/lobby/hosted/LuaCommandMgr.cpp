@@ -146,14 +146,14 @@ void LuaCommandMgr::OnJoined() {
 }
 
 void LuaCommandMgr::OnJoinFailed(Pv2::UserJoinGameResult result) {
-    Events::Send(LobbyEvent::kCrossGameJoinFail, static_cast<int>(result));
+    Events::Send(LobbyEvent::kCrossGameJoinFail, static_cast<int>(result), m_gameClientId);
     m_model.CallModel("OnJoinFailed", ScriptValue::NewTable({{"type", result}, {"msg", SystemMessage::GetJoinResult(result)}}));
 }
 
 void LuaCommandMgr::OnLeft(Pv2::LeaveGameReason reason) {
     if (const auto broadcasts = Broadcasts()) broadcasts->ResetPassCommandHandler(User().GetGameClient(m_gameClientId).get());
     Clear();
-    Events::Send(LobbyEvent::kCrossGameLeft, static_cast<int>(reason));
+    Events::Send(LobbyEvent::kCrossGameLeft, static_cast<int>(reason), m_gameClientId);
     m_model.CallModel("OnLeft", ScriptValue::NewTable({{"type", reason}, {"msg", SystemMessage::GetLeaveReason(reason)}}));
 }
 

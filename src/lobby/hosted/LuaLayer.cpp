@@ -1,11 +1,9 @@
 #include "lobby/hosted/LuaLayer.h"
 
-#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "engine/Loop.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/LayerFacade.h"
-#include "ui/Sounds.h"
 
 namespace PvMobile {
 
@@ -29,12 +27,6 @@ void LuaLayer::JoinGame(const ScriptValue& table) {
     const GameClientId id = table.Get("GameClientId").ToInt();
     if (id == Id()) return m_commandMgr->Join(themeName);
     UserApplication::sharedUserApplication()->Join(id, themeName, CrossGame::Instance()->GetGameReleaseVersion(id));
-}
-
-void LuaLayer::OnClickHideLayer(engine::Object* sender) {
-    ScriptGameLayer::OnClickHideLayer(sender);
-    SoundController::Instance()->StopBackGroundMusic();
-    PlayLobbyMusic();
 }
 
 }

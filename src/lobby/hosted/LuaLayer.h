@@ -9,8 +9,6 @@ public:
     static LuaLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
     using ScriptGameLayer::ScriptGameLayer;
 
-    void OnClickHideLayer(engine::Object* sender) override;
-
 private:
     void OfferFunctions() override;
     void OnReady() override {}

@@ -1,5 +1,6 @@
 #include "lobby/hosted/ScriptGameLayer.h"
 
+#include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "core/text/Format.h"
@@ -45,6 +46,14 @@ void ScriptGameLayer::Create() {
     OfferFunctions();
     for (const std::string& file : CrossGame::Instance()->GetFileList(Id())) AddLoadFile(file);
     StartDownload();
+}
+
+void ScriptGameLayer::RunHide() {
+    if (IsAtRest()) {
+        SoundController::Instance()->StopBackGroundMusic();
+        PlayLobbyMusic();
+    }
+    SwitchLayerLua::RunHide();
 }
 
 void ScriptGameLayer::RegisterAndExecuteLua(const std::string& scriptPath, const std::string&) {

@@ -10,13 +10,15 @@ class IUserClient;
 namespace PvMobile {
 
 /// What the two pages of games that scripts play have in common: the download, the script's three buttons, and one command a frame.
-/// The game is left when the page ends.
+/// The lobby's music is back when it begins to go, and the game is left when it ends.
 class ScriptGameLayer : public SwitchLayerLua {
 public:
     ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
     ~ScriptGameLayer() override;
 
-    virtual void OnClickHideLayer(engine::Object* sender);
+    void RunHide() override;
+
+    void OnClickHideLayer(engine::Object* sender);
     void OnClickLeftClick(engine::Object* sender);  // signs out, from a joined game only
     void OnClickRefillCoin(engine::Object* sender);
 

@@ -247,9 +247,20 @@ TEST(ThirteenTable, DecidesForWhoIsLateAndRemovesWhoDoesntAnswer) {
     constexpr std::uint64_t kHisTime = 4000 + 10000 + 5000 + 15000;  // the deal, a special hand's offer, the board, one extension
     EXPECT_THAT(Velkor::TickClock::Now() - dealt, testing::AllOf(testing::Gt(kHisTime), testing::Lt(kHisTime + 10000)));
 
-    EXPECT_TRUE(world.Await([&] { return ana.wire.IsOut(); }, 20000));
+    constexpr std::uint64_t kShowdown = 60000, kAbsence = 60000;
+    EXPECT_TRUE(world.Await([&] { return ana.wire.IsOut(); }, kShowdown + kAbsence));
     EXPECT_EQ(ana.wire.Game().GetLeaveReason(), Pv2::LeaveGameReason::GameTimeout);
     EXPECT_EQ(world.NumTables(kPlain), 0u);
+}
+
+TEST(ThirteenTable, WhoStillShowsTheResultIsAskedAndStays) {
+    WireTable world;
+    Client ana(world, "ana", kPlain);
+    ana.Sit();
+    const std::string result = Velkor::PrintFields(ana.PlayRound());
+    for (int minute = 0; minute < 4; ++minute) EXPECT_EQ(Velkor::PrintFields(ana.TakeResult()), result);
+    ana.NextRound();
+    ana.TakeDeal();
 }
 
 TEST(ThirteenTable, ExchangesCardsAndDoublesWhileTheDoorCardRepeats) {
@@ -276,6 +287,7 @@ TEST(ThirteenTable, ExchangesCardsAndDoublesWhileTheDoorCardRepeats) {
         const auto exchange = ana.wire.Take<tagPK13_SERVER_ASSIGN_TREE_CARDS>(PK13_SERVER_GAME_NEW_THREE_CARDS);
         EXPECT_EQ(exchange.count, count == kLate ? PoorCards(hand).size() : count);
         EXPECT_EQ(ana.wire.Count(PK13_SERVER_GAME_THREE_CARDS_DECISION), 4);
+        for (std::uint32_t i = 0; i < exchange.count; ++i) EXPECT_EQ(std::ranges::count(ana.deal.cards, exchange.received[i]), 0);
         for (std::uint32_t i = 0; i < exchange.count; ++i)
             hand.at(std::ranges::find(ana.deal.cards, exchange.given[i]) - ana.deal.cards.begin()) = exchange.received[i];
 

@@ -82,7 +82,12 @@ void FantanDealer::StartHand() {
         Send(Message(FT_SERVER_GAME_ARRIVE));
         AskForCard();
     };
-    Wait({.commands = {FT_CLIENT_GAME_PLAY_START}, .size = 1, .time = kDealShow + kAcknowledgement, .each = tellArrival, .then = begin});
+    Wait({.commands = {FT_CLIENT_GAME_PLAY_START},
+          .size = 1,
+          .time = kDealShow + kAcknowledgement,
+          .removesLate = false,
+          .each = tellArrival,
+          .then = begin});
 }
 
 Hands FantanDealer::Shuffle(const std::string& laid) {
@@ -151,15 +156,12 @@ void FantanDealer::Play(Chair& chair, Card card) {
 // --- The result
 
 void FantanDealer::EndHand() {
-    Send(Message::Of(FT_SERVER_GAME_PLAY_WIN, PayOut()));
-    Waiting received{.commands = {FT_CLIENT_GAME_SCORE_NOTIFY}, .size = 8, .time = kAcknowledgement};
+    const auto result = Message::Of(FT_SERVER_GAME_PLAY_WIN, PayOut());
     m_isDecided = m_handsDealt == m_table.rounds || IsAnyoneBankrupt() || IsCalledOff();
-    if (m_isDecided) received.then = [this] { IsCalledOff() ? ForceFinish(FT_SERVER_GAME_FORCE_FINISH) : Finish(FT_SERVER_GAME_FINISH); };
-    const bool goesOn = !m_isDecided;
-    Wait(std::move(received));
-    if (!goesOn) return;
-    const std::uint64_t time = kSeats * kEffectShow + kResultShow + kAcknowledgement;
-    Wait({.commands = {FT_CLIENT_RESULT_OK}, .size = 1, .time = time, .then = [this] { StartHand(); }});
+    EndRound(result, FT_CLIENT_GAME_SCORE_NOTIFY, kSeats * kEffectShow + kResultShow, m_isDecided, [this] {
+        if (!m_isDecided) return StartHand();
+        IsCalledOff() ? ForceFinish(FT_SERVER_GAME_FORCE_FINISH) : Finish(FT_SERVER_GAME_FINISH);
+    });
 }
 
 tagFT_SERVER_GAME_RESULT FantanDealer::PayOut() {

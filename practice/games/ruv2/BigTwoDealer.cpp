@@ -2,6 +2,7 @@
 
 #include "practice/Hub.h"
 #include "practice/games/ruv2/rules/Bot.h"
+#include "practice/games/table/CardSwap.h"
 #include "practice/games/table/TableRoom.h"
 #include "practice/services/player/Titles.h"
 
@@ -141,22 +142,18 @@ void BigTwoDealer::AskForExchange() {
 }
 
 void BigTwoDealer::Exchange() {
-    Cards pool;
-    for (const Holding& holding : m_holdings) pool.insert(pool.end(), holding.given.begin(), holding.given.end());
-    m_cards.Shuffle(pool);
-    std::array<Cards, kSeats> received;
+    std::vector<Cards> given;
+    for (const Holding& holding : m_holdings) given.push_back(holding.given);
+    const std::vector<Cards> received = Swapped(given, m_cards);
     for (int i = 0; i < kSeats; ++i) {
         Holding& holding = m_holdings[i];
-        received[i].assign(pool.end() - std::ssize(holding.given), pool.end());
-        pool.resize(pool.size() - holding.given.size());
-        holding.cards = Without(holding.cards, holding.given);
+        holding.cards = Without(holding.cards, given[i]);
         holding.cards.insert(holding.cards.end(), received[i].begin(), received[i].end());
         std::sort(holding.cards.begin(), holding.cards.end());
     }
     FindLeader();
     for (const Chair& chair : m_chairs)
-        chair.Send(
-            Message::Of(G2U_CHANGE_RESULT, ChangeThreeResult{m_holdings[chair.index].given, received[chair.index], AccountOf(m_turn)}));
+        chair.Send(Message::Of(G2U_CHANGE_RESULT, ChangeThreeResult{given[chair.index], received[chair.index], AccountOf(m_turn)}));
     Wait({.commands = {U2G_CHANGE_FINISH}, .time = kAcknowledgement, .then = [this] { StartPlay(); }});
 }
 
@@ -279,7 +276,8 @@ void BigTwoDealer::EndGame() {
     GameResultInfo result{static_cast<std::uint32_t>(m_round)};
     for (const Chair& chair : m_chairs) {
         const std::uint32_t gained = chair.player->CareerIn(m_room.GameId()).Experience() - m_holdings[chair.index].startExperience;
-        result.users[chair.index] = {AccountOf(chair.index), chair.player->account.nickname, OnWire(gained), OnWire(chair.total)};
+        const std::int64_t won = chair.total + chair.staked;  // a fine after the last round is no part of the game
+        result.users[chair.index] = {AccountOf(chair.index), chair.player->account.nickname, OnWire(gained), OnWire(won)};
     }
     Send(Message::Of(G2U_GAME_RESULT, result));
     End();
@@ -321,7 +319,7 @@ void BigTwoDealer::Remove(Chair& chair, const Waiting& missed) {
     for (const auto& [request, reason] : kMissedSteps) {
         if (request == missed.commands.front()) chair.Send(Message::Of(G2U_LEAVE_ROOM, std::uint8_t{reason}));
     }
-    Leave(*chair.seat);
+    Cancel(*chair.seat);
 }
 
 // --- At any time
@@ -360,17 +358,13 @@ void BigTwoDealer::OnAgent(Chair& chair, bool isOn) {
 }
 
 void BigTwoDealer::OnBackground(Chair& chair, bool isOn) {
-    m_holdings[chair.index].isInBackground = isOn;
+    chair.isAway = isOn;
     UpdateAutomatic(chair);
 }
 
 void BigTwoDealer::UpdateAutomatic(Chair& chair) {
-    const bool isOn = m_holdings[chair.index].isAgent || m_holdings[chair.index].isInBackground;
-    if (chair.isAutomatic && !isOn) {  // the clock on his screen is that of a whole turn
-        Extend(chair, U2G_DISCARD, m_terms.room.roomByte2 * 1000u);
-        Extend(chair, U2G_CHANGE_THREE, kExchangeOffer);
-    }
-    SetAutomatic(chair, isOn);
+    SetAutomatic(chair, m_holdings[chair.index].isAgent || chair.isAway);
+    Renew(chair);  // when he is back, his screen begins anew with what it showed
 }
 
 }

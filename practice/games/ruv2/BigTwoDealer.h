@@ -32,7 +32,7 @@ private:
     struct Holding {
         Cards cards, given;
         bool hasPaused = false;  // in this round
-        bool isAgent = false, isInBackground = false;
+        bool isAgent = false;
         bool isReady = false;
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;

@@ -19,10 +19,12 @@ struct Chair {
     Seat* seat = nullptr;      // the client that plays here
     std::uint32_t id = 0;      // in this room: above 100, and not the account's
     bool hasLeft = false;      // in this game; a bot plays on
+    bool isAway = false;       // in another app, as far as his client tells: there it says nothing
     bool isAutomatic = false;  // his client plays by itself, so the table waits only briefly for a decision
     std::int64_t total = 0;    // won or lost in this game
     std::int64_t staked = 0;   // taken in this round, before its result
     std::optional<std::uint32_t> held = {};  // all that the chair can still lose, where some was held back
+    std::uint32_t accountId = 0;             // of who sat down here, also when a bot has taken over from him
 };
 
 /// Some chairs of a table, a bit for each.

@@ -75,7 +75,7 @@ Chair& Dealer::Occupy(int index, Player& player, Seat* seat, std::uint32_t id) {
     }
     Chair& chair = m_chairs.at(index);
     if (chair.IsTaken()) throw std::logic_error("this chair is taken");
-    chair = {.index = index, .player = &player, .seat = seat, .id = id};
+    chair = {.index = index, .player = &player, .seat = seat, .id = id, .accountId = player.account.id};
     OnSat(chair);
     InviteBot();
     if (!m_hasStarted && NumTaken() >= m_form.startsWith) Begin();
@@ -106,10 +106,7 @@ void Dealer::Vacate(Chair& chair) {
     chair.seat = nullptr;
     chair.hasLeft = m_isPlaying && m_form.botsPlayOn;
     OnLeft(chair);
-    if (!chair.hasLeft) return Stand(chair);
-    for (const auto& wait : std::vector(m_waits)) {
-        if (wait->pending & Only(chair)) Arm(wait, chair);
-    }
+    chair.hasLeft ? Renew(chair) : Stand(chair);
 }
 
 void Dealer::Stand(Chair& chair) {
@@ -249,6 +246,8 @@ void Dealer::Arm(const std::shared_ptr<Running>& wait, Chair& chair) {
         time = m_pauses.Between(waiting.pause.first, waiting.pause.second);
     else if (chair.isAutomatic && waiting.decide)
         time = std::min(time, kAutomaticTime);
+    else if (chair.isAway && waiting.removesLate)
+        time += kAbsence;
     m_agenda.Cancel(wait->timers[chair.index]);
     wait->timers[chair.index] = After(time, [this, wait, &chair] { OnLate(wait, chair); });
 }
@@ -290,6 +289,12 @@ bool Dealer::IsWaitedFor(const Chair& chair, std::uint8_t command) const {
 void Dealer::Extend(const Chair& chair, std::uint8_t command, std::uint64_t time) {
     for (const auto& wait : m_waits) {
         if (wait->Wants(chair, command)) m_agenda.Postpone(wait->timers[chair.index], time);
+    }
+}
+
+void Dealer::Renew(Chair& chair) {
+    for (const auto& wait : std::vector(m_waits)) {
+        if (wait->pending & Only(chair)) Arm(wait, chair);
     }
 }
 
@@ -357,7 +362,7 @@ void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
     chair.player = &HireBot();
-    chair.staked = 0;
+    chair.total += std::exchange(chair.staked, 0);  // his fine is no part of the game
 }
 
 std::string Dealer::TakeLaid() { return m_room.TakeLaid(); }

@@ -45,6 +45,9 @@ struct Outcome {
     bool hasPlayed = true;  // false: the chair sat this round out
 };
 
+/// How long a player may be in another app, beside the time that he has anyway.
+constexpr std::uint64_t kAbsence = 60000;
+
 /// An amount as the records carry it: cut off where it doesn't fit.
 std::int32_t OnWire(std::int64_t amount);
 
@@ -101,6 +104,7 @@ protected:
     void Wait(Waiting waiting);
     bool IsWaitedFor(const Chair& chair, std::uint8_t command) const;
     void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
+    void Renew(Chair& chair);                    // all that he is waited for: his time begins anew
     void SetAutomatic(Chair& chair, bool isOn);  // also shortens the wait for the decision at hand
     void StopWaiting();                          // for everything, and without `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
@@ -111,7 +115,8 @@ protected:
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
     void HoldBack(Chair& chair, std::uint32_t amount);       // the chair plays on with just this; he gets back what is left of it
-    void HandOver(Chair& chair);                             // from who has left to a bot, with its own money
+    /// From who has left to a bot, who plays on with its own money. The total stays the seat's, so that a game's sums come out even.
+    void HandOver(Chair& chair);
 
     /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
     std::string TakeLaid();

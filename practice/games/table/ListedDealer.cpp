@@ -7,7 +7,7 @@ namespace {
 
 using namespace Table;
 
-constexpr std::uint64_t kOpeningTime = 20000;
+constexpr std::uint64_t kOpeningTime = 20000, kReceiptTime = 15000;
 constexpr std::int32_t kExperienceByPlace[kSeats] = {40, 25, 15, 10};
 
 }
@@ -49,6 +49,31 @@ PlayerData ListedDealer::Describe(const Chair& chair) const { return m_listedRoo
 void ListedDealer::Replace(Chair& chair, std::uint8_t command, PlayerLostLink::Kind kind) {
     const PlayerId old = std::exchange(chair.id, m_room.NewId());
     Send(Message::Of(command, PlayerLostLink{old, chair.id, kind}));
+}
+
+void ListedDealer::EndRound(const Message& result, std::uint8_t receipt, std::uint64_t show, bool isLast, Loop::Work then) {
+    if (isLast) {
+        Send(result);
+        return Wait({.commands = {receipt}, .size = 8, .time = kReceiptTime, .removesLate = false, .then = std::move(then)});
+    }
+    TellResult(result, receipt, show, kAllChairs);
+    Wait({.commands = {CLIENT_RESULT_OK}, .size = 1, .time = show + kAbsence, .then = [this, then = std::move(then)] {
+              m_agenda.Cancel(m_nextCall);
+              then();
+          }});
+}
+
+// Again to those who take long: who is there answers, and has all his time from then on. He may be back in the middle of the show.
+void ListedDealer::TellResult(const Message& result, std::uint8_t receipt, std::uint64_t show, Chairs chairs) {
+    Send(result, chairs);
+    m_nextCall = After(show, [=, this] {
+        TellResult(result, receipt, show, ChairsThat([this](const Chair& chair) { return IsWaitedFor(chair, CLIENT_RESULT_OK); }));
+    });
+    const auto renew = [this](Chair& chair, const Message&) {
+        Renew(chair);
+        return true;
+    };
+    Wait({.chairs = chairs, .commands = {receipt}, .size = 8, .time = show, .take = renew, .removesLate = false});
 }
 
 std::vector<int> ListedDealer::DealingOrder() const {

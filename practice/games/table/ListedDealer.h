@@ -32,6 +32,9 @@ protected:
     /// Tells the others that his seat plays on under a new id.
     void Replace(Chair& chair, std::uint8_t command, Table::PlayerLostLink::Kind kind = Table::PlayerLostLink::LostLink);
 
+    /// The result of a round. Who reads it says so with `receipt`. Unless it was the last, he asks for the next when he has shown it.
+    void EndRound(const Message& result, std::uint8_t receipt, std::uint64_t show, bool isLast, Loop::Work then);
+
     std::vector<int> DealingOrder() const;  // the chair of the player who came first, then the others by number
 
     // Each sends its record, with the chairs by what they won, and dismisses the table.
@@ -42,10 +45,12 @@ protected:
 
 private:
     void Start() final;
+    void TellResult(const Message& result, std::uint8_t receipt, std::uint64_t show, Chairs chairs);
     Table::GameFinish Standing() const;
     void Close(const Message& last);
 
     ListedRoom& m_listedRoom;
+    Agenda::Entry m_nextCall = 0;
 };
 
 }

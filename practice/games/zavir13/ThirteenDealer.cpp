@@ -3,6 +3,7 @@
 #include "games/zavir13/wire/Codes.h"
 #include "games/zavir13/wire/RoomRecords.h"
 #include "practice/Hub.h"
+#include "practice/games/table/CardSwap.h"
 #include "practice/games/zavir13/rules/Bot.h"
 
 namespace practice::thirteen {
@@ -13,7 +14,7 @@ using Table::IdWithValue, Table::kSeats, Table::Request;
 
 // What the client shows before or while it asks the player, and the time that the way there and back may take.
 constexpr std::uint64_t kDealShow = 4000, kExchangeShow = 5000, kExchangeOffer = 20000, kSpecialOffer = 10000, kShowdown = 60000;
-constexpr std::uint64_t kSlack = 5000, kAcknowledgement = 15000;
+constexpr std::uint64_t kSlack = 5000;
 constexpr std::uint8_t kExtension = 15;  // seconds
 constexpr std::uint8_t kMostMultiplier = 8;
 
@@ -51,6 +52,7 @@ void ThirteenDealer::StartRound() {
     const bool exchanges = Has(SPECIAL_EXCHANGE_THREE);
     Wait({.commands = {PK13_CLIENT_GAME_PLAY_START},
           .size = 1,
+          .removesLate = false,
           .each =
               [this](Chair& chair) {
                   Send(Message::Of(PK13_SERVER_GAME_PLAY_START, IdWithValue{chair.id, 1}));
@@ -108,25 +110,28 @@ bool ThirteenDealer::TakeExchange(Chair& chair, const Message& command) {
 }
 
 void ThirteenDealer::Exchange() {
-    std::vector<Card> pool;
-    for (const Holding& holding : m_holdings) pool.insert(pool.end(), holding.given.begin(), holding.given.end());
-    m_cards.Shuffle(pool);
-    auto next = pool.begin();
+    std::vector<std::vector<Card>> given;
+    for (const Holding& holding : m_holdings) given.push_back(holding.given);
+    const std::vector<std::vector<Card>> received = Swapped(given, m_cards);
     for (const Chair& chair : m_chairs) {
-        Holding& holding = m_holdings[chair.index];
-        const Hand before = holding.hand;
-        tagPK13_SERVER_ASSIGN_TREE_CARDS record;
-        for (const Card card : holding.given) {
-            record.given[record.count] = card;
-            record.received[record.count++] = holding.hand[std::ranges::find(before, card) - before.begin()] = *next++;
-        }
+        Hand& hand = m_holdings[chair.index].hand;
+        const std::vector<Card>&gives = given[chair.index], &gets = received[chair.index];
+        for (std::size_t i = 0; i < gives.size(); ++i) *std::ranges::find(hand, gives[i]) = gets[i];
+        tagPK13_SERVER_ASSIGN_TREE_CARDS record{.count = static_cast<std::uint32_t>(gives.size())};
+        std::ranges::copy(gives, record.given.begin());
+        std::ranges::copy(gets, record.received.begin());
         chair.Send(Message::Of(PK13_SERVER_GAME_NEW_THREE_CARDS, record));
     }
     // Who comes back from the background has the whole offer still before him.
-    Wait({.commands = {PK13_CLIENT_GAME_THREE_CARDS_FINISH}, .size = 1, .time = kExchangeOffer + kExchangeShow + kSlack, .then = [this] {
-              Send(Message(PK13_SERVER_GAME_ARRIVE));
-              AskForPiles(0);
-          }});
+    const auto goOn = [this] {
+        Send(Message(PK13_SERVER_GAME_ARRIVE));
+        AskForPiles(0);
+    };
+    Wait({.commands = {PK13_CLIENT_GAME_THREE_CARDS_FINISH},
+          .size = 1,
+          .time = kExchangeOffer + kExchangeShow + kSlack,
+          .removesLate = false,
+          .then = goOn});
 }
 
 // --- The piles
@@ -201,14 +206,9 @@ void ThirteenDealer::ShowDown() {
     std::ranges::transform(m_holdings, hands.begin(), &Holding::piles);
     Result result = Score(Ids(), hands, Has(SPECIAL_DOUBLE_MID_FULL_HOUSE));
     PayOut(result);
-    Send(Message::Of(PK13_SERVER_GAME_PLAY_WIN, result));
-
-    Waiting received{.commands = {PK13_CLIENT_GAME_SCORE_NOTIFY}, .size = 8, .time = kAcknowledgement};
-    const bool isOver = m_round == m_table.rounds || IsAnyoneBankrupt() || IsBrokenOff();
-    if (isOver) received.then = [this] { EndGame(); };
-    Wait(std::move(received));
-    if (!isOver)
-        Wait({.commands = {PK13_CLIENT_RESULT_OK}, .size = 1, .time = kShowdown + kAcknowledgement, .then = [this] { StartRound(); }});
+    const bool isLast = m_round == m_table.rounds || IsAnyoneBankrupt() || IsBrokenOff();
+    EndRound(Message::Of(PK13_SERVER_GAME_PLAY_WIN, result), PK13_CLIENT_GAME_SCORE_NOTIFY, kShowdown, isLast,
+             [this, isLast] { isLast ? EndGame() : StartRound(); });
 }
 
 void ThirteenDealer::PayOut(Result& result) {

@@ -104,7 +104,8 @@ TEST(FantanDealer, TwoPlayersSeeOneGameAndWhoLeavesPaysTheFine) {
     table.platform.EndGames(kRoom);
     bob.wire.Send(FT_CLIENT_GAME_SCORE_NOTIFY, ScoreNotify{bob.id});
     bob.wire.Send(CLIENT_RESULT_OK, kNo);
-    bob.wire.Take(FT_SERVER_GAME_FORCE_FINISH);
+    const auto points = bob.wire.Take<GameForceFinish>(FT_SERVER_GAME_FORCE_FINISH).points;
+    EXPECT_THAT(points, testing::ElementsAre(15 * kValue, -5 * kValue, -5 * kValue, -5 * kValue)) << "her fine is no part of the game";
     EXPECT_EQ(bob.wire.Count(SERVER_PLAY_BASE), 0);
 }
 

@@ -163,5 +163,25 @@ TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
     EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_ROUND_RESULT_TIMEOUT);
 }
 
+TEST_F(BigTwoTable, WaitsForWhoIsInAnotherAppAndForAllHisTimeWhenHeIsBack) {
+    Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
+    ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
+    ana.Take(G2U_ROUND_RESULT);
+    ana.Forget();
+    ana.Send(U2G_MOBILE_AGENT, true);
+    table.Pass(80000);
+    ana.Send(U2G_MOBILE_AGENT, false);
+    table.Pass(25000);  // he sees the rest of the result
+    ana.Send(U2G_NEXT_ROUND);
+    ana.Take(G2U_ROUND_OPEN_INFO);
+}
+
+TEST_F(BigTwoTable, TakesNothingFromWhoNeverSawHisCards) {
+    ana.Join("Ruv2_1");
+    ana.Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 10});
+    EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_REPLACEMENT_TIMEOUT);
+    EXPECT_EQ(table.platform.Money("ana"), 100000u);
+}
+
 }
 }

@@ -37,5 +37,21 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
         << player.Money() << " against " << player.platform.Money("ana");
 }
 
+// While he is away the showdown stands still, and the other players wait.
+TEST(ThirteenPlay, WhoTakesACallInTheShowdownPlaysOn) {
+    InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
+        "setting": {"roundCount": 4}}]}]})"});
+    player.Open(PvMobile::LOBBY_LAYER_POKER_13);
+    player.Tap("room0");
+    for (const InLobby::Seconds call : {50s, 100s}) {
+        player.Tap("suggestion0");
+        player.Tap("send");
+        ASSERT_TRUE(player.Await([&] { return player.Find("showdown"); }));
+        player.Run(8s);
+        player.GoAway(call);
+        ASSERT_TRUE(player.Await([&] { return player.Find("suggestion0"); }, 90s)) << call.count();
+    }
+}
+
 }
 }

@@ -172,6 +172,7 @@ void PlayStage::ReceivePlayerLeave(const tagFT_PLAYER_LOST_LINK& lost) {
 
 void PlayStage::ReceivePlayWin(const tagFT_SERVER_GAME_RESULT& result) {
     Trace::WriteInfo("PlayStage::ReceivePlayWin");
+    if (!m_hand.opener) return;  // of the last hand, once more: he has asked for the next
     m_playerMgr->SetResultData(result);
     m_hand.hasResult = true;
     Trace::WriteInfo("傳回小結算");

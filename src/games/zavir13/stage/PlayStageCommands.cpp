@@ -199,6 +199,7 @@ void PlayStage::ReceivePlayThrow(const tagPK13_PLAYER_TURN& player) {
 
 void PlayStage::ReceivePlayWin(const tagPK13_SERVER_GAME_RESULT& result) {
     Trace::WriteInfo("PlayStage::ReceivePlayWin");
+    if (!m_round.playBase) return;  // of the last round, once more: he has asked for the next
     m_playerMgr->SetResultData(result);
     m_round.receivedResult = true;
     Trace::WriteInfo("傳回小結算");

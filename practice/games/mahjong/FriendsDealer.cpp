@@ -1,80 +1,108 @@
 #include "practice/games/mahjong/FriendsDealer.h"
 
+#include <bit>
+
 namespace practice::mahjong {
 
 using namespace Mj;
 
+constexpr std::uint64_t kAnswerTime = 45000;  // the last hand's result may still show
+
 void FriendsDealer::OnSat(Chair& chair) {
     m_newcomers |= Only(chair);
+    m_playsOn |= Only(chair);
     Tell(ServerCode::RoomKey, RoomKey{m_key}, Only(chair));
     TellNames();
-    if (m_phase == Phase::Refilling && NumTaken() == kSeats) Begin();
+    if (m_phase == Phase::Refilling) BeginWhenFull();
 }
 
-void FriendsDealer::OnStood(int) {
+void FriendsDealer::OnStood(int index) {
+    m_newcomers &= ~Only(index);
+    m_playsOn &= ~Only(index);
     if (m_phase == Phase::Gathering || m_phase == Phase::Refilling) TellNames();
 }
 
 void FriendsDealer::OnLeft(Chair& chair) {
     MahjongDealer::OnLeft(chair);
-    if (chair.player != m_owner) return;
-    m_owner = nullptr;
-    // In a game the others hear of it at the end: they would leave at once, and have their bases held back.
+    if (chair.accountId != m_owner) return;
+    m_owner = 0;
+    // In a game the others hear of it at the end: they would leave at once.
     if (!IsPlaying()) Close();
 }
 
 void FriendsDealer::OnCommand(Chair& chair, const Message& command) {
     if (command.type != ClientCode::Continue) return MahjongDealer::OnCommand(chair, command);
     if (m_phase != Phase::Deciding && m_phase != Phase::Refilling) return;
-    const bool stays = command.Read().ReadObject<PvMobile::tagRequest>().type != 0 && Affords(*GetTerms().server, chair.Money());
+    const bool wantsTo = command.Read().ReadObject<PvMobile::tagRequest>().type != 0;
+    const bool stays = wantsTo && Affords(*GetTerms().server, chair.Money());
     Tell(ServerCode::StayResponse, StayResponse{IdOf(chair), stays});
+    if (wantsTo && !stays) chair.seat->Expel(Pv2::LeaveGameReason::MoneyBelowMinimum);
     if (!stays) return Leave(*chair.seat);
-    if (chair.player == m_owner && m_phase == Phase::Deciding) PlayAgain();
+    m_playsOn |= Only(chair);
+    if (m_phase == Phase::Refilling) return Admit(Only(chair));
+    if (chair.accountId == m_owner) PlayAgain();
 }
 
 void FriendsDealer::Announce() {
-    // Who has only said that he plays on needs no reset of his table.
-    if (std::exchange(m_phase, Phase::Playing) != Phase::Deciding) Send(Message(ServerCode::ManualGameStart));
+    m_phase = Phase::Playing;
     m_newcomers = 0;
+    Send(Message(ServerCode::ManualGameStart));
 }
 
 void FriendsDealer::OnGameOver() {
     m_phase = Phase::Deciding;
+    m_playsOn = 0;
     End();
     if (!m_owner) return Close();
     for (const Chair& chair : m_chairs) {
-        if (chair.IsPlayedByBot()) Tell(ServerCode::StayResponse, StayResponse{IdOf(chair), Affords(*GetTerms().server, chair.Money())});
+        if (!chair.IsPlayedByBot()) continue;
+        const bool stays = Affords(*GetTerms().server, chair.Money());
+        if (stays) m_playsOn |= Only(chair);
+        Tell(ServerCode::StayResponse, StayResponse{IdOf(chair), stays});
     }
 }
 
+// The others are still asked. Who doesn't answer would keep all of them waiting.
 void FriendsDealer::PlayAgain() {
-    for (Chair& chair : m_chairs) {
-        if (!chair.IsTaken() || Affords(*GetTerms().server, chair.Money())) continue;
-        if (chair.seat) chair.seat->Expel(Pv2::LeaveGameReason::MoneyBelowMinimum);
-        Stand(chair);
-    }
-    Tell(ServerCode::OwnerDecision, PvMobile::tagRequest{1});
-    if (NumTaken() == kSeats) return Begin();
     m_phase = Phase::Refilling;
+    for (Chair& chair : m_chairs) {
+        if (chair.IsPlayedByBot() && !(m_playsOn & Only(chair))) Stand(chair);
+    }
+    After(kAnswerTime, [this] {
+        for (Chair& chair : m_chairs) {
+            if (!chair.IsTaken() || m_playsOn & Only(chair)) continue;
+            chair.seat->Expel(Pv2::LeaveGameReason::GameTimeout);
+            Stand(chair);
+        }
+    });
+    Admit(m_playsOn);
+}
+
+/// To the next game, which the owner wants.
+void FriendsDealer::Admit(Chairs chairs) {
+    Tell(ServerCode::OwnerDecision, PvMobile::tagRequest{1}, chairs);
     TellNames();
+    BeginWhenFull();
+}
+
+void FriendsDealer::BeginWhenFull() {
+    if (std::popcount(m_playsOn) < kSeats) return;
+    m_agenda.Clear();
+    Begin();
 }
 
 void FriendsDealer::Close() {
     Tell(ServerCode::OwnerDecision, PvMobile::tagRequest{0});
-    // The lobby's page doesn't read that.
-    for (const Chair& chair : m_chairs) {
-        if (chair.seat && (m_newcomers & Only(chair))) chair.seat->Expel(Pv2::LeaveGameReason::GameServerDisconnected);
-    }
     Dismiss();
 }
 
 void FriendsDealer::TellNames() {
     FriendNames names;
     for (const Chair& chair : m_chairs) {
-        if (!chair.IsTaken()) continue;
-        names.names.insert(chair.player == m_owner ? names.names.begin() : names.names.end(), chair.player->account.nickname);
+        if (!(m_playsOn & Only(chair))) continue;
+        names.names.insert(chair.accountId == m_owner ? names.names.begin() : names.names.end(), chair.player->account.nickname);
     }
-    Tell(ServerCode::FriendNames, names, m_phase == Phase::Deciding ? m_newcomers : kAllChairs);
+    Tell(ServerCode::FriendNames, names, m_phase == Phase::Deciding ? m_newcomers : m_playsOn);
     Tell(ServerCode::FriendsSeated, names, m_newcomers);
 }
 

@@ -7,7 +7,7 @@ namespace practice::mahjong {
 class FriendsDealer : public MahjongDealer {
 public:
     FriendsDealer(MahjongRoom& room, const Terms& terms, std::uint32_t key, const Player& owner)
-        : MahjongDealer(room, terms), m_key(key), m_owner(&owner) {}
+        : MahjongDealer(room, terms), m_key(key), m_owner(owner.account.id) {}
 
     std::uint32_t Key() const { return m_key; }
     Mj::FriendStakes Stakes() const { return {GetTerms().server->dei, GetTerms().server->tai, GetTerms().rounds}; }
@@ -21,15 +21,19 @@ private:
     void OnCommand(Chair& chair, const Message& command) override;
     void Announce() override;
     void OnGameOver() override;
+    bool CostsToLeave(const Chair&) const override { return false; }
 
     void PlayAgain();
+    void Admit(Chairs chairs);
+    void BeginWhenFull();
     void Close();
     void TellNames();
 
     const std::uint32_t m_key;
-    const Player* m_owner;  // null: he has left
+    std::uint32_t m_owner;  // his account; 0: he has left
     Phase m_phase = Phase::Gathering;
     Chairs m_newcomers = 0;  // still on the lobby's page
+    Chairs m_playsOn = 0;    // who wants the next game
 };
 
 }

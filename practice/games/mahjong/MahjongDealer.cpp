@@ -48,12 +48,12 @@ void MahjongDealer::Start() {
     m_startedAt = Velkor::TickClock::Now();
     m_banker = m_streak = m_banksPassed = 0;
     m_propPoints = {};
+    m_arrived = ~Humans();
     Mall& mall = *m_room.GetHub().Find<Mall>();
     RoleSelectEnd roles;
     for (Chair& chair : m_chairs) {
         roles.userIds[chair.index] = IdOf(chair);
         roles.roles[chair.index] = chair.seat ? mall.StarOf(*chair.player) : 0;
-        m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_terms.server->isContestServer) : Mall::PropInUse();
         m_experienceBefore[chair.index] = chair.player->CareerIn(kGameId).Experience();
     }
     for (const Chair& chair : m_chairs) {
@@ -66,10 +66,17 @@ void MahjongDealer::Start() {
     Send(FirstData());
     Tell(ServerCode::RoleSelectEnd, roles);
     Send(Message(ServerCode::GameStart));
-    Wait({.commands = {ClientCode::PlayReady}, .time = kStageShow + kPatience, .removesLate = false, .then = [this] {
-              DrawSeats();
-              Deal();
-          }});
+    const auto arrive = [this](Chair& chair, const Message&) {
+        m_arrived |= Only(chair);
+        return true;
+    };
+    const auto begin = [this, &mall] {
+        for (const Chair& chair : m_chairs)
+            m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_terms.server->isContestServer) : Mall::PropInUse();
+        DrawSeats();
+        Deal();
+    };
+    Wait({.commands = {ClientCode::PlayReady}, .time = kStageShow + kPatience, .take = arrive, .removesLate = false, .then = begin});
 }
 
 Message MahjongDealer::FirstData() {
@@ -223,7 +230,7 @@ Tiles MahjongDealer::Exchange(Chair& chair, const Tiles& given) {
     const int turns = (PlaceOf(chair) - m_banker + kSeats) % kSeats;
     Tiles received;
     for (const Tile tile : given) {
-        received.push_back(m_wall.Exchange(tile, turns, static_cast<int>(received.size())));
+        received.push_back(m_wall.Exchange(given, turns, static_cast<int>(received.size())));
         --held[tile.Index()];
         ++held[received.back().Index()];
     }
@@ -373,6 +380,7 @@ void MahjongDealer::WriteTo(Player& deserter, std::uint32_t returned) const {
 
 void MahjongDealer::OnCommand(Chair& chair, const Message& command) {
     if (!IsPlaying()) return;
+    m_arrived |= Only(chair);
     if (command.type == ClientCode::AutoPlay) SetAutomatic(chair, command.Read().ReadObject<AutoPlay>().on);
     if (command.type == ClientCode::Emote)
         Tell(ServerCode::Emote, Emote{IdOf(chair), command.Read().ReadObject<Tw16::MjClientEmote>().emote}, AllBut(chair));
@@ -381,8 +389,12 @@ void MahjongDealer::OnCommand(Chair& chair, const Message& command) {
 
 void MahjongDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    ++m_members.TallyOf(*chair.player).gamesLeft;
-    HoldBack(chair, kHeldBases * m_terms.server->dei);
+    if (CostsToLeave(chair)) {
+        ++m_members.TallyOf(*chair.player).gamesLeft;
+        HoldBack(chair, kHeldBases * m_terms.server->dei);
+    } else {
+        HandOver(chair);
+    }
     Tell(ServerCode::LostLink, LostLink{IdOf(chair)});
     Tell(ServerCode::MoneyUpdate, MoneyUpdate{.userId = IdOf(chair), .value = chair.Money()});
 }

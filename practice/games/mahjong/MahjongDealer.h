@@ -39,12 +39,14 @@ protected:
     void OnLeft(Chair& chair) override;
     virtual void Announce();  // that the table is full
     virtual void OnGameOver() { Dismiss(); }
+    /// The client's question says so, and a player who hasn't been at the table yet was never asked.
+    virtual bool CostsToLeave(const Chair& chair) const { return m_arrived & Only(chair); }
 
     template <class Record>
     void Tell(std::uint8_t code, const Record& record, Chairs chairs = kAllChairs) const {
         Send(Message::Of(code, record), chairs);
     }
-    static std::uint32_t IdOf(const Chair& chair) { return chair.player->account.id; }
+    static std::uint32_t IdOf(const Chair& chair) { return chair.accountId; }
 
 private:
     /// Who has won, and from whom; nobody in a drawn hand.
@@ -113,6 +115,7 @@ private:
     Mj::BySeat<std::int32_t> m_propPoints{};
     Mj::BySeat<std::uint32_t> m_experienceBefore{};
     std::uint64_t m_startedAt = 0;
+    Chairs m_arrived = 0;
     int m_games = 0;
     int m_banker = 0;  // his place
     int m_streak = 0;

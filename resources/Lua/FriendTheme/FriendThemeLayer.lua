@@ -149,6 +149,10 @@ model:Listen(root, "Seated", function(table)
     call("ToPlayStage")
 end)
 
+model:Listen(root, "OwnerDecided", function(decision)
+    if isSeated and decision.playsOn == 0 then giveUp("桌長已離開，請另找一桌或自己開桌。") end
+end)
+
 -- What the program calls. It may do so when the nodes are gone, so that goes by events.
 
 FriendThemeLayer = {}

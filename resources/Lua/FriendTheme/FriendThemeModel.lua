@@ -1,4 +1,5 @@
--- The commands by which friends find their mahjong table. They travel in the game's own room, under codes that it doesn't use.
+-- The commands by which friends find their mahjong table. They travel in the game's own room; but for the last, which a table hears, too,
+-- under codes that it doesn't use.
 
 local Commands = require "Lua.Connecter.Commands"
 
@@ -8,11 +9,12 @@ local Stakes = Commands.Struct("FriendStakes", {{"dei", "u32"}, {"tai", "u32"}, 
 local Number = Commands.Struct("FriendNumber", {{"number", "u32"}})
 local Table = Commands.Struct("FriendTable", {{"result", "u8"}, {"number", "u32"}, {"dei", "u32"}, {"tai", "u32"}, {"rounds", "u8"}})
 local Seats = Commands.Struct("FriendSeats", {{"nicknames", Commands.List("wide")}})
+local Decision = Commands.Struct("FriendDecision", {{"playsOn", "u8"}})
 
 return function(row)
     return Commands.Model(row, {
         sendsFor = MAHJONG,
         sends = {Open = {240, Stakes}, Enter = {242, Number}},
-        receives = {Opened = {241, Table}, Entered = {243, Table}, Seated = {244, Seats}},
+        receives = {Opened = {241, Table}, Entered = {243, Table}, Seated = {244, Seats}, OwnerDecided = {138, Decision}},
     })
 end

@@ -12,11 +12,12 @@ Tiles Wall::Deal(Hand& hand) {
     return Tiles(kept.end() - std::ssize(hand.flowers), kept.end());
 }
 
-Tile Wall::Exchange(Tile given, int turns, int nth) {
+Tile Wall::Exchange(const Tiles& given, int turns, int nth) {
+    const auto fits = [&](Tile tile) { return !tile.IsFlower() && std::ranges::count(given, tile) == 0; };
     int place = ExchangePlace(turns, nth);
     constexpr int kStride = 4 * 6;  // past everybody's places, so that nobody gets a tile that another has given
-    while (m_tiles[place].IsFlower()) place = place >= ExchangePlace(0, 0) ? place - kStride : place - 1;
-    return std::exchange(m_tiles[place], given);
+    while (!fits(m_tiles[place])) place = place >= ExchangePlace(0, 0) ? place - kStride : place - 1;
+    return std::exchange(m_tiles[place], given[nth]);
 }
 
 }

@@ -16,8 +16,9 @@ public:
 
     /// Fills the next player's hand and replaces its flowers. Gives the replacements that are no flowers, one for each flower laid out.
     Tiles Deal(Hand& hand);
-    /// Swaps the tile for one far down the wall that is no flower: the `nth` of the player who is so many `turns` behind the banker.
-    Tile Exchange(Tile given, int turns, int nth);
+    /// Swaps the `nth` of a player's tiles for one far down the wall that is no flower, and none like those he gives. He is so many
+    /// `turns` behind the banker.
+    Tile Exchange(const Tiles& given, int turns, int nth);
     static constexpr int ExchangePlace(int turns, int nth) { return 100 + 6 * turns + nth; }
 
     Tile Draw(bool fromTail) { return m_tiles.at(fromTail ? --m_tail : m_head++); }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
+
+#include "practice/Hub.h"
 #include "tests/games/mahjong/dealer/Parlour.h"
 
 namespace {
@@ -10,6 +13,15 @@ using test::Parlour;
 using test::ScreenlessPlayer;
 
 int Reason(const ScreenlessPlayer& player) { return player.Last<AssignAck>(ServerCode::AssignAck).reason; }
+std::string Career(Parlour& parlour, const std::string& user) {
+    std::string text;
+    parlour.platform.Run([&](practice::Hub& hub) {
+        const Message reply(0, hub.GetRoom("MJ_303").CareerReply(hub.GetPlayer(user)));
+        const auto career = reply.Read().ReadObject<UserGameCareer>();
+        text = std::to_string(career.entireLoss) + " lost, " + std::to_string(career.lostLink) + " left";
+    });
+    return text;
+}
 Message Continue(bool stays) { return Message::Of(ClientCode::Continue, PvMobile::tagRequest{stays}); }
 
 TEST(MahjongRoom, RefusesWhatFitsNoServerOrNoPurse) {
@@ -56,6 +68,20 @@ TEST(MahjongRoom, WhoLeavesHasFiveBasesHeldBackAndGetsWhatIsLeft) {
 
     ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish));
     EXPECT_EQ(parlour.platform.Money("bob"), 5000u + ana.Last<GameFinish>(ServerCode::Finish).money[bob.seat]);
+}
+
+// His cancel was on its way when the table filled, or he waited in vain for its first picture.
+TEST(MahjongRoom, WhoLeavesBeforeHeWasAtTheTablePaysNothing) {
+    Parlour parlour("MJ_303");
+    ScreenlessPlayer &ana = parlour.Enter("ana"), &bob = parlour.Enter("bob", ScreenlessPlayer::Silent);
+    ana.AskFor(parlour.server);
+    bob.AskFor(parlour.server);
+    ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::GameStart));
+    bob.send(Message::Of(ClientCode::GameQuit, MjGameQuitReq()));
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish));
+    EXPECT_EQ(ana.Last<LostLink>(ServerCode::LostLink).userId, bob.id);
+    EXPECT_EQ(parlour.platform.Money("bob"), 5000u);
+    EXPECT_EQ(Career(parlour, "bob"), "0 lost, 0 left");
 }
 
 TEST(MahjongRoom, NoTwoPlayersAreTheSameFigure) {
@@ -124,6 +150,36 @@ TEST_F(MahjongFriends, PlayAgainForAsLongAsTheOwnerDoes) {
     ana.send(Continue(true));
     ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "a bot takes the free chair";
     EXPECT_EQ(bob.Count(ServerCode::Finish), 2);
+}
+
+TEST_F(MahjongFriends, NobodyIsTakenAlongWhoHasntAnswered) {
+    parlour.RunUntilHeard(ana, ServerCode::Finish);
+    ana.send(Continue(true));
+    parlour.Settle();
+    EXPECT_EQ(std::pair(ana.Count(ServerCode::GameStart), bob.Count(ServerCode::OwnerDecision)), std::pair(1, 0)) << "his question stands";
+    bob.send(Continue(true));
+    ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::Finish));
+
+    const std::uint32_t money = parlour.platform.Money("bob");
+    ana.send(Continue(true));
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish)) << "she doesn't wait for ever";
+    EXPECT_EQ(std::pair(bob.Count(ServerCode::Finish), parlour.platform.Money("bob")), std::pair(2, money));
+}
+
+TEST_F(MahjongFriends, MayLeaveAGameAndPayNothing) {
+    parlour.RunUntilHeard(ana, ServerCode::Throw);
+    parlour.Leave(bob);
+    ASSERT_TRUE(parlour.RunUntilHeard(ana, ServerCode::Finish));
+    EXPECT_EQ(parlour.platform.Money("bob"), 5000u);
+    EXPECT_EQ(Career(parlour, "bob"), "0 lost, 0 left");
+    const auto money = ana.Last<GameFinish>(ServerCode::Finish).money;
+    EXPECT_EQ(std::accumulate(money.begin(), money.end(), 0), 0);
+}
+
+TEST_F(MahjongFriends, HearThatTheOwnerLeavesBeforeAGame) {
+    parlour.Leave(ana);
+    EXPECT_EQ(bob.Last<PvMobile::tagRequest>(ServerCode::OwnerDecision).type, 0);
+    EXPECT_EQ(Enter(bob, key), FriendTableAnswer::NoSuchTable) << "and he is still in the room";
 }
 
 TEST_F(MahjongFriends, HearOfTheOwnersLeavingWhenTheGameIsOver) {

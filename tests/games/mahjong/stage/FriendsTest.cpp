@@ -1,3 +1,6 @@
+#include <gmock/gmock.h>
+
+#include "app/gateway/ServerTime.h"
 #include "core/text/Unicode.h"
 #include "engine/scenes/FlickAnimation.h"
 #include "engine/text/Label.h"
@@ -77,9 +80,17 @@ void OpenFriendsPage(AtTable& ana) {
     ana.Pass(1s);  // it asks for the room
 }
 
+void EnterTableOf(Friend& owner, AtTable& ana) {
+    owner.Send(Message::Of(Mj::ClientCode::OpenFriendTable, Mj::FriendStakes{100, 20, 1}));
+    const auto opened = owner.player->Last<Mj::FriendTableAnswer>(Mj::ServerCode::FriendTableOpened);
+    static_cast<engine::EditBox*>(ana.Find("tableNumber"))->SetText(std::to_string(opened.key));
+    ana.Tap("enterTable");
+}
+
 TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     AtTable ana(kRoom, R"("botArrival": 3000)");
     Friend bob(ana);
+    PvMobile::ServerTime::Instance()->SetTime(Velkor::DateTime::Now());  // it goes with the frames from now on
     ana.platform.Run([](practice::Hub& hub) {
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7);
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("bob"), practice::Mall::Prop, 4, 1);
@@ -121,6 +132,7 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.PlayToFinalResult();
     ana.Picture("friends, final result");
 
+    bob.Send(Message::Of(Mj::ClientCode::Continue, PvMobile::tagRequest{1}));
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     ana.UntilOffered(MENU_HU);
     bob.LoseLink();
@@ -149,17 +161,15 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
     Friend bob(ana);
     for (int game = 0; game < 2; ++game) ana.Lay(kAnaWinsAtOnce);
     OpenFriendsPage(ana);
-    bob.Send(Message::Of(Mj::ClientCode::OpenFriendTable, Mj::FriendStakes{100, 20, 1}));
-    const auto opened = bob.player->Last<Mj::FriendTableAnswer>(Mj::ServerCode::FriendTableOpened);
-    static_cast<engine::EditBox*>(ana.Find("tableNumber"))->SetText(std::to_string(opened.key));
-    ana.Tap("enterTable");
+    EnterTableOf(bob, ana);
     ana.Until("the table", [&] { return ana.Table() != nullptr; });
 
-    // He plays again while she still looks at the hand's result.
+    // He plays again while she still looks at the hand's result: she is asked all the same.
     WinTheLastHand(ana);
     ana.UntilResult();
     bob.Send(Message::Of(Mj::ClientCode::Continue, PvMobile::tagRequest{1}));
-    ana.Until("the next deal", [] { return !gp->handEnded; });
+    ana.PlayToFinalResult();
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     WinTheLastHand(ana);
     ana.PlayToFinalResult();
 
@@ -170,6 +180,19 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
     bob.LoseLink();
     EXPECT_EQ(ana.AnswerBox(), "桌長離桌\n退回到大廳");
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_FRIEND_THEME));
+}
+
+TEST(MahjongAmongFriends, AGuestReadsThatTheOwnerHasLeftBeforeTheGame) {
+    AtTable ana(kRoom, R"("botArrival": 600000)");
+    Friend bob(ana);
+    OpenFriendsPage(ana);
+    EnterTableOf(bob, ana);
+    ana.Until("the table's number", [&] { return ana.Find("number"); });
+    bob.LoseLink();
+    EXPECT_THAT(ana.AnswerBox(), testing::HasSubstr("桌長已離開"));
+    ana.Pass(1s);
+    EXPECT_FALSE(ana.HasBox());
+    EXPECT_TRUE(ana.Find("openTable"));
 }
 
 }

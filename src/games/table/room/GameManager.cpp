@@ -76,11 +76,23 @@ bool GameManager::ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef 
 
 void GameManager::Join(const std::string& themeName, Loading loading) {
     Show(loading);
+    m_isWanted = true;
     User().Join(m_row.clientId, themeName, GetRelease());
 }
 
 bool GameManager::IsJoined() const { return User().IsJoined(m_row.clientId); }
-void GameManager::Leave() { User().Leave(m_row.clientId); }
+
+// The notice of a refusal or a leave may have gone with a stage, so the gateway is asked.
+bool GameManager::IsWanted() const {
+    const Pv2::UserJoinGameResult result = User().GetJoinResult(m_row.clientId);
+    const bool isOpen = result == Pv2::USER_JOIN_GAME_UNJOINED || result == Pv2::USER_JOIN_GAME_SUCCESS;
+    return m_isWanted && isOpen && !User().IsLeft(m_row.clientId);
+}
+
+void GameManager::Leave() {
+    m_isWanted = false;
+    User().Leave(m_row.clientId);
+}
 
 void GameManager::OnJoined() {
     TraceStep("OnJoined");

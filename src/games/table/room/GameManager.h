@@ -46,6 +46,7 @@ public:
     const std::vector<Pv2::ThemeInfo>& GetThemes() const { return m_themes; }
     const Pv2::ThemeInfo* FindTheme(const std::string& name) const;  // the first; null: there is none
     bool IsJoined() const;
+    bool IsWanted() const;  // he is on his way into a room, or in it
     void Leave();
 
     // Each does what all games need, and then its `Tell…`.
@@ -92,6 +93,7 @@ private:
     void TraceStep(const char* step) const;
 
     const ManagerRow m_row;
+    bool m_isWanted = false;  // the room, since the last request for one
     const std::array<std::string, 3> m_eventNames;
     const RoomEvents m_events;
 };

@@ -78,7 +78,12 @@ void RoomLayer::RegisterAndExecuteLua(const std::string&, const std::string& loa
 void RoomLayer::OnReady() {
     InitView();
     InitRooms();
-    LoadingView::Instance()->UnLoading();
+    ShowList();
+}
+
+// Or another page would take him from a room that he is still on his way into.
+void RoomLayer::ShowList() const {
+    if (!m_manager->IsWanted()) LoadingView::Instance()->UnLoading();
 }
 
 void RoomLayer::InitView() {

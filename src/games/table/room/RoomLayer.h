@@ -49,9 +49,10 @@ protected:
     void OnClickCommonThemeCell(engine::Object* sender) override;
     void OpenDeposit(engine::Object* sender);  // leaves for the store
 
-    void InitView();      // the options, once
-    void InitRooms();     // the cells
-    void RefreshRooms();  // asks the platform again when that is due
+    void InitView();        // the options, once
+    void InitRooms();       // the cells
+    void ShowList() const;  // unless he has asked for a room already: then the loading view stays until that has answered
+    void RefreshRooms();    // asks the platform again when that is due
 
     const engine::Strong<RoomListManager> m_manager;
 

@@ -44,7 +44,7 @@ void StagedRoomLayer::OnReady() {
     InitView();
     InitGameObject();
     InitRooms();
-    if (!m_joinPending) LoadingScreen().UnLoading();
+    ShowList();
 }
 
 void StagedRoomLayer::KeyBackClicked(engine::Object* sender) {

@@ -1,0 +1,71 @@
+#include <gmock/gmock.h>
+
+#include "lobby/hosted/CrossGame.h"
+#include "lobby/rooms/WaitJoinLayer.h"
+#include "practice/wire/Lag.h"
+#include "tests/support/InLobby.h"
+#include "ui/layers/LoadingView.h"
+
+// A contest's own page asks for a room and leads to the game's list of rooms, which may be there before the room has answered.
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+
+struct Entrance {
+    const char* name;
+    LOBBY_LAYER_TYPE page;
+    const char* game;  // in the practice world
+    const char* room;
+    LOBBY_LAYER_TYPE after;  // a room that has given him no seat
+};
+void PrintTo(const Entrance& entrance, std::ostream* out) { *out << entrance.name; }
+
+// clang-format off
+const Entrance kEntrances[] = {
+    {"BigTwo",    LOBBY_LAYER_BIG_2,      "Ruv2",      "Ruv2_2",      LOBBY_LAYER_BIG_2},
+    {"Thirteen",  LOBBY_LAYER_POKER_13,   "Zavir13",   "P13Game_1",   LOBBY_LAYER_POKER_13},
+    {"Fantan",    LOBBY_LAYER_FAN_TAN,    "Fantan",    "FTGame_1",    LOBBY_LAYER_FAN_TAN},
+    {"Blackjack", LOBBY_LAYER_BLACK_JACK, "BlackJack", "BlackJack_1", LOBBY_LAYER_MAIN},
+};
+// clang-format on
+
+class RoomEntrance : public testing::TestWithParam<Entrance> {
+protected:
+    void StartContest() {
+        player.Open(game.page);
+        for (const char* tap : {"optionContests", "contestInfo"}) {
+            player.Tap(tap);
+            player.Run(1s);
+        }
+        practice::Lag::Set(1500, 1500);
+        player.Tap("contestStart");
+    }
+
+    const Entrance& game = GetParam();
+    InLobby player{{.changes = std::string(R"({"contests": {"list": [{"name": "入口賽", "theme": ")") + game.room + "\"}]}}"}};
+};
+
+TEST_P(RoomEntrance, OpensNoOtherPageBeforeTheRoomHasAnswered) {
+    StartContest();
+    const auto isSeated = [this] { return !player.All<WaitJoinLayer>().empty() || player.Find("playStage"); };
+    for (int frame = 0; frame < 600 && !isSeated(); ++frame) {
+        const engine::Node* const profile = player.Find("HeadBtn");
+        if (profile && !LoadingView::Instance()->getIsLoading()) player.Tap(*profile);
+        player.app.Step(0.033f);
+        ASSERT_NE(player.PageType(), LOBBY_LAYER_RECORD) << "after " << frame << " frames";
+    }
+    EXPECT_TRUE(isSeated());
+}
+
+TEST_P(RoomEntrance, LeadsOutOfARoomThatGivesNoSeat) {
+    player.platform.FaultGame({.game = game.game, .times = 1000000});
+    StartContest();
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(game.after));
+    EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(, RoomEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
+
+}

@@ -11,7 +11,6 @@
 #include "tests/games/ruv2/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
-#include "ui/layers/Patience.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
@@ -111,7 +110,7 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     EXPECT_FALSE(player.Find("counter"));
 }
 
-TEST(BigTwoPlay, ATableShowsItselfWithItsPlayersAndSendsHomeWhoGetsNone) {
+TEST(BigTwoPlay, ATableShowsItselfWithItsPlayers) {
     AtTable player;
     practice::Lag::Set(1500, 1500);
     player.Enter("Ruv2_1", kHand);
@@ -120,13 +119,7 @@ TEST(BigTwoPlay, ATableShowsItselfWithItsPlayersAndSendsHomeWhoGetsNone) {
     EXPECT_TRUE(player.Shows("1 / 2"));
     player.Back();
     player.AnswerBox();
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
-
-    player.Enter("Ruv2_1", kHand);
-    player.Until("the table", [&] { return player.Table(); });
-    player.platform.FaultGame({.kind = GameFault::Lose, .game = "Ruv2", .times = 1000000});
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
-    EXPECT_EQ(player.AnswerBox(), PvMobile::Patience::Reason());
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
 TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {

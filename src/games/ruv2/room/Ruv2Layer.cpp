@@ -41,10 +41,7 @@ void Ruv2Layer::Create() {
 
 // Without this page nobody would hear the game begin, and the player would be fined for it.
 void Ruv2Layer::Destroy() {
-    if (m_isWaiting) {
-        m_commandMgr->SendRequestCancelAllocate();
-        GiveUp({});
-    }
+    if (m_commandMgr->IsWanted()) GiveUp({});
     RoomLayer::Destroy();
 }
 
@@ -92,7 +89,7 @@ void Ruv2Layer::OnLeft() {
 
 void Ruv2Layer::GiveUp(const std::string& text) {
     OnLeft();
-    m_commandMgr->Leave();
+    m_commandMgr->GiveUpSeat();
     if (text.empty()) return;
     MsgBoxMgr::GetInstance()->CloseTopBox();
     TellPlayer(text);

@@ -231,8 +231,11 @@ bool PlayStage::StateRoundStart() {
 
 void PlayStage::OpenRound() {
     LoadingView::Instance()->UnLoading();
+    Table::Remove(m_waitingSign);
+    WithdrawLeaveQuestion();
     ++m_game.roundNumber;
     m_round.timeUpCount = 0;
+    m_round.magnificationInfo = {Room().magnificationOff, static_cast<std::int32_t>(m_commandMgr->m_magnification)};
     UpdateRound();
     m_roundInfo->UpdateRoundRank(m_game.roundNumber, m_frame.Ranking().GetPlayerRank(),
                                  Velkor::NarrowString(m_commandMgr->GetJoinedTheme().themeTitle));
@@ -253,8 +256,7 @@ void PlayStage::CutCard() {
 void PlayStage::DisableInfo() {
     m_playerInformation->SetFadeEffect(false, false);
     m_playerInformation->SetPeekEnabled(true);
-    m_magnificationHint->Show(Room().magnificationOff == 0, static_cast<int>(GetMagnification()));
-    m_round.magnificationInfo = {Room().magnificationOff, static_cast<std::int32_t>(m_commandMgr->m_magnification)};
+    m_magnificationHint->Show(Room().magnificationOff == 0, GetMagnification());
 }
 
 void PlayStage::DealCard() {
@@ -275,8 +277,8 @@ void PlayStage::TakeDealtCards() {
 
 void PlayStage::InitNewRound() {
     if (std::exchange(m_stay.rejoined, false)) MsgBoxMgr::GetInstance()->CloseTopBox();
+    WithdrawLeaveQuestion();
     m_round.pauseUsed = m_round.oneCardLeft = m_round.roundDealt = false;
-    m_round.leaveReason = LEAVE_NONE;
     m_turn.lastDiscard = {};
     Table::Remove(m_roundResultPanel);
     Table::Remove(m_resultPanel);

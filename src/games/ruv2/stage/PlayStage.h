@@ -100,6 +100,7 @@ private:
     /// From his first game until he is back in the lobby.
     struct Stay {
         std::uint32_t myAccountId = 0;
+        LeaveRoomReason leaveReason = LEAVE_NONE;
         bool autoPlayByTimeUp = false;  // has happened, and isn't warned of again
         bool isClientLeft = false;      // the room itself, so that no command can come
         bool joinsWhenLeft = false;
@@ -118,11 +119,10 @@ private:
     };
     /// Begins in InitNewRound().
     struct Round {
-        LeaveRoomReason leaveReason = LEAVE_NONE;
         bool roundDealt = false, pauseUsed = false, oneCardLeft = false;
-        MagnificationInfo magnificationInfo;
         RoundResultInfo roundResult;
         // These begin in OpenRound(),
+        MagnificationInfo magnificationInfo;
         std::uint32_t firstAccountId = 0;
         std::map<std::uint32_t, int> remainingCards;
         int timeUpCount = 0;
@@ -190,7 +190,10 @@ private:
     int GetSeatByAccountId(std::uint32_t accountId) const;  // -1, and traced: he doesn't sit here
     const RoomDefaultSetting& Room() const { return m_commandMgr->m_roomDefaultSetting; }
     const std::string& ThemeName() const { return m_commandMgr->GetJoinedTheme().themeName; }
-    std::uint32_t GetMagnification() const { return Room().magnificationOff ? Room().magnificationOff : m_commandMgr->m_magnification; }
+    int GetMagnification() const {
+        const MagnificationInfo& round = m_round.magnificationInfo;
+        return round.magnificationOff ? round.magnificationOff : round.magnification;
+    }
 
     // PlayStageExchange.cpp
     void EnterChangeCard();
@@ -290,6 +293,7 @@ private:
     void EnterLeave();
     bool StateLeave();
     void CheckPatience();
+    void ShowUnopened();
     void OnAllocatedReason(RoomAllocatePermission permission) override;
     void UpdatePendingNumber(int players) override;
     void OnCancelAllocated(RoomAllocatePermission permission) override;
@@ -298,6 +302,8 @@ private:
     void OnClientLeft(int reason);
     void Rest();
     void ShowLeaveMsg();
+    std::string LeaveQuestion() const;
+    void WithdrawLeaveQuestion();
     std::uint64_t CalculateAFineByQuitRoom() const;
     void OnMsgLeaveGame();
     void OnMsgRejoinGame();
@@ -312,14 +318,15 @@ private:
     Velkor::FiniteState<RoundResultState> m_roundResultState;
 
     PvMobile::Patience m_patience;
-    UserHandCard m_userHandCard;  // and the room's rules
+    bool m_isAskedToLeave = false;  // by a question about this round
+    UserHandCard m_userHandCard;    // and the room's rules
     Stay m_stay;
     Game m_game;
     Round m_round;
     Turn m_turn;
 
     Table::TableFrame m_frame;
-    engine::Strong<engine::Node> m_tableLayer, m_changeCardBg;
+    engine::Strong<engine::Node> m_tableLayer, m_changeCardBg, m_waitingSign;
     engine::Strong<RoundInfo> m_roundInfo;
     engine::Strong<Dealer> m_dealer;
     engine::Strong<HandCardMgr> m_handCardMgr;

@@ -120,6 +120,7 @@ bool PlayStage::ResetHandCardByChanged() {
     m_handCardMgr->AddCards(m_userHandCard.GetCards());
     m_playerInformation->SetReminds(kHandSize);
     m_round.firstAccountId = m_round.changeResult.firstAccountId;
+    WithdrawLeaveQuestion();
     return true;
 }
 

@@ -35,20 +35,29 @@ void ConfirmLeft() {
 
 void PlayStage::ShowLeaveMsg() {
     if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // which would cover the question
-    const bool isPlaying = m_gameState < GAME_STATE_GAME_RESULT;
-    if (m_gameState != GAME_STATE_GAME_RESULT)
-        m_round.leaveReason = m_gameState == GAME_STATE_ROUND_RESULT ? LEAVE_IN_ROUND_RESULT : LEAVE_IN_PLAY;
-    const std::string text = isPlaying && !m_commandMgr->GetSetting().isFreeServer
-                                 ? Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom())
-                                 : MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
-    AskPlayer(text, {this, &PlayStage::OnMsgLeaveGame});
+    if (m_gameState == GAME_STATE_REALLOCATE) return OnBtnCancelAllocated();
+    m_isAskedToLeave = true;
+    AskPlayer(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame}, {this, [this] { m_isAskedToLeave = false; }});
+}
+
+std::string PlayStage::LeaveQuestion() const {
+    if (m_gameState >= GAME_STATE_GAME_RESULT || m_commandMgr->GetSetting().isFreeServer)
+        return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
+    // The first round brings the multiplier.
+    if (m_game.roundNumber == 0) return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FINE");
+    return Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom());
+}
+
+// From now on he might pay more than it says.
+void PlayStage::WithdrawLeaveQuestion() {
+    if (std::exchange(m_isAskedToLeave, false)) Boxes().CloseTopBox();
 }
 
 std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
     const auto hasPlayed = [](const auto& player) { return player.second < kHandSize; };
     return FineForLeaving({.scorePerCard = Room().scorePerCard,
                            .ruleFlags = Room().ruleFlags,
-                           .magnification = GetMagnification(),
+                           .magnification = static_cast<std::uint32_t>(GetMagnification()),
                            .isDealt = m_round.roundDealt,
                            .cardsHeld = static_cast<int>(m_userHandCard.Size()),
                            .holdsTwo = m_userHandCard.GetSizeBy(RANK_2) > 0,
@@ -56,14 +65,20 @@ std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
 }
 
 void PlayStage::OnMsgLeaveGame() {
-    if (IsCurrentStage(STAGE_PLAY)) m_gameState = GAME_STATE_LEAVE;
+    m_isAskedToLeave = false;
+    if (!IsCurrentStage(STAGE_PLAY)) return;
+    // The server may have dealt the next round already, and then asks more of whoever leaves in play.
+    m_stay.leaveReason = m_gameState < GAME_STATE_ROUND_RESULT  ? LEAVE_IN_PLAY
+                         : m_gameState < GAME_STATE_GAME_RESULT ? LEAVE_IN_ROUND_RESULT
+                                                                : LEAVE_GAME_OVER;
+    m_gameState = GAME_STATE_LEAVE;
 }
 
 void PlayStage::EnterLeave() {
     LoadingScreen().AlphaLoading();
     m_countDownBar->Stop();
     m_handCardMgr->m_touchEnabled = false;
-    if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_round.leaveReason);
+    if (!HasNoTable()) m_commandMgr->SendRequestQuitGame(m_stay.leaveReason);
 
     const auto contests = Services().GetPassMessageModel();
     std::vector<unsigned> rankingIds;
@@ -78,11 +93,25 @@ bool PlayStage::StateLeave() {
 
 // --- When the table doesn't answer
 
+// It takes nobody from a seat that he would have to pay for.
 void PlayStage::CheckPatience() {
     if (m_gameState.IsEntered()) m_patience.Renew();
     if (!m_patience.IsOver()) return;
-    if (m_gameState != GAME_STATE_LEAVE) TellPlayer(Patience::Reason(), {}, STAGE_LOBBY);
+    if (m_gameState < GAME_STATE_GAME_RESULT) return ShowUnopened();
+    const bool wantsOut = m_gameState == GAME_STATE_LEAVE || (m_gameState == GAME_STATE_GAME_RESULT && m_resultPanel->IsLeaveSelected());
+    if (!wantsOut) {
+        TellPlayer(Patience::Reason(), {}, STAGE_LOBBY);
+        m_commandMgr->GiveUpSeat();
+    }
     ChangeGameAppStage(STAGE_LOBBY);
+}
+
+// It may be waiting for one of the others.
+void PlayStage::ShowUnopened() {
+    LoadingScreen().UnLoading();
+    Table::Remove(m_waitingSign);
+    m_tableLayer->AddChild(m_waitingSign = LoadingView::MakeSign(), Z_HINTS);
+    m_waitingSign->SetPosition(OnScreen(kResultClock));
 }
 
 // --- To another table

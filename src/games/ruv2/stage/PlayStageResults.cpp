@@ -13,6 +13,7 @@
 #include "models/missions/PrizeActivityModel.h"
 #include "models/offers/RatingPrizeModel.h"
 #include "models/player/TitleSystemModel.h"
+#include "ui/layers/LoadingView.h"
 
 namespace Ruv2 {
 
@@ -139,6 +140,7 @@ bool PlayStage::StateCheckNextRound() {
 
 void PlayStage::EnterGameResult() {
     m_game.gameResultShown = true;
+    WithdrawLeaveQuestion();
     m_commandMgr->SendRequestQuitGame(LEAVE_GAME_OVER);
     m_commandMgr->Reset();
     m_frame.Ranking().SetIsShowRankingIcon(true);
@@ -182,7 +184,10 @@ bool PlayStage::StateGameResult() {
     if (m_resultPanel->TakeLevelUpOk()) ShowChoice();
     if (!m_resultPanel->IsContinueSelected() && !m_resultPanel->IsLeaveSelected()) return false;
     m_countDownBar->Stop();
-    if (!HasNoTable()) return false;
+    if (!HasNoTable()) {
+        LoadingView::Instance()->AlphaLoading();  // until the table has let him go
+        return false;
+    }
     m_playerInformation->Marks().ClearPlayerState();
     return true;
 }

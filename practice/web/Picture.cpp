@@ -1,6 +1,7 @@
 #include "practice/web/Picture.h"
 
 #include <algorithm>
+#include <charconv>
 #include <filesystem>
 
 #include "practice/web/Checksum.h"
@@ -47,6 +48,14 @@ std::vector<std::string> StandInsOf(const fs::path& folder) {
     return names;
 }
 
+/// Neighbours by number, as two players' accounts, get different pictures.
+std::uint32_t NumberOf(const fs::path& path) {
+    const std::string name = path.stem();
+    std::uint32_t number = 0;
+    const bool isNumber = std::from_chars(name.data(), name.data() + name.size(), number).ptr == name.data() + name.size();
+    return isNumber ? number : Crc32(path.native());
+}
+
 Answer PictureAnswer(Hub&, const Request& request) {
     const auto point = request.path.find('.', request.path.rfind('/'));
     const std::string ending = point == request.path.npos ? ".png" : request.path.substr(point);
@@ -80,7 +89,7 @@ std::string PictureFor(const std::string& path) {
     if (own.status == 200) return own.body;
     for (fs::path folder = fs::path("/" + path).lexically_normal().parent_path();; folder = folder.parent_path()) {
         const std::vector<std::string> names = StandInsOf(folder);
-        if (!names.empty()) return FileAnswer(DRAWN_PICTURES, folder / names[Crc32(path) % names.size()]).body;
+        if (!names.empty()) return FileAnswer(DRAWN_PICTURES, folder / names[NumberOf(path) % names.size()]).body;
         if (!folder.has_relative_path()) return {};
     }
 }

@@ -3,8 +3,19 @@
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/services/player/Avatars.h"
+#include "practice/web/Page.h"
 
 using namespace practice;
+
+namespace {
+
+std::string PhotoOf(Hub& hub, const Player& player) {
+    web::Request request;
+    request.path = "/rd2/kesto/chatservice/profilepictures/" + std::to_string(player.account.id) + ".png";
+    return (*web::Page::Find(web::Page::All(), request.path))(hub, request).body;
+}
+
+}
 
 TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
     Platform platform;
@@ -15,8 +26,13 @@ TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
             std::vector<Player*> table = {&hub.GetPlayer("lucky")};  // who has chosen one of the ready-made faces
             while (table.size() < 4) table.push_back(&bots.Hire(pick, 0, table));
             std::set<std::uint32_t> faces;
-            for (const Player* player : table) faces.insert(avatars.FaceOf(*player));
+            std::set<std::string> photos;  // some games show these
+            for (const Player* player : table) {
+                faces.insert(avatars.FaceOf(player->account.id));
+                photos.insert(PhotoOf(hub, *player));
+            }
             EXPECT_EQ(faces.size(), table.size()) << pick;
+            EXPECT_EQ(photos.size(), table.size()) << pick;
             if (pick % 3 == 0) continue;  // these stay at their tables
             for (Player* bot : std::span(table).subspan(1)) bots.Release(*bot);
         }

@@ -19,12 +19,12 @@ Player& Bots::Hire(std::uint32_t pick, std::uint32_t leastMoney, std::span<Playe
     const Avatars& avatars = *m_hub.Find<Avatars>();
     std::set<std::uint32_t> faces;
     for (const Player* player : company) {
-        if (player) faces.insert(avatars.FaceOf(*player));
+        if (player) faces.insert(avatars.FaceOf(player->account.id));
     }
     const auto find = [&] {
         for (std::size_t i = 0; i < m_free.size(); ++i) {
             const auto bot = m_free.begin() + (pick + i) % m_free.size();
-            if (!faces.contains(avatars.FaceOf(**bot))) return bot;
+            if (!faces.contains(avatars.FaceOf((*bot)->account.id))) return bot;
         }
         return m_free.end();
     };

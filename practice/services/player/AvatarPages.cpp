@@ -14,6 +14,7 @@ namespace {
 using Velkor::Sprintf;
 
 const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
+const std::string kSocial = "/social/";
 constexpr std::uint32_t kBackgrounds = 6;
 constexpr const char* kNames[] = {"王子", "公主",   "法師", "精靈",     "忍者", "頭巾姑娘",
                                   "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // as drawn
@@ -29,26 +30,39 @@ std::string FromHexadecimal(const std::string& text) {
     return bytes;
 }
 
+std::string SocialPicture(const std::string& socialId) {
+    return Sprintf("/rd2/poker/avatar/social/%d.png", std::hash<std::string>()(socialId));
+}
+
+/// An account has one face wherever it shows: whoever wears an avatar has it as his profile picture, too.
+std::string ProfilePicture(const Avatars& avatars, const std::string& path) {
+    std::uint32_t accountId = 0;
+    std::from_chars(path.data() + kProfiles.size(), path.data() + path.size(), accountId);
+    if (const auto own = avatars.uploads.find(accountId); own != avatars.uploads.end()) return own->second;
+    const std::uint32_t avatar = avatars.FaceOf(accountId);
+    if (avatar == 0) return PictureFor(path);
+    return PictureFor(avatar <= avatars.Count() ? Sprintf("%sAvatar%02d.png", kProfiles, avatar)
+                                                : SocialPicture(avatars.SocialIdOf(accountId)));
+}
+
 const Page s_upload("/KESTO/Chat/Service.asmx/UploadProfilePicture", [](Hub& hub, const Request& request) -> Answer {
-    const Player* const player = FindSender(hub, request);
+    Player* const player = FindSender(hub, request);
     if (!player || request.Field("accountId") != std::to_string(player->account.id)) return {403, "請重新登入"};
     const std::string picture = FromHexadecimal(request.Field("image"));
     if (!picture.starts_with("\x89PNG")) return {400, "no picture"};
-    hub.Find<Avatars>()->uploads[Sprintf("%s%d.png", kProfiles, player->account.id)] = picture;
+    hub.Find<Avatars>()->Upload(*player, picture);
     return {200, "OK"};
 });
 
 const Page s_profiles(kProfiles + "*", [](Hub& hub, const Request& request) -> Answer {
-    const auto& uploads = hub.Find<Avatars>()->uploads;
-    const auto own = uploads.find(request.path);
-    return {200, own == uploads.end() ? PictureFor(request.path) : own->second, "image/png"};
+    return {200, ProfilePicture(*hub.Find<Avatars>(), request.path), "image/png"};
 });
 
-const Page s_social("/social/*", [](Hub&, const Request& request) {
-    const std::size_t id = std::hash<std::string>()(request.path);
+const Page s_social(kSocial + "*", [](Hub&, const Request& request) {
+    const std::string socialId = request.path.substr(kSocial.size(), request.path.find('/', kSocial.size()) - kSocial.size());
     const auto host = request.headers.find("host");
     Json::Value answer;
-    answer["data"]["url"] = Sprintf("http://%s/rd2/poker/avatar/social/%d.png", host == request.headers.end() ? "" : host->second, id);
+    answer["data"]["url"] = Sprintf("http://%s%s", host == request.headers.end() ? "" : host->second, SocialPicture(socialId));
     return JsonAnswer(answer);
 });
 

@@ -103,6 +103,11 @@ void Avatars::OnPurchase(Player& player, const AvatarPurchase& purchase) {
     Send(player, Message::Of(AVATAR_PURCHASE, isBought));
 }
 
+void Avatars::Upload(Player& player, std::string picture) {
+    uploads[player.account.id] = std::move(picture);
+    Send(player, Message::Of(AVATAR_CURRENT, FaceOf(player.account.id)));
+}
+
 void Avatars::SendOwned(Player& player) {
     OwnAvatarInfo info{m_hub.calendar.Now(), {{kEverybodys}}};
     for (const auto& [avatar, until] : m_ownedUntil[&player]) {
@@ -118,6 +123,7 @@ void Avatars::Grant(const Player& player, std::uint32_t avatar, std::uint32_t da
 
 // Rivals and the games' opponents wear one by their number; a player wears none unless the world says so.
 Avatars::Wearer Avatars::WearerOf(std::uint32_t accountId) const {
+    if (uploads.contains(accountId)) return {};
     const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
     if (const Wearer* const wearer = player ? FindBy(m_settings.wearers, &Wearer::name, player->account.name) : nullptr) return *wearer;
     const bool isOurs = player ? Bots::IsBot(*player) : FindBy(m_hub.world.rivals, &Rival::id, accountId) != nullptr;

@@ -12,10 +12,11 @@ public:
 
     void TellTime() { m_owned.Make(); }  // clients set their server clock by the list of their avatars
     std::uint32_t Count() const { return m_settings.count; }
-    std::uint32_t FaceOf(const Player& player) const { return WearerOf(player.account.id).avatar; }  // 0: a picture of his own
+    std::uint32_t FaceOf(std::uint32_t accountId) const { return WearerOf(accountId).avatar; }  // 0: a picture of his own
     std::string SocialIdOf(std::uint32_t accountId) const { return WearerOf(accountId).socialId; }
 
-    std::map<std::string, std::string> uploads;  // the players' own pictures, by their path on the web
+    void Upload(Player& player, std::string picture);  // he wears it from now on
+    std::map<std::uint32_t, std::string> uploads;      // the players' own pictures, by account
 
 private:
     struct Wearer {

@@ -57,7 +57,7 @@ public final class Picker {
     /** The player's newest pictures. Who has none is offered drawn ones. */
     private static List<Path> files() throws IOException {
         List<Path> own = filesIn(Path.of(Desktop.option("gallery")), "*.{png,jpg,jpeg,PNG,JPG,JPEG}");
-        return own.isEmpty() ? filesIn(Desktop.BUILD.resolve("web/rd2/Apple/com.orvel.PokerService/AvatarChanger"), "Avatar??.png") : own;
+        return own.isEmpty() ? filesIn(Desktop.BUILD.resolve("web/rd2/kesto/chatservice/profilepictures"), "any??.png") : own;
     }
 
     private static List<Path> filesIn(Path folder, String names) throws IOException {

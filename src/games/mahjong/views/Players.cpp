@@ -4,11 +4,13 @@
 #include "app/text/Common.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Sprite.h"
+#include "engine/tree/ClippingNode.h"
 #include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Assets.h"
 #include "lobby/avatar/AvatarLoader.h"
 #include "script/LuaConnecter.h"
 #include "script/LuaJson.h"
+#include "ui/layout/DisplayFix.h"
 
 void PvMobile::PropsInfo::Fields(Velkor::FieldVisitor& v) {
     v.U16("propsId", propsId);
@@ -73,12 +75,23 @@ void SeatPhotos::RequestPhoto() {
 }
 
 void SeatPhotos::OnLoadedFinishHandler(int index, bool found, const std::string& file) {
-    engine::Sprite* photo = found && index >= 0 && index < kSeats ? m_sprites[index].Get() : nullptr;
-    if (!photo) return;
-    const float width = photo->BoundingBox().size.width;  // photos come in any size
-    if (!photo->SetPicture(engine::Textures::Reload(file))) return;
-    photo->SetScale(width / photo->ContentSize().width);
-    photo->SetVisible(true);
+    engine::Sprite* place = found && index >= 0 && index < kSeats ? m_places[index].Get() : nullptr;
+    engine::Texture* texture = place ? engine::Textures::Reload(file) : nullptr;
+    if (!texture) return;
+
+    // Photos are square and come in any size. The place is round, and its ring stays in sight.
+    constexpr float kInRing = 0.92f;
+    const float width = kInRing * place->ContentSize().width;
+    auto *photo = engine::Make<engine::Sprite>(), *disc = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_00.png");
+    photo->SetPicture(texture);
+    for (engine::Sprite* sprite : {photo, disc}) sprite->SetScale(width / sprite->ContentSize().width);
+    auto* clip = engine::ClippingNode::Create(disc);
+    clip->SetPosition(PvMobile::DisplayFix::Center(place));
+    clip->AddChild(photo, 0, "photo");
+    for (engine::Node* node : {static_cast<engine::Node*>(place), static_cast<engine::Node*>(clip)}) node->SetPassesOpacity(true);
+    place->RemoveAllChildren();
+    place->AddChild(clip);
+    place->SetVisible(true);
 }
 
 }

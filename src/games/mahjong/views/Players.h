@@ -54,7 +54,7 @@ public:
     enum Order { BySeat, ByView };
 
     SeatPhotos(const char* event, Order order) : m_event(event), m_order(order) {}
-    void SetSprite(int index, engine::Sprite* sprite) { m_sprites[index] = sprite; }
+    void SetPlace(int index, engine::Sprite* place) { m_places[index] = place; }
     void RequestPhoto();
 
 private:
@@ -62,7 +62,7 @@ private:
 
     const char* m_event;
     Order m_order;
-    std::array<engine::Weak<engine::Sprite>, kSeats> m_sprites;
+    std::array<engine::Weak<engine::Sprite>, kSeats> m_places;
     engine::Subscription m_loaded;
 };
 

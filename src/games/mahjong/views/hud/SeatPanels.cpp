@@ -32,7 +32,7 @@ void SeatPanels::BuildSeats(Node& root) {
         if (view != 0) seat.lostLink = NodeIn(root, "offline" + std::to_string(view));
         Write(view, "Title", "");
         NodeIn<Sprite>(*seat.panel, "photoframe")->SetPicture("CommonResource/Lobby/RecordManager/Title_Id/IMG_FRAME_0.png");
-        m_photos.SetSprite(view, NodeIn<Sprite>(*seat.panel, "photo"));
+        m_photos.SetPlace(view, NodeIn<Sprite>(*seat.panel, "photo"));
 
         seat.title = Sprite::Create(TitlePicture(1));
         seat.title->SetPosition(NodeIn(*seat.panel, "Title")->Position());

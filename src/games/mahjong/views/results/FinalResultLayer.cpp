@@ -85,7 +85,7 @@ void FinalResultLayer::BuildSlot(int index) {
             if (name == "OnPlaySound") PlaySound(Res::GUN_SOUND);
         });
     }
-    m_photos.SetSprite(index, NodeIn<Sprite>(*slot.panel, "photo"));
+    m_photos.SetPlace(index, NodeIn<Sprite>(*slot.panel, "photo"));
 }
 
 void FinalResultLayer::BuildButtons() {

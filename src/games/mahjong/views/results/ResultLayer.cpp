@@ -72,7 +72,7 @@ bool ResultLayer::Init() {
 
     for (int seat = 0; seat < kSeats; ++seat) {
         m_panels[seat] = NodeIn(*m_root, "playerBg" + std::to_string(seat));
-        m_photos.SetSprite(seat, NodeIn<Sprite>(*m_panels[seat], "avatar"));
+        m_photos.SetPlace(seat, NodeIn<Sprite>(*m_panels[seat], "avatar"));
     }
     auto& list = m_view.Get<ListView>("ListStyle");
     list.SetItemModel(NodeIn<Widget>(list, "ItemModel0"));

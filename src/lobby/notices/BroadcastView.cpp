@@ -19,6 +19,7 @@ namespace {
 
 using Pv2::MsgColor;
 
+constexpr char kName[] = "BroadcastView";  // to scripts
 constexpr std::size_t kMostWaiting = 20;
 constexpr float kWindow = 0.9f;  // of the banner, in each direction
 constexpr float kSpeed = 100;    // points a second
@@ -62,7 +63,7 @@ bool BroadcastView::Init(Pv2::BroadcastShowType showType, std::uint16_t gameId) 
 void BroadcastView::RegisterLua() {
     LuaConnecter& scripts = *LuaConnecter::GetInstance();
     const auto offer = [&](const char* name, auto function) { m_luaNames.push_back(scripts.RegisterFunction(name, {this, function})); };
-    m_luaNames.push_back(scripts.RegisterNode("BroadcastView", this));
+    m_luaNames.push_back(scripts.RegisterNode(kName, this));
     offer("BroadcastView::OnGoldenPigCountdown",
           [this] { Remind(MsgColor::Yellow, kPigIsAwake[Velkor::GenRandomUint(0, std::size(kPigIsAwake) - 1)]); });
     offer("BroadcastView::OnNoBrokenPigTimesUp", [this] {
@@ -85,13 +86,15 @@ engine::Rgb BroadcastView::GetColor3B(MsgColor colour) {
 
 // --- The queue
 
-bool BroadcastView::IsOnPageOfJoinedGame() const {
+// The lobby's keeps off a table and the slot, which have one of their own.
+bool BroadcastView::HasStandIn() const {
     const UserApplication& user = *UserApplication::sharedUserApplication();
-    return m_showType == Pv2::kShowOnPages && user.IsJoined(user.m_joinedGameClientId);
+    return m_showType == Pv2::kShowOnPages &&
+           (user.IsJoined(user.m_joinedGameClientId) || LuaConnecter::GetInstance()->GetParentNode(kName) != this);
 }
 
 void BroadcastView::OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) {
-    if (IsOnPageOfJoinedGame()) return;
+    if (HasStandIn()) return;
     if (m_showType != Pv2::kShowInLobby && message.targetId != 0 && message.targetId != m_gameId) return;
     if (CheckBroadcastType(m_showType, message.show)) SetBroadcastMessages(message);
 }
@@ -138,6 +141,7 @@ void BroadcastView::ClearData() {
 
 void BroadcastView::ShowBroadcastView() {
     using namespace engine;
+    if (m_showing && HasStandIn()) return ResetBroadcastView();  // one that still ran when the page opened
     if (!m_hasData || m_showing) return;
     m_showing = true;
     m_background->StopAllActions();
@@ -165,7 +169,7 @@ void BroadcastView::ResetBroadcastView() {
     m_background->SetVisible(false);
     ClearData();
     m_showing = false;
-    if (IsOnPageOfJoinedGame()) m_queue.clear();
+    if (HasStandIn()) m_queue.clear();
     if (!m_queue.empty()) SetData();
 }
 

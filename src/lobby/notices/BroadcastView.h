@@ -34,7 +34,7 @@ public:
 private:
     void RegisterLua();
     void Remind(Pv2::MsgColor colour, const wchar_t* text);
-    bool IsOnPageOfJoinedGame() const;
+    bool HasStandIn() const;
     void SetData();
     void ClearData();
     void Scroll();

@@ -69,10 +69,10 @@ const ui::Rows kEdge{"CommonResource/", {
     {"slotBack",     ui::MenuItem, "CommonUI/CommonUI_Back_{Normal,Selected}.png",            "", {0.045f, 0.925f}},
     {"slotActivity", ui::MenuItem, "Activity/IMG_PLAY_COMMON_BTN_ACTIVITY_{NORMAL,PUSH}.png", "", {0.88f, 0.925f}, {.hidden = true}},
     {"slotRank",     ui::MenuItem, "PokerRanking/RankButton_{Normal,Light}.png",              "", {0.88f, 0.925f}, {.scale = 0.86f, .hidden = true}},
-    {"coinPanel",    ui::Picture,  "CommonUI/UserInfo/CommonUI_Property_Background.png",      "", {0.185f, 0.94f}},
+    {"coinPanel",    ui::Picture,  "CommonUI/UserInfo/CommonUI_Property_Background.png",      "", {0.157f, 0.957f}, {.scale = 0.86f}},
     {"",             ui::Picture,  "CommonUI/UserInfo/CommonUI_User_Coin.png",                "coinPanel",    {0.1f, 0.5f}},
     {"coins",        ui::Text,     "",                                                        "coinPanel",    {0.93f, 0.5f}, {.anchor = ui::kRight, .size = 26, .colour = kGold}},
-    {"diamondPanel", ui::Picture,  "CommonUI/UserInfo/CommonUI_Property_Background.png",      "", {0.375f, 0.94f}},
+    {"diamondPanel", ui::Picture,  "CommonUI/UserInfo/CommonUI_Property_Background.png",      "", {0.157f, 0.891f}, {.scale = 0.86f}},
     {"",             ui::Picture,  "CommonUI/UserInfo/CommonUI_User_Diamond.png",             "diamondPanel", {0.1f, 0.5f}},
     {"diamonds",     ui::Text,     "",                                                        "diamondPanel", {0.93f, 0.5f}, {.anchor = ui::kRight, .size = 26}},
 }};

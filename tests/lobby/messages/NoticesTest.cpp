@@ -62,6 +62,24 @@ TEST_F(Notices, ATableShowsItsOwnBroadcastsByPriority) {
     EXPECT_THAT(Watch(view, 60s, [&] { view.ShowBroadcastView(); }), ElementsAre("first", "high", "low", "as low"));
 }
 
+TEST_F(Notices, TheLobbysMarqueeGoesWhenAPageBringsItsOwn) {
+    const auto run = [&](BroadcastView& view) {
+        view.OnRecvBroadcastInfo({.show = Pv2::kShowInLobby | Pv2::kShowOnPages, .units = {{Pv2::MsgColor::Red, L"news", 26}}, .targetId = 0});
+        view.ShowBroadcastView();
+        return view.IsShowing();
+    };
+    auto& lobbys = app.Add(BroadcastView::Create(Pv2::kShowOnPages, 0));
+    EXPECT_TRUE(run(lobbys));
+    auto& slots = app.Add(BroadcastView::Create(Pv2::kShowInLobby, 0));
+    lobbys.ShowBroadcastView();
+    EXPECT_FALSE(lobbys.IsShowing());
+    EXPECT_FALSE(run(lobbys));
+    EXPECT_TRUE(run(slots));
+    slots.RemoveFromParent();
+    app.Run(0.1s);
+    EXPECT_TRUE(run(lobbys));
+}
+
 TEST_F(Notices, EachKindShowsAndAnInterruptedOneComesAgainOnce) {
     engine::Strong<engine::Node> view = &app.Add(ActivityMessageView::Create());
     notices.SetEnableShow(true);

@@ -22,6 +22,7 @@ local function addMarquee(root, gameId)
     local marquee = PvMobile.LuaBroadcastView.create()
     Page.Hold(root, marquee, 0, 0):SetLocalZ(10)
     marquee:InitView(TABLE_BROADCASTS, gameId)
+    marquee:SetViewPos(0.5, 0.85) -- between jackpot and past rolls
     root:Every("marquee", 1, function() marquee:CheckBroadcastMessage() end)
 end
 

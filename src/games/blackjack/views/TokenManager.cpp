@@ -110,20 +110,26 @@ void TokenManager::LoseBet(int seat, int hand) {
 
 // --- Insurance
 
+// On its way it passes the bet's plate. Its amount shows beside that, or neither could be read.
 void TokenManager::MakeInsurance(int seat, Money amount) {
     Token& pile = *m_piles[seat].insurance;
-    pile.setShowText(true);
+    pile.setShowText(false);
     pile.UpdateToken(amount);
     pile.SetPosition(At(kAnchors[seat]));
     pile.SetVisible(true);
-    pile.SetLocalZ(kMovingZ);  // over the bet's plate, which it passes
-    pile.RunAction(
-        Sequence({SineInOut(MoveTo(kWay, At(kAnchors[seat] + kInsurancePlace))), Call({&pile, [&pile] { pile.SetLocalZ(kLyingZ); }})}));
+    pile.SetLocalZ(kMovingZ);
+    const auto land = [&pile] {
+        pile.SetLocalZ(kLyingZ);
+        pile.setShowText(true);
+    };
+    pile.RunAction(Sequence({SineInOut(MoveTo(kWay, At(kAnchors[seat] + kInsurancePlace))), Call({&pile, land})}));
 }
 
 void TokenManager::ReturnInsurance(int seat) {
-    m_piles[seat].insurance->SetLocalZ(kMovingZ);
-    m_piles[seat].insurance->RunAction(Vanish(At(kAnchors[seat]), 0.05f));
+    Token& pile = *m_piles[seat].insurance;
+    pile.setShowText(false);
+    pile.SetLocalZ(kMovingZ);
+    pile.RunAction(Vanish(At(kAnchors[seat]), 0.05f));
 }
 
 void TokenManager::LoseInsurance(int seat) { m_piles[seat].insurance->RunAction(Vanish(At(kTray), 0.05f)); }

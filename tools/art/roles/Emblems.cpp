@@ -159,3 +159,15 @@ void roles::Wheel(Canvas& canvas, const Look& look) {
     }
     DrawCoin(canvas, box.Scaled(0.17), kGold, "★");
 }
+
+void roles::Dial(Canvas& canvas, const Look& look) {
+    const Box box = look.box.Fitted(), face = box.Scaled(0.9);
+    canvas.Oval(face).Fill(Paint::Down(face, look.tone));
+    for (int hour = 0; hour < 12; ++hour) {
+        const Canvas::Saved saved(canvas);
+        canvas.Turn(box.At(0.5, 0.5), 30 * hour);
+        canvas.Line({face.At(0.5, 0.11), face.At(0.5, hour % 3 ? 0.16 : 0.24)}).Stroke(kBlackInk, box.w * (hour % 3 ? 0.035 : 0.06));
+    }
+    canvas.Oval(face.Scaled(0.16)).Fill(kBlackInk);
+    DrawGoldRing(canvas, box, box.w * 0.09);
+}

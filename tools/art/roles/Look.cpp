@@ -58,6 +58,7 @@ const std::map<std::string, Role, std::less<>> kRoles = {
     {"avatar",   {roles::Avatar,     kAvatar,    Touch::None,    true}},
     {"figure",   {roles::Figure,     kAvatar,    Touch::None,    true}},
     {"wheel",    {roles::Wheel,      kRed,       Touch::None,    true}},
+    {"dial",     {roles::Dial,       kIvory}},
     {"light",    {roles::Light,      kWarmLight}},
     {"rays",     {roles::Rays,       kWarmLight}},
     {"beam",     {roles::Beam,       kWarmLight}},

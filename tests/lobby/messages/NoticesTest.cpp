@@ -64,7 +64,8 @@ TEST_F(Notices, ATableShowsItsOwnBroadcastsByPriority) {
 
 TEST_F(Notices, TheLobbysMarqueeGoesWhenAPageBringsItsOwn) {
     const auto run = [&](BroadcastView& view) {
-        view.OnRecvBroadcastInfo({.show = Pv2::kShowInLobby | Pv2::kShowOnPages, .units = {{Pv2::MsgColor::Red, L"news", 26}}, .targetId = 0});
+        view.OnRecvBroadcastInfo(
+            {.show = Pv2::kShowInLobby | Pv2::kShowOnPages, .units = {{Pv2::MsgColor::Red, L"news", 26}}, .targetId = 0});
         view.ShowBroadcastView();
         return view.IsShowing();
     };

@@ -5,6 +5,7 @@
 #include "practice/wire/Lag.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Runs.h"
+#include "tests/support/Shown.h"
 #include "ui/layers/LoadingView.h"
 
 namespace {
@@ -66,7 +67,7 @@ protected:
             }
             visits.Pass();
             visits.Pass();
-            TapAny(player, {taps[i]});
+            if (const auto* first = test::Shown(*engine::Loop::RunningScene(), taps[i])) player.Tap(*first);  // the others may lie off the screen
         }
     }
 
@@ -115,7 +116,10 @@ TEST_P(AtADistance, AnAnswerThatNeverComesHoldsNobody) {
             player.platform.Fault({.kind = practice::Fault::Ignore, .command = request});
             const int asked = visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME);
             Go(GetParam().taps);
-            for (int halves = 0; halves < 10 && visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME) == asked; ++halves) visits.Pass();
+            for (int halves = 0; visits.NumAsked(Pv2::U2B_REQUEST_JOIN_GAME) == asked; ++halves) {
+                ASSERT_LT(halves, 10) << "the last tap asks for no room";
+                visits.Pass();
+            }
             out.take(player);
             ASSERT_NO_THROW(GoHome());
             player.platform.ClearFaults();

@@ -323,6 +323,19 @@ TEST(Dice, AnEarlierVisitThatIsStillBeingLeftDisturbsNoOther) {
     }
 }
 
+TEST(Dice, ARoomThatPutsHimOutWhenHeHasGoneLeadsHimOutOfNoOther) {
+    InLobby player;
+    SitDown(player, kHallId);
+    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_LEAVE_GAME});
+    player.Tap("leave");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    SitDown(player, kDiceId);
+    player.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Remove(Pv2::LeaveGameReason::GameServerDisconnected); });
+    if (player.Await([&] { return player.HasBox(); }, 2s)) player.AnswerBox();
+    player.Run(2s);
+    EXPECT_TRUE(player.user.IsJoined(kDiceId) && player.Find("leave"));
+}
+
 TEST(Dice, VisitsLeaveNothingBehind) {
     InLobby player;
     const auto visit = [&](int times) {

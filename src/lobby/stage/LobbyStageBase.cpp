@@ -307,8 +307,9 @@ void LobbyStageBase::OnLeft(int gameClientId) {
     Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
-        const engine::Slot onOk{this, [this](engine::Object* sender) {
-                                    if (m_menu) m_menu->OnLeft(sender);
+        const engine::Slot onOk{this, [this, gameClientId](engine::Object* sender) {
+                                    const bool hasNoOther = User().m_joinedGameClientId == gameClientId;  // whose page it would end
+                                    if (m_menu && hasNoOther) m_menu->OnLeft(sender);
                                 }};
         MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
     }

@@ -330,7 +330,8 @@ TEST(Dice, ARoomThatPutsHimOutWhenHeHasGoneLeadsHimOutOfNoOther) {
     player.Tap("leave");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     SitDown(player, kDiceId);
-    player.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Remove(Pv2::LeaveGameReason::GameServerDisconnected); });
+    player.platform.Run(
+        [](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Remove(Pv2::LeaveGameReason::GameServerDisconnected); });
     if (player.Await([&] { return player.HasBox(); }, 2s)) player.AnswerBox();
     player.Run(2s);
     EXPECT_TRUE(player.user.IsJoined(kDiceId) && player.Find("leave"));

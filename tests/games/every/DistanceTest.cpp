@@ -67,7 +67,8 @@ protected:
             }
             visits.Pass();
             visits.Pass();
-            if (const auto* first = test::Shown(*engine::Loop::RunningScene(), taps[i])) player.Tap(*first);  // the others may lie off the screen
+            if (const auto* first = test::Shown(*engine::Loop::RunningScene(), taps[i]))
+                player.Tap(*first);  // the others may lie off the screen
         }
     }
 

@@ -41,7 +41,7 @@ public final class Picker {
         List<Path> files = new ArrayList<>();
         List<String> small = new ArrayList<>();
         for (Path file : files()) {
-            BufferedImage picture = ImageIO.read(file.toFile());
+            BufferedImage picture = read(file.toFile());
             if (picture == null) continue;
             File copy = new File(Home.folder("picker"), files.size() + ".png");
             ImageIO.write(middleOf(picture, SMALL), "png", copy);
@@ -53,6 +53,15 @@ public final class Picker {
             if (open) SHEET.show("選擇照片", "", small.toArray(String[]::new));
         }
     };
+
+    /** Null: there is no picture, or a damaged or giant one. */
+    private static BufferedImage read(File file) {
+        try {
+            return ImageIO.read(file);
+        } catch (Exception | OutOfMemoryError e) {
+            return null;
+        }
+    }
 
     /** The player's newest pictures. Who has none is offered drawn ones. */
     private static List<Path> files() throws IOException {
@@ -75,7 +84,7 @@ public final class Picker {
     /** False: it is no picture, and the picker stays open. */
     static synchronized boolean choose(String name) throws IOException {
         File file = new File(name).exists() ? new File(name) : new File(Desktop.option("pictures"), name);
-        BufferedImage picture = file.isFile() ? ImageIO.read(file) : null;
+        BufferedImage picture = read(file);
         if (picture == null) return false;
         close();
         if (clip == null) {

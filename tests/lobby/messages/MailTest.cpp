@@ -131,6 +131,7 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Send("小博", "許功蓋", "今晚八點，不見不散！");
     EXPECT_TRUE(player.Shows("寄送中"));
     EXPECT_FALSE(player.Find("boxOk")) << "it can't be called back";
+    player.Picture("mail-sending");
     ASSERT_TRUE(player.AwaitText("忙碌", 6s));
     player.AnswerBox();
     EXPECT_EQ(static_cast<engine::EditBox*>(player.Find("MailContent"))->Text(), "今晚八點，不見不散！");

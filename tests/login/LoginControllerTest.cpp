@@ -272,6 +272,13 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     EXPECT_THAT(panel.SignIn("ana", "ana", "7777"), ElementsAre("welcome"));
 }
 
+TEST(LoginController, AVerificationServerThatSendsNoPictureIsLeft) {
+    LoginPanel panel(20);
+    for (const char* server : {"verify", "verify2"}) panel.platform.Fault({Fault::Silence, 0, server, 11});
+    for (int i = 0; i < 3; ++i) panel.SignIn("ana", "wrong");
+    EXPECT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }, 40s));
+}
+
 TEST(LoginController, FramesGoOnWhileNobodyAnswers) {
     const BusyPort silent;
     LoginPanel panel(1);

@@ -7,7 +7,8 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint64_t kPause = 1000;  // ms, after both servers have failed
+constexpr std::uint64_t kPause = 1000;            // ms, after both servers have failed
+constexpr std::uint32_t kPictureTimeout = 15000;  // ms from the attempt to connect
 
 }
 
@@ -69,6 +70,7 @@ void VerifyCodeModel::ConnectToOne() {
     }
     m_link = std::make_shared<VerifyTransceiver>();
     m_state = WaitPicture;
+    m_pictureTimeout.Start(kPictureTimeout);
     m_opener.Open(m_link, [link = m_link, host = m_server->host, port = m_server->port] { link->DoProceedConnect(host, port); });
 }
 
@@ -77,7 +79,7 @@ void VerifyCodeModel::AwaitPicture() {
     if (status == VerifyTransceiver::PictureReceived) {
         m_picture = m_link->GetPicture();
         m_state = HasPicture;
-    } else if (status == VerifyTransceiver::ConnectFailed || status == VerifyTransceiver::Closed) {
+    } else if (status == VerifyTransceiver::ConnectFailed || status == VerifyTransceiver::Closed || m_pictureTimeout.IsDue()) {
         m_server->failed = true;
         m_state = Connect;
     }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/time/TimedBool.h"
 #include "login/LinkOpener.h"
 #include "login/verify/VerifyRecords.h"
 
@@ -66,6 +67,7 @@ private:
     std::array<Server, 2> m_servers;
     Server* m_server = &m_servers[0];  // that the link belongs to
     std::uint64_t m_pauseEnd = 0;
+    Velkor::TimedBool m_pictureTimeout;
     HS_ENCODE_PIC m_picture;
     tagHSEncodeResult m_result;
     LinkOpener m_opener;

@@ -64,7 +64,8 @@ std::string AvatarCache::PathOf(int accountId, bool isOwn) {
 std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
     if (bytes.empty()) return {};
     const std::span file(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
-    if (engine::png::SizeIfWhole(file) == std::pair<int, int>(kSide, kSide)) return Velkor::ReplaceFile(path, bytes, false) ? path : "";
+    if (const auto size = engine::png::SizeIfWhole(file))
+        return *size == std::pair(kSide, kSide) && Velkor::ReplaceFile(path, bytes, false) ? path : "";
     const auto image = engine::Image::Decode(file);
     const bool fits = image && image->width == kSide && image->height == kSide;
     return fits && Velkor::ReplaceFile(path, image->EncodePng(), false) ? path : "";

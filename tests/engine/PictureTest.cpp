@@ -191,7 +191,9 @@ TEST_F(Pictures, ThatUnpackToTooMuchAreBroken) {
 }
 
 TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
-    const std::string png = Filled(1, 1, kRedPixel).EncodePng();
+    std::string png = Filled(1, 1, kRedPixel).EncodePng();
+    png.insert(33, "\0\0\0\4gAMA\0\0\xB1\x8F\x0B\xFC\x61\5", 16);  // behind which the library reads on without end
+    EXPECT_TRUE(Decodes(png));
     for (std::size_t length = 0; length < png.size(); ++length) EXPECT_FALSE(Decodes(png.substr(0, length))) << length << " bytes";
     EXPECT_TRUE(Decodes(Jpeg(1)));
     EXPECT_FALSE(Decodes(Jpeg(1000))) << "a large one would take minutes";

@@ -27,10 +27,14 @@ bool Token::Init() {
     m_chips = Node::Create();
     m_chips->SetPassesOpacity(true);
     AddChild(m_chips);
+    m_amountPlate = Sprite::Create(GameFile("UserInfo/TokenBg.png"));  // chips may lie under it
+    m_amountPlate->SetPassesOpacity(true);
+    m_amountPlate->SetPosition(DisplayFix::Points(Vec2{0, -30}));
     m_label = ui::MakeText("", {.size = 20, .outline = ui::kBlack, .outlineWidth = 1});
     m_label->SetAnchor(ui::kCentre);
-    m_label->SetPosition(DisplayFix::Points(Vec2{0, -30}));
-    AddChild(m_label, 1);
+    m_label->SetPosition(DisplayFix::Center(m_amountPlate));
+    m_amountPlate->AddChild(m_label);
+    AddChild(m_amountPlate, 1);
     setShowText(false);
     return true;
 }

@@ -15,12 +15,12 @@ public:
     void UpdateToken(Money amount);
     void AddToken(Money amount);
     void Reset();
-    void setShowText(bool show) { m_label->SetVisible(show); }
+    void setShowText(bool show) { m_amountPlate->SetVisible(show); }
 
 private:
     void AddTokenImg(int value);
 
-    engine::Strong<engine::Node> m_chips;
+    engine::Strong<engine::Node> m_chips, m_amountPlate;
     engine::Strong<engine::Label> m_label;
     Money m_amount = 0;
 };

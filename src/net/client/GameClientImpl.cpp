@@ -80,6 +80,11 @@ void GameClient::BeginJoin(const std::string& detail) {
 void GameClient::ExpectAnswer() { m_answerDue = Velkor::TickClock::Now() + kLongestWait; }
 bool GameClient::IsAnswerOverdue() const { return Velkor::TickClock::Now() >= m_answerDue; }
 
+void GameClient::AwaitAnswerAnew() {
+    std::uint64_t due = m_answerDue;  // the answer may come at this moment
+    if (due != kNever) m_answerDue.compare_exchange_strong(due, Velkor::TickClock::Now() + kLongestWait);
+}
+
 void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
     m_answerDue = kNever;
     m_joinResult = content.result;

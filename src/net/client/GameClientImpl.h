@@ -77,6 +77,7 @@ public:
     bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // also before the join is answered
     /// The base server has owed the answer to a join or a leave for so long that it counts as given.
     bool IsAnswerOverdue() const;
+    void AwaitAnswerAnew();  // if one is due
     LeaveGameReason GetExpelReason() const { return m_expelReason; }
     void OnCommand(const Command& command);
     void OnGamePassCommand(const Command& command);

@@ -283,6 +283,7 @@ private:
     std::uint32_t m_retryCount = 0;     // failed connections and refused transfers since the last registration
     std::uint64_t m_reconnectAt = 0;    // ticks
     std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
+    std::uint64_t m_watchedAt = 0;      // ticks
     std::shared_ptr<LoginTransceiver> m_loginLink;
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
     Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // whose connection attempt may hold up the socket thread

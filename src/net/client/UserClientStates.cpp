@@ -297,6 +297,7 @@ void UserClient::DoBaseDisconnectingBeforeTransfered() {
 void UserClient::DoBaseConnected() {
     const auto base = m_baseLink.Share();
     if (m_state.IsEntered()) {
+        m_watchedAt = Velkor::TickClock::Now();
         CallConnected();
         if (Configuration::GetSection("UserClient").GetBoolValue("DisableKeepAlive")) base->EnableKeepAlive(false);
     }
@@ -316,12 +317,22 @@ void UserClient::DoBaseConnected() {
     }
 }
 
-/// Behind whatever has come by now.
+/// Behind whatever has come by now. While the phone has the app asleep no time passes: the answer may lie in the socket.
 void UserClient::WatchForAnswers() {
+    constexpr std::uint64_t kLongestPause = 3000;
+    const std::uint64_t now = Velkor::TickClock::Now();
+    const bool wasAsleep = now - std::exchange(m_watchedAt, now) > kLongestPause;
+    const auto renew = [](const auto& game) {
+        if (game) game->AwaitAnswerAnew();
+    };
     const auto isOverdue = [](const auto& game) { return game && game->IsAnswerOverdue(); };
     const auto isLeaveOverdue = [&](const auto& slot) { return isOverdue(slot.Share()); };
     {
         std::lock_guard lock(m_gamesMutex);
+        if (wasAsleep) {
+            std::ranges::for_each(m_pendingJoins, renew);
+            for (const auto& slot : m_games) renew(slot.Share());
+        }
         if (std::ranges::none_of(m_pendingJoins, isOverdue) && std::ranges::none_of(m_games, isLeaveOverdue)) return;
     }
     if (!m_givesAnswers.exchange(true)) SubmitWork("UserClient::GiveOverdueAnswers", [this] { GiveOverdueAnswers(); });

@@ -250,6 +250,18 @@ TEST_F(GameClientTest, WaitsForNoAnswerForEver) {
     EXPECT_THAT(refused.journal.Get(), ElementsAre("refused"));
 }
 
+TEST_F(GameClientTest, WaitsOnWhenTheAppHasBeenAsleep) {
+    Velkor::TickClock::DriveByHand();
+    platform.Fault({Fault::Delay, 17000, "base", B2U_PERMIT_JOIN_GAME});
+    GameCaller room(ana);
+    room.game->Join("Echo1", kRelease);
+    ASSERT_TRUE(Becomes([&] { return NumSeats(platform) == 1; }));
+    Velkor::TickClock::Advance(16000);
+    EXPECT_FALSE(room.journal.Wait("refused", std::chrono::seconds(1)));
+    Velkor::TickClock::Advance(1000);
+    EXPECT_TRUE(room.journal.Wait("joined"));
+}
+
 // Neither a rejected leave nor a place that doesn't exist is an answer.
 TEST_F(GameClientTest, TakesNoNonsenseForAnAnswer) {
     Velkor::TickClock::RunFaster(20);

@@ -24,6 +24,7 @@ struct Silence {
     std::vector<const char*> taps;  // on the page; none: its list of rooms doesn't come
     GameFault fault;
     LOBBY_LAYER_TYPE after;  // where he finds himself, and where a page without taps is opened
+    int cancel = 0;          // the room's command, where a seat that was merely left would cost a fine
 };
 
 void PrintTo(const Silence& silence, std::ostream* out) { *out << silence.name; }
@@ -34,8 +35,8 @@ const GameFault kPendingForGood{.kind = GameFault::Refuse, .game = "BlackJack", 
 
 // clang-format off
 const Silence kSilences[] = {
-    {"MahjongTable",        LOBBY_LAYER_LUMO_MJ_MAIN, {"room1"},                    kNoTable,                                          LOBBY_LAYER_LUMO_MJ_MAIN},
-    {"MahjongContestTable", LOBBY_LAYER_LUMO_MJ_MAIN, {"contests", "enterContest"}, kNoTable,                                          LOBBY_LAYER_MJ_CONTEST},
+    {"MahjongTable",        LOBBY_LAYER_LUMO_MJ_MAIN, {"room1"},                    kNoTable,                                          LOBBY_LAYER_LUMO_MJ_MAIN, Mj::ClientCode::CancelAssign},
+    {"MahjongContestTable", LOBBY_LAYER_LUMO_MJ_MAIN, {"contests", "enterContest"}, kNoTable,                                          LOBBY_LAYER_MJ_CONTEST, Mj::ClientCode::CancelAssign},
     {"BlackjackSeat",       LOBBY_LAYER_BLACK_JACK,   {"room0"},                    Lose("BlackJack", BlackJack::BJ_G2U_ALLOCATED_ACK), LOBBY_LAYER_MAIN},
     {"BlackjackPending",    LOBBY_LAYER_BLACK_JACK,   {"room0"},                    kPendingForGood,                                   LOBBY_LAYER_MAIN},
     {"MahjongRooms",        LOBBY_LAYER_LUMO_MJ_MAIN, {},                           {},                                                LOBBY_LAYER_MAIN},
@@ -45,6 +46,17 @@ const Silence kSilences[] = {
     {"DiceRooms",           LOBBY_LAYER_SIC_BO,       {},                           {},                                                LOBBY_LAYER_MAIN},
 };
 // clang-format on
+
+/// What the base server has been asked since the last look: the game's own commands, or 0 for a leave.
+std::vector<int> TakeRequests(InLobby& player) {
+    std::vector<int> requests;
+    for (const practice::Heard& heard : player.platform.TakeHeard()) {
+        if (heard.way != practice::Heard::Received || heard.server != "base") continue;
+        if (heard.message.type == Pv2::U2B_REQUEST_LEAVE_GAME) requests.push_back(0);
+        if (heard.message.type == Pv2::U2B_GAME_COMMAND) requests.push_back(heard.message.content.at(sizeof(std::uint32_t)));
+    }
+    return requests;
+}
 
 class RoomSilence : public testing::TestWithParam<Silence> {};
 
@@ -66,6 +78,9 @@ TEST_P(RoomSilence, IsToldAndHoldsNobody) {
     EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("沒有回應"));
     EXPECT_TRUE(player.AwaitPage(silence.after));
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
+    if (!silence.cancel) return;
+    const std::vector<int> requests = TakeRequests(player);
+    EXPECT_THAT(std::vector(requests.end() - 2, requests.end()), testing::ElementsAre(silence.cancel, 0));
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoomSilence, testing::ValuesIn(kSilences), [](const auto& info) { return info.param.name; });

@@ -120,6 +120,8 @@ void CommandMgr::TellLeft(Pv2::LeaveGameReason reason) {
 
 // --- Requests
 
+void CommandMgr::SendRequestCancelAllocate() { SendCommand({Mj::ClientCode::CancelAssign, Mj::CancelAssign{}}); }
+
 void CommandMgr::SendAllocateAssign() {
     const BasicThemeData& room = m_joinThemeData;
     if (room.themeInfo.themeName.empty()) return;

@@ -26,6 +26,7 @@ public:
 
     // A table
     void SendAllocateAssign();
+    void SendRequestCancelAllocate() override;
 
     bool CheckPlayerDetail() const { return CheckRecordDetail(); }
     void SendRequestPrizeActivity(PvMobile::GameClientId id) override;

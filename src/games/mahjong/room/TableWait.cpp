@@ -44,7 +44,7 @@ void TableWait::Open() {
 
 void TableWait::Close() {
     m_subscriptions.clear();
-    if (std::exchange(m_isBusy, false)) m_manager->Leave();
+    if (std::exchange(m_isBusy, false)) m_manager->GiveUpSeat();
 }
 
 // --- Joining
@@ -105,6 +105,7 @@ void TableWait::Process() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (m_patience.IsOver()) {
         TellPlayer(Patience::Reason());
+        m_manager->SendRequestCancelAllocate();
         Leave();
     }
 
@@ -156,7 +157,7 @@ void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
 void TableWait::OnClickCancelAllocate() {
     WriteInfo("%s CancelAllocate", m_row.name);
     LoadingView::Instance()->AlphaLoading();
-    m_manager->SendCommand({Mj::ClientCode::CancelAssign, Mj::CancelAssign{}});
+    m_manager->SendRequestCancelAllocate();
 }
 
 void TableWait::OnAssignTableQuit(const Mj::TableQuitAck& answer) {

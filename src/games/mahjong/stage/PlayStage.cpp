@@ -68,6 +68,7 @@ void PlayStage::AwaitNextTable() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (!m_patience.IsOver()) return;
     TellPlayer(Patience::Reason(), {}, STAGE_LOBBY);
+    m_manager->SendRequestCancelAllocate();
     LeftPlayStage();
 }
 

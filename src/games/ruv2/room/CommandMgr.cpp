@@ -148,12 +148,6 @@ std::string CommandMgr::RemovalText(std::uint8_t reason) {
 
 // --- Requests
 
-// The table may have filled meanwhile, and whoever merely leaves it then is fined.
-void CommandMgr::GiveUpSeat() {
-    SendRequestCancelAllocate();
-    Leave();
-}
-
 void CommandMgr::SendRequestRoomInfo() {
     if (!m_roomInfo) Send(U2G_ROOM_INFO);
 }

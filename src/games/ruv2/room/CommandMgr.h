@@ -51,8 +51,7 @@ public:
     static std::string RefusalText(RoomAllocatePermission permission);
     static std::string RemovalText(std::uint8_t reason);  // empty: nothing is said
 
-    void GiveUpSeat();  // that he has asked for, and the room with it
-    void SendRequestCancelAllocate() { Send(U2G_CANCEL_ALLOCATE); }
+    void SendRequestCancelAllocate() override { Send(U2G_CANCEL_ALLOCATE); }
     void SendRequestOpenRoomAuto() { Send(U2G_OPEN_ROOM_AUTO, MatchOption{m_setting.ChangesThree(), m_score}); }
     void SendRequestRoomInfo();  // these two only while the answer isn't held
     void SendRequestUserInfo();

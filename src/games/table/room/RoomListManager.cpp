@@ -143,6 +143,12 @@ void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
     Join(m_joinedTheme.themeName, Loading::Translucent);
 }
 
+// The table may have filled meanwhile, and whoever merely leaves it then is fined.
+void RoomListManager::GiveUpSeat() {
+    SendRequestCancelAllocate();
+    Leave();
+}
+
 void RoomListManager::ShowMaintenance() const {
     PvMobile::TellPlayer(Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", m_row.title));
 }

@@ -37,6 +37,10 @@ public:
     const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // or the last one
     const Pv2::Poker::ServerSetting& GetServerSetting() const { return m_serverSetting; }
 
+    // The seat that he has asked for
+    virtual void SendRequestCancelAllocate() {}
+    void GiveUpSeat();  // and the room with it
+
     // The player's career
     void OnReplyCareerStats(const Pv2::CareerStats& stats) override;
     bool CheckRecordDetail() const { return m_hasCareerStats; }

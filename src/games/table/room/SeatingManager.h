@@ -10,7 +10,7 @@ public:
     SeatingManager(const RoomListRow& row, const SeatingFormat& format) : RoomListManager(row), m_format(format) {}
 
     const SeatingFormat& GetFormat() const { return m_format; }
-    void SendRequestCancelAllocate();
+    void SendRequestCancelAllocate() override;
 
     PlayerId m_ownId = 0;
     std::uint16_t m_tableNo = 0;     // 0: he is at none

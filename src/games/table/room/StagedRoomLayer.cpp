@@ -67,7 +67,7 @@ void StagedRoomLayer::HideLayer(engine::Object*) {
 // A layer that ends without this goes with the whole lobby, and the next stage sets boxes and music itself.
 void StagedRoomLayer::Destroy() {
     m_subscriptions.clear();
-    m_manager->Leave();  // the lobby opens no page for one who is in a room
+    m_manager->GiveUpSeat();  // the lobby opens no page for one who is in a room
     if (m_hasScreen) GiveBackToLobby();
 }
 
@@ -145,6 +145,7 @@ void StagedRoomLayer::WatchForSilence() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (!m_patience.IsOver()) return;
     Velkor::Trace::WriteWarning("WatchForSilence : the room of %s doesn't answer", GetLayerName());
+    m_manager->SendRequestCancelAllocate();  // its table may fill before he is out
     OnSilence();
 }
 

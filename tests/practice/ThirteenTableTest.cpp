@@ -171,6 +171,20 @@ TEST(ThirteenTable, TwoPlayersSeeOneResultAndWhoLeavesStillPays) {
     EXPECT_EQ(bob.wire.Count(PK13_SERVER_GAME_PLAY_WIN) + ana.wire.Count(PK13_SERVER_GAME_FINISH), 0);
 }
 
+TEST(ThirteenTable, AGameBeginsWithoutWhoCancelsAsTheTableFills) {
+    WireTable world;
+    Client ana(world, "ana", kPlain), bob(world, "bob", kPlain);
+    for (Client* player : {&ana, &bob}) player->AskForTable();
+    bob.wire.Take(SERVER_GAME_START);
+    bob.wire.Send(PK13_CLIENT_GAME_AUTO_ASSIGN_CANCEL, kNo);
+    EXPECT_EQ(bob.wire.Take<Request>(PK13_SERVER_GAME_AUTO_ASSIGN).value, ASSIGN_CANCELLED);
+    ana.Open();
+    ana.PlayRound();
+    ana.NextRound();
+    ana.TakeDeal();
+    EXPECT_EQ(world.platform.Money("bob"), 5000u);
+}
+
 TEST(ThirteenTable, TheLastPlayerTakesTheTableWithHimAndPaysHisRound) {
     const std::function<void(WireTable&, Client&)> ways[] = {
         [](WireTable&, Client& ana) { ana.wire.Disconnect(); },

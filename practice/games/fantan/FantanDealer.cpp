@@ -44,6 +44,7 @@ void FantanDealer::OnLeft(Chair& chair) {
     const bool isBot = Bots::IsBot(*chair.player);
     if (!isBot && m_handsDealt > 0 && !m_isDecided) Take(chair, kLeavingCost * m_table.base);
     HandOver(chair);
+    chair.hasLeft = m_handsDealt > 0;  // else he cancelled while the table filled
     Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isBot ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);
 }
 

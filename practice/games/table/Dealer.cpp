@@ -103,10 +103,11 @@ void Dealer::Leave(Seat& seat) {
 }
 
 void Dealer::Vacate(Chair& chair) {
+    const bool playsOn = m_isPlaying && m_form.botsPlayOn;
     chair.seat = nullptr;
-    chair.hasLeft = m_isPlaying && m_form.botsPlayOn;
+    chair.hasLeft = playsOn;
     OnLeft(chair);
-    chair.hasLeft ? Renew(chair) : Stand(chair);
+    playsOn ? Renew(chair) : Stand(chair);
 }
 
 void Dealer::Stand(Chair& chair) {

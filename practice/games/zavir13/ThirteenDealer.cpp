@@ -39,7 +39,12 @@ Message ThirteenDealer::Players() const {
 }
 
 void ThirteenDealer::OnLeft(Chair& chair) {
-    if (chair.hasLeft) Replace(chair, PK13_SERVER_GAME_PLAYER_LEAVE);
+    if (!chair.hasLeft) return;
+    if (m_round == 0) {  // he cancelled while the table filled: the others' game isn't broken off for that
+        HandOver(chair);
+        chair.hasLeft = false;
+    }
+    Replace(chair, PK13_SERVER_GAME_PLAYER_LEAVE);
 }
 
 // --- The deal

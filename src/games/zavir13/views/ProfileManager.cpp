@@ -28,7 +28,7 @@ constexpr Table::SeatLook kSeatLook = {
     .avatarZ = 12900,
 };
 constexpr Vec2 kPanelPlaces[kSeats] = {{0.5f, 0.305f}, {0.82f, 0.56f}, {0.5f, 0.67f}, {0.18f, 0.56f}};
-constexpr float kTextWidth = 0.7f;  // of a panel
+constexpr float kTextWidth = 0.66f;  // of a panel: a long amount ends before its coin
 
 void WriteOnPanel(ui::View& view, const char* name, const std::string& text) {
     Table::WriteToFit(view, name, text, kTextWidth * view.Node("panel").ContentSize().width);

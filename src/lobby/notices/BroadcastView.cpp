@@ -141,7 +141,7 @@ void BroadcastView::ClearData() {
 
 void BroadcastView::ShowBroadcastView() {
     using namespace engine;
-    if (m_showing && HasStandIn()) return ResetBroadcastView();  // one that still ran when the page opened
+    if (m_hasData && HasStandIn()) return ResetBroadcastView();  // it still ran or waited when the page opened
     if (!m_hasData || m_showing) return;
     m_showing = true;
     m_background->StopAllActions();

@@ -172,7 +172,7 @@ TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {
     EXPECT_EQ(player.Money(), 100210u);
     FinishedTasks finished;
     tasks->GetIsComplete(finished);
-    EXPECT_THAT(finished, ElementsAre(Pair("First", "1/1"), Pair("Second", "1/1")));
+    EXPECT_THAT(finished, ElementsAre(Pair("First", "1/1"), Pair("Second，得 200", "1/1")));
 
     constexpr std::uint32_t kEcho2 = 10002;
     Round(0, "Echo2");

@@ -155,7 +155,7 @@ Pv2::AwardDescriptionGroup Contest::Awards() const {
     for (const auto& [last, prize] : plan.awards) {
         if (plan.hasHeadline && lines.empty()) lines.push_back({0, prize.name, to_wstring(prize.amount)});
         const std::wstring ranks = to_wstring(first) + (first == last ? L"" : L"~" + to_wstring(last));
-        lines.push_back({static_cast<std::int32_t>(first), L"第" + ranks + L"名", prize.name + L" " + to_wstring(prize.amount)});
+        lines.push_back({static_cast<std::int32_t>(first), L"第" + ranks + L"名", prize.Text()});
         first = last + 1;
     }
     return lines;

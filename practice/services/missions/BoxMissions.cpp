@@ -160,7 +160,10 @@ private:
         const Box& box = season->boxes[request.boxNo - 1];
         if (record.score < box.score) return BoxMissionAwardResult::Refused;
         if (std::exchange(record.boxStates[request.boxNo - 1].received, 1)) return BoxMissionAwardResult::ClaimedBefore;
-        m_hub.Give(player, box.prize);
+        if (box.prize.Code().IsVitem())
+            m_hub.Give(player, box.prize.From(season->name), Prize::Waiting);  // where the client sends him
+        else
+            m_hub.Give(player, box.prize);
         if (box.prize.code == Prize::kStar) {
             answer.packetNo = box.prize.amount;
             answer.days = box.prize.days;

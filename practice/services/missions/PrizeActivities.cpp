@@ -15,7 +15,8 @@ constexpr std::uint32_t kIdsOfGame = 1000, kIdsOfRoom = 100;  // the world's ids
 struct Task {
     std::uint32_t id = 0;
     std::wstring name;
-    // "lobby" (every round counts), "slot", "games" (each game's first room, apart), a game's name (each of its rooms), or a room's
+    // "lobby" (every round counts), "slot", a game's name (each of its rooms), a room's, or "games" (apart, the first room of each
+    // game that no task names)
     std::string in = "lobby";
     Goal goal;
     std::uint8_t picture = 1;
@@ -61,7 +62,7 @@ struct Settings {
 };
 
 /// The task in the rooms that it names.
-std::vector<Task> Place(Task task, const Hub& hub) {
+std::vector<Task> Place(Task task, const Hub& hub, const std::set<std::string>& named) {
     if (task.in == "slot") task.themeId = kSlotTheme;
     if (task.in == "slot" || task.in == "lobby") return {task};
     const auto placed = [&](const Theme& theme, std::uint32_t offset) {
@@ -81,7 +82,8 @@ std::vector<Task> Place(Task task, const Hub& hub) {
     if (task.in != "games") return {placed(hub.GetRoom(task.in).GetTheme(), 0)};
     std::set<std::uint32_t> gameIds;  // several games of the world may share one
     for (const Game& game : hub.world.games) {
-        if (!game.themes.empty() && gameIds.insert(game.id).second) tasks.push_back(placed(game.themes.front(), game.id * kIdsOfGame));
+        if (game.themes.empty() || named.contains(game.name) || !gameIds.insert(game.id).second) continue;
+        tasks.push_back(placed(game.themes.front(), game.id * kIdsOfGame));
     }
     return tasks;
 }
@@ -98,8 +100,13 @@ public:
     explicit PrizeActivities(Hub& hub) : ServicePart(hub, {ServiceType::ZynMission, 52}) {
         hub.world.Read("prizeActivities", m_settings);
         std::set<std::uint32_t> ids;
+        std::set<std::string> named;
+        for (const Group& group : m_settings.groups) {
+            for (const Task& task : group.tasks) named.insert(task.in);
+        }
         for (Group& group : m_settings.groups) {
-            for (const Task& task : std::exchange(group.tasks, {})) std::ranges::copy(Place(task, hub), std::back_inserter(group.tasks));
+            for (const Task& task : std::exchange(group.tasks, {}))
+                std::ranges::copy(Place(task, hub, named), std::back_inserter(group.tasks));
             for (const Task& task : group.tasks) {
                 if (!ids.insert(task.id).second) throw std::runtime_error("two prize tasks have the id " + std::to_string(task.id));
             }
@@ -217,9 +224,13 @@ private:
         if (std::exchange(progress.value, value) == value) return;
         progress.time = m_hub.calendar.Now();
         if (value == task.goal.target) progress.status = task.byItself ? PRIZE_GIVE_RECEIVED : PRIZE_GIVE_CLAIMABLE;
-        if (progress.status == PRIZE_GIVE_RECEIVED) m_hub.Give(round.player, task.prize);
+        std::wstring notice = task.name;
+        if (progress.status == PRIZE_GIVE_RECEIVED) {
+            m_hub.Give(round.player, task.prize);
+            notice += L"，得" + task.prize.Text();
+        }
         Send(round.player, Message::Of(PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA,
-                                       PlayerUpdateAchievements{group.id, task.id, value, progress.status, task.name}));
+                                       PlayerUpdateAchievements{group.id, task.id, value, progress.status, notice}));
     }
 
     // What was won and not claimed by the day's end isn't lost: it waits at the finance service.
@@ -230,7 +241,7 @@ private:
                 for (const Task& task : group.tasks) {
                     const auto entry = progress.extract(task.id);
                     if (entry && entry.mapped().status == PRIZE_GIVE_CLAIMABLE)
-                        m_hub.Give(m_hub.GetPlayer(player->account.name), task.prize, Prize::Waiting);
+                        m_hub.Give(m_hub.GetPlayer(player->account.name), task.prize.From(task.name), Prize::Waiting);
                 }
             }
             m_refresh.Make();

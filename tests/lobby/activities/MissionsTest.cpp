@@ -160,6 +160,8 @@ TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
     player.Open(LOBBY_LAYER_POKER_13);
     player.Open(LOBBY_LAYER_MISSION);
     EXPECT_TRUE(player.AwaitText("0/3"));
+    Play(player, 1);
+    EXPECT_TRUE(player.AwaitText("1/3")) << "it needn't be taken first";
     player.TapText("遊戲任務");
     EXPECT_TRUE(player.AwaitText("新手廳"));
     player.Tap("BtnBack");
@@ -195,7 +197,9 @@ TEST(LobbyMissions, WithNothingOnOfferThePageSaysSoAndCloses) {
 }
 
 TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
-    InLobby player;
+    InLobby player(
+        {.changes = R"({"boxMissions": {"seasons": [{"name": "牌桌寶箱", "maxTaken": 3, "missions": [{"name": "玩3局", "state": 0},
+        {"name": "贏2局", "state": 0}, {"name": "贏得5000ｉ幣", "state": 0}, {"name": "玩10局", "state": 0}, {"name": "贏5局", "state": 0}]}]}})"});
     player.Open(LOBBY_LAYER_POKER_13);
     const Pv2::PokerServiceManager& services = *Pv2::PokerServiceManager::Instance();
     services.GetBoxMissionModel()->ReCheckMission(1503);

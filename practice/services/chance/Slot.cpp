@@ -37,6 +37,7 @@ void Slot::Settings::Fields(Velkor::FieldVisitor& v) {
     v.Bool("isRunning", isRunning);
     v.Bool("isOld", isOld);
     v.U32("payAfter", payAfter);
+    v.U32("reelsStop", reelsStop);
     v.U32("jackPotShow", jackPotShow);
     v.U32("jackPotShare", jackPotShare);
     v.List16("modes", modes);
@@ -133,13 +134,13 @@ void Slot::PayOut(Player& player) {
     m_hub.loop.Cancel(timer);
     if (win) player.Pay(win);
     SendChange(player, *mode, true, win);
-    // The client shows a won jackpot for a while, and then an empty one until it hears of the next.
-    if (kind == SlotVerdict::JackPot)
-        m_hub.loop.After(m_settings.jackPotShow, [this, &player] { SendJackPots(player); });
-    else
-        SendJackPots(player);
-    m_hub.ReportRound({player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]});
-    if (kind == SlotVerdict::JackPot) m_hub.Find<Broadcasts>()->AnnounceJackPot(player, L"拉霸機", win);
+    const bool isJackPot = kind == SlotVerdict::JackPot;
+    const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
+    m_hub.loop.After(isJackPot ? m_settings.jackPotShow : m_settings.reelsStop, [this, round, isJackPot, win = win] {
+        SendJackPots(round.player);
+        m_hub.ReportRound(round);
+        if (isJackPot) m_hub.Find<Broadcasts>()->AnnounceJackPot(round.player, L"拉霸機", win);
+    });
 }
 
 void Slot::SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const {

@@ -35,9 +35,11 @@ private:
     };
     struct Settings {
         bool isRunning = true;
-        bool isOld = false;                // speaks the older servers' commands
-        std::uint32_t payAfter = 3500;     // milliseconds; sooner, the money would show while the reels turn
-        std::uint32_t jackPotShow = 9000;  // more, until a jackpot has been shown
+        bool isOld = false;  // speaks the older servers' commands
+        // Milliseconds. Whoever hears of a spin tells the player, who must have seen it himself by then.
+        std::uint32_t payAfter = 3500;     // sooner, the money would show while the reels turn
+        std::uint32_t reelsStop = 4000;    // more, until the slowest stands
+        std::uint32_t jackPotShow = 9000;  // the same for a jackpot, until it has been shown
         std::uint32_t jackPotShare = 5;    // percent of each bet
         std::vector<Mode> modes = {{Pv2::PokerSlotMode::Big, 5000, 20000, 1000000}, {Pv2::PokerSlotMode::Small, 1000, 4000, 200000}};
 

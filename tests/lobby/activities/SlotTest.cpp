@@ -116,11 +116,18 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
 
     const std::int64_t beforeJackPot = player.Money();
     player.Spin({0, 0, 0});
-    ASSERT_TRUE(player.Await([&] { return player.Find("jackPotWon"); }));
+    const char* const finishedTask = "拉霸贏得50000";
+    bool isGivenAway = false;
+    ASSERT_TRUE(player.Await([&] {
+        isGivenAway |= player.Shows(finishedTask);
+        return player.Find("jackPotWon");
+    }));
+    EXPECT_FALSE(isGivenAway);
     player.Picture("slot-jackpot");
     EXPECT_TRUE(player.Shows(std::to_string(player.Money() - beforeJackPot + kBet)));
     const auto pot = [&] { return std::stoi(player.Texts(player.Find("jackPot")).at(0)); };
     ASSERT_TRUE(player.Await([&] { return player.IsIdle() && pot() == 0; }));
+    EXPECT_TRUE(player.AwaitText(finishedTask));
     EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next one grows before the next spin";
 }
 

@@ -91,6 +91,7 @@ void Letter::Fields(Velkor::FieldVisitor& v) {
     v.U8("type", type);
     v.Bool("isRead", isRead);
     v.Bool("hasAttachment", hasAttachment);
+    v.Text("prize", prize);
     v.U32("hoursAgo", hoursAgo);
 }
 
@@ -115,6 +116,7 @@ bool Mail::Deliver(Player& receiver, const Letter& letter) {
     if (box.size() >= m_capacity) return false;
     const auto sent = static_cast<std::int32_t>((m_hub.calendar.Now() - std::chrono::hours(letter.hoursAgo)).ToTimeT());
     box[++m_lastIndex] = {letter, sent};
+    if (!letter.prize.empty()) m_prizes[&receiver][m_lastIndex] = letter.prize;
     if (receiver.IsOnline()) Send(receiver, {kPushed, Head(receiver, m_lastIndex, letter, sent)});
     return true;
 }
@@ -123,6 +125,15 @@ void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::
     std::wstring plainPrize = prize;
     std::erase(plainPrize, L',');  // commas part the fields
     Deliver(winner, {"系統管理員", "得獎通知", Velkor::NarrowString(L"1," + activity + L"," + plainPrize), 1});
+}
+
+Mail::Prizes Mail::Collect(const Player& player) {
+    Prizes prizes = std::exchange(m_prizes[&player], {});
+    Box& box = m_boxes[&player];
+    for (const auto& [letter, prize] : prizes) {
+        if (box.contains(letter)) box[letter].hasAttachment = false;
+    }
+    return prizes;
 }
 
 void Mail::SendNumber(Player& player, std::uint8_t command, std::int32_t value) const {

@@ -12,6 +12,7 @@ struct Letter {
     std::uint8_t type = 0;  // 1 to 5: the text is "template,activity,prize"
     bool isRead = false;
     bool hasAttachment = false;
+    std::string prize;  // waits at the prize centre; the text says so
     std::uint32_t hoursAgo = 0;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -25,6 +26,11 @@ public:
     explicit Mail(Hub& hub);
     bool Deliver(Player& receiver, const Letter& letter);  // false: his box is full
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
+
+    // What waits at the prize centre, by the letter that names it. It outlives the letter.
+    using Prizes = std::map<std::int32_t, std::string>;
+    const Prizes& PrizesOf(const Player& player) { return m_prizes[&player]; }
+    Prizes Collect(const Player& player);
 
 private:
     struct Stored : Letter {
@@ -41,7 +47,8 @@ private:
     bool Refuses(Player& player);
     void SendNumber(Player& player, std::uint8_t command, std::int32_t value) const;
 
-    std::map<const Player*, Box> m_boxes;
+    ByPlayer<Box> m_boxes;
+    ByPlayer<Prizes> m_prizes;
     std::int32_t m_lastIndex = 0;
     std::uint32_t m_capacity = 100;
     std::string m_answerer;  // the account that answers every mail

@@ -12,7 +12,7 @@
 using namespace PvMobile;
 using namespace std::chrono_literals;
 using practice::ServiceFault;
-using testing::Contains, testing::HasSubstr, testing::Not;
+using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;
 
 namespace {
 
@@ -40,6 +40,21 @@ TEST(MailModel, FillsTemplatesAndLeavesOtherTextsAlone) {
         MailModel::GetSystemMailContent(text);
         EXPECT_THAT(text, testing::StartsWith(start));
     }
+}
+
+TEST(PrizeCentre, ListsWhatTheLettersNameUntilItIsCollected) {
+    practice::Platform platform;
+    platform.Run([](practice::Hub& hub) {
+        const auto visit = [&](const practice::web::Fields& form) {
+            practice::web::Request visit{.method = "POST", .path = "/Games/Mobile/Brisk/InGame/Prize/Action.aspx", .form = form};
+            visit.query = {{"lc", hub.GetPlayer("ana").LoginCode()}};
+            return hub.AnswerPage(visit).body;
+        };
+        const auto hasAll = AllOf(HasSubstr("純金紀念幣"), HasSubstr("造型抱枕"), HasSubstr("限量撲克牌"));
+        EXPECT_THAT(visit({}), AllOf(HasSubstr("待領的獎品"), hasAll));
+        EXPECT_THAT(visit({{"collect", "1"}}), AllOf(HasSubstr("領取完成"), hasAll));
+        EXPECT_THAT(visit({}), HasSubstr("目前沒有待領的獎品"));
+    });
 }
 
 class Mailbox : public testing::Test {

@@ -36,6 +36,8 @@ public:
     virtual void OnListening(Player&) {}  // once a stay, a second after the first request of the lobby's models
     virtual void OnGone(Player&) {}
     virtual void OnLoginCodeGiven(Player&) {}
+    virtual void OnPhoneChecked(Player&) {}  // on the member pages
+    virtual void OnContestWon(Player&) {}    // any of its prizes
     virtual void OnRound(const Round&) {}
     virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
     virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}

@@ -3,6 +3,7 @@
 #include "core/text/Base64.h"
 #include "practice/Digits.h"
 #include "practice/Hub.h"
+#include "practice/Module.h"
 #include "practice/web/Checksum.h"
 #include "practice/web/Picture.h"
 
@@ -99,16 +100,11 @@ const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> An
     return {302, "", "text/html", {{"Location", page + (page.find('?') == page.npos ? "?lc=" : "&lc=") + code}}};
 });
 
-const Page s_prizeCentre("/Games/Mobile/Brisk/InGame/Prize/Action.aspx", [](Hub& hub, const Request& request) -> Answer {
-    const Player* const player = FindSender(hub, request);
-    if (!player) return {403, "請重新登入"};
-    return {200, "<!DOCTYPE html><title>領獎中心</title><h1>" + player->account.name + "：目前沒有待領的實體獎品</h1>"};
-});
-
 const Page s_phone("/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx", [](Hub& hub, const Request& request) -> Answer {
     Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};
     player->account.verified = true;
+    hub.Tell([player](Module& module) { module.OnPhoneChecked(*player); });
     return {200, "<!DOCTYPE html><title>手機認證</title><h1>" + player->account.name + "：手機認證完成</h1>"};
 });
 

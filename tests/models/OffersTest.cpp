@@ -110,3 +110,17 @@ TEST(VerifyBonus, IsOfferedOnlyToWhoeverIsNotVerified) {
     EXPECT_EQ(player.manager.GetVerifyBonusModel()->GetState(), VerifyBonusModel::State::Received);
     EXPECT_EQ(PvMobile::VerifyBonusLayer::ServiceOffer().bonusValue, 3000u);
 }
+
+TEST(VerifyBonus, IsPaidOnceToWhoeverHasHisPhoneChecked) {
+    SignedIn player;
+    Treasury treasury(player);
+    for (int time = 0; time < 2; ++time) {
+        player.platform.Run([](practice::Hub& hub) {
+            practice::web::Request check{.method = "GET", .path = "/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx"};
+            check.query = {{"lc", hub.GetPlayer("ana").LoginCode()}};
+            EXPECT_EQ(hub.AnswerPage(check).status, 200);
+        });
+        player.Settle();
+        EXPECT_EQ(player.Money(), 103000u);
+    }
+}

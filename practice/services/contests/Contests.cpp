@@ -95,7 +95,8 @@ void Contests::End(Contest& contest) {
         hadPlayers = true;
         if (!prize) continue;
         m_hub.Give(*player, *prize);
-        m_hub.Find<Mail>()->TellOfAward(*player, contest.plan.name, prize->name + L" " + std::to_wstring(prize->amount));
+        m_hub.Tell([player](Module& module) { module.OnContestWon(*player); });
+        m_hub.Find<Mail>()->TellOfAward(*player, contest.plan.name, prize->Text());
     }
     Tell(&ContestWatcher::OnEnded, contest);
 

@@ -50,7 +50,7 @@ private:
         const bool pays = !refusal && IsOffered(player, device);
         if (pays) {
             m_paid.merge(KeysOf(player, device));
-            for (const Prize& prize : m_settings.prizes) m_hub.Give(player, prize, Prize::Waiting);
+            for (const Prize& prize : m_settings.prizes) m_hub.Give(player, prize.From(L"好評獎勵"), Prize::Waiting);
         }
         Send(player, Message::Of(RATING_PRIZE_CLAIM, static_cast<std::uint8_t>(refusal.value_or(pays ? kPaid : kNotOffered))));
     }

@@ -17,7 +17,7 @@ struct Settings {
     }
 };
 
-/// Offers a prize for having the account verified; it waits at the sign-in after that. The world's member "verifyBonus".
+/// A prize for having one's phone checked, once for each account. The world's member "verifyBonus".
 class VerifyOffer : public ServicePart {
 public:
     explicit VerifyOffer(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 64}) { hub.world.Read("verifyBonus", m_settings); }
@@ -25,19 +25,21 @@ public:
 private:
     void OnCommand(Player& player, const Message& command) override {
         if (command.type != VERIFY_BONUS_INFO) return;
+        if (player.account.verified || !IsOffered()) return Send(player, Message(VERIFY_BONUS_NONE));
         const auto& [prize, period] = m_settings;
-        if (player.account.verified || prize.amount == 0 || !period.IsOpen(m_hub.calendar)) return Send(player, Message(VERIFY_BONUS_NONE));
-        m_promised.insert(&player);
         Send(player, Message::Of(VERIFY_BONUS_INFO,
                                  VerifyBonus{prize.code, prize.amount, period.Begin(m_hub.calendar), period.End(m_hub.calendar)}));
     }
 
-    void OnArrived(Player& player) override {
-        if (player.account.verified && m_promised.erase(&player)) m_hub.Give(player, m_settings.prize, Prize::Waiting);
+    // The news promise it to everybody, so it doesn't matter whether the account had been verified before.
+    void OnPhoneChecked(Player& player) override {
+        if (IsOffered() && m_paid.insert(&player).second) m_hub.Give(player, m_settings.prize.From(L"手機認證"), Prize::Waiting);
     }
 
+    bool IsOffered() const { return m_settings.prize.amount > 0 && m_settings.period.IsOpen(m_hub.calendar); }
+
     Settings m_settings;
-    std::set<const Player*> m_promised;
+    std::set<const Player*> m_paid;
 };
 
 const Module::Kind s_kind = Module::Kind::Of<VerifyOffer>("verifyBonus");

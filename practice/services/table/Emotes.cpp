@@ -12,6 +12,11 @@ public:
     explicit Emotes(Hub& hub) : PassPart(hub, 13) { hub.world.Read("emotes", m_settings); }
 
     void OnCommand(Seat& seat, const Message& command) override { Dispatch(kCommands, seat, command); }
+    void OnContestWon(Player& player) override {
+        for (Role& role : m_settings.roles) {
+            if (!role.limited.empty() && !role.IsOwnedBy(player)) role.owners.push_back(player.account.name);
+        }
+    }
 
 private:
     enum Reason : std::uint32_t { kUnknown = 1, kNotOwned = 2, kNobodyThere = 3 };
@@ -20,7 +25,7 @@ private:
         std::uint8_t id = 0;
         std::wstring name;     // of its folder and its animation
         std::wstring title;    // in the question whether to buy it
-        std::wstring limited;  // how to get it; with this it isn't for sale
+        std::wstring limited;  // says that it isn't for sale, but for the winners of contests
         std::uint32_t price = 0;
         std::uint32_t days = 30;          // from the platform's start, for which a bought one holds
         std::vector<std::string> owners;  // accounts

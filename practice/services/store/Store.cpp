@@ -31,6 +31,7 @@ void Store::Offer::Fields(Velkor::FieldVisitor& v) {
 
 void Store::Settings::Fields(Velkor::FieldVisitor& v) {
     v.List16("products", products);
+    v.Record("firstOrder", firstOrder);
     v.List16("offers", offers);
     audience.Fields(v);
 }
@@ -40,7 +41,14 @@ const CommandTable<Store, Player&> Store::kCommands = {
     {DEPOSIT_FAVOR_BOUGHT, &Store::OnOfferBought},
 };
 
-Store::Store(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation}) { hub.world.Read("store", m_settings); }
+Store::Store(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation}) {
+    hub.world.Read("store", m_settings);
+    for (Offer& offer : m_settings.offers) {
+        const auto priced = [](const Product& product) { return std::tie(product.group, product.price, product.currency); };
+        const auto same = std::ranges::find(m_settings.products, priced(offer.product), priced);
+        if (offer.product.points == 0 && same != m_settings.products.end()) offer.product.points = same->points;
+    }
+}
 
 const Store::Product* Store::FindProduct(const std::string& id) const {
     for (const Offer& offer : m_settings.offers) {
@@ -55,6 +63,7 @@ void Store::Credit(Player& player, const std::string& number, const Product& pro
     m_orders[number] = {player.account.name, product.id, points};
     const PrizeCode code = product.group == kDiamonds ? PrizeCode::Diamand() : PrizeCode::Icoin();
     m_hub.Give(player, {code.ToString(), points, channel}, Prize::Waiting);
+    if (player.account.deposit == 0 && m_settings.firstOrder.amount > 0) m_hub.Give(player, m_settings.firstOrder, Prize::Waiting);
     m_hub.Find<DepositMissions>()->Deposit(player, product.price);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "models/wire/missions/DepositFavorRecords.h"
 #include "practice/Hub.h"
+#include "practice/Prize.h"
 #include "practice/services/Audience.h"
 
 namespace practice {
@@ -36,7 +37,7 @@ public:
 
 private:
     struct Offer {
-        Product product;
+        Product product;  // without points: as many as the store gives for this price
         std::uint32_t bonus = 0;
         std::uint32_t seconds = 0;
 
@@ -44,6 +45,7 @@ private:
     };
     struct Settings {
         std::vector<Product> products;
+        Prize firstOrder;           // comes with an account's first one; without an amount: nothing does
         std::vector<Offer> offers;  // in turn
         Audience audience;          // of the offers
 

@@ -21,7 +21,7 @@ namespace {
 
 const std::string kOffer = "com.orvel.sorvanta.offer_150";
 const std::string kProductsPage = "/common/receive/Product/GetProducts.aspx";
-constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 22500;
+constexpr std::uint32_t kAnasMoney = 100000, kBaseAndBonus = 24000;  // the store gives 16000 for the same price
 
 /// The test plays the host's store.
 struct Buyer : InLobby {
@@ -123,6 +123,7 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     for (const char* points : {"930000", "9300", "9300"}) pay(points);
     EXPECT_TRUE(player.Await([&] { return player.Money() == 5000 + 9300; }));
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(9300));
+    EXPECT_EQ(player.platform.Money("bob", Pv2::CurrencyType::Diamond), 10u) << "the news promise them for the first order";
     EXPECT_FALSE(trace.Has(code));
 
     player.Back();  // closes only the payment page
@@ -187,14 +188,14 @@ TEST(Store, AChangedPriceShowsAfterTwoMinutes) {
 }
 
 TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
-    Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "points": 15000, "bonus": 7500, "seconds": 7390}]}})"});
+    Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 7390}]}})"});
     ASSERT_TRUE(player.AwaitText("123 : 04 "));
     EXPECT_FALSE(player.Find("DepositBigBtn"));
     player.Picture("offer-button");
     player.OpenOffer();
     ASSERT_TRUE(player.AwaitText("123分 01秒"));
     player.Picture("offer");
-    for (const char* text : {"NT 150", "15000", "22500", "+50%"}) EXPECT_TRUE(player.Shows(text)) << text;
+    for (const char* text : {"NT 150", "16000", "24000", "+50%"}) EXPECT_TRUE(player.Shows(text)) << text;
 
     player.Tap("buyOffer");
     ASSERT_TRUE(player.AwaitPurchase());
@@ -273,7 +274,7 @@ struct PaidOffer : testing::TestWithParam<Case> {};
 INSTANTIATE_TEST_SUITE_P(, PaidOffer, testing::ValuesIn(kPaidOnce), NameOf);
 
 TEST_P(PaidOffer, BringsBaseAndBonusOnce) {
-    Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "points": 15000, "bonus": 7500, "seconds": 10}]}})"});
+    Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 10}]}})"});
     player.OpenOffer();
     player.Tap("buyOffer");
     ASSERT_TRUE(player.AwaitPurchase());

@@ -4,6 +4,7 @@ local Page = require "Lua.Connecter.Page"
 local CHANGED = "RankingView::Changed"
 local LEFT, BOTTOM, WIDTH, HEIGHT = 88, 24, 960, 592
 local LIST = {x = LEFT + 30, y = BOTTOM + 86, width = WIDTH - 60, height = 330}
+local TICKET = 3 -- the type of a ranking that counts every round; the others count what was won
 local MEDALS = {Page.GOLD, {220, 224, 236}, {226, 160, 110}}
 
 RankingView = {}
@@ -35,14 +36,19 @@ end
 local function awards()
     local rows = {}
     for _, award in ipairs(ranking:GetRankingInfoDescription().awardDescriptionGroup.descriptionGroup) do
-        table.insert(rows, {award.rankDescription, "", award.awardDescription})
+        if award.orderIndex ~= 0 then -- the headline: the first rank's once more
+            table.insert(rows, {award.rankDescription, "", award.awardDescription})
+        end
     end
     return rows
 end
 
 local function standing()
     local own = ranking:GetPlayerRankInfo()
-    if own.myRank <= 0 then return isAnswered and "你還沒有名次，打一局就能上榜！" or "" end
+    if own.myRank <= 0 then
+        local needed = ranking:GetRankingInfo().type == TICKET and "打" or "贏"
+        return isAnswered and "你還沒有名次，" .. needed .. "一局就能上榜！" or ""
+    end
     local text = "你是第 " .. own.myRank .. " 名，" .. Page.Money(own.myScore) .. " 分"
     if own.myRank == 1 then return text end
     return text .. "，落後 " .. own.befoerPlayerNickname .. " " .. Page.Money(own.befoerPlayerScore - own.myScore) .. " 分"

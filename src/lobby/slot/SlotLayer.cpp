@@ -400,7 +400,11 @@ void SlotLayer::OnClickRewardLayer() {
     m_rewardLayer->RunShow();
 }
 
-void SlotLayer::OnClickRankLayer() { GameRanking::Instance()->RunShowContest(m_model->GetSlotRankingModel(), LOBBY_LAYER_SLOT); }
+void SlotLayer::OnClickRankLayer() {
+    const auto rankings = m_model->GetSlotRankingModel();
+    if (rankings) rankings->m_defaultOrderId = static_cast<unsigned>(m_model->m_currentMode);  // each bet has its own
+    GameRanking::Instance()->RunShowContest(rankings, LOBBY_LAYER_SLOT);
+}
 
 void SlotLayer::OnClickMissionLayer() {
     if (!HasTasks()) {

@@ -71,6 +71,8 @@ TEST_F(Ranking, TheOwnRowMovesUpAndTheScriptShowsTheSameRank) {
         player.Run(1s);
         player.Picture("ranking-script");
         player.TapText("獎項");
+        EXPECT_TRUE(player.Shows("ｉ幣 100000"));
+        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("100000"))) << "the headline, which has no rank";
         player.Picture("ranking-awards");
         player.Tap("close");
         ASSERT_TRUE(player.Await([&] { return !player.Find("rankingTitle"); }));

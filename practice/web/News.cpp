@@ -23,7 +23,7 @@ const News kNews[] = {
     {"ZynPageV2",  "小遊戲",   "Game",   "Arcade",  9},
     {"ZynPage",    "錦標賽",   "Cup",    "Contest", 8,  "23"},
     {"ZynPage",    "認證",     "Member", "Member",  11},
-    {"ZynPage",    "指南",     "Web",    "Guide",   4,  "/news/welcome"},
+    {"ZynPage",    "指南",     "Web",    "Guide",   4,  "/news/guide"},
     {"LumoMJPage", "轉盤",     "Gift",   "Deposit", 3},
     {"LumoMJPage", "競賽",     "Cup",    "Contest", 5},
     {"LumoMJPage", "加入會員", "Member", "Member",  10},
@@ -47,8 +47,30 @@ const Page s_news("/rd2/Apple/com.orvel.PokerService/News/Ruv2MobileNewsSetting.
     return {200, "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<News>\n" + pages + "</News>\n", "text/xml; charset=utf-8"};
 });
 
-const Page s_welcome("/news/welcome", [](Hub&, const Request&) -> Answer {
-    return {200, "<!DOCTYPE html><title>歡迎光臨</title><h1>歡迎光臨</h1><p>選一個遊戲、挑一間牌廳，就能入座。</p>"};
+Answer Article(const std::string& title, const std::vector<const char*>& lines) {
+    std::string page = "<!DOCTYPE html><meta charset=\"utf-8\"><title>" + title + "</title><h1>" + title + "</h1>";
+    for (const char* line : lines) page += std::string("<p>") + line + "</p>";
+    return {200, page};
+}
+
+const Page s_welcome("/news/welcome", [](Hub&, const Request&) {
+    return Article("歡迎光臨", {
+                                   "選一個遊戲、挑一間牌廳，就能入座。",
+                                   "十三支：十三張牌排成三墩，和三家逐墩比大小。",
+                                   "麻將：十六張牌，先湊成五組面子與一對將眼的人胡牌。",
+                                   "大老二：出更大的同型牌，先出完手上十三張的人獲勝。",
+                                   "接龍：從７開始依花色接牌，蓋牌點數最少的人獲勝。",
+                                   "二十一點、妞妞、射龍門、五張撲克、骰寶和拉霸：隨時都能玩一局。",
+                               });
+});
+
+const Page s_guide("/news/guide", [](Hub&, const Request&) {
+    return Article("三分鐘學會十三支", {
+                                           "把十三張牌排成三墩：第一墩三張，第二墩和第三墩各五張。",
+                                           "第三墩要比第二墩大，第二墩要比第一墩大，否則就是相公。",
+                                           "牌型由小到大：烏龍、對子、兩對、三條、順子、同花、葫蘆、鐵支、同花順。",
+                                           "三墩分別和另外三家比大小，贏一墩得一分；三墩全贏一家就是打槍，全贏三家就是全壘打。",
+                                       });
 });
 
 }

@@ -52,8 +52,8 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kUrl, "openStore", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "sendRequestPurchase", "(Ljava/lang/String;)Z"},
 
-    // The app alone shows and hides this view, and remembers which: the host never hides it by itself, and while it shows, its back key
-    // goes to the app like any other.
+    // The app alone shows and hides this view, and never asks whether it shows: the host must not hide it by itself, and reports the back
+    // key while it shows (`CPlusConnect.ClickBackBtn`).
     {HostClass::kWeb, "LoadWebWithJava", "(Ljava/lang/String;Z)V"},
     {HostClass::kWeb, "LoadWebWithJavaFullScreen", "(Ljava/lang/String;)V"},
     {HostClass::kWeb, "ShowWebViewWithJava", "(IIII)V"},

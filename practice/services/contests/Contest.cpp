@@ -143,9 +143,10 @@ std::wstring Contest::StakesText() const {
 }
 
 Pv2::ConditionDescriptionGroup Contest::Descriptions() const {
-    Pv2::ConditionDescriptionGroup lines = {{1, plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每贏 1 ｉ幣", 1}};
-    if (plan.type == Pv2::RANKING_ROUND) lines.push_back({2, L"取最佳 " + to_wstring(plan.bestRounds) + L" 局，每 1 ｉ幣", 1});
-    if (plan.multiple > 1) lines.push_back({3, L"加倍時段內", static_cast<std::int32_t>(plan.multiple)});
+    std::wstring point = plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每贏 1 ｉ幣";
+    if (plan.type == Pv2::RANKING_ROUND) point = L"取最佳 " + to_wstring(plan.bestRounds) + L" 局，" + point;
+    Pv2::ConditionDescriptionGroup lines = {{1, point, 1}};
+    if (plan.multiple > 1) lines.push_back({2, L"加倍時段內", static_cast<std::int32_t>(plan.multiple)});
     return lines;
 }
 

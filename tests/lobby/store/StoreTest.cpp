@@ -350,7 +350,7 @@ TEST(QuickRecharge, ItsUnansweredProductIsNotBoughtInPlaceOfTheOffer) {
 
 TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
     Buyer player({.user = "poor"});
-    const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "68000"}, {900000, "68000"}};
+    const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
         ASSERT_TRUE(player.AwaitRecharge(missing));  // each over the one before
         EXPECT_EQ(std::ranges::count(player.Texts(), coins), 1) << missing;

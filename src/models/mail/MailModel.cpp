@@ -63,7 +63,7 @@ void MailModel::Stop() {
     m_heads.clear();
     m_contents.clear();
     m_unreadCount = m_totalCount = m_receivedCount = 0;
-    m_hasNewMail = m_isCountAsked = false;
+    m_hasNewMail = m_isCountAsked = m_isCounted = false;
     m_lastListIndex = kFirstPage;
     m_listTimer.Stop();
     m_sendTimeout.Stop();
@@ -76,13 +76,13 @@ void MailModel::Stop() {
 void MailModel::MainProcess() {
     if (!m_isCountAsked && m_connector.IsAvailable()) {
         m_isCountAsked = true;
-        Request(MailCode::AskCount, kAllMails);
+        RequestNextList();
     }
     if (Pv2::Command command; m_receivedCommands.TryPopFront(command)) {
         kCommands.Dispatch(*this, command, "MAIL_MODEL: UNKNOW_MAIL_COMMAND: %d");
     }
-    if (m_listTimer.IsDue()) RequestNextList();
     if (!m_receivedCommands.IsEmpty()) return;  // the answer may be among them, after a time without frames
+    if (m_listTimer.IsDue()) RequestNextList();
     for (Requests* requests : {&m_reads, &m_deletes}) {
         if (requests->timeout.IsDue()) Refuse(*requests);
     }
@@ -151,17 +151,22 @@ MailModel::SendResult MailModel::SendMailREQ(const std::string& receiver, const 
 // --- The list
 
 void MailModel::GetMailBaseACK(const MAIL_INT_DATA& count) {
+    m_isCounted = true;
     if (count.m_value < 0) {
+        m_listTimer.Stop();
         const auto notice = kCountNotices.find(count.m_value);
         return engine::Log(notice != kCountNotices.end() ? notice->second : Velkor::Sprintf("有問題的編號: %d", count.m_value));
     }
     m_totalCount = count.m_value;
-    if (m_totalCount > 0) Request(MailCode::AskList, kFirstPage);
+    RequestNextList();
 }
 
+/// The count, then the heads part by part. What doesn't come is asked for again.
 void MailModel::RequestNextList() {
     m_listTimer.Stop();
-    if (m_lastListIndex != kFirstPage && m_receivedCount < m_totalCount) Request(MailCode::AskList, m_lastListIndex);
+    if (m_isCounted && m_receivedCount >= m_totalCount) return;
+    m_isCounted ? Request(MailCode::AskList, m_lastListIndex) : Request(MailCode::AskCount, kAllMails);
+    m_listTimer.Start(kAnswerTimeout);
 }
 
 bool MailModel::AddHead(const MAIL_DESC_DATA& head) {
@@ -175,7 +180,7 @@ bool MailModel::AddHead(const MAIL_DESC_DATA& head) {
 }
 
 void MailModel::GetMailListACK(const MailListPage& page) {
-    if (page.heads.empty()) return;
+    if (page.heads.empty()) return m_listTimer.Stop();
     const std::int32_t before = m_lastListIndex;
     for (const MAIL_DESC_DATA& head : page.heads) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;

@@ -102,7 +102,7 @@ private:
     MailConnector m_connector;
     std::map<int, MAIL_DESC_DATA> m_heads;
     std::map<int, MAIL_CONTENT_DATA> m_contents;
-    bool m_isCountAsked = false;  // which brings all the heads
+    bool m_isCountAsked = false, m_isCounted = false;  // which brings all the heads
     std::int32_t m_lastListIndex = -1, m_totalCount = 0, m_receivedCount = 0;
     Velkor::TimedBool m_listTimer;
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};

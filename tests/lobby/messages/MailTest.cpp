@@ -126,6 +126,13 @@ TEST_F(Mailbox, FillsWhenTheServiceComesUpAfterTheLobby) {
     EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 40; }));
 }
 
+TEST_F(Mailbox, ALostCountOrPartOfTheListIsAskedForAgain) {
+    player.SignOut();
+    for (const int answer : {MailCode::Count, MailCode::List}) Fault(ServiceFault::Lose, answer);
+    player.SignIn("ana");
+    EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 40; }, 20s));
+}
+
 TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     Open();
     player.Tap("write");

@@ -65,6 +65,10 @@ TEST(Packages, AreInstalledUpgradedAndDropped) {
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "two");
     EXPECT_EQ(downloads.web.TakeAsked(), (std::map<std::string, int>{{"/packages/Version.json", 1}, {"/packages/Lobby.zip", 1}}));
 
+    const auto written = std::filesystem::last_write_time(LuaLoader::RemoteVersionPath());
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+    EXPECT_EQ(std::filesystem::last_write_time(LuaLoader::RemoteVersionPath()), written) << "a page that opens would wait for the disk";
+
     downloads.packages.Drop("Lobby.zip");
     EXPECT_EQ(downloads.Update({"Games/Fantan.zip"}), "Success");
     EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "none");

@@ -115,10 +115,16 @@ void LuaLoader::OnVersionSuccess(const std::string& bytes) {
         OnVersionFailure(problem);
         return;
     }
-    // Without waiting for the disk: a copy that got lost is fetched again.
+    SaveVersion(bytes);
+    RequestNextFile();
+}
+
+/// Nearly every page asks for it as it opens, and to put a file in another's place may hold the frames up until the disk has it.
+void LuaLoader::SaveVersion(const std::string& bytes) {
+    if (Files::Read(RemoteVersionPath()) == bytes) return;
+    // Without a flush: a copy that got lost is fetched again.
     if (!Files::MakeFolder(GetSimpleCheckFolderPath()) || !Velkor::ReplaceFile(RemoteVersionPath(), bytes, false))
         ReportDownloadError(RemoteVersionPath(), "Open File Error");
-    RequestNextFile();
 }
 
 void LuaLoader::OnVersionFailure(const std::string& reason) {

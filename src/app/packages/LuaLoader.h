@@ -39,6 +39,7 @@ public:
 private:
     void Update();
     void OnVersionSuccess(const std::string& bytes);
+    static void SaveVersion(const std::string& bytes);
     void OnVersionFailure(const std::string& reason);
     void RequestNextFile();
     void RequestFile();

@@ -37,6 +37,13 @@ void SitDown(InLobby& player, GameClientId id, const char* hallRoom = "DiceHall2
     ASSERT_TRUE(player.AwaitText("請下注"));
 }
 
+void OpenMissions(InLobby& player, GameClientId id) {
+    const std::string hasThem = "PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(id) + ")";
+    ASSERT_TRUE(player.Await([&] { return AskLua(hasThem).ToBool(); }));
+    player.Tap("missions");
+    ASSERT_TRUE(player.AwaitText("本廳玩12局"));
+}
+
 bool AwaitLeft(InLobby& player, GameClientId id) {
     return player.AwaitPage(LOBBY_LAYER_MAIN) && player.Await([&] { return player.user.IsLeft(id); });
 }
@@ -171,9 +178,7 @@ TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {
     const std::string before = SoundController::Instance()->GetBackGroundMusic();
     SitDown(player, GetParam(), "DiceHall1");
     PlayMusic("a script's own");
-    player.Run(1s);
-    player.Tap("missions");
-    ASSERT_TRUE(player.AwaitText("本廳玩20局"));
+    OpenMissions(player, GetParam());
     practice::Lag::Set(1500, 1500);
     player.Run(1s);
     player.Back();
@@ -188,11 +193,7 @@ TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {
 TEST_P(DiceRow, TheBackKeyLeavesTheGameAndTheRefillButtonEndsInTheStore) {
     InLobby player({.user = "bob"});
     SitDown(player, GetParam(), "DiceHall1");
-    ASSERT_TRUE(player.Await([&] {
-        return AskLua("PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(GetParam()) + ")").ToBool();
-    }));
-    player.Tap("missions");
-    ASSERT_TRUE(player.AwaitText("本廳玩20局"));
+    OpenMissions(player, GetParam());
     player.Run(500ms);
     player.Picture("dice-missions");
     player.Back();

@@ -333,20 +333,23 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
 
 TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
-    for (const bool isRefused : {true, false}) {
+    for (const std::string way : {"refused", "cancel", "key"}) {
         player.Enter("Ruv2_1", kDragon);
         player.UntilOwnTurn();
         player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
         player.Tap("discard");
         player.UntilShown("continue");
-        if (isRefused) player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = 1});
+        if (way == "refused")
+            player.platform.FaultGame({.kind = GameFault::Refuse, .game = "Ruv2", .command = U2G_OPEN_ROOM_AUTO, .value = 1});
         const std::uint32_t money = player.platform.Money("ana");
         player.Tap("continue");
-        if (isRefused)
+        if (way == "refused") {
             EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有空桌"));
-        else
-            player.Tap("cancel");
-        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+        } else {
+            player.UntilShown("cancel");
+            way == "key" ? player.Back() : player.Tap("cancel");
+        }
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2)) << way;
         EXPECT_EQ(player.Money(), money);
     }
 }

@@ -33,6 +33,7 @@
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
 namespace {
@@ -178,7 +179,11 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             return;
         case NET_NOTIFY_LEFT:
             stage.OnLeft(id);
-            if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) games.OnLeft(id, left->reason);
+            if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) {
+                // The login stage signs him in again by itself, and no box of the game outlives that.
+                if (left->reason == Pv2::LeaveGameReason::GameLinkLost) SetAppTransferText(SystemMessage::GetLeaveReason(left->reason));
+                games.OnLeft(id, left->reason);
+            }
             return preferences.ResetMultipleRankingModel(id);
         case NET_NOTIFY_MONEY_CHANGE:
             return stage.OnMoneyChange();

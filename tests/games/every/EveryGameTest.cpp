@@ -125,10 +125,12 @@ TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {
     visits.GoHome();
 }
 
-TEST_P(EveryGame, SurvivesALostLink) {
+TEST_P(EveryGame, TellsWhoLosesTheLink) {
     InterruptEachState([this] {
         platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
         platform.Pay("ana", 0);  // any frame will do
+        int frames = 0;          // that he has to read it
+        EXPECT_TRUE(visits.player.Await([&] { return (frames = visits.player.Shows("連線中斷") ? frames + 1 : 0) == 60; }));
     });
 }
 

@@ -218,7 +218,10 @@ void PlayStage::OnDisconnected() {
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);
-    TellPlayer(SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
+    TellPlayer(SystemMessage::GetDisconnectReason(reason), [] {
+        SetAppTransferText({});  // he has read it here
+        ChangeGameAppStage(STAGE_LOGIN);
+    });
 }
 
 void PlayStage::Rest() {

@@ -79,6 +79,13 @@ void Stream::Break(Ending ending) {
 
 bool Stream::HoldsBack() const { return IsSpoilt() || (!m_queue.empty() && m_queue.front().due > TickClock::Now()); }
 
+std::uint64_t Stream::TimeToArrive() const {
+    const auto now = TickClock::Now();
+    std::uint64_t last = now;
+    for (const Chunk& chunk : m_queue) last = std::max(last, chunk.due);
+    return last - now;
+}
+
 void Stream::Worsen(const Fault& fault) {
     switch (fault.kind) {
         case Fault::Delay:

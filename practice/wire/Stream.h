@@ -37,6 +37,7 @@ public:
     bool IsSpoilt() const { return m_muted || m_pace; }  // whatever is sent now has to wait, or is lost
     bool HoldsBack() const;                              // the next piece isn't due, or the line is spoilt
     std::uint64_t NumSent() const { return m_numSent; }  // pieces that have gone out
+    std::uint64_t TimeToArrive() const;                  // milliseconds until all that was sent so far has gone out
 
 private:
     struct Chunk {

@@ -89,10 +89,12 @@ void BlackJackDealer::Start() {
 void BlackJackDealer::OnSat(Chair& chair) { Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(chair)), AllBut(chair)); }
 
 void BlackJackDealer::OnLeft(Chair& chair) {
-    if (chair.staked > 0 && m_own.empty())
+    if (chair.staked > 0 && m_own.empty()) {
         chair.player->Pay(chair.staked);
-    else if (chair.staked > 0)
+    } else if (chair.staked > 0) {
         m_room.Report(*chair.player, {-chair.staked, static_cast<std::uint32_t>(chair.staked)});
+        Forfeit(chair, chair.staked);
+    }
     m_places[chair.index] = {};
     GamePlayerInfo gone = Describe(chair);
     gone.state = PS_LEFT;

@@ -69,12 +69,14 @@ void GateMachine::OnCommand(Chair& chair, const Message& command) {
     }
 }
 
-void GateMachine::OnLeft(Chair&) {
+void GateMachine::OnLeft(Chair& chair) {
     const bool isInRound = std::exchange(m_phase, Phase::Idle) != Phase::Idle;
-    if (m_fever)
+    if (m_fever) {
         PayFever();
-    else if (isInRound)
+    } else if (isInRound) {
         PayRound(m_stake, m_stake);  // the stake is lost, but he has hit no post
+        Forfeit(chair, m_stake);
+    }
 }
 
 ArcadeSetting GateMachine::Setting() const {

@@ -42,7 +42,7 @@ Message FantanDealer::Players() const { return Message::Of(FT_SERVER_GAME_INFO_S
 void FantanDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
     const bool isBot = Bots::IsBot(*chair.player);
-    if (!isBot && m_handsDealt > 0 && !m_isDecided) Take(chair, kLeavingCost * m_table.base);
+    if (!isBot && m_handsDealt > 0 && !m_isDecided) Forfeit(chair, Take(chair, kLeavingCost * m_table.base));
     HandOver(chair);
     chair.hasLeft = m_handsDealt > 0;  // else he cancelled while the table filled
     Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isBot ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);

@@ -58,7 +58,7 @@ void PokerMachine::OnCommand(Chair& chair, const Message& command) {
         case U2G_RESERVE_ARCADE:  // there is a machine for everybody, so the number only has to be his
             return Send(Message::Of(G2U_RESERVE_ACK, FPK_ARCADE_ACK{0, static_cast<std::uint16_t>(chair.id % 1000 + 1)}));
         case U2G_LEFT:
-            PayOut();
+            OnLeft(chair);
             return Send(Message::Of(G2U_LEFT_ACK, FPK_ARCADE_ACK{}));
     }
 }
@@ -181,6 +181,11 @@ void PokerMachine::TakeMoney() {
     PayOut();
     Send(Message::Of(G2U_TAKE_ACK, FPK_TAKE_ACK{won}));
     SendJackPot();
+}
+
+void PokerMachine::OnLeft(Chair& chair) {
+    if (m_phase == Phase::Holding) Forfeit(chair, m_bet);
+    PayOut();
 }
 
 void PokerMachine::PayOut() {

@@ -28,7 +28,7 @@ private:
     enum class Phase { Idle, Holding, Finished, Guessing, AwaitsFreeGame, HoldingFree };
 
     void OnCommand(Chair& chair, const Message& command) override;
-    void OnLeft(Chair&) override { PayOut(); }
+    void OnLeft(Chair& chair) override;
     bool IsIn(Phase phase) const;  // or he is told that it isn't
     void SendSettings() const;
     void SendJackPot() const;

@@ -392,6 +392,7 @@ void MahjongDealer::OnLeft(Chair& chair) {
     if (CostsToLeave(chair)) {
         ++m_members.TallyOf(*chair.player).gamesLeft;
         HoldBack(chair, kHeldBases * m_terms.server->dei);
+        Forfeit(chair, *chair.held);
     } else {
         HandOver(chair);
     }

@@ -311,7 +311,7 @@ void BigTwoDealer::Cancel(Seat& seat) {
 
 void BigTwoDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    if (!m_isDecided) Take(chair, m_holdings[chair.index].fine.value_or(FineOf(chair)));
+    if (!m_isDecided) Forfeit(chair, Take(chair, m_holdings[chair.index].fine.value_or(FineOf(chair))));
     if (m_round > 0) Send(Message::Of(G2U_PLAYER_LOST_LINK, PlayerLostLink{AccountOf(chair.index)}), AllBut(chair));
 }
 

@@ -360,6 +360,11 @@ void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
     chair.player->Pay(-std::int64_t{*chair.held});
 }
 
+void Dealer::Forfeit(const Chair& chair, std::int64_t amount) {
+    if (amount <= 0 || Bots::IsBot(*chair.player)) return;
+    m_room.GetHub().Tell([&](Module& module) { module.OnForfeit(*chair.player, m_room, amount); });
+}
+
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
     chair.player = &HireBot();

@@ -115,6 +115,7 @@ protected:
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
     void HoldBack(Chair& chair, std::uint32_t amount);       // the chair plays on with just this; he gets back what is left of it
+    void Forfeit(const Chair& chair, std::int64_t amount);   // tells the modules what a player who leaves loses by it
     /// From who has left to a bot, who plays on with its own money. The total stays the seat's, so that a game's sums come out even.
     void HandOver(Chair& chair);
 

@@ -1,4 +1,5 @@
 // A seeded finger that does anything anywhere, at a phone's distance from a platform that now and then spoils an answer.
+// What he sees must fit what the platform knows of him: Witness.h has the rules.
 // SORVANTA_SEED, SORVANTA_ACTS and SORVANTA_LAG choose another run; a failure names the last acts.
 #include <gtest/gtest.h>
 
@@ -65,7 +66,10 @@ private:
     void Back();
     void Wait();
     void VisitAGame();
+    void JoinAContest();
+    void Glance();
     void PlayProperly();
+    void ThinkItOver();
     void GoToBackground();
     void LoseLink();
     void DelayAnswer();
@@ -84,8 +88,9 @@ private:
 // clang-format off
 const Finger::Kind Finger::kKinds[] = {
     {450, &Finger::TapControl}, {150, &Finger::TapAnywhere}, {20, &Finger::TapWithTwoFingers}, {100, &Finger::Drag}, {10, &Finger::Type},
-    {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {3, &Finger::GoToBackground}, {1, &Finger::LoseLink},
-    {2, &Finger::VisitAGame}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService}, {2, &Finger::SpoilGame}, {1, &Finger::LoseRequest},
+    {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {10, &Finger::ThinkItOver}, {3, &Finger::GoToBackground},
+    {4, &Finger::VisitAGame}, {2, &Finger::JoinAContest}, {1, &Finger::LoseLink}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService},
+    {2, &Finger::SpoilGame}, {1, &Finger::LoseRequest},
 };
 // clang-format on
 
@@ -194,7 +199,35 @@ void Finger::VisitAGame() {
         if (!IsAtLogin()) throw;  // else he had asked to sign out just before
     }
     if (Below(3) == 0) return Back();  // he has changed his mind
+    if (Below(3) == 0) Glance();
     for (int halves = 0; halves < 20 && !JoinedGame(); ++halves) m_visits.Pass();
+}
+
+// A game's own page of a contest has a way to its table, too.
+void Finger::JoinAContest() {
+    if (JoinedGame()) return Wait();
+    GoHome();
+    const char* const kCells[] = {"cell20", "cell23", "cell25", "cell31"};
+    const char* const cell = OneOf(kCells);
+    Note(std::string("join a contest of ") + cell);
+    for (const char* name : {cell, "optionContests", "contestInfo", "contestStart"}) {
+        for (int halves = 0; halves < 20 && !m_player.Find(name); ++halves) m_visits.Pass();
+        m_visits.Pass();
+        m_visits.Pass();
+        TapAny(m_player, {name});
+    }
+    if (Below(3)) Glance();
+}
+
+/// At another page, while he waits.
+void Finger::Glance() {
+    const char* const kElsewhere[] = {"HeadBtn", "MoreBtn", "NewsBtn", "ItemBtn", "MissonBtn", "buyRecharge", "moreRecharge"};
+    for (int tries = 0; tries < 3; ++tries) {
+        const char* const name = OneOf(kElsewhere);
+        Note(std::string("glance at ") + name);
+        m_player.app.Step(static_cast<float>(Below(100)) / 1000);
+        TapAny(m_player, {name});
+    }
 }
 
 void Finger::PlayProperly() {
@@ -202,6 +235,15 @@ void Finger::PlayProperly() {
     if (!game) return TapControl();
     Note("play " + game->name);
     for (int halves = 0; halves < 8 && JoinedGame() == game && !game->move(m_player); ++halves) m_visits.Pass();
+}
+
+/// A table goes on while its question stands.
+void Finger::ThinkItOver() {
+    if (!JoinedGame()) return Wait();
+    Back();
+    Note("think it over");
+    for (int halves = Below(30); halves > 0; --halves) m_visits.Pass();
+    TapAny(m_player, {"boxOk"});
 }
 
 void Finger::GoToBackground() {
@@ -247,15 +289,17 @@ void Finger::LoseRequest() {
 }
 
 TEST(RestlessFinger, BreaksNothingAndAlwaysFindsHome) {
-    constexpr int kStretch = 400;
+    constexpr int kStretch = 400, kMostFailures = 20;
     const int seed = FromEnvironment("SORVANTA_SEED", 1), acts = FromEnvironment("SORVANTA_ACTS", test::Runs(1200, 100000));
     Finger finger(static_cast<unsigned>(seed));
-    for (int act = 1; act <= acts; ++act) {
+    int failures = 0;
+    for (int act = 1; act <= acts && failures < kMostFailures; ++act) {
         try {
             finger.Act();
             if (act % kStretch == 0) finger.GoHome();
         } catch (const std::exception& error) {
-            FAIL() << "seed " << seed << ", act " << act << ": " << error.what() << finger.LastActs();
+            ADD_FAILURE() << "seed " << seed << ", act " << act << ": " << error.what() << finger.LastActs();
+            ++failures;
         }
     }
     finger.TellPlaces();

@@ -6,7 +6,6 @@
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "login/LoginStage.h"
 #include "net/link/LinkCommands.h"
-#include "net/records/BaseRecords.h"
 #include "practice/Hub.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
@@ -38,7 +37,13 @@ std::runtime_error Failure(const std::string& what, InLobby& player) {
 
 }
 
-Visits::Visits(const GameRow& row) : player({.changes = World(row)}), m_row(row) {}
+Visits::Visits(const GameRow& row) : player({.changes = World(row)}), m_row(row) {
+    player.app.afterFrame = [this, awaitPlatform = player.app.afterFrame] {
+        awaitPlatform();
+        NoteCommands();
+        m_witness.Look();
+    };
+}
 
 void Visits::Enter() {
     player.platform.TakeHeard();
@@ -121,7 +126,7 @@ void Visits::ExpectNoSeat() {
         bool hasSeat = false;
         player.platform.Run([&](practice::Hub& hub) {
             hasSeat = std::ranges::any_of(hub.GetPlayer("ana").Seats(),
-                                          [this](const auto& seat) { return seat->IsHere() && !m_wantedToLeave.contains(seat->index); });
+                                          [this](const auto& seat) { return seat->IsHere() && !m_witness.HasAskedToLeave(seat->index); });
         });
         for (GameClientId id = 0; id < GameClient::None; ++id) hasSeat = hasSeat || player.user.IsJoined(id);
         return !hasSeat;
@@ -137,25 +142,23 @@ void Visits::ExpectNoSeat() {
 }
 
 void Visits::Pass() {
+    m_quietFor += kPass;
     for (float passed = 0; passed < kPass - kFrame / 2; passed += kFrame) player.app.Step(kFrame);
-    NoteCommands();
     NoteNodes();
     // A social login has a minute: he may be typing in the phone's own window.
     m_loadingFor = IsLoading() && !LoginScreen() ? m_loadingFor + kPass : 0;
     if (m_loadingFor > kLongestLoading) throw Failure("the loading view stays", player);
+    if (const std::string complaint = m_witness.TakeComplaint(); !complaint.empty()) throw std::runtime_error(complaint);
 }
 
 void Visits::NoteCommands() {
-    m_quietFor += kPass;
     for (const practice::Heard& heard : player.platform.TakeHeard()) {
+        m_witness.Hear(heard);
         if (heard.server != "base") continue;
         const int type = heard.message.type;
         if (heard.way == practice::Heard::Received) {
             ++m_asked[type];
             if (type == Pv2::U2B_GAME_COMMAND) m_quietFor = 0;
-            if (type == Pv2::U2B_REQUEST_LEAVE_GAME) m_wantedToLeave.insert(heard.message.Read().ReadUint32());
-        } else if (type == Pv2::B2U_PERMIT_JOIN_GAME) {
-            m_wantedToLeave.erase(heard.message.Read().ReadObject<Pv2::PermitJoinGameContent>().gameIndex);
         } else if (type == Pv2::B2U_GAME_COMMAND) {
             const int command = heard.message.content.at(sizeof(std::uint32_t));  // behind the game's index
             if (std::ranges::count(m_commands, command) == 0) m_commands.push_back(command);

@@ -1,10 +1,10 @@
 #pragma once
 #include <map>
-#include <set>
 
 #include "tests/games/every/GameRow.h"
+#include "tests/games/every/Witness.h"
 
-/// A player who goes to one game's tables again and again, in long frames. What he can't do throws.
+/// A player who goes to one game's tables again and again, in long frames. What he can't do throws, and so does what his witness says.
 class Visits {
 public:
     explicit Visits(const GameRow& row);
@@ -33,9 +33,9 @@ private:
     void NoteNodes();
 
     const GameRow& m_row;
+    Witness m_witness{player};
     std::vector<int> m_commands;
-    std::map<int, int> m_asked;               // how often, by request
-    std::set<std::uint32_t> m_wantedToLeave;  // seats, by the game's index; an answer may be lost
+    std::map<int, int> m_asked;  // how often, by request
     std::map<const engine::Node*, engine::Weak<engine::Node>> m_nodes;
     float m_loadingFor = 0, m_quietFor = 0;  // seconds
     bool m_wasJoined = false, m_isOver = false;

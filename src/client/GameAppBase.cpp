@@ -178,6 +178,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (const auto* failed = dynamic_cast<const NetOnJoinFailedNotify*>(&notification)) games.OnJoinFailed(id, failed->result);
             return;
         case NET_NOTIFY_LEFT:
+            if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // he has joined again since
             stage.OnLeft(id);
             if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) {
                 // The login stage signs him in again by itself, and no box of the game outlives that.

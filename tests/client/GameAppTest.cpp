@@ -138,6 +138,15 @@ TEST(GameApp, WhoIsPutOutOfARoomAsItsTableBeginsHearsItThere) {
     EXPECT_THAT(s.Heard(), ElementsAre("begin", "left 77", "-"));
 }
 
+TEST(GameApp, WhoHasJoinedAgainHearsNoMoreOfTheLastVisit) {
+    App s;
+    s.GoToTable();
+    s.Room().OnLeft(kGame);
+    UserApplication::sharedUserApplication()->Join(kGame, "Echo1", {1, 0, 0});
+    s.Frame();
+    EXPECT_THAT(s.Heard(), ElementsAre("-"));
+}
+
 TEST(GameApp, WhatComesForAStageWaitsWhileItIsBuilt) {
     App s;
     s.GoToTable();

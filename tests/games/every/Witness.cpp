@@ -151,7 +151,7 @@ bool Witness::Sees(const Place& place) const {
 
 void Witness::LookAtBox() {
     MsgBox* const box = ShownBox();
-    const auto* ok = box ? box->FindOf<engine::MenuItem>("boxOk") : nullptr;
+    const auto* ok = dynamic_cast<engine::MenuItem*>(box ? box->Find("boxOk") : nullptr);  // some have no button
     if (m_pressed && m_pressed != ok) {
         Velkor::Trace::WriteInfo("Witness: he says yes to \"%s\"", m_question);
         if (const auto cost = CostNamedIn(m_question)) Accept(*cost);

@@ -79,10 +79,17 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     ASSERT_TRUE(player.AwaitText("我 5,000"));
     ASSERT_TRUE(player.AwaitText("其他玩家"));
     player.Picture("dice-bet");
-    ASSERT_TRUE(player.AwaitText("6 點・贏得 5,000"));
+    const char* const finishedMission = "贏得5000";
+    bool isGivenAway = false;
+    ASSERT_TRUE(player.Await([&] {
+        isGivenAway |= player.Shows(finishedMission);
+        return player.Shows("6 點・贏得 5,000");
+    }));
+    EXPECT_FALSE(isGivenAway) << "while the dice still turn";
     EXPECT_TRUE(player.Shows("："));  // an opponent's line
     player.Run(1300ms);
     player.Picture("dice-won");
+    EXPECT_TRUE(player.AwaitText(finishedMission));
 
     ASSERT_TRUE(player.AwaitText("第 2 局"));
     player.Tap("chip1");

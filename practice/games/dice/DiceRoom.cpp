@@ -11,6 +11,7 @@ namespace {
 constexpr std::uint8_t kSeats = 6, kOpponents = 2;
 constexpr std::size_t kRollsKept = 10;
 constexpr std::uint64_t kHallWait = 2000, kOpeningWait = 500, kResultTime = 5000;  // milliseconds
+constexpr std::uint64_t kDiceStand = 1500;  // after the result, which players see by then
 constexpr std::uint32_t kRoundsOfAnOpponent = 5, kJackpotInBets = 500;
 constexpr const wchar_t* kLines[] = {L"這把一定開大！", L"押小才是王道", L"豹子快來～", L"手氣正旺！", L"再來一把"};
 
@@ -196,7 +197,8 @@ private:
         const std::int64_t paid = ReturnOf(winner, stakes[winner], dice), won = paid - SumOf(stakes);
         if (place.player && SumOf(stakes)) {
             place.player->Pay(paid);
-            m_hub.ReportRound(*place.player, *this, SumOf(stakes), won);
+            m_agenda.After(kDiceStand,
+                           [this, &player = *place.player, stake = SumOf(stakes), won] { m_hub.ReportRound(player, *this, stake, won); });
         }
         if (!place.seat) place.player = nullptr;
         return static_cast<std::int32_t>(won);

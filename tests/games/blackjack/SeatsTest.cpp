@@ -77,6 +77,17 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
 }
 
+TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {
+    AtTable player;
+    player.Enter();
+    player.Until(BJ_BETTING);
+    player.platform.FaultGame({.kind = GameFault::Lose, .game = "BlackJack", .command = BJ_G2U_BET_ACK});
+    player.Press({"chip0", "deal"});
+    player.Pass(0.2s);
+    player.Back();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
+}
+
 TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {
     AtTable player;
     player.Enter();

@@ -285,7 +285,7 @@ void PlayStage::OnClickLeave() {
 }
 
 bool PlayStage::AskToLeave() {
-    if (m_state == BJ_LEFT || !IsPlaying()) return false;
+    if (m_state == BJ_LEFT || !(IsPlaying() || m_menu->AwaitsBetResult())) return false;
     m_isAskingToLeave = true;
     AskPlayer(Table::kLeaveInRound, {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
     return true;

@@ -174,6 +174,7 @@ void PlayStage::RecvBetResult(const BetResult& result) {
         m_tokens->MoveToken(result.seat, result.bet, TokenManager::MAKE_BET);
     }
     if (!isOwn) return;
+    m_menu->OnBetResult();
     if (passes) {
         m_tips->SetPassNumber();
         Table::PlayCommonSound("SoundPass.mp3");

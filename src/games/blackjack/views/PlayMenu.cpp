@@ -180,7 +180,7 @@ void PlayMenu::ChangeState(State state) {
 
 void PlayMenu::ResetData() {
     m_composed = 0;
-    m_hasBet = false;
+    m_hasBet = m_awaitsBetResult = false;
 }
 
 void PlayMenu::SetButton(std::string_view name, ButtonState state) {
@@ -260,6 +260,7 @@ void PlayMenu::CheckRepeatBet() {
 
 void PlayMenu::SendBet(Money amount) {
     if (!m_manager->IsOnTable() || std::exchange(m_hasBet, true)) return;
+    m_awaitsBetResult = amount != 0;
     amount == 0 ? m_manager->RequestPass() : m_manager->RequestBet(static_cast<std::uint32_t>(amount));
     SetPreBet(amount);
 }

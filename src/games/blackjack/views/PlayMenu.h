@@ -42,6 +42,8 @@ public:
     // Bets
     void SetBetNumber(const std::vector<int>& values);  // of the four chips, from the left
     Money GetMyBet() const { return m_composed; }
+    bool AwaitsBetResult() const { return m_awaitsBetResult; }  // his money may be at stake already
+    void OnBetResult() { m_awaitsBetResult = false; }
     void OnBetTimeUp() { IsAutoBet() ? ReqestBet() : SendBet(m_composed); }
     void SetPreBet(Money amount);  // what is offered again, and what auto-bet bets
     bool IsAutoBet() const { return m_autoBet->Index() == 1; }
@@ -89,6 +91,7 @@ private:
     Money m_money = 0;  // of his seat, when bets were opened
     Money m_composed = 0, m_preBet = 0;
     bool m_hasBet = false;  // or passed, in this round
+    bool m_awaitsBetResult = false;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "app/settings/AppConstants.h"
 #include "games/fantan/stage/PlayStage.h"
+#include "games/fantan/wire/Codes.h"
 #include "lobby/rooms/GameCommonLayer.h"
 #include "tests/games/fantan/Deals.h"
 #include "tests/support/AtGame.h"
@@ -84,6 +85,20 @@ TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
     player.UntilShown("leaveGame", kWholeGame);
     player.AnswerBox(false);
     EXPECT_TRUE(player.IsBackInList());
+}
+
+// One of the others may be slow, and leaving costs the fine.
+TEST(FantanPlay, ADealThatComesLateIsWaitedFor) {
+    AtTable player(R"("botArrival": 300, "botPause": 0)");
+    player.platform.FaultGame({.kind = practice::GameFault::Delay, .game = "Fantan", .command = Fantan::FT_SERVER_GAME_PLAY_BASE, .value = 90000});
+    player.Pick(kAssigning);
+    player.Until("the table", [&] { return player.Find("system"); });
+    player.Run(70s);
+    player.Picture("fantan-late");
+    player.Back();
+    EXPECT_THAT(player.AnswerBox(false), HasSubstr("3000"));
+    player.UntilShown("autoOn", kWholeGame);
+    EXPECT_EQ(player.platform.Money("ana"), 100000u);
 }
 
 TEST(FantanPlay, TheWaitCanBeCancelledInBothKindsOfRoom) {

@@ -292,16 +292,12 @@ TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
     EXPECT_EQ(timesLeft, 1);
 }
 
-TEST_F(FantanStage, ALostResultOrDealDoesNotFreezeTheTable) {
+TEST_F(FantanStage, ALostResultDoesNotFreezeTheTable) {
     Open();
     Deal(kTwoSevens);
     ToOwnTurn();
     ToFinalResult();
     EXPECT_FALSE(Shown("hand"));
-
-    Open();
-    Await(FT_CLIENT_GAME_QUIT);
-    Until("his leaving", [this] { return timesLeft == 1; });
 }
 
 TEST_F(FantanStage, WhoCannotAffordAnotherGameIsNotAsked) {

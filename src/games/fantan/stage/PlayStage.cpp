@@ -38,7 +38,7 @@ namespace {
 
 // Milliseconds
 constexpr std::uint64_t kPlayersShown = 1000, kScoreDelay = 4000, kResultTime = 8000;
-constexpr std::uint64_t kDealPatience = 60000, kAnswerPatience = 10000;  // then the server's word counts as lost
+constexpr std::uint64_t kAnswerPatience = 10000;  // then the server's word counts as lost
 
 constexpr float kChoiceSeconds = 7;
 constexpr int kMostRounds = 8;
@@ -238,10 +238,6 @@ void PlayStage::GameEnter() {
     if (m_game.IsOver()) {
         Trace::WriteInfo("遊戲中強制進入總結算");
         return GoTo(PS_FINAL_SCORE, "To PS_FINAL_SCORE");
-    }
-    if (m_state.Elapsed() >= kDealPatience) {
-        Trace::WriteWarning("PlayStage::GameEnter() : no deal comes");
-        return GameInterrupt();
     }
     if (!m_opening.Step() || !m_hand.opener || !m_game.hasSeating) return;
     if (m_game.round > 1) Trace::WriteInfo("PlayStage::GameEnter() : 第二次進入遊戲只切牌");

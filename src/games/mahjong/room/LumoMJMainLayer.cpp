@@ -100,6 +100,11 @@ void LumoMJMainLayer::OnClickHideLayer() {
     OnCloseClick();
 }
 
+void LumoMJMainLayer::OnBackGame(engine::Object* sender) {
+    m_wait.CancelSeat();
+    SwitchLayerLua::OnBackGame(sender);
+}
+
 void LumoMJMainLayer::OnClickButton(const ScriptValue& layerType) {
     const LOBBY_LAYER_TYPE back = getLayerType();
     setLayerType(LOBBY_LAYER_TYPE{layerType.ToInt()});

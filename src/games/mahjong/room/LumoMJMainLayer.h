@@ -12,6 +12,7 @@ public:
     explicit LumoMJMainLayer(const engine::Strong<CommandMgr>& manager);
     ~LumoMJMainLayer() override;
 
+    void OnBackGame(engine::Object* sender) override;
     void playStarSound();
 
 protected:

@@ -51,6 +51,11 @@ void MjContest::OnExit() {
     CommonLayer::OnExit();
 }
 
+void MjContest::OnBackGame(engine::Object* sender) {
+    m_wait.CancelSeat();
+    CommonLayer::OnBackGame(sender);
+}
+
 void MjContest::OnCloseClick(engine::Object*) {
     m_webPage.Close();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);

@@ -11,6 +11,7 @@ public:
     static MjContest* create();  // null without the game's manager
     explicit MjContest(engine::Strong<LumoMJ::CommandMgr> manager);
     bool Init() override;
+    void OnBackGame(engine::Object* sender) override;
 
 protected:
     void Update(float dt) override;

@@ -34,6 +34,8 @@ public:
     void Close();  // and leaves the room, unless the play begins
     /// `choice`: the JSON text of a `BasicThemeDataList`. False: it names no room, which the player is told.
     bool Join(const engine::ScriptValue& choice);
+    /// For a page that leaves the room by itself.
+    void CancelSeat() const { m_manager->SendRequestCancelAllocate(); }
     void Process();  // every frame. The table's commands stay in the queue.
 
     bool IsBusy() const { return m_isBusy; }  // from a join until the room is left

@@ -54,6 +54,7 @@ void StagedRoomLayer::KeyBackClicked(engine::Object* sender) {
 void StagedRoomLayer::OnBackGame(engine::Object* sender) {
     if (AskAtTable()) return;  // a bet was placed while the key's question stood
     ForgoReJoin();
+    m_manager->SendRequestCancelAllocate();  // before he leaves the room, which comes next
     if (m_playStage) OnBackInList();
     RoomLayer::OnBackGame(sender);
 }

@@ -18,6 +18,7 @@
 #include "lobby/stage/DailyCounts.h"
 #include "lobby/stage/LobbyStage.h"
 #include "models/StarAgent.h"
+#include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
@@ -126,6 +127,18 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     EXPECT_TRUE(player.Shows("5,000"));
     EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::ThirteenCards));
     EXPECT_EQ(StarAgent::Instance()->GetAvatarId(), plainStar);
+}
+
+TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_NIU_NIU);
+    ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BullBull); }));
+    player.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Remove(Pv2::LeaveGameReason::GameLinkLost); });
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("連線中斷"));
+    player.SignOut();
+    player.SignIn("bob");
+    player.Run(1s);
+    EXPECT_FALSE(player.HasBox());
 }
 
 TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {

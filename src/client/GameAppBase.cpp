@@ -181,7 +181,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // he has joined again since
             stage.OnLeft(id);
             if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) {
-                // The login stage signs him in again by itself, and no box of the game outlives that. Who stays in the lobby reads it there.
+                // The login stage signs him in again by itself, and no box outlives that. Who stays in the lobby reads it there.
                 const bool stays = IsCurrentStage(STAGE_LOBBY) && user.GetDisconnectReason() == Pv2::UserDisconnectReason::NotConnected;
                 if (left->reason == Pv2::LeaveGameReason::GameLinkLost && !stays)
                     SetAppTransferText(SystemMessage::GetLeaveReason(left->reason));

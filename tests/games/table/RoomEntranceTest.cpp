@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "app/names/LobbyEvents.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/WaitJoinLayer.h"
+#include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
@@ -64,6 +67,27 @@ TEST_P(RoomEntrance, LeadsOutOfARoomThatGivesNoSeat) {
     player.AnswerBox();
     EXPECT_TRUE(player.AwaitPage(game.after));
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
+}
+
+// The slot has a seat in a room of Big Two's.
+TEST(RoomList, ShowsAlthoughTheSlotIsStillBeingLeft) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_BIG_2);
+    player.Tap("room0");
+    ASSERT_TRUE(player.Await([&] { return !player.All<WaitJoinLayer>().empty(); }));
+    player.platform.Run(
+        [](practice::Hub& hub) { hub.GetPlayer("ana").Seats().at(0)->Remove(Pv2::LeaveGameReason::GameServerDisconnected); });
+    player.AnswerBox();
+    player.Back();
+    player.AnswerBox();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.Open(LOBBY_LAYER_SLOT);
+    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_LEAVE_GAME});
+    player.Tap("slotBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_BIG_2, 0);
+    EXPECT_TRUE(player.Await([&] { return player.Find("room0") && !LoadingView::Instance()->getIsLoading(); }, 10s));
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoomEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });

@@ -50,7 +50,7 @@ void GoToAPlayAndBack(InLobby& player) {
 
 }
 
-TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgainWithoutAWord) {
+TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
     InLobby player({.user = ""});
     const auto loseLinkIn = [&](LobbyState state) {
         SCOPED_TRACE(static_cast<int>(state));
@@ -59,12 +59,16 @@ TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgainWithoutAWord) {
         while (player.user.GetUserClient()->IsConnected()) std::this_thread::sleep_for(1ms);  // before the state can move on
         ASSERT_TRUE(player.Await([&] { return IsCurrentStage(STAGE_LOGIN); }));
     };
-    const auto isBack = [&] { return player.AwaitPage(LOBBY_LAYER_MAIN) && !player.HasBox(); };
+    const auto isBack = [&] {
+        if (!player.AwaitPage(LOBBY_LAYER_MAIN)) return false;
+        return !player.HasBox() || player.AnswerBox().find("連線中斷") != std::string::npos;  // he was in a room
+    };
 
     player.TypeLogin("ana");
     loseLinkIn(LobbyState::Preparing);
     loseLinkIn(LobbyState::Ready);
-    ASSERT_TRUE(isBack());
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.HasBox());
     EXPECT_TRUE(player.Shows("100,000"));
 
     for (const LobbyState state : {LobbyState::Joining, LobbyState::Joined}) {  // the slot sits down as a party does

@@ -76,21 +76,21 @@ bool GameManager::ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef 
 
 void GameManager::Join(const std::string& themeName, Loading loading) {
     Show(loading);
-    m_isWanted = true;
     User().Join(m_row.clientId, themeName, GetRelease());
+    m_wanted = User().GetGameClient(m_row.clientId);
 }
 
 bool GameManager::IsJoined() const { return User().IsJoined(m_row.clientId); }
 
-// The notice of a refusal or a leave may have gone with a stage, so the gateway is asked.
+// The notice of a refusal or a leave may have gone with a stage, so the room itself is asked. The slot has one of this game, too.
 bool GameManager::IsWanted() const {
-    const Pv2::UserJoinGameResult result = User().GetJoinResult(m_row.clientId);
-    const bool isOpen = result == Pv2::USER_JOIN_GAME_UNJOINED || result == Pv2::USER_JOIN_GAME_SUCCESS;
-    return m_isWanted && isOpen && !User().IsLeft(m_row.clientId);
+    const auto room = m_wanted.lock();
+    if (!room || room != User().GetGameClient(m_row.clientId) || room->IsLeft()) return false;
+    return room->GetJoinResult() == Pv2::USER_JOIN_GAME_UNJOINED || room->GetJoinResult() == Pv2::USER_JOIN_GAME_SUCCESS;
 }
 
 void GameManager::Leave() {
-    m_isWanted = false;
+    m_wanted.reset();
     User().Leave(m_row.clientId);
 }
 

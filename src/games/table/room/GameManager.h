@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <memory>
 #include <typeinfo>
 
 #include "app/gateway/GameClientId.h"
@@ -93,7 +94,7 @@ private:
     void TraceStep(const char* step) const;
 
     const ManagerRow m_row;
-    bool m_isWanted = false;  // the room, since the last request for one
+    std::weak_ptr<Pv2::IGameClient> m_wanted;  // the room that was asked for last, until he leaves it
     const std::array<std::string, 3> m_eventNames;
     const RoomEvents m_events;
 };

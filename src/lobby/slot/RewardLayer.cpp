@@ -27,7 +27,8 @@ constexpr engine::Rgb kGold{255, 217, 102};
 const ui::Rows kBoard{"CommonResource/Slot/", {
     {"rewardBoard", ui::Picture,  "RewardBG.png",   "",            ui::kCentre},
     {"",            ui::Picture,  "/Rod_Item00.png", "rewardBoard", {0.17f, 0.79f},  {.scale = 0.52f}},
-    {"",            ui::Text,     "×3  彩金",       "rewardBoard", {0.17f, 0.645f},  {.size = 26, .colour = kGold}},
+    {"",            ui::Text,     "×3",             "rewardBoard", {0.090f, 0.615f}, {.anchor = ui::kLeftBottom, .size = 26}},
+    {"",            ui::Text,     "彩金",           "rewardBoard", {0.250f, 0.615f}, {.anchor = ui::kRightBottom, .size = 26, .colour = kGold}},
     {"",            ui::Picture,  "/Rod_Item01.png", "rewardBoard", {0.477f, 0.79f}, {.scale = 0.52f}},
     {"",            ui::Text,     "×3",             "rewardBoard", {0.397f, 0.660f}, {.anchor = ui::kLeftBottom, .size = 26}},
     {"",            ui::Text,     "得一顆",         "rewardBoard", {0.557f, 0.660f}, {.anchor = ui::kRightBottom, .size = 26, .colour = kGold}},

@@ -182,6 +182,23 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_FRIEND_THEME));
 }
 
+// Who may be in another app, or asleep.
+TEST(MahjongAmongFriends, AGuestWhoWaitsForTheOwnersAnswerMayLeave) {
+    AtTable ana(kRoom, R"("botArrival": 3000)");
+    Friend bob(ana);
+    ana.Lay(kAnaWinsAtOnce);
+    OpenFriendsPage(ana);
+    EnterTableOf(bob, ana);
+    ana.Until("the table", [&] { return ana.Table() != nullptr; });
+    WinTheLastHand(ana);
+    ana.PlayToFinalResult();
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ana.Pass(1s);
+    ana.Picture("friends, waiting for the owner");
+    ana.Tap("leaveGame");
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_FRIEND_THEME));
+}
+
 TEST(MahjongAmongFriends, AGuestReadsThatTheOwnerHasLeftBeforeTheGame) {
     AtTable ana(kRoom, R"("botArrival": 600000)");
     Friend bob(ana);

@@ -397,8 +397,10 @@ void Tw16MJ::OnPlayOn() {
         if (const auto manager = CommandMgr::Registered()) manager->SendAllocateAssign();
     } else {
         SendData({Mj::ClientCode::Continue, PvMobile::tagRequest{1}});
-        if (std::ranges::count(m_friendNames, Data().getowner()) == 0 && getFinalResultLayer())
-            getFinalResultLayer()->SetDepictionText("等待桌長選擇中");
+        if (FinalResultLayer* layer = getFinalResultLayer(); layer && std::ranges::count(m_friendNames, Data().getowner()) == 0) {
+            layer->SetDepictionText("等待桌長選擇中");
+            layer->SetButtonVisible(/*leave*/ true, false, false);  // the owner has all the time he wants
+        }
     }
     State_WaitInit();
 }

@@ -5,6 +5,7 @@
 #include "games/mahjong/stage/table/Events.h"
 #include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "models/mail/MailModel.h"
 #include "tests/games/mahjong/stage/AtTable.h"
@@ -66,6 +67,17 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     EXPECT_GT(OwnPlayer().tableMoneyChange, 0);
     EXPECT_EQ(gp->cycleCounter, 1);
     ana.UntilTurn();
+}
+
+// The loading view would give him up, and the table keep five bases.
+TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
+    AtTable ana;
+    ana.Sit();
+    ana.PlayToFinalResult();
+    ana.platform.FaultGame({.game = "LumoMJ", .command = Mj::ServerCode::AssignAck, .times = 3});
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ana.UntilTurn();
+    EXPECT_FALSE(ana.IsLoading());
 }
 
 TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {

@@ -101,6 +101,7 @@ void BaseMJ::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
 // --- A game begins
 
 void BaseMJ::OnFirstData() {
+    PvMobile::LoadingView::Instance()->UnLoading();  // also when no answer to his request for a table has come
     PlayDataMgr& data = *PlayDataMgr::Instance();
     data.setIsGetFirstData(true);
     SetPlayState(PS_PLAY_INIT);

@@ -41,8 +41,8 @@ public:
     virtual void RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
-    virtual bool IsDepotReady() const = 0;  // items and the depot's size
-    virtual bool IsDataReady() const = 0;   // these, recipes, and what every item is
+    virtual bool IsDepotReady() const = 0;  // items, what each of them is, and the depot's size
+    virtual bool IsDataReady() const = 0;   // these, recipes, and what their items are
 
 protected:
     ~IInventoryClient() = default;

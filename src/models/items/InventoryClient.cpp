@@ -97,8 +97,15 @@ void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount
     VitemManager::Instance()->UpdateVitemCount(m_items);
 }
 
+bool InventoryClient::IsDepotReady() const {
+    const auto isKnown = [](const VitemData& stack) {
+        return stack.vitemId == kNoVitem || VitemManager::Instance()->IsVitemInfoExisted(stack.vitemId);
+    };
+    return m_itemsReady && m_depotReady && std::ranges::all_of(m_items, isKnown);
+}
+
 bool InventoryClient::IsDataReady() const {
-    return IsDepotReady() && m_recipesReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
+    return m_itemsReady && m_depotReady && m_recipesReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
 }
 
 // A screen that went while it waited for the answer has left the loading view up.

@@ -26,7 +26,7 @@ public:
     void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
     void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // that the platform has put into the depot
 
-    bool IsDepotReady() const override { return m_itemsReady && m_depotReady; }
+    bool IsDepotReady() const override;
     bool IsDataReady() const override;
     void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const override { out = m_items; }
     std::uint8_t GetPlayerDepotSize() const override { return m_depotSize; }

@@ -8,6 +8,7 @@
 #include "models/wire/items/ShopRecords.h"
 #include "practice/Hub.h"
 #include "practice/services/items/Inventory.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -181,6 +182,14 @@ TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_SYSTEM));  // without the loading view
     player.Run(11s);
     EXPECT_FALSE(player.HasBox());
+}
+
+TEST(TreasureBox, ShowsNoItemBeforeItsName) {
+    InLobby player;
+    practice::Lag::Set(300, 300);
+    player.Open(LOBBY_LAYER_FINANCE);
+    ASSERT_TRUE(player.AwaitText("使用格數"));
+    EXPECT_TRUE(player.Shows("幸運草"));
 }
 
 TEST(TreasureBox, SaysWhenTheDepotDoesNotCome) {

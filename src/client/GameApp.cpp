@@ -97,7 +97,10 @@ void GameApp::DropNotifications() {
     for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
         if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(notification.get()))
             CrossGame::Instance()->OnReplyCareerStats(reply->stats);
-        if (notification->type == NET_NOTIFY_LEFT && NextStage() == STAGE_PLAY) m_keptNotifications.push_back(notification);
+        if (notification->type == NET_NOTIFY_LEFT && NextStage() == STAGE_PLAY)
+            m_keptNotifications.push_back(notification);
+        else
+            KeepWordOfLostLink(*notification);
     }
 }
 

@@ -181,10 +181,8 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // he has joined again since
             stage.OnLeft(id);
             if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) {
-                // The login stage signs him in again by itself, and no box outlives that. Who stays in the lobby reads it there.
                 const bool stays = IsCurrentStage(STAGE_LOBBY) && user.GetDisconnectReason() == Pv2::UserDisconnectReason::NotConnected;
-                if (left->reason == Pv2::LeaveGameReason::GameLinkLost && !stays)
-                    SetAppTransferText(SystemMessage::GetLeaveReason(left->reason));
+                if (!stays) KeepWordOfLostLink(notification);  // else he reads it there
                 games.OnLeft(id, left->reason);
             }
             return preferences.ResetMultipleRankingModel(id);
@@ -197,6 +195,12 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (const auto* deposit = dynamic_cast<const NetUintValueNotify*>(&notification)) stage.OnReceiveDepositValue(deposit->value);
             return;
     }
+}
+
+/// The login stage signs him in again by itself, and no box outlives that: the lobby tells him.
+void GameAppBase::KeepWordOfLostLink(const NetNotify& notification) {
+    const auto* const left = dynamic_cast<const NetOnLeftNotify*>(&notification);
+    if (left && left->reason == Pv2::LeaveGameReason::GameLinkLost) SetAppTransferText(SystemMessage::GetLeaveReason(left->reason));
 }
 
 void GameAppBase::CreateFinanceClient() {

@@ -80,6 +80,14 @@ struct App {
         Go(STAGE_PLAY);
         s_heard.clear();
     }
+    void SignIn(const practice::Platform& platform) {
+        Pv2::ConnectParameters parameters;
+        parameters.userName = parameters.password = "ana";
+        parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
+        UserApplication::sharedUserApplication()->SetConnectParams(parameters);
+        UserApplication::sharedUserApplication()->Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
+        ASSERT_TRUE(screen.RunUntil([&] { return GetItemClients().finance != nullptr; }));
+    }
     std::vector<std::string> Heard() { return std::exchange(s_heard, {}); }
     Pv2::IUserClientCallbacks& Platform() { return *UserApplication::sharedUserApplication(); }
     GameClientConnectorCallbacks& Room() { return *UserApplication::sharedUserApplication(); }
@@ -179,14 +187,9 @@ TEST(GameApp, EscapeIsTheBackKeyOnceHoweverLongItIsHeld) {
 
 TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
     App s(Headless::Running);
-    const practice::Platform platform;
+    practice::Platform platform;
     UserApplication& user = *UserApplication::sharedUserApplication();
-    Pv2::ConnectParameters parameters;
-    parameters.userName = parameters.password = "ana";
-    parameters.server = Velkor::IpEndpoint(Velkor::IpAddress::Loopback(), platform.Port());
-    user.SetConnectParams(parameters);
-    user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
-    ASSERT_TRUE(s.screen.RunUntil([&] { return GetItemClients().finance != nullptr; }));
+    s.SignIn(platform);
     user.Disconnect();
     ASSERT_TRUE(s.screen.RunUntil([&] { return user.GetUserClient()->IsDisconnected() && !GetItemClients().finance; }));
 
@@ -195,6 +198,21 @@ TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {
     s.Frame();
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
     EXPECT_TRUE(user.GetUserClient()->IsUnconnected());
+}
+
+TEST(GameApp, WhoLosesTheLinkAsHisTableBeginsIsToldLater) {
+    App s(Headless::Running);
+    practice::Platform platform;
+    UserApplication& user = *UserApplication::sharedUserApplication();
+    s.SignIn(platform);
+    user.Join(kGame, "Echo1", {1, 0, 0});
+    ASSERT_TRUE(s.screen.RunUntil([&] { return user.IsJoined(kGame); }));
+    platform.SignInElsewhere("ana");
+    while (!user.GetUserClient()->IsDisconnected() || !user.IsLeft(kGame)) std::this_thread::sleep_for(1ms);  // no frame hears of it
+
+    s.Go(STAGE_PLAY);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+    EXPECT_NE(GetAppState().transferText, "");
 }
 
 TEST(GameApp, TheLoginStageSaysWhyThePlayerIsThere) {

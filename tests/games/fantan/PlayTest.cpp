@@ -90,7 +90,8 @@ TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
 // One of the others may be slow, and leaving costs the fine.
 TEST(FantanPlay, ADealThatComesLateIsWaitedFor) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");
-    player.platform.FaultGame({.kind = practice::GameFault::Delay, .game = "Fantan", .command = Fantan::FT_SERVER_GAME_PLAY_BASE, .value = 90000});
+    player.platform.FaultGame(
+        {.kind = practice::GameFault::Delay, .game = "Fantan", .command = Fantan::FT_SERVER_GAME_PLAY_BASE, .value = 90000});
     player.Pick(kAssigning);
     player.Until("the table", [&] { return player.Find("system"); });
     player.Run(70s);

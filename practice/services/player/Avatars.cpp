@@ -129,4 +129,5 @@ Avatars::Wearer Avatars::WearerOf(std::uint32_t accountId) const {
     const bool isOurs = player ? Bots::IsBot(*player) : FindBy(m_hub.world.rivals, &Rival::id, accountId) != nullptr;
     return {.avatar = isOurs && m_settings.count ? 1 + accountId % m_settings.count : 0};
 }
+
 }

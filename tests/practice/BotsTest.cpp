@@ -4,22 +4,26 @@
 #include "practice/games/table/Bots.h"
 #include "practice/services/player/Avatars.h"
 #include "practice/web/Page.h"
+#include "practice/web/Picture.h"
 
 using namespace practice;
 
 namespace {
 
+const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
+
 std::string PhotoOf(Hub& hub, const Player& player) {
     web::Request request;
-    request.path = "/rd2/kesto/chatservice/profilepictures/" + std::to_string(player.account.id) + ".png";
+    request.path = kProfiles + std::to_string(player.account.id) + ".png";
     return (*web::Page::Find(web::Page::All(), request.path))(hub, request).body;
 }
 
 }
 
 TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
+    const bool hasPictures = !web::PictureFor(kProfiles + "1.png").empty();  // a build of `core` and `net` alone draws none
     Platform platform;
-    platform.Run([](Hub& hub) {
+    platform.Run([hasPictures](Hub& hub) {
         Bots& bots = *hub.Find<Bots>();
         const Avatars& avatars = *hub.Find<Avatars>();
         for (std::uint32_t pick = 0; pick < 40; ++pick) {
@@ -32,7 +36,7 @@ TEST(Bots, SitDownWithAFaceThatNobodyAtTheTableHas) {
                 photos.insert(PhotoOf(hub, *player));
             }
             EXPECT_EQ(faces.size(), table.size()) << pick;
-            EXPECT_EQ(photos.size(), table.size()) << pick;
+            if (hasPictures) EXPECT_EQ(photos.size(), table.size()) << pick;
             if (pick % 3 == 0) continue;  // these stay at their tables
             for (Player* bot : std::span(table).subspan(1)) bots.Release(*bot);
         }

@@ -57,6 +57,8 @@ std::string Translate(LOBBY_LAYER_TYPE type) {
         NAMED(LOBBY_LAYER_FRIEND_RECORD)
         NAMED(LOBBY_LAYER_NEW_FPK)
         NAMED(LOBBY_LAYER_COMING_SOON)
+        case LOBBY_LAYER_NONE:
+            break;
     }
 #undef NAMED
     return Velkor::Sprintf("%u (unknown value)", static_cast<std::uint32_t>(type));

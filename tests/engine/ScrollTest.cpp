@@ -328,7 +328,6 @@ ListView& AddList(Headless& app, std::string& seen, int items) {
         item->OnClick([&seen, i] { seen += "c" + std::to_string(i) + " "; });
         list.PushItem(item);
     }
-    list.OnSelect([&seen](Object*, int index) { seen += "s" + std::to_string(index) + " "; });
     return list;
 }
 
@@ -344,7 +343,7 @@ TEST(ListView, ScrollsToShares) {
     list.JumpToPercent(50);
     EXPECT_EQ(list.Inner()->Position(), Vec2(0, -350));
     EXPECT_EQ(list.Percent(), 50);
-    list.ScrollToEnd();
+    list.ScrollToPercent(100);
     app.Run(250ms);
     EXPECT_GT(list.Percent(), 75);  // slows down
     app.Run(300ms);
@@ -358,13 +357,13 @@ TEST(ListView, ScrollsToShares) {
     EXPECT_EQ(list.Item(0)->NodeToWorld({}), Vec2(0, 250));
 }
 
-TEST(ListView, SelectsWhatIsTappedAndScrollsWhatIsDragged) {
+TEST(ListView, ClicksWhatIsTappedAndScrollsWhatIsDragged) {
     Headless app;
     std::string seen;
     ListView& list = AddList(app, seen, 20);
     list.OnClick([&] { seen += "list "; });
     app.Tap({100, 225});
-    EXPECT_EQ(std::exchange(seen, ""), "c1 list s1 ");
+    EXPECT_EQ(std::exchange(seen, ""), "c1 list ");
     app.Drag({100, 100}, {100, 200});
     EXPECT_EQ(seen, "");
     EXPECT_NEAR(list.Percent(), 100.0 / 7, 2);

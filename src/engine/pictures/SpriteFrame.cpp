@@ -130,12 +130,6 @@ void SpriteFrames::RemoveSheet(const std::string& list) {
     GetKnown().sheets.erase(list);
 }
 
-void SpriteFrames::Add(SpriteFrame* frame, const std::string& name) {
-    if (!frame) return;
-    frame->m_name = name;
-    Keep(name, {frame, {}});
-}
-
 SpriteFrame* SpriteFrames::Need(const std::string& name) {
     SpriteFrame* frame = FindOrFetch(name);
     if (!frame) ReportMissing("picture", name);
@@ -173,27 +167,5 @@ FrameAnimation* FrameAnimation::Create(std::vector<Strong<SpriteFrame>> frames, 
     animation->ReleaseLater();
     return animation;
 }
-
-namespace {
-
-auto& Animations() {
-    static auto& animations = *new std::unordered_map<std::string, Strong<FrameAnimation>>;
-    return animations;
-}
-
-}
-
-void FrameAnimations::Add(FrameAnimation* animation, const std::string& name) {
-    if (!animation) return;
-    if (Animations().empty()) AtShutDown(RemoveAll);
-    Animations()[name] = animation;
-}
-
-FrameAnimation* FrameAnimations::Find(const std::string& name) {
-    auto found = Animations().find(name);
-    return found == Animations().end() ? nullptr : found->second.Get();
-}
-
-void FrameAnimations::RemoveAll() { Animations().clear(); }
 
 }

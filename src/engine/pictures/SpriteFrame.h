@@ -39,7 +39,6 @@ public:
     static bool AddSheet(const std::string& list, const std::string& picture);
     static bool HasSheet(const std::string& list);
     static void RemoveSheet(const std::string& list);  // sprites that show its frames keep them
-    static void Add(SpriteFrame* frame, const std::string& name);
     static SpriteFrame* Find(const std::string& name);
     static SpriteFrame* Need(const std::string& name);  // the same, and null is reported as missing
     static void RemoveUnused();
@@ -64,13 +63,6 @@ private:
     float m_secondsPerFrame = 0;
     int m_times = 1;
     bool m_restores = false;
-};
-
-class FrameAnimations {
-public:
-    static void Add(FrameAnimation* animation, const std::string& name);
-    static FrameAnimation* Find(const std::string& name);
-    static void RemoveAll();
 };
 
 }

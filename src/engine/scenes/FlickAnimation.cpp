@@ -57,12 +57,6 @@ void FlickAnimation::Stop() { m_timeline->Pause(); }
 
 bool FlickAnimation::IsRunning() const { return m_timeline->IsPlaying(); }
 
-bool FlickAnimation::ShowSequence(std::string_view name) {
-    const auto sequence = m_timeline->FindClip(name);
-    if (sequence) SetFrame(sequence->first);
-    return sequence.has_value();
-}
-
 bool FlickAnimation::PlaySequence(std::string_view name, bool looped, int from) {
     const auto sequence = m_timeline->FindClip(name);
     if (!sequence) return false;

@@ -29,9 +29,8 @@ public:
     void Stop();                               // rests where it is
     bool IsRunning() const;
 
-    // Named sequences. An empty or unknown name does nothing and gives false.
-    bool ShowSequence(std::string_view name);  // its first frame
-    /// Starts it from its first frame, or from the given one when that lies in it.
+    /// Starts a named sequence from its first frame, or from the given one when that lies in it. Without such a sequence it does nothing
+    /// and gives false.
     bool PlaySequence(std::string_view name, bool looped, int from = -1);
 
     /// Called once when a play has reached its end, with this object; a looped one never ends. It may start the next play, remove the

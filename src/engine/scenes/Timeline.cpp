@@ -93,14 +93,6 @@ void Timeline::Begin(int first, int last, int at, bool loop) {
     m_playing = true;
 }
 
-void Timeline::Resume() {
-    if (CurrentFrame() >= m_last) {  // nothing was being played, or it had ended
-        m_last = LastFrame();
-        m_told = CurrentFrame();
-    }
-    m_playing = true;
-}
-
 bool Timeline::TellNamedFrames() {
     const unsigned play = m_play;
     const int from = std::exchange(m_told, CurrentFrame());

@@ -31,7 +31,6 @@ public:
     void PlayFrom(int frame, bool loop);  // to the file's last frame
     void PlayFrames(int first, int last, bool loop);
     void Pause() { m_playing = false; }
-    void Resume();                                                          // from the present frame on
     void SetFrameRate(float framesPerSecond) { m_rate = framesPerSecond; }  // the file's own unless set
 
     bool IsPlaying() const { return m_playing; }

@@ -152,10 +152,7 @@ void ListView::JumpToPercent(float percent) { m_window->SetOffset(m_window->Offs
 
 void ListView::ScrollToPercent(float percent, float seconds) { m_window->SetOffsetAnimated(m_window->OffsetAt(percent), seconds); }
 
-void ListView::ScrollBy(Vec2 distance) {
-    m_touched = nullptr;  // a finger that rests on it would tap another item
-    m_window->SetOffset(m_window->Offset() + distance);
-}
+void ListView::ScrollBy(Vec2 distance) { m_window->SetOffset(m_window->Offset() + distance); }
 
 // --- Touches
 
@@ -167,34 +164,23 @@ void ListView::SetTouchEnabled(bool on) {
 bool ListView::OnTouchBegan(Touch& touch) {
     if (!Widget::OnTouchBegan(touch)) return false;
     m_window->OnTouchBegan(touch);
-    m_touched = nullptr;
-    for (const auto& item : m_items) {
-        if (!item->IsVisible() || !Rect({}, item->ContentSize()).Contains(item->WorldToNode(touch.location))) continue;
-        // What lies in the item and swallows the touch keeps the tap.
-        if (!touch.swallower || touch.swallower == item) m_touched = item;
-    }
     return true;
 }
 
 void ListView::OnTouchMoved(Touch& touch) {
     m_window->OnTouchMoved(touch);
     Widget::OnTouchMoved(touch);
-    if (m_window->HasMoved()) m_touched = nullptr;
 }
 
 void ListView::OnTouchEnded(Touch& touch) {
     const bool scrolled = m_window->HasMoved();
     m_window->OnTouchEnded(touch);
     if (scrolled) return Widget::OnTouchCancelled(touch);  // a drag is no click
-    const Strong<Widget> item(std::exchange(m_touched, nullptr).Get());
     Widget::OnTouchEnded(touch);
-    const auto place = std::find(m_items.begin(), m_items.end(), item);
-    if (item && place != m_items.end() && HitTest(touch.location)) m_onSelect(this, static_cast<int>(place - m_items.begin()));
 }
 
 void ListView::OnTouchCancelled(Touch& touch) {
     m_window->OnTouchCancelled(touch);
-    m_touched = nullptr;
     Widget::OnTouchCancelled(touch);
 }
 
@@ -206,7 +192,6 @@ void ListView::CopyFrom(Widget* other) {
     if (auto* list = dynamic_cast<ListView*>(other)) {
         m_margin = list->m_margin;
         m_model = list->m_model;
-        m_onSelect = list->m_onSelect;
         SetBounces(list->Bounces());
         SetDirection(list->m_direction);
     }

@@ -34,11 +34,8 @@ public:
     void SetInnerSize(Size size);       // at least as large as the list
     void JumpToPercent(float percent);  // 0 the start, 100 the end
     void ScrollToPercent(float percent, float seconds = 0.5f);
-    void ScrollToEnd(float seconds = 0.5f) { ScrollToPercent(100, seconds); }
     void ScrollBy(Vec2 distance);
     float Percent() const { return m_window->Percent(); }
-    /// Called with the list and the index of the item that was tapped, after the item's own handlers.
-    void OnSelect(Callback<void(Object*, int index)> onSelect) { m_onSelect = std::move(onSelect); }
 
     void SetTouchEnabled(bool on) override;
     bool OnTouchBegan(Touch& touch) override;
@@ -59,8 +56,6 @@ protected:
     void OnSizeChanged() override;
     virtual void OnContentMoved() {}  // after every drag, coasting or call that moved it
 
-    Callback<void(Object*, int index)> m_onSelect;
-
 private:
     class Content;
     void OnScrolled(ScrollView&) override { OnContentMoved(); }
@@ -69,7 +64,6 @@ private:
     Strong<ScrollView> m_window;
     std::vector<Strong<Widget>> m_items;
     Strong<Widget> m_model;
-    Weak<Widget> m_touched;
     Direction m_direction = Down;
     float m_margin = 0;
 };

@@ -32,7 +32,6 @@ ScriptGameLayer::ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, L
 ScriptGameLayer::~ScriptGameLayer() {
     if (const auto* app = UserApplication::sharedUserApplication(); app && app->GetUserClient() == m_userClient) User().Leave(Id());
     RemoveAllChildren();  // or their pictures would count as used
-    engine::FrameAnimations::RemoveAll();
     engine::SpriteFrames::RemoveUnused();
     engine::Textures::RemoveUnused();
 }

@@ -27,7 +27,7 @@ const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
     {BJ_G2U_LEAVE_RESULT_ACK,         &PlayStage::RecvLeaveResult,         "BJ_G2U_LEAVE_RESULT_ACK"},
     {BJ_G2U_TABLE_INFO_NOTIFY,        &PlayStage::RecvRoomInfo,            "BJ_G2U_TABLE_INFO_NOTIFY"},
     {BJ_G2U_PLAYER_CHANGE_NOTIFY,     &PlayStage::RecvPlayerInfo,          "BJ_G2U_PLAYER_CHANGE_NOTIFY"},
-    {BJ_G2U_STANDING_RESULT,          &PlayStage::RecvStandingResult},
+    {BJ_G2U_STANDING_RESULT,          &PlayStage::RecvStandingResult,      "RecvStandingResult"},
     {BJ_G2U_ALL_SEAT_INFO_NOTIFY,     &PlayStage::RecvAllSeatInfo,         "BJ_G2U_ALL_SEAT_INFO_NOTIFY"},
     {BJ_G2U_ROUND_START_NOTIFY,       &PlayStage::RecvStart,               "BJ_G2U_ROUND_START_NOTIFY"},
     {BJ_G2U_BETTING_START_NOTIFY,     &PlayStage::RecvBettingStart,        "BJ_G2U_BETTING_START_NOTIFY"},
@@ -112,7 +112,6 @@ void PlayStage::ClearSeat(int seat) {
 }
 
 void PlayStage::RecvStandingResult(const StandingResult& result) {
-    Trace::WriteInfo("RecvStandingResult");
     m_commandMgr->RecvStandingResult(result);
     switch (result.type) {
         case StandingResult::kWrongState:

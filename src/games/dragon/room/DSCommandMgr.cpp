@@ -16,8 +16,6 @@ constexpr Table::ArcadeRow kRow{
     .tooRich = "射龍門維護中，\n請稍候再試。",
 };
 
-void TraceTitle(const char* name) { WriteInfo("==============%s==============", name); }
-
 void TraceCards(const std::vector<BonusCard>& cards) {
     for (const auto& [slot, card] : cards) WriteInfo("卡牌%d = %d %d", int{slot}, static_cast<int>(card.suit), static_cast<int>(card.rank));
 }
@@ -26,18 +24,18 @@ void TraceCards(const std::vector<BonusCard>& cards) {
 
 // clang-format off
 const Pv2::CommandTable<DSCommandMgr> DSCommandMgr::kCommands = {
-    {Code::Setting,      &DSCommandMgr::OnSetting},
-    {Code::Bet,          &DSCommandMgr::OnBet},
-    {Code::Deal,         &DSCommandMgr::OnDeal},
-    {Code::LastCard,     &DSCommandMgr::OnResult},
-    {Code::CrashSetting, &DSCommandMgr::OnCrashSetting},
-    {Code::CrashCards,   &DSCommandMgr::OnCollection},
-    {Code::CrashAward,   &DSCommandMgr::OnAward},
-    {Code::FeverSetting, &DSCommandMgr::OnFeverSetting},
-    {Code::FeverStart,   &DSCommandMgr::OnFeverStart},
-    {Code::FeverEnd,     &DSCommandMgr::OnFeverEnd},
-    {Code::FeverBonus,   &DSCommandMgr::OnFeverBonus},
-    {Code::FeverAdd,     &DSCommandMgr::OnFeverAdd},
+    {Code::Setting,      &DSCommandMgr::OnSetting,      "==============OnRecvArcadeSetting=============="},
+    {Code::Bet,          &DSCommandMgr::OnBet,          "==============OnRecvArcadeBetResult=============="},
+    {Code::Deal,         &DSCommandMgr::OnDeal,         "==============OnRecvArcadeDealResult=============="},
+    {Code::LastCard,     &DSCommandMgr::OnResult,       "==============OnRecvArcadeGameResult=============="},
+    {Code::CrashSetting, &DSCommandMgr::OnCrashSetting, "==============OnRecvCrashBonusSetting=============="},
+    {Code::CrashCards,   &DSCommandMgr::OnCollection,   "==============OnRecvBonusPlayerData=============="},
+    {Code::CrashAward,   &DSCommandMgr::OnAward,        "==============OnRecvBonusAward=============="},
+    {Code::FeverSetting, &DSCommandMgr::OnFeverSetting, "==============OnRecvFlushFeverSetting=============="},
+    {Code::FeverStart,   &DSCommandMgr::OnFeverStart,   "==============OnRecvFlushFeverStart=============="},
+    {Code::FeverEnd,     &DSCommandMgr::OnFeverEnd,     "==============OnRecvFlushFeverEnd=============="},
+    {Code::FeverBonus,   &DSCommandMgr::OnFeverBonus,   "==============OnRecvFlushFeverBonus=============="},
+    {Code::FeverAdd,     &DSCommandMgr::OnFeverAdd,     "==============OnRecvFlushFeverAdd=============="},
 };
 // clang-format on
 
@@ -109,7 +107,6 @@ void DSCommandMgr::Tell(void (Listener::*news)()) const {
 
 void DSCommandMgr::OnSetting(const ArcadeSetting& setting) {
     m_last.setting = setting;
-    TraceTitle("OnRecvArcadeSetting");
     WriteInfo("baseIndex = %d ", int{setting.baseIndex});
     WriteInfo("押注累計次數上限 = %d ", setting.betCountLimit);
     WriteInfo("加倍倍數 = %d ", setting.doubleMultiple);
@@ -120,7 +117,6 @@ void DSCommandMgr::OnSetting(const ArcadeSetting& setting) {
 
 void DSCommandMgr::OnBet(const ArcadeBetResult& bet) {
     m_last.bet = bet;
-    TraceTitle("OnRecvArcadeBetResult");
     WriteInfo("押注結果 = %d ", static_cast<int>(bet.result));
     WriteInfo("目前押注金額 = %d ", bet.bet);
     Tell(&Listener::OnRecvArcadeBetResult);
@@ -128,7 +124,6 @@ void DSCommandMgr::OnBet(const ArcadeBetResult& bet) {
 
 void DSCommandMgr::OnDeal(const ArcadeDealResult& deal) {
     m_last.deal = deal;
-    TraceTitle("OnRecvArcadeDealResult");
     WriteInfo("發牌結果 = %d ", static_cast<int>(deal.result));
     WriteInfo("起始手牌size = %d ", deal.cards.size());
     for (std::size_t i = 0; i < std::min<std::size_t>(deal.cards.size(), 2); ++i)
@@ -138,7 +133,6 @@ void DSCommandMgr::OnDeal(const ArcadeDealResult& deal) {
 
 void DSCommandMgr::OnResult(const ArcadeGameResult& game) {
     m_last.game = game;
-    TraceTitle("OnRecvArcadeGameResult");
     WriteInfo("押注結果  = %d ", static_cast<int>(game.result));
     WriteInfo("財產變化  = %d ", game.moneyChange);
     WriteInfo("預扣退還  = %d ", game.refund);
@@ -149,7 +143,6 @@ void DSCommandMgr::OnResult(const ArcadeGameResult& game) {
 
 void DSCommandMgr::OnCrashSetting(const CrashBonusSetting& setting) {
     m_last.crashSetting = setting;
-    TraceTitle("OnRecvCrashBonusSetting");
     WriteInfo("是否開啟 = %d ", int{setting.enabled});
     WriteInfo("初始牌數目 = %d ", int{setting.initialCardCount});
     WriteInfo("最大押注 = %d ", setting.maxBet);
@@ -159,7 +152,6 @@ void DSCommandMgr::OnCrashSetting(const CrashBonusSetting& setting) {
 
 void DSCommandMgr::OnCollection(const BonusPlayerData& collection) {
     (collection.cards.size() == kBoxSlots ? m_last.completedCollection : m_last.collection) = collection;
-    TraceTitle("OnRecvBonusPlayerData");
     WriteInfo("累積獎勵 = %d ", collection.money);
     TraceCards(collection.cards);
     Tell(&Listener::OnRecvBonusPlayerData);
@@ -167,7 +159,6 @@ void DSCommandMgr::OnCollection(const BonusPlayerData& collection) {
 
 void DSCommandMgr::OnAward(const BonusAward& award) {
     m_last.award = award;
-    TraceTitle("OnRecvBonusAward");
     WriteInfo("中獎牌型 = %d ", int{award.cardType});
     WriteInfo("獎勵 = %d ", award.award);
     TraceCards(award.cards);
@@ -176,7 +167,6 @@ void DSCommandMgr::OnAward(const BonusAward& award) {
 
 void DSCommandMgr::OnFeverSetting(const FlushFeverSetting& setting) {
     m_last.feverSetting = setting;
-    TraceTitle("OnRecvFlushFeverSetting");
     WriteInfo("是否開啟  = %d ", int{setting.enabled});
     WriteInfo("最大押注  = %d ", setting.maxBet);
     WriteInfo("最小押注  = %d ", setting.minBet);
@@ -185,7 +175,6 @@ void DSCommandMgr::OnFeverSetting(const FlushFeverSetting& setting) {
 
 void DSCommandMgr::OnFeverStart(const FlushFeverStart& start) {
     m_last.feverStart = start;
-    TraceTitle("OnRecvFlushFeverStart");
     WriteInfo("押注值 = %d ", start.bet);
     WriteInfo("回合數 = %d ", start.rounds);
     WriteInfo("花色   = %d ", static_cast<int>(start.suit));
@@ -194,7 +183,6 @@ void DSCommandMgr::OnFeverStart(const FlushFeverStart& start) {
 
 void DSCommandMgr::OnFeverEnd(const FlushFeverEnd& end) {
     m_last.feverEnd = end;
-    TraceTitle("OnRecvFlushFeverEnd");
     WriteInfo("進入同花派對金額 = %d ", end.entryMoney);
     WriteInfo("遊玩勝負獲得金額 = %d ", end.playWin);
     WriteInfo("同花色額外彩金   = %d ", end.suitBonus);
@@ -203,7 +191,6 @@ void DSCommandMgr::OnFeverEnd(const FlushFeverEnd& end) {
 
 void DSCommandMgr::OnFeverBonus(const FlushFeverBonus& bonus) {
     m_last.feverBonus = bonus;
-    TraceTitle("OnRecvFlushFeverBonus");
     WriteInfo("同花色張數 = %d ", bonus.suitCount);
     WriteInfo("同花色額外彩金 = %d ", bonus.suitBonus);
     Tell(&Listener::OnRecvFlushFeverBonus);
@@ -211,7 +198,6 @@ void DSCommandMgr::OnFeverBonus(const FlushFeverBonus& bonus) {
 
 void DSCommandMgr::OnFeverAdd(const FlushFeverAdd& add) {
     m_last.feverAdd = add;
-    TraceTitle("OnRecvFlushFeverAdd");
     WriteInfo("回合數 = %d ", add.rounds);
     WriteInfo("花色 = %d ", static_cast<int>(add.suit));
     Tell(&Listener::OnRecvFlushFeverAdd);

@@ -54,7 +54,6 @@ void Game::CountDeal() {
 }
 
 void Game::OnDealCard(const FPK_DEAL_ONE_ACK& deal) {
-    WriteInfo(" ======= OnDealCard ======= ");
     m_cards = deal.cards;
     m_dealtWin = deal.win;
     m_playMenu->OnDealCard();
@@ -102,7 +101,6 @@ void Game::AwaitCardsChanged() {
 }
 
 void Game::OnGameResult(const FPK_DEAL_TWO_ACK& result) {
-    WriteInfo(" ======= OnGameResult ======= ");
     m_result = result;
     m_cards = result.cards;
     m_isGetCommand = true;

@@ -42,7 +42,7 @@ const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
     {G2U_PERMIT_CANCEL_ALLOCATE,         &CommandMgr::CmdPermitOpenRoomAutoCancel},
     {G2U_PERMIT_OPEN_ROOM_MANUAL,        "G2U_PERMIT_OPEN_ROOM_MANUAL"},
     {G2U_REPLY_USER_CAREER_STATS,        "G2U_REPLY_USER_CAREER_STATS"},
-    {G2U_ROOM_DEFAULT_SETTING,           &CommandMgr::CmdReplyRoomDefaultSetting},
+    {G2U_ROOM_DEFAULT_SETTING,           &CommandMgr::CmdReplyRoomDefaultSetting, "CmdReplyRoomDefaultSetting"},
     {G2U_PENDING_NUMBER,                 &CommandMgr::OnPendingNumber},
     {G2U_GAME_START,                     &CommandMgr::OnGameStart},
     {G2U_ROOM_INFO,                      &CommandMgr::OnRoomInfo},
@@ -220,7 +220,6 @@ void CommandMgr::CmdPermitOpenRoomAutoCancel(std::uint8_t permission) {
 }
 
 void CommandMgr::CmdReplyRoomDefaultSetting(const RoomDefaultSetting& setting) {
-    WriteInfo("CmdReplyRoomDefaultSetting");
     m_roomDefaultSetting = setting;
     m_roomDefaultSetting.scorePerCard = m_score;
     SendRequestOpenRoomAuto();

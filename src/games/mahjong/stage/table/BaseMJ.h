@@ -174,12 +174,12 @@ private:
     void OnAssignAck(const Mj::AssignAck& answer);
     void OnAssignTableQuit(const Mj::TableQuitAck& answer);
     void OnPlayTake(const Mj::PlayTake& move);
-    void OnPlayTin(const Mj::PlayTin& move);
-    void OnPlayPon(const MjGamePacket::Move& move);
+    void OnPlayTin(const Mj::PlayTin& move) { Queue({TableEvent::Tin, MjGamePacket::Move(move)}); }
+    void OnPlayPon(const MjGamePacket::Move& move) { Queue({TableEvent::Pon, move}); }
     void OnPlayGon(const MjGamePacket::Move& move) { Queue({TableEvent::Gon, move}); }
     void OnPlayEat(const Mj::PlayEat& move);
-    void OnPlayFlower(const MjGamePacket::Move& move);
-    void OnPlayNotify(const PvMobile::tagMjPlayNotify& notice);
+    void OnPlayFlower(const MjGamePacket::Move& move) { Queue({TableEvent::Flower, move}); }
+    void OnPlayNotify(const PvMobile::tagMjPlayNotify& notice) { Queue({TableEvent::Notify, notice}); }
     void OnPlayPass(const Mj::PlayPass& pass);
     void OnPlayWater(const PvMobile::tagRequest& notice);
     void OnRuleNotify(const PvMobile::tagRequest& notice) { Queue({TableEvent::RuleNotify, notice}); }

@@ -23,15 +23,15 @@ namespace Code = Mj::ServerCode;
 const Pv2::CommandTable<BaseMJ> BaseMJ::kCommands = {
     {Code::AssignAck,    &BaseMJ::OnAssignAck},
     {Code::MoneyChange,  nullptr},
-    {Code::TableQuit,    &BaseMJ::OnAssignTableQuit},
+    {Code::TableQuit,    &BaseMJ::OnAssignTableQuit, "收到Server離桌資訊"},
     {Code::GameStart,    &BaseMJ::OnGameStart},
     {Code::Replacement,  &BaseMJ::OnReplacement},
-    {Code::Flower,       &BaseMJ::OnPlayFlower},
+    {Code::Flower,       &BaseMJ::OnPlayFlower,      "MJ_SERVER_GAME_PLAY_FLOWER"},
     {Code::Take,         &BaseMJ::OnPlayTake},
-    {Code::Tin,          &BaseMJ::OnPlayTin},
-    {Code::Pon,          &BaseMJ::OnPlayPon},
+    {Code::Tin,          &BaseMJ::OnPlayTin,         "收到 MJ_SERVER_GAME_PLAY_TIN"},
+    {Code::Pon,          &BaseMJ::OnPlayPon,         "收到碰：MJ_SERVER_GAME_PLAY_PON"},
     {Code::Gon,          &BaseMJ::OnPlayGon},
-    {Code::Eat,          &BaseMJ::OnPlayEat},
+    {Code::Eat,          &BaseMJ::OnPlayEat,         "收到吃：MJ_SERVER_GAME_PLAY_EAT"},
     {Code::Pass,         &BaseMJ::OnPlayPass},
     {Code::Water,        &BaseMJ::OnPlayWater},
     {Code::RuleNotify,   &BaseMJ::OnRuleNotify},
@@ -40,7 +40,7 @@ const Pv2::CommandTable<BaseMJ> BaseMJ::kCommands = {
     {Code::Emote,        &BaseMJ::OnPlayEmote},
     {Code::BounceNotice, &BaseMJ::OnNotifyBounce},
     {Code::BounceGain,   &BaseMJ::OnGainBounce},
-    {Code::Notify,       &BaseMJ::OnPlayNotify},
+    {Code::Notify,       &BaseMJ::OnPlayNotify,      "MJ_SERVER_GAME_PLAY_NOTIFY end"},
 };
 // clang-format on
 
@@ -77,7 +77,6 @@ void BaseMJ::OnAssignAck(const Mj::AssignAck& answer) {
 }
 
 void BaseMJ::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
-    WriteInfo("收到Server離桌資訊");
     if (!TraceQuitAnswer(answer)) return;
     switch (answer.result) {
         case Mj::GQRA_SUCCESS:
@@ -147,31 +146,10 @@ void BaseMJ::OnPlayTake(const Mj::PlayTake& move) {
     WriteVerbose("MJ_SERVER_GAME_PLAY_TAKE end %d", move.actor);
 }
 
-void BaseMJ::OnPlayTin(const Mj::PlayTin& move) {
-    WriteInfo("收到 MJ_SERVER_GAME_PLAY_TIN");
-    Queue({TableEvent::Tin, Move(move)});
-}
-
-void BaseMJ::OnPlayPon(const Move& move) {
-    Queue({TableEvent::Pon, move});
-    WriteInfo("收到碰：MJ_SERVER_GAME_PLAY_PON");
-}
-
 void BaseMJ::OnPlayEat(const Mj::PlayEat& move) {
     Queue({TableEvent::Eat, Move(move)});
-    WriteInfo("收到吃：MJ_SERVER_GAME_PLAY_EAT");
     WriteVerbose("收到吃：Type:%d, No : %d", move.tile.Suit(), move.tile.Rank());
     WriteVerbose("收到吃：value:%d", move.tile.Plain().value);
-}
-
-void BaseMJ::OnPlayFlower(const Move& move) {
-    Queue({TableEvent::Flower, move});
-    WriteInfo("MJ_SERVER_GAME_PLAY_FLOWER");
-}
-
-void BaseMJ::OnPlayNotify(const PvMobile::tagMjPlayNotify& notice) {
-    Queue({TableEvent::Notify, notice});
-    WriteInfo("MJ_SERVER_GAME_PLAY_NOTIFY end");
 }
 
 void BaseMJ::OnPlayPass(const Mj::PlayPass& pass) {

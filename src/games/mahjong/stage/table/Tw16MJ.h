@@ -38,7 +38,7 @@ private:
     // Commands
     void OnCancelAutoAssignAck(const Mj::CancelAutoAssignAck& answer);
     void OnFriendNames(const Mj::FriendNames& friends);
-    void OnManualGameStart();
+    void OnManualGameStart() { ResetGameData(); }
     void OnRoomKey(const Mj::RoomKey& key);
     void OnOwnerDecision(const PvMobile::tagRequest& decision);
     void OnStayResponse(const Mj::StayResponse& answer);

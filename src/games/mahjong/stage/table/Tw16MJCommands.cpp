@@ -67,16 +67,16 @@ bool IsWhole(const Tw16::MjServerPlayBase& deal) {
 const Pv2::CommandTable<Tw16MJ> Tw16MJ::kCommands = {
     {Code::CancelAutoAssignAck, &Tw16MJ::OnCancelAutoAssignAck},
     {Code::FriendNames,         &Tw16MJ::OnFriendNames},
-    {Code::ManualGameStart,     &Tw16MJ::OnManualGameStart},
+    {Code::ManualGameStart,     &Tw16MJ::OnManualGameStart, "MJ_G2U_MANUAL_GAME_START"},
     {Code::RoleSelectEnd,       &Tw16MJ::OnRoleSelectEnd},
-    {Code::FirstData,           &Tw16MJ::OnFirstData},
+    {Code::FirstData,           &Tw16MJ::OnFirstData,       "Tw16::MJ_SERVER_GAME_FIRST_DATA"},
     {Code::Arrive,              &Tw16MJ::OnGameArrive},
     {Code::PlayBase,            &Tw16MJ::OnPlayBase},
     {Code::Win,                 &Tw16MJ::OnPlayWin},
     {Code::GoldCards,           &Tw16MJ::OnGoldCards},
     {Code::Finish,              &Tw16MJ::OnPlayFinish},
     {Code::StayResponse,        &Tw16MJ::OnStayResponse},
-    {Code::ChangeCard,          &Tw16MJ::OnChangeCard},
+    {Code::ChangeCard,          &Tw16MJ::OnChangeCard,      "收到換牌結果"},
     {Code::MoneyUpdate,         &Tw16MJ::OnMoneyUpdate},
     {Code::ItemStatus,          &Tw16MJ::OnItemStatus},
     {Code::Throw,               &Tw16MJ::OnPlayThrow},
@@ -122,11 +122,6 @@ void Tw16MJ::OnFriendNames(const Mj::FriendNames& friends) {
     m_waitJoin->Show(info);
 }
 
-void Tw16MJ::OnManualGameStart() {
-    WriteInfo("MJ_G2U_MANUAL_GAME_START");
-    ResetGameData();
-}
-
 void Tw16MJ::OnRoomKey(const Mj::RoomKey& key) {
     WriteInfo("roomKey = %d ", key.key);
     m_roomKey = key.key;
@@ -153,7 +148,6 @@ void Tw16MJ::OnStayResponse(const Mj::StayResponse& answer) {
 // --- A game begins
 
 void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
-    WriteInfo("Tw16::MJ_SERVER_GAME_FIRST_DATA");
     const auto& entries = data.players;
     const auto own = std::ranges::find(entries, GameID, &Tw16::MjServerFirstData::Entry::userId);
     if (own == entries.end()) return WriteWarning("[%s] the player has no seat at this table", "OnFirstData");
@@ -279,7 +273,6 @@ void Tw16MJ::OnGoldCards(const Tw16::MjGoldMjCard& cards) {
 }
 
 void Tw16MJ::OnChangeCard(const Mj::MjChangeCardData& result) {
-    WriteInfo("收到換牌結果");
     if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});  // the exchange leaves the table at its intake
 }
 

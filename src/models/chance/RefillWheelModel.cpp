@@ -20,9 +20,9 @@ constexpr char kNoPlateService[] = " RequestPlate m_serviceClient not Running %d
 const CommandTable<RefillWheelModel> RefillWheelModel::kCommands = {
     {WheelCode::FreePlate, &RefillWheelModel::OnFreePlate},
     {WheelCode::PayPlate,  &RefillWheelModel::OnPayPlate},
-    {WheelCode::Spun,      &RefillWheelModel::OnSpun},
-    {WheelCode::NoPlate,   &RefillWheelModel::OnNoPlate},
-    {WheelCode::Charged,   &RefillWheelModel::OnChargeDiamondResult},
+    {WheelCode::Spun,      &RefillWheelModel::OnSpun,                "REFILL_S2U_REPLY_PLATE"},
+    {WheelCode::NoPlate,   &RefillWheelModel::OnNoPlate,             "REFILL_S2U_NO_PLATE"},
+    {WheelCode::Charged,   &RefillWheelModel::OnChargeDiamondResult, "REFILL_U2S_REQ_CHARGE_DIAMOND_RESULT"},
     {WheelCode::BigPrizes, &RefillWheelModel::OnBigPrizes},
 };
 // clang-format on
@@ -134,21 +134,18 @@ void RefillWheelModel::OnPayPlate(const Command& part) {
 }
 
 void RefillWheelModel::OnSpun(const RefillWheelPlateHint& hint) {
-    WriteInfo("REFILL_S2U_REPLY_PLATE");
     static_cast<RefillWheelPlateHint&>(m_pay) = hint;
     m_pay.state = SpinAnswered;
     m_listener.Tell(&Callback::OnRecvReplyPlate);
 }
 
 void RefillWheelModel::OnNoPlate(std::uint32_t value) {
-    WriteInfo("REFILL_S2U_NO_PLATE");
     m_free.state = NotReady;
     Notice(value);
     m_listener.Tell(&Callback::OnRecvNoPlate);
 }
 
 void RefillWheelModel::OnChargeDiamondResult(const DiamondComsuptionResult& result) {
-    WriteInfo("REFILL_U2S_REQ_CHARGE_DIAMOND_RESULT");
     m_charge = result;
     if (result.result == 4 || result.result == 12) {  // the plate is out of date
         m_pay.status = 0;

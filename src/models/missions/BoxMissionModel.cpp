@@ -22,21 +22,23 @@ void ChangeTaskState(TaskState& state, Progress& progress) {
 
 }
 
+// clang-format off
 const CommandTable<BoxMissionModel> BoxMissionModel::kCommands = {
-    {BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK, &BoxMissionModel::OnReciveAchievents},
-    {MISSION_S2U_USER_MISSION_REPORT_ACK, &BoxMissionModel::OnAwardResult},
-    {BOX_MISSION_S2U_WIN_TASK_POINT, &BoxMissionModel::OnTaskPoint},
-    {MISSION_S2U_WIN_BOX_SCORE, &BoxMissionModel::OnBoxScore},
-    {MISSION_S2U_MSG, &BoxMissionModel::OnPlayMsg},
-    {7, nullptr},
-    {8, nullptr},
-    {BOX_MISSION_S2U_CHANG_TASK_STATE_ACK, &BoxMissionModel::OnStateChanged},
-    {BOX_MISSION_S2U_MISSION_NOTIFY, &BoxMissionModel::OnNotify},
-    {BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK, &BoxMissionModel::OnSetting},
-    {BOX_MISSION_S2U_MISSION_CONDITION_ACK, &BoxMissionModel::OnConditionPart},
-    {BOX_MISSION_S2U_MISSION_AWARD_ACK, &BoxMissionModel::OnAwardPart},
-    {BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK, &BoxMissionModel::OnChecked},
+    {BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK,    &BoxMissionModel::OnReciveAchievents},
+    {MISSION_S2U_USER_MISSION_REPORT_ACK,      &BoxMissionModel::OnAwardResult,  "Receive : MISSION_S2U_USER_MISSION_REPORT_ACK"},
+    {BOX_MISSION_S2U_WIN_TASK_POINT,           &BoxMissionModel::OnTaskPoint,    "Receive : BOX_MISSION_S2U_WIN_TASK_POINT"},
+    {MISSION_S2U_WIN_BOX_SCORE,                &BoxMissionModel::OnBoxScore,     "Receive : MISSION_S2U_WIN_BOX_SCORE"},
+    {MISSION_S2U_MSG,                          &BoxMissionModel::OnPlayMsg,      "Receive : MISSION_S2U_MSG"},
+    {7,                                        nullptr},
+    {8,                                        nullptr},
+    {BOX_MISSION_S2U_CHANG_TASK_STATE_ACK,     &BoxMissionModel::OnStateChanged, "Receive : BOX_MISSION_S2U_CHANG_TASK_STATE_ACK"},
+    {BOX_MISSION_S2U_MISSION_NOTIFY,           &BoxMissionModel::OnNotify},
+    {BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK, &BoxMissionModel::OnSetting,      "BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK"},
+    {BOX_MISSION_S2U_MISSION_CONDITION_ACK,    &BoxMissionModel::OnConditionPart},
+    {BOX_MISSION_S2U_MISSION_AWARD_ACK,        &BoxMissionModel::OnAwardPart},
+    {BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK,   &BoxMissionModel::OnChecked,      "Receive : BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK"},
 };
+// clang-format on
 
 void BoxMissionModel::Stop() {
     Clear();
@@ -153,7 +155,6 @@ int BoxMissionModel::GetPriority(const MissionSetEntry* entry) {
 }
 
 void BoxMissionModel::OnChecked(bool hasMission) {
-    WriteInfo("Receive : BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK");
     if (hasMission)
         RequestBoxMissionSetting(m_gameId);
     else
@@ -163,7 +164,6 @@ void BoxMissionModel::OnChecked(bool hasMission) {
 }
 
 void BoxMissionModel::OnSetting(const NewBoxSetting& setting) {
-    WriteInfo("BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK");
     m_settings[setting.id] = m_setting = setting;
     m_settingReceived = true;
     SendCommand(Command(BOX_MISSION_U2S_MISSION_CONDITION_REQ, setting.id));
@@ -203,7 +203,6 @@ void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achie
 }
 
 void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
-    WriteInfo("Receive : MISSION_S2U_USER_MISSION_REPORT_ACK");
     const bool claimed = result.result == BoxMissionAwardResult::Claimed;
     if ((claimed || result.result == BoxMissionAwardResult::ClaimedBefore) && result.boxNo >= 1 && result.boxNo <= m_boxStates.size())
         m_boxStates[result.boxNo - 1].received = 1;
@@ -221,7 +220,6 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
 }
 
 void BoxMissionModel::OnTaskPoint(const BoxMissionSingleTaskPoint& update) {
-    WriteInfo("Receive : BOX_MISSION_S2U_WIN_TASK_POINT");
     if (update.point.done == 1) m_completed.push_back(MakeFinishedTask(update.text, update.target));
     if (!m_settingReceived) return;
     if (BoxMissionTaskPoint* const point = FindTaskPoint(update.id, update.point.taskId)) *point = update.point;
@@ -229,20 +227,17 @@ void BoxMissionModel::OnTaskPoint(const BoxMissionSingleTaskPoint& update) {
 }
 
 void BoxMissionModel::OnBoxScore(const BoxMissionSingleBoxScore& update) {
-    WriteInfo("Receive : MISSION_S2U_WIN_BOX_SCORE");
     if (!m_settingReceived) return;
     if (BoxMissionAchievementsData* const achievements = FindAchievements(update.id)) achievements->score = update.score;
     m_listener.Tell(&Callbacks::OnRecvMissionSingleBoxScore, update);
 }
 
 void BoxMissionModel::OnPlayMsg(const BoxMissionPlayMsg& message) {
-    WriteInfo("Receive : MISSION_S2U_MSG");
     m_playMsgs.PushBack(message);
     m_listener.Tell(&Callbacks::OnRecvMissionPlayMsg, message);
 }
 
 void BoxMissionModel::OnStateChanged(const BoxMissionResultItem& result) {
-    WriteInfo("Receive : BOX_MISSION_S2U_CHANG_TASK_STATE_ACK");
     if (result.result == 1) {
         for (MissionSetEntry& entry : m_missionSet) {
             if (entry.taskId == result.taskId) ChangeTaskState(entry.state, entry.progress);

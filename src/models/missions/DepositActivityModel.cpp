@@ -30,12 +30,14 @@ const char* RefusalText(std::uint32_t result) {
 
 }
 
+// clang-format off
 const CommandTable<DepositActivityModel> DepositActivityModel::kCommands = {
-    {DEPOSIT_GROUPS, &DepositActivityModel::OnGroups},
-    {DEPOSIT_PLAYER_DATA, &DepositActivityModel::OnPlayerData},
-    {DEPOSIT_CHECK_ACTIVITY, &DepositActivityModel::OnChecked},
-    {DEPOSIT_REFRESH, &DepositActivityModel::OnRefresh},
+    {DEPOSIT_GROUPS,         &DepositActivityModel::OnGroups,     kReceived},
+    {DEPOSIT_PLAYER_DATA,    &DepositActivityModel::OnPlayerData, kReceived},
+    {DEPOSIT_CHECK_ACTIVITY, &DepositActivityModel::OnChecked,    kReceived},
+    {DEPOSIT_REFRESH,        &DepositActivityModel::OnRefresh},
 };
+// clang-format on
 
 void DepositActivityModel::Stop() {
     Clear();
@@ -59,20 +61,17 @@ void DepositActivityModel::RequestCheckActivity(std::uint32_t groupId, std::uint
 bool DepositActivityModel::GetPlayerData(std::uint32_t groupId, PlayerData& out) const { return CopyEntry(m_playerData, groupId, out); }
 
 void DepositActivityModel::OnGroups(std::vector<DepositActivityGroupData> groups) {
-    WriteInfo(kReceived);
     m_settings = std::move(groups);
     m_hasRefillMission = !m_settings.empty();
     m_listener.Tell(&Callbacks::OnRecvMissionSetting, m_settings);
 }
 
 void DepositActivityModel::OnPlayerData(PlayerData data) {
-    WriteInfo(kReceived);
     m_playerData[data.groupId] = data;
     m_listener.Tell(&Callbacks::OnRevPlayerData, data);
 }
 
 void DepositActivityModel::OnChecked(CheckActivityResult result) {
-    WriteInfo(kReceived);
     if (OnRevCheckResult(result)) m_listener.Tell(&Callbacks::OnRevCheckResult, result);
 }
 

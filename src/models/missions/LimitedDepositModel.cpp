@@ -1,11 +1,9 @@
 #include "models/missions/LimitedDepositModel.h"
 
-#include "core/trace/Trace.h"
-
 namespace Pv2 {
 
 const CommandTable<LimitedDepositModel> LimitedDepositModel::kCommands = {
-    {LIMITED_DEPOSIT_OFFERS, &LimitedDepositModel::OnOffers},
+    {LIMITED_DEPOSIT_OFFERS, &LimitedDepositModel::OnOffers, "S2U_SEND_LIMITED_DEPOSIT_DATA"},
 };
 
 void LimitedDepositModel::Stop() {
@@ -23,7 +21,6 @@ void LimitedDepositModel::Clear() {
 void LimitedDepositModel::RequestLimitedMission() { SendCommand(Command(LIMITED_DEPOSIT_OFFERS)); }
 
 void LimitedDepositModel::OnOffers(const std::vector<LimitedDepositPrize>& offers) {
-    Velkor::Trace::WriteInfo("S2U_SEND_LIMITED_DEPOSIT_DATA");
     m_prizes = offers;
     m_hasLimitedMission = !m_prizes.empty();
     m_listener.Tell(&LimitedDepositModelCallbacks::OnRecvMissionNotify, m_prizes);

@@ -8,22 +8,24 @@ namespace Pv2 {
 using Callbacks = PrizeActivityModelCallbacks;
 using Velkor::Trace::WriteInfo;
 
+// clang-format off
 const CommandTable<PrizeActivityModel> PrizeActivityModel::kCommands = {
-    {PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK, &PrizeActivityModel::OnChecked},
-    {PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK, &PrizeActivityModel::OnSettingPart},
-    {PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
-    {PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK, &PrizeActivityModel::OnSettingPart},
-    {PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart},
-    {6, nullptr},
-    {7, nullptr},
-    {8, nullptr},
-    {PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA, &PrizeActivityModel::OnUpdate},
-    {PRIZE_ACTIVITY_S2U_REWARD_ACK, &PrizeActivityModel::OnPrizeResult},
-    {PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH, &PrizeActivityModel::OnRefresh},
-    {PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY, &PrizeActivityModel::OnRecvActivityNotify},
-    {PRIZE_ACTIVITY_S2U_MSG, "PRIZE_ACTIVITY_S2U_MSG"},
-    {PRIZE_ACTIVITY_S2U_EXTRA_MESSAGE, &PrizeActivityModel::OnExtraMessage},
+    {PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK,          &PrizeActivityModel::OnRecvCheckActivityAck, "PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK"},
+    {PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK,   &PrizeActivityModel::OnSettingPart,          "PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK"},
+    {PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK,  &PrizeActivityModel::OnAchievementPart,      "PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK"},
+    {PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK,  &PrizeActivityModel::OnSettingPart,          "PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK"},
+    {PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK, &PrizeActivityModel::OnAchievementPart,      "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK"},
+    {6,                                                  nullptr},
+    {7,                                                  nullptr},
+    {8,                                                  nullptr},
+    {PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA,              &PrizeActivityModel::OnUpdate,               "PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA"},
+    {PRIZE_ACTIVITY_S2U_REWARD_ACK,                      &PrizeActivityModel::OnPrizeResult,          "PRIZE_ACTIVITY_S2U_REWARD_ACK"},
+    {PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH, &PrizeActivityModel::OnRefresh,              "PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH"},
+    {PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY,           &PrizeActivityModel::OnRecvActivityNotify,   "PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY"},
+    {PRIZE_ACTIVITY_S2U_MSG,                             "PRIZE_ACTIVITY_S2U_MSG"},
+    {PRIZE_ACTIVITY_S2U_EXTRA_MESSAGE,                   &PrizeActivityModel::OnExtraMessage},
 };
+// clang-format on
 
 void PrizeActivityModel::Stop() {
     Clear();
@@ -123,11 +125,6 @@ bool PrizeActivityModel::GetIsComplete(FinishedTasks& out) {
     return true;
 }
 
-void PrizeActivityModel::OnChecked(bool hasActivity) {
-    WriteInfo("PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK");
-    OnRecvCheckActivityAck(hasActivity);
-}
-
 void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
     m_hasActivity = hasActivity;
     if (hasActivity)
@@ -137,8 +134,6 @@ void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
 }
 
 void PrizeActivityModel::OnSettingPart(const Command& part) {
-    WriteInfo(part.Type() == PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK ? "PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK"
-                                                                              : "PRIZE_ACTIVITY_S2U_NEW_THEME_ACTIVITY_SETTING_ACK");
     if (!m_settingParts.Receive(part)) return;
     const NewPrizeGroupData group = m_settingParts.GetTrailer();
     m_groups[group.groupId] = group;
@@ -148,8 +143,6 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
 }
 
 void PrizeActivityModel::OnAchievementPart(const Command& part) {
-    WriteInfo(part.Type() == PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK ? "PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK"
-                                                                               : "PRIZE_ACTIVITY_S2U_NEW_THEME_USER_ACHIEVEMENTS_ACK");
     if (!m_achievementParts.Receive(part)) return;
     m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
     m_claim.TableCame();
@@ -158,7 +151,6 @@ void PrizeActivityModel::OnAchievementPart(const Command& part) {
 }
 
 void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
-    WriteInfo("PRIZE_ACTIVITY_S2U_UPDATE_PLAYER_DATA");
     ChangeAchievement(update.groupId, update.activityId, [&](PlayerAchievementsNew& achievement) {
         achievement.status = update.status;
         achievement.value = update.value;
@@ -168,19 +160,16 @@ void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
 }
 
 void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
-    WriteInfo("PRIZE_ACTIVITY_S2U_REWARD_ACK");
     m_claim.Answered();
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
 
 void PrizeActivityModel::OnRefresh() {
-    WriteInfo("PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH");
     RequestIsHavePrizeActivity(0);
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }
 
 void PrizeActivityModel::OnRecvActivityNotify(const PrizeActivityNotify& notice) {
-    WriteInfo("PRIZE_ACTIVITY_S2U_PRIZE_ACTIVITY_NOTIFY");
     if (notice.open) {
         OnRecvCheckActivityAck(true);
     } else {

@@ -59,7 +59,6 @@ private:
 
     static const CommandTable<PrizeActivityModel> kCommands;
     void SendPrizeCommand(const Command& command);
-    void OnChecked(bool hasActivity);
     void OnRecvCheckActivityAck(bool hasActivity);
     void OnSettingPart(const Command& part);
     void OnAchievementPart(const Command& part);

@@ -5,7 +5,7 @@
 namespace Pv2 {
 
 const CommandTable<RatingPrizeModel> RatingPrizeModel::kCommands = {
-    {RATING_PRIZE_INFO, &RatingPrizeModel::OnInfo},
+    {RATING_PRIZE_INFO, &RatingPrizeModel::OnInfo, "void RatingPrizeModel::ProcessCommand() : S2U_REPLY_HAS_RATING_PRIZE"},
     {RATING_PRIZE_CLAIM, &RatingPrizeModel::OnResult},
 };
 
@@ -20,7 +20,6 @@ void RatingPrizeModel::SendRatingPrizeCommand(RatingPrizeCommand type) {
 }
 
 void RatingPrizeModel::OnInfo(const RatingPrizeInfo& info) {
-    Velkor::Trace::WriteInfo("void RatingPrizeModel::ProcessCommand() : S2U_REPLY_HAS_RATING_PRIZE");
     prizeInfo = info;
     winMultiple = info.winMultiple;
     if (!m_listener.Get()) return;

@@ -10,10 +10,7 @@ using Velkor::Trace::WriteInfo;
 
 constexpr std::size_t kMostQueued = 20;
 
-void TraceHead(const char* what) { WriteInfo("==============OnRecv_%s==============", what); }
-
-void TraceValue(const char* what, const JackPotValue& value) {
-    TraceHead(what);
+void TraceValue(const JackPotValue& value) {
     WriteInfo("JP編號 = %d", value.jpId);
     WriteInfo("JP彩金值 = %d", value.jpValue);
 }
@@ -22,13 +19,13 @@ void TraceValue(const char* what, const JackPotValue& value) {
 
 // clang-format off
 const CommandTable<JackPotModel> JackPotModel::kCommands = {
-    {JackPotCode::Settings,     &JackPotModel::OnSettings},
-    {JackPotCode::Values,       &JackPotModel::OnValues},
-    {JackPotCode::Won,          &JackPotModel::OnWon},
-    {JackPotCode::Message,      &JackPotModel::OnMessage},
-    {JackPotCode::Renewed,      &JackPotModel::OnRenewed},
-    {JackPotCode::WonElsewhere, &JackPotModel::OnWonElsewhere},
-    {JackPotCode::ValueNotice,  &JackPotModel::OnValueNotice},
+    {JackPotCode::Settings,     &JackPotModel::OnSettings,     "==============OnRecv_JP_SETTING_ACK=============="},
+    {JackPotCode::Values,       &JackPotModel::OnValues,       "==============OnRecv_JP_VALUE=============="},
+    {JackPotCode::Won,          &JackPotModel::OnWon,          "==============OnRecv_JP_REWARD=============="},
+    {JackPotCode::Message,      &JackPotModel::OnMessage,      "==============OnRecv_JP_MSG=============="},
+    {JackPotCode::Renewed,      &JackPotModel::OnRenewed,      "==============OnRecv_RENEW_JP_VALUE=============="},
+    {JackPotCode::WonElsewhere, &JackPotModel::OnWonElsewhere, "==============OnRecv_BROATCAST_REWARD=============="},
+    {JackPotCode::ValueNotice,  &JackPotModel::OnValueNotice,  "==============OnRecv_BROATCAST_REWARD=============="},
 };
 // clang-format on
 
@@ -46,7 +43,6 @@ void JackPotModel::ProcessCommand() {
 
 void JackPotModel::OnSettings(const std::vector<JackPotSetting>& settings) {
     m_settings = settings;
-    TraceHead("JP_SETTING_ACK");
     for (std::size_t i = 0; i < settings.size(); ++i) {
         WriteInfo("List[%d]( JP編號 ) = %d", i, settings[i].id);
         WriteInfo("List[%d]( JP名稱 ) = %s", i, settings[i].text);
@@ -59,7 +55,6 @@ void JackPotModel::OnSettings(const std::vector<JackPotSetting>& settings) {
 
 void JackPotModel::OnValues(const std::vector<JackPotValue>& values) {
     m_values = values;
-    TraceHead("JP_VALUE");
     for (std::size_t i = 0; i < values.size(); ++i) {
         WriteInfo("List[%d]( JP編號 )= %d", i, values[i].jpId);
         WriteInfo("List[%d]( JP彩金值 )= %d", i, values[i].jpValue);
@@ -69,14 +64,12 @@ void JackPotModel::OnValues(const std::vector<JackPotValue>& values) {
 
 void JackPotModel::OnWon(const JackPotReward& reward) {
     m_reward = reward;
-    TraceHead("JP_REWARD");
     WriteInfo("%s(%d) 拿到JP_%d大獎 %d", reward.nickname, reward.playerNo, reward.jpId, reward.jpValue);
     m_listener.Tell(&Callbacks::OnRecvJPReward);
 }
 
 void JackPotModel::OnMessage(const JackPotMsg& message) {
     m_message = message;
-    TraceHead("JP_MSG");
     WriteInfo("JP編號 = %d", message.jpId);
     WriteInfo("訊息內容 = %s", message.text);
     m_listener.Tell(&Callbacks::OnRecvJPMsg);
@@ -84,13 +77,13 @@ void JackPotModel::OnMessage(const JackPotMsg& message) {
 
 void JackPotModel::OnRenewed(const JackPotValue& value) {
     m_renewedValue = value;
-    TraceValue("RENEW_JP_VALUE", value);
+    TraceValue(value);
     m_listener.Tell(&Callbacks::OnRecvJPRenew);
 }
 
 void JackPotModel::OnWonElsewhere(const JackPotReward& reward) {
     m_broadcastReward = reward;
-    TraceValue("BROATCAST_REWARD", {reward.jpId, reward.jpValue});
+    TraceValue({reward.jpId, reward.jpValue});
     WriteInfo("玩家編號 = %d", reward.playerNo);
     WriteInfo("玩家暱稱 = %s", reward.nickname);
     m_listener.Tell(&Callbacks::OnRecvJPBroadcast);
@@ -98,7 +91,7 @@ void JackPotModel::OnWonElsewhere(const JackPotReward& reward) {
 
 void JackPotModel::OnValueNotice(const JackPotValue& value) {
     m_broadcastValue = value;
-    TraceValue("BROATCAST_REWARD", value);
+    TraceValue(value);
     m_listener.Tell(&Callbacks::OnRecvJPValueBroadcast);
 }
 

@@ -1,6 +1,7 @@
 #include "models/PokerServiceManager.h"
 
 #include "core/trace/Trace.h"
+#include "models/PokerServiceModels.h"
 #include "models/contests/RankingMultipleModel.h"
 #include "net/IServiceClientForUser.h"
 #include "net/IUserClient.h"
@@ -12,23 +13,24 @@ constexpr char kHandlerKey[] = "POKER_SERVICE_MODEL";
 
 struct Service {
     ServiceType type;
-    std::vector<std::uint8_t> models;    // that send on it, by PokerServiceType
-    std::vector<std::uint8_t> commands;  // that it takes for them
     const char* otherCommand;
 };
 
 // clang-format off
-const Service kServices[] = {
-    {ServiceType::Poker,          {3, 4, 5, 6, 7},                    {53, 54, 55, 56},                 " Not Handle PokerService Command : %d"},
-    {ServiceType::PokerOperation, {8, 9, 10, 14, 15, 16, 17, 18, 19}, {59, 61, 62, 64, 65, 67, 68, 69}, " Not Handle PokerOperation Command : %d"},
-    {ServiceType::PokerClub,      {20},                               {63, 70},                         " Not Handle PokerClub Command : %d"},
-    {ServiceType::ZynRefill,      {12, 21},                           {63, 71},                         " Not Handle Refill Command : %d"},
-    {ServiceType::ZynMission,     {1, 2},                             {51, 52},                         " Not Handle ZynMission Command : %d"},
+constexpr Service kServices[] = {
+    {ServiceType::Poker,          " Not Handle PokerService Command : %d"},
+    {ServiceType::PokerOperation, " Not Handle PokerOperation Command : %d"},
+    {ServiceType::PokerClub,      " Not Handle PokerClub Command : %d"},
+    {ServiceType::ZynRefill,      " Not Handle Refill Command : %d"},
+    {ServiceType::ZynMission,     " Not Handle ZynMission Command : %d"},
 };
 // clang-format on
 
-bool Has(const std::vector<std::uint8_t>& numbers, std::uint8_t number) {
-    return std::find(numbers.begin(), numbers.end(), number) != numbers.end();
+/// Whether a model of ours hears that command from that service. Those about avatars may come from the club, too.
+bool IsHeard(ServiceType service, std::uint8_t command) {
+    const PokerServiceRow row = FindPokerServiceByCommand(command);
+    if (!row.make && row.type != PokerServiceType::ContestRanking) return false;
+    return row.carrier == service || (row.type == PokerServiceType::AvatarChanger && service == ServiceType::PokerClub);
 }
 
 template <class Key, class Value>
@@ -117,10 +119,8 @@ std::shared_ptr<IServiceClientForUser> PokerServiceManager::GetServiceClient(con
 }
 
 std::shared_ptr<IServiceClientForUser> PokerServiceManager::GetServiceClient(const PokerServiceType& type) const {
-    for (const Service& service : kServices) {
-        if (Has(service.models, static_cast<std::uint8_t>(type))) return GetServiceClient(service.type);
-    }
-    return nullptr;
+    const ServiceType carrier = FindPokerService(type).carrier;
+    return carrier == ServiceType::None ? nullptr : GetServiceClient(carrier);
 }
 
 PokerServiceManager::ModelPtr PokerServiceManager::GetPokerServiceModel(PokerServiceType type) const { return Find(m_models, type); }
@@ -157,7 +157,7 @@ void PokerServiceManager::OnSendCommandNotify(ModelPtr model) {
 void PokerServiceManager::OnServiceCommand(ServiceType type, const Command& command) {
     for (const Service& service : kServices) {
         if (service.type != type) continue;
-        if (!Has(service.commands, command.Type()))
+        if (!IsHeard(type, command.Type()))
             Velkor::Trace::WriteInfo(service.otherCommand, command.Type());
         else if (Deliver(command))
             return;

@@ -1,4 +1,5 @@
-#include "core/trace/Trace.h"
+#include "models/PokerServiceModels.h"
+
 #include "models/PokerServiceManager.h"
 #include "models/chance/PokerSlotModel.h"
 #include "models/chance/RefillWheelModel.h"
@@ -29,41 +30,58 @@ std::shared_ptr<PokerServiceModel> Make(std::shared_ptr<IServiceClientForUser> c
         return std::make_shared<Model>(std::move(client), type, host);
 }
 
-struct Row {
-    PokerServiceType type;
-    std::shared_ptr<PokerServiceModel> (*make)(std::shared_ptr<IServiceClientForUser>, PokerServiceType, PokerServiceModelHost*);
-};
-
 using Type = PokerServiceType;
 
 // clang-format off
-const std::initializer_list<Row> kModels = {
-    {Type::Slot,            Make<PokerSlotModel>},
-    {Type::PassMessage,     Make<PassMessageModel>},
-    {Type::RefillWheel,     Make<RefillWheelModel>},
-    {Type::Broadcast,       Make<BroadcastModel>},
-    {Type::TitleSystem,     Make<TitleSystemModel>},
-    {Type::ShoppingCenter,  Make<ShoppingCenterModel>},
-    {Type::GodSend,         Make<GodsendModel>},
-    {Type::VerifyBonus,     Make<VerifyBonusModel>},
-    {Type::DepositActivity, Make<DepositActivityModel>},
-    {Type::LimitedDeposit,  Make<LimitedDepositModel>},
-    {Type::RatingPrize,     Make<RatingPrizeModel>},
-    {Type::DiamondVip,      Make<DiamondVIPModel>},
-    {Type::AvatarChanger,   Make<AvatarChangerModel>},
-    {Type::SignIn,          Make<SignInModel>},
-    {Type::BoxMission,      Make<BoxMissionModel>},
-    {Type::PrizeActivity,   Make<PrizeActivityModel>},
+constexpr PokerServiceRow kRows[] = {
+    {Type::Slot,            ServiceType::Poker,          54, 54, Make<PokerSlotModel>,       "拉霸機"},
+    {Type::PassMessage,     ServiceType::Poker,          55, 55, Make<PassMessageModel>,     "PassMessage"},
+    {Type::RefillWheel,     ServiceType::Poker,          56, 56, Make<RefillWheelModel>,     "時來運轉"},
+    {Type::TitleSystem,     ServiceType::PokerOperation, 59, 59, Make<TitleSystemModel>,     "稱號系統"},
+    {Type::ShoppingCenter,  ServiceType::PokerOperation, 61, 61, Make<ShoppingCenterModel>,  "商城系統"},
+    {Type::GodSend,         ServiceType::PokerOperation, 62, 62, Make<GodsendModel>,         "天降好禮"},
+    {Type::VerifyBonus,     ServiceType::PokerOperation, 64, 64, Make<VerifyBonusModel>,     "認證送"},
+    {Type::DepositActivity, ServiceType::PokerOperation, 65, 65, Make<DepositActivityModel>},
+    {Type::LimitedDeposit,  ServiceType::PokerOperation, 67, 67, Make<LimitedDepositModel>},
+    {Type::RatingPrize,     ServiceType::PokerOperation, 68, 68, Make<RatingPrizeModel>},
+    {Type::DiamondVip,      ServiceType::PokerOperation, 69, 69, Make<DiamondVIPModel>},
+    {Type::Broadcast,       ServiceType::PokerClub,      70, 70, Make<BroadcastModel>},
+    {Type::AvatarChanger,   ServiceType::ZynRefill,      63, 63, Make<AvatarChangerModel>,   "換頭像"},
+    {Type::SignIn,          ServiceType::ZynRefill,      71, 71, Make<SignInModel>},
+    {Type::BoxMission,      ServiceType::ZynMission,     51, 51, Make<BoxMissionModel>,      "寶箱任務"},
+    {Type::PrizeActivity,   ServiceType::ZynMission,     52, 52, Make<PrizeActivityModel>,   "贈獎活動"},
+    // No model here: the manager keeps the rankings apart, the store's offer goes its own way, and the others belong to scripts.
+    {Type::ContestRanking,  ServiceType::Poker,          53, 53, nullptr, "撲克大亂鬥"},
+    {Type::DepositFavor,    ServiceType::None,            0,  0, nullptr, "儲值優惠"},
+    {Type{7},               ServiceType::Poker,          58, 58, nullptr, "競賽共鬥"},
+    {Type{15},              ServiceType::PokerOperation, 66, 66},
+    {Type{22},              ServiceType::None,           72, 72},
+    {Type{23},              ServiceType::None,           74, 74},
+    {Type{24},              ServiceType::None,           75, 75},
+    {Type{26},              ServiceType::None,           73, 73},
+    {Type{27},              ServiceType::None,            0, 89},
+    {Type{29},              ServiceType::None,           76, 76},
+    {Type{30},              ServiceType::None,           77, 77},
+    {Type{31},              ServiceType::None,           78, 78},
+    {Type{34},              ServiceType::None,           82, 82},
 };
 // clang-format on
 
+PokerServiceRow Find(auto PokerServiceRow::*column, auto value) {
+    const auto found = std::ranges::find(kRows, value, column);
+    return found == std::end(kRows) ? PokerServiceRow() : *found;
+}
+
+}
+
+PokerServiceRow FindPokerService(PokerServiceType type) { return Find(&PokerServiceRow::type, type); }
+PokerServiceRow FindPokerServiceByCommand(int received) {
+    return received ? Find(&PokerServiceRow::received, received) : PokerServiceRow();
 }
 
 void PokerServiceManager::CreateModels() {
-    for (const Row& row : kModels) {
-        if (PokerServiceModel::GetU2SCommandType(row.type) == 0)
-            Velkor::Trace::WriteWarning("PokerServiceManager::CreateModels: no command carries those of model %u", row.type);
-        AddModel(row.make(GetServiceClient(row.type), row.type, this));
+    for (const PokerServiceRow& row : kRows) {
+        if (row.make) AddModel(row.make(GetServiceClient(row.type), row.type, this));
     }
 }
 

@@ -1,34 +1,10 @@
 #include "models/base/PokerServiceModel.h"
 
 #include "core/trace/Trace.h"
+#include "models/PokerServiceModels.h"
 #include "net/IServiceClientForUser.h"
 
 namespace Pv2 {
-namespace {
-
-struct Carrier {
-    std::uint8_t type;  // a PokerServiceType; some belong to scripts and have no name here
-    std::uint8_t sent;
-    std::uint8_t received;
-};
-
-// clang-format off
-constexpr Carrier kCarriers[] = {
-    { 1, 51, 51}, { 2, 52, 52}, { 3, 53, 53}, { 4, 54, 54}, { 5, 55, 55}, { 6, 56, 56}, { 7, 58, 58}, { 8, 59, 59},
-    { 9, 61, 61}, {10, 62, 62}, {12, 63, 63}, {14, 64, 64}, {15, 66, 66}, {16, 65, 65}, {17, 67, 67}, {18, 68, 68},
-    {19, 69, 69}, {20, 70, 70}, {21, 71, 71}, {22, 72, 72}, {23, 74, 74}, {24, 75, 75}, {26, 73, 73}, {27,  0, 89},
-    {29, 76, 76}, {30, 77, 77}, {31, 78, 78}, {34, 82, 82},
-};
-// clang-format on
-
-Carrier CarrierOf(PokerServiceType type) {
-    for (const Carrier& carrier : kCarriers) {
-        if (carrier.type == static_cast<std::uint8_t>(type)) return carrier;
-    }
-    return {};
-}
-
-}
 
 bool IsAvailable(const std::shared_ptr<IServiceClientForUser>& service, const char* awayLine) {
     const ServiceUserState state = service ? service->GetState() : ServiceUserState::NotAvailable;
@@ -64,14 +40,8 @@ bool PokerServiceModel::SendWhileAvailable(const Command& command, const char* a
     return true;
 }
 
-PokerServiceType PokerServiceModel::GetServiceType(int commandType) {
-    for (const Carrier& carrier : kCarriers) {
-        if (carrier.received == commandType) return static_cast<PokerServiceType>(carrier.type);
-    }
-    return PokerServiceType::None;
-}
-
-std::uint8_t PokerServiceModel::GetU2SCommandType(PokerServiceType type) { return CarrierOf(type).sent; }
-std::uint8_t PokerServiceModel::GetS2UCommandType(PokerServiceType type) { return CarrierOf(type).received; }
+PokerServiceType PokerServiceModel::GetServiceType(int commandType) { return FindPokerServiceByCommand(commandType).type; }
+std::uint8_t PokerServiceModel::GetU2SCommandType(PokerServiceType type) { return FindPokerService(type).sent; }
+std::uint8_t PokerServiceModel::GetS2UCommandType(PokerServiceType type) { return FindPokerService(type).received; }
 
 }

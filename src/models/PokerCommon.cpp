@@ -119,8 +119,6 @@ std::string GetAvatarImageName(unsigned id, Gender) { return Velkor::Sprintf("ma
 std::string GetAvatarFile(unsigned id, Gender gender) { return GetAvatarFile(GetAvatarImageName(id, gender)); }
 std::string GetAvatarFile(const std::string& name) { return "CommonResource/Avatar/" + name; }
 
-std::string ConvertToSigned(int value) { return (value > 0 ? "+" : "") + std::to_string(value); }
-
 std::size_t GetStringSize(const std::string& text) {
     return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
 }

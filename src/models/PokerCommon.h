@@ -1,4 +1,5 @@
 #pragma once
+#include "app/text/Common.h"
 #include "models/wire/contests/ContestRecords.h"
 #include "net/PlatformEnums.h"
 
@@ -39,7 +40,7 @@ constexpr unsigned PK13TransCard(unsigned rank) { return rank + 2; }
 constexpr unsigned Ruv2TransCrad(unsigned rank) { return rank == 12 ? 2 : rank + 3; }
 constexpr unsigned FTTransCard(unsigned rank) { return rank == 0 ? 14 : rank + 1; }
 
-std::string ConvertToSigned(int value);               // "+5", "0", "-5"
+using Service::Common::ConvertToSigned;
 std::size_t GetStringSize(const std::string& text);  // characters
 inline std::size_t GetStringSize(const std::wstring& text) { return text.size(); }
 

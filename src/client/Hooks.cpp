@@ -7,8 +7,8 @@
 #include "engine/Loop.h"
 #include "lobby/avatar/AvatarController.h"
 #include "lobby/news/NewsController.h"
-#include "lobby/store/DepositFavorModel.h"
 #include "models/ModelHooks.h"
+#include "models/missions/DepositFavorModel.h"
 #include "net/memory/OrvelDebug.h"
 #include "ui/UiHooks.h"
 

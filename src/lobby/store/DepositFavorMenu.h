@@ -3,7 +3,7 @@
 
 #include "engine/Events.h"
 #include "engine/widgets/Widget.h"
-#include "lobby/store/DepositFavorModel.h"
+#include "models/missions/DepositFavorModel.h"
 #include "ui/View.h"
 
 namespace engine {

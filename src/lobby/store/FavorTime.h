@@ -2,7 +2,7 @@
 #include <string>
 
 #include "core/text/Format.h"
-#include "lobby/store/DepositFavorModel.h"
+#include "models/missions/DepositFavorModel.h"
 
 namespace PvMobile {
 

@@ -1,4 +1,4 @@
-#include "lobby/store/DepositFavorModel.h"
+#include "models/missions/DepositFavorModel.h"
 
 #include "app/store/StoreBridge.h"
 #include "core/time/TickClock.h"

@@ -33,7 +33,7 @@ public:
     virtual ~PokerServiceModel();
 
     virtual void Start() {}
-    virtual void Stop() {}
+    virtual void Stop() {}                               // the manager never calls it
     virtual void ProcessCommand() = 0;                   // every frame; takes one command at most
     virtual void OnLuaServiceCommand(const Command&) {}  // of script models; on the user client's worker thread
 

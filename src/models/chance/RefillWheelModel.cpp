@@ -57,11 +57,6 @@ void RefillWheelModel::RequestDiamondFall() {
 void RefillWheelModel::SendResult(const RefillWheelPrizeInfo& prize) { SendCommand(Command(WheelCode::Stopped, prize)); }
 void RefillWheelModel::SendPlayEnd() { SendCommand(Command(WheelCode::Stopped)); }
 
-void RefillWheelModel::SendReplyPlateAck() {
-    SendCommand(Command(WheelCode::SpinSeen));
-    m_acknowledged = true;
-}
-
 // Questions
 
 const RefillWheelModel::Plate* RefillWheelModel::FindPlate(Type type) const {
@@ -125,7 +120,6 @@ void RefillWheelModel::Notice(std::uint32_t value) {
 void RefillWheelModel::OnFreePlate(const Command& part) {
     if (!Collect(part, m_free)) return;
     Notice(m_free.value5);
-    if (m_free.state == Ready) m_acknowledged = false;
     m_listener.Tell(&Callback::OnRecvFreePlate);
 }
 

@@ -34,7 +34,7 @@ public:
     void RequestDiamondFall();
     void SendResult(const RefillWheelPrizeInfo& prize);
     void SendPlayEnd();
-    void SendReplyPlateAck();
+    void SendReplyPlateAck() { SendCommand(Command(WheelCode::SpinSeen)); }
 
     int GetDataState(RefillWheelPrizeType type) const;
     bool GetPlateInfo(RefillWheelPlateInfo& out, RefillWheelPrizeType type) const;  // true: it is ready
@@ -43,7 +43,6 @@ public:
     bool GetFallPrizeInfo(Prizes& out, int& fallIndex, RefillWheelPrizeType type) const;
     bool GetBigPrizeInfo(Prizes& out) const;
     const DiamondComsuptionResult& GetChargeResult() const { return m_charge; }
-    bool IsAcknowledged() const { return m_acknowledged; }
     bool IsNewRefill();
 
     // For the screens.
@@ -71,7 +70,6 @@ private:
     SequenceCommandReceiver<RefillWheelPrizeInfo, RefillWheelPlateHint> m_collector;
     Prizes m_bigPrizes;
     DiamondComsuptionResult m_charge;
-    bool m_acknowledged = true;
 };
 
 }

@@ -129,14 +129,9 @@ void RankingMultipleModel::ProcessRankingCommand() {
 
 // The list
 
-bool RankingMultipleModel::IsAccepted() const {
-    std::lock_guard lock(m_mutex);
-    return m_accepted;
-}
-
 bool RankingMultipleModel::IsAcceptCmd() const {
     std::lock_guard lock(m_mutex);
-    return m_accepted && !m_list.empty();
+    return !m_list.empty();
 }
 
 void RankingMultipleModel::OnList(const Command& part) {
@@ -151,7 +146,6 @@ void RankingMultipleModel::OnReceiveAllRankingList(const std::vector<NewRankingL
     std::lock_guard lock(m_mutex);
     m_list = list;
     for (const NewRankingListInfo& entry : list) CreateRankingModel(entry);
-    m_accepted = true;
 }
 
 void RankingMultipleModel::OnReceiveRankingListInfo(const NewRankingListInfo& entry) {
@@ -161,7 +155,6 @@ void RankingMultipleModel::OnReceiveRankingListInfo(const NewRankingListInfo& en
         *listed = entry;
     else
         m_list.push_back(entry);
-    m_accepted = true;
 }
 
 void RankingMultipleModel::CreateRankingModel(const NewRankingListInfo& entry) {

@@ -31,8 +31,7 @@ public:
     void RequestPlayerRankInfo(unsigned rankingId) { SendRankingCommand(Command(RankingCode::AskPlayerRank, rankingId)); }
     void SendRankingCommand(const Command& command) const { m_channel.Send(command); }
 
-    bool IsAccepted() const;   // the accept flag: a list has come, even an empty one
-    bool IsAcceptCmd() const;  // and there is a ranking in it
+    bool IsAcceptCmd() const;  // a list has come, with a ranking in it
 
     // Never null: for an id that nobody has listed they make a plain model, and ask for it.
     std::shared_ptr<RankingBaseModel> GetRankingBaseModel(unsigned rankingId);
@@ -84,10 +83,9 @@ private:
     void OnTicketsUsedUp(std::uint32_t id);
     void OnAttacks(const Command& part);
 
-    mutable std::recursive_mutex m_mutex;  // of the next three, and the channel's sender
+    mutable std::recursive_mutex m_mutex;  // of the next two, and the channel's sender
     std::vector<NewRankingListInfo> m_list;
     std::map<std::uint32_t, std::shared_ptr<RankingBaseModel>> m_models;
-    bool m_accepted = false;
 
     Velkor::ConcurrentDeque<Command> m_commands;
     SequenceCommandReceiver<NewRankingListInfo> m_listCollector;

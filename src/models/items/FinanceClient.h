@@ -39,7 +39,7 @@ public:
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override;
-    std::int64_t GetMoneyBeforeAttain() const { return m_moneyBeforeAttain; }
+    std::int64_t GetMoneyBeforeAttain() const { return m_moneyBeforeAttain; }  // no screen asks
 
 private:
     static constexpr std::uint64_t kPatience = 30000;

@@ -77,7 +77,7 @@ public:
     bool GetPlayMsg(BoxMissionPlayMsg& out) { return m_playMsgs.TryPopFront(out); }
     bool GetIsComplete(FinishedTasks& out);  // appends
 
-    // The current season: what came last.
+    // The current season: what came last. No screen asks for more than the first two.
     const NewBoxSetting& GetSetting() const { return m_setting; }
     const std::vector<NewBoxAwardData>& GetAwards() const { return m_awards; }
     std::uint32_t GetScore() const { return m_score; }

@@ -92,9 +92,8 @@ void AvatarChangerModel::OnChanged(bool changed) {
 
 void AvatarChangerModel::OnSellPart(Velkor::MemoryReader& part) {
     if (!m_sellParts.Receive(part)) return;
-    m_sellList = m_sellParts.Take();
     m_onSale.clear();
-    for (const AvatarSellSetting& setting : m_sellList) {
+    for (const AvatarSellSetting& setting : m_sellParts.Take()) {
         if (!setting.details.empty()) m_onSale[setting.avatarId] = setting;
     }
 }

@@ -44,7 +44,6 @@ public:
     bool IsRunning() const { return IsServiceAvailable(); }
     std::uint32_t GetCurrentAvatarId() const { return m_currentAvatarId; }
     void SetCurrentAvatarId(std::uint32_t avatarId) { m_currentAvatarId = avatarId; }
-    const std::vector<AvatarSellSetting>& GetAvatarSellList() const { return m_sellList; }
 
     bool GetRankAvatarId(std::uint32_t accountId, std::uint32_t& avatarId) const;
     bool GetRankFbId(std::uint32_t accountId, std::string& fbId) const;
@@ -82,7 +81,6 @@ private:
     std::uint32_t m_pendingAvatarId = 0;
     ById<OwnAvatar> m_owned;
     SequenceCommandReceiver<AvatarSellSetting> m_sellParts;
-    std::vector<AvatarSellSetting> m_sellList;
     ById<AvatarSellSetting> m_onSale;
     ById<std::uint32_t> m_avatarIds;  // by account
     ById<std::string> m_fbIds;        // by account

@@ -37,16 +37,10 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 }
 
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
-    m_spent = detail;
     const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
     if (detail.spendType == kSpendTypeSignIn && isPaid) m_claim.Answered();
     if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
-}
-
-void SignInModel::OnPrize(const MJ_EXTRA_MESSAGE& prize) {
-    m_prize = prize;
-    m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInResult, prize);
 }
 
 void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {

@@ -34,8 +34,6 @@ public:
     /// Since a claim that was refused or isn't answered, until a table comes: the present one may be wrong.
     bool IsClaimOpen() const { return m_claim.IsOpen(); }
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
-    const tagMjServerCoinSpendDetail& GetSpendDetail() const { return m_spent; }
-    const MJ_EXTRA_MESSAGE& GetExtraMessage() const { return m_prize; }
     std::shared_ptr<IUserClient> GetUserData() const { return GetUserClient(); }
 
 private:
@@ -43,14 +41,12 @@ private:
     void SendSignInCommand(const Command& command);
     void OnTable(const ATTENDANCE_TABLE_INFO& table);
     void OnSpent(const tagMjServerCoinSpendDetail& detail);
-    void OnPrize(const MJ_EXTRA_MESSAGE& prize);
+    void OnPrize(const MJ_EXTRA_MESSAGE& prize) { m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInResult, prize); }
     void OnNewTable(const ATTENDANCE_TABLE_INFO& table);
     void Keep(const ATTENDANCE_TABLE_INFO& table);
 
     Listeners<SignInModelCallbacks> m_listeners;
     ATTENDANCE_TABLE_INFO m_table;
-    MJ_EXTRA_MESSAGE m_prize;
-    tagMjServerCoinSpendDetail m_spent;
     bool m_hasTable = false;
     bool m_signedToday = false;
     OpenClaim m_claim;

@@ -49,11 +49,6 @@ void PassChannel::StopListening(const IGameClient* game) {
 
 std::shared_ptr<IGameClient> PassChannel::GetGame() const { return m_game.lock(); }
 
-bool PassChannel::IsLeft() const {
-    const auto game = m_game.lock();
-    return !game || game->IsLeft();
-}
-
 bool PassChannel::Send(const Command& command) const {
     const auto game = m_game.lock();
     if (!game || game->IsLeft()) return false;

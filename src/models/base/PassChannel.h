@@ -33,8 +33,7 @@ public:
     void StopListening(const IGameClient* game);
 
     std::shared_ptr<IGameClient> GetGame() const;
-    bool IsLeft() const;                      // also without a game
-    bool Send(const Command& command) const;  // false: the game is left
+    bool Send(const Command& command) const;  // false: the game is left, or there is none
 
     void Push(const Command& command) { m_queue->PushBack(command); }  // any thread
     bool TryPop(Command& command) { return m_queue->TryPopFront(command); }

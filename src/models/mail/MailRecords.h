@@ -74,7 +74,7 @@ struct MAIL_CONTENT_DATA {
     std::int32_t m_totalSize = 0;
 
     void ReadFromStream(Velkor::MemoryReader& reader);
-    void WriteToStream(Velkor::MemoryWriter& writer) const;
+    void WriteToStream(Velkor::MemoryWriter& writer) const;  // nobody sends one
 };
 
 }

@@ -51,8 +51,6 @@ void AllGameRecord::operator<<(const JsonValue& from) {
     lumomj::ReadRecord(from, "AllGameRecord", [this](const JsonValue& object) { gameRecords << object["gameRecords"]; });
 }
 
-void AllGameRecord::Fields(Velkor::FieldVisitor& v) { v.List16("gameRecords", gameRecords); }
-
 AllGameRecord StoredGameRecords(std::uint32_t accountId) {
     AllGameRecord all;
     const std::string text = UserDefault::Instance()->get<std::string>(StoreKey(accountId), "");

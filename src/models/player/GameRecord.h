@@ -32,7 +32,6 @@ struct AllGameRecord {
 
     void operator>>(const lumomj::JsonValue& to) const;
     void operator<<(const lumomj::JsonValue& from);
-    void Fields(Velkor::FieldVisitor& v);  // for scripts
 };
 
 AllGameRecord StoredGameRecords(std::uint32_t accountId);

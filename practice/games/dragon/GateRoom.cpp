@@ -1,5 +1,7 @@
 #include "practice/games/dragon/GateMachine.h"
 
+#include "net/PlatformGames.h"
+
 namespace practice::dragon {
 namespace {
 
@@ -11,7 +13,7 @@ public:
     void OnJoined(Seat& seat) override { Open<GateMachine>(*this, m_own, m_boxes[seat.player.account.id]).Sit(seat); }
 
     Velkor::SharedBuffer CustomStatus() const override {
-        const Pv2::Poker::ExServerInfo server{m_theme.id, kGameId, 0, m_game.name, m_theme.title};
+        const Pv2::Poker::ExServerInfo server{m_theme.id, Pv2::PlatformGame::DragonGate, 0, m_game.name, m_theme.title};
         return StatusOf(DSCustomStatus{m_own.kind, m_theme.setting.minMoney, m_theme.setting.maxMoney, m_own.order, m_own.order, server});
     }
 

@@ -5,6 +5,7 @@
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "core/time/TickClock.h"
+#include "net/PlatformGames.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/services/Mail.h"
@@ -54,7 +55,7 @@ void MahjongDealer::Start() {
     for (Chair& chair : m_chairs) {
         roles.userIds[chair.index] = IdOf(chair);
         roles.roles[chair.index] = chair.seat ? mall.StarOf(*chair.player) : 0;
-        m_experienceBefore[chair.index] = chair.player->CareerIn(kGameId).Experience();
+        m_experienceBefore[chair.index] = chair.player->CareerIn(Pv2::PlatformGame::Mahjong).Experience();
     }
     for (const Chair& chair : m_chairs) {
         if (chair.seat) continue;
@@ -362,7 +363,8 @@ void MahjongDealer::Finish() {
         Members::Tally& tally = m_members.TallyOf(*chair.player);
         ++tally.games;
         tally.seconds += static_cast<std::uint32_t>((Velkor::TickClock::Now() - m_startedAt) / 1000);
-        finish.experience = static_cast<std::uint16_t>(chair.player->CareerIn(kGameId).Experience() - m_experienceBefore[chair.index]);
+        finish.experience =
+            static_cast<std::uint16_t>(chair.player->CareerIn(Pv2::PlatformGame::Mahjong).Experience() - m_experienceBefore[chair.index]);
         Tell(ServerCode::Finish, finish, Only(chair));
     }
     for (const Chair& chair : m_chairs) {

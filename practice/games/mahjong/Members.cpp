@@ -1,6 +1,7 @@
 #include "practice/games/mahjong/Members.h"
 
 #include "games/mahjong/wire/Codes.h"
+#include "net/PlatformGames.h"
 
 namespace practice::mahjong {
 namespace {
@@ -12,7 +13,7 @@ const Module::Kind s_kind = Module::Kind::Of<Members>("mahjong");
 }
 
 Mj::UserGameCareer Members::CareerOf(const Player& player) {
-    const Career hands = player.CareerIn(Mj::kGameId);
+    const Career hands = player.CareerIn(Pv2::PlatformGame::Mahjong);
     const Tally& tally = TallyOf(player);
     Mj::UserGameCareer career;
     career.level = hands.Level();

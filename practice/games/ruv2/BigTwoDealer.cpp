@@ -1,5 +1,6 @@
 #include "practice/games/ruv2/BigTwoDealer.h"
 
+#include "net/PlatformGames.h"
 #include "practice/Hub.h"
 #include "practice/games/ruv2/rules/Bot.h"
 #include "practice/games/table/CardSwap.h"
@@ -43,7 +44,7 @@ const Pv2::CommandTable<BigTwoDealer, Chair&> BigTwoDealer::kCommands = {
 };
 
 BigTwoDealer::BigTwoDealer(TableRoom& room, const Terms& terms)
-    : Dealer(room, {.botMoney = std::max<std::uint32_t>(terms.room.scorePerCard * 4 * kLimitMultiple, 1000)}),
+    : Dealer(room, {.botMoney = std::max<std::uint32_t>(terms.room.scorePerCard * 4 * Pv2::PlatformGame::BigTwo.limitMultiple, 1000)}),
       m_terms(terms),
       m_judge(terms.room.ruleFlags) {}
 
@@ -292,7 +293,7 @@ std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
     const bool isDealt = m_round > 0 && !IsWaitedFor(chair, U2G_ROUND_OPEN_INFO);
     const std::int64_t fine = isDealt ? Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()))
                                       : Multiplied(kHandSize, kAllSignets + m_judge.Has(RULE_LAST_THREE_DOUBLES));
-    return OnWire(std::max(fine, std::int64_t{Stake()} * kLimitMultiple));
+    return OnWire(std::max(fine, std::int64_t{Stake()} * Pv2::PlatformGame::BigTwo.limitMultiple));
 }
 
 void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {

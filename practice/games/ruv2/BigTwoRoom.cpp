@@ -1,3 +1,4 @@
+#include "net/PlatformGames.h"
 #include "practice/Hub.h"
 #include "practice/games/ruv2/BigTwoDealer.h"
 #include "practice/games/table/TableRoom.h"
@@ -81,7 +82,8 @@ private:
         if (const auto refusal = TakeRefusal(seat, U2G_OPEN_ROOM_AUTO)) return *refusal ? *refusal : ALLOCATE_NO_EMPTY_ROOM;
         const auto bit = std::ranges::find(kScores, score) - std::begin(kScores);
         if (bit == std::ssize(kScores) || !(m_theme.setting.matchScore >> bit & 1)) return ALLOCATE_FAILED;
-        const std::uint32_t needed = std::max({Setting().isFreeServer ? 0 : score * kLimitMultiple, m_theme.setting.minMoney, 1u});
+        const std::uint32_t needed =
+            std::max({Setting().isFreeServer ? 0 : score * Pv2::PlatformGame::BigTwo.limitMultiple, m_theme.setting.minMoney, 1u});
         return seat.player.Money() < needed ? ALLOCATE_NO_MONEY : ALLOCATE_OK;
     }
 

@@ -63,8 +63,8 @@ void ContestPlayPanel::CreateConditionPanel(const Pv2::ConditionDescriptionGroup
 
 void ContestPlayPanel::CreateNewChangeThreePanel(const Pv2::AwardDescription& headline) {
     const auto kind = ThemeInfoManager::Instance()->GetGameType();
-    if (kind == ThemeInfoManager::CasinoGame) CreateCasinoUI();
-    if (kind == ThemeInfoManager::CardGame || kind == ThemeInfoManager::MahjongGame) CreatePokerUI();
+    if (kind == Pv2::GameFamily::Casino) CreateCasinoUI();
+    if (kind == Pv2::GameFamily::Cards || kind == Pv2::GameFamily::Mahjong) CreatePokerUI();
 
     const bool isSum = Contest::IsSum(headline);
     Node* text = ui::Make({"", isSum ? ui::BitmapText : ui::Text, Contest::AwardText(headline), "", {}, isSum ? kSum : kLarge});
@@ -107,7 +107,7 @@ void ContestPlayPanel::SetContestScore(std::size_t index) {
 
 void ContestPlayPanel::OnBtnStartClick() {
     int stake = 0;
-    if (ThemeInfoManager::Instance()->GetGameType() == ThemeInfoManager::CardGame) {
+    if (ThemeInfoManager::Instance()->GetGameType() == Pv2::GameFamily::Cards) {
         if (m_scores.empty()) return;
         if (m_joinClicked) m_index = m_scores.size() - 1;
         stake = m_scores[m_index];

@@ -49,17 +49,17 @@ std::vector<int> Stakes(const std::string& themeName, const std::vector<Pv2::Con
 void ChooseRoom(const std::string& themeName, int stake, BasicThemeData& room) {
     const ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     switch (catalogue.GetGameType()) {
-        case ThemeInfoManager::CardGame:
+        case Pv2::GameFamily::Cards:
             room = catalogue.CreateOptionalThemeData(themeName, stake, true, catalogue.IsEnoughMoney(themeName, stake));
             break;
-        case ThemeInfoManager::CasinoGame:
+        case Pv2::GameFamily::Casino:
             room = catalogue.CreateCasinoOptionalThemeData(themeName);
             break;
-        case ThemeInfoManager::MahjongGame:
+        case Pv2::GameFamily::Mahjong:
             if (const auto servers = catalogue.GetExThemeInfo(themeName).setting.serverInfoList; !servers.empty())
                 room = catalogue.CreateMJOptionalThemeData(themeName, ContestServer(servers));
             break;
-        case ThemeInfoManager::OtherGame:
+        case Pv2::GameFamily::Other:
             break;
     }
 }

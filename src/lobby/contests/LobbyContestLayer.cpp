@@ -167,10 +167,10 @@ void LobbyContestLayer::AddCell(const PreRankingInfo& contest) {
     cell->SetCallbackPlayerNews({this, &LobbyContestLayer::OnGoToPlayerNews});
     m_table->AddCell(cell);
 
-    if (Catalogue().GetGameType() == ThemeInfoManager::CasinoGame) {
+    if (Catalogue().GetGameType() == Pv2::GameFamily::Casino) {
         const auto setting = Catalogue().GetExThemeInfo(contest.themeName).setting;
         cell->UpdateBetDescription(Velkor::Sprintf("%d/%d", setting.betMin, setting.betMax));
-    } else if (Catalogue().GetGameType() != ThemeInfoManager::OtherGame) {
+    } else if (Catalogue().GetGameType() != Pv2::GameFamily::Other) {
         cell->UpdateScoreDescription(
             Pv2::Poker::PokerCommon::CalculateContestScore(ConditionsOf(contest), Catalogue().GetThemeScores(contest.themeName)));
     }
@@ -197,10 +197,10 @@ void LobbyContestLayer::OnGoToPlayerNews(engine::Object* cell) {
 }
 
 void LobbyContestLayer::OnJoinContestClick(engine::Object* cell) {
-    if (!Select(cell, true, false) || Catalogue().GetGameType() == ThemeInfoManager::OtherGame) return;
+    if (!Select(cell, true, false) || Catalogue().GetGameType() == Pv2::GameFamily::Other) return;
     const PreRankingInfo contest = selectedCell->getPreRankingInfo();
     int chosen = 0;
-    if (Catalogue().GetGameType() == ThemeInfoManager::CardGame) {
+    if (Catalogue().GetGameType() == Pv2::GameFamily::Cards) {
         const std::vector<int> stakes = Contest::Stakes(contest.themeName, ConditionsOf(contest));
         if (stakes.empty()) return;
         chosen = stakes.front();

@@ -47,7 +47,8 @@ constexpr float kQuestionnaireDelay = 0.5f;
 constexpr engine::Rgb kSliderOff{100, 100, 100};
 
 // The configuration's keys of a game's explanations
-const std::map<int, const char*> kExplanations = {{PlatformGame::Mahjong, "ExplainMJUrl"}, {PlatformGame::BigTwo, "ExplainRuv2Url"}};
+const std::map<int, const char*> kExplanations = {{Pv2::PlatformGame::Mahjong, "ExplainMJUrl"},
+                                                  {Pv2::PlatformGame::BigTwo, "ExplainRuv2Url"}};
 
 // By login mode
 const std::map<std::string, const char*> kLogoutQuestions = {{"FB", "將登出您的Facebook帳號？"}, {"YH", "將登出您的Yahoo帳號？"}};

@@ -11,15 +11,10 @@
 namespace PvMobile {
 namespace {
 
+namespace PlatformGame = Pv2::PlatformGame;
+using Pv2::GameFamily;
 using Pv2::UserJoinGameResult;
 using Pv2::Poker::ComplexSetting;
-
-constexpr std::uint16_t kCardGames[] = {1501, 1503, 2501, 2502, 2503, 2505};
-constexpr std::uint16_t kCasinoGames[] = {2102, 2103, 2108, 2124, 2126, 2504};
-
-// For rooms that name no multiple of their own.
-constexpr std::pair<std::uint16_t, std::int32_t> kDefaultMultiplates[] = {
-    {PlatformGame::BigTwo, 50}, {PlatformGame::ThirteenCards, 20}, {PlatformGame::Fantan, 40}, {PlatformGame::Blackjack, 1}};
 
 constexpr UserJoinGameResult kMayJoin{0}, kNotActive{11}, kTooPoor{81}, kTooRich{82};
 constexpr std::size_t kFewestCells = 3;  // rooms that the player has outgrown fill the list up to it
@@ -55,12 +50,6 @@ void ThemeInfoManager::Reset() {
     const std::uint16_t gameId = m_gameId;
     *this = {};
     m_gameId = gameId;
-}
-
-ThemeInfoManager::GameKind ThemeInfoManager::CheckGameType(std::uint16_t gameId) {
-    if (std::ranges::count(kCardGames, gameId)) return CardGame;
-    if (std::ranges::count(kCasinoGames, gameId)) return CasinoGame;
-    return gameId == PlatformGame::Mahjong ? MahjongGame : OtherGame;
 }
 
 bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id) { return id != Pv2::Poker::LobbyId::None && id != Pv2::Poker::LobbyId(17); }
@@ -119,10 +108,7 @@ std::vector<std::int32_t> ThemeInfoManager::GetThemeScores(const std::string& na
 std::int32_t ThemeInfoManager::GetLimitMultiplates(const ExThemeInfo& theme) const {
     const auto* limits = In(m_limitMultiplates, m_gameId);
     if (const auto* own = limits ? In(*limits, theme.info.themeName) : nullptr) return *own;
-    for (const auto& [gameId, multiple] : kDefaultMultiplates) {
-        if (gameId == m_gameId) return multiple;
-    }
-    return 0;
+    return PlatformGame::Find(m_gameId).limitMultiple;
 }
 
 // --- Money
@@ -140,8 +126,8 @@ bool ThemeInfoManager::IsConformMoney(const ComplexSetting& setting) const {
 bool ThemeInfoManager::IsEnoughMoney(const std::string& name, std::int32_t score) const {
     const ExThemeInfo* theme = Find(name);
     if (!m_userClient || !theme || Money() < theme->setting.minMoney) return false;
-    const GameKind kind = CheckGameType(theme->serverInfo.gameId);
-    if (kind != CardGame) return kind == CasinoGame;
+    const GameFamily family = CheckGameType(theme->serverInfo.gameId);
+    if (family != GameFamily::Cards) return family == GameFamily::Casino;
     if (theme->setting.isFreeServer) return true;
     if (score == 0) {
         const auto* table = In(m_scoreTables, m_gameId);
@@ -153,9 +139,9 @@ bool ThemeInfoManager::IsEnoughMoney(const std::string& name, std::int32_t score
 
 bool ThemeInfoManager::IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const {
     const ExThemeInfo* theme = Find(name);
-    const GameKind kind = theme ? CheckGameType(theme->serverInfo.gameId) : OtherGame;
-    if (kind == CasinoGame) return IsEnoughMoney(name, 0);
-    return kind == CardGame && std::ranges::any_of(fees, [&](std::int32_t fee) { return IsEnoughMoney(name, fee); });
+    const GameFamily family = theme ? CheckGameType(theme->serverInfo.gameId) : GameFamily::Other;
+    if (family == GameFamily::Casino) return IsEnoughMoney(name, 0);
+    return family == GameFamily::Cards && std::ranges::any_of(fees, [&](std::int32_t fee) { return IsEnoughMoney(name, fee); });
 }
 
 bool ThemeInfoManager::IsTooMuchMoney(const std::string& name) const {
@@ -172,8 +158,8 @@ UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name
     if (setting.minMoney == 0) return strict ? kTooPoor : kMayJoin;
     if (setting.minMoney > purse) return kTooPoor;
     if (IsOutgrown(setting, purse)) return kTooRich;
-    const GameKind kind = CheckGameType(theme->serverInfo.gameId);
-    const std::int64_t needed = kind == CardGame ? MoneyFor(score, *theme) : kind == CasinoGame ? setting.betMin : 0;
+    const GameFamily family = CheckGameType(theme->serverInfo.gameId);
+    const std::int64_t needed = family == GameFamily::Cards ? MoneyFor(score, *theme) : family == GameFamily::Casino ? setting.betMin : 0;
     return needed > purse ? kTooPoor : kMayJoin;
 }
 
@@ -320,13 +306,13 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
 }
 
 /// A full room only where all that he can afford are. Where he can afford none, the last one stays, and the platform refuses the join.
-void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameKind kind) {
+void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
     if (list.empty()) m_autoThemes.clear();
-    if (kind == OtherGame || (kind != CasinoGame && m_gameId == PlatformGame::Mahjong)) return;
+    if (family == GameFamily::Other || (family != GameFamily::Casino && m_gameId == PlatformGame::Mahjong)) return;
     const BasicThemeData* dearest = nullptr;
     for (const BasicThemeData& entry : list) {
-        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, kind == CardGame ? entry.score : 0, Money(), false);
-        if (answer != kMayJoin || (kind != CasinoGame && entry.score == 0)) continue;
+        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, family == GameFamily::Cards ? entry.score : 0, Money(), false);
+        if (answer != kMayJoin || (family != GameFamily::Casino && entry.score == 0)) continue;
         if (!dearest || dearest->themeInfo.IsFull() || !entry.themeInfo.IsFull()) dearest = &entry;
     }
     if (dearest) m_autoThemes[m_gameId] = *dearest;
@@ -340,24 +326,24 @@ void ThemeInfoManager::Update() {
         const std::string& name = theme.info.themeName;
         const bool outgrown = IsOutgrown(theme.setting, Money());
         switch (CheckGameType(theme.serverInfo.gameId)) {
-            case CardGame:
+            case GameFamily::Cards:
                 if (theme.setting.isFreeServer && !outgrown)
                     SetBasicThemeData(m_happyThemes[m_gameId], theme);
                 else
                     FilterOptionalTheme(name, outgrown ? tooRich : list, false);
                 break;
-            case CasinoGame:
+            case GameFamily::Casino:
                 FilterOptionalCasinoTheme(name, outgrown ? tooRich : list);
                 break;
-            case MahjongGame:
+            case GameFamily::Mahjong:
                 if (!outgrown) FilterOptionalMahjongTheme(name, list);
                 break;
-            case OtherGame:
+            case GameFamily::Other:
                 break;
         }
     }
     if (m_gameId != PlatformGame::Mahjong) Arrange(list, std::move(tooRich));
-    ChooseAutoTheme(list, themes.empty() ? OtherGame : CheckGameType(themes.front().serverInfo.gameId));
+    ChooseAutoTheme(list, themes.empty() ? GameFamily::Other : CheckGameType(themes.front().serverInfo.gameId));
     m_optionalThemes[m_gameId] = std::move(list);
     m_isUpdated = true;
 }

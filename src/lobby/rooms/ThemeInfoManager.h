@@ -8,17 +8,13 @@
 #include "core/Singleton.h"
 #include "lobby/rooms/ThemeRecords.h"
 #include "net/PlatformEnums.h"
+#include "net/PlatformGames.h"
 
 namespace Pv2 {
 class IUserClient;
 }
 
 namespace PvMobile {
-
-/// The platform's numbers of the games that have room lists.
-namespace PlatformGame {
-inline constexpr std::uint16_t Fantan = 1501, ThirteenCards = 1503, Mahjong = 2303, BigTwo = 2502, Blackjack = 2504;
-}
 
 /// A player needs so many times a room's stake to enter it.
 struct ThemeLimitMultiplate {
@@ -33,9 +29,6 @@ public:
     using ExThemeInfo = Pv2::Poker::ExThemeInfo;
     using Entries = std::vector<BasicThemeData>;
 
-    /// Which rules a game's rooms follow.
-    enum GameKind : int { OtherGame = 0, CardGame = 1, CasinoGame = 2, MahjongGame = 3 };
-
     static ThemeInfoManager* Instance() { return Velkor::Singleton<ThemeInfoManager>::Instance(); }
 
     void Init(std::shared_ptr<Pv2::IUserClient> userClient, std::uint16_t gameId);
@@ -44,9 +37,9 @@ public:
     // The current game
     void SetGameId(std::uint16_t gameId) { m_gameId = gameId; }
     std::uint16_t GetGameId() const { return m_gameId; }
-    GameKind GetGameType() const { return CheckGameType(m_gameId); }
-    bool IsCasinoGame() const { return m_gameId == PlatformGame::Blackjack; }
-    static GameKind CheckGameType(std::uint16_t gameId);
+    Pv2::GameFamily GetGameType() const { return CheckGameType(m_gameId); }
+    bool IsCasinoGame() const { return m_gameId == Pv2::PlatformGame::Blackjack; }
+    static Pv2::GameFamily CheckGameType(std::uint16_t gameId) { return Pv2::PlatformGame::Find(gameId).family; }
     static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // is the hall active?
 
     // What a game's layer and command manager bring
@@ -102,7 +95,7 @@ private:
     static void FilterThemeGroup(Entries& list);
     static bool SortOptionalData(const BasicThemeData& a, const BasicThemeData& b);
     void Arrange(Entries& list, Entries tooRich) const;
-    void ChooseAutoTheme(const Entries& list, GameKind kind);
+    void ChooseAutoTheme(const Entries& list, Pv2::GameFamily family);
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::uint16_t m_gameId = 0;

@@ -72,8 +72,8 @@ bool SlotLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDia
     loading.SetLoadingText("");
     Mark();
 
-    ThemeInfoManager::Instance()->SetGameId(PlatformGame::BigTwo);
-    ThemeInfoManager::Instance()->ClaerTheme(PlatformGame::BigTwo);
+    ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::BigTwo);
+    ThemeInfoManager::Instance()->ClaerTheme(Pv2::PlatformGame::BigTwo);
     CrossGame::Instance()->FindThemes(GameClient::BigTwo);
     if (Tasks()) Tasks()->RequestByThemeId(kSlotThemeId);
     if (const auto missions = services.GetBoxMissionModel()) missions->Stop();
@@ -141,7 +141,7 @@ bool SlotLayer::Reaches(int step, std::uint64_t milliseconds) {
 }
 
 void SlotLayer::StepWaitThemes() {
-    if (!Passed(kThemesFrom) || !ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::BigTwo)) return;
+    if (!Passed(kThemesFrom) || !ThemeInfoManager::Instance()->IsRecvTheme(Pv2::PlatformGame::BigTwo)) return;
     LoadingView::Instance()->UpdateDownloadPercent(100);
     Enter(POKER_SLOT_LOADING);
 }

@@ -96,7 +96,7 @@ SwitchLayer* CommonLobbyLayer::MakeLayer(engine::Object* sender, LOBBY_LAYER_TYP
         return !page->mayOpen || page->mayOpen() ? page->make({m_entry, sender, tab}) : nullptr;
 
     if (type == LOBBY_LAYER_AMUSEMENT && !LayerHandlerCheck(type)) return nullptr;
-    if (type == LOBBY_LAYER_LUMO_MJ && !CrossGame::Instance()->CheckGameThemeInfo(PlatformGame::Mahjong)) return nullptr;
+    if (type == LOBBY_LAYER_LUMO_MJ && !CrossGame::Instance()->CheckGameThemeInfo(Pv2::PlatformGame::Mahjong)) return nullptr;
     if (const auto factory = m_factories.find(type); factory != m_factories.end()) return factory->second->CreateLayer();
 
     if (!std::ranges::count(kMustBeRegistered, type)) return MakeNewGameLayer(type);

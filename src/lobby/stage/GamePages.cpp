@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "lobby/rooms/ThemeInfoManager.h"
+#include "net/PlatformGames.h"
 
 namespace PvMobile {
 namespace {
+
+namespace PlatformGame = Pv2::PlatformGame;
 
 // clang-format off
 constexpr GamePage kGamePages[] = {

@@ -289,7 +289,7 @@ void LobbyStageBase::OnEnterParty() {
     if (HasEnded()) return;
     m_state = LobbyState::Joining;
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
-    catalogue.SetGameId(PlatformGame::BigTwo);
+    catalogue.SetGameId(Pv2::PlatformGame::BigTwo);
     User().Join(GameClient::BigTwo, catalogue.GetAutoThemeData().themeInfo.themeName, {1, 3, 0});
 }
 

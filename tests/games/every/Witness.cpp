@@ -6,6 +6,7 @@
 #include "games/table/stage/PlayStageBase.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/rooms/GameCommonLayer.h"
+#include "net/PlatformGames.h"
 #include "net/link/LinkCommands.h"
 #include "net/records/BaseRecords.h"
 #include "practice/Hub.h"
@@ -136,8 +137,8 @@ void Witness::LookAtPlace(const Place& place, std::uint64_t timeToArrive) {
 
 bool Witness::Sees(const Place& place) const {
     if (LoadingView::Instance()->getIsLoading()) return true;
-    if (MahjongFinger::Table()) return place.gameId == Mj::kGameId;
-    if (dynamic_cast<Ruv2::PlayStage*>(engine::Loop::RunningScene())) return place.gameId == Ruv2::kGameId;
+    if (MahjongFinger::Table()) return place.gameId == Pv2::PlatformGame::Mahjong;
+    if (dynamic_cast<Ruv2::PlayStage*>(engine::Loop::RunningScene())) return place.gameId == Pv2::PlatformGame::BigTwo;
     const SwitchLayer* page = m_player.Page();
     const GameClientId id = GameOfPage(m_player.PageType());
     if (!page || CrossGame::Instance()->GetGameId(id) != place.gameId) return false;

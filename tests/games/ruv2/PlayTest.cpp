@@ -403,7 +403,7 @@ TEST(BigTwoRoom, SettingsAreRead) {
     engine::Strong<CommandMgr>::Adopt(new CommandMgr)->OnFoundThemes(themes);
 
     PvMobile::ThemeInfoManager& catalogue = *PvMobile::ThemeInfoManager::Instance();
-    catalogue.SetGameId(kGameId);
+    catalogue.SetGameId(Pv2::PlatformGame::BigTwo);
     ASSERT_EQ(catalogue.GetExThemeInfos().size(), 1u);
     const Pv2::Poker::ComplexSetting read = catalogue.GetExThemeInfo("whole").setting;
     EXPECT_EQ(

@@ -11,7 +11,7 @@ using Pv2::Poker::ExThemeInfo;
 
 namespace {
 
-using namespace PlatformGame;
+using namespace Pv2::PlatformGame;
 
 ExThemeInfo Room(std::uint16_t game, const std::string& name, std::uint8_t group, ComplexSetting setting, std::uint32_t players = 0) {
     ExThemeInfo room;

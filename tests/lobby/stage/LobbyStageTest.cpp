@@ -129,7 +129,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     player.SignIn("bob");
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_MAIN);
     EXPECT_TRUE(player.Shows("5,000"));
-    EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(PlatformGame::ThirteenCards));
+    EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(Pv2::PlatformGame::ThirteenCards));
     EXPECT_EQ(StarAgent::Instance()->GetAvatarId(), plainStar);
 }
 

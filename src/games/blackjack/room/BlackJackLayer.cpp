@@ -49,7 +49,7 @@ void BlackJackLayer::InitGameData() {
     std::vector<std::uint16_t> bets;
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     for (const BasicThemeData& room : catalogue.GetOptionalThemeData()) bets.push_back(static_cast<std::uint16_t>(room.betMin));
-    catalogue.SetScoreTable(std::move(bets), kGameId);
+    catalogue.SetScoreTable(std::move(bets), Pv2::PlatformGame::Blackjack);
 }
 
 std::string BlackJackLayer::GetOptionText(const BasicThemeData& automaticRoom) const {

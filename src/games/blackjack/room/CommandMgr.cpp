@@ -3,6 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "core/trace/Trace.h"
 #include "games/blackjack/room/Events.h"
+#include "net/PlatformGames.h"
 
 namespace BlackJack {
 
@@ -16,11 +17,10 @@ constexpr Table::RoomListRow kRow{
                 .traceName = "BJ",
                 .loading = Table::Loading::Download,
                 .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::Blackjack,
     .title = "21點",
     .hiddenServerType = 11,
 };
-
 }
 
 CommandMgr::CommandMgr() : RoomListManager(kRow) {}

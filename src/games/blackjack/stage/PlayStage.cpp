@@ -20,6 +20,7 @@
 #include "lobby/ranking/GameRanking.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
+#include "net/PlatformGames.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -98,7 +99,7 @@ void PlayStage::InitUI() {
     m_view.OnClick("help", {help, &Table::HelpBook::OnClickShowHelp});
 
     AddChild(ActivityMessageView::Create(), kTopZ);
-    m_broadcast = Table::AddBroadcastLine(*this, kGameId, kTopZ);
+    m_broadcast = Table::AddBroadcastLine(*this, Pv2::PlatformGame::Blackjack, kTopZ);
 }
 
 void PlayStage::Open() {

@@ -4,8 +4,6 @@
 
 namespace BlackJack {
 
-inline constexpr std::uint16_t kGameId = 2504;
-
 /// The players' seats are 0 to 4, from the right of the screen to its left.
 inline constexpr int kSeats = 5, kDealerSeat = 5, kNoSeat = 127;
 inline constexpr int kHands = 2;  // of a seat that has split

@@ -1,6 +1,7 @@
 #include "games/dragon/room/DSCommandMgr.h"
 
 #include "core/trace/Trace.h"
+#include "net/PlatformGames.h"
 
 namespace DragonShoot {
 namespace {
@@ -10,7 +11,7 @@ using Listener = DSCommandMgrCallbacks;
 
 constexpr Table::ArcadeRow kRow{
     .manager = {.clientId = PvMobile::GameClient::DragonGate, .release = {1, 3, 0}, .queueLimit = 50},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::DragonGate,
     .noRooms = "射龍門目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足%dｉ幣，\n無法進入射龍門。\n按「確認」立即補充吧！",
     .tooRich = "射龍門維護中，\n請稍候再試。",

@@ -3,8 +3,6 @@
 
 namespace DragonShoot {
 
-inline constexpr std::uint16_t kGameId = 2505;
-
 /// A request and its answer have the same code.
 namespace Code {
 enum : std::uint8_t {

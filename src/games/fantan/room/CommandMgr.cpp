@@ -2,6 +2,7 @@
 
 #include "games/fantan/room/Events.h"
 #include "games/fantan/wire/Codes.h"
+#include "net/PlatformGames.h"
 
 namespace Fantan {
 namespace {
@@ -11,11 +12,10 @@ constexpr Table::RoomListRow kRow{
                 .release = {1, 0, 0},
                 .traceName = "FT",
                 .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::Fantan,
     .title = "Torvane",
     .hiddenServerType = 11,
 };
-
 }
 
 CommandMgr::CommandMgr() : SeatingManager(kRow, kSeating) {}

@@ -21,6 +21,7 @@
 #include "games/table/rules/MayContinue.h"
 #include "games/table/views/Idioms.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "net/PlatformGames.h"
 #include "ui/Sounds.h"
 #include "ui/effects/CountDownBar.h"
 #include "ui/layers/Boxes.h"
@@ -84,7 +85,7 @@ void PlayStage::BuildScene() {
     SetContainer(m_root, 0);
     m_frame.Build(*m_root, *this,
                   {.gameClientId = m_commandMgr->GetGameClientId(),
-                   .gameId = kGameId,
+                   .gameId = Pv2::PlatformGame::Fantan,
                    .clickSound = "Lua/FantanResource/Sound/SoundButton.mp3",
                    .systemZ = kFrontZ,
                    .networkZ = kNetworkZ,

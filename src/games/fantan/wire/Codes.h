@@ -4,8 +4,6 @@
 // The codes below 40 that no line here names are those of `Table::ServerCode` and `Table::ClientCode`.
 namespace Fantan {
 
-constexpr std::uint16_t kGameId = 1501;
-
 enum ServerCode : std::uint8_t {
     FT_SERVER_GAME_TABLE_LEAVE = Table::SERVER_TABLE_LEAVE,                      // tagFT_SERVER_TABLE
     FT_SERVER_GAME_START = Table::SERVER_GAME_START,                             // nothing

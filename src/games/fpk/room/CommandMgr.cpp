@@ -5,6 +5,7 @@
 #include "app/names/LobbyEvents.h"
 #include "core/trace/Trace.h"
 #include "games/fpk/room/Events.h"
+#include "net/PlatformGames.h"
 
 namespace FPK {
 namespace {
@@ -14,11 +15,10 @@ constexpr Table::ArcadeRow kRow{
                 .release = {1, 3, 10},
                 .traceName = "FPK",
                 .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeftGame}},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::VideoPoker,
     .noRooms = "FPK目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入Fennick。\n按「確認」立即補充吧！",
 };
-
 }
 
 CommandMgr::CommandMgr() : ArcadeManager(kRow) {}

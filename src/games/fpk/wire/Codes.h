@@ -4,8 +4,6 @@
 
 namespace FPK {
 
-inline constexpr std::uint16_t kGameId = 2102;
-
 enum FPKCommandType_UserToGame : std::uint8_t {
     U2G_AUTO_OPEN = 4,
     U2G_LEFT = 5,

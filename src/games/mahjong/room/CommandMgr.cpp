@@ -14,6 +14,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "models/PokerServiceManager.h"
 #include "models/missions/PrizeActivityModel.h"
+#include "net/PlatformGames.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -29,7 +30,7 @@ constexpr Pv2::Poker::LobbyId kLobbyId{16};
 
 constexpr Table::RoomListRow kRow{
     .manager = {.clientId = GameClient::Mahjong, .release = {1, 3, 0}, .traceName = "LumoMJ", .loading = Table::Loading::Opaque},
-    .gameId = Mj::kGameId,
+    .gameId = Pv2::PlatformGame::Mahjong,
     .title = "麻將",
     .preferredRoom = "MJ_303",
 };

@@ -63,7 +63,7 @@ void LumoMJLayer::Destroy() {
 }
 
 void LumoMJLayer::InitGameData() {
-    ThemeInfoManager::Instance()->SetGameId(Mj::kGameId);
+    ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::Mahjong);
     m_manager->RequestService(GameClient::Mahjong);
 }
 

@@ -36,7 +36,7 @@ LumoMJMainLayer* LumoMJMainLayer::create() {
 
 LumoMJMainLayer::LumoMJMainLayer(const engine::Strong<CommandMgr>& manager)
     : SwitchLayerLua("LumoMJMainLayer", LOBBY_LAYER_LUMO_MJ_MAIN), m_manager(manager), m_wait(kWait, manager) {
-    UserApplication::sharedUserApplication()->m_gameId = Mj::kGameId;
+    UserApplication::sharedUserApplication()->m_gameId = Pv2::PlatformGame::Mahjong;
     m_manager->SetRecvThemeInfo(false);
 }
 
@@ -44,7 +44,7 @@ LumoMJMainLayer::~LumoMJMainLayer() { LumoMJMainLayer::Destroy(); }
 
 void LumoMJMainLayer::Create() {
     LoadingView::Instance()->SetLayerType(getSelfLayerType());
-    ThemeInfoManager::Instance()->SetGameId(Mj::kGameId);
+    ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::Mahjong);
     m_isScriptReady = false;
     Events::Send(LobbyEvent::kWaitJoinHide);
     m_wait.Open();

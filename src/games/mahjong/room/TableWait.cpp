@@ -63,7 +63,7 @@ bool TableWait::JoinFirstOf(BasicThemeDataList rooms) {
     CommonThemeCellEntry cell;
     cell.themeData = rooms.list.front();
     rooms.list.erase(rooms.list.begin());
-    ThemeInfoManager::Instance()->SetJoinBasicThemeDataList(Mj::kGameId, rooms);
+    ThemeInfoManager::Instance()->SetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong, rooms);
 
     LoadingView& loading = *LoadingView::Instance();
     loading.UnLoading();  // that of the last attempt
@@ -79,7 +79,7 @@ void TableWait::OnJoinFailed() {
     const auto result = UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong);
     // He has waited for it long enough.
     const bool triesNext = result != Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT;
-    if (triesNext && JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Mj::kGameId))) return;
+    if (triesNext && JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong))) return;
     m_isBusy = false;
     MsgBoxMgr::GetInstance()->CloseTopBox();
     TellPlayer(SystemMessage::GetJoinResult(result));

@@ -3,7 +3,6 @@
 
 namespace Mj {
 
-inline constexpr std::uint16_t kGameId = 2303;
 inline constexpr wchar_t kFriendsRoomTitle[] = L"好友廳";
 
 /// What the game server sends, and the record of each.

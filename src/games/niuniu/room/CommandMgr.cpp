@@ -2,6 +2,7 @@
 
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/wire/Codes.h"
+#include "net/PlatformGames.h"
 
 namespace NiuNiu {
 namespace {
@@ -13,11 +14,10 @@ const Table::ArcadeRow kRow{
                 .release = {1, 0, 0},
                 .traceName = "NiuNiu",
                 .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeft}},
-    .gameId = 2503,
+    .gameId = Pv2::PlatformGame::BullBull,
     .noRooms = "妞妞目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入妞妞。\n按「確認」立即補充吧！",
 };
-
 }
 
 CommandMgr::CommandMgr() : ArcadeManager(kRow) {}

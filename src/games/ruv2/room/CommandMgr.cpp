@@ -20,7 +20,7 @@ constexpr Table::RoomListRow kRow{
                 .release = {1, 3, 0},
                 .traceName = "Ruv2",
                 .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::BigTwo,
     .title = "大老二",
 };
 
@@ -68,7 +68,8 @@ const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
 // clang-format on
 
 CommandMgr::CommandMgr() : RoomListManager(kRow) {
-    ThemeInfoManager::Instance()->SetScoreTable({std::begin(kScores), std::end(kScores)}, kGameId);  // the slot machine asks for it, too
+    // The slot machine asks for it, too.
+    ThemeInfoManager::Instance()->SetScoreTable({std::begin(kScores), std::end(kScores)}, Pv2::PlatformGame::BigTwo);
 }
 
 void CommandMgr::Process() {

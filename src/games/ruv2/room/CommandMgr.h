@@ -95,7 +95,7 @@ public:
 
 private:
     bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
-    std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting&) const override { return kLimitMultiple; }
+    std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting&) const override { return std::nullopt; }
     bool TakeSetting(const Pv2::ThemeInfo& theme) override;
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;
     void ReadCareer(Velkor::MemoryReader& reader) override;

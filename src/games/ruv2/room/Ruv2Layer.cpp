@@ -46,7 +46,7 @@ void Ruv2Layer::Destroy() {
 }
 
 void Ruv2Layer::InitGameData() {
-    ThemeInfoManager::Instance()->ClaerTheme(kGameId);
+    ThemeInfoManager::Instance()->ClaerTheme(Pv2::PlatformGame::BigTwo);
     RoomLayer::InitGameData();
 }
 

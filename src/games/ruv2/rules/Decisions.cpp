@@ -5,6 +5,7 @@
 
 #include "games/ruv2/rules/PokerHandPower.h"
 #include "games/ruv2/wire/Codes.h"
+#include "net/PlatformGames.h"
 
 namespace Ruv2 {
 namespace {
@@ -48,7 +49,7 @@ std::uint64_t FineForLeaving(const FineBasis& basis) {
         const bool overflows = basis.magnification != 0 && fine > kMost / basis.magnification;
         fine = overflows ? kMost : fine * basis.magnification;
     }
-    return std::max(fine, std::uint64_t{basis.scorePerCard} * kLimitMultiple);
+    return std::max(fine, std::uint64_t{basis.scorePerCard} * Pv2::PlatformGame::BigTwo.limitMultiple);
 }
 
 Cards PermutationCard(Cards cards, PokerHandType type) {

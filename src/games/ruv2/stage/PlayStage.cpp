@@ -88,7 +88,7 @@ void PlayStage::BuildTable() {
 
     SetContainer(&table, 0);
     const Table::FrameLook look{.gameClientId = GameClient::BigTwo,
-                                .gameId = kGameId,
+                                .gameId = Pv2::PlatformGame::BigTwo,
                                 .systemZ = Z_SYSTEM,
                                 .networkPlace = engine::Vec2{0.885f, 0.945f},
                                 .rankingIconZ = Z_PANEL,

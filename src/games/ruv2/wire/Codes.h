@@ -3,11 +3,8 @@
 
 namespace Ruv2 {
 
-constexpr std::uint16_t kGameId = 2502;
-
-/// The stakes, by the bits of a room's `matchScore`. A player needs so many times the stake.
+/// The stakes, by the bits of a room's `matchScore`.
 constexpr std::uint16_t kScores[] = {0, 1, 2, 3, 5, 10, 20, 30, 50, 100, 200, 300, 500, 1000, 2000, 3000, 600, 700, 60, 70, 80, 800};
-constexpr std::int32_t kLimitMultiple = 50;
 
 enum RequestCode : std::uint8_t {
     U2G_CANCEL_ALLOCATE = 4,

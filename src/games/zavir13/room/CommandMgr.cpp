@@ -2,6 +2,7 @@
 
 #include "games/zavir13/room/Events.h"
 #include "games/zavir13/wire/Codes.h"
+#include "net/PlatformGames.h"
 
 namespace Zavir13 {
 namespace {
@@ -11,11 +12,10 @@ constexpr Table::RoomListRow kRow{
                 .release = {1, 0, 0},
                 .traceName = "Zavir13",
                 .events = {RoomEvent::kJoined, RoomEvent::kJoinFailed, RoomEvent::kLeft}},
-    .gameId = kGameId,
+    .gameId = Pv2::PlatformGame::ThirteenCards,
     .title = "13支",
     .preferredRoom = "P13Game_997",
 };
-
 }
 
 CommandMgr::CommandMgr() : SeatingManager(kRow, kSeating) {}

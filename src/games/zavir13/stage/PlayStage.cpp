@@ -21,6 +21,7 @@
 #include "games/zavir13/views/showdown/ShowCardManager.h"
 #include "games/zavir13/wire/Codes.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "net/PlatformGames.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
@@ -90,7 +91,7 @@ void PlayStage::BuildScene() {
     SetContainer(m_root, 0);
     m_frame.Build(*m_root, *this,
                   {.gameClientId = m_commandMgr->GetGameClientId(),
-                   .gameId = kGameId,
+                   .gameId = Pv2::PlatformGame::ThirteenCards,
                    .clickSound = PvMobile::SoundFile("CommonResource/Sound/Common/Sound_Click.mp3"),
                    .systemZ = kSystemZ,
                    .networkZ = kNetworkZ,

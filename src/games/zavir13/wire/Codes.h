@@ -4,8 +4,6 @@
 // The codes below 40 that no line here names are those of `Table::ServerCode` and `Table::ClientCode`.
 namespace Zavir13 {
 
-constexpr std::uint16_t kGameId = 1503;
-
 enum ServerCode : std::uint8_t {
     PK13_SERVER_GAME_START = Table::SERVER_GAME_START,                             // nothing
     PK13_SERVER_GAME_PLAY_BASE = Table::SERVER_PLAY_BASE,                          // tagPK13_SERVER_PLAY_BASE

@@ -26,6 +26,7 @@
 #include "games/table/views/TableFrame.h"
 #include "lobby/notices/BroadcastView.h"
 #include "models/player/GameRecord.h"
+#include "net/PlatformGames.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -105,7 +106,7 @@ bool Tw16MJ::LoadResource(ResourceEnum kind) {
     return true;
 }
 
-void Tw16MJ::BuildBroadcasts() { m_broadcasts = Table::AddBroadcastLine(*this, Mj::kGameId, 200009); }
+void Tw16MJ::BuildBroadcasts() { m_broadcasts = Table::AddBroadcastLine(*this, Pv2::PlatformGame::Mahjong, 200009); }
 
 /// Also of a hand that is still being shown: the server has gone on.
 void Tw16MJ::ResetGameData() {

@@ -1,5 +1,7 @@
 #include "login/LoginStage.h"
 
+#include <algorithm>
+
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
 #include "app/device/DeviceCross.h"
@@ -55,29 +57,30 @@ void ShowText(const char* key) { TellPlayer(MultiLanguage::SystemInfoString(key)
 }
 
 /// What a state does when it is entered, and then in every frame.
+/// What a state does in its first frame and in every one. States without a row only wait.
 struct LoginStage::StateStep {
-    void (LoginStage::*enter)() = nullptr;
-    void (LoginStage::*step)() = nullptr;
+    LOGIN_STAGE_STATE state;
+    void (LoginStage::*enter)();
+    void (LoginStage::*step)();
 };
 
+// clang-format off
 const LoginStage::StateStep LoginStage::kSteps[] = {
-    {},
-    {nullptr, &LoginStage::CheckResource},
-    {&LoginStage::ReportNoResource, nullptr},
-    {nullptr, &LoginStage::AwaitResource},
-    {&LoginStage::BeginLobbyConfig, &LoginStage::AwaitLobbyConfig},
-    {&LoginStage::ReportNoLobbyConfig, nullptr},
-    {&LoginStage::IdentifyDevice, nullptr},
-    {nullptr, &LoginStage::CheckMaintenance},
-    {&LoginStage::BeIdle, nullptr},
-    {nullptr, &LoginStage::CheckNetwork},
-    {&LoginStage::BeginWait, &LoginStage::AwaitConnectResult},
-    {nullptr, &LoginStage::ReportFailedConnect},
-    {},
-    {nullptr, &LoginStage::ReportFailedLogin},
-    {&LoginStage::BeginLeave, &LoginStage::LeaveForLobby},
-    {},
+    {LOGIN_STAGE_STATE_CHECK_RESOURCE,      nullptr,                          &LoginStage::CheckResource},
+    {LOGIN_STAGE_STATE_RESOURCE_FAILED,     &LoginStage::ReportNoResource,    nullptr},
+    {LOGIN_STAGE_STATE_WAIT_RESOURCE,       nullptr,                          &LoginStage::AwaitResource},
+    {LOGIN_STAGE_STATE_LOBBY_CONFIG,        &LoginStage::BeginLobbyConfig,    &LoginStage::AwaitLobbyConfig},
+    {LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED, &LoginStage::ReportNoLobbyConfig, nullptr},
+    {LOGIN_STAGE_STATE_IDENTIFY_DEVICE,     &LoginStage::IdentifyDevice,      nullptr},
+    {LOGIN_STAGE_STATE_CHECK_MAINTENANCE,   nullptr,                          &LoginStage::CheckMaintenance},
+    {LOGIN_STAGE_STATE_IDLE,                &LoginStage::BeIdle,              nullptr},
+    {LOGIN_STAGE_STATE_CHECK_NETWORK,       nullptr,                          &LoginStage::CheckNetwork},
+    {LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT, &LoginStage::BeginWait,           &LoginStage::AwaitConnectResult},
+    {LOGIN_STAGE_STATE_CONNECT_FAILED,      nullptr,                          &LoginStage::ReportFailedConnect},
+    {LOGIN_STAGE_STATE_LOGIN_FAILED,        nullptr,                          &LoginStage::ReportFailedLogin},
+    {LOGIN_STAGE_STATE_AUTHENTICATED,       &LoginStage::BeginLeave,          &LoginStage::LeaveForLobby},
 };
+// clang-format on
 
 LoginStage* LoginStage::Create() { return engine::Make<LoginStage>(); }
 
@@ -132,9 +135,10 @@ void LoginStage::StageEnd() {
 
 void LoginStage::StageProcess(float) {
     if (m_guest) m_guest->Process();
-    const StateStep& todo = kSteps[m_state.Tick()];
-    if (m_state.IsEntered() && todo.enter) (this->*todo.enter)();
-    if (todo.step) (this->*todo.step)();
+    const auto* row = std::ranges::find(kSteps, m_state.Tick(), &StateStep::state);
+    if (row == std::end(kSteps)) return;
+    if (row->enter && m_state.IsEntered()) (this->*row->enter)();
+    if (row->step) (this->*row->step)();
 }
 
 void LoginStage::SetKeyBoardIsShow(bool show) {

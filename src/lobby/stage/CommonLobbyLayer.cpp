@@ -30,7 +30,8 @@ using engine::KeyValueStore;
 
 namespace {
 
-constexpr LOBBY_LAYER_TYPE kMustBeRegistered[] = {LOBBY_LAYER_AMUSEMENT, LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,
+// Pages that nothing but an added layer makes: without one the player is told.
+constexpr LOBBY_LAYER_TYPE kCustomLayersOnly[] = {LOBBY_LAYER_AMUSEMENT, LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,
                                                   LOBBY_LAYER_FAN_TAN,   LOBBY_LAYER_LUMO_MJ,    LOBBY_LAYER_BIG_2};
 
 engine::ScriptValue IsNeedToCheckFile(LOBBY_LAYER_TYPE type) {
@@ -99,7 +100,7 @@ SwitchLayer* CommonLobbyLayer::MakeLayer(engine::Object* sender, LOBBY_LAYER_TYP
     if (type == LOBBY_LAYER_LUMO_MJ && !CrossGame::Instance()->CheckGameThemeInfo(Pv2::PlatformGame::Mahjong)) return nullptr;
     if (const auto factory = m_factories.find(type); factory != m_factories.end()) return factory->second->CreateLayer();
 
-    if (!std::ranges::count(kMustBeRegistered, type)) return MakeNewGameLayer(type);
+    if (!std::ranges::count(kCustomLayersOnly, type)) return MakeNewGameLayer(type);
     TellPlayer(Velkor::Sprintf("Unknown LOBBY_LAYER Type: %d", static_cast<int>(type)));
     return nullptr;
 }

@@ -230,7 +230,7 @@ void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
             ChangeLayer(nullptr, type, UI_MAIN);
             break;
         case kMoreMenuButton:
-            if (GamePageOf(m_currentType).hasTopBar) m_moreMenu->Switch();
+            if (GamePageOf(m_currentType).hasMoreMenu) m_moreMenu->Switch();
             break;
         case LOBBY_LAYER_SHOPPING_MALL:
             Events::Send(kShoppingMall);

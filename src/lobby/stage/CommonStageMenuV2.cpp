@@ -270,7 +270,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
 
 void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     const GamePage& page = GamePageOf(type);
-    if (!page.hasTopBar) return;
+    if (!page.hasMoreMenu) return;
     const auto activities = Services().GetPrizeActivityModel();
     const auto missions = Services().GetBoxMissionModel();
     if (page.gameId) User().m_gameId = *page.gameId;

@@ -13,8 +13,8 @@ struct GamePage {
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;
     std::optional<std::uint16_t> gameId{};  // 0 for the main page; nothing: it leaves the game as it is
-    bool hasTopBar = false;
-    bool isRoomList = false;
+    bool hasMoreMenu = false;               // it opens there, and is made anew on entering; the page's game then becomes the current one
+    bool isRoomList = false;                // it always has the top bar alone
     bool leadsToTables = false;  // where his star and his emotes show
     Missions missions = Unasked;
 };

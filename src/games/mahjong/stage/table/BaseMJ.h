@@ -106,15 +106,15 @@ public:
 protected:
     /// What a state does in its first frame and in every one. `next` follows at once, unless it is the state itself.
     template <class Table>
-    struct StateRow {
+    struct PlayStateRow {
         PLAYSTATE state;
         void (Table::*onEntry)();
         void (Table::*onFrame)();
         PLAYSTATE next;
     };
     template <class Table>
-    void RunState(Table& table, std::span<const StateRow<Table>> rows) {
-        const auto row = std::ranges::find(rows, m_state.Current(), &StateRow<Table>::state);
+    void RunState(Table& table, std::span<const PlayStateRow<Table>> rows) {
+        const auto row = std::ranges::find(rows, m_state.Current(), &PlayStateRow<Table>::state);
         if (row == rows.end()) return;
         if (row->onEntry && m_state.IsEntered()) (table.*row->onEntry)();
         if (row->onFrame) (table.*row->onFrame)();

@@ -67,7 +67,7 @@ void BaseMJ::MainProcess(float dt) {
 
     using B = BaseMJ;
     // clang-format off
-    static constexpr StateRow<BaseMJ> kStates[] = {
+    static constexpr PlayStateRow<BaseMJ> kStates[] = {
         // state                on entry                every frame               next
         {PS_UNKOWN_WAIT,        &B::TraceWait,          nullptr,                  PS_UNKOWN_WAIT},
         {PS_WAIT_INIT,          nullptr,                &B::State_WaitInit,       PS_WAIT_INIT},

@@ -155,7 +155,7 @@ void Tw16MJ::MainProcess(float dt) {
 
     using T = Tw16MJ;
     // clang-format off
-    static constexpr StateRow<Tw16MJ> kStates[] = {
+    static constexpr PlayStateRow<Tw16MJ> kStates[] = {
         // state                on entry               every frame        next
         {PS_REPLACEMENT_DICE,   nullptr,               &T::ThrowSeatDice, PS_REPLACEMENT_DICE},
         {PS_REPLACEMENT,        &T::DrawSeats,         nullptr,           PS_REPLACEMENT},

@@ -33,27 +33,28 @@ struct GameMenuBackground {
 
 /// Who is in the lobby, and how he came: what the stage hands to its menu, and that to every page.
 struct CommonStageMenuEntryV2 {
-    std::uint32_t entryFlag = 0;
     std::int32_t accountId = 0;
     std::shared_ptr<Pv2::IUserClient> userClient;
     std::shared_ptr<FinanceClient> financeClient;
     std::shared_ptr<InventoryClient> inventoryClient;
-    std::uint16_t gameId = 0;
     Pv2::UserClientKey clientKey;
+    std::string userName;       // the nickname
+    std::string transCheckKey;  // with the account's name, it signs the player in to an app that is launched from here
+    std::string accountName;
+    GAME_STAGE fromStage = STAGE_NONE;
+    DepositFavorPic depositFavorPic;
+    bool layerFlag = true;
+    engine::Slot onLeave;  // signs out
+
+    // Filled in, but nobody here asks for it.
+    std::uint32_t entryFlag = 0;
+    std::uint16_t gameId = 0;
     Pv2::UserProfile profile;
     std::string urlScheme;
     std::string buttonSound;
     std::string gameName;
-    std::string userName;  // the nickname
     std::string newsUrl;
-    std::string transCheckKey;  // with the account's name, it signs the player in to an app that is launched from here
-    std::string accountName;
     std::string productId;
-    GAME_STAGE fromStage = STAGE_NONE;
     GameMenuBackground background;
-    DepositFavorPic depositFavorPic;
-    bool layerFlag = true;
-    engine::Slot onLeave;  // signs out
 };
-
 }

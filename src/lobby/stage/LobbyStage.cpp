@@ -184,7 +184,6 @@ void LobbyStage::OnMenuShown() {
         ComesFrom(STAGE_LOGIN) && preferences.GetKeyAndValue("LoginMode") == "AP")
         SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));
     m_telecomMember.Check(User().GetUserName());
-    CreateConnectTip();
     m_state = LobbyState::Ready;
 }
 
@@ -192,29 +191,30 @@ CommonStageMenuEntryV2 LobbyStage::MakeEntry() {
     const AppState& app = GetAppState();
     const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
     return {
-        .entryFlag = 1,
         .accountId = static_cast<std::int32_t>(User().GetAccountId()),
         .userClient = User().GetUserClient(),
         .financeClient = GetItemClients().finance,
         .inventoryClient = GetItemClients().inventory,
-        .gameId = ConfigCross::GAME_ID,
         .clientKey = {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION},
+        .userName = Velkor::NarrowString(User().GetNickname()),
+        .transCheckKey = UserPreferences::Instance()->GetTransCheckKey(),
+        .accountName = UserPreferences::StoredAccountName(),
+        .fromStage = app.previousStage,
+        .depositFavorPic = {"CommonResource/DepositFavor/DepositFavor_Beauty.png", {-0.08f, -0.33f}, 1},
+        .onLeave = {this, [this] { OnLeaveGame(); }},
+
+        .entryFlag = 1,
+        .gameId = ConfigCross::GAME_ID,
         .profile = User().GetUserProfile(),
         .urlScheme = URL_SCHEME,
         .buttonSound = SoundFile("CommonResource/Sound/System/SoundButton.mp3"),
         .gameName = ConfigCross::GAME_NAME,
-        .userName = Velkor::NarrowString(User().GetNickname()),
         .newsUrl = Velkor::FillText(ConfigReader::Instance()->GetConfigData("News"), ConfigCross::NEWS_FILE_NAME),
-        .transCheckKey = UserPreferences::Instance()->GetTransCheckKey(),
-        .accountName = UserPreferences::StoredAccountName(),
         .productId = IsReleased() ? SORVANTA_DIAMOND_PRODUCT : "android.test.purchased",
-        .fromStage = app.previousStage,
         .background = {"CommonResource/Lobby/LobbyBg.png",
                        {{{"CommonResource/Login/Logo.png", {0.65f, 0.6f}, 1.8f},
                          {"CommonResource/Login/Beauty.png", {0.3f, 0.4f}, 0.8f},
                          {"CommonResource/CommonUI/LobbyGame/CommonUI_LobbyGame_EnterGame.png", {0.65f, 0.38f}, 0.8f}}}},
-        .depositFavorPic = {"CommonResource/DepositFavor/DepositFavor_Beauty.png", {-0.08f, -0.33f}, 1},
-        .onLeave = {this, [this] { OnLeaveGame(); }},
     };
 }
 
@@ -236,13 +236,10 @@ void LobbyStage::UpdateUserMoney() {
     Events::Send(LobbyEvent::kUpdateMoney);
 }
 
-void LobbyStage::CreateConnectTip() {
-    m_tip = ConnectTip::Create();
-    m_rootLayer->AddChild(m_tip.Get());
-}
-
 void LobbyStage::ShowConnectTip() {
-    if (m_tip) m_tip->Show();
+    ConnectTip* tip = ConnectTip::Create();
+    m_rootLayer->AddChild(tip);
+    tip->Show();
 }
 
 void LobbyStage::OnMoreGameHideEvent() {

@@ -6,7 +6,6 @@
 
 namespace PvMobile {
 
-class ConnectTip;
 class WaitJoinLayer;
 
 /// Where a signed-in player stands. It signs in at the base server, builds the menu once the services have answered, and goes back to
@@ -43,12 +42,10 @@ private:
     void CreateCommonUI();
     void OnMenuShown();
     CommonStageMenuEntryV2 MakeEntry();
-    void CreateConnectTip();
     void ShowConnectTip();
     void ShowLobbyMessage();
 
     engine::Strong<WaitJoinLayer> m_waitJoinLayer;
-    engine::Weak<ConnectTip> m_tip;
     bool m_awaitsConnection = false;  // this stage has asked for it
     bool m_isLobbyMessageChecked = false;
     Velkor::TimedBool m_equipWaitLimit;

@@ -12,7 +12,7 @@ public:
 private:
     void ReadCareer(Velkor::MemoryReader& reader) override { m_career = reader.ReadObject<tagFT_MERIT_DETAIL_DEPOSIT>(); }
 
-    tagFT_MERIT_DETAIL_DEPOSIT m_career;
+    tagFT_MERIT_DETAIL_DEPOSIT m_career;  // nobody here asks for it
 };
 
 }

@@ -13,7 +13,7 @@ struct TypeMJ {
     std::uint8_t handSize;
     std::uint8_t suitRows;
     std::uint8_t firstSlot;  // of a dealt hand
-    std::uint8_t extraCount;
+    std::uint8_t extraCount;  // nobody here asks for it
     std::uint8_t TotalMJ;    // tiles in the wall
     std::uint8_t LineTotal;  // of them on each side
 };
@@ -43,7 +43,7 @@ struct PLAYDATA {
     int minimumTai = 0;  // to win; 0 or less: none
     int rounds = 0;      // 0: a quarter round
     int turnSeconds = 0;
-    std::array<std::uint8_t, 3> roundBytes{};
+    std::array<std::uint8_t, 3> roundBytes{};  // nobody here asks for them
 
     // The deal.
     std::uint8_t roundWind = 0;

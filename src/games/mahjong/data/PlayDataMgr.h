@@ -27,7 +27,6 @@ public:
 
     // The table.
     MJ_VALUE(bool, IsGetFirstData);
-    MJ_VALUE(std::string, RoundNumber);  // the game's serial
     MJ_VALUE(int, GameType, 1);          // 0 sixteen tiles, 1 bloody mode
     MJ_VALUE(int, UserChangeCard);       // tiles exchanged before play
     MJ_VALUE(TableInfo, TableInfo);
@@ -35,7 +34,6 @@ public:
     MJ_VALUE(bool, IsLiveAssignOK);  // a table was granted, and its answers are still to be played
     MJ_VALUE(bool, IsPKGame);
     MJ_VALUE(bool, IsCycle);  // the tips count the streak
-    MJ_VALUE(bool, IsReconnection);
 
     // The hand.
     MJ_VALUE(bool, IsGetPlayBase);        // a deal waits to be shown
@@ -43,21 +41,25 @@ public:
     MJ_VALUE(std::uint32_t, PlayMaster);  // user id of 莊家
     MJ_VALUE(int, GoldCardTai);
     MJ_VALUE(bool, GoldCardOpen);
-    MJ_VALUE(bool, GoldCardPlayEnd);
     MJ_VALUE(bool, isChangeCardEnd);  // the own exchange is sent
 
     // What views tell each other.
     MJ_VALUE(float, Hue, 1.0f);  // of the wall's tail
     MJ_VALUE(float, HueAlpha, 255.0f);
-    MJ_VALUE(bool, IsTouchPlayer);
-    MJ_VALUE(bool, IsClickPlayer);
-    MJ_VALUE(bool, IsResultLayer);
-    MJ_VALUE(bool, IsTouchMjOpen);
     MJ_VALUE(bool, IsShowFakeCard);
     MJ_VALUE(bool, IsMoveShowCard);
     MJ_VALUE(bool, IsNeedAlongsideCard);
 
-    // Only kept.
+    // Set, but nobody here asks for them.
+    MJ_VALUE(std::string, RoundNumber);  // the game's serial
+    MJ_VALUE(bool, IsReconnection);
+    MJ_VALUE(bool, GoldCardPlayEnd);
+    MJ_VALUE(bool, IsTouchPlayer);  // the other seats' panels show
+    MJ_VALUE(bool, IsClickPlayer);
+    MJ_VALUE(bool, IsResultLayer);
+    MJ_VALUE(bool, IsTouchMjOpen);
+
+    // Neither set nor asked for here.
     MJ_VALUE(int, TailGet);
     MJ_VALUE(int, CurrentTake);
     MJ_VALUE(bool, IsReconnectionStart);

@@ -41,8 +41,6 @@ struct tagPLAYER_ori {
     Meld lastPon;                  // claimed in this very turn
     bool bFirstDiu = false;        // he hasn't discarded yet
     bool bServerFirstHu = false;
-    bool madeExposedKong = false;  // the third flag
-    bool madeOwnKong = false;      // the fourth flag
     bool bSListen = false;
     bool firstTurnReady = false;
     bool declaredReady = false;
@@ -61,8 +59,6 @@ struct tagPLAYER_ori {
     std::uint32_t userId = 0;
     std::uint32_t secondId = 0;
     std::wstring nickname;
-    std::string text;
-    std::uint8_t attributeA = 0;
     std::uint32_t money = 0;
     int level = -1;
     std::uint8_t title = 0;
@@ -75,7 +71,13 @@ struct tagPLAYER_ori {
     std::int32_t contestScore = 0;
     std::int32_t moneyResult = 0;
     std::int32_t extraContestScore = 0;
-    bool stayAnswered = false;
+
+    // Set, but nobody here asks for them.
+    bool madeExposedKong = false;
+    bool madeOwnKong = false;
+    std::string text;  // it came with his nickname
+    std::uint8_t attributeA = 0;
+    bool stayAnswered = false;  // whether he plays on
     int stayAnswer = 0;
 };
 using Players = std::array<tagPLAYER_ori, kSeats>;

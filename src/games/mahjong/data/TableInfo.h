@@ -19,6 +19,11 @@ struct TableInfo {
 
     bool IsFriendsTable() const { return serverTitle.find(L"好友") != std::wstring::npos; }
 
+    std::uint8_t flags = 0;  // Mj::RuleOption
+    std::uint8_t rounds = 0;
+    std::wstring serverTitle;
+
+    // Set, but nobody here asks for them: the view makes its own text.
     std::string themeName;
     std::string firstText;  // exchange, gold cards, rounds
     std::string stakeText;
@@ -29,9 +34,6 @@ struct TableInfo {
     std::uint8_t roundWind = 0;
     std::uint8_t handWind = 0;
     std::uint32_t tableNumber = 0;
-    std::uint8_t flags = 0;  // Mj::RuleOption
-    std::uint8_t rounds = 0;
-    std::wstring serverTitle;
 };
 
 /// The rules of the running game, as the list of the player's last games shows them.

@@ -89,7 +89,7 @@ private:
     float m_elapsed = 0, m_waitUntil = 0;
     bool m_hasWait = false;  // the work has set one
     bool m_isStopped = false;
-    bool m_hasTimedOut = false;
+    bool m_hasTimedOut = false;  // no step asks for it
 };
 
 }

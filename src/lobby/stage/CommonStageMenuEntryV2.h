@@ -43,8 +43,8 @@ struct CommonStageMenuEntryV2 {
     std::string accountName;
     GAME_STAGE fromStage = STAGE_NONE;
     DepositFavorPic depositFavorPic;
-    bool layerFlag = true;
-    engine::Slot onLeave;  // signs out
+    bool layerFlag = true;  // the slot machine shows his diamonds; the other pages only pass it on
+    engine::Slot onLeave;   // signs out
 
     // Filled in, but nobody here asks for it.
     std::uint32_t entryFlag = 0;

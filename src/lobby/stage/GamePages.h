@@ -13,9 +13,9 @@ struct GamePage {
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;
     std::optional<std::uint16_t> gameId{};  // 0 for the main page; nothing: it leaves the game as it is
-    bool hasMoreMenu = false;               // it opens there, and is made anew on entering; the page's game then becomes the current one
-    bool isRoomList = false;                // it always has the top bar alone
-    bool leadsToTables = false;  // where his star and his emotes show
+    bool hasMoreMenu = false;               // entering the page renews it, and makes the page's game the current one
+    bool isRoomList = false;                // it gets the top bar alone, whoever asks for it
+    bool leadsToTables = false;             // where his star and his emotes show
     Missions missions = Unasked;
 };
 

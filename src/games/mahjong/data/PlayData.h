@@ -12,10 +12,10 @@ enum MJKIND { MJKIND_16, MJKIND_13 };
 struct TypeMJ {
     std::uint8_t handSize;
     std::uint8_t suitRows;
-    std::uint8_t firstSlot;  // of a dealt hand
+    std::uint8_t firstSlot;   // of a dealt hand
     std::uint8_t extraCount;  // nobody here asks for it
-    std::uint8_t TotalMJ;    // tiles in the wall
-    std::uint8_t LineTotal;  // of them on each side
+    std::uint8_t TotalMJ;     // tiles in the wall
+    std::uint8_t LineTotal;   // of them on each side
 };
 inline constexpr TypeMJ typeMJ[] = {{16, 5, 0, 3, 144, 36}, {13, 5, 3, 2, 108, 26}};
 

@@ -27,8 +27,8 @@ public:
 
     // The table.
     MJ_VALUE(bool, IsGetFirstData);
-    MJ_VALUE(int, GameType, 1);          // 0 sixteen tiles, 1 bloody mode
-    MJ_VALUE(int, UserChangeCard);       // tiles exchanged before play
+    MJ_VALUE(int, GameType, 1);     // 0 sixteen tiles, 1 bloody mode
+    MJ_VALUE(int, UserChangeCard);  // tiles exchanged before play
     MJ_VALUE(TableInfo, TableInfo);
     MJ_VALUE(std::string, owner);    // of a friends' table
     MJ_VALUE(bool, IsLiveAssignOK);  // a table was granted, and its answers are still to be played

@@ -77,7 +77,7 @@ struct tagPLAYER_ori {
     bool madeOwnKong = false;
     std::string text;  // it came with his nickname
     std::uint8_t attributeA = 0;
-    bool stayAnswered = false;  // whether he plays on
+    bool stayAnswered = false;  // he has said whether he plays on
     int stayAnswer = 0;
 };
 using Players = std::array<tagPLAYER_ori, kSeats>;

@@ -15,7 +15,7 @@ constexpr struct { const char *picture, *caption, *captionOfTwos; } kDisplays[] 
     {nullptr,              nullptr,             "PairText"},
     {nullptr,              nullptr,             "ThreeKindText"},
     {nullptr,              "StraightText",      "StraightRuv2Text"},
-    {nullptr,              nullptr,             nullptr},
+    {nullptr,              nullptr,             nullptr},  // a flush
     {nullptr,              "FullHouseText",     "FullHouseRuv2Text"},
     {"FourKindImage",      "FourKindText",      "FourKindRuv2Text"},
     {"StraightFlushImage", "StraightFlushText", "StraightFlushText"},

@@ -19,7 +19,6 @@ public:
     constexpr tagPK13_CARD Code() const { return m_card; }
     constexpr int Suit() const { return SuitOf(m_card); }
     constexpr int Number() const { return NumberOf(m_card); }
-    constexpr bool IsBlack() const { return CheckBlackColor(Suit()); }
     static constexpr bool CheckBlackColor(int suit) { return suit != 1 && suit != 2; }
 
     constexpr auto operator<=>(const Card&) const = default;

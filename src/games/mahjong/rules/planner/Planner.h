@@ -22,8 +22,6 @@ public:
     /// Whether the claim leaves a ready hand more tiles to win with; a kong as many. Yes for a hand that isn't ready.
     bool CheckListenCheaPonGun(Claim claim, Tile tile) const;
 
-    const AssemblyList& FinalList() const { return m_final; }
-
 private:
     struct TileValue {
         int index;

@@ -56,7 +56,6 @@ void ShowText(const char* key) { TellPlayer(MultiLanguage::SystemInfoString(key)
 
 }
 
-/// What a state does when it is entered, and then in every frame.
 /// What a state does in its first frame and in every one. States without a row only wait.
 struct LoginStage::StateStep {
     LOGIN_STAGE_STATE state;

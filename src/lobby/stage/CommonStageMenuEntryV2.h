@@ -57,4 +57,5 @@ struct CommonStageMenuEntryV2 {
     std::string productId;
     GameMenuBackground background;
 };
+
 }

@@ -65,4 +65,4 @@ void SetAppTransferText(const std::string& text);
 bool CheckPokerPlayerData();
 /// The login stage signs in by itself, "FB" through Facebook. Nothing happens at another stage, or without a network.
 void CheckGameAppAutoLogin(const std::string& mode);
-void OnClickCheckDisconnect();  // the button of a box that tells the login stage of a lost connection
+void OnClickCheckDisconnect();  // the button of the box about a lost connection; nobody here hears its event

@@ -51,7 +51,7 @@ inline constexpr Event<>         kAutoPlay{"COMMON_LOBBY_EVENT_AUTO_PLAY"};
 inline constexpr Event<Node*>    kOptionPlay{"COMMON_LOBBY_EVENT_OPTION_PLAY"};    // the room's cell
 inline constexpr Event<Node*>    kContestPlay{"COMMON_LOBBY_EVENT_CONTEST_PLAY"};  // the contest's play page
 inline constexpr Event<Node*>    kQuickJoin{"COMMON_LOBBY_EVENT_QUICK_JOIN"};      // the list of contests
-inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"};
+inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"};    // the room of Big Two that the slot is played in
 inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
 // The wait for a table

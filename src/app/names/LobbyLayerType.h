@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Every page of the lobby. Scripts and the platform's news use the numbers.
+/// The platform's numbers of the lobby's pages. Scripts and the news use them, also of pages that this app doesn't have.
 enum LOBBY_LAYER_TYPE : std::int32_t {
     LOBBY_LAYER_MAIN = 0,
     LOBBY_LAYER_GAMEMENU = 1,

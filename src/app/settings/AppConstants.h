@@ -10,14 +10,14 @@ namespace PvMobile {
 namespace ConfigCross {
 
 inline constexpr std::uint16_t GAME_KIND = 10;
-inline constexpr std::uint16_t GAME_ID = 1503;
+inline constexpr std::uint16_t GAME_ID = 1503;  // of this product: the catalogue is asked for its games
 inline constexpr std::uint32_t GAME_CLIENT_TYPE = 1057;
 inline constexpr std::uint32_t GAME_VARIATION = 0;
 
 inline constexpr char kTitle[] = "Ruv2";  // for analytics
 inline constexpr char kTrackingId[] = SORVANTA_ANALYTICS_ID;
 inline constexpr char GAME_NAME[] = "Ruv2";
-inline constexpr char MJ_GAME_NAME[] = "Zavir13";
+inline constexpr char MJ_GAME_NAME[] = "Zavir13";  // the name that the lobby signs in with
 inline constexpr wchar_t GAME_TITLE[] = L"Sorvanta";
 
 inline constexpr char BUNDLE_IDENTIFIER_BIG_2[] = SORVANTA_PACKAGE;

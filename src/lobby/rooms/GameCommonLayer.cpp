@@ -104,9 +104,10 @@ std::vector<GameOptionCellEntry> GameCommonLayer::CreateGameOptionList(const std
     engine::Node* seat = MakeAutoSeat(autoCaption, false);
     const engine::Size cell{rooms->ContentSize().width * 1.01f, rooms->ContentSize().height * 1.05f};
     return {
-        {GameOptionCellEntry::Selected, rooms, OptionButton("SELECT", "PUSH"), nullptr, cell},
-        {GameOptionCellEntry::Locked, OptionButton("CONTEST", "NORMAL"), OptionButton("CONTEST", "PUSH"), Picture("CONTEST_DISABLE"), cell},
-        {GameOptionCellEntry::Selectable, seat, MakeAutoSeat(autoCaption, true), nullptr, {cell.width, seat->ContentSize().height * 1.05f}},
+        {GameOptionCellEntry::Rooms, rooms, OptionButton("SELECT", "PUSH"), nullptr, cell},
+        {GameOptionCellEntry::Contests, OptionButton("CONTEST", "NORMAL"), OptionButton("CONTEST", "PUSH"), Picture("CONTEST_DISABLE"),
+         cell},
+        {GameOptionCellEntry::AutoSeat, seat, MakeAutoSeat(autoCaption, true), nullptr, {cell.width, seat->ContentSize().height * 1.05f}},
     };
 }
 

@@ -19,7 +19,7 @@ void Breathe(engine::Node& node) {
 bool GameOptionCell::Init(const GameOptionCellEntry& entry) {
     if (!BaseCell::Init()) return false;
     m_entry = entry;
-    if (entry.kind != GameOptionCellEntry::Locked) m_entry.lockNode = nullptr;
+    if (entry.kind != GameOptionCellEntry::Contests) m_entry.lockNode = nullptr;
     SetTag(entry.kind);
     SetContentSize(entry.cellSize);
     SetAnchor(0.5f, 0.5f);
@@ -29,9 +29,9 @@ bool GameOptionCell::Init(const GameOptionCellEntry& entry) {
         look->SetPosition(DisplayFix::Center(this));
         AddChild(look);
     }
-    SwitchCellState(entry.kind == GameOptionCellEntry::Selected ? CELL_SELECTED
-                    : entry.kind == GameOptionCellEntry::Locked ? CELL_DISABLED
-                                                                : CELL_NORMAL);
+    SwitchCellState(entry.kind == GameOptionCellEntry::Rooms      ? CELL_SELECTED
+                    : entry.kind == GameOptionCellEntry::Contests ? CELL_DISABLED
+                                                                  : CELL_NORMAL);
     return true;
 }
 
@@ -51,7 +51,7 @@ void GameOptionCell::SwitchCellState(CellState state) {
 
 /// The other kinds stay as the game's layer sets them.
 void GameOptionCell::Press(CellState state) {
-    if (m_entry.kind == GameOptionCellEntry::Selectable) SwitchCellState(state);
+    if (m_entry.kind == GameOptionCellEntry::AutoSeat) SwitchCellState(state);
 }
 
 }

@@ -19,11 +19,11 @@ struct CommonThemeCellEntry {
     std::vector<std::string> iconFiles;  // the first two show
 };
 
-/// One choice of a game's options.
+/// One of the three choices beside a game's rooms.
 struct GameOptionCellEntry {
-    enum Kind : std::int32_t { Selected = 0, Locked = 1, Selectable = 2 };
+    enum Kind : std::int32_t { Rooms = 0, Contests = 1, AutoSeat = 2 };
 
-    Kind kind = Selected;
+    Kind kind = Rooms;
     engine::Strong<engine::Node> normalNode;
     engine::Strong<engine::Node> selectedNode;
     engine::Strong<engine::Node> lockNode;  // shown while locked

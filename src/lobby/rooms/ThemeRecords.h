@@ -13,7 +13,7 @@ struct BasicThemeData {
     Pv2::Poker::BaseThemeInfo themeInfo;
     Pv2::Poker::LobbyId lobbyId = Pv2::Poker::LobbyId::None;
     bool isChangeThree = true;  // three cards are exchanged
-    bool isEnable = false;      // the player has the money, and there is a seat
+    bool isEnable = false;      // the player has the money, and where cards are played, there is a seat
     bool isRunning = false;     // its contest is
     bool isContest = false;
     std::int32_t score = 0;       // stake a point; 0: none

@@ -156,7 +156,6 @@ void CommonStageMenuV2::MainProcess(float dt) {
     m_lobbyLayer->MainProcess(dt);
     m_topMenu->MainProcess(dt);
     Pv2::DepositFavorModel::Instance()->Process();
-    Services().ProcessCommand();
     MailModel::Instance()->MainProcess();
     CollapseView::GetInstance()->updateAndroid(dt);
     if (m_isDepositWaiting) OnOpenDeposit();

@@ -46,7 +46,7 @@ public:
     ~MailModel() { m_connector.Stop(); }
 
     void Init(std::shared_ptr<Pv2::IUserClient> userClient, int accountId, const std::string& nickname);
-    void MainProcess();  // every frame; takes one answer at most
+    void MainProcess();  // every 0.1 s; takes one answer at most
     void Stop();
 
     SendResult SendMailREQ(const std::string& receiver, const std::string& title, const std::string& content);

@@ -4,9 +4,11 @@
 #include "app/names/LobbyEvents.h"
 #include "bridges/table/LuaMissionLayer.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/MenuItem.h"
 #include "lobby/missions/ActivityPanel.h"
 #include "lobby/missions/MissionLayer.h"
 #include "lobby/missions/boxes/BoxMissionDetailPanel.h"
+#include "lobby/missions/deposits/DepositActivityPanel.h"
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "lobby/stage/LobbyStage.h"
@@ -276,4 +278,27 @@ TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {
     EXPECT_EQ(layers.size(), 1u);
 }
 
+}
+
+TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
+    InLobby player({.changes = R"({"depositMissions": {"groups!": [{"id": 1, "begins": -4320, "ends": 2910, "steps": [
+        {"id": 1, "target": 3000, "prizes": [{"code": "01010005", "amount": 2, "name": "紅寶石"}]},
+        {"id": 2, "target": 1000, "prizes": [{"amount": 5000, "name": "ｉ幣"}]},
+        {"id": 3, "target": 9000}]}]}})"});
+    const auto model = Pv2::PokerServiceManager::Instance()->GetDepositActivityModel();
+    auto& panel = player.app.Add(DepositActivityPanel::create({}, {1136, 540}, model), 1000);
+    model->SetCallBackDelegate(&panel);
+    ASSERT_TRUE(player.AwaitText("02天00:"));
+    EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
+    EXPECT_FALSE(player.Find("stamp"));  // nor for the step without a prize
+
+    player.platform.Deposit("ana", 1000);
+    const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
+    ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
+    EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
+    EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
+    player.Tap(*award(0));
+    EXPECT_TRUE(player.Await([&] { return player.Find("stamp") && player.Money() == 105000; }));
+    EXPECT_FALSE(award(0)->IsVisible());
+    player.Picture("deposit-activity");
 }

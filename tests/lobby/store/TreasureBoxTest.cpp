@@ -1,6 +1,5 @@
 #include "app/names/LobbyEvents.h"
 #include "engine/widgets/MenuItem.h"
-#include "lobby/finance/DepositActivityPanel.h"
 #include "lobby/finance/VitemCell.h"
 #include "lobby/finance/VitemComposeCell.h"
 #include "models/PokerServiceManager.h"
@@ -215,27 +214,4 @@ TEST(TreasureBox, WhoHoldsNothingSeesItWithoutTheRecipesAndTheyAreAskedForAgain)
     player.TapText("寶物");
     player.TapText("合成");
     EXPECT_TRUE(player.AwaitText("銅牌", 2s));
-}
-
-TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
-    InLobby player({.changes = R"({"depositMissions": {"groups!": [{"id": 1, "begins": -4320, "ends": 2910, "steps": [
-        {"id": 1, "target": 3000, "prizes": [{"code": "01010005", "amount": 2, "name": "紅寶石"}]},
-        {"id": 2, "target": 1000, "prizes": [{"amount": 5000, "name": "ｉ幣"}]},
-        {"id": 3, "target": 9000}]}]}})"});
-    const auto model = Pv2::PokerServiceManager::Instance()->GetDepositActivityModel();
-    auto& panel = player.app.Add(DepositActivityPanel::create({}, {1136, 540}, model), 1000);
-    model->SetCallBackDelegate(&panel);
-    ASSERT_TRUE(player.AwaitText("02天00:"));
-    EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
-    EXPECT_FALSE(player.Find("stamp"));  // nor for the step without a prize
-
-    player.platform.Deposit("ana", 1000);
-    const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
-    ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
-    EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
-    EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
-    player.Tap(*award(0));
-    EXPECT_TRUE(player.Await([&] { return player.Find("stamp") && player.Money() == 105000; }));
-    EXPECT_FALSE(award(0)->IsVisible());
-    player.Picture("deposit-activity");
 }

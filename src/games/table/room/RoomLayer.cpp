@@ -24,7 +24,7 @@ using namespace PvMobile;
 using engine::Events;
 
 constexpr std::uint32_t kRefreshTime = 8000;
-constexpr auto kRooms = GameOptionCellEntry::Selected, kContests = GameOptionCellEntry::Locked, kAutoSeat = GameOptionCellEntry::Selectable;
+using Option = GameOptionCellEntry;
 
 std::string Picture(const std::string& name) { return "CommonResource/CommonUI/GameCommonLayer/" + name; }
 ThemeInfoManager& Catalogue() { return *ThemeInfoManager::Instance(); }
@@ -163,7 +163,7 @@ void RoomLayer::BuildContests() {
 }
 
 GameOptionCell& RoomLayer::ContestOption() const {
-    return **std::ranges::find(GetOptionCells(), kContests, [](const auto& option) { return option->GetEntry().kind; });
+    return **std::ranges::find(GetOptionCells(), Option::Contests, [](const auto& option) { return option->GetEntry().kind; });
 }
 
 // --- Taps
@@ -173,9 +173,9 @@ void RoomLayer::SwitchGameOption(bool showRooms) {
     if (m_contestLayer) m_contestLayer->SetVisible(!showRooms);
     for (GameOptionCell* cell : GetOptionCells()) {
         const auto kind = cell->GetEntry().kind;
-        if (kind == (showRooms ? kRooms : kContests))
+        if (kind == (showRooms ? Option::Rooms : Option::Contests))
             cell->SwitchCellState(GameOptionCell::CELL_SELECTED);
-        else if (kind == kRooms || (kind == kContests && m_contestLayer))
+        else if (kind == Option::Rooms || (kind == Option::Contests && m_contestLayer))
             cell->SwitchCellState(GameOptionCell::CELL_NORMAL);
     }
 }
@@ -184,12 +184,12 @@ void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
     const auto* cell = dynamic_cast<GameOptionCell*>(sender);
     if (!IsAtRest() || !cell || !cell->IsOpen()) return;
     const auto kind = cell->GetEntry().kind;
-    if (kind == kAutoSeat) {
+    if (kind == Option::AutoSeat) {
         const bool hasAutomaticRoom = m_optionText != GetOptionText({});
         if (hasAutomaticRoom) Events::Send(LobbyEvent::kAutoPlay);
     } else if (cell->GetCellState() != GameOptionCell::CELL_SELECTED) {
         if (m_row.clickSound) PlaySound(m_row.clickSound);
-        SwitchGameOption(kind == kRooms);
+        SwitchGameOption(kind == Option::Rooms);
     }
 }
 

@@ -1,4 +1,4 @@
-#include "lobby/finance/DepositActivityPanel.h"
+#include "lobby/missions/deposits/DepositActivityPanel.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "lobby/finance/DepositActivityCell.h"
+#include "lobby/missions/deposits/DepositActivityCell.h"
 
 #include "app/web/WebSprite.h"
 #include "core/text/Unicode.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/finance/DepositActivityCell.h"
+#include "lobby/missions/deposits/DepositActivityCell.h"
 #include "ui/lists/BaseTableView.h"
 
 class CountDownLabel;

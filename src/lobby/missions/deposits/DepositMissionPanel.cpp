@@ -1,11 +1,11 @@
-#include "lobby/missions/DepositMissionPanel.h"
+#include "lobby/missions/deposits/DepositMissionPanel.h"
 
 #include "core/Random.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
 #include "engine/widgets/LookItem.h"
-#include "lobby/finance/DepositActivityPanel.h"
 #include "lobby/missions/MissionShared.h"
+#include "lobby/missions/deposits/DepositActivityPanel.h"
 
 namespace PvMobile {
 namespace {

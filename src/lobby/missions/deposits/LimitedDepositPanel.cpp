@@ -1,4 +1,4 @@
-#include "lobby/finance/LimitedDepositPanel.h"
+#include "lobby/missions/deposits/LimitedDepositPanel.h"
 
 #include "core/trace/Trace.h"
 #include "ui/layout/DisplayFix.h"

@@ -32,7 +32,8 @@ inline constexpr GameRow
     Blackjack     = {2504, GameFamily::Casino,  1},
     DragonGate    = {2505, GameFamily::Cards};
 
-/// And those of script packages and other apps, whose rooms the lobby lists, too. A game that isn't here is of the family `Other`.
+/// All that have a family: those above, and those of script packages and other apps, whose rooms the lobby lists, too. Any other game is of
+/// the family `Other`.
 inline constexpr GameRow kAll[] = {
     Fantan, ThirteenCards, VideoPoker, Mahjong, BigTwo, BullBull, Blackjack, DragonGate,
     {2501, GameFamily::Cards},

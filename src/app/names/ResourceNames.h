@@ -9,7 +9,8 @@ struct ResourceFolder {
     std::string_view files;
 };
 
-/// Pictures, sheets, scene files, fonts and animations of the lobby and of what the games share.
+/// Pictures, sheets, scene files, fonts and animations of the lobby and of what the games share, as the platform's people list them.
+/// `ResourcePath` looks names up here; a new picture needs a row in `resources/art` alone.
 inline constexpr ResourceFolder RESOURCE_PATH_NAMES[] = {
     {"CommonResource/", "FlashStar%d.png"},
     {"CommonResource/PokerRanking/",

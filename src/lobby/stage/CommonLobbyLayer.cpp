@@ -30,7 +30,7 @@ using engine::KeyValueStore;
 
 namespace {
 
-// Pages that nothing but an added layer makes: without one the player is told.
+// Pages that nothing but an added layer makes: without one the player is told. A new game needs no place here.
 constexpr LOBBY_LAYER_TYPE kCustomLayersOnly[] = {LOBBY_LAYER_AMUSEMENT, LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,
                                                   LOBBY_LAYER_FAN_TAN,   LOBBY_LAYER_LUMO_MJ,    LOBBY_LAYER_BIG_2};
 

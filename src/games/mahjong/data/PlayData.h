@@ -69,7 +69,7 @@ struct PLAYDATA {
     bool autoPlay = false;
     int currentSeat = 0;
     int drawingSeat = 0;
-    Tile currentTile;      // the last discard
+    Tile currentTile;      // the last discard, which may not show yet; after a claim, a tile of that hand
     bool ownKong = false;  // the own player has just made one
     bool seaDone = true;   // the last discard has reached its sea
     bool claimOffered = false;

@@ -78,7 +78,7 @@ private:
     void AskToRefillOrLeave(std::int64_t needed);
 
     // Events
-    void OnClickDeal();
+    void OnClickDeal();  // the bets are made, whoever says so: he waits for the result
     void OnClickContinue();
     void OnClickCancel();
     void ShowResult();

@@ -70,7 +70,7 @@ void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
 void PlayStage::PassProcess(const PlayActionInfo& info) {
     m_actionMgr->Pass(GetSeatByAccountId(info.accountId));
     if (info.accountId == m_stay.myAccountId) m_handCardMgr->Reset();
-    if (info.continueFlag == 0) m_turn.lastDiscard = {};
+    if (info.continueFlag == 0) m_turn.lastDiscard = {};  // the table is free, and this sign goes at once with the others
     TurnPlayer(info.nextAccountId);
 }
 

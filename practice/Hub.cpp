@@ -41,7 +41,9 @@ void Hub::Open() {
     world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world, m_options.changes);
     calendar.Begin(world.start.IsValid() ? world.start : Velkor::DateTime::Now());
     if (m_options.seed) world.seed = m_options.seed;
-    if (!world.seed) Complain("seed " + std::to_string(world.seed = NewKey()));
+    if (const char* const seed = std::getenv("SORVANTA_SEED"); seed && !world.seed)
+        world.seed = static_cast<std::uint32_t>(std::strtoul(seed, nullptr, 10));
+    if (!world.seed) Complain("SORVANTA_SEED=" + std::to_string(world.seed = NewKey()) + " repeats this platform's chance");
     random = Velkor::Random(world.seed);
     for (const Account& account : world.accounts) AddPlayer(account);
     for (const Game& game : world.games) {

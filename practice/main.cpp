@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kUsage[] =
-    "practice [--print] [--world FILE] [--changes FILE] [--seed NUMBER] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
+    "practice [--print] [--world FILE] [--changes FILE] [--files FOLDER] [--speed TIMES] [--port SERVER=NUMBER]...\n"
     "A platform for trying the client on this machine. Prints the port of each server, and runs until its parent ends.\n";
 
 }
@@ -30,9 +30,6 @@ int main(int argc, char** argv) {
             std::stringstream text;
             text << std::ifstream(value).rdbuf();
             (argument == "--world" ? options.world : options.changes) = text.str();
-            ++i;
-        } else if (argument == "--seed") {
-            options.seed = static_cast<std::uint32_t>(std::strtoul(value.c_str(), nullptr, 10));
             ++i;
         } else if (argument == "--files") {
             options.files = value;

@@ -15,14 +15,14 @@
 namespace PvMobile {
 namespace {
 
-struct TraceToPlatform : Velkor::Trace::Listener {
+struct TraceToLog : Velkor::Trace::Listener {
     void Write(Velkor::Trace::Level level, const std::string& text) override { engine::Log(text, level == Velkor::Trace::Error); }
 };
 
 }
 
 void FillHooks() {
-    static Velkor::Trace::ListenerHolder trace(new TraceToPlatform, Velkor::Trace::Info);
+    static Velkor::Trace::ListenerHolder trace(new TraceToLog, Velkor::Trace::Info);
     SetDeviceLog([](const char* tag, const char* text) { engine::Log(std::string(tag) + ": " + text); });
     FillAppHooks();
     SetClientGames();

@@ -100,9 +100,9 @@ private:
     float m_before;
 };
 
-/// One line to the platform's log, apart from the program's trace. From any thread.
+/// One line to the phone's log. From any thread.
 void Log(const std::string& line, bool isError = false);
-/// From now on the lines go to this file, which begins anew; the platform's log gets the errors alone.
+/// From now on the lines go to this file, which begins anew; the phone's log gets the errors alone.
 void LogToFile(const std::string& path);
 
 }

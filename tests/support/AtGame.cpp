@@ -15,12 +15,7 @@ void AtGame::Tick() {
 
 void AtGame::Until(const std::string& what, const std::function<bool()>& condition, Seconds longest) {
     for (float passed = 0; !condition(); passed += TickSeconds()) {
-        if (passed > longest.count()) {
-            Picture("waited in vain");
-            std::string message = "waited in vain for " + what + "; the screen says:";
-            for (const std::string& text : Texts()) message += " [" + text + "]";
-            throw std::runtime_error(message);
-        }
+        if (passed > longest.count()) GiveUpOn(what);
         Tick();
     }
 }

@@ -186,8 +186,14 @@ bool InLobby::AwaitText(const std::string& part, Seconds longest) {
 }
 
 void InLobby::Require(const std::string& what, const std::function<bool()>& condition) {
-    if (Await(condition)) return;
-    Picture("waited in vain");
+    if (!Await(condition)) GiveUpOn(what);
+}
+
+void InLobby::GiveUpOn(const std::string& what) {
+    const auto* test = testing::UnitTest::GetInstance()->current_test_info();  // null in a measurement
+    std::string picture = test ? std::string(test->test_suite_name()) + "." + test->name() : "measurement";
+    std::ranges::replace(picture, '/', '-');
+    Picture(picture + " waits");
     std::string message = "waited in vain for " + what + "; the screen says:";
     for (const std::string& text : Texts()) message += " [" + text + "]";
     throw std::runtime_error(message);

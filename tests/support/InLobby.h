@@ -36,7 +36,8 @@ struct InLobbyOptions {
 ///     player.Tap("Button_Music");
 ///     EXPECT_TRUE(player.AwaitText("已為最新版本"));
 ///     player.Picture("settings");
-/// Its times are the app's. What a step needs and doesn't get throws, with the texts that are on the screen.
+/// Its times are the app's. What a step needs and doesn't get throws, with the texts that are on the screen, and leaves a `Picture`.
+/// The app's trace goes to the error output. So does the platform's seed: SORVANTA_SEED=N gives it the same cards and prizes again.
 class InLobby {
 public:
     using Seconds = std::chrono::duration<float>;
@@ -97,6 +98,9 @@ public:
     PracticeWeb web;
     practice::Platform& platform = web.platform;
     PvMobile::UserApplication& user = *PvMobile::UserApplication::sharedUserApplication();
+
+protected:
+    [[noreturn]] void GiveUpOn(const std::string& what);  // with a picture and the texts of the screen
 
 private:
     void Require(const std::string& what, const std::function<bool()>& condition);

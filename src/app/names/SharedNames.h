@@ -4,6 +4,7 @@
 #include "app/Deployment.h"
 #include "app/names/KnownName.h"
 
+// Names that the app shares with the platform's people, by their lists. Some of the lists nobody here reads.
 namespace PvMobile {
 
 /// A platform service with the name that players read.

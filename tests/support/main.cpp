@@ -36,7 +36,8 @@ int main(int argc, char** argv) {
     MakeItMorning();
     std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-test-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;
-    if (const char* pictures = std::getenv("SORVANTA_PICTURES")) setenv("SORVANTA_PICTURES", std::filesystem::absolute(pictures).c_str(), 1);
+    if (const char* pictures = std::getenv("SORVANTA_PICTURES"))
+        setenv("SORVANTA_PICTURES", std::filesystem::absolute(pictures).c_str(), 1);
     std::filesystem::current_path(folder);
     const int failed = RUN_ALL_TESTS();
     std::filesystem::current_path("/");

@@ -31,7 +31,7 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
     player.Tap("system");
     player.Run(0.5s);
     player.Tap("leave");
-    player.AnswerBox();
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("也會計算輸贏"));
     ASSERT_TRUE(player.Await([&] { return !player.Find("playStage"); }));
     EXPECT_TRUE(player.Await([&] { return player.Money() == player.platform.Money("ana") && player.Money() < before; }, 10s))
         << player.Money() << " against " << player.platform.Money("ana");

@@ -69,6 +69,7 @@ bool MailBox::Init(float tabBarHeight) {
     if (!Layer::Init()) return false;
     SetTakesTouches(true);
     Model().SetCallBackDelegate(this);
+    Model().CheckAttachments();
 
     const engine::Size visible = engine::Screen::VisibleSize();
     auto* bar = Node::Create();
@@ -144,6 +145,7 @@ void MailBox::UpdateMailList() {
 }
 
 void MailBox::Refresh() {
+    Model().CheckAttachments();
     UpdateMailList();
     if (m_shownHeads.size() != m_table->Count()) RebuildAllMailCellEntries();
 }

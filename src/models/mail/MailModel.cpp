@@ -170,8 +170,12 @@ void MailModel::RequestNextList() {
 }
 
 bool MailModel::AddHead(const MAIL_DESC_DATA& head) {
-    if (!m_heads.emplace(head.m_mailIndex, head).second) {
+    const auto [known, isNew] = m_heads.emplace(head.m_mailIndex, head);
+    if (!isNew) {
         engine::Log("有重複的信");
+        m_unreadCount -= CountsAsUnread(known->second);
+        known->second.m_hasAttachment = head.m_hasAttachment;
+        m_unreadCount += CountsAsUnread(known->second);
         return false;
     }
     ++m_receivedCount;
@@ -185,9 +189,17 @@ void MailModel::GetMailListACK(const MailListPage& page) {
     for (const MAIL_DESC_DATA& head : page.heads) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
+    if (m_lastListIndex == before) return m_listTimer.Start(kAnswerTimeout);
     m_listener.Tell(&MailModelCallMailView::AddMailListPart);
-    if (m_lastListIndex != before) return RequestNextList();
-    m_listTimer.Start(kAnswerTimeout);
+    RequestNextList();
+}
+
+void MailModel::CheckAttachments() {
+    std::int32_t before = kFirstPage;
+    for (const auto& [index, head] : m_heads) {
+        if (head.m_hasAttachment) Request(MailCode::AskList, before);
+        before = index;
+    }
 }
 
 void MailModel::GetMailData(const MAIL_DESC_DATA& head) {

@@ -52,6 +52,7 @@ public:
     SendResult SendMailREQ(const std::string& receiver, const std::string& title, const std::string& content);
     DeleteResult DeleteMailREQ(int mailIndex);
     void GetMailContentREQ(int mailIndex);
+    void CheckAttachments();  // the platform doesn't say when a prize is collected, and its letter may go
 
     const std::map<int, MAIL_DESC_DATA>& GetMailList() const { return m_heads; }
     bool IsBeingDeleted(int mailIndex) const { return m_deletes.Holds(mailIndex); }

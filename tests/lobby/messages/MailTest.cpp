@@ -116,6 +116,20 @@ TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
     EXPECT_EQ(model.m_unreadCount, 1);
 }
 
+TEST_F(Mailbox, ALetterWhosePrizeIsCollectedCanBeDeletedAtOnce) {
+    practice::Lag::Set(300, 300);
+    Open();
+    player.TapText("領獎中心");
+    player.Run(2s);
+    player.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mail>()->Collect(hub.GetPlayer("ana")); });
+    player.Back();
+    player.Run(1s);
+    Tick("附獎信件");
+    player.Tap("delete");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("信件已刪除"));
+    EXPECT_TRUE(player.Await([&] { return model.GetMailList().size() == 39; }));
+}
+
 TEST_F(Mailbox, FillsWhenTheServiceComesUpAfterTheLobby) {
     player.SignOut();
     player.platform.SwitchService(Pv2::ServiceType::Message, false);

@@ -101,6 +101,7 @@ void CollectView::SelectItem(int tab) {
     m_mailBox->SetVisible(tab == TAB_MAIL);
     m_recordPage->SetVisible(tab == TAB_RECORDS);
     if (tab == TAB_PRIZE_CENTRE) {
+        m_prizeCentre.Await();
         m_loginCode = LoginCode::Ask({this, &CollectView::ShowGetPrizeWeb});
         return;
     }

@@ -9,6 +9,7 @@
 #include "engine/Loop.h"
 #include "engine/system/Http.h"
 #include "engine/tree/Scene.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
 
@@ -29,7 +30,8 @@ std::string SignInAddress(const std::string& siteKey, const std::string& loginCo
 LoginCode AskForThisPage(LoginCode::Use open) {
     const auto shown = [] { return UserApplication::sharedUserApplication()->m_lobbyLayerType; };
     const auto use = [=, page = shown()](const std::string& code) {
-        if (shown() == page) open(code);
+        const bool isAsked = MsgBoxMgr::GetInstance()->IsShowMsgBox();  // by the back key, whose question it would cover
+        if (shown() == page && !isAsked) open(code);
     };
     return LoginCode::Ask({engine::Loop::RunningScene(), use});  // a table's scene is another one
 }

@@ -12,7 +12,7 @@ std::string MemberPageAddress(const std::string& siteKey, const std::string& log
 /// The same for any address to go on to, percent-encoded already. Empty when the code would travel in the clear.
 std::string SignInAddress(const std::string& siteKey, const std::string& loginCode, const std::string& encodedTarget);
 
-/// A login code for what the page that shows now wants to open. Once the lobby has turned to another one, nothing opens.
+/// A login code for what the page that shows now wants to open. Nothing opens once the lobby has turned to another one or shows a box.
 [[nodiscard]] LoginCode AskForThisPage(LoginCode::Use open);
 
 /// May a login code travel to this address, which the configuration has under this key? A refusal is traced.

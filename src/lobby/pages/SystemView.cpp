@@ -118,7 +118,9 @@ void SystemView::SelectItem(int tab) {
     m_webPage.Close();
     if (tab == TAB_BUG_REPORT) OpenBugReport();
     if (tab == TAB_EXPLAIN) OpenExplainView();
-    if (tab == TAB_QUESTIONNAIRE) m_loginCode = LoginCode::Ask({this, &SystemView::OpenQuestionView});
+    if (tab != TAB_QUESTIONNAIRE) return;
+    m_webPage.Await();
+    m_loginCode = LoginCode::Ask({this, &SystemView::OpenQuestionView});
 }
 
 void SystemView::OpenBugReport() {

@@ -54,6 +54,8 @@ void Own::Open(const std::string& url, float barHeight, float overlap) {
     Show(barHeight, overlap);
 }
 
+void Own::Await() { m_number = s_open = ++s_lastNumber; }
+
 void Own::Load(const std::string& url) {
     WebPage::Load(url);
     m_number = s_open;

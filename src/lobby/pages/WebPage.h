@@ -19,6 +19,8 @@ public:
     bool Close();         // false: it was gone
     bool IsGone() const;  // somebody else has closed it
 
+    void Await();  // until its address is known: the back key closes it already
+
     // The two steps of `Open`, for a page that needs a moment before it can be seen.
     void Load(const std::string& url);
     void Show(float barHeight, float overlap = 0);

@@ -180,6 +180,7 @@ void DepositFavorLayer::BuyProductComplete() {
 void DepositFavorLayer::OnBtnCloseClick() {
     if (!IsAtRest() || m_isCloseConfirmed) return;
     MsgBoxMgr::GetInstance()->setDelayShow(false);
+    m_loginCode.End();  // or the store would cover the question
     AskPlayer("離開後無法享有此儲值優惠，確定要離開嗎？", {this, &DepositFavorLayer::OnConfirmCloseClick});
 }
 

@@ -167,6 +167,11 @@ void DepositView::BuyProductComplete() {
     m_state = DEPOSIT_STATE_IDLE;
 }
 
+void DepositView::KeyBackClicked(engine::Object* sender) {
+    if (m_loginCode) m_state = DEPOSIT_STATE_IDLE;  // its page won't come
+    CommonLayer::KeyBackClicked(sender);
+}
+
 void DepositView::HideView() {
     if (m_webPage.Close() || !IsAtRest()) return;
     Unloading();

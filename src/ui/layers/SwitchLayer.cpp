@@ -129,6 +129,7 @@ void SwitchLayer::OnEventOutScreen(Node* layer) {
 void SwitchLayer::KeyBackClicked(engine::Object*) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (boxes.IsShowMsgBox()) return;
+    m_loginCode.End();  // what it opens would cover the question
     if (m_selfType == LOBBY_LAYER_SYSTEM) return Events::Send(LobbyEvent::kSwitchLayer, this);
     if (m_selfType == LOBBY_LAYER_MAIN)
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});

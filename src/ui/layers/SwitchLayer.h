@@ -48,7 +48,7 @@ protected:
     void OnFrame(float dt) override;
     bool OnTouchBegan(engine::Touch&) override { return false; }  // the lobby's top bar lies behind the page
 
-    LoginCode m_loginCode;  // for what the page opens; its question ends as the page begins to leave
+    LoginCode m_loginCode;  // for what the page opens; its question ends as the page begins to leave, or the back key asks
 
 private:
     enum class Slide { In = 0, Out = 1, Running = 2, Arrived = 3, Idle = 4 };

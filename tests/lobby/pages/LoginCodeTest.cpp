@@ -27,10 +27,11 @@ const Asker kAskers[] = {
 struct MemberPage : testing::TestWithParam<Asker> {
     void Ask() {
         player.Open(GetParam().page);
-        for (const char* tap : GetParam().taps) {
-            player.Run(500ms);
-            player.Find(tap) ? player.Tap(tap) : player.TapText(tap);
-        }
+        for (const char* tap : GetParam().taps) Tap(tap);
+    }
+    void Tap(const char* button) {
+        player.Run(500ms);
+        player.Find(button) ? player.Tap(button) : player.TapText(button);
     }
     void Leave() {
         if (GetParam().back) {
@@ -77,4 +78,15 @@ TEST_P(MemberPage, OpensOnceAndOnlyWhereItWasAskedFor) {
     EXPECT_EQ(Opened(), 1);
     SomebodyElseAsks();
     EXPECT_EQ(Opened(), 0) << "anew, though he may be filling it in";
+}
+
+TEST_P(MemberPage, NeverOpensOverWhatTheBackKeyDoes) {
+    ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
+    Fault(practice::Fault::Delay, 600);
+    Ask();
+    player.Back();
+    EXPECT_EQ(Opened(), 0);
+    if (player.HasBox()) player.AnswerBox(false);  // he stays
+    Tap(GetParam().taps.back());
+    EXPECT_EQ(Opened(), 1);
 }

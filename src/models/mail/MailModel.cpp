@@ -189,17 +189,20 @@ void MailModel::GetMailListACK(const MailListPage& page) {
     for (const MAIL_DESC_DATA& head : page.heads) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
-    if (m_lastListIndex == before) return m_listTimer.Start(kAnswerTimeout);
+    if (m_lastListIndex == before) {
+        m_listTimer.Start(kAnswerTimeout);
+        return CheckAttachmentsAfter(std::max(m_checkedIndex, page.heads.back().m_mailIndex));
+    }
     m_listener.Tell(&MailModelCallMailView::AddMailListPart);
     RequestNextList();
 }
 
-void MailModel::CheckAttachments() {
-    std::int32_t before = kFirstPage;
-    for (const auto& [index, head] : m_heads) {
-        if (head.m_hasAttachment) Request(MailCode::AskList, before);
-        before = index;
-    }
+/// Asks again for the page that begins with the next such letter. The answer goes on behind it.
+void MailModel::CheckAttachmentsAfter(std::int32_t index) {
+    const auto hasAttachment = [](const auto& mail) { return mail.second.m_hasAttachment; };
+    const auto next = std::find_if(m_heads.upper_bound(index), m_heads.end(), hasAttachment);
+    m_checkedIndex = next == m_heads.end() ? INT32_MAX : next->first;
+    if (next != m_heads.end()) Request(MailCode::AskList, next == m_heads.begin() ? kFirstPage : std::prev(next)->first);
 }
 
 void MailModel::GetMailData(const MAIL_DESC_DATA& head) {

@@ -52,7 +52,8 @@ public:
     SendResult SendMailREQ(const std::string& receiver, const std::string& title, const std::string& content);
     DeleteResult DeleteMailREQ(int mailIndex);
     void GetMailContentREQ(int mailIndex);
-    void CheckAttachments();  // the platform doesn't say when a prize is collected, and its letter may go
+    /// The platform doesn't say when a prize is collected, and its letter may go.
+    void CheckAttachments() { CheckAttachmentsAfter(-1); }
 
     const std::map<int, MAIL_DESC_DATA>& GetMailList() const { return m_heads; }
     bool IsBeingDeleted(int mailIndex) const { return m_deletes.Holds(mailIndex); }
@@ -87,6 +88,7 @@ private:
     void Finish(Requests& requests);
     void Refuse(Requests& requests);
     void RequestNextList();
+    void CheckAttachmentsAfter(std::int32_t index);
     bool AddHead(const MAIL_DESC_DATA& head);
     void Tell(MAIL_EVENT event) { m_listener.Tell(&MailModelCallMailView::GetMailEvent, event); }
 
@@ -105,6 +107,7 @@ private:
     std::map<int, MAIL_CONTENT_DATA> m_contents;
     bool m_isCountAsked = false, m_isCounted = false;  // which brings all the heads
     std::int32_t m_lastListIndex = -1, m_totalCount = 0, m_receivedCount = 0;
+    std::int32_t m_checkedIndex = INT32_MAX;  // of the letter whose attachment was asked for last
     Velkor::TimedBool m_listTimer;
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};
     Requests m_deletes{MailCode::Delete, MAIL_EVENT_DELETE_FAILED};

@@ -21,6 +21,7 @@ constexpr Table::RoomListRow kRow{
     .title = "21點",
     .hiddenServerType = 11,
 };
+
 }
 
 CommandMgr::CommandMgr() : RoomListManager(kRow) {}

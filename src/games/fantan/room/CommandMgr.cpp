@@ -16,6 +16,7 @@ constexpr Table::RoomListRow kRow{
     .title = "Torvane",
     .hiddenServerType = 11,
 };
+
 }
 
 CommandMgr::CommandMgr() : SeatingManager(kRow, kSeating) {}

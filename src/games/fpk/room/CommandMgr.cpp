@@ -19,6 +19,7 @@ constexpr Table::ArcadeRow kRow{
     .noRooms = "FPK目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入Fennick。\n按「確認」立即補充吧！",
 };
+
 }
 
 CommandMgr::CommandMgr() : ArcadeManager(kRow) {}

@@ -18,6 +18,7 @@ const Table::ArcadeRow kRow{
     .noRooms = "妞妞目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足，\n無法進入妞妞。\n按「確認」立即補充吧！",
 };
+
 }
 
 CommandMgr::CommandMgr() : ArcadeManager(kRow) {}

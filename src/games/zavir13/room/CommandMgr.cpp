@@ -16,6 +16,7 @@ constexpr Table::RoomListRow kRow{
     .title = "13支",
     .preferredRoom = "P13Game_997",
 };
+
 }
 
 CommandMgr::CommandMgr() : SeatingManager(kRow, kSeating) {}

@@ -1,6 +1,7 @@
 #include "practice/Hub.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <random>
 
 #include "net/records/PrizeCode.h"

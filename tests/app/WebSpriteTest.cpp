@@ -86,6 +86,15 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     refresh.refresh = true;
     EXPECT_EQ(pictures.Fetch(second, refresh), "shown");
     EXPECT_EQ(second.ContentSize(), Size(60, 60));
+
+    // A player's picture that has no place, fetched or cached.
+    auto chosen = pictures.Ask("/picture.png");
+    chosen.mostSide = 59;
+    for (int time = 0; time < 2; ++time) {
+        auto& small = pictures.app.Add(WebSprite::Create());
+        pictures.Fetch(small, chosen);
+        EXPECT_EQ(small.ContentSize(), Size());
+    }
 }
 
 TEST(WebSprite, FitsThePictureIntoItsTarget) {

@@ -1,11 +1,14 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <zlib.h>
+
 #include <filesystem>
 #include <random>
 #include <thread>
 
 #include "core/text/Unicode.h"
 #include "engine/ReadAhead.h"
+#include "engine/pictures/Png.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/SceneFile.h"
 #include "engine/system/Files.h"
@@ -51,7 +54,28 @@ std::string Jpeg(int scans, char highBytes = 0) {
     return jpeg + "\xFF\xD9";
 }
 
-bool Decodes(std::string_view file) { return Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}).has_value(); }
+std::span<const std::uint8_t> AsBytes(std::string_view file) { return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}; }
+bool Decodes(std::string_view file) { return Image::Decode(AsBytes(file)).has_value(); }
+
+/// One of three by two pixels; `kind` is depth, colours, two zeros and whether it is interlaced.
+std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::string, std::string>>& chunks, const std::string& rows) {
+    const auto number = [](std::size_t value) {
+        return std::string{static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8),
+                           static_cast<char>(value)};
+    };
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, 0), png = "\x89PNG\r\n\x1a\n";
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size());
+    packed.resize(size);
+    std::vector<std::pair<std::string, std::string>> all{{"IHDR", number(3) + number(2) + kind}};
+    all.insert(all.end(), chunks.begin(), chunks.end());
+    all.insert(all.end(), {{"IDAT", ""}, {"IDAT", packed.substr(0, 5)}, {"IDAT", ""}, {"IDAT", packed.substr(5)}, {"IEND", ""}});
+    for (const auto& [type, data] : all) {
+        const std::string body = type + data;
+        png += number(data.size()) + body + number(crc32(0, reinterpret_cast<const Bytef*>(body.data()), static_cast<uInt>(body.size())));
+    }
+    return png;
+}
 
 class Pictures : public testing::Test {
 protected:
@@ -199,6 +223,45 @@ TEST_F(Pictures, FromTheWebAreWholePngsOrSoundJpegs) {
     EXPECT_FALSE(Decodes(Jpeg(1000))) << "a large one would take minutes";
     EXPECT_FALSE(Decodes(Jpeg(1, '\x7F'))) << "of a gigapixel";
     EXPECT_FALSE(Decodes(std::string("GIF89a\1\0\1\0\x80\0\0\0\0\0\xFF\xFF\xFF,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35)));
+}
+
+TEST_F(Pictures, OfEveryKindShowTheirColours) {
+    struct Case {
+        const char* what;
+        std::string kind;
+        std::vector<std::pair<std::string, std::string>> chunks;
+        std::string rows;
+        std::array<std::uint8_t, 8> ends;  // the first pixel and the last
+    };
+    using namespace std::string_literals;
+    const std::string palette = "\xff\0\0\0\xff\0\0\0\xff"s;
+    const Case cases[] = {
+        {"grey, a bit each", "\1\0\0\0\0"s, {}, "\0\x80\0\0"s, {255, 255, 255, 255, 0, 0, 0, 255}},
+        {"colours, 16 bits each",
+         "\x10\2\0\0\0"s,
+         {},
+         "\0"s + std::string(18, '\x40') + '\0' + std::string(18, '\x20'),
+         {64, 64, 64, 255, 32, 32, 32, 255}},
+        {"a palette with a clear colour, interlaced",
+         "\2\3\0\0\1"s,
+         {{"PLTE", palette}, {"tRNS", "\xff\xff\0"s}},
+         "\0\x40\0\0\0\0\0\x08"s,
+         {0, 255, 0, 255, 0, 0, 255, 0}},
+    };
+    for (const Case& one : cases) {
+        const auto image = Image::Decode(AsBytes(SmallPng(one.kind, one.chunks, one.rows)));
+        ASSERT_TRUE(image) << one.what;
+        EXPECT_TRUE(std::equal(one.ends.begin(), one.ends.begin() + 4, image->At(0, 0))) << one.what;
+        EXPECT_TRUE(std::equal(one.ends.begin() + 4, one.ends.end(), image->At(2, 1))) << one.what;
+    }
+}
+
+TEST_F(Pictures, AreReadWithoutWhatNoPixelComesFrom) {
+    const std::string longText = "a\0\0" + std::string(5000, 'x'), rows(20 + 100000, '\0');
+    const std::string png = SmallPng({8, 2, 0, 0, 0}, {{"zTXt", longText}, {"iCCP", longText}}, rows);
+    EXPECT_TRUE(Decodes(png));
+    EXPECT_LT(png::OnlyPixels(AsBytes(png)).size(), 200u) << "the library would unpack all of it, gigabytes if somebody likes";
+    EXPECT_EQ(Image::PromisedSize(AsBytes(Jpeg(100, 16))), std::pair(16 * 256 + 8, 16 * 256 + 8)) << "known before it is decoded";
 }
 
 TEST_F(Pictures, ThatAreCutOffOrDamagedAreBrokenBeforeAnybodyDecodesThem) {
@@ -379,4 +442,5 @@ TEST(Texts, BreakWhereReadersExpect) {
 }
 
 }
+
 }

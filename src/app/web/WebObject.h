@@ -24,6 +24,7 @@ public:
         std::string json = {};
         std::vector<std::pair<std::string, std::string>> form = {};
         bool onlySafe = false;  // https, or this machine
+        int mostSide = 0;       // in pixels, of a picture that a player has chosen; a larger one isn't shown. 0: any
     };
 
     WebObject() = default;

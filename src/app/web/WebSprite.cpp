@@ -5,6 +5,7 @@
 #include "app/device/DeviceCross.h"
 #include "app/names/ResourceNames.h"
 #include "engine/motion/Action.h"
+#include "engine/system/Files.h"
 
 namespace PvMobile {
 
@@ -29,6 +30,7 @@ bool WebSprite::Init() {
 }
 
 void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
+    m_mostSide = setting.mostSide;
     std::string path;
     if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
         // A sign-in page or an empty file under the picture's name is no reason to show nothing for ever.
@@ -55,8 +57,15 @@ void WebSprite::ResetTexture() {
     if (!m_placeholder.empty()) SetTextureWithFile(m_placeholder);
 }
 
+bool WebSprite::HasPlaceFor(const std::string& path) const {
+    if (m_mostSide == 0) return true;
+    const std::string file = engine::Files::Read(path).value_or("");
+    const auto size = engine::Image::PromisedSize({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
+    return size && std::max(size->first, size->second) <= m_mostSide;
+}
+
 bool WebSprite::SetCacheTexture(const std::string& path) {
-    engine::Texture* const texture = WebClient::CacheDataToTexture(path);
+    engine::Texture* const texture = HasPlaceFor(path) ? WebClient::CacheDataToTexture(path) : nullptr;
     SetTexture(texture);
     return texture;
 }

@@ -46,7 +46,9 @@ protected:
 
 private:
     void Fit();
+    bool HasPlaceFor(const std::string& path) const;
 
+    int m_mostSide = 0;
     bool m_canShowLoading = false;
     ResolutionPolicy m_policy = ResolutionPolicy::None;
     engine::Rect m_target;

@@ -9,17 +9,19 @@ namespace engine {
 
 namespace {
 
-/// What the header of a JPEG promises; 0 for anything else.
-std::uint64_t PixelsOf(std::string_view text) {
-    const auto byte = [&](std::size_t at) -> std::uint64_t { return at < text.size() ? static_cast<std::uint8_t>(text[at]) : 0; };
+std::string_view AsText(std::span<const std::uint8_t> bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
+
+/// What the header of a JPEG promises.
+std::optional<std::pair<int, int>> JpegSize(std::string_view text) {
+    const auto byte = [&](std::size_t at) { return at < text.size() ? static_cast<std::uint8_t>(text[at]) : 0; };
     const auto big = [&](std::size_t at) { return byte(at) << 8 | byte(at + 1); };
-    if (!text.starts_with("\xFF\xD8")) return 0;
+    if (!text.starts_with("\xFF\xD8")) return std::nullopt;
     for (std::size_t at = 2; byte(at) == 0xFF; at += byte(at + 1) == 0xFF ? 1 : 2 + big(at + 2)) {
-        const std::uint64_t mark = byte(at + 1);
+        const int mark = byte(at + 1);
         if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xDA)) break;  // these have no length, or come after the size
-        if (mark <= 0xCF && mark != 0xC4 && mark != 0xCC) return big(at + 5) * big(at + 7);
+        if (mark <= 0xCF && mark != 0xC4 && mark != 0xCC) return std::pair(big(at + 7), big(at + 5));
     }
-    return 0;
+    return std::nullopt;
 }
 
 /// A few bytes may promise gigabytes, or go over the same pixels for minutes.
@@ -28,20 +30,22 @@ bool IsSoundJpeg(std::string_view text) {
     constexpr std::string_view kScan = "\xFF\xDA";
     int scans = 0;
     for (std::size_t at = text.find(kScan); at != text.npos; at = text.find(kScan, at + kScan.size())) ++scans;
-    const std::uint64_t pixels = PixelsOf(text);
+    const auto [width, height] = JpegSize(text).value_or(std::pair(0, 0));
+    const std::uint64_t pixels = std::uint64_t{1} * width * height;
     return pixels > 0 && pixels <= Image::kMostPixels && scans <= kMostScans;
 }
 
 /// The library's readers that may see bytes from the web. It would read a PNG that is cut off without end, and its own look at the
 /// bytes would let in formats that nobody here uses.
 SDL_Surface* Read(std::span<const std::uint8_t> bytes) {
-    const bool isPng = png::SizeIfWhole(bytes).has_value();
-    if (!isPng && !IsSoundJpeg({reinterpret_cast<const char*>(bytes.data()), bytes.size()})) return nullptr;
+    const std::string png = png::OnlyPixels(bytes);
+    const std::string_view file = png.empty() ? AsText(bytes) : png;
+    if (png.empty() && !IsSoundJpeg(file)) return nullptr;
     static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     (void)formats;
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())),
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())),
                                                                     SDL_RWclose);
-    return isPng ? IMG_LoadPNG_RW(source.get()) : IMG_LoadJPG_RW(source.get());
+    return png.empty() ? IMG_LoadJPG_RW(source.get()) : IMG_LoadPNG_RW(source.get());
 }
 
 }
@@ -50,6 +54,11 @@ std::optional<Image> Image::Load(const std::string& path) {
     auto bytes = Files::Read(path);
     if (!bytes) return std::nullopt;
     return Decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
+}
+
+std::optional<std::pair<int, int>> Image::PromisedSize(std::span<const std::uint8_t> bytes) {
+    const auto size = png::SizeIfWhole(bytes);
+    return size ? size : JpegSize(AsText(bytes));
 }
 
 std::optional<Image> Image::Decode(std::span<const std::uint8_t> bytes) {

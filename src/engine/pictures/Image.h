@@ -3,6 +3,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -16,6 +17,8 @@ struct Image {
 
     static std::optional<Image> Load(const std::string& path);  // through the search paths
     static std::optional<Image> Decode(std::span<const std::uint8_t> bytes);
+    /// Width and height by the file's header: whoever has no place for more needn't decode it.
+    static std::optional<std::pair<int, int>> PromisedSize(std::span<const std::uint8_t> bytes);
     std::string EncodePng() const;  // empty for an empty image
     bool SavePng(const std::string& path) const;
     std::uint8_t* At(int x, int y) { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }

@@ -12,6 +12,7 @@ enum RowFilter { kAsItIs = 0, kFromLeft = 1, kFromAbove = 2 };
 struct Chunks {
     int width = 0, height = 0;
     std::string_view kind;
+    std::string head;  // the chunks that say what the rows mean, whole
     std::vector<std::string_view> packed;
 };
 
@@ -36,12 +37,16 @@ std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
         const std::size_t length = Read32(rest);
         if (length > rest.size() - kAroundData || Checksum(rest.substr(4, 4 + length)) != Read32(rest.substr(8 + length))) break;
         const std::string_view type = rest.substr(4, 4), data = rest.substr(8, length);
+        if (type == "IHDR" || ((type == "PLTE" || type == "tRNS") && chunks.packed.empty()))
+            chunks.head += rest.substr(0, kAroundData + length);
         rest.remove_prefix(kAroundData + length);
         if (chunks.kind.empty()) {
             if (type != "IHDR" || length != kHeaderLength) break;
             const std::uint64_t width = Read32(data), height = Read32(data.substr(4));
             if (width * height == 0 || width * height > Image::kMostPixels) break;
-            chunks = {static_cast<int>(width), static_cast<int>(height), data.substr(8)};
+            chunks.width = static_cast<int>(width);
+            chunks.height = static_cast<int>(height);
+            chunks.kind = data.substr(8);
         }
         if (type == "IDAT") chunks.packed.push_back(data);
         if (type == "IEND" && !chunks.packed.empty()) return chunks;
@@ -63,10 +68,10 @@ public:
         m_stream.next_out = to;
         m_stream.avail_out = static_cast<uInt>(count);
         for (int result = Z_OK; result == Z_OK && m_stream.avail_out > 0; result = inflate(&m_stream, Z_NO_FLUSH)) {
-            if (m_stream.avail_in > 0 || m_chunks.empty()) continue;
-            m_stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(m_chunks.front().data()));
-            m_stream.avail_in = static_cast<uInt>(m_chunks.front().size());
-            m_chunks = m_chunks.subspan(1);
+            for (; m_stream.avail_in == 0 && !m_chunks.empty(); m_chunks = m_chunks.subspan(1)) {
+                m_stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(m_chunks.front().data()));
+                m_stream.avail_in = static_cast<uInt>(m_chunks.front().size());
+            }
         }
         return m_stream.avail_out == 0;
     }
@@ -96,6 +101,27 @@ void AppendChunk(std::string& out, const char (&type)[5], std::string_view data)
     const std::size_t start = out.size();
     out.append(type, 4).append(data);
     Append32(out, Checksum(std::string_view(out).substr(start)));
+}
+
+/// Of all rows unpacked, each with its filter. An interlaced picture is seven smaller ones.
+std::size_t RowsLength(const Chunks& picture) {
+    struct Part {
+        int x, y, stepX, stepY;
+    };
+    static constexpr Part kWhole[] = {{0, 0, 1, 1}};
+    static constexpr Part kInterlaced[] = {{0, 0, 8, 8}, {4, 0, 8, 8}, {0, 4, 4, 8}, {2, 0, 4, 4},
+                                           {0, 2, 2, 4}, {1, 0, 2, 2}, {0, 1, 1, 2}};
+    constexpr std::size_t kChannels[] = {1, 0, 3, 1, 2, 0, 4};  // grey, colours, a palette's, grey or colours with alpha
+
+    const auto depth = static_cast<std::uint8_t>(picture.kind[0]), type = static_cast<std::uint8_t>(picture.kind[1]);
+    if (depth > 16 || type >= std::size(kChannels)) return 0;
+    std::size_t length = 0;
+    for (const Part& part : picture.kind[4] ? std::span<const Part>(kInterlaced) : kWhole) {
+        const std::size_t columns = (picture.width - part.x + part.stepX - 1) / part.stepX;
+        const std::size_t rows = (picture.height - part.y + part.stepY - 1) / part.stepY;
+        if (columns > 0) length += rows * (1 + (columns * depth * kChannels[type] + 7) / 8);
+    }
+    return length;
 }
 
 }
@@ -130,6 +156,35 @@ std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
         if (filter == kFromAbove && y > 0) std::transform(row, row + length, row - length, row, std::plus<std::uint8_t>());
     }
     return image;
+}
+
+std::string OnlyPixels(std::span<const std::uint8_t> bytes) {
+    const auto chunks = ReadChunks(bytes);
+    if (!chunks) return {};
+    std::size_t length = RowsLength(*chunks);
+    std::string png(kSignature);
+    png.reserve(length + length / 1000 + 4096);
+    png += chunks->head;
+    // Packed anew, which here means copied: in blocks of a flag for the last, the length, the same inverted, and so many bytes.
+    AppendChunk(png, "IDAT", "\x78\x01");
+    constexpr std::size_t kLongestBlock = 65535, kBeforeBlock = 5;
+    Unpacker rows(chunks->packed);
+    uLong sum = adler32(0, nullptr, 0);
+    for (std::string block; length > 0; AppendChunk(png, "IDAT", block)) {
+        const std::size_t count = std::min(length, kLongestBlock);
+        length -= count;
+        const auto low = static_cast<char>(count), high = static_cast<char>(count >> 8);
+        block = {static_cast<char>(length == 0), low, high, static_cast<char>(~low), static_cast<char>(~high)};
+        block.resize(kBeforeBlock + count);
+        auto* const copy = reinterpret_cast<std::uint8_t*>(&block[kBeforeBlock]);
+        if (!rows.Read(copy, count)) return {};
+        sum = adler32(sum, copy, static_cast<uInt>(count));
+    }
+    std::string end;
+    Append32(end, static_cast<std::uint32_t>(sum));
+    AppendChunk(png, "IDAT", end);
+    AppendChunk(png, "IEND", {});
+    return png;
 }
 
 // Written here since SDL's own writer packs as hard as it can, and the build draws thousands of pictures.

@@ -16,6 +16,10 @@ std::optional<std::pair<int, int>> SizeIfItEnds(std::string_view start, std::str
 /// Decodes what `Encode` and the build write, straight into the pixels. Nothing for other kinds of PNG: a library knows those.
 std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes);
 
+/// The same picture for the library, without what no pixel comes from: texts, profiles and further rows may unpack to gigabytes. Empty if
+/// rows are missing.
+std::string OnlyPixels(std::span<const std::uint8_t> bytes);
+
 std::string Encode(const Image& image);
 
 }

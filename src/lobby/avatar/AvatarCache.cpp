@@ -62,13 +62,12 @@ std::string AvatarCache::PathOf(int accountId, bool isOwn) {
 }
 
 std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
-    if (bytes.empty()) return {};
+    constexpr std::size_t kMostBytes = 8 * kSide * kSide;  // what its pixels need at most; texts beside them may be endless
     const std::span file(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
-    if (const auto size = engine::png::SizeIfWhole(file))
-        return *size == std::pair(kSide, kSide) && Velkor::ReplaceFile(path, bytes, false) ? path : "";
+    if (engine::Image::PromisedSize(file) != std::pair(kSide, kSide)) return {};
+    if (bytes.size() <= kMostBytes && engine::png::SizeIfWhole(file)) return Velkor::ReplaceFile(path, bytes, false) ? path : "";
     const auto image = engine::Image::Decode(file);
-    const bool fits = image && image->width == kSide && image->height == kSide;
-    return fits && Velkor::ReplaceFile(path, image->EncodePng(), false) ? path : "";
+    return image && Velkor::ReplaceFile(path, image->EncodePng(), false) ? path : "";
 }
 
 bool AvatarCache::IsStale(int accountId, int ageLimit) const {

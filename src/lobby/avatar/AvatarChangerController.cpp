@@ -67,7 +67,8 @@ bool AvatarChangerController::LoadFbAvatar(WebSprite* into, const std::string& s
     into->SendRequest({.url = SORVANTA_SOCIAL_PICTURES "/" + Velkor::PercentEncode(socialId) + "/picture?redirect=false&width=90&height=90",
                        .name = socialId,
                        .prefix = "facebook",
-                       .cache = WebRequest::SocialPicture});
+                       .cache = WebRequest::SocialPicture,
+                       .mostSide = 512});
     return true;
 }
 

@@ -81,6 +81,7 @@ struct Avatars : testing::Test {
 TEST_F(Avatars, EachOfManyRequestsEndsOnceWithItsOwnPictureOrTheDefault) {
     Serve(3, {404, "not found"});
     Serve(4, {200, PictureOf(4, 149)});
+    Serve(5, {200, PictureOf(5) + std::string(1'000'000, 'x')});
     for (const int slow : {2, 6})
         player.platform.Fault({practice::Fault::Delay, 700, "web", -1, kProfiles + std::to_string(slow) + ".png"});
     for (int account = 1; account <= 10; ++account) Ask(account);
@@ -93,6 +94,7 @@ TEST_F(Avatars, EachOfManyRequestsEndsOnceWithItsOwnPictureOrTheDefault) {
         const bool hasNone = account == 3 || account == 4 || (account >= 6 && account <= 10);
         EXPECT_THAT(heard[account], ElementsAre(hasNone ? kDefault : account)) << account;
     }
+    EXPECT_LT(std::filesystem::file_size("avatar/5.png"), 100'000u) << "what came beside the picture isn't kept";
 }
 
 TEST_F(Avatars, AStoppedDownloadStaysItsOwnPlayers) {

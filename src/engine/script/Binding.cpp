@@ -20,7 +20,7 @@ struct Class {
 };
 
 // What lies in a script's object: a reference to an engine object, or a value with its memory behind it.
-struct Box {
+struct alignas(std::uint64_t) Box {
     const ScriptType* value = nullptr;  // null: a reference
     ObjectKind kind = ObjectKind::Program;
     Weak<Object> object;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <cstdint>
 #include <cstring>
 #include <initializer_list>
 #include <optional>
@@ -245,7 +246,7 @@ public:
     /// Opens the class; makes it the first time. Its base has to be there already.
     template <class T, class Base = Object>
     ScriptClass Class(const char* name) const {
-        static_assert(alignof(T) <= alignof(void*) || std::is_base_of_v<Object, T>);
+        static_assert(alignof(T) <= alignof(std::uint64_t) || std::is_base_of_v<Object, T>);  // as its place behind a `Box`
         return Open(name, ScriptType::Of<T>(), typeid(Base));
     }
     void Has(std::initializer_list<ScriptFunction> functions) const;

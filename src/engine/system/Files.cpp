@@ -1,12 +1,13 @@
 #include "engine/system/Files.h"
 
 #include <fcntl.h>
-#include <minizip/unzip.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
 #include <mutex>
+
+#include <minizip/unzip.h>  // after the system's, whose structures it makes larger on 32 bits
 
 #include "core/files/File.h"
 #include "core/files/SafePath.h"

@@ -4,6 +4,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/SharedNames.h"
+#include "app/packages/Package.h"
 #include "app/packages/ResourceManager.h"
 #include "app/settings/AppConstants.h"
 #include "core/trace/Trace.h"
@@ -54,7 +55,8 @@ void CommonLobby::AppleInitailize() {
 void CommonLobby::PreDowloadFileList() {
     const engine::ScriptValue answer = Ask("PreDowloadFileList", ConfigCross::GAME_ID);
     if (answer.IsNil()) {
-        OnPreDowloadComplete(RESULT_ERROR);  // the login stage waits for an end, and offers another attempt
+        Package("GameAppBase.zip").Forget();  // a damaged script without a checksum: the next attempt fetches it anew
+        OnPreDowloadComplete(RESULT_ERROR);   // the login stage waits for an end, and offers that attempt
         return;
     }
     FileList files;

@@ -66,10 +66,10 @@ struct LoginStage::StateStep {
 // clang-format off
 const LoginStage::StateStep LoginStage::kSteps[] = {
     {LOGIN_STAGE_STATE_CHECK_RESOURCE,      nullptr,                          &LoginStage::CheckResource},
-    {LOGIN_STAGE_STATE_RESOURCE_FAILED,     &LoginStage::ReportNoResource,    nullptr},
+    {LOGIN_STAGE_STATE_RESOURCE_FAILED,     &LoginStage::OfferRetry,          nullptr},
     {LOGIN_STAGE_STATE_WAIT_RESOURCE,       nullptr,                          &LoginStage::AwaitResource},
     {LOGIN_STAGE_STATE_LOBBY_CONFIG,        &LoginStage::BeginLobbyConfig,    &LoginStage::AwaitLobbyConfig},
-    {LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED, &LoginStage::ReportNoLobbyConfig, nullptr},
+    {LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED, &LoginStage::OfferRetry,          nullptr},
     {LOGIN_STAGE_STATE_IDENTIFY_DEVICE,     &LoginStage::IdentifyDevice,      nullptr},
     {LOGIN_STAGE_STATE_CHECK_MAINTENANCE,   nullptr,                          &LoginStage::CheckMaintenance},
     {LOGIN_STAGE_STATE_IDLE,                &LoginStage::BeIdle,              nullptr},
@@ -192,20 +192,17 @@ void LoginStage::AwaitLobbyConfig() {
     m_state = lobby.IsPreDownloadSucceeded() ? LOGIN_STAGE_STATE_IDENTIFY_DEVICE : LOGIN_STAGE_STATE_LOBBY_CONFIG_FAILED;
 }
 
-void LoginStage::OfferRetry(void (LoginStage::*retry)()) {
+void LoginStage::OfferRetry() {
     LoadingView::Instance()->UnLoading();
-    TellPlayer("網路連線異常，驗證失敗\n請檢查您的網路環境穩定度\n按下確認後重試", {this, retry});
-}
-
-void LoginStage::RetryBaseDownload() {
-    LoadingView::Instance()->DownloadLoading();
-    m_state = LOGIN_STAGE_STATE_CHECK_RESOURCE;
+    TellPlayer(ResourceManager::Instance()->WhyFailed("網路連線異常，驗證失敗\n請檢查您的網路環境穩定度\n按下確認後重試"),
+               {this, &LoginStage::RetryDownload});
 }
 
 void LoginStage::RetryDownload() {
     LoadingView::Instance()->DownloadLoading();
     CommonLobby::Instance()->ClearPreDownload();
-    m_state = LOGIN_STAGE_STATE_LOBBY_CONFIG;
+    m_hasResources = false;
+    m_state = LOGIN_STAGE_STATE_CHECK_RESOURCE;
 }
 
 void LoginStage::IdentifyDevice() {

@@ -94,11 +94,9 @@ private:
 
     // What the states do
     void CheckResource();
-    void ReportNoResource() { OfferRetry(&LoginStage::RetryBaseDownload); }
     void AwaitResource();
     void BeginLobbyConfig();
     void AwaitLobbyConfig();
-    void ReportNoLobbyConfig() { OfferRetry(&LoginStage::RetryDownload); }
     void IdentifyDevice();
     void CheckMaintenance();
     void BeIdle();
@@ -114,8 +112,7 @@ private:
     void LeaveForLobby();
 
     void OnLoadLuaComplete(const std::string& result);
-    void OfferRetry(void (LoginStage::*retry)());
-    void RetryBaseDownload();
+    void OfferRetry();
     void RetryDownload();
 
     // Ways to sign in

@@ -1,4 +1,7 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "app/packages/LuaLoader.h"
 #include "app/settings/AppConstants.h"
@@ -130,16 +133,83 @@ TEST(Packages, ABadDownloadLeavesWhatWasInstalled) {
     }
 }
 
-TEST(Packages, AMissingFileIsFetchedAgain) {
+TEST(Packages, WhatTheDiskHasDamagedIsFetchedAgain) {
     Downloads downloads;
     downloads.packages.Put("Lobby.zip", "1", kFirst);
     ASSERT_EQ(downloads.Update({"Lobby.zip"}), "Success");
-    Files::Remove(LuaLoader::GetSaveFolderPath("Lobby/Old.lua"));
-    EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Check file filed[ /Lobby/Old.lua ]");
+    const std::string list = LuaLoader::GetCheckFolderPath("Lobby.json");
+    const std::pair<std::string, std::optional<std::string>> damages[] = {
+        {LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "onE"},
+        {LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "on"},
+        {LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), ""},
+        {LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), std::string(3, '\0')},
+        {LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), std::nullopt},
+        {list, std::string(100, '\0')},
+        {list, std::nullopt},
+        {LuaLoader::LocalVersionPath(), ""},
+        {LuaLoader::CheckListPath(), std::string(100, '\0')},
+    };
+    for (const auto& [path, content] : damages) {
+        SCOPED_TRACE(path + ": " + content.value_or("gone"));
+        content ? Files::Write(path, *content) : Files::Remove(path);
+        EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
+        EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
+        downloads.web.TakeAsked();
+        EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
+        EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "once is enough";
+    }
+
+    Files::Write(LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "");
+    downloads.web.platform.Fault({practice::Fault::Refuse, 500, "web", 0, downloads.packages.Path("Lobby.zip"), 3});
+    EXPECT_THAT(downloads.Update({"Lobby.zip"}, false), StartsWith("Download Fail."));
     EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "Success");
-    EXPECT_EQ(downloads.Installed("Lobby/Old.lua"), "old");
-    // Files that the server doesn't know are never there.
-    EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "JSON file disappear[ Unknown ]");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "one");
+
+    // As it was installed before scripts had checksums.
+    Files::Write(list, R"({"/Lobby/Start.lua":"","/Lobby/Old.lua":"its author's"})");
+    Files::Write(LuaLoader::GetSaveFolderPath("Lobby/Start.lua"), "changed");
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}), "Success");
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua"), "changed");
+}
+
+TEST(Packages, AScriptOfTwoPackagesIsThatOfTheLastOne) {
+    Downloads downloads;
+    downloads.packages.Put("Lobby.zip", "1", {{"Shared/Rules.lua", "older"}});
+    downloads.packages.Put("Games.zip", "1", {{"Shared/Rules.lua", "newer"}});
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Games.zip"}), "Success");
+    downloads.web.TakeAsked();
+    EXPECT_EQ(downloads.Update({"Lobby.zip", "Games.zip"}, false), "Success");
+    EXPECT_TRUE(downloads.web.TakeAsked().empty());
+    EXPECT_EQ(downloads.Installed("Shared/Rules.lua"), "newer");
+}
+
+TEST(Packages, ThePlatformsOwnFaultsAreFetchedOnceAVisit) {
+    Downloads downloads;
+    downloads.packages.PutBytes("Lobby.zip", "1", practice::web::ZipArchive({{"Lobby.json", R"({"/Lobby/Start.lua":""})"}}));
+    for (int visit = 0; visit < 2; ++visit) {
+        downloads.web.TakeAsked();
+        // Files that the server doesn't know are never there either.
+        EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "Check file filed[ /Lobby/Start.lua ]");
+        EXPECT_EQ(downloads.web.TakeAsked()["/packages/Lobby.zip"], 1);
+    }
+    EXPECT_EQ(downloads.Update({"Unknown.zip"}), "JSON file disappear[ Unknown ]");
+}
+
+TEST(Packages, AFullDiskIsNoBadNetwork) {
+    Downloads downloads;
+    downloads.packages.Put("Lobby.zip", "1", {{"Lobby/Start.lua", std::string(100'000, ' ')}});
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const auto onTooLarge = std::signal(SIGXFSZ, SIG_IGN);
+    for (const rlim_t room : {0, 2'000, 150'000}) {  // not even for the list, for that alone, for the archive
+        const rlimit full{room, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        const std::string result = downloads.Update({"Lobby.zip"});
+        setrlimit(RLIMIT_FSIZE, &before);
+        EXPECT_THAT(result, room == 150'000 ? testing::Matcher<std::string>("Success") : StartsWith("Open File Fail.")) << room;
+    }
+    std::signal(SIGXFSZ, onTooLarge);
+    EXPECT_EQ(downloads.Installed("Lobby/Start.lua").size(), 100'000u);
 }
 
 TEST(Packages, NamesStayInTheirFolder) {

@@ -53,11 +53,11 @@ TEST(Files, UnpacksOnlyIntoTheArchivesFolder) {
     };
     for (const auto& [what, bytes] : bad) {
         Files::Write("in/bad.zip", bytes);
-        EXPECT_FALSE(Files::Unzip("in/bad.zip")) << what;
+        EXPECT_EQ(Files::Unzip("in/bad.zip"), Files::Unzipped::Broken) << what;
         EXPECT_FALSE(Files::Exists("out.txt") || Files::Read("in/a.txt") == "bad") << what;
     }
     Files::Write("in/good.zip", good);
-    EXPECT_TRUE(Files::Unzip("in/good.zip"));
+    EXPECT_EQ(Files::Unzip("in/good.zip"), Files::Unzipped::Whole);
     EXPECT_EQ(Files::Read("in/a.txt"), "first");
     EXPECT_EQ(Files::Read("in/sub/b.txt"), "second");
 }

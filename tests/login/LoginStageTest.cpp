@@ -4,6 +4,9 @@
 
 #include "LoginWorld.h"
 #include "app/AppHooks.h"
+#include "app/packages/LuaLoader.h"
+#include "app/packages/ResourceManager.h"
+#include "app/settings/AppConstants.h"
 #include "engine/widgets/Menu.h"
 #include "lobby/CommonLobby.h"
 #include "login/LoginStage.h"
@@ -159,6 +162,27 @@ TEST(LoginStage, TheHostHandsOverALogin) {
     UserPreferences::Instance()->SetTransState("ana", key.c_str());
     s.Begin();
     EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
+    Stage s;
+    LUA_DYNAMIC_LOADING = 1;
+    s.Begin();
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOBBY_CONFIG; }, 300s));
+    ResourceManager::Instance()->ResetAll();
+
+    // Installed before scripts had checksums.
+    const std::string script = LuaLoader::GetSaveFolderPath("CommonLobby/CommonLobby.lua"), damaged = "CommonLobby = nil";
+    engine::Files::Write(LuaLoader::GetCheckFolderPath("GameAppBase.json"), R"({"/CommonLobby/CommonLobby.lua":""})");
+    engine::Files::Write(script, damaged);
+    CommonLobby::Instance()->ClearPreDownload();
+    s.Begin();
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }, 300s));
+    s.RunUntil([] { return false; }, 300ms);  // it pops in
+    s.Tap("boxOk");
+    EXPECT_TRUE(s.RunUntil([&] { return engine::Files::Read(script) != damaged; }, 300s));
+    ResourceManager::Instance()->ResetAll();
+    LUA_DYNAMIC_LOADING = 0;
 }
 
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {

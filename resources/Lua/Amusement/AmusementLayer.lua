@@ -18,7 +18,7 @@ engine.Listen(root, "COMMON_LOBBY_EVENT_CHANGELAYER_FAIL", function() isLocked =
 engine.Listen(root, "Amusement.Fetched", function(game, isThere)
     if isThere then return engine.Send(game.event, game.argument) end
     isLocked = false
-    Page.Tell("遊戲下載失敗，\n請確認網路環境後再試一次。")
+    Page.Tell(PvMobile.LuaResourceManager.GetInstance():WhyFailed("遊戲下載失敗，\n請確認網路環境後再試一次。"))
 end)
 
 local function open(game)

@@ -39,13 +39,15 @@ std::string Inside(const std::string& folder, const std::string& name) {
     return path;
 }
 
-bool IsReady(const std::future<bool>& installing) {
+using Installing = std::future<Files::Unzipped>;
+
+bool IsReady(const Installing& installing) {
     return installing.valid() && installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 /// Packages that are still being unpacked when their loader goes. Only the end of the app waits for them.
 struct Leftovers {
-    std::vector<std::future<bool>> installing;
+    std::vector<Installing> installing;
 };
 
 }
@@ -74,6 +76,7 @@ void LuaLoader::UpdateVersion(const std::string& baseUrl, std::vector<std::strin
         return;
     }
     m_index = -1;
+    m_isDiskFull = false;
     m_files = std::move(files);
     m_baseUrl = baseUrl;
     m_progress = 0;
@@ -102,7 +105,9 @@ bool LuaLoader::IsUnpacking() { return s_unpacking > 0; }
 
 void LuaLoader::Update() {
     if (IsReady(m_installing)) {
-        if (!m_installing.get()) m_notInstalled.insert(m_requestedName);
+        const Files::Unzipped result = m_installing.get();
+        if (result != Files::Unzipped::Whole) m_notInstalled.insert(m_requestedName);
+        if (result == Files::Unzipped::NotWritten) m_isDiskFull = true;
         RequestNextFile();
     }
     m_queue.Process();
@@ -123,8 +128,8 @@ void LuaLoader::OnVersionSuccess(const std::string& bytes) {
 void LuaLoader::SaveVersion(const std::string& bytes) {
     if (Files::Read(RemoteVersionPath()) == bytes) return;
     // Without a flush: a copy that got lost is fetched again.
-    if (!Files::MakeFolder(GetSimpleCheckFolderPath()) || !Velkor::ReplaceFile(RemoteVersionPath(), bytes, false))
-        ReportDownloadError(RemoteVersionPath(), "Open File Error");
+    m_isDiskFull = !Files::MakeFolder(GetSimpleCheckFolderPath()) || !Velkor::ReplaceFile(RemoteVersionPath(), bytes, false);
+    if (m_isDiskFull) ReportDownloadError(RemoteVersionPath(), "Open File Error");
 }
 
 void LuaLoader::OnVersionFailure(const std::string& reason) {
@@ -137,7 +142,8 @@ void LuaLoader::RequestNextFile() {
     while (++m_index < static_cast<int>(m_files.size())) {
         const std::string& name = m_files[static_cast<std::size_t>(m_index)];
         const std::string remote = NameList(RemoteVersionPath()).Code('/' + name);
-        if (remote.empty() || remote == NameList(LocalVersionPath()).Code('/' + name) || GetSaveFolderPath(name).empty()) continue;
+        if (remote.empty() || GetSaveFolderPath(name).empty()) continue;
+        if (remote == NameList(LocalVersionPath()).Code('/' + name) && Package(name).IsSound()) continue;
         ShowTip(kLoadsFile);
         m_requestedName = name;
         m_requestedVersion = remote;
@@ -156,14 +162,14 @@ void LuaLoader::RequestFile() {
 
 void LuaLoader::OnRequestFileSuccess(std::string bytes) {
     const auto install = [package = Package(m_requestedName), code = m_requestedVersion](std::string archive) {
-        bool isInstalled = false;
+        Files::Unzipped result = Files::Unzipped::Broken;
         try {
-            isInstalled = package.Install(archive, code);
+            result = package.Install(archive, code);
         } catch (const std::exception& error) {
             Velkor::Trace::WriteWarning("LuaLoader - %s can't be installed: %s", package.Base(), error.what());
         }
         --s_unpacking;
-        return isInstalled;
+        return result;
     };
     ++s_unpacking;
     m_installing = std::async(std::launch::async, install, std::move(bytes));
@@ -211,6 +217,7 @@ void LuaLoader::CheckEssentialFiles() {
         const bool isBroken = m_notInstalled.contains(name);
         if (state == Package::State::Whole && !isBroken) continue;
 
+        if (m_isDiskFull) ShowFailedMsg(Velkor::Sprintf("%s\nFile:[%s]-(cef)", kNotWritten, package.Base()));
         const std::string problem = state == Package::State::Whole ? std::string() : package.Forget();
         if (!problem.empty()) ShowFailedMsg(problem);
         ShowFailedMsg(state == Package::State::FileMissing ? Velkor::Sprintf("Check file filed[ %s ]", missing)

@@ -6,6 +6,7 @@
 
 #include "app/web/WebLuaObject.h"
 #include "engine/motion/Scheduler.h"
+#include "engine/system/Files.h"
 
 namespace PvMobile {
 
@@ -39,7 +40,7 @@ public:
 private:
     void Update();
     void OnVersionSuccess(const std::string& bytes);
-    static void SaveVersion(const std::string& bytes);
+    void SaveVersion(const std::string& bytes);
     void OnVersionFailure(const std::string& reason);
     void RequestNextFile();
     void RequestFile();
@@ -59,7 +60,8 @@ private:
     std::set<std::string> m_notInstalled;  // arrived in this run, but broken
     float m_progress = 0;
     bool m_isActive = false;
-    std::future<bool> m_installing;
+    bool m_isDiskFull = false;
+    std::future<engine::Files::Unzipped> m_installing;
     WebLuaObject m_queue;
     engine::Timers m_timers;
 };

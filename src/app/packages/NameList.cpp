@@ -68,19 +68,29 @@ std::optional<std::vector<std::string>> NameList::Names() const {
     return list.getMemberNames();
 }
 
-std::string NameList::Code(const std::string& name) const {
+NameList::Codes NameList::AllCodes() const {
     Json::Value list;
     ParseError error;
-    if (Read(m_path, list, error) != Found::Whole || !list[name].isString()) return {};
-    return list[name].asString();
+    Codes codes;
+    if (Read(m_path, list, error) != Found::Whole) return codes;
+    for (auto entry = list.begin(); entry != list.end(); ++entry) {
+        if (entry->isString()) codes[entry.name()] = entry->asString();
+    }
+    return codes;
 }
 
-bool NameList::SetCode(const std::string& name, const std::string& code) const {
+std::string NameList::Code(const std::string& name) const {
+    const Codes codes = AllCodes();
+    const auto found = codes.find(name);
+    return found == codes.end() ? std::string() : found->second;
+}
+
+bool NameList::SetCodes(const Codes& codes) const {
     const std::lock_guard lock(s_changing);
     Json::Value list;
     ParseError error;
     if (Read(m_path, list, error) != Found::Whole) list = Json::Value(Json::objectValue);
-    list[name] = code;
+    for (const auto& [name, code] : codes) list[name] = code;
     return Write(m_path, list);
 }
 
@@ -98,7 +108,7 @@ std::string NameList::Remove(const std::string& name) const {
     }
     if (!list.isMember(name)) return {};
     list.removeMember(name);
-    return Write(m_path, list) ? std::string() : Velkor::Sprintf("Open File Fail.\nFile:[%s]-(orfs)", m_path);
+    return Write(m_path, list) ? std::string() : Velkor::Sprintf("%s\nFile:[%s]-(orfs)", kNotWritten, m_path);
 }
 
 bool NameList::IsList(const std::string& text, std::string* problem) {

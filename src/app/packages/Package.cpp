@@ -1,5 +1,7 @@
 #include "app/packages/Package.h"
 
+#include <zlib.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <mutex>
@@ -56,6 +58,13 @@ bool MoveAll(const fs::path& from, const fs::path& to) {
     return true;
 }
 
+constexpr char kSum[] = "crc32:";  // how the note on a script begins; what authors wrote there nobody reads
+
+std::string SumOf(const std::string& script) {
+    const std::string bytes = Files::Read(LuaLoader::GetSaveFolderPath(script)).value_or("");
+    return kSum + std::to_string(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
 std::string WithSlashes(std::string folder) {
     if (!folder.starts_with('/')) folder.insert(0, 1, '/');
     if (!folder.ends_with('/')) folder += '/';
@@ -68,29 +77,61 @@ Package::Package(std::string name) : m_name(std::move(name)), m_base(m_name.subs
 
 std::string Package::ListPath(const char* ending) const { return LuaLoader::GetCheckFolderPath(m_base + ending); }
 
-bool Package::Install(const std::string& bytes, const std::string& code) const {
+Files::Unzipped Package::Install(const std::string& bytes, const std::string& code) const {
+    using enum Files::Unzipped;
     const fs::path target = LuaLoader::GetSaveFolderPath(m_name);
     const NameList installed(LuaLoader::LocalVersionPath());
-    if (IsLoadersOwn(target) || ListPath(kFiles) == LuaLoader::CheckListPath()) return false;
-    if (m_base == m_name) return Save(target, bytes) && installed.SetCode('/' + m_name, code);
+    const NameList::Codes version{{'/' + m_name, code}};
+    if (target.empty() || IsLoadersOwn(target) || ListPath(kFiles) == LuaLoader::CheckListPath()) return Broken;
+    if (m_base == m_name) return Save(target, bytes) && installed.SetCodes(version) ? Whole : NotWritten;
 
     const std::lock_guard lock(s_unpacking);
     const std::string folder = UnpackingFolder(), archive = folder + target.filename().string();
     Files::RemoveFolder(folder);
     const std::string files = folder + fs::path(m_base).filename().string() + kFiles;
     const std::string folders = folder + fs::path(m_base).filename().string() + kFolders;
-    bool done = !target.empty() && Save(archive, bytes) && Files::Unzip(archive) && NameList(files).Names();
-    if (!done) {
+    Files::Unzipped result = Save(archive, bytes) ? Files::Unzip(archive) : NotWritten;
+    if (result == Whole && !NameList(files).Names()) result = Broken;
+    if (result != Whole) {
         ReportDownloadError(target.filename(), "Unzip File Fail");
     } else {
         Files::Remove(archive);
+        installed.Remove('/' + m_name);  // should the app end in the middle of what follows, the package is fetched again
         Files::Remove(ListPath(kFolders));
-        if (Files::Exists(folders)) done = Move(folders, ListPath(kFolders));
-        done = done && Move(files, ListPath(kFiles)) && MoveAll(folder, target.parent_path()) &&
-               NameList(LuaLoader::CheckListPath()).SetCode('/' + m_name, code) && installed.SetCode('/' + m_name, code);
+        const bool isInPlace = (!Files::Exists(folders) || Move(folders, ListPath(kFolders))) && Move(files, ListPath(kFiles)) &&
+                               MoveAll(folder, target.parent_path()) && NoteScripts();
+        if (!isInPlace || !NameList(LuaLoader::CheckListPath()).SetCodes(version) || !installed.SetCodes(version)) result = NotWritten;
     }
     Files::RemoveFolder(folder);
-    return done;
+    return result;
+}
+
+bool Package::NoteScripts() const {
+    const NameList files(ListPath(kFiles));
+    NameList::Codes sums;
+    for (const std::string& file : files.Names().value_or(std::vector<std::string>())) {
+        if (file.ends_with(".lua")) sums[file] = SumOf(file);
+    }
+    return sums.empty() || files.SetCodes(sums);
+}
+
+bool Package::IsSound() const {
+    std::string missing;
+    if (Check(missing) != State::Whole) return false;
+    return std::ranges::all_of(NameList(ListPath(kFiles)).AllCodes(), [](const auto& entry) {
+        const auto& [file, noted] = entry;
+        if (!noted.starts_with(kSum)) return true;
+        const std::string sum = SumOf(file);
+        return sum == noted || IsFromAnother(file, sum);
+    });
+}
+
+/// Two packages may bring the same script, and the one that came last has replaced it.
+bool Package::IsFromAnother(const std::string& script, const std::string& sum) {
+    const auto packages = NameList(LuaLoader::CheckListPath()).Names().value_or(std::vector<std::string>());
+    return std::ranges::any_of(packages, [&](const std::string& name) {
+        return NameList(Package(name.substr(name.starts_with('/'))).ListPath(kFiles)).Code(script) == sum;
+    });
 }
 
 Package::State Package::Check(std::string& missingFile) const {

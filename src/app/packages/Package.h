@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/system/Files.h"
+
 namespace PvMobile {
 
 /// One downloadable file, as a rule an archive with files of the save folder. Its name is the one in the module's file list.
@@ -11,10 +13,12 @@ public:
 
     /// Puts a downloaded version in place and records its code. An archive that can't be unpacked whole, or doesn't list its files,
     /// is dropped: what was installed before stays. For worker threads.
-    bool Install(const std::string& bytes, const std::string& code) const;
+    engine::Files::Unzipped Install(const std::string& bytes, const std::string& code) const;
 
     enum class State { Whole, NotListed, FileMissing };
     State Check(std::string& missingFile) const;
+    /// Whole, and its scripts are those that were installed: a disk may fail. Packages from before scripts had checksums pass.
+    bool IsSound() const;
 
     /// The folders that it installed go, but for those in which another package has files.
     void RemoveFolders(const std::vector<std::string>& otherPackages) const;
@@ -25,6 +29,8 @@ public:
 
 private:
     std::string ListPath(const char* ending) const;
+    bool NoteScripts() const;
+    static bool IsFromAnother(const std::string& script, const std::string& sum);
 
     std::string m_name, m_base;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/device/DeviceCross.h"
+#include "app/packages/NameList.h"
 #include "app/settings/AppConstants.h"
 #include "core/trace/Trace.h"
 
@@ -72,6 +73,7 @@ void ResourceManager::OnLoadLuaComplete(const std::string& module, const std::st
     const auto found = m_modules.find(module);
     if (found == m_modules.end()) return;
     found->second.state = State::Complete;
+    m_isDiskFull = result.starts_with(kNotWritten);
     onDone(result);
     m_requested.insert(module);
     // The callback may have started the module again.
@@ -120,6 +122,10 @@ int ResourceManager::GetAverageProcessTime() const {
 }
 
 bool ResourceManager::IsRequestedFile(const std::string& module) const { return m_requested.contains(module); }
+
+std::string ResourceManager::WhyFailed(const std::string& otherwise) const {
+    return m_isDiskFull ? "手機儲存空間不足\n無法下載遊戲資料\n請清出空間後再試一次" : otherwise;
+}
 
 void ResourceManager::Reset(const std::string& module) {
     Forget(module);

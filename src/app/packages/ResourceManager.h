@@ -34,6 +34,8 @@ public:
     int GetProcessTime(const std::string& module) const;  // percent
     int GetAverageProcessTime() const;
     bool IsRequestedFile(const std::string& module) const;  // a download of it has ended, well or not
+    /// What to tell of the last download, which has failed: this text, unless the device is full.
+    std::string WhyFailed(const std::string& otherwise) const;
 
     void Reset(const std::string& module);
     void ResetAll();
@@ -60,6 +62,7 @@ private:
     std::map<std::string, Module> m_modules;
     std::deque<LuaLoadObject> m_sequence;  // those that wait
     std::set<std::string> m_requested;
+    bool m_isDiskFull = false;
     Velkor::Alive m_alive;
 };
 

@@ -57,15 +57,16 @@ bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string&
 
 constexpr std::string_view kOwnFolder = "./";  // an entry that some packers write
 
-/// Copies the archive's current entry to a file.
-bool UnpackEntry(unzFile zip, const std::string& to) {
-    if (unzOpenCurrentFile(zip) != UNZ_OK) return false;
+/// The archive's current entry.
+std::optional<std::string> UnpackEntry(unzFile zip) {
+    if (unzOpenCurrentFile(zip) != UNZ_OK) return std::nullopt;
     std::string bytes;
     char buffer[65536];
     int count = 0;
     while ((count = unzReadCurrentFile(zip, buffer, sizeof buffer)) > 0) bytes.append(buffer, static_cast<std::size_t>(count));
     // Closing compares the checksum.
-    return unzCloseCurrentFile(zip) == UNZ_OK && count == 0 && Velkor::ReplaceFile(to, bytes, false);
+    if (unzCloseCurrentFile(zip) != UNZ_OK || count != 0) return std::nullopt;
+    return bytes;
 }
 
 }
@@ -141,10 +142,10 @@ bool Files::RemoveFolder(const std::string& path) {
     return !path.empty() && fs::remove_all(path, error) > 0 && !error;
 }
 
-bool Files::Unzip(const std::string& archive) {
+Files::Unzipped Files::Unzip(const std::string& archive) {
     const std::string folder = archive.substr(0, archive.find_last_of('/') + 1);
     const std::unique_ptr<void, int (*)(unzFile)> zip(unzOpen64(archive.c_str()), [](unzFile file) { return file ? unzClose(file) : 0; });
-    if (!zip) return false;
+    if (!zip) return Unzipped::Broken;
 
     // Every name is looked at before anything is written.
     constexpr std::uint64_t kMostBytes = 256 << 20;  // unpacked; the reader gives no more of an entry than its header says
@@ -155,28 +156,34 @@ bool Files::Unzip(const std::string& archive) {
     for (; next == UNZ_OK; next = unzGoToNextFile(zip.get())) {
         char name[4096];
         unz_file_info64 info;
-        if (unzGetCurrentFileInfo64(zip.get(), &info, name, sizeof name, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
+        if (unzGetCurrentFileInfo64(zip.get(), &info, name, sizeof name, nullptr, 0, nullptr, 0) != UNZ_OK) return Unzipped::Broken;
         if (info.uncompressed_size > room || names.size() == kMostEntries) {
             Velkor::Trace::WriteWarning("Unzip - %s is too large", archive);
-            return false;
+            return Unzipped::Broken;
         }
         room -= info.uncompressed_size;
         if (info.size_filename >= sizeof name || (Velkor::SafePath(folder, name).empty() && name != kOwnFolder)) {
             Velkor::Trace::WriteWarning("Unzip - %s holds a name that leaves its folder", archive);
-            return false;
+            return Unzipped::Broken;
         }
         names.emplace_back(name);
     }
-    if (next != UNZ_END_OF_LIST_OF_FILE) return false;
+    if (next != UNZ_END_OF_LIST_OF_FILE) return Unzipped::Broken;
 
     unzGoToFirstFile(zip.get());
     for (const std::string& name : names) {
-        const std::string to = Velkor::SafePath(folder, name);
-        if (name.ends_with('/')) {
-            if (name != kOwnFolder && !MakeFolder(to)) return false;
-        } else if (!MakeFolder(fs::path(to).parent_path().string()) || !UnpackEntry(zip.get(), to)) {
+        const bool isFolder = name.ends_with('/');
+        const std::optional<std::string> bytes = isFolder ? std::string() : UnpackEntry(zip.get());
+        if (!bytes) {
             Velkor::Trace::WriteWarning("Unzip - %s: %s can't be unpacked", archive, name);
-            return false;
+            return Unzipped::Broken;
+        }
+        const std::string to = Velkor::SafePath(folder, name);
+        const bool isWritten = isFolder ? name == kOwnFolder || MakeFolder(to)
+                                        : MakeFolder(fs::path(to).parent_path().string()) && Velkor::ReplaceFile(to, *bytes, false);
+        if (!isWritten) {
+            Velkor::Trace::WriteWarning("Unzip - %s: %s can't be written", archive, name);
+            return Unzipped::NotWritten;
         }
         unzGoToNextFile(zip.get());
     }
@@ -184,7 +191,7 @@ bool Files::Unzip(const std::string& archive) {
     const int disk = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const bool isWritten = disk >= 0 && ::syncfs(disk) == 0;
     if (disk >= 0) ::close(disk);
-    return isWritten;
+    return isWritten ? Unzipped::Whole : Unzipped::NotWritten;
 }
 
 }

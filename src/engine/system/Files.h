@@ -38,9 +38,10 @@ public:
     static bool MakeFolder(const std::string& path);    // with its parents
     static bool RemoveFolder(const std::string& path);  // with all in it
 
+    enum class Unzipped { Whole, Broken, NotWritten };  // the last one: the disk is full, as a rule
     /// Unpacks an archive into the folder that holds it, replacing files. An entry that would leave the folder fails the whole.
     /// May run on a worker thread.
-    static bool Unzip(const std::string& archive);
+    static Unzipped Unzip(const std::string& archive);
 };
 
 /// An XML property list. A missing or broken file gives an empty one.

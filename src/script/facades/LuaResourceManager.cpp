@@ -26,6 +26,7 @@ void LuaResourceManager::RegisterLua() {
             {"IsAllComplete", [] { return Resources().IsAllComplete(); }},
             {"IsNowLoading", [] { return Resources().IsNowLoading(); }},
             {"StartDownload", &StartDownload},
+            {"WhyFailed", [](Text otherwise) { return Resources().WhyFailed(otherwise); }},
             {"AddLoadingFile", [](Text file, Text module) { Resources().AddLoadingFile(file, module); }},
             {"GetProcessTime", [](Text module) { return Resources().GetProcessTime(module); }},
             {"Reset", [](Text module) { Resources().Reset(module); }},

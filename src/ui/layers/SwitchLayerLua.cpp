@@ -95,7 +95,8 @@ void SwitchLayerLua::RunScript() {
     RegisterAndExecuteLua(isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
 
     // Most pages tell of it in words of their own, and one box is enough.
-    if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg()) TellPlayer("「無法正常進入遊戲\n請確認網路環境或重新登入」");
+    if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg())
+        TellPlayer(ResourceManager::Instance()->WhyFailed("「無法正常進入遊戲\n請確認網路環境或重新登入」"));
 }
 
 void SwitchLayerLua::OnReady() { LoadingView::Instance()->UnLoading(); }

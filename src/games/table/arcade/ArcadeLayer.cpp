@@ -2,6 +2,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/packages/ResourceManager.h"
 #include "core/trace/Trace.h"
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/notices/BroadcastView.h"
@@ -68,7 +69,7 @@ void ArcadeLayer::OnNotReady() {
 }
 
 void ArcadeLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
-    if (HasFailed(loadResult)) return TellAndLeave("下載資料發生錯誤");
+    if (HasFailed(loadResult)) return TellAndLeave(ResourceManager::Instance()->WhyFailed("下載資料發生錯誤"));
     InitUI();
     m_broadcast = BroadcastView::Create(Pv2::kShowAtTables, m_manager->GetGameId());
     m_broadcast->SetAnchor(m_row.broadcastAnchor);

@@ -4,6 +4,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/packages/ResourceManager.h"
 #include "app/settings/Whitelisting.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Sprite.h"
@@ -72,7 +73,7 @@ bool RoomLayer::IsReady(float) {
 
 void RoomLayer::RegisterAndExecuteLua(const std::string&, const std::string& loadResult) {
     if (!HasFailed(loadResult) || !m_row.downloadFailure) return;
-    TellPlayer(Velkor::Sprintf(m_row.downloadFailure, loadResult), {this, &RoomLayer::HideLayer});
+    TellPlayer(ResourceManager::Instance()->WhyFailed(Velkor::Sprintf(m_row.downloadFailure, loadResult)), {this, &RoomLayer::HideLayer});
 }
 
 void RoomLayer::OnReady() {

@@ -41,7 +41,7 @@ void BoxMissionPanel::DoOnClickSelectMission(std::size_t index) {
     BoxMissionCellEntry& entry = m_entries[index];
     if (entry.state == Pv2::TASK_STATE_NOT_TAKEN) {
         const std::uint32_t most = m_model->GetSetting().maxTaken;
-        if (std::ranges::count(m_entries, Pv2::TASK_STATE_TAKEN, &BoxMissionCellEntry::state) == most)
+        if (std::cmp_equal(std::ranges::count(m_entries, Pv2::TASK_STATE_TAKEN, &BoxMissionCellEntry::state), most))
             return TellPlayer(Sprintf("一次最多只能接%d個任務", most));
         entry.requestedState = Pv2::TASK_STATE_TAKEN;
         const Pv2::BoxMissionRequestItem take{entry.settingId, entry.taskId, 1};

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Covers.h"
 #include "engine/tree/Layer.h"
 #include "tests/support/Headless.h"
 
@@ -121,6 +122,41 @@ TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
     app.Release({60, 60}, 1);
     app.Release({50, 50}, 0);
     EXPECT_EQ(seen, "bdialog edialog edialog");
+}
+
+TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
+    const struct {
+        const char* what;
+        Vec2 at;
+        std::chrono::milliseconds pause;
+        float drag;
+        const char* seen;
+    } seconds[] = {{"at once", {50, 50}, 0ms, 0, ""},
+                   {"a little beside it", {80, 40}, 200ms, 5, ""},
+                   {"a drag", {50, 50}, 0ms, 30, "bbelow mbelow ebelow"},
+                   {"elsewhere", {250, 50}, 0ms, 0, "bother eother"},
+                   {"later", {50, 50}, 450ms, 0, "bbelow ebelow"}};
+    Headless app;
+    std::string seen;
+    Pad::Add(app, seen, "below");
+    Pad::Add(app, seen, "other").SetPosition(200, 0);
+    for (const auto& [what, at, pause, drag, expected] : seconds) {
+        Pad& box = Pad::Add(app, seen, "box", 1, true);
+        Covers::Add(box);
+        Pad& button = Pad::Add(app, seen, "button", 0, true);
+        box.AddChild(&button);
+        button.then = [&](char phase) {
+            if (phase == 'e') box.RemoveFromParent();
+        };
+        app.Tap({50, 50});
+        EXPECT_EQ(std::exchange(seen, ""), "bbutton ebutton");
+        app.Run(pause);
+        app.Press(at);
+        if (drag > 0) app.Move(at + Vec2{drag, 0});
+        app.Release(at + Vec2{drag, 0});
+        EXPECT_EQ(std::exchange(seen, ""), expected) << what;
+        app.Run(500ms);
+    }
 }
 
 TEST(Touches, ComeBackWithALayerThatWasCleanedUp) {

@@ -150,7 +150,7 @@ void InLobby::Back() {
 
 std::string InLobby::AnswerBox(bool ok) {
     Require("a message box", [&] { return HasBox() && !IsLoading(); });
-    Run(300ms);                // it pops in
+    Run(500ms);                // he reads it: a tap at once would be half of a double tap on the last one
     if (!HasBox()) return {};  // it was on its way out
     const MsgBox* box = All<MsgBox>().at(0);
     std::string text;

@@ -85,7 +85,7 @@ TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
     auto target = engine::Strong<engine::Node>::Adopt(new engine::Node);
     const auto ask = [&](engine::Slot onOk, engine::Slot onCancel) {
         boxes.RequestMsgBox(2, "sure?", std::move(onOk), std::move(onCancel));
-        Frames(2);
+        Frames(30);  // no double tap
     };
     const engine::Slot onOk(target.Get(), [&] {
         calls += "ok ";
@@ -123,6 +123,7 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     app.Tap({20, 20});
     EXPECT_EQ(touched, 0) << "a panel that came later";
     boxes.CloseTopBox();
+    Frames(30);  // no double tap
     app.Tap({20, 20});
     EXPECT_EQ(touched, 1);
 
@@ -131,6 +132,31 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     app.Release({20, 20});
     EXPECT_EQ(touched, 1) << "the loading view covers as a box does";
     LoadingView::Instance()->UnLoading();
+}
+
+TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
+    int touched = 0, answered = 0;
+    auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
+    button->SetAnchor(0, 0);
+    lobby->AddChild(engine::Menu::Create({button}));
+    for (const char* text : {"first", "second"}) boxes.RequestMsgBox(1, text, {lobby.Get(), [&] { ++answered; }});
+    Frames(2);
+    for (const auto& [shown, answers] : {std::pair("second", 1), {"", 2}}) {
+        for (int half = 0; half < 2; ++half) {
+            app.Tap(onlyButton);
+            Frames(2);
+        }
+        EXPECT_EQ(Shown(), shown);
+        EXPECT_EQ(std::pair(answered, touched), std::pair(answers, 0));
+        Frames(30);
+    }
+
+    app.Tap(onlyButton);
+    EXPECT_EQ(touched, 1);
+    boxes.RequestMsgBox(1, "opened by that tap", {lobby.Get(), [&] { ++answered; }});
+    Frames(2);
+    app.Tap(onlyButton);
+    EXPECT_EQ(answered, 2);
 }
 
 TEST_F(MsgBoxes, ObeyLockAndDelay) {

@@ -115,6 +115,7 @@ TEST(SwitchLayer, AsksBeforeTheBackKeyLeaves) {
         if (!asks) continue;
         pressBack();  // the question already stands there
         EXPECT_FALSE(boxes.HaveStageMsg());
+        app.Run(std::chrono::milliseconds(500));  // no double tap
         app.Tap({569, 145});
         EXPECT_EQ(told, 1) << event;
     }

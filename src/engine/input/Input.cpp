@@ -1,6 +1,8 @@
 #include "engine/input/Input.h"
 
+#include "core/time/TickClock.h"
 #include "core/trace/ExceptionCatcher.h"
+#include "engine/input/Covers.h"
 #include "engine/tree/Node.h"
 
 namespace engine {
@@ -22,13 +24,22 @@ struct Claim {
 
 struct Finger {
     Touch touch;
-    std::vector<Claim> claims;
-    Weak<Node> scrolls;  // what took it over
+    std::vector<unsigned> covers;  // where it came down
+    bool isHeldBack = false;       // nobody hears of it unless it moves
+    std::vector<Claim> claims = {};
+    Weak<Node> scrolls = {};  // what took it over
+};
+
+struct Tap {
+    Vec2 place;
+    std::uint64_t time;
+    std::vector<unsigned> covers;
 };
 
 struct State {
     std::vector<Entry> entries;  // in the order of adding
     std::vector<Finger> fingers;
+    std::optional<Tap> lastTap;
     std::vector<std::function<void()>> reported;  // since the last frame
 };
 
@@ -146,12 +157,16 @@ void CancelForgotten() {
     for (const auto& [claim, touch] : forgotten) Tell(claim, touch, &TouchListener::cancelled);
 }
 
-void Begin(int id, Vec2 world) {
-    Finish(id, &TouchListener::cancelled);  // when its end was never reported
-    Touch touch;
-    touch.id = id;
-    touch.location = touch.previous = touch.start = world;
-    All().fingers.push_back({touch, {}, {}});
+/// The second half of a double tap whose first half has met other covers.
+bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
+    constexpr std::uint64_t kLongestPause = 400;  // milliseconds
+    constexpr float kFarthest = 60;
+    const auto& last = All().lastTap;
+    return last && Velkor::TickClock::Now() < last->time + kLongestPause && world.Distance(last->place) < kFarthest &&
+           covers != last->covers;
+}
+
+void AskWhoClaims(int id, Touch touch) {
     bool swallowed = false;
     Strong<Node> swallower;
     Ask<TouchListener>([&](TouchListener& listener, Node* node) {
@@ -159,7 +174,7 @@ void Begin(int id, Vec2 world) {
         if (LiesInScrolling(node)) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
             // It can't take this touch too, but what it covers stays covered.
-            return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(world)));
+            return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location)));
         }
         touch.listening = node;
         touch.swallower = swallower;
@@ -180,8 +195,23 @@ void Begin(int id, Vec2 world) {
     });
 }
 
+void Begin(int id, Vec2 world) {
+    Finish(id, &TouchListener::cancelled);  // when its end was never reported
+    Touch touch;
+    touch.id = id;
+    touch.location = touch.previous = touch.start = world;
+    const std::vector<unsigned> covers = Covers::At(world);
+    const bool isHeldBack = IsMeantForThem(world, covers);
+    All().fingers.push_back({touch, covers, isHeldBack});
+    if (!isHeldBack) AskWhoClaims(id, touch);
+}
+
 void Move(int id, Vec2 world) {
+    constexpr float kDragBegins = 10;
     Finger* finger = FingerOf(id);
+    if (!finger || (finger->isHeldBack && world.Distance(finger->touch.start) < kDragBegins)) return;
+    if (std::exchange(finger->isHeldBack, false)) AskWhoClaims(id, finger->touch);
+    finger = FingerOf(id);
     if (!finger) return;
     finger->touch.previous = std::exchange(finger->touch.location, world);
     const Finger now = *finger;
@@ -194,7 +224,10 @@ void Move(int id, Vec2 world) {
 }
 
 void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
-    if (Finger* finger = FingerOf(id)) finger->touch.previous = std::exchange(finger->touch.location, world);
+    if (Finger* finger = FingerOf(id)) {
+        finger->touch.previous = std::exchange(finger->touch.location, world);
+        if (!finger->isHeldBack) All().lastTap = {world, Velkor::TickClock::Now(), finger->covers};
+    }
     Finish(id, how);
 }
 
@@ -308,6 +341,7 @@ void Input::InjectTilt(float x, float y, float z) { Report(&TiltListener::tilted
 void Input::Reset() {
     const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node
     const auto reported = std::exchange(All().reported, {});
+    All().lastTap.reset();
     RemoveIf([](const Entry& entry) { return !entry.node; });
 }
 

@@ -7,6 +7,7 @@
 #include "core/Random.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
+#include "engine/input/Covers.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/tree/Scene.h"
 #include "lobby/store/DepositModelAndroid.h"
@@ -64,6 +65,7 @@ CollapseView::CollapseView() {
     Layer::Init();
     SetName("quickRecharge");
     StopWheel(*this);
+    engine::Covers::Add(*this);
     FollowLogin();
 }
 

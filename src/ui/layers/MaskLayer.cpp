@@ -4,6 +4,7 @@
 
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "engine/input/Covers.h"
 #include "ui/buttons/MouseSense.h"
 
 using engine::Size;
@@ -16,6 +17,7 @@ bool MaskLayer::Init(engine::Rgba colour, Size size) {
     m_colour = colour;
     m_fillSize = size;
     PvMobile::StopWheel(*this, {this, &MaskLayer::Blocks});
+    engine::Covers::Add(*this, {this, &MaskLayer::Blocks});
     SetTakesTouches(true);
     ShowMaskLayer(true);
     return true;

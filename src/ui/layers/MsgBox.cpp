@@ -4,6 +4,7 @@
 #include "core/Random.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
+#include "engine/input/Covers.h"
 #include "engine/input/Input.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/text/Label.h"
@@ -65,6 +66,7 @@ void MsgBox::Show(const sMsgData& request, const MsgObjData& look, engine::Scene
     AddMainMsg(look);
     CreateBox(look);
     AddThisLayer(stage);
+    engine::Covers::Add(*this);  // each request anew, or a double tap would answer the next one, too
     SetVisible(true);
 }
 

@@ -87,6 +87,7 @@ TEST(BullBullPlay, ABankerWhoLosesToAllGetsNoEarlierBetBackAndMayNotGoOnWithoutM
     ana.Until(NIU_NIU_INIT);
     ana.platform.Pay("ana", 48020 - std::int64_t{ana.platform.Money("ana")});
     ASSERT_TRUE(ana.Await([&] { return ana.Money() == 48020; }));
+    ana.Run(0.5s);  // or it would be a double tap
 
     ana.platform.Lay(kRoom, "AS 2H 4C TD KH  AC AD 2C 2D 3C  JC QC KC JD QD  TS TH 5S 5H KS  3S 7S TC 4S 3H");
     ana.Tap("asBanker");
@@ -178,7 +179,8 @@ TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {
     test::ExpectNothingPilesUp(ana, test::Runs(2, 10), test::Runs(4, 100), kSlack, [&](int round) {
         if (round > 1) ana.Tap(round % 2 ? "leaveTable" : "continue");
         // Rich enough for anything, and banker in every other pair of rounds.
-        if (ana.Await([&] { return ana.Find("asPlayer"); }, 0.2s)) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
+        ana.Run(0.5s);  // or the next one would be a double tap
+        if (ana.Find("asPlayer")) ana.Tap(round % 4 == 3 ? "asBanker" : "asPlayer");
         ana.Until(NIU_NIU_BETTING);
         for (int press = 0; press < round % 3; ++press) ana.Tap("bet");
         ana.Until(NIU_NIU_WAIT_CONTINUE);

@@ -63,7 +63,7 @@ final class Script {
         String words = parts.length > 1 ? parts[1] : "";
         if (Desktop.measures()) Engine.mark(line);
         switch (parts[0]) {
-            case "tap" -> { return until(() -> Engine.tap(words)); }
+            case "tap" -> { return tap(words); }
             case "hold" -> { return hold(words); }
             case "release" -> Engine.touch(Engine.UP, finger[0], finger[1]);
             case "drag" -> { return drag(words.split("\\s+to\\s+", 2)); }
@@ -95,6 +95,13 @@ final class Script {
             }
         }
         return true;
+    }
+
+    /** The next one shall not be the second half of a double tap, which presses nothing that this one has opened. */
+    private static boolean tap(String words) throws InterruptedException {
+        boolean isDone = until(() -> Engine.tap(words));
+        pause(0.4);
+        return isDone;
     }
 
     private static void pause(double seconds) throws InterruptedException { Thread.sleep((long) (seconds * 1000 / Desktop.speed())); }

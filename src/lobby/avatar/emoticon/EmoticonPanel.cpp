@@ -5,6 +5,7 @@
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "engine/input/Covers.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/Sprite.h"
@@ -116,6 +117,7 @@ void EmoticonPanel::TakeTouches() {
                           if (!IsTouched(m_panelNode, touch.location)) SetPanelShow(false);
                       }};
     Input::Add(touches, m_panelNode);
+    Covers::Add(*m_panelNode);
 }
 
 void EmoticonPanel::SetIconPosition(Vec2 position) { m_view.Node("emoticonIcon").SetPosition(DisplayFix::Percent(position)); }

@@ -115,6 +115,41 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
 }
 
+TEST_P(DiceRow, TheLastBetsAreRepeatedOnceARound) {
+    InLobby player({.changes = kQuickRooms});
+    SitDown(player, GetParam());
+    practice::Lag::Set(300, 300);
+    player.Tap("betSmall");
+    for (const char* round : {"第 2 局", "第 3 局"}) {
+        ASSERT_TRUE(player.AwaitText("我 500"));
+        ASSERT_TRUE(player.AwaitText(round));
+        player.Tap("again");
+        player.Run(100ms);
+        if (const engine::Node* again = player.Find("again")) player.Tap(*again);
+        player.Run(1s);
+        EXPECT_TRUE(player.Shows("我 500")) << round;
+    }
+}
+
+TEST_P(DiceRow, ABetThatComesTooLateGivesNothingAway) {
+    InLobby player({.changes = kQuickRooms});
+    SitDown(player, GetParam());
+    practice::Lag::Set(1500, 1500);
+    ASSERT_TRUE(player.AwaitText("第 2 局"));
+    while (const engine::Node* field = player.Find("betBig")) {
+        player.Tap(*field);
+        player.Run(300ms);
+    }
+    const std::string purse = dynamic_cast<engine::Label&>(*player.Find("purse")).Text();
+    bool isTold = false;
+    ASSERT_TRUE(player.Await([&] {
+        if (!isTold && (isTold = player.Shows("這一局已經停止下注"))) player.Picture("dice-too-late");
+        EXPECT_TRUE(player.Shows("點・") || (player.Shows(purse) && !player.HasBox())) << testing::PrintToString(player.Texts());
+        return player.Shows("點・") || testing::Test::HasFailure();
+    }));
+    EXPECT_TRUE(isTold);
+}
+
 TEST_P(DiceRow, TheRoomRefusesBadBets) {
     InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 25000}]})"});
     SitDown(player, GetParam());

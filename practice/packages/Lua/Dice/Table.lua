@@ -32,6 +32,7 @@ return function(root, model)
     local layerName = model.row.layerName
     local limits, seats, rolls = nil, {}, {}
     local isOpen, chip, own, others, lastBets, roundBets, result = false, 1, {}, {}, {}, {}, nil
+    local unanswered = 0 -- bets that may be this round's
 
     Page.Picture(root, IMG .. "Table.png", 568, 320)
     Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")
@@ -54,17 +55,28 @@ return function(root, model)
         money = now
     end
 
-    local function send(bets)
-        local sum = 0
-        for _, bet in ipairs(bets) do sum = sum + bet.amount end
-        if sum > money then return Recharge(layerName, sum - money) end
-        model:Send("Bet", {bets = bets})
-    end
-
     -- What can't be used now is grey.
     local function addButton(parent, picture, x, y, isUsable, onClick, name)
         if isUsable then return Page.PictureButton(parent, IMG .. picture, x, y, onClick, name) end
         return Page.Hold(parent, PvMobile.LuaMoss2dORVEL.CreateGraySprite(IMG .. picture .. "_Normal.png", 0.8), x, y)
+    end
+
+    local send
+
+    -- For a round without a bet.
+    local function showAgain()
+        againView:RemoveAllChildren()
+        local isUsable = isOpen and #lastBets > 0 and #roundBets == 0 and unanswered == 0
+        addButton(againView, "Again", 0, 0, isUsable, function() send(lastBets) end, "again")
+    end
+
+    function send(bets)
+        local sum = 0
+        for _, bet in ipairs(bets) do sum = sum + bet.amount end
+        if sum > money then return Recharge(layerName, sum - money) end
+        model:Send("Bet", {bets = bets})
+        unanswered = unanswered + 1
+        showAgain()
     end
 
     local function showBets(winner)
@@ -81,8 +93,7 @@ return function(root, model)
             if own[field] then Page.Text(fieldView, "我 " .. Page.Money(own[field]), 26, x, 182, {colour = Page.GOLD}) end
             if others[field] then Page.Text(fieldView, "其他玩家 " .. Page.Money(others[field]), 18, x, 150) end
         end
-        againView:RemoveAllChildren()
-        addButton(againView, "Again", 0, 0, isOpen and #lastBets > 0 and #roundBets == 0, function() send(lastBets) end, "again")
+        showAgain()
     end
 
     local function showChips()
@@ -154,7 +165,7 @@ return function(root, model)
     model:Listen(root, "Round", function(round)
         showResult()
         lastBets = #roundBets > 0 and roundBets or lastBets
-        isOpen, own, others, roundBets = true, {}, {}, {}
+        isOpen, own, others, roundBets, unanswered = true, {}, {}, {}, 0
         showBets()
         showSeats()
 
@@ -170,9 +181,15 @@ return function(root, model)
     end)
 
     model:Listen(root, "Answer", function(answer)
-        setMoney(answer.money, 0)
-        if answer.result == TOO_POOR then return Recharge(layerName, limits.minBet) end
-        if answer.result ~= 0 then return Page.Tell(REFUSALS[answer.result] or "下注失敗") end
+        unanswered = math.max(0, unanswered - 1)
+        if answer.result ~= 0 then
+            showAgain()
+            if answer.result == TOO_POOR then return Recharge(layerName, limits.minBet) end
+            local text = REFUSALS[answer.result] or "下注失敗"
+            if result then return status:SetText(text) end -- a box would cover the dice, which still turn
+            return Page.Tell(text)
+        end
+        setMoney(answer.money, 0) -- a refusal knows the round's win already
         for _, bet in ipairs(answer.bets) do
             roundBets[#roundBets + 1] = bet
             own[bet.field] = (own[bet.field] or 0) + bet.amount

@@ -5,6 +5,7 @@
 #include "games/fpk/views/PlayMenu.h"
 #include "games/fpk/views/WinInfo.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
 #include "ui/layers/LoadingView.h"
@@ -150,6 +151,26 @@ TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
         EXPECT_EQ(ana.Account() - before, paid - 100);
         EXPECT_THAT(ana.Music(), HasSubstr("MusicLogin"));
     }
+}
+
+TEST(VideoPokerPlay, DoubleUpTakesAGuessOnceItsOfferIsThere) {
+    Gambler ana;
+    practice::Lag::Set(1500, 1500);
+    ana.Play("9C 9D 2H 5S KD 3C 4D JH");
+    ana.Until(FPK_TAKE_MONEY);
+    ana.Lay("8C");
+    ana.Tap("double");
+    ana.Until(FPK_MULTIPLE);
+    ana.TakeRequests();
+    for (int tap = 0; tap < 8; ++tap) {  // as if nothing had happened
+        ana.Tap("big");
+        ana.Run(200ms);
+    }
+    ana.Run(2s);
+    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), U2G_DOUBLE_UP_CHOICE, &practice::Message::type), 1);
+    EXPECT_FALSE(ana.HasBox());
+    ana.Tap("takePool");
+    ana.AwaitNextBet();
 }
 
 TEST(VideoPokerPlay, AFeverWithinAFeverCountsEachWinOnce) {

@@ -12,7 +12,7 @@ namespace FPK {
 using Game = FPKLayer;
 
 void Game::AwaitDoubleUp() {
-    if (m_state.Elapsed() > 1200) Next();
+    if (m_isGetCommand && m_state.Elapsed() > 1200) Next();  // a guess before the offer would be one too many
 }
 
 void Game::StartDoubleUp() {
@@ -20,7 +20,10 @@ void Game::StartDoubleUp() {
     m_multiplePanel->InitDoubleUp();
 }
 
-void Game::OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history) { m_multiplePanel->OnDoubleUpHistory(history); }
+void Game::OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history) {
+    m_multiplePanel->OnDoubleUpHistory(history);
+    m_isGetCommand = true;
+}
 
 void Game::OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result) {
     m_multiplePanel->OnDoubleUpResult(result);

@@ -153,6 +153,7 @@ void Game::ShowGameResult() {
 }
 
 void Game::ShowTakeMoney() {
+    m_isGetCommand = false;
     m_playMenu->OnShowTakeMoney();
     StartAutoTimer();
 }

@@ -221,10 +221,11 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
 
     EXPECT_THAT(refuse(5), HasSubstr("伺服器忙碌中"));
     player.Pass(1s);
-    player.Tap("room0");  // leaves the room, and with it the page
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Tap("room0");
+    player.AwaitTable();
+    player.Tap("leave");
+    player.AwaitList();
 
-    player.OpenRooms();
     EXPECT_THAT(refuse(3), HasSubstr("門檻下限"));
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
     player.AwaitList();

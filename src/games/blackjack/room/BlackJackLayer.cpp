@@ -30,12 +30,15 @@ constexpr std::uint64_t kJoinFullTime = 1000;
 
 }
 
+// clang-format off
 const Table::StateRow<BlackJackLayer> BlackJackLayer::kStates[] = {
     {"BJ_INIT", &BlackJackLayer::OnBackInList},
     {"BJ_WAIT_CHOOSE"},
     {"BJ_WAIT_JOIN_FULL", nullptr, &BlackJackLayer::AwaitTable},
     {"BJ_START_PLAY", &BlackJackLayer::StartPlay},
+    {"BJ_REFUSED"},
 };
+// clang-format on
 
 BlackJackLayer* BlackJackLayer::create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr) {
     return MakePage<BlackJackLayer>(std::move(userClient), std::move(commandMgr));
@@ -71,14 +74,15 @@ void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
         m_state = BJState::BJ_WAIT_JOIN_FULL;
         return;
     }
-    LoadingView::Instance()->UnLoading();
+    m_state = BJState::BJ_REFUSED;
     if (answer.result == AllocatedResult::kTooPoor)
-        AskPlayer(kTooPoorText, {this, &BlackJackLayer::OpenDeposit});
+        TellInList(kTooPoorText, {this, &BlackJackLayer::OpenDeposit});
     else
-        TellPlayer(answer.result == AllocatedResult::kContestOver ? kContestOverText : kBusyText);
+        TellInList(answer.result == AllocatedResult::kContestOver ? kContestOverText : kBusyText);
+    GiveUp();
 }
 
-// After a table the list is only asked for yet, so he stays on this page.
+// After a table or a refusal he isn't choosing yet, and stays on this page.
 void BlackJackLayer::OnLeft(int reason) {
     StagedRoomLayer::OnLeft(reason);
     if (IsAtRest()) HideLayer(nullptr);

@@ -12,8 +12,8 @@ public:
     BlackJackLayer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
 
 private:
-    enum class BJState { BJ_INIT, BJ_WAIT_CHOOSE, BJ_WAIT_JOIN_FULL, BJ_START_PLAY };
-    static const Table::StateRow<BlackJackLayer> kStates[4];
+    enum class BJState { BJ_INIT, BJ_WAIT_CHOOSE, BJ_WAIT_JOIN_FULL, BJ_START_PLAY, BJ_REFUSED };
+    static const Table::StateRow<BlackJackLayer> kStates[5];
 
     void InitGameData() override;
     std::string GetOptionText(const PvMobile::BasicThemeData& automaticRoom) const override;

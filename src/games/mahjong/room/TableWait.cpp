@@ -3,6 +3,7 @@
 #include "app/AppHooks.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/text/MultiLanguage.h"
 #include "core/trace/Trace.h"
 #include "games/mahjong/room/Events.h"
 #include "games/mahjong/wire/Codes.h"
@@ -133,7 +134,8 @@ void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
     switch (answer.reason) {
         case Mj::AAR_ALLOCATE_FAIL:
         case Mj::AAR_VALIDATE_FAIL:
-            return Leave();
+            Leave();
+            return TellPlayer(MultiLanguage::LocalizedString("STRING_ALLOCATE_FAILED"));
         case Mj::AAR_ALLOCATING: {
             const WaitJoinInfo info = WaitInfoOf(m_manager->getThemeData());
             Events::Send(LobbyEvent::kWaitJoinShow, info);

@@ -165,7 +165,7 @@ void NiuNiuLayer::StepGame() {
         {"NIU_NIU_CONTINUED"},
         {"NIU_NIU_WAIT_MIDWAY",    &L::EnterWaitMidway},
         {"NIU_NIU_MIDWAY_JOINED"},
-        {},
+        {nullptr,                  &L::EnterInit},  // refused: he chooses again
     };
     // clang-format on
     Table::StepStates(*this, m_state, kStates);

@@ -58,6 +58,7 @@ TEST(MahjongRooms, WhateverEndsTheWaitTheNextRoomCanBeChosen) {
         player.platform.FaultGame({.kind = GameFault::Refuse, .game = "LumoMJ", .command = Mj::ClientCode::Assign, .value = refusal});
         player.Tap("room1");
         ASSERT_TRUE(player.Await([&] { return lines.Has("LumoMJ OnLeft"); }, 10s));
+        EXPECT_TRUE(Says(player.AnswerBox(), "配桌失敗"));
         ASSERT_TRUE(IsBackInList(player));
     }
 
@@ -138,6 +139,7 @@ TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {
         {.kind = GameFault::Refuse, .game = "LumoMJ", .command = Mj::ClientCode::Assign, .value = Mj::AAR_ALLOCATE_FAIL});
     player.Tap("enterContest");
     ASSERT_TRUE(player.Await([&] { return lines.Has("LumoMJ OnLeft"); }, 10s));
+    player.AnswerBox();
     ASSERT_TRUE(IsBackInList(player));
 
     player.Tap("enterContest");

@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "games/blackjack/wire/Codes.h"
+#include "games/fantan/wire/Codes.h"
+#include "games/mahjong/wire/Codes.h"
+#include "games/niuniu/wire/Codes.h"
+#include "games/ruv2/wire/Codes.h"
+#include "games/zavir13/wire/Codes.h"
+#include "practice/wire/Lag.h"
+#include "tests/support/InLobby.h"
+
+// Whoever is refused a seat reads why, and gets one with his next tap on the same room.
+namespace {
+
+using namespace PvMobile;
+using namespace std::chrono_literals;
+
+struct Refusal {
+    const char* name;
+    LOBBY_LAYER_TYPE page;
+    const char* room;  // to tap
+    const char* game;  // in the practice world
+    int command;
+    std::uint32_t reason;
+    const char* seat;  // shows once he has one, or waits for others
+};
+void PrintTo(const Refusal& refusal, std::ostream* out) { *out << refusal.name; }
+
+// clang-format off
+const Refusal kRefusals[] = {
+    {"BigTwo",    LOBBY_LAYER_BIG_2,        "room0",    "Ruv2",      Ruv2::U2G_OPEN_ROOM_AUTO,              0, "cancel"},
+    {"Thirteen",  LOBBY_LAYER_POKER_13,     "room0",    "Zavir13",   Zavir13::PK13_CLIENT_GAME_AUTO_ASSIGN, 1, "cancel"},
+    {"Fantan",    LOBBY_LAYER_FAN_TAN,      "room0",    "Fantan",    Fantan::FT_CLIENT_GAME_AUTO_ASSIGN,    1, "cancel"},
+    {"Blackjack", LOBBY_LAYER_BLACK_JACK,   "room0",    "BlackJack", BlackJack::BJ_U2G_ALLOCATE,            5, "playStage"},
+    {"Mahjong",   LOBBY_LAYER_LUMO_MJ_MAIN, "room1",    "LumoMJ",    Mj::ClientCode::Assign,                1, "cancel"},
+    {"BullBull",  LOBBY_LAYER_NIU_NIU,      "asPlayer", "NiuNiu",    NiuNiu::NIU_NIU_U2G_REQUEST_ALLOCATED, 3, "deal"},
+};
+// clang-format on
+
+class RefusedSeat : public testing::TestWithParam<Refusal> {};
+
+TEST_P(RefusedSeat, IsFollowedByOneAtTheNextTap) {
+    const auto& [name, page, room, game, command, reason, seat] = GetParam();
+    InLobby player;
+    player.Open(page);
+    player.Run(1s);
+    practice::Lag::Set(300, 300);
+    player.platform.FaultGame({.kind = practice::GameFault::Refuse, .game = game, .command = command, .value = reason});
+    player.Tap(room);
+    EXPECT_FALSE(player.AnswerBox().empty());
+    player.Run(1s);
+    ASSERT_EQ(player.PageType(), page);
+    player.Tap(room);
+    EXPECT_TRUE(player.Await([&, shown = seat] { return player.Find(shown) != nullptr; }, 20s));
+}
+
+INSTANTIATE_TEST_SUITE_P(, RefusedSeat, testing::ValuesIn(kRefusals), [](const auto& info) { return info.param.name; });
+
+}

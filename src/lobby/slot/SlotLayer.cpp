@@ -46,10 +46,11 @@ constexpr float kJackPotRollSeconds = 60;
 constexpr int kJackPotDigits = 8;
 
 // Milliseconds after the mark.
-constexpr std::uint64_t kThemesFrom = 200, kJoinedFrom = 400, kLongestWait = 20000;
-constexpr std::uint64_t kStartSoundAt = 400, kReelsStopAt = 2500, kResultFrom = 3000, kResultTimeOut = 60000, kMoneyFrom = 1300;
+constexpr std::uint64_t kThemesFrom = 200, kJoinedFrom = 400;
+constexpr std::uint64_t kStartSoundAt = 400, kReelsStopAt = 2500, kResultFrom = 3000, kMoneyFrom = 1300;
 constexpr std::uint64_t kWinAt = 800, kScoreAt = 500, kScoreEnds = 1800;
 constexpr std::uint64_t kDiamondLandsAt = 3080, kGetBoxEnds = 4000, kOpenBoxEnds = 3000, kAmountAt = 800, kJackPotEnds = 5000;
+constexpr float kLongestOpening = 20, kLongestSpin = 60;  // seconds that he has waited for an answer
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
@@ -103,7 +104,7 @@ void SlotLayer::CreateMachine(bool showsDiamonds) {
 
 // --- States
 
-void SlotLayer::Update(float) {
+void SlotLayer::Update(float dt) {
     using Step = void (SlotLayer::*)();
     static constexpr Step kSteps[] = {
         // by state
@@ -112,9 +113,10 @@ void SlotLayer::Update(float) {
         &SlotLayer::StepGetBox,     &SlotLayer::StepOpenBox,    &SlotLayer::StepJackPot,
     };
     if (m_state == POKER_SLOT_CLOSED) return;
+    m_waited += dt;
     if (m_marquee->HasData()) m_marquee->ShowBroadcastView();
     UpdateRanking();
-    if (m_state < POKER_SLOT_IDLE && Passed(kLongestWait)) return GiveUp();
+    if (m_state < POKER_SLOT_IDLE && m_waited > kLongestOpening) return GiveUp();
     (this->*kSteps[m_state])();
 }
 
@@ -130,7 +132,11 @@ void SlotLayer::Enter(POKER_SLOT state) {
     if (state == POKER_SLOT_JACKPOT) m_machine->PlayEffect(Effect::JackPot);
 }
 
-void SlotLayer::Mark() { m_mark = Velkor::TickClock::Now(); }
+void SlotLayer::Mark() {
+    m_mark = Velkor::TickClock::Now();
+    m_waited = 0;
+}
+
 bool SlotLayer::Passed(std::uint64_t milliseconds) const { return Velkor::TickClock::Now() - m_mark > milliseconds; }
 
 /// True once, when the state is at this step and the time has passed. It goes on to the next step.
@@ -173,7 +179,7 @@ void SlotLayer::StepIdle() {
 
 void SlotLayer::StepWaitResult() {
     PlayStartSound();
-    if (!Passed(kResultTimeOut)) return;
+    if (m_waited <= kLongestSpin) return;
     PlaySound(SoundFile("CommonResource/Sound/Slot/SlotRolling.mp3"));
     m_result = {kNothing};
     m_machine->StopReels(m_result.symbols);

@@ -53,7 +53,7 @@ public:
     void OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info) override;
 
 protected:
-    void Update(float) override;
+    void Update(float dt) override;
     void Destroy() override { EndLoading(); }
     bool OnTouchBegan(engine::Touch& touch) override;
 
@@ -113,6 +113,7 @@ private:
     std::shared_ptr<Pv2::PokerSlotModel> m_model;
     POKER_SLOT m_state = POKER_SLOT_WAIT_THEMES;
     std::uint64_t m_mark = 0;  // of the tick clock
+    float m_waited = 0;        // seconds since then, without those in another app
     int m_step = 0;            // within the state
     bool m_startSoundPending = false;
     LoadingHold m_loading;

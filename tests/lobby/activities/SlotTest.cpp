@@ -198,6 +198,20 @@ TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {
     EXPECT_TRUE(player.AwaitText("贏得"));
 }
 
+TEST(SlotPage, OpensAlsoForWhoWasInAnotherAppMeanwhile) {
+    InLobby player;
+    for (const std::chrono::milliseconds since : {50ms, 600ms}) {
+        engine::Events::Send(LobbyEvent::kPokerSlot);
+        player.Run(since);
+        player.GoAway(25s);
+        ASSERT_TRUE(player.Await([&] { return player.Find("slotBack") && !player.HasBox() && player.AwaitPage(LOBBY_LAYER_SLOT); }, 10s));
+        player.Run(1s);
+        ASSERT_FALSE(player.HasBox());
+        player.Tap("slotBack");
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    }
+}
+
 TEST(SlotPage, WhoIsPutOutAsSoonAsHeIsSeatedCanSitDownElsewhere) {
     InLobby player;
     for (const int framesAtTable : {0, 1, 2}) {

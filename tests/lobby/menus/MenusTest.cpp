@@ -2,7 +2,10 @@
 
 #include <fstream>
 
+#include "app/settings/UserPreferences.h"
+#include "core/time/DateTime.h"
 #include "engine/widgets/LookItem.h"
+#include "lobby/menus/AttentionMark.h"
 #include "lobby/menus/CommonLobbyMenu.h"
 #include "lobby/menus/MoreMenu.h"
 #include "lobby/menus/ToolMenuList.h"
@@ -100,6 +103,18 @@ TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
     EXPECT_TRUE(player.AwaitText("1,234,567"));
     SetTimeOutItem("唐伯虎已到期", 302, 1);
     EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
+}
+
+TEST(TopBar, TheQuestionnaireIsMarkedUnlessItWasLookedAtToday) {
+    InLobby player;
+    UserPreferences& preferences = *UserPreferences::Instance();
+    ASSERT_TRUE(player.Await([&] { return preferences.CheckShowQuestion() > 0; }));
+    const int today = static_cast<int>(Velkor::DateTime::Now().Day());
+    for (const int daySeen : {1, today, 31, 32}) {
+        preferences.SetKeyAndInteger("Questionnaire_" + UserPreferences::StoredAccountName(), daySeen);
+        for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_NEWS, LOBBY_LAYER_MAIN}) player.Open(page);
+        EXPECT_EQ(AttentionMark::IsShown(player.Find("QuestionnaireBtn"), ITEM_IMAGE_STATE_DOT), daySeen != today) << daySeen;
+    }
 }
 
 TEST(TopBar, AFortuneStaysBesideItsSign) {

@@ -1,23 +1,78 @@
 #pragma once
+#include <map>
+#include <utility>
+
+#include "core/time/TimedBool.h"
 
 namespace Pv2 {
 
-/// A claim that has no answer yet. The player's table tells what it brought, but only one that was asked for after the claim.
+/// A payment or claim that has no answer yet. The same isn't sent again while it is open. The player's table tells what it brought, but
+/// only one that was asked for afterwards. For a model that keeps one:
+///     if (m_claim.IsOverdue()) RequestTable();  // every frame
+///     if (m_claim.TableCame()) …                // the page shows the table, and calls `TellOfNoAnswer`
 class OpenClaim {
 public:
-    void Sent() { m_state = State::Open; }
-    void Answered() { m_state = State::None; }
-    void TableAskedFor() {
-        if (m_state == State::Open) m_state = State::TableDue;
+    void Sent() {
+        m_state = State::Open;
+        m_patience.Start(kPatience);
     }
-    void TableCame() {
-        if (m_state == State::TableDue) m_state = State::None;
-    }
+    /// False: the table has been asked for meanwhile, and what the answer tells must not be added to it.
+    bool Answered() { return std::exchange(m_state, State::None) == State::Open; }
     bool IsOpen() const { return m_state != State::None; }
 
+    /// The table is to be asked for: ten seconds have passed without an answer, or as many again without a table.
+    bool IsOverdue() {
+        if (!IsOpen() || !m_patience.TakeAndRestart()) return false;
+        m_state = State::Overdue;
+        return true;
+    }
+    void TableAskedFor() {  // for another reason
+        if (m_state == State::Open) m_state = State::TableDue;
+    }
+    /// True: it was overdue.
+    bool TableCame() {
+        const State state = m_state;
+        if (state != State::Open) m_state = State::None;
+        return state == State::Overdue;
+    }
+
 private:
-    enum class State { None, Open, TableDue };
+    static constexpr std::uint32_t kPatience = 10000;
+
+    enum class State { None, Open, TableDue, Overdue };
     State m_state = State::None;
+    Velkor::TimedBool m_patience;
+};
+
+/// Several that the same table tells of.
+template <class Key>
+class OpenClaims {
+public:
+    void Sent(const Key& key) { m_claims[key].Sent(); }
+    bool Answered(const Key& key) {
+        auto claim = m_claims.extract(key);
+        return claim && claim.mapped().Answered();
+    }
+    bool IsOpen(const Key& key) const { return m_claims.contains(key); }
+    bool IsOpen() const { return !m_claims.empty(); }  // any
+
+    bool IsOverdue() {
+        bool isOverdue = false;
+        for (auto& [key, claim] : m_claims) isOverdue |= claim.IsOverdue();
+        return isOverdue;
+    }
+    void TableAskedFor() {
+        for (auto& [key, claim] : m_claims) claim.TableAskedFor();
+    }
+    bool TableCame() {
+        bool wasOverdue = false;
+        for (auto& [key, claim] : m_claims) wasOverdue |= claim.TableCame();
+        std::erase_if(m_claims, [](const auto& entry) { return !entry.second.IsOpen(); });
+        return wasOverdue;
+    }
+
+private:
+    std::map<Key, OpenClaim> m_claims;
 };
 
 }

@@ -83,7 +83,7 @@ void BoxMissionModel::RequestBoxMissionSetting(std::uint16_t gameId) {
 }
 
 void BoxMissionModel::RequestAchievment(std::uint32_t id) {
-    for (auto& [box, claim] : m_claims[id]) claim.TableAskedFor();
+    m_claims[id].TableAskedFor();
     SendCommand(Command(BOX_MISSION_U2S_USER_ACHIEVEMENTS_REQ, id));
 }
 
@@ -92,9 +92,9 @@ void BoxMissionModel::RequestChangeState(const BoxMissionRequestItem* item) {
 }
 
 void BoxMissionModel::ReqMissionAward(const BoxMissionAwardRequest& request) {
-    OpenClaim& claim = m_claims[request.id][request.boxNo];
-    if (claim.IsOpen()) return RequestAchievment(request.id);
-    claim.Sent();
+    OpenClaims<std::uint32_t>& claims = m_claims[request.id];
+    if (claims.IsOpen(request.boxNo)) return RequestAchievment(request.id);
+    claims.Sent(request.boxNo);
     SendCommand(Command(BOX_MISSION_U2S_USER_MISSION_REPORT_REQ, request));
 }
 
@@ -102,7 +102,7 @@ void BoxMissionModel::ReqMissionAward(int boxNo) { ReqMissionAward({m_setting.id
 
 void BoxMissionModel::CheckUnansweredClaims() {
     for (const auto& [id, claims] : m_claims) {
-        if (std::ranges::any_of(claims, [](const auto& claim) { return claim.second.IsOpen(); })) RequestAchievment(id);
+        if (claims.IsOpen()) RequestAchievment(id);
     }
 }
 
@@ -197,7 +197,7 @@ void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achie
                                 point.taskId, mission->target, Velkor::NarrowString(mission->text), mission->points});
     }
     m_achievements[achievements.id] = achievements;
-    for (auto& [box, claim] : m_claims[achievements.id]) claim.TableCame();
+    m_claims[achievements.id].TableCame();
     m_listener.Tell(&Callbacks::OnRefreshUI);
     m_listener.Tell(&Callbacks::OnRecvMissionAchievements, achievements);
 }
@@ -212,7 +212,7 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
         }
     }
     if (claimed)
-        m_claims[result.id][result.boxNo].Answered();
+        m_claims[result.id].Answered(result.boxNo);
     else
         RequestAchievment(result.id);  // it may have been paid before
     m_listener.Tell(&Callbacks::OnRecvMissionReportResultCallback, &result);

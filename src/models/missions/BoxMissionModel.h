@@ -123,7 +123,7 @@ private:
 
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
-    BySeason<std::map<std::uint32_t, OpenClaim>> m_claims;  // by box
+    BySeason<OpenClaims<std::uint32_t>> m_claims;  // by box
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -18,6 +18,8 @@ void AskPlayer(const std::string& text, engine::Slot onOk, engine::Slot onCancel
     MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, text, std::move(onOk), std::move(onCancel), stageId);
 }
 
+void TellOfNoAnswer() { TellPlayer("伺服器沒有回應，請以現在顯示的數量為準。"); }
+
 void AddBelowBox(engine::Node& stage, engine::Node& panel) {
     AddOnTop(stage, panel);
     const auto& children = stage.Children();

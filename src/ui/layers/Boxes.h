@@ -9,6 +9,8 @@ void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t s
 /// With OK and Cancel.
 void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},
                std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
+/// About a payment or claim, once the page shows what the platform has of him now.
+void TellOfNoAnswer();
 
 /// Adds a panel above all that the stage has, but for a box that waits for its answer.
 void AddBelowBox(engine::Node& stage, engine::Node& panel);

@@ -140,6 +140,20 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     EXPECT_NE(seated(), chosen.Get());
 }
 
+TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.TapText("唐伯虎");
+    RunLua("for _, offer in ipairs(MallModel.offers) do offer.price = offer.price - 1 end MallModel:Tell('Offers')");  // yesterday's
+    player.Tap("buy1");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("要用 9 鑽石"));
+    player.Run(500ms);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("價格已經變動"));
+    EXPECT_EQ(player.platform.Money("ana", Pv2::CurrencyType::Diamond), 50);
+    player.Tap("buy1");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("要用 10 鑽石"));
+}
+
 TEST(Mall, SellsWhatTheCatalogueListsAndTakesPrizes) {
     InLobby player;
     player.platform.Give("ana", {practice::Prize::kStar, 303, L"", 7});

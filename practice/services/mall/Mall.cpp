@@ -7,7 +7,7 @@ namespace practice {
 namespace {
 
 enum Code : std::uint8_t { kAskBelongings = 1, kBelongings, kAskOffers, kOffers, kBuy, kBought, kChoose, kChosen };
-enum Result : std::uint8_t { kDone, kNotOnSale, kTooFewDiamonds, kNotOwned };
+enum Result : std::uint8_t { kDone, kNotOnSale, kTooFewDiamonds, kNotOwned, kOtherPrice };
 
 constexpr std::size_t kOffersPerPart = 20;
 
@@ -135,16 +135,19 @@ void Mall::SendOffers(Player& player) {
     SendParts(kOffers, ++m_serial, m_settings.offers, kOffersPerPart, NoTrailer(), [&](const Message& part) { Send(player, part); });
 }
 
-void Mall::OnBuy(Player& player, std::uint32_t serial) {
+/// `price` is the one that the player was told.
+void Mall::OnBuy(Player& player, std::uint32_t serial, std::uint32_t price) {
     const auto refusal = Refusal(player, kBought);
-    const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial);
-    if (result == kDone) SendBelongings(player);
+    const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial, price);
     Send(player, Message::Of(kBought, result));
+    if (result == kDone) SendBelongings(player);
+    if (result == kOtherPrice) SendOffers(player);
 }
 
-std::uint8_t Mall::Sell(Player& player, std::uint32_t serial) {
+std::uint8_t Mall::Sell(Player& player, std::uint32_t serial, std::uint32_t price) {
     const auto offer = std::ranges::find(m_settings.offers, serial, &Offer::serial);
     if (offer == m_settings.offers.end()) return kNotOnSale;
+    if (price != offer->price) return kOtherPrice;
     if (player.Money(Pv2::CurrencyType::Diamond) < offer->price) return kTooFewDiamonds;
     player.Pay(-std::int64_t{offer->price}, Pv2::CurrencyType::Diamond);
     Grant(player, offer->kind, offer->id, offer->days);

@@ -71,10 +71,10 @@ private:
     void OnCommand(Player& player, const Message& command) override { Dispatch(kCommands, player, command); }
     void SendBelongings(Player& player);
     void SendOffers(Player& player);
-    void OnBuy(Player& player, std::uint32_t serial);
+    void OnBuy(Player& player, std::uint32_t serial, std::uint32_t price);
     void OnChoose(Player& player, std::uint16_t star);
 
-    std::uint8_t Sell(Player& player, std::uint32_t serial);
+    std::uint8_t Sell(Player& player, std::uint32_t serial, std::uint32_t price);
     Belongings& BelongingsOf(const Player& player);
     std::uint16_t FirstStar() const { return m_settings.free.empty() ? 0 : m_settings.free.front().id; }
 

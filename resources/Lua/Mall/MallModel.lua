@@ -15,7 +15,7 @@ local Offer = Commands.Struct("MallOffer", {
     {"mainType", "u8"}, {"propsType", "u8"}, {"score", "u8"},
 })
 local Offers = Commands.Struct("MallOffers", {{"part", Commands.Sequence(Offer)}})
-local Purchase = Commands.Struct("MallPurchase", {{"serial", "u32"}})
+local Purchase = Commands.Struct("MallPurchase", {{"serial", "u32"}, {"price", "u32"}}) -- the price that the player was told
 local Choice = Commands.Struct("MallChoice", {{"star", "u16"}})
 local Result = Commands.Struct("MallResult", {{"result", "u8"}})
 

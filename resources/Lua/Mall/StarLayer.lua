@@ -4,7 +4,7 @@ local Page = require "Lua.Connecter.Page"
 
 local mall = MallModel
 local catalogue = PvMobile.MallModel.GetInstance()
-local REFUSALS = {[1] = "這項商品目前沒有販售。", [3] = "您還沒有這位明星。"}
+local REFUSALS = {[1] = "這項商品目前沒有販售。", [3] = "您還沒有這位明星。", [4] = "價格已經變動，\n請確認新的價格後再購買。"}
 local TOO_FEW_DIAMONDS = 2
 
 StarLayer = {}

@@ -139,7 +139,7 @@ void Mall::SendOffers(Player& player) {
 void Mall::OnBuy(Player& player, std::uint32_t serial, std::uint32_t price) {
     const auto refusal = Refusal(player, kBought);
     const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial, price);
-    Send(player, Message::Of(kBought, result));
+    Send(player, Message::Of(kBought, result, serial));
     if (result == kDone) SendBelongings(player);
     if (result == kOtherPrice) SendOffers(player);
 }

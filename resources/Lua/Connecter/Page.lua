@@ -26,6 +26,8 @@ function Page.Click() Page.Play("CommonResource/Sound/Common/Sound_Click.mp3") e
 
 function Page.Tell(text, onOk) boxes():RequestLuaMsgBox(1, text, nil, onOk) end
 function Page.Ask(text, onOk) boxes():RequestLuaMsgBox(2, text, nil, onOk) end
+-- About a payment, once the page shows what the platform has of the player now.
+function Page.TellOfNoAnswer() boxes():TellOfNoAnswer() end
 
 -- A download's wait: fetches the packages behind the loading view, then calls back with whether they are there.
 function Page.Fetch(module, files, done)

@@ -6,6 +6,7 @@ local ToJson = require "Define.Json"
 local STAR, EMOTE, PROP = 1, 2, 3 -- also the pages of the mall
 local FIRST_STAR, FIRST_EMOTE = 301, 1 -- everybody has them
 local NEVER = "2099-12-31 00:00:00"
+local PATIENCE = 10 -- seconds for the answer to a purchase
 
 local Item = Commands.Struct("MallItem", {{"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"count", "u16"}, {"deadline", "time"}})
 local Belongings = Commands.Struct("MallBelongings", {{"star", "u16"}, {"owned", Commands.List(Item)}, {"expired", Commands.List(Item)}})
@@ -18,17 +19,19 @@ local Offers = Commands.Struct("MallOffers", {{"part", Commands.Sequence(Offer)}
 local Purchase = Commands.Struct("MallPurchase", {{"serial", "u32"}, {"price", "u32"}}) -- the price that the player was told
 local Choice = Commands.Struct("MallChoice", {{"star", "u16"}})
 local Result = Commands.Struct("MallResult", {{"result", "u8"}})
+local Sale = Commands.Struct("MallSale", {{"result", "u8"}, {"serial", "u32"}})
 
 return function(row)
     local model = Commands.Model(row, {
         sends = {AskBelongings = {1}, AskOffers = {3}, Buy = {5, Purchase}, Choose = {7, Choice}},
-        receives = {Belongings = {2, Belongings}, Offers = {4, Offers}, Bought = {6, Result}, Chosen = {8, Result}},
+        receives = {Belongings = {2, Belongings}, Offers = {4, Offers}, Bought = {6, Sale}, Chosen = {8, Result}},
     })
     model.STAR, model.EMOTE, model.PROP = STAR, EMOTE, PROP
     model.page = STAR
 
     local isStarted, isWaiting, arriving = false, false, {}
-    local function forget() model.star, model.owned, model.offers = FIRST_STAR, {}, {} end
+    local purchases = {} -- without an answer, by the offer's serial: {due, asked}
+    local function forget() model.star, model.owned, model.offers, purchases = FIRST_STAR, {}, {}, {} end
     forget()
 
     local function ask()
@@ -47,6 +50,39 @@ return function(row)
         if part.header.ended then self.offers, arriving = arriving, {} end
     end
 
+    local function now() return PvMobile.LuaUserApp.GetInstance():GetTickSecond() end
+
+    -- Once: while it isn't known what the last try has brought, it does nothing.
+    function model:Buy(offer)
+        if self:IsBuying(offer) then return end
+        purchases[offer.serial] = {due = now() + PATIENCE, asked = 0}
+        self:Send("Buy", offer)
+        self:Tell("Buying")
+    end
+    function model:IsBuying(offer) return purchases[offer.serial] ~= nil end
+    function model:OnBought(answer) purchases[answer.serial] = nil end
+
+    -- For the page, as time passes. The belongings tell what a purchase without an answer has brought.
+    function model:CheckPurchases()
+        local asked = 0
+        for _, purchase in pairs(purchases) do
+            if now() >= purchase.due then
+                purchase.due, purchase.asked = now() + PATIENCE, purchase.asked + 1
+                asked = math.max(asked, purchase.asked)
+            end
+        end
+        if asked > 0 then ask() end
+        if asked == 2 then self:Tell("Silence") end
+    end
+
+    local function endOverdue()
+        local wasAny = false
+        for serial, purchase in pairs(purchases) do
+            if purchase.asked > 0 then wasAny, purchases[serial] = true, nil end
+        end
+        if wasAny then model:Tell("NoAnswer") end
+    end
+
     function model:OnBelongings(belongings)
         local user = PvMobile.LuaUserApp.GetInstance()
         if isWaiting or belongings.star ~= self.star then user:setAvatarIdFromLua(belongings.star) end
@@ -54,6 +90,7 @@ return function(row)
         for _, item in ipairs(belongings.expired) do
             if item.kind ~= PROP then user:SetTimeOutItem(item.name, item.id, item.kind) end
         end
+        endOverdue()
     end
 
     function model:Owned(kind, id)

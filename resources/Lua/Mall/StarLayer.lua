@@ -83,7 +83,7 @@ local kind, goods, chosen = mall.STAR, {}, nil
 local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 個" end
 
 local function buy(offer)
-    Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Send("Buy", offer) end)
+    Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)
 end
 
 local function showDetail()
@@ -95,7 +95,8 @@ local function showDetail()
     Page.Text(detail, descriptionOf(chosen), 22, 0, 212, {colour = Page.DIM, width = 440})
     for i, offer in ipairs(chosen.offers) do
         local x = (i - (#chosen.offers + 1) / 2) * 226
-        Page.Button(detail, i == 1 and "Main" or "Plain", ("%s %d 鑽"):format(termOf(offer), offer.price), x, 140, function() buy(offer) end, "buy" .. i)
+        local style, price = i == 1 and "Main" or "Plain", ("%s %d 鑽"):format(termOf(offer), offer.price)
+        Page.Button(detail, style, price, x, 140, function() buy(offer) end, "buy" .. i):SetEnabled(not mall:IsBuying(offer))
     end
     if chosen.kind == mall.STAR and chosen.id ~= mall.star and mall:Owned(mall.STAR, chosen.id) then
         Page.Button(detail, "Go", "選用", 0, 66, function() mall:Send("Choose", {star = chosen.id}) end, "choose")
@@ -145,13 +146,18 @@ mall.page = mall.STAR -- unless the next visit asks for another one
 local function refresh() show(chosen and chosen.id) end
 mall:Listen(root, "Belongings", refresh)
 mall:Listen(root, "Offers", refresh)
+mall:Listen(root, "Buying", showDetail)
 mall:Listen(root, "Bought", function(answer)
+    showDetail()
     if answer.result == TOO_FEW_DIAMONDS then
         Page.Ask("鑽石不足，\n按「確認」立即補充吧！", function() Connecter:OnLuaEvent("StarLayer::OnClickRefillCoin", nil) end)
     else
         Page.Tell(answer.result == 0 and "購買成功！" or REFUSALS[answer.result] or "購買失敗，請稍後再試。")
     end
 end)
+mall:Listen(root, "NoAnswer", Page.TellOfNoAnswer)
+mall:Listen(root, "Silence", function() Page.Tell("伺服器忙碌中，\n請稍後再試。") end)
+root:Every("purchases", 1, function() mall:CheckPurchases() end)
 mall:Listen(root, "Chosen", function(answer)
     if answer.result ~= 0 then Page.Tell(REFUSALS[answer.result] or "更換失敗，請稍後再試。") end
 end)

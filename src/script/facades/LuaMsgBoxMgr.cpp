@@ -1,6 +1,6 @@
 #include "script/facades/LuaMsgBoxMgr.h"
 
-#include "ui/layers/MsgBoxMgr.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 namespace {
@@ -23,6 +23,7 @@ void LuaMsgBoxMgr::RegisterLua() {
     OpenLuaController<LuaMsgBoxMgr>("LuaMsgBoxMgr")
         .Has({
             {"RequestLuaMsgBox", &RequestLuaMsgBox},
+            {"TellOfNoAnswer", &TellOfNoAnswer},
             {"CloseTopBox", [] { Boxes().CloseTopBox(); }},
             {"UpdateMsgBoxText", [](const std::string& text) { Boxes().UpdateMsgBoxText(text); }},
             {"IsShowMsgBox", [] { return Boxes().IsShowMsgBox(); }},

@@ -16,7 +16,7 @@ public:
         m_state = State::Open;
         m_patience.Start(kPatience);
     }
-    /// False: the table has been asked for meanwhile, and what the answer tells must not be added to it.
+    /// False: a table has come or been asked for meanwhile. It may tell of this already, so nothing is to be added to it; ask for it anew.
     bool Answered() { return std::exchange(m_state, State::None) == State::Open; }
     bool IsOpen() const { return m_state != State::None; }
 
@@ -27,19 +27,19 @@ public:
         return true;
     }
     void TableAskedFor() {  // for another reason
-        if (m_state == State::Open) m_state = State::TableDue;
+        if (IsOpen() && m_state < State::TableDue) m_state = State::TableDue;
     }
     /// True: it was overdue.
     bool TableCame() {
         const State state = m_state;
-        if (state != State::Open) m_state = State::None;
+        if (IsOpen()) m_state = state < State::TableDue ? State::EarlyTable : State::None;
         return state == State::Overdue;
     }
 
 private:
     static constexpr std::uint32_t kPatience = 10000;
 
-    enum class State { None, Open, TableDue, Overdue };
+    enum class State { None, Open, EarlyTable, TableDue, Overdue };
     State m_state = State::None;
     Velkor::TimedBool m_patience;
 };

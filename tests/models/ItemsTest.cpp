@@ -26,7 +26,9 @@ int Held(std::uint32_t item) { return VitemManager::Instance()->GetVitemCount(it
 struct Items : Test {
     Items() {
         treasury.Load();
-        treasury.inventory->SetNotifyCallback([this](InventoryNotifyResultType type, int value) { told.emplace_back(type, value); });
+        treasury.inventory->SetNotifyCallback([this](InventoryNotifyResultType type, int value) {
+            if (type != INVENTORY_NOTIFY_DEPOT) told.emplace_back(type, value);
+        });
     }
 
     void Give(const std::vector<Prize>& prizes, Prize::Way way = Prize::AtOnce) {
@@ -181,9 +183,9 @@ TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
     ExpectDepotsAlike();
 
     treasury.Sell(kShard);
-    treasury.Sell(kShard);  // before the answer: the stack is gone by then
+    treasury.Sell(kShard);  // before the answer: it isn't sent
     player.Settle();
-    EXPECT_EQ(told.back().first, INVENTORY_NOTIFY_SELL_FAIL);
+    EXPECT_EQ(told.back().first, INVENTORY_NOTIFY_SELL_OK);
     EXPECT_EQ(player.Money(), 5020u);
     ExpectDepotsAlike();
 }
@@ -194,7 +196,10 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     std::vector<SynthesisItemData> recipes;
     treasury.inventory->GetSynthesisItemData(recipes);
     EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6))))) << "the one that is over isn't offered";
-    for (const std::uint32_t recipe : {1, 5, 6, 99}) treasury.inventory->RequestCompose(recipe);
+    for (const std::uint32_t recipe : {1, 5, 6, 99}) {
+        treasury.inventory->RequestCompose(recipe);
+        player.Settle();
+    }
     treasury.Sell(kMedal);
     player.Settle();
     EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 4), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3),
@@ -207,6 +212,7 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
 TEST_F(Items, EveryEmptiedStackGoes) {
     Command list(INVENTORY_S2U_ITEMS, SequenceCommandHeader{1000, true, 2});
     for (const VitemData& stack : {VitemData{1, 1, 0, 2}, VitemData{2, 1, 1, 1}}) list.WriteContent(stack);
+    treasury.inventory->RequestCompose(1);
     treasury.inventory->OnCommand(list);
     treasury.inventory->OnCommand(Command(INVENTORY_S2U_COMPOSED, ComposeVitemResult{0, {3, 2, 2, 1}, 1}));
     treasury.inventory->Process();

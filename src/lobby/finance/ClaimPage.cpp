@@ -60,6 +60,7 @@ void ClaimPage::RebuildAllFinanceCellEntries() {
 }
 
 void ClaimPage::GetItemCallBack(std::uint8_t result, std::uint32_t prizeId) {
+    if (result == IFinanceClient::kNoAnswer) return TellOfNoAnswer();
     if (result != Pv2::GET_PRIZE_ITEM_SUCCESS) {
         TellPlayer(kRefusals.contains(result) ? kRefusals.at(result) : "系統忙碌中，請待會再試！");
         return Velkor::Trace::WriteInfo("[領取虛寶失敗 result(%d) idx(%d)]", result, prizeId);

@@ -16,7 +16,6 @@ using Velkor::NarrowString, Velkor::Sprintf;
 namespace {
 
 constexpr float kRowHeight = 210;
-constexpr float kPatience = 10;
 
 // clang-format off
 const std::map<int, const char*> kFailures = {
@@ -58,7 +57,7 @@ void ComposePage::CreateComposeCellEntry() {
     m_entries.clear();
     for (const SynthesisItemData& recipe : recipes) {
         if (Velkor::DateTime::Now() >= recipe.endTime) continue;
-        m_entries.push_back({recipe, {this, [this, recipe] { OnSendSynthesisRequest(recipe); }}, rowSize});
+        m_entries.push_back({recipe, m_inventory, {this, [this, recipe] { OnSendSynthesisRequest(recipe); }}, rowSize});
     }
     RefreshVitemComposeView();
 }
@@ -71,30 +70,25 @@ void ComposePage::RefreshVitemComposeView() {
 }
 
 void ComposePage::OnSendSynthesisRequest(const SynthesisItemData& recipe) {
+    if (!m_inventory->CanTrade({ItemTrade::Compose})) return;  // any more
     m_composing = recipe;
     m_loading.Begin(LoadingHold::Translucent);
-    Once("patience", kPatience, {this, &ComposePage::OnTimeUp});
     m_inventory->RequestCompose(recipe.recipeId);
 }
 
-void ComposePage::OnTimeUp() {
-    EndWaiting();
-    ShowFailure(Result::Busy);
-}
-
-void ComposePage::EndWaiting() {
-    EndTimer("patience");
-    m_loading.End();
-}
-
 void ComposePage::OnComposed(bool isAlternative, int count) {
-    EndWaiting();
+    StopWaiting();
     if (const auto recipe = std::exchange(m_composing, std::nullopt)) TellPlayer(ResultText(*recipe, isAlternative, count));
     RefreshVitemComposeView();
 }
 
+void ComposePage::OnDepot() {
+    if (m_inventory->CanTrade({ItemTrade::Compose}) && std::exchange(m_composing, std::nullopt)) StopWaiting();
+    RefreshVitemComposeView();
+}
+
 void ComposePage::OnFailed(int code) {
-    EndWaiting();
+    StopWaiting();
     m_composing.reset();
     ShowFailure(code);
 }

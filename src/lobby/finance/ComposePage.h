@@ -21,6 +21,8 @@ public:
 
     void OnComposed(bool isAlternative, int count);
     void OnFailed(int code);
+    void OnDepot();                          // the items have come anew
+    void StopWaiting() { m_loading.End(); }  // for an answer
 
 private:
     using Table = ExtBaseTableView<VitemComposeCell, VitemComposeCellEntry>;
@@ -28,8 +30,6 @@ private:
     void OrderVitemComposeCellEntry();
     void RefreshVitemComposeView();
     void OnSendSynthesisRequest(const SynthesisItemData& recipe);
-    void OnTimeUp();
-    void EndWaiting();
 
     std::shared_ptr<IInventoryClient> m_inventory;
     engine::Strong<Table> m_table;

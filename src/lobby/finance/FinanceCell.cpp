@@ -2,6 +2,7 @@
 
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
+#include "engine/widgets/LookItem.h"
 #include "lobby/finance/ItemFrame.h"
 
 namespace PvMobile {
@@ -23,14 +24,19 @@ bool FinanceCell::Init(const FinanceCellEntry& entry) {
         {"amount", ui::Text, "", "", {1.1f, 0.5f},  {.anchor = ui::kLeft}},
     }});
     m_view.Build(*this, {kLobbyGameFolder, {
-        {"claim", ui::MenuItem, "CommonUI_LobbyGame_YellowSmallBtn{Normal,Selected}.png", "",      {0.96f, 0.47f}, {.anchor = ui::kRight}},
-        {"",      ui::Text,     "領取",                                                   "claim", {0.5f, 0.565f}, {.size = 32, .colour = ui::kBlack}},
+        {"claim", ui::MenuItem, "CommonUI_LobbyGame_YellowSmallBtn{Normal,Selected,Enable}.png", "",      {0.96f, 0.47f}, {.anchor = ui::kRight}},
+        {"",      ui::Text,     "領取",                                                          "claim", {0.5f, 0.565f}, {.size = 32, .colour = ui::kBlack}},
     }});
     // clang-format on
     m_view.OnClick("claim", {this, &FinanceCell::DoSendRequestGetPrizeItem});
-    WantFrames();  // what an item is comes after the prize
-    UpdateInfo();
+    WantFrames();
+    OnFrame(0);
     return true;
+}
+
+void FinanceCell::OnFrame(float) {
+    m_view.MenuItem("claim").SetEnabled(m_entry.financeClient && !m_entry.financeClient->IsClaimOpen(m_entry.prizeId));
+    if (!m_isNamed) UpdateInfo();  // what an item is comes after the prize
 }
 
 void FinanceCell::UpdateInfo() {
@@ -38,11 +44,9 @@ void FinanceCell::UpdateInfo() {
     if (!m_view.Find("name") || !VitemManager::Instance()->FindVitemInfo(m_vitemId, item)) return;
     m_view.Write("name", Velkor::NarrowString(item.name));
     m_view.Write("amount", Velkor::Sprintf("X %d", m_entry.count));
-    WantFrames(false);
+    m_isNamed = true;
 }
 
-void FinanceCell::DoSendRequestGetPrizeItem() const {
-    if (m_entry.financeClient) m_entry.financeClient->GetPrizeItem({{m_entry.prizeId}});
-}
+void FinanceCell::DoSendRequestGetPrizeItem() const { m_entry.financeClient->GetPrizeItem({{m_entry.prizeId}}); }
 
 }

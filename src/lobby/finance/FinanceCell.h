@@ -18,7 +18,7 @@ public:
     void UpdateInfo();  // names an item that the catalogue didn't know before
 
 protected:
-    void OnFrame(float) override { UpdateInfo(); }
+    void OnFrame(float) override;
 
 private:
     void DoSendRequestGetPrizeItem() const;
@@ -26,6 +26,7 @@ private:
     ui::View m_view;
     FinanceCellEntry m_entry;
     std::uint32_t m_vitemId = 0;
+    bool m_isNamed = false;
 };
 
 }

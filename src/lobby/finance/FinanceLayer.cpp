@@ -92,28 +92,32 @@ void FinanceLayer::Update(float) {
     }
     if (m_isWaitingData && m_inventoryClient->IsDataReady()) {
         m_isWaitingData = false;
-        EndTimer(kDataTimer);
-        m_treasurePage->RefreshVitemView();
         m_composePage->CreateComposeCellEntry();
         ShowPage(m_tab);
     }
-    if (m_treasurePage->IsDepotSizeOutdated()) m_treasurePage->RefreshVitemView();
+    WaitForData();
+}
+
+/// The depot is also asked for anew when a payment has no answer.
+void FinanceLayer::WaitForData() {
+    const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
+    if (isReady) m_isWaitOver = false;
+    if (isReady || (m_isWaitingData && m_tab == TAB_CLAIM))  // that tab needs nothing of it
+        EndTimer(kDataTimer);
+    else if (!m_isWaitOver && !HasTimer(kDataTimer))
+        Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
 }
 
 void FinanceLayer::SelectItem(int tab) {
     if (!m_treasurePage || !GetTabBar()->GetTabByTag(tab)) return;
     GetTabBar()->SelectButton(tab);
     ShowPage(tab);
-    if (tab == TAB_CLAIM) {
-        m_claimPage->RebuildAllFinanceCellEntries();
-        EndTimer(kDataTimer);  // it needs nothing of the depot
-        return;
-    }
+    if (tab == TAB_CLAIM) return m_claimPage->RebuildAllFinanceCellEntries();
     if (tab == TAB_TREASURE)
         m_treasurePage->RefreshVitemView();
     else
         m_composePage->CreateComposeCellEntry();
-    WaitForData();
+    if (m_isWaitingData && m_isWaitOver) RequestData();  // he knows; what was lost comes this time
 }
 
 void FinanceLayer::ShowPage(int tab) {
@@ -125,14 +129,9 @@ void FinanceLayer::ShowPage(int tab) {
     m_sign->SetVisible(isAwaited);
 }
 
-void FinanceLayer::WaitForData() {
-    if (!m_isWaitingData) return;
-    if (m_isWaitOver) return RequestData();  // he knows; what was lost comes this time
-    if (!HasTimer(kDataTimer)) Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
-}
-
 void FinanceLayer::OnDataLate() {
     m_isWaitOver = true;
+    m_composePage->StopWaiting();
     AskPlayer("未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。", {this, &FinanceLayer::OnCloseClick});
 }
 
@@ -148,6 +147,11 @@ void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int
             return m_composePage->OnComposed(type == INVENTORY_NOTIFY_COMPOSE_OK_1, value);
         case INVENTORY_NOTIFY_COMPOSE_FAIL:
             return m_composePage->OnFailed(value);
+        case INVENTORY_NOTIFY_DEPOT:
+            m_treasurePage->RefreshVitemView();
+            m_composePage->OnDepot();
+            if (value != 0) TellOfNoAnswer();
+            return;
     }
 }
 

@@ -41,16 +41,16 @@ bool TreasurePage::Init(engine::Size size, std::shared_ptr<Pv2::IUserClient> use
 void TreasurePage::RefreshVitemView() {
     std::vector<VitemData> stacks;
     m_inventory->GetPlayerItemData(stacks);
-    m_depotSize = m_inventory->GetPlayerDepotSize();
     m_hasItems = !stacks.empty();
 
     VitemCellEntry empty;
+    empty.inventory = m_inventory;
     empty.onSell = {this, &TreasurePage::OnSellVitemsBtnClick};
     empty.onBuyBox = {this, &TreasurePage::OnBuyItemBoxBtnClick};
     empty.m_cellSize = {ContentSize().width, engine::Screen::Points(kRowHeight)};
     std::vector<VitemCellEntry> rows(stacks.size() / 2 + 1, empty);
     for (std::size_t i = 0; i < stacks.size(); ++i) rows[i / 2].stacks.push_back(stacks[i]);
-    rows.back().summary = VitemCellEntry::Summary{stacks.size(), m_depotSize};
+    rows.back().summary = VitemCellEntry::Summary{stacks.size(), m_inventory->GetPlayerDepotSize()};
     m_table->SetEntries(rows);
 }
 
@@ -70,14 +70,13 @@ void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {
 
 void TreasurePage::DoSellVitem(const VitemData& stack) {
     m_isSellPending = false;
-    m_selling.insert(stack.vitemId);
     m_inventory->SellPlayerVitem(static_cast<int>(stack.slot), stack.vitemId, static_cast<int>(stack.tag));
 }
 
 void TreasurePage::OnSold(bool succeeded, std::uint32_t vitemId) {
     if (succeeded) RefreshVitemView();
     VitemInfo item;
-    if (!m_selling.extract(vitemId) || !VitemManager::Instance()->FindVitemInfo(vitemId, item)) return;
+    if (!VitemManager::Instance()->FindVitemInfo(vitemId, item)) return;
     const std::string name = NarrowString(item.name);
     TellPlayer(succeeded ? Sprintf("販賣「%s」成功\n獲得 %d ｉ幣", name, item.value) : Sprintf("販賣「%s」失敗", name));
 }

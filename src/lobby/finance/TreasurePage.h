@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <set>
 
 #include "lobby/finance/VitemCell.h"
 #include "models/items/IInventoryClient.h"
@@ -20,7 +19,6 @@ public:
 
     void RefreshVitemView();
     bool HasItems() const { return m_hasItems; }
-    bool IsDepotSizeOutdated() const { return m_inventory->GetPlayerDepotSize() != m_depotSize; }
     bool IsSellPending() const;  // the question shows
 
     void OnSold(bool succeeded, std::uint32_t vitemId);
@@ -39,8 +37,6 @@ private:
     std::shared_ptr<Pv2::IUserClient> m_user;
     std::shared_ptr<IInventoryClient> m_inventory;
     engine::Strong<Table> m_table;
-    std::uint32_t m_depotSize = 0;           // boxes, as shown
-    std::multiset<std::uint32_t> m_selling;  // items whose answer hasn't come
     bool m_isSellPending = false;
     bool m_hasItems = false;
 };

@@ -2,6 +2,7 @@
 
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
+#include "engine/widgets/LookItem.h"
 #include "lobby/finance/ItemFrame.h"
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
@@ -17,12 +18,12 @@ constexpr std::uint32_t kFreeSlots = 19, kSlotsPerBox = 10, kMostBoxes = 50;
 
 // clang-format off
 const ui::Rows kStack{kLobbyGameFolder, {
-    {"count", ui::Text,     "",                                                       "",     {0.28f, 0.50f}},
-    {"name",  ui::Text,     "",                                                       "",     {0.35f, 0.66f},  {.anchor = ui::kLeft}},
-    {"",      ui::Picture,  "/CommonResource/Finance/Icoin36X36.png",                 "",     {0.35f, 0.33f},  {.anchor = ui::kLeft, .scale = 0.8f}},
-    {"price", ui::Text,     "0",                                                      "",     {0.43f, 0.33f},  {.anchor = ui::kLeft}},
-    {"sell",  ui::MenuItem, "CommonUI_LobbyGame_YellowSmallBtn{Normal,Selected}.png", "",     {0.88f, 0.47f}},
-    {"",      ui::Text,     "販賣",                                                   "sell", {0.50f, 0.565f}, {.size = 32, .colour = ui::kBlack}},
+    {"count", ui::Text,     "",                                                              "",     {0.28f, 0.50f}},
+    {"name",  ui::Text,     "",                                                              "",     {0.35f, 0.66f},  {.anchor = ui::kLeft}},
+    {"",      ui::Picture,  "/CommonResource/Finance/Icoin36X36.png",                        "",     {0.35f, 0.33f},  {.anchor = ui::kLeft, .scale = 0.8f}},
+    {"price", ui::Text,     "0",                                                             "",     {0.43f, 0.33f},  {.anchor = ui::kLeft}},
+    {"sell",  ui::MenuItem, "CommonUI_LobbyGame_YellowSmallBtn{Normal,Selected,Enable}.png", "",     {0.88f, 0.47f}},
+    {"",      ui::Text,     "販賣",                                                          "sell", {0.50f, 0.565f}, {.size = 32, .colour = ui::kBlack}},
 }};
 
 const ui::Rows kBuyBox{kLobbyGameFolder, {
@@ -35,10 +36,17 @@ const ui::Rows kBuyBox{kLobbyGameFolder, {
 }
 
 bool VitemCell::Init(const VitemCellEntry& entry) {
+    m_inventory = entry.inventory;
     SetContentSize(entry.m_cellSize);
     for (const Pv2::VitemData& stack : entry.stacks) InitializeCellOfItemTable(stack, entry);
     if (entry.summary) AddSummary(*entry.summary, entry.onBuyBox);
+    WantFrames();
+    OnFrame(0);
     return true;
+}
+
+void VitemCell::OnFrame(float) {
+    for (const auto& [button, trade] : m_buttons) button->SetEnabled(m_inventory->CanTrade(trade));
 }
 
 engine::Node& VitemCell::AddHalf(const char* picture) {
@@ -58,6 +66,7 @@ void VitemCell::InitializeCellOfItemTable(const Pv2::VitemData& stack, const Vit
     view.Write("count", Sprintf("X %d", stack.count));
     view.OnClick("sell", [onSell = entry.onSell, stack] { onSell(stack); });
     view.Node("sell").SetName(Sprintf("sell%d", stack.vitemId));
+    m_buttons.emplace_back(&view.MenuItem("sell"), ItemTrade{ItemTrade::Sell, stack.vitemId});
 
     VitemInfo item;
     if (!VitemManager::Instance()->FindVitemInfo(stack.vitemId, item)) return;
@@ -81,6 +90,7 @@ void VitemCell::AddSummary(const VitemCellEntry::Summary& summary, const engine:
     if (!canBuy) return;
     view.Build(half, kBuyBox);
     view.OnClick("buyBox", onBuyBox);
+    m_buttons.emplace_back(&view.MenuItem("buyBox"), ItemTrade{ItemTrade::BuyBox});
 }
 
 }

@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "models/wire/items/InventoryRecords.h"
+#include "models/items/IInventoryClient.h"
 #include "ui/lists/BaseCell.h"
 
 namespace PvMobile {
@@ -16,6 +16,7 @@ struct VitemCellEntry {
 
     std::vector<Pv2::VitemData> stacks;  // two; in the last row one or none
     std::optional<Summary> summary;      // follows them there
+    std::shared_ptr<IInventoryClient> inventory;
     engine::Callback<void(const Pv2::VitemData&)> onSell;
     engine::Slot onBuyBox;
     engine::Size m_cellSize;
@@ -30,10 +31,16 @@ public:
 
     engine::Size GetCellSize() override { return ContentSize(); }
 
+protected:
+    void OnFrame(float) override;
+
 private:
     engine::Node& AddHalf(const char* picture);
     void InitializeCellOfItemTable(const Pv2::VitemData& stack, const VitemCellEntry& entry);
     void AddSummary(const VitemCellEntry::Summary& summary, const engine::Slot& onBuyBox);
+
+    std::shared_ptr<IInventoryClient> m_inventory;
+    std::vector<std::pair<engine::Strong<engine::MenuItem>, ItemTrade>> m_buttons;
 };
 
 }

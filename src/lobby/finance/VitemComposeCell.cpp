@@ -72,13 +72,17 @@ bool VitemComposeCell::Init(const VitemComposeCellEntry& entry) {
         view.Write("price", std::to_string(product.value));
     }
 
-    bool canCompose = entry.HasMaterials();
-    for (std::size_t slot = 0; slot < Pv2::kMostMaterials; ++slot) canCompose &= AddMaterial(slot);
-    view.MenuItem("compose").SetEnabled(canCompose);
-    view.MenuItem("compose").SetName(Sprintf("compose%d", recipe.recipeId));
+    m_hasMaterials = entry.HasMaterials();
+    for (std::size_t slot = 0; slot < Pv2::kMostMaterials; ++slot) m_hasMaterials &= AddMaterial(slot);
+    m_compose = &view.MenuItem("compose");
+    m_compose->SetName(Sprintf("compose%d", recipe.recipeId));
     view.OnClick("compose", {this, &VitemComposeCell::OnSynBtnClick});
+    WantFrames();
+    OnFrame(0);
     return true;
 }
+
+void VitemComposeCell::OnFrame(float) { m_compose->SetEnabled(m_hasMaterials && m_entry.inventory->CanTrade({ItemTrade::Compose})); }
 
 bool VitemComposeCell::AddMaterial(std::size_t slot) {
     const bool isRight = slot % 2 == 1;

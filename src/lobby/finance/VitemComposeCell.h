@@ -13,6 +13,7 @@ struct VitemComposeCellEntry {
     }
 
     SynthesisItemData recipe;
+    std::shared_ptr<IInventoryClient> inventory;
     engine::Slot onConfirmed;
     engine::Size m_cellSize;
 };
@@ -26,11 +27,16 @@ public:
 
     engine::Size GetCellSize() override { return ContentSize(); }
 
+protected:
+    void OnFrame(float) override;
+
 private:
     bool AddMaterial(std::size_t slot);  // false: the catalogue doesn't know it
     void OnSynBtnClick() const;
 
     VitemComposeCellEntry m_entry;
+    engine::Strong<engine::MenuItem> m_compose;
+    bool m_hasMaterials = false;
 };
 
 }

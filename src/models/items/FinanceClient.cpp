@@ -71,6 +71,7 @@ void FinanceClient::Process() {
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     if (!m_service.IsAvailable()) return;
     if (!m_firstRequestSent) return SendFirstRequest();
+    if (m_claims.IsOverdue()) AskAnew();
     SendReqPacket();
     ClaimPending();
 }
@@ -100,10 +101,23 @@ void FinanceClient::ClaimPending() {
     ReqPrizeIds request;
     for (std::size_t i = 0; i < std::min(due.size(), request.ids.size()); ++i) request.ids[i] = due[i].second;
     m_claim.Sent();
-    GetPrizeItem(request);
+    m_service.Send(Command(FINANCE_U2S_GET_PRIZES, request));
 }
 
-void FinanceClient::GetPrizeItem(const ReqPrizeIds& ids) { m_service.Send(Command(FINANCE_U2S_GET_PRIZES, ids)); }
+/// What waits, and what the player holds.
+void FinanceClient::AskAnew() {
+    if (!m_listWanted) m_listWanted.emplace();  // nothing waited at first
+    m_listRequestSent = false;
+    m_inventory->RequestPlayerItemData();
+}
+
+void FinanceClient::GetPrizeItem(const ReqPrizeIds& ids) {
+    if (std::ranges::any_of(ids.ids, [this](std::uint32_t id) { return IsClaimOpen(id); })) return;
+    if (!m_service.Send(Command(FINANCE_U2S_GET_PRIZES, ids))) return;
+    for (const std::uint32_t id : ids.ids) {
+        if (id != 0) m_claims.Sent(id);
+    }
+}
 
 bool FinanceClient::GetVItemList(std::vector<PrizeItemContent>& list) {
     if (!m_service.IsAvailable()) return false;
@@ -139,26 +153,29 @@ void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
     if (!m_prizeParts.Receive(part)) return;
     const DateTime now = DateTime::Now();
     std::vector<std::uint32_t> itemIds;
-    bool hasNewItems = false;
+    bool hasOtherItems = false;
     for (PrizeItemContent& prize : m_prizeParts.Take()) {
         const PrizeCode code = CodeOf(prize);
         if (prize.gotten) {
+            hasOtherItems |= m_unclaimed.erase(prize.id) > 0;
             if (prize.gotTime <= now - kListedFor) continue;
             m_claimed[prize.id] = prize;
             if (code.IsVitem()) itemIds.push_back(code.GetVitemId());
         } else if (code.IsVitem() && !HasExpired(prize, now)) {
             m_unclaimed[prize.id] = prize;
             itemIds.push_back(code.GetVitemId());
-            hasNewItems = true;
+            hasOtherItems = true;
         } else if ((code.IsMoney() || code.IsDiamond()) && prize.amount != 0) {
             prize.awardTime = now;
             m_pending.try_emplace(prize.id, EXCHANGE_ITEM_DATA{prize});
         }
     }
     UpdateUnclaimedFlag();
-    if (!hasNewItems) return;
-    m_inventory->RequestVitemAttributes(itemIds);
-    if (const NotifyCallback notify = m_notify) notify();  // a copy: it may replace itself
+    if (hasOtherItems) {
+        m_inventory->RequestVitemAttributes(itemIds);
+        if (const NotifyCallback notify = m_notify) notify();  // a copy: it may replace itself
+    }
+    if (const GetItemCallback getItem = m_getItem; m_claims.TableCame() && getItem) getItem(kNoAnswer, 0);
 }
 
 void FinanceClient::OnResults(const PrizeResults& results) {
@@ -168,10 +185,11 @@ void FinanceClient::OnResults(const PrizeResults& results) {
         if (result.result != GET_PRIZE_ITEM_SUCCESS)
             Velkor::Trace::WriteWarning("GetVitemFailed: %s",
                                         result.result < std::size(kReasons) ? kReasons[result.result] : std::to_string(result.result));
+        const bool isInTime = m_claims.Answered(result.prizeId);
         if (m_pending.contains(result.prizeId))
             OnMoneyResult(result, totals);
         else if (m_unclaimed.contains(result.prizeId))
-            OnItemResult(result);
+            OnItemResult(result, isInTime);
     }
     m_claim.Answered();
     for (const MoneyKind kind : {kCoins, kDiamonds}) {
@@ -195,12 +213,14 @@ void FinanceClient::OnMoneyResult(const PrizeResult& result, Totals& totals) {
     m_pending.erase(result.prizeId);
 }
 
-void FinanceClient::OnItemResult(const PrizeResult& result) {
+void FinanceClient::OnItemResult(const PrizeResult& result, bool isInTime) {
     if (result.result == GET_PRIZE_ITEM_SUCCESS) {
         const PrizeItemContent prize = std::move(m_unclaimed.extract(result.prizeId).mapped());
-        m_inventory->AddPlayerVitem(CodeOf(prize).GetVitemId(), prize.amount);
+        isInTime ? m_inventory->AddPlayerVitem(CodeOf(prize).GetVitemId(), prize.amount) : m_inventory->RequestPlayerItemData();
         KeepClaimed(prize);
         UpdateUnclaimedFlag();
+    } else if (result.result == GET_PRIZE_ITEM_ALREADY_GOTTEN) {
+        AskAnew();
     }
     if (const GetItemCallback getItem = m_getItem) getItem(result.result, result.prizeId);
 }

@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 
+#include "models/base/OpenClaim.h"
 #include "models/base/ServiceChannel.h"
 #include "models/items/IFinanceClient.h"
 #include "models/items/Outstanding.h"
@@ -36,6 +37,7 @@ public:
     bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) override;
     void GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
+    bool IsClaimOpen(std::uint32_t prizeId) const override { return m_claims.IsOpen(prizeId); }
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override;
@@ -63,7 +65,7 @@ private:
     void OnPrizePart(Velkor::MemoryReader& part);
     void OnResults(const Pv2::PrizeResults& results);
     void OnMoneyResult(const Pv2::PrizeResult& result, Totals& totals);
-    void OnItemResult(const Pv2::PrizeResult& result);
+    void OnItemResult(const Pv2::PrizeResult& result, bool isInTime);
     void OnIcoinAttained(const Pv2::AttainIcoin& attained);
     void OnMoneyAttained(const Pv2::AttainMoney& attained);
     void OnMoneySynchronised();
@@ -71,6 +73,7 @@ private:
     void SendFirstRequest();
     void SendReqPacket();
     void ClaimPending();
+    void AskAnew();
     void KeepClaimed(Pv2::PrizeItemContent prize);
     void UpdateUnclaimedFlag() const;
 
@@ -87,7 +90,8 @@ private:
     bool m_firstRequestSent = false;
     bool m_listRequestSent = false;
     std::optional<Pv2::HAS_NOT_GOTTON_PRIZEITEM_TYPE> m_listWanted;
-    Outstanding m_claim{kPatience};
+    Outstanding m_claim{kPatience};              // of money
+    Pv2::OpenClaims<std::uint32_t> m_claims;     // of items
     std::optional<Pv2::AttainIcoin> m_attained;  // until the money is synchronised
     std::int64_t m_moneyBeforeAttain = 0;
 

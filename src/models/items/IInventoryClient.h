@@ -18,12 +18,22 @@ struct SynthesisItemData {
     std::uint8_t materialCount = 0;
 };
 
+/// What changes the depot, and costs the player something.
+struct ItemTrade {
+    enum Kind { Compose, Sell, BuyBox };
+
+    Kind kind = Compose;
+    std::uint32_t vitemId = 0;  // of a sale
+    auto operator<=>(const ItemTrade&) const = default;
+};
+
 enum InventoryNotifyResultType {
     INVENTORY_NOTIFY_SELL_OK = 1,  // with the item's id, as the next
     INVENTORY_NOTIFY_SELL_FAIL = 2,
     INVENTORY_NOTIFY_COMPOSE_OK = 3,    // with how many of the product
     INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // with how many of the alternative
     INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // with the service's code
+    INVENTORY_NOTIFY_DEPOT = 6,         // it has come anew; with 1 when a trade had no answer
 };
 
 /// What screens use of the player's depot.
@@ -41,6 +51,8 @@ public:
     virtual void RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
+    /// Not while the same has no answer yet, or the depot is on its way. It wouldn't be sent.
+    virtual bool CanTrade(const ItemTrade& trade) const = 0;
     virtual bool IsDepotReady() const = 0;  // items, what each of them is, and the depot's size
     virtual bool IsDataReady() const = 0;   // these, recipes, and what their items are
 

@@ -4,7 +4,6 @@
 
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
-#include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
 
@@ -42,8 +41,14 @@ void InventoryClient::Start() {
 }
 
 void InventoryClient::Process() {
+    // A frame later than it came: an answer of the shop that came before it has been dealt with by now.
+    if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     RequestPendingAttributes();
+    if (m_trades.IsOverdue()) {
+        RequestPlayerItemData();
+        RequestUserDepot();
+    }
 }
 
 void InventoryClient::CommandProcess(const Command& command) { kCommands.Dispatch(*this, command); }
@@ -83,10 +88,20 @@ void InventoryClient::RequestPendingAttributes() {
     m_attributesInFlight.Sent();
 }
 
-void InventoryClient::RequestCompose(std::uint32_t recipeId) { m_service.Send(Command(INVENTORY_U2S_COMPOSE, recipeId)); }
+bool InventoryClient::BeginTrade(const ItemTrade& trade) {
+    const bool can = CanTrade(trade);
+    if (can) m_trades.Sent(trade);
+    return can;
+}
+
+void InventoryClient::RequestCompose(std::uint32_t recipeId) {
+    if (BeginTrade({ItemTrade::Compose})) m_service.Send(Command(INVENTORY_U2S_COMPOSE, recipeId));
+}
+
 void InventoryClient::RequestMove(const RequestVitemMove& move) { m_service.Send(Command(INVENTORY_U2S_MOVE, move)); }
 
 void InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) {
+    if (!BeginTrade({ItemTrade::Sell, vitemId})) return;
     m_service.Send(Command(INVENTORY_U2S_SELL, VitemSellData{static_cast<std::uint32_t>(slot), vitemId, static_cast<std::uint32_t>(tag)}));
 }
 
@@ -108,9 +123,6 @@ bool InventoryClient::IsDataReady() const {
     return m_itemsReady && m_depotReady && m_recipesReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
 }
 
-// A screen that went while it waited for the answer has left the loading view up.
-void InventoryClient::EmptyNotifyCallBack(InventoryNotifyResultType, int) { LoadingView::Instance()->UnLoading(); }
-
 void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
     if (!m_itemParts.Receive(part)) return;
     m_items = m_itemParts.Take();
@@ -119,13 +131,13 @@ void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
     std::vector<std::uint32_t> ids;
     for (const VitemData& stack : m_items) ids.push_back(stack.vitemId);
     RequestVitemAttributes(ids);
-    m_itemsReady = true;
+    m_itemsReady = m_isDepotNew = true;
     m_itemsRequested.Answered();
 }
 
 void InventoryClient::OnDepot(const DepotSize& size) {
     m_depotSize = size.boxes;
-    m_depotReady = true;
+    m_depotReady = m_isDepotNew = true;
     m_depotRequested.Answered();
 }
 
@@ -152,19 +164,29 @@ void InventoryClient::OnRecipePart(Velkor::MemoryReader& part) {
 }
 
 void InventoryClient::OnComposed(const ComposeVitemResult& result) {
+    const bool isInTime = EndTrade({ItemTrade::Compose});
     if (result.result > ComposeVitemResult::Alternative) return Notify(INVENTORY_NOTIFY_COMPOSE_FAIL, result.result);
-    AddComposeItem(result.item);
-    ReduceMaterialAmount(result.recipeId);
-    VitemManager::Instance()->UpdateVitemCount(m_items);
+    if (isInTime) {
+        AddComposeItem(result.item);
+        ReduceMaterialAmount(result.recipeId);
+        VitemManager::Instance()->UpdateVitemCount(m_items);
+    } else {
+        RequestPlayerItemData();
+    }
     Notify(result.result == ComposeVitemResult::Product ? INVENTORY_NOTIFY_COMPOSE_OK : INVENTORY_NOTIFY_COMPOSE_OK_1,
            static_cast<int>(result.item.count));
 }
 
 void InventoryClient::OnSold(const VitemSellResult& result) {
     const int vitemId = static_cast<int>(result.vitemId);
+    const bool isInTime = EndTrade({ItemTrade::Sell, result.vitemId});
     if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);
-    ReduceItem(result.vitemId, 1);
-    VitemManager::Instance()->UpdateVitemCount(m_items);
+    if (isInTime) {
+        ReduceItem(result.vitemId, 1);
+        VitemManager::Instance()->UpdateVitemCount(m_items);
+    } else {
+        RequestPlayerItemData();
+    }
     Notify(INVENTORY_NOTIFY_SELL_OK, vitemId);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "models/base/OpenClaim.h"
 #include "models/base/ServiceChannel.h"
 #include "models/items/IInventoryClient.h"
 #include "models/items/Outstanding.h"
@@ -26,6 +27,11 @@ public:
     void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
     void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // that the platform has put into the depot
 
+    // For those that travel elsewhere.
+    bool BeginTrade(const ItemTrade& trade);                                    // false: it may not be sent now
+    bool EndTrade(const ItemTrade& trade) { return m_trades.Answered(trade); }  // false: the depot may tell of it already
+
+    bool CanTrade(const ItemTrade& trade) const override { return IsDepotReady() && !m_trades.IsOpen(trade); }
     bool IsDepotReady() const override;
     bool IsDataReady() const override;
     void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const override { out = m_items; }
@@ -33,12 +39,11 @@ public:
     void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const override { out = m_synthesis; }
 
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
-    void DetachCallbacks() override { m_notify = EmptyNotifyCallBack; }
+    void DetachCallbacks() override { m_notify = nullptr; }
 
 private:
     static constexpr std::uint64_t kPatience = 5000;
     static const Pv2::CommandTable<InventoryClient> kCommands;
-    static void EmptyNotifyCallBack(InventoryNotifyResultType, int);
 
     void CommandProcess(const Pv2::Command& command);
     void OnItemPart(Velkor::MemoryReader& part);
@@ -67,10 +72,12 @@ private:
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
     std::vector<std::uint32_t> m_pendingAttributeIds;  // go out together when no request is outstanding
-    NotifyCallback m_notify = EmptyNotifyCallBack;
+    NotifyCallback m_notify;
+    Pv2::OpenClaims<ItemTrade> m_trades;
 
     Outstanding m_itemsRequested{kPatience}, m_depotRequested{kPatience}, m_attributesInFlight{kPatience};
     bool m_itemsReady = false, m_recipesReady = false, m_depotReady = false;
+    bool m_isDepotNew = false;  // and nobody has been told
 };
 
 }

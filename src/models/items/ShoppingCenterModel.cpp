@@ -1,6 +1,17 @@
 #include "models/items/ShoppingCenterModel.h"
 
+#include "models/items/InventoryClient.h"
+#include "models/items/ItemClients.h"
+
 namespace Pv2 {
+namespace {
+
+constexpr PvMobile::ItemTrade kBuyBox{PvMobile::ItemTrade::BuyBox};
+
+// The depot tells what a purchase has brought, so its client keeps those without an answer.
+const std::shared_ptr<PvMobile::InventoryClient>& Depot() { return PvMobile::GetItemClients().inventory; }
+
+}
 
 const CommandTable<ShoppingCenterModel> ShoppingCenterModel::kCommands = {
     {SHOP_DEPOT_OFFER, &ShoppingCenterModel::OnOffer},
@@ -10,7 +21,10 @@ const CommandTable<ShoppingCenterModel> ShoppingCenterModel::kCommands = {
 void ShoppingCenterModel::Start() { SendShoppingCommand(Command(SHOP_DEPOT_OFFER)); }
 void ShoppingCenterModel::ProcessCommand() { ProcessNext(kCommands); }
 
-void ShoppingCenterModel::ReqPurchaseDepot() { SendShoppingCommand(Command(SHOP_PURCHASE_DEPOT)); }
+void ShoppingCenterModel::ReqPurchaseDepot() {
+    if (!Depot() || Depot()->BeginTrade(kBuyBox)) SendShoppingCommand(Command(SHOP_PURCHASE_DEPOT));
+}
+
 void ShoppingCenterModel::SendShoppingCommand(const Command& command) { SendWhileAvailable(command, "ShoppingCenter not Running %d"); }
 
 void ShoppingCenterModel::OnOffer(const DepotOffer& offer) {
@@ -19,6 +33,7 @@ void ShoppingCenterModel::OnOffer(const DepotOffer& offer) {
 }
 
 void ShoppingCenterModel::OnPurchased(const TransactionResult& result) {
+    if (Depot()) Depot()->EndTrade(kBuyBox);
     m_listener.Tell(&ShoppingCenterModelCallbacks::OnRecvTransactionResult, result);
 }
 

@@ -130,15 +130,76 @@ TEST(TreasureBox, ADearerAlternativeIsALuckyHit) {
     player.ExpectThePlatformsCounts();
 }
 
-TEST(TreasureBox, GivesUpOnALateCompositionAndStillShowsItsAnswer) {
+TEST(TreasureBox, ALateCompositionStillTellsWhatItHasBrought) {
     Collector player(Recipe(100));
     player.TapText("合成");
     player.Tap("compose1");
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 13000});
     player.AnswerBox();
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器忙碌中"));
     EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜您獲得「銀牌」"));
+    player.Run(1s);
+    EXPECT_FALSE(player.HasBox());
+    player.ExpectThePlatformsCounts();
 }
+
+TEST(TreasureBox, ASilentServiceKeepsNobodyWaitingAndTakesNothingMore) {
+    Collector player;
+    player.TapText("合成");
+    player.platform.FaultService({.address = kInventory, .times = 0});
+    player.Tap("compose1");
+    player.AnswerBox();
+    EXPECT_THAT(player.AnswerBox(false), HasSubstr("未讀取到寶物與合成資訊"));
+    EXPECT_FALSE(dynamic_cast<engine::MenuItem&>(*player.Find("compose1")).IsEnabled()) << "nobody knows yet what he holds";
+    player.platform.ClearFaults();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
+    player.ExpectThePlatformsCounts();
+}
+
+namespace {
+
+struct LostAnswer {
+    const char* name;
+    const char* tab;
+    const char* button;
+    practice::Address address;
+    int command;
+    bool asks = true;
+};
+
+struct TreasureBoxWithoutAnswer : testing::TestWithParam<LostAnswer> {};
+
+}
+
+TEST_P(TreasureBoxWithoutAnswer, ShowsWhatThePlatformHasBeforeItTakesTheSameAgain) {
+    const LostAnswer& lost = GetParam();
+    Collector player;
+    const auto spend = [&] {
+        player.TapText(lost.tab);
+        player.Tap(lost.button);
+        if (lost.asks) player.AnswerBox();
+    };
+    player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
+    spend();
+    player.Run(4s);
+    player.Tap(lost.button);
+    player.Run(5s);
+    EXPECT_FALSE(player.HasBox());
+    player.Picture(std::string("no answer yet ") + lost.name);
+
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器沒有回應，請以現在顯示的數量為準。"));
+    player.ExpectThePlatformsCounts();
+    spend();
+    player.Run(100ms);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("成功"));
+    player.ExpectThePlatformsCounts();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, TreasureBoxWithoutAnswer,
+                         testing::Values(LostAnswer{"Compose", "合成", "compose1", kInventory, Pv2::INVENTORY_S2U_COMPOSED},
+                                         LostAnswer{"Sell", "寶物", "sell5", kInventory, Pv2::INVENTORY_S2U_SOLD},
+                                         LostAnswer{"BuyBox", "寶物", "buyBox", kShop, Pv2::SHOP_PURCHASE_DEPOT},
+                                         LostAnswer{"Claim", "領取專區", "claim", kFinance, Pv2::FINANCE_S2U_GET_RESULTS, false}),
+                         [](const auto& info) { return info.param.name; });
 
 TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
     Collector player;

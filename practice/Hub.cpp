@@ -152,6 +152,11 @@ void Hub::Broadcast(const std::wstring& text, std::uint32_t colour) {
     Tell([&](Module& module) { module.OnBroadcast(text, colour); });
 }
 
+void Hub::Forward(Velkor::TimeSpan span) {
+    calendar.Forward(span);
+    Tell(&Module::OnPutForward);
+}
+
 void Hub::Tell(const std::function<void(Module&)>& tell) const {
     for (const auto& module : m_modules) tell(*module);
 }

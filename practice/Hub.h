@@ -42,6 +42,7 @@ public:
     void ReportRound(const Round& round);
     void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
     void Tell(const std::function<void(Module&)>& tell) const;
+    void Forward(Velkor::TimeSpan span);  // the calendar
 
     void Give(Player& player, const Prize& prize, Prize::Way way = Prize::AtOnce);
     // Behind it, set by the services that keep them.

@@ -42,6 +42,7 @@ public:
     virtual void OnForfeit(const Player&, const Room&, std::int64_t /*coins*/) {}  // lost by leaving: a fine, or a bet that was placed
     virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
     virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}
+    virtual void OnPutForward() {}  // the calendar
 
 protected:
     Hub& m_hub;

@@ -124,7 +124,7 @@ Velkor::DateTime Platform::Now() const {
 }
 
 void Platform::Forward(Velkor::TimeSpan span) {
-    m_hub->loop.Run([&] { m_hub->calendar.Forward(span); });
+    m_hub->loop.Run([&] { m_hub->Forward(span); });
 }
 
 void Platform::Run(const std::function<void(Hub&)>& work) {

@@ -54,7 +54,7 @@ const Handle kHandles[] = {
     {"proclaim", "theme=Echo1&text=維護",
      [](Hub& hub, const Request& r) { Proclaim(hub, r.Field("theme"), Velkor::WidenString(r.Field("text"))); }},
     {"forward", "days=1&minutes=0",
-     [](Hub& hub, const Request& r) { hub.calendar.Forward(std::chrono::minutes(Number(r, "days") * 24 * 60 + Number(r, "minutes"))); }},
+     [](Hub& hub, const Request& r) { hub.Forward(std::chrono::minutes(Number(r, "days") * 24 * 60 + Number(r, "minutes"))); }},
     {"service", "type=10&on=0",
      [](Hub& hub, const Request& r) { hub.exchange.Switch(static_cast<Pv2::ServiceType>(Number(r, "type")), Number(r, "on", 1) != 0); }},
     {"fault", "kind=0&service=10&outer=55&command=1&value=0&times=1",

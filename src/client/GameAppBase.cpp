@@ -7,7 +7,6 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/LoginCode.h"
 #include "app/gateway/NetNotify.h"
-#include "app/gateway/ServerTime.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/SharedNames.h"
 #include "app/settings/AppConstants.h"
@@ -78,7 +77,6 @@ void GameAppBase::GameBaseLoop(float) {
     SoundController::Instance()->SoundControlerProcess();
     CommonLobby::Instance()->Process();
     MsgBoxMgr::GetInstance()->Process();
-    ServerTime::Instance()->Process();
     FinanceProcess();
     NetworkLoop();
 }

@@ -55,6 +55,7 @@ private:
     void OnCommand(Player& player, const Message& command) override { Dispatch(kCommands, player, command); }
     void OnListening(Player& player) override;
     void OnNewDay() override;
+    void OnPutForward() override { TellTime(); }
     void OnAvatarsOf(Player& player, const std::vector<std::uint32_t>& accountIds);
     void OnSocialIds(Player& player, const std::vector<std::uint32_t>& accountIds);
     void OnPrices(Player& player);
@@ -67,7 +68,10 @@ private:
     Settings m_settings;
     ByPlayer<std::map<std::uint32_t, Velkor::DateTime>> m_ownedUntil;
     std::set<const Player*> m_prizedToday;
-    Announcement m_owned{m_hub, [this](Player& player) { SendOwned(player); }};
+    Announcement m_owned{m_hub, [this](Player& player) {
+                             SendOwned(player);
+                             SendOwned(player);  // a client believes a clock that was put forward when it hears it twice
+                         }};
 };
 
 }

@@ -5,35 +5,36 @@
 namespace PvMobile {
 
 using Velkor::DateTime;
+using Velkor::TimeSpan;
 
 namespace {
 
-constexpr std::uint64_t kStep = 1000;
+/// More than an answer is ever late.
+constexpr TimeSpan kFarOff = std::chrono::minutes(10);
+
+bool IsNear(const DateTime& a, const DateTime& b) { return a - b <= kFarOff && b - a <= kFarOff; }
 
 }
+
+DateTime ServerTime::Clock::Now() const { return time + std::chrono::seconds((Velkor::TickClock::Now() - tick) / 1000); }
 
 void ServerTime::SetTime(const DateTime& time) {
-    if (!time.IsValid()) return;
+    if (!time.IsValid() || time == DateTime::MinValue() || time == DateTime::MaxValue()) return;
     std::lock_guard lock(m_mutex);
-    m_time = time;
-    m_nextStep = Velkor::TickClock::Now() + kStep;
-}
-
-void ServerTime::SetTime(const DateTime& server, const DateTime& reference) {
-    if (!server.IsValid() || !reference.IsValid() || reference == DateTime::MinValue() || reference == DateTime::MaxValue()) return;
-    SetTime(DateTime::Now() + (server - reference));
-}
-
-void ServerTime::Process() {
-    std::lock_guard lock(m_mutex);
-    if (m_time == DateTime::MinValue() || Velkor::TickClock::Now() < m_nextStep) return;
-    m_nextStep = Velkor::TickClock::Now() + kStep;
-    m_time = m_time + std::chrono::seconds(1);  // a late frame makes up for nothing; the next record does
+    const auto agrees = [&](const Clock& clock) { return clock.time.IsValid() && IsNear(time, clock.Now()); };
+    const Clock told{time, Velkor::TickClock::Now()}, doubtful = std::exchange(m_doubtful, {});
+    if (agrees(m_clock)) {
+        if (time > m_clock.Now()) m_clock = told;
+    } else if (!m_clock.time.IsValid() || agrees(doubtful)) {
+        m_clock = told;
+    } else {
+        m_doubtful = told;
+    }
 }
 
 DateTime ServerTime::GetTime() const {
     std::lock_guard lock(m_mutex);
-    return m_time == DateTime::MinValue() ? DateTime::Now() : m_time;
+    return m_clock.time.IsValid() ? m_clock.Now() : DateTime::Now();
 }
 
 }

@@ -52,12 +52,7 @@ bool LobbyContestLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, GameO
     CreateTable();
 
     const bool hasContests = ReloadList();
-    if (hasContests) {
-        ServerTime::Instance()->SetTime(m_contests.back().serverTime, m_model->GetListTime());
-        RebuildTable();
-    } else {
-        LoadingView::Instance()->UnLoading();
-    }
+    hasContests ? RebuildTable() : LoadingView::Instance()->UnLoading();
     if (gameOptionCell) gameOptionCell->SwitchCellState(hasContests ? GameOptionCell::CELL_NORMAL : GameOptionCell::CELL_DISABLED);
     return true;
 }
@@ -79,8 +74,19 @@ bool LobbyContestLayer::ReloadList() {
     if (!m_model) return false;
     m_contests = m_model->GetRankingInfoList();
     std::erase_if(m_contests, [](const PreRankingInfo& contest) { return !Catalogue().ThemeExist(contest.themeName); });
-    std::ranges::stable_sort(m_contests, [this](const PreRankingInfo& a, const PreRankingInfo& b) { return GoesBefore(a, b); });
+    PassTime();
     return !m_contests.empty();
+}
+
+bool LobbyContestLayer::PassTime() {
+    const Velkor::DateTime now = ServerTime::Instance()->GetTime();
+    bool isChanged = false;
+    for (PreRankingInfo& contest : m_contests) {
+        const bool ran = Contest::IsRunning(contest);
+        contest.serverTime = now;
+        isChanged |= ran != Contest::IsRunning(contest);
+    }
+    return isChanged;
 }
 
 std::vector<Pv2::ConditionData> LobbyContestLayer::ConditionsOf(const PreRankingInfo& contest) const {
@@ -107,16 +113,11 @@ bool LobbyContestLayer::GoesBefore(const PreRankingInfo& a, const PreRankingInfo
 }
 
 void LobbyContestLayer::OnRecvRankingInfo(unsigned rankingId) {
-    PreRankingInfo contest;
-    if (!m_model->GetPreRankingInfo(rankingId, contest)) return;
-    ServerTime::Instance()->SetTime(contest.serverTime);
-    m_dirty = ReloadList();
+    if (PreRankingInfo contest; m_model->GetPreRankingInfo(rankingId, contest)) m_dirty = ReloadList();
 }
 
 void LobbyContestLayer::OnRecvRankingInfoFinish() {
-    if (!ReloadList()) return;
-    ServerTime::Instance()->SetTime(m_contests.back().serverTime);
-    m_dirty = true;
+    if (ReloadList()) m_dirty = true;
 }
 
 void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify& notice) {
@@ -142,19 +143,18 @@ void LobbyContestLayer::OnLeftGame() {
 // --- The cards
 
 void LobbyContestLayer::Process() {
-    if (!std::exchange(m_dirty, false)) return;
+    if (!PassTime() && !m_dirty) return;
+    m_dirty = false;
     RebuildTable();
     if (m_contests.empty() && m_gameOptionCell) m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_DISABLED);
 }
 
 void LobbyContestLayer::RebuildTable() {
     m_table->ClearCell();
-    for (PreRankingInfo contest : m_contests) {
-        if (!Catalogue().ThemeExist(contest.themeName) || Catalogue().IsTooMuchMoney(contest.themeName) || !Contest::IsRunning(contest))
-            continue;
-        contest.serverTime = ServerTime::Instance()->GetTime();
-        // The model keeps a contest that has ended since its list came; its card would say that it has yet to begin.
-        if (contest.serverTime <= contest.rankingInfo.endTime) AddCell(contest);
+    std::ranges::stable_sort(m_contests, [this](const PreRankingInfo& a, const PreRankingInfo& b) { return GoesBefore(a, b); });
+    for (const PreRankingInfo& contest : m_contests) {
+        if (Catalogue().ThemeExist(contest.themeName) && !Catalogue().IsTooMuchMoney(contest.themeName) && Contest::IsRunning(contest))
+            AddCell(contest);
     }
     m_table->Refresh();
 }

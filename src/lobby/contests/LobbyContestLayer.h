@@ -42,6 +42,7 @@ public:
 private:
     void CreateTable();
     bool ReloadList();  // false: it is empty
+    bool PassTime();    // true: a contest has begun or ended
     std::vector<Pv2::ConditionData> ConditionsOf(const Pv2::PreRankingInfo& contest) const;
     bool CanAfford(const Pv2::PreRankingInfo& contest) const;
     bool GoesBefore(const Pv2::PreRankingInfo& a, const Pv2::PreRankingInfo& b) const;

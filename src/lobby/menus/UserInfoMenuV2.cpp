@@ -1,6 +1,5 @@
 #include "lobby/menus/UserInfoMenuV2.h"
 
-#include "app/gateway/ServerTime.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
@@ -254,10 +253,6 @@ void UserInfoMenuV2::onAvatarLoaded(int, bool ok, const std::string& path) {
 
 void UserInfoMenuV2::OnRecvChangeAvatarResult(const bool& changed, const std::uint32_t& avatarId) {
     if (!changed) SetAvatar(avatarId);
-}
-
-void UserInfoMenuV2::OnRecvOwnAvatarInfo(Pv2::OwnAvatarInfo info) {
-    if (!info.avatars.empty()) ServerTime::Instance()->SetTime(info.time);
 }
 
 void UserInfoMenuV2::OnRecvLoginPrize(const Pv2::AvatarLoginPrzieInfo& prize) {

@@ -35,7 +35,6 @@ public:
     bool getFirstLogin() const { return m_firstLogin; }
     void setFirstLogin(bool first) { m_firstLogin = first; }
 
-    void OnRecvOwnAvatarInfo(Pv2::OwnAvatarInfo info) override;
     void OnRecvLoginPrize(const Pv2::AvatarLoginPrzieInfo& prize) override;
     void OnRecvCurrentAvatarId(std::uint32_t avatarId) override { SetAvatar(avatarId); }
     void OnRecvChangeAvatarResult(const bool& changed, const std::uint32_t& avatarId) override;

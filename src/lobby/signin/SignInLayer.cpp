@@ -149,6 +149,7 @@ void SignInLayer::GetSignInInfo(const Pv2::ATTENDANCE_TABLE_INFO& table) {
     m_table = table;
     CallScript("ButtomBarLayer", "onSignInTimesEvent");
     UpdateCalendar();
+    if (m_calendar) m_calendar->Every("today", ServerTime::kLookInterval, {this, &SignInLayer::UpdateCalendar});
 }
 
 void SignInLayer::UpdateCalendar() {

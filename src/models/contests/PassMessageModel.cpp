@@ -1,5 +1,6 @@
 #include "models/contests/PassMessageModel.h"
 
+#include "app/gateway/ServerTime.h"
 #include "models/PokerCommon.h"
 #include "models/base/Lookup.h"
 
@@ -107,7 +108,7 @@ void PassMessageModel::OnList(const Command& part) {
     m_contests.clear();
     for (const PreRankingInfo& contest : m_list) m_contests.emplace(contest.rankingId, contest);
     m_updated.assign(m_list.size(), false);
-    m_listTime = Velkor::DateTime::Now();
+    if (!m_list.empty()) PvMobile::ServerTime::Instance()->SetTime(m_list.back().serverTime);
     RequsetRankingInfoProcess();
 }
 

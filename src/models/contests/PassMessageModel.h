@@ -59,7 +59,6 @@ public:
     bool IsUpdating() const { return GetUpdateIndex() >= 0; }
     int GetUpdateIndex() const;  // of the first contest that isn't complete; -1: none
     int GetContestState();
-    const Velkor::DateTime& GetListTime() const { return m_listTime; }  // by the device's clock
 
     // The complete contests, in the order in which they became so.
     std::vector<PreRankingInfo> GetRankingInfoList();
@@ -130,7 +129,6 @@ private:
 
     SequenceCommandReceiver<PreRankingInfo, std::uint16_t> m_listReceiver;
     std::vector<PreRankingInfo> m_list, m_ready;
-    Velkor::DateTime m_listTime = Velkor::DateTime::MinValue();
     std::vector<bool> m_updated;  // beside m_list
     int m_updateIndex = -1;
     bool m_finished = false;

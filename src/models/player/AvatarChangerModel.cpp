@@ -1,5 +1,6 @@
 #include "models/player/AvatarChangerModel.h"
 
+#include "app/gateway/ServerTime.h"
 #include "models/base/Lookup.h"
 #include "net/IUserClient.h"
 #include "net/records/UserRecords.h"
@@ -79,6 +80,7 @@ void AvatarChangerModel::OnCurrent(std::uint32_t avatarId) {
 }
 
 void AvatarChangerModel::OnOwned(const OwnAvatarInfo& info) {
+    if (!info.avatars.empty()) PvMobile::ServerTime::Instance()->SetTime(info.time);
     m_listeners.Tell(&Callbacks::OnRecvOwnAvatarInfo, info);
     m_owned.clear();
     for (const OwnAvatar& avatar : info.avatars) m_owned[avatar.avatarId] = avatar;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "lobby/contests/ContestCell.h"
 #include "lobby/contests/ContestDetailPanel.h"
@@ -90,7 +89,7 @@ TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
     player.Run(0.2s);
     EXPECT_THAT(player.host.TakeCalls(), Contains(HasSubstr("FullScreen")));
 
-    ServerTime::Instance()->SetTime(player.All<ContestCell>().front()->getPreRankingInfo().rankingInfo.endTime - 4s);
+    player.platform.Forward(player.All<ContestCell>().front()->getPreRankingInfo().rankingInfo.endTime - 4s - player.platform.Now());
     player.platform.EndContests("P13Game_3");
     EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 2; }));
     EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 1; }, 6s));

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "bridges/table/LuaMissionLayer.h"
 #include "engine/input/Input.h"
@@ -183,7 +182,6 @@ TEST(LobbyMissions, AGroupThatOpensLaterAppearsAndGoesAlone) {
     OpenTasks(player);
     EXPECT_FALSE(Progress(player).contains(21));
     player.platform.Forward(6min);
-    ServerTime::Instance()->SetTime(player.platform.Now());
     EXPECT_TRUE(player.Await([&] { return Progress(player).contains(21); }));
     player.platform.Forward(6min);
     EXPECT_TRUE(player.Await([&] { return !Progress(player).contains(21); }));

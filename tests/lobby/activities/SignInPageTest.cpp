@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/gateway/ServerTime.h"
 #include "engine/input/Input.h"
 #include "lobby/signin/Attendance.h"
 #include "lobby/signin/SignInLayer.h"
@@ -72,7 +71,6 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
 
     // The next day's answer is lost: it is paid all the same, and once.
     player.platform.Forward(24h);
-    ServerTime::Instance()->SetTime(player.platform.Now());
     ASSERT_TRUE(player.Await([&] { return player.Find("signToday"); }));
     player.platform.FaultService({.kind = practice::ServiceFault::Lose, .address = kCalendar, .times = 0});
     for (int tap = 0; tap < 2; ++tap) {
@@ -93,7 +91,6 @@ TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {
     const auto turnTo = [&](const DateTime& universal) {
         const DateTime time = universal + (universal - universal.ToUniversalTime());
         player.platform.Forward(time - player.platform.Now());
-        ServerTime::Instance()->SetTime(time);
     };
     const DateTime first = player.platform.Now().EndOfMonth() + 36h;
     const int days = static_cast<int>(first.EndOfMonth().Day());

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/gateway/ServerTime.h"
 #include "app/settings/UserPreferences.h"
 #include "engine/text/Label.h"
 #include "lobby/ranking/GameRanking.h"
@@ -104,7 +103,7 @@ TEST_F(Ranking, ARoundRankingCountsItsRounds) {
 TEST_F(Ranking, TheIconFlashesInAMultiplierPeriodOnly) {
     Sit("Echo1");
     EXPECT_FALSE(player.Await([&] { return player.Find("RankingFlash"); }, 3s));
-    ServerTime::Instance()->SetTime(player.platform.Now() + 30min);
+    player.platform.Forward(30min);
     EXPECT_TRUE(player.Await([&] { return player.Find("RankingFlash"); }, 3s));
 }
 

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/device/WebCorss.h"
+#include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
 #include "core/text/Unicode.h"
@@ -73,6 +74,8 @@ void ContestDetailPanel::ReadContest(const Pv2::PreRankingInfo& contest) {
     m_hasData = model && m_theme.gameServerType != 0;
     if (!m_hasData) return;
 
+    model->GetPreRankingInfo(contest.rankingId, m_contest);  // it may have ended since the card was made
+    m_contest.serverTime = ServerTime::Instance()->GetTime();
     Pv2::RankingInfoWithRankingId standing;
     model->GetConditionSet(contest.rankingId, m_conditions);
     model->GetConditionDescriptionGroup(contest.rankingId, m_descriptions);

@@ -26,11 +26,13 @@
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/pages/ServiceLayer.h"
 #include "lobby/pages/WebPage.h"
+#include "lobby/rooms/RoomContests.h"
 #include "lobby/rooms/ThemeInfoManager.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "lobby/store/CollapseView.h"
 #include "ui/Sounds.h"
 #include "ui/View.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/layers/SystemMessage.h"
@@ -282,7 +284,8 @@ void LobbyStageBase::OnContestThemePlayClick(engine::Node* cell) {
     const auto* holder = dynamic_cast<const ThemeHolder*>(cell);
     if (!holder) return;
     GoogleAnalyticsCross::Instance()->SendEvent("Lobby", "Click", "Theme_ContestPlay", 0);
-    RequestJoin(holder->getThemeData());
+    const BasicThemeData room = holder->getThemeData();
+    RoomContests::IsRunning(room.themeInfo.themeName) ? RequestJoin(room) : TellPlayer("這場競賽已經結束。");
 }
 
 void LobbyStageBase::OnEnterParty() {

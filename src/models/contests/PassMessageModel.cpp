@@ -147,8 +147,20 @@ void PassMessageModel::OnConditions(const Command& part) {
 }
 
 void PassMessageModel::OnThemeState(const ThemeStatNotify& notice) {
+    if (notice.state == ThemeStatNotify::kClosed) EndContestIn(notice.themeId);
     if (IsUpdating()) return m_deferred.push_back(notice);
     m_listener.Tell(&Callbacks::OnThemeStateChange, notice);
+}
+
+// It may be before its time.
+void PassMessageModel::EndContestIn(std::uint32_t themeId) {
+    const Velkor::DateTime now = PvMobile::ServerTime::Instance()->GetTime();
+    const auto end = [&](PreRankingInfo& contest) {
+        if (contest.themeId == themeId && Runs(contest, now)) contest.rankingInfo.endTime = now - std::chrono::seconds(1);
+    };
+    for (auto& [id, contest] : m_contests) end(contest);
+    std::ranges::for_each(m_list, end);
+    std::ranges::for_each(m_ready, end);
 }
 
 int PassMessageModel::GetUpdateIndex() const {

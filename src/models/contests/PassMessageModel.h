@@ -115,6 +115,7 @@ private:
     void OnExAwards(const Command& part);
     void OnConditions(const Command& part);
     void OnThemeState(const ThemeStatNotify& notice);
+    void EndContestIn(std::uint32_t themeId);
     void OnAttackPoint(const MonsterAttackPoint& point) { m_attackPoints[point.rankingId] = point; }
     void OnMonster(const MonsterSetting& setting);
     void OnLife(const MonsterLife& life);

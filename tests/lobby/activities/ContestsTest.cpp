@@ -150,6 +150,18 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
 }
 
+TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
+    InLobby player({.changes = kTwoStakes});
+    OpenCards(player);
+    player.Tap("contestInfo");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
+    player.platform.EndContests("P13Game_3");
+    player.Run(1s);
+    player.Tap("contestStart");
+    EXPECT_EQ(player.AnswerBox(), "這場競賽已經結束。");
+    EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
+}
+
 TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {
     InLobby player({.changes = kTwoStakes});
     player.platform.Pay("ana", 600 - std::int64_t{player.Money()});

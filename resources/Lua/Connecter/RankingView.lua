@@ -45,6 +45,10 @@ end
 
 local function standing()
     local own = ranking:GetPlayerRankInfo()
+    if ranking:GetRankTitle().isOver then
+        local rank = own.myRank > 0 and "你是第 " .. own.myRank .. " 名，" .. Page.Money(own.myScore) .. " 分。" or ""
+        return "這場競賽已經結束。" .. rank
+    end
     if own.myRank <= 0 then
         local needed = ranking:GetRankingInfo().type == TICKET and "打" or "贏"
         return isAnswered and "你還沒有名次，" .. needed .. "一局就能上榜！" or ""

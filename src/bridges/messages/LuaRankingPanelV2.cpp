@@ -36,7 +36,8 @@ ScriptValue ListOf(const Records& records) {
 }
 
 ScriptValue GetRankTitle(const Pv2::RankingBaseModel& ranking) {
-    return ScriptValue::NewTable({{"rankName", Velkor::NarrowString(ranking.GetRankingName())}});
+    const bool isOver = !ranking.HasRanking() && !ranking.GetResultInfo().empty();
+    return ScriptValue::NewTable({{"rankName", Velkor::NarrowString(ranking.GetRankingName())}, {"isOver", isOver}});
 }
 
 ScriptValue GetRankingInfo(const Pv2::RankingBaseModel& ranking) {

@@ -73,6 +73,11 @@ void RankingPanelV2::RequestRank() {
 
 void RankingPanelV2::OnRankingPlayerRankInfo() { LuaConnecter::GetInstance()->TryLuaCall(kScriptTable, "OnRankingPlayerRankInfo"); }
 
+void RankingPanelV2::OnRankingResult() {
+    OnRankingPlayerRankInfo();
+    RequestRank();  // where he stands at its end
+}
+
 void RankingPanelV2::Update() {
     if (m_model) m_model->ProcessRankingCommand();
 }

@@ -41,6 +41,7 @@ protected:
     void Destroy() override { RemoveFromParent(); }
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
     void OnRankingPlayerRankInfo() override;
+    void OnRankingResult() override;
 
 private:
     void Initailize();

@@ -173,6 +173,8 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     EXPECT_TRUE(player.AwaitText("拉霸賽"));
     player.Run(1s);
     player.Picture("slot-rank");
+    player.platform.EndContests("slot");
+    EXPECT_TRUE(player.AwaitText("這場競賽已經結束", 5s));
     player.platform.Kick("ana");
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));

@@ -137,7 +137,10 @@ void Slot::PayOut(Player& player) {
     const bool isJackPot = kind == SlotVerdict::JackPot;
     const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
     m_hub.loop.After(isJackPot ? m_settings.jackPotShow : m_settings.reelsStop, [this, round, isJackPot, win = win] {
-        SendJackPots(round.player);
+        for (Player* player : m_hub.Online()) {
+            // A sum would tell him how his reels will stop.
+            if (player == &round.player || !m_turning.contains(player)) SendJackPots(*player);
+        }
         m_hub.ReportRound(round);
         if (isJackPot) m_hub.Find<Broadcasts>()->AnnounceJackPot(round.player, L"拉霸機", win);
     });

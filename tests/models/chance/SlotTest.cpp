@@ -74,6 +74,19 @@ TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
     }
 }
 
+TEST(Slot, EverybodyHearsThatSomebodyElseHasWonTheJackPot) {
+    Machine machine({.changes = R"({"slot": {"payAfter": 100, "reelsStop": 100, "jackPotShow": 100}})"});
+    const auto pot = [&] { return machine.slot->GetSlotJPAmount(PokerSlotMode::Small); };
+    machine.Spin(PokerSlotMode::Small, {8, 7, 6});
+    ASSERT_TRUE(machine.player.Await([&] { return pot() == 200050; }));
+    machine.player.platform.StopSlotAt(0, 0, 0);
+    machine.player.platform.Run([](practice::Hub& hub) {
+        const PokerSlotPlayerBetData bet{PokerSlotMode::Small, 1000};
+        hub.Find<practice::Slot>()->OnCommand(hub.GetPlayer("bob"), practice::Message::Of(SlotCode::Bet, bet));
+    });
+    EXPECT_TRUE(machine.player.Await([&] { return pot() == 200000; }));
+}
+
 TEST(Slot, TakesNoBetThatIsNotCoveredOrNotOnOffer) {
     Machine machine({.user = "poor"});
     EXPECT_EQ(machine.Spin(PokerSlotMode::Small, {2, 2, 2}), "bet -1");

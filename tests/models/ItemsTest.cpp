@@ -195,7 +195,7 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});
     std::vector<SynthesisItemData> recipes;
     treasury.inventory->GetSynthesisItemData(recipes);
-    EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6))))) << "the one that is over isn't offered";
+    EXPECT_THAT(recipes, AllOf(SizeIs(4), Each(Field(&SynthesisItemData::recipeId, Lt(5u))))) << "one has yet to begin, and one is over";
     for (const std::uint32_t recipe : {1, 5, 6, 99}) {
         treasury.inventory->RequestCompose(recipe);
         player.Settle();

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "app/gateway/ServerTime.h"
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
 
@@ -69,6 +70,12 @@ void InventoryClient::RequestSynthesisItemData() {
     m_recipesReady = false;
     m_synthesis.clear();
     m_service.Send(Command(INVENTORY_U2S_RECIPES));
+}
+
+void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) const {
+    const Velkor::DateTime now = ServerTime::Instance()->GetTime();
+    out.clear();
+    std::ranges::copy_if(m_synthesis, std::back_inserter(out), [&](const SynthesisItemData& recipe) { return recipe.beginTime <= now; });
 }
 
 void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {

@@ -208,7 +208,7 @@ TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
     SignedIn player;
     const auto model = player.manager.GetDepositActivityModel();
     struct : DepositActivityModelCallbacks {
-        void OnRevCheckResult(CheckActivityResult&) override { ++paid; }
+        void OnRevCheckResult(CheckActivityResult& result) override { paid += result.result == CheckActivityResult::Given; }
         void OnRevRefresh() override { ++refreshed; }
         int paid = 0, refreshed = 0;
     } panel;
@@ -216,8 +216,10 @@ TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
     player.platform.Deposit("ana", 499);
     model->RequestPlayerData(1);
     TraceLines lines;
-    for (const std::uint32_t step : {1, 1, 2}) model->RequestCheckActivity(1, step);
-    player.Settle();
+    for (const std::uint32_t step : {1, 1, 2}) {
+        model->RequestCheckActivity(1, step);
+        player.Settle();
+    }
 
     EXPECT_TRUE(model->GetHasRefillMission());
     EXPECT_EQ(panel.refreshed, 1);

@@ -44,7 +44,12 @@ void DepositActivityModel::Stop() {
     m_listener.Set(nullptr);
 }
 
-void DepositActivityModel::ProcessCommand() { ProcessNext(kCommands); }
+void DepositActivityModel::ProcessCommand() {
+    ProcessNext(kCommands);
+    for (auto& [groupId, claims] : m_claims) {
+        if (claims.IsOverdue()) RequestPlayerData(groupId);
+    }
+}
 
 void DepositActivityModel::Clear() {
     m_hasRefillMission = false;
@@ -52,9 +57,16 @@ void DepositActivityModel::Clear() {
 }
 
 void DepositActivityModel::RequestRefillMission() { SendCommand(Command(DEPOSIT_GROUPS)); }
-void DepositActivityModel::RequestPlayerData(std::uint32_t groupId) { SendCommand(Command(DEPOSIT_PLAYER_DATA, groupId)); }
+
+void DepositActivityModel::RequestPlayerData(std::uint32_t groupId) {
+    m_claims[groupId].TableAskedFor();
+    SendCommand(Command(DEPOSIT_PLAYER_DATA, groupId));
+}
 
 void DepositActivityModel::RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId) {
+    OpenClaims<std::uint32_t>& claims = m_claims[groupId];
+    if (claims.IsOpen(activityId)) return;
+    claims.Sent(activityId);
     SendCommand(Command(DEPOSIT_CHECK_ACTIVITY, CheckActivityRequest{groupId, activityId}));
 }
 
@@ -69,26 +81,25 @@ void DepositActivityModel::OnGroups(std::vector<DepositActivityGroupData> groups
 void DepositActivityModel::OnPlayerData(PlayerData data) {
     m_playerData[data.groupId] = data;
     m_listener.Tell(&Callbacks::OnRevPlayerData, data);
+    if (m_claims[data.groupId].TableCame()) m_listener.Tell(&Callbacks::OnNoCheckResult);
 }
 
 void DepositActivityModel::OnChecked(CheckActivityResult result) {
-    if (OnRevCheckResult(result)) m_listener.Tell(&Callbacks::OnRevCheckResult, result);
-}
-
-bool DepositActivityModel::OnRevCheckResult(const CheckActivityResult& result) {
+    m_claims[result.groupId].Answered(result.activityId);
     const auto data = m_playerData.find(result.groupId);
-    if (data == m_playerData.end()) return false;
-    bool given = false;
-    for (ActivityData& activity : data->second.activities) {
-        if (activity.activityId != result.activityId) continue;
-        if (result.result == CheckActivityResult::Given)
-            given = activity.received = true;
-        else
-            WriteInfo(RefusalText(result.result));
+    if (result.result != CheckActivityResult::Given) {
+        WriteInfo(RefusalText(result.result));
+        RequestPlayerData(result.groupId);  // it may have been given before
+    } else if (data != m_playerData.end()) {
+        for (ActivityData& activity : data->second.activities) activity.received |= activity.activityId == result.activityId;
     }
-    return given;
+    m_listener.Tell(&Callbacks::OnRevCheckResult, result);
 }
 
-void DepositActivityModel::OnRefresh() { m_listener.Tell(&Callbacks::OnRevRefresh); }
+// What is on offer may have changed, and what the player has paid in.
+void DepositActivityModel::OnRefresh() {
+    RequestRefillMission();
+    m_listener.Tell(&Callbacks::OnRevRefresh);
+}
 
 }

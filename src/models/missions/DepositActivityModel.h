@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "models/base/OpenClaim.h"
 #include "models/base/PokerServiceModel.h"
 #include "models/wire/missions/DepositRecords.h"
 
@@ -14,7 +15,8 @@ public:
     virtual void OnRecvMission(bool) {}  // never called
     virtual void OnRecvMissionSetting(std::vector<DepositActivityGroupData>&) {}
     virtual void OnRevPlayerData(PlayerData&) {}
-    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only of a claim that was paid
+    virtual void OnRevCheckResult(CheckActivityResult&) {}
+    virtual void OnNoCheckResult() {}  // a claim stays without its answer; the player's data have come anew
     virtual void OnRevRefresh() {}
 
 protected:
@@ -32,7 +34,7 @@ public:
 
     void RequestRefillMission();
     void RequestPlayerData(std::uint32_t groupId);
-    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims its prize
+    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims its prize, once until the answer has come
 
     bool GetHasRefillMission() const { return m_hasRefillMission; }
     void GetMissionSettings(std::vector<DepositActivityGroupData>& out) const { out = m_settings; }
@@ -43,11 +45,11 @@ private:
     void OnGroups(std::vector<DepositActivityGroupData> groups);
     void OnPlayerData(PlayerData data);
     void OnChecked(CheckActivityResult result);
-    bool OnRevCheckResult(const CheckActivityResult& result);
     void OnRefresh();
 
     std::vector<DepositActivityGroupData> m_settings;
-    std::map<std::uint32_t, PlayerData> m_playerData;  // by group
+    std::map<std::uint32_t, PlayerData> m_playerData;             // by group
+    std::map<std::uint32_t, OpenClaims<std::uint32_t>> m_claims;  // by group, of its activities
     bool m_hasRefillMission = false;
 };
 

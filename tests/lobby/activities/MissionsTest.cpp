@@ -295,8 +295,16 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
     EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
     EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
+    player.platform.FaultService({practice::ServiceFault::Lose, {Pv2::ServiceType::PokerOperation, 65}, Pv2::DEPOSIT_CHECK_ACTIVITY});
     player.Tap(*award(0));
-    EXPECT_TRUE(player.Await([&] { return player.Find("stamp") && player.Money() == 105000; }));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));
+    EXPECT_TRUE(player.Find("stamp") && player.Money() == 105000);
     EXPECT_FALSE(award(0)->IsVisible());
     player.Picture("deposit-activity");
+
+    player.platform.Deposit("ana", 2000);
+    ASSERT_TRUE(player.Await([&] { return award(1)->IsEnabled(); }));
+    player.platform.Forward(72h);
+    player.Tap(*award(1));
+    EXPECT_EQ(player.AnswerBox(), "任務過期");
 }

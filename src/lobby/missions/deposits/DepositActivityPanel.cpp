@@ -7,6 +7,7 @@
 #include "app/names/SharedNames.h"
 #include "core/text/Format.h"
 #include "engine/Loop.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/texts/CountDownLabel.h"
 
@@ -14,6 +15,22 @@ namespace PvMobile {
 namespace {
 
 const std::string kFolder = "CommonResource/Activity/DepositActivity/";
+
+const char* RefusalText(std::uint32_t result) {
+    using Result = Pv2::CheckActivityResult;
+    switch (result) {
+        case Result::TooLittle:
+            return "儲值金額不足";
+        case Result::Expired:
+            return "任務過期";
+        case Result::NoSuchActivity:
+            return "查無任務";
+        case Result::GivenBefore:
+            return "任務已領取";
+        default:
+            return "未知的錯誤";
+    }
+}
 
 // clang-format off
 const ui::Rows kTop{kFolder, {
@@ -45,9 +62,8 @@ bool DepositActivityPanel::Init(engine::Size size, std::shared_ptr<Pv2::DepositA
     m_tableView->SetTablePosition({});
     AddChild(m_tableView);
 
-    std::vector<Pv2::DepositActivityGroupData> groups;
-    m_model->GetMissionSettings(groups);
-    OnRecvMissionSetting(groups);
+    ShowRunning();
+    Every("begins", ServerTime::kLookInterval, {this, &DepositActivityPanel::AwaitBegin});
     return true;
 }
 
@@ -67,12 +83,26 @@ void DepositActivityPanel::BuildHeader() {
 
 void DepositActivityPanel::OnDepositBtnClick() const { engine::Events::Send(LobbyEvent::kDeposit); }
 
+void DepositActivityPanel::ShowRunning() {
+    std::vector<Pv2::DepositActivityGroupData> groups;
+    m_model->GetMissionSettings(groups);
+    OnRecvMissionSetting(groups);
+}
+
+void DepositActivityPanel::AwaitBegin() {
+    if (ServerTime::Instance()->GetTime() >= m_nextBegin) ShowRunning();
+}
+
 void DepositActivityPanel::OnRecvMissionSetting(std::vector<Pv2::DepositActivityGroupData>& groups) {
     const Velkor::DateTime now = ServerTime::Instance()->GetTime();
+    m_nextBegin = Velkor::DateTime::MaxValue();
+    for (const Pv2::DepositActivityGroupData& group : groups) {
+        if (group.beginTime > now) m_nextBegin = std::min(m_nextBegin, group.beginTime);
+    }
     const auto running = std::ranges::find_if(groups, [&](const Pv2::DepositActivityGroupData& group) {
         return group.beginTime <= now && now <= group.endTime && !group.activities.empty();
     });
-    if (running == groups.end()) return;
+    if (running == groups.end()) return m_countDown->Stop();
     m_activity = *running;
     if (m_playerData.groupId != m_activity.groupId) m_playerData = {};
     m_countDown->Start(m_activity.endTime - now);
@@ -89,9 +119,12 @@ void DepositActivityPanel::OnRevPlayerData(Pv2::PlayerData& data) {
 
 void DepositActivityPanel::OnRevCheckResult(Pv2::CheckActivityResult& result) {
     if (result.groupId != m_activity.groupId) return;
+    if (result.result != Pv2::CheckActivityResult::Given) return TellPlayer(RefusalText(result.result));
     m_model->GetPlayerData(m_activity.groupId, m_playerData);
     UpdateDisplay();
 }
+
+void DepositActivityPanel::OnNoCheckResult() { TellOfNoAnswer(); }
 
 std::vector<DepositActivityCellEntry> DepositActivityPanel::SaveDepositActivityEnty() const {
     std::vector<DepositActivityCellEntry> entries;

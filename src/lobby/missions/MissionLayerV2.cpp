@@ -40,20 +40,21 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
 }
 
 void MissionLayerV2::Process(float dt) {
+    if (GetTabBar()) {
+        AddTabs();  // for what has begun since
+        return;
+    }
     m_waited += dt;
     const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
     if (!hasAll && m_waited <= kLongestWait) return;
-    EndWait();
+    m_loading.End();
     PlayButtonSound();
 
     CreateCommonTab({}, m_userClient, true, true, {}, false);  // the panels fill what it leaves of the screen
     GetTabBar()->GetMaskVisible(true);
-    const std::vector<TabEntry> tabs = CreatePanels();
-    for (const TabEntry& tab : tabs) GetTabBar()->AddTab(tab.title, tab.tag);
-    if (tabs.empty())
-        TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
-    else
-        SelectItem(tabs.front().tag);
+    if (const auto tab = AddTabs()) return SelectItem(*tab);
+    EndWait();
+    TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
 }
 
 void MissionLayerV2::EndWait() {
@@ -61,35 +62,34 @@ void MissionLayerV2::EndWait() {
     m_loading.End();
 }
 
-std::vector<CommonLayer::TabEntry> MissionLayerV2::CreatePanels() {
+std::optional<int> MissionLayerV2::AddTabs() {
     const auto& [boxes, tasks, deposits, offers] = m_models;
     const engine::Size size = GetContentNode()->ContentSize();
-    std::vector<TabEntry> tabs;
-    if (boxes->GetHasBoxMission() && boxes->GetIsRecvAllData()) {
+    std::optional<int> first;
+    const auto add = [&](engine::Node& panel, const char* title, Tab tab) {
+        panel.SetVisible(false);
+        GetContentNode()->AddChild(&panel);
+        GetTabBar()->AddTab(title, tab);
+        if (!first) first = tab;
+    };
+    if (!m_boxPanel && boxes->GetHasBoxMission() && boxes->GetIsRecvAllData()) {
         m_boxPanel = BoxMissionPanelV2::create(size, boxes);
         boxes->SetCallBackDelegate(m_boxPanel);
-        AddPanel(*m_boxPanel);
-        tabs.push_back({"每日任務", TAB_BOX_MISSION});
+        add(*m_boxPanel, "每日任務", TAB_BOX_MISSION);
     }
-    if ((m_activityValue != 0 ? tasks->GetIsHaveActivity(m_activityValue) : tasks->GetIsHaveActivity()) && tasks->GetIsRecvAllData()) {
+    if (!m_prizePanel && (m_activityValue != 0 ? tasks->GetIsHaveActivity(m_activityValue) : tasks->GetIsHaveActivity()) &&
+        tasks->GetIsRecvAllData()) {
         m_prizePanel = PrizeActivityPanelV2::create(size, tasks, m_activityValue);
         tasks->SetCallBackDelegate(m_prizePanel);
         m_prizePanel->UpdateDisplay();
-        AddPanel(*m_prizePanel);
-        tabs.push_back({GameId() != 0 ? "遊戲任務" : "大廳任務", TAB_PRIZE_ACTIVITY});
+        add(*m_prizePanel, GameId() != 0 ? "遊戲任務" : "大廳任務", TAB_PRIZE_ACTIVITY);
     }
-    if (deposits->GetHasRefillMission()) {
+    if (!m_depositPanel && deposits->GetHasRefillMission()) {
         m_depositPanel = DepositMissionPanel::create(deposits, offers);
         m_depositPanel->InitPanel(size);
-        AddPanel(*m_depositPanel);
-        tabs.push_back({"儲值任務", TAB_DEPOSIT_MISSION});
+        add(*m_depositPanel, "儲值任務", TAB_DEPOSIT_MISSION);
     }
-    return tabs;
-}
-
-void MissionLayerV2::AddPanel(engine::Node& panel) {
-    panel.SetVisible(false);
-    GetContentNode()->AddChild(&panel);
+    return first;
 }
 
 void MissionLayerV2::SelectItem(int tab) {
@@ -111,7 +111,7 @@ void MissionLayerV2::ShowPrizeActivityPanel(bool show) {
 }
 
 void MissionLayerV2::ShowDepositMissionPanel(bool show) {
-    if (m_depositPanel) m_depositPanel->SetVisible(show && m_depositPanel->IsHaveDepositMission());
+    if (m_depositPanel) m_depositPanel->SetVisible(show);
 }
 
 void MissionLayerV2::UpdateActivityData() {

@@ -17,7 +17,7 @@ class BoxMissionPanelV2;
 class DepositMissionPanel;
 
 /// The lobby's page of missions: daily ones, tasks, and those for paying in. It waits a while for its models, and then has a tab for
-/// each that has something.
+/// each that has something, also when that begins later.
 class MissionLayerV2 : public CommonLayer {
 public:
     enum Tab { TAB_BOX_MISSION = 0, TAB_DEPOSIT_MISSION = 1, TAB_PRIZE_ACTIVITY = 2 };
@@ -38,8 +38,7 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models);
 
     void SelectItem(int tab) override;
-    // Neither the boxes nor the deposits show when their model has nothing.
-    void ShowBoxMissionPanel(bool show);
+    void ShowBoxMissionPanel(bool show);  // nothing while there are none
     void ShowPrizeActivityPanel(bool show);
     void ShowDepositMissionPanel(bool show);
     void UpdateActivityData();
@@ -53,8 +52,7 @@ protected:
 private:
     void Process(float dt);
     void EndWait();
-    std::vector<TabEntry> CreatePanels();  // and their tabs
-    void AddPanel(engine::Node& panel);
+    std::optional<int> AddTabs();  // with their panels, for what had none yet. The first of them.
 
     ActivityType m_activityType = ACTIVITY_TYPE_LOBBY;
     std::uint32_t m_activityValue = 0;

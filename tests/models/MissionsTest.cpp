@@ -185,6 +185,28 @@ TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {
     EXPECT_EQ(progress.status, PRIZE_GIVE_CLAIMABLE);
 }
 
+TEST_F(Missions, WhatBeginsAnewIsAskedForWhereThePlayerIs) {
+    constexpr std::uint32_t kEcho2 = 10002, kTask = 3;
+    const std::function<void()> places[] = {[&] { tasks->RequestByThemeId(kEcho2); }, [&] { tasks->RequestIsHavePrizeActivity(1); },
+                                            [&] { tasks->RequestByGameId(1); }};
+    for (const auto& enter : places) {
+        tasks->Clear();
+        enter();
+        Round(0, "Echo2");
+        for (const Velkor::TimeSpan span : {1h, 23h}) {  // on the first day a group opens; then it is midnight
+            Forward(span);
+            EXPECT_TRUE(tasks->GetIsHaveActivity(kEcho2));
+        }
+        PlayerAchievementsNew progress;
+        EXPECT_TRUE(tasks->GetAchievement(1, kTask, progress));
+        EXPECT_EQ(progress.value, 0u);
+        std::vector<ZynPrizeDataSetting> list;
+        tasks->GetPrizeData(1, list);
+        EXPECT_EQ(list.at(0).endTime.TimeOfDay(), 0h) << "a daily task ends at midnight";
+        EXPECT_LE(list.at(0).endTime - player.platform.Now(), 24h);
+    }
+}
+
 TEST_F(Missions, GroupsOpenCloseAndBeginAnewWithTheCalendar) {
     Treasury treasury(player);
     EXPECT_THAT(Groups(), ElementsAre(1));

@@ -165,12 +165,17 @@ private:
                                 .prizeName = task.prize.name,
                                 .prizeCount = task.prize.amount,
                                 .beginTime = data.beginTime,
-                                .endTime = data.endTime,
+                                .endTime = EndOf(*group),
                                 .needClaim = !task.byItself,
                                 .preActivityId = task.after});
             }
             SendList(player, type, list, 3, data);
         }
+    }
+
+    Velkor::DateTime EndOf(const Group& group) const {
+        const Velkor::DateTime end = group.period.End(m_hub.calendar), now = m_hub.calendar.Now();
+        return group.daily ? std::min(end, now - now.TimeOfDay() + std::chrono::hours(24)) : end;
     }
 
     void SendProgress(Player& player, std::uint8_t type, const Filter& isWanted) {

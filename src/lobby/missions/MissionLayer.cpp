@@ -77,10 +77,10 @@ bool MissionLayer::Init(ActivityType type, std::uint32_t themeId) {
     m_prizeModel = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
     InitMenu();
     const auto on = [this](engine::Event<> event, auto act) { m_events.push_back(Events::Listen(event, {this, act})); };
-    on(ActivityEvent::kBoxMissionOpen, [this] { ShowBoxMissionBtn(true); });
+    on(ActivityEvent::kBoxMissionOpen, [this] { ShowTab(TAB_BOX_MISSION, m_showsBoxes); });
     on(ActivityEvent::kPrizeActivityOpen, [this] { ShowPrizeActivityBtn(true); });
     on(ActivityEvent::kBoxMissionClose, [this] {
-        ShowBoxMissionBtn(false);
+        ShowTab(TAB_BOX_MISSION, false);
         ShowBoxMissionPanel(false);
     });
     on(ActivityEvent::kPrizeActivityClose, [this] {
@@ -127,7 +127,7 @@ void MissionLayer::CheckBoxMissionPanel() {
     window.AddChild(m_detailPanel, 1);
     m_boxPanel->SetDetailPanel(m_detailPanel);
     m_boxModel->SetCallBackDelegate(m_boxPanel);
-    ShowBoxMissionBtn(true);
+    ShowTab(TAB_BOX_MISSION, m_showsBoxes);
 }
 
 void MissionLayer::CheckPrizeActivityPanel() {
@@ -163,8 +163,13 @@ void MissionLayer::UpdateActivityData() {
 
 // --- Tabs
 
+void MissionLayer::ShowBoxMissionBtn(bool show) {
+    m_showsBoxes = show;
+    ShowTab(TAB_BOX_MISSION, show && m_boxPanel);
+}
+
 void MissionLayer::ShowTab(Tab tab, bool show) {
-    if (!m_tabs) return;
+    if (!m_tabs || m_tabs->Child(tab)->IsVisible() == show) return;  // the tab that he has chosen stays
     m_tabs->Child(tab)->SetVisible(show);
     m_tabs->SelectFirstMenu();
 }

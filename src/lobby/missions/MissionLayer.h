@@ -34,7 +34,7 @@ public:
     // Select a tab. False: it doesn't show.
     bool ShowBoxMission() { return SelectTab(TAB_BOX_MISSION); }
     bool ShowPrizeActivity() { return SelectTab(TAB_PRIZE_ACTIVITY); }
-    void ShowBoxMissionBtn(bool show) { ShowTab(TAB_BOX_MISSION, show); }
+    void ShowBoxMissionBtn(bool show);  // false: whatever boxes there are, and begin anew
     void ShowPrizeActivityBtn(bool show) { ShowTab(TAB_PRIZE_ACTIVITY, show); }
     void ShowBoxMissionPanel(bool show);
     void ShowPrizeActivityPanel(bool show);
@@ -66,6 +66,7 @@ private:
 
     ActivityType m_activityType = ACTIVITY_TYPE_GAME;
     std::uint32_t m_activityValue = 0;
+    bool m_showsBoxes = true;
     bool m_firstShow = true;  // until it has slid in once, it goes without sliding too
     Pressed m_pressed = Pressed::Nothing;
     std::shared_ptr<Pv2::BoxMissionModel> m_boxModel;

@@ -41,16 +41,20 @@ void PrizeActivityModel::Clear() {
     m_prizeData.clear();
     m_groups.clear();
     m_gameId = 0;
+    m_themeId = 0;
 }
 
 void PrizeActivityModel::RequestIsHavePrizeActivity(std::uint16_t gameId) {
     WriteInfo("PrizeActivityModel::RequestIsHavePrizeActivity");
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_CHECK_ALL_ACTIVITY_REQ, gameId));
     m_gameId = gameId;
+    m_themeId = 0;
 }
 
 void PrizeActivityModel::RequestByGameId(std::uint16_t gameId) {
     WriteInfo("PrizeActivityModel::RequestByGameId");
+    m_gameId = gameId;
+    m_themeId = 0;
     m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ, PrizeRequestWithGameId{gameId}));
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithGameId{gameId}));
@@ -58,6 +62,7 @@ void PrizeActivityModel::RequestByGameId(std::uint16_t gameId) {
 
 void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
     WriteInfo("PrizeActivityModel::RequestByThemeId");
+    m_themeId = themeId;
     m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_ACTIVITY_SETTING_REQ, PrizeRequestWithThemeId{themeId}));
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithThemeId{themeId}));
@@ -76,8 +81,9 @@ void PrizeActivityModel::OnChangeReceiveStatus(std::uint32_t groupId, std::uint3
 }
 
 bool PrizeActivityModel::GetIsHaveActivity(std::uint32_t themeId) const {
-    return std::ranges::any_of(
-        m_prizeData, [&](const auto& group) { return std::ranges::count(group.second, themeId, &ZynPrizeDataSetting::themeId) > 0; });
+    return std::ranges::any_of(m_prizeData, [&](const auto& group) {
+        return m_groups.contains(group.first) && std::ranges::count(group.second, themeId, &ZynPrizeDataSetting::themeId) > 0;
+    });
 }
 
 bool PrizeActivityModel::GetIsRecvAllData() const { return (!m_achievements.empty() && !m_prizeData.empty()) || m_noActivity; }
@@ -128,10 +134,12 @@ bool PrizeActivityModel::GetIsComplete(FinishedTasks& out) {
 void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
     m_hasActivity = hasActivity;
     if (hasActivity)
-        RequestByGameId(m_gameId);
+        RequestLists();
     else
         m_noActivity = true;
 }
+
+void PrizeActivityModel::RequestLists() { m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestByGameId(m_gameId); }
 
 void PrizeActivityModel::OnSettingPart(const Command& part) {
     if (!m_settingParts.Receive(part)) return;
@@ -165,7 +173,7 @@ void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result
 }
 
 void PrizeActivityModel::OnRefresh() {
-    RequestIsHavePrizeActivity(0);
+    m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestIsHavePrizeActivity(m_gameId);
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }
 

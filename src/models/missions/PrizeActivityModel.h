@@ -59,6 +59,7 @@ private:
 
     static const CommandTable<PrizeActivityModel> kCommands;
     void SendPrizeCommand(const Command& command);
+    void RequestLists();  // what was asked for last
     void OnRecvCheckActivityAck(bool hasActivity);
     void OnSettingPart(const Command& part);
     void OnAchievementPart(const Command& part);
@@ -69,6 +70,8 @@ private:
     void OnExtraMessage(const ExtraMessage& message);
     void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
 
+    // What was asked for last: a room's tasks, or a game's. Without either, the lobby's.
+    std::uint32_t m_themeId = 0;
     std::uint16_t m_gameId = 0;
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;

@@ -32,7 +32,10 @@ void PrizeActivityModel::Stop() {
     m_listener.Set(nullptr);
 }
 
-void PrizeActivityModel::ProcessCommand() { ProcessNext(kCommands); }
+void PrizeActivityModel::ProcessCommand() {
+    ProcessNext(kCommands);
+    if (m_claim.IsOverdue()) RequestLists();
+}
 
 void PrizeActivityModel::Clear() {
     m_listener.Tell(&Callbacks::Clear);
@@ -153,9 +156,9 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
 void PrizeActivityModel::OnAchievementPart(const Command& part) {
     if (!m_achievementParts.Receive(part)) return;
     m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
-    m_claim.TableCame();
     ++m_listCount;
     m_listener.Tell(&Callbacks::UpdateDisplay);
+    if (m_claim.TableCame()) m_listener.Tell(&Callbacks::OnNoPrizeResult);
 }
 
 void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {

@@ -16,6 +16,7 @@ public:
     virtual void UpdatePlayerDataCallbacks(const PlayerUpdateAchievements&) {}
     virtual void OnRecvActivityNotify(const PrizeActivityNotify&) {}
     virtual void OnRecvPrizeResult(const PrizeActivityReqPrizeResult&) {}
+    virtual void OnNoPrizeResult() {}  // a claim stays without its answer; the achievements have come anew
     virtual void OnRecvRefresh() {}
     virtual void OnRecvPrizeInfo(ExtraMessage) {}
 

@@ -124,14 +124,13 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     OpenTasks(player);
     EXPECT_TRUE(Progress(player).contains(3));
 
-    // An answer that is lost: the task is paid, and the next opening doesn't offer it once more.
+    // An answer that is lost: the task is paid, and isn't offered once more.
     Play(player, 8);
     player.platform.FaultService({practice::ServiceFault::Lose, kTasks, Pv2::PRIZE_ACTIVITY_S2U_REWARD_ACK});
     player.Tap("claimTask");
-    ASSERT_TRUE(player.Await([&] { return player.Money() == before + 200 + 800; }));
-    Close(player);
-    OpenTasks(player);
-    EXPECT_TRUE(player.Await([&] { return !player.Find("claimTask"); }, 2s));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("沒有回應"));
+    EXPECT_EQ(player.Money(), before + 200 + 800);
+    EXPECT_FALSE(player.Find("claimTask"));
 }
 
 TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {

@@ -68,7 +68,7 @@ PrizeActivityCellBase* PrizeActivityPanelV2::CreateRow() {
 // --- A claim
 
 void PrizeActivityPanelV2::OnClickCallBack(PrizeActivityCellV2* row) {
-    if (std::exchange(m_busy, true)) return;
+    if (m_model->IsClaimOpen() || m_claimAnim) return;
     const PrizeActivityCellEntry& entry = row->GetEntry();
     Velkor::Trace::WriteInfo("GroupId[%d] activityId[%d]", entry.groupId, entry.task.activityId);
     m_model->RequestReceivePrize(entry.task.activityId);
@@ -76,7 +76,6 @@ void PrizeActivityPanelV2::OnClickCallBack(PrizeActivityCellV2* row) {
 
 void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
     EndAnimation();
-    m_busy = false;
     if (result.result != Result::Given) {
         m_model->RequestIsHavePrizeActivity(m_model->GetGameId());  // the rows told something else
         return TellPlayer(result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
@@ -92,12 +91,13 @@ void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
     }
 }
 
+void PrizeActivityPanelV2::OnNoPrizeResult() { TellOfNoAnswer(); }
+
 void PrizeActivityPanelV2::StartAnimation(PrizeActivityCellV2& row) {
     PlaySound(SoundFile("CommonResource/Sound/Common/MissionReceive.mp3"));
     engine::Timeline* timeline = engine::Timeline::Create(kAnimation);
     m_claimAnim = timeline && IsEntered() ? MossCreater::GetMossView(kAnimation) : nullptr;
     if (!m_claimAnim) return;
-    m_busy = true;
     MsgBoxMgr::GetInstance()->OnSetLock(true);
     m_claimAnim->SetAnchor(ui::kCentre);
     row.AddOverButton(m_claimAnim);
@@ -120,7 +120,6 @@ void PrizeActivityPanelV2::EndAnimation() {
     EndTimer("claim");
     std::exchange(m_claimAnim, nullptr)->RemoveFromParent();
     MsgBoxMgr::GetInstance()->OnSetLock(false);
-    m_busy = false;
 }
 
 void PrizeActivityPanelV2::OnRecvPrizeInfo(Pv2::ExtraMessage message) {

@@ -9,6 +9,7 @@ public:
     }
 
     void OnRecvPrizeResult(const Pv2::PrizeActivityReqPrizeResult& result) override;
+    void OnNoPrizeResult() override;
     void OnRecvPrizeInfo(Pv2::ExtraMessage message) override;
 
 protected:
@@ -26,6 +27,5 @@ private:
     void EndAnimation();
     static void ShowPrizeMsg(const Pv2::ExtraMessage& message);
 
-    bool m_busy = false;                       // from a claim to its refusal, or to the end of its animation
     engine::Strong<engine::Node> m_claimAnim;  // the message boxes are locked while there is one
 };

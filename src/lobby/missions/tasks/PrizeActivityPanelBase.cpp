@@ -19,6 +19,7 @@ bool PrizeActivityPanelBase::Init(engine::Size size, std::shared_ptr<Pv2::PrizeA
     m_table->SetTableAnchorPoint(ui::kLeftBottom);
     m_table->SetTablePosition({});
     AddChild(m_table);
+    Every("begins", ServerTime::kLookInterval, {this, &PrizeActivityPanelBase::AwaitBegin});
     return true;
 }
 
@@ -33,6 +34,7 @@ void PrizeActivityPanelBase::UpdateDisplay() {
     std::vector<std::uint32_t> groups;
     m_model->GetGroupId(groups);
     m_entries.clear();
+    m_nextBegin = Velkor::DateTime::MaxValue();
     for (const std::uint32_t group : groups) AddEntriesOf(group);
     Sort();
     CreateCells();
@@ -44,12 +46,19 @@ void PrizeActivityPanelBase::AddEntriesOf(std::uint32_t groupId) {
     m_model->GetPrizeData(groupId, tasks, m_themeId);
     const Velkor::DateTime now = ServerTime::Instance()->GetTime();
     for (const Pv2::ZynPrizeDataSetting& task : tasks) {
+        if (now < task.beginTime) m_nextBegin = std::min(m_nextBegin, task.beginTime);
         if (now < task.beginTime || task.endTime < now) continue;
         Pv2::PlayerAchievementsNew achievement;
         m_model->GetAchievement(groupId, task.activityId, achievement);
         if (PrizeActivityCellEntry entry{groupId, task, achievement.value, achievement.status, {}}; Admits(entry))
             m_entries.push_back(entry);
     }
+}
+
+void PrizeActivityPanelBase::AwaitBegin() {
+    if (!m_builtFrom || ServerTime::Instance()->GetTime() < m_nextBegin) return;
+    m_builtFrom.reset();
+    UpdateDisplay();
 }
 
 void PrizeActivityPanelBase::Sort() {

@@ -36,6 +36,7 @@ protected:
 
 private:
     void AddEntriesOf(std::uint32_t groupId);
+    void AwaitBegin();
     void Sort();
     void CreateCells();
     void FillRows();
@@ -43,5 +44,6 @@ private:
     engine::Strong<BaseTableView> m_table;
     std::uint32_t m_themeId = 0;
     std::optional<std::uint32_t> m_builtFrom;  // the model's count of lists
+    Velkor::DateTime m_nextBegin;              // of a task that doesn't show yet
     std::vector<PrizeActivityCellEntry> m_entries;
 };

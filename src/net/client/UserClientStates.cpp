@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cerrno>
 
+#include "core/time/AwakeLimit.h"
 #include "core/trace/Exception.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
@@ -319,9 +320,7 @@ void UserClient::DoBaseConnected() {
 
 /// Behind whatever has come by now. While the phone has the app asleep no time passes: the answer may lie in the socket.
 void UserClient::WatchForAnswers() {
-    constexpr std::uint64_t kLongestPause = 3000;
-    const std::uint64_t now = Velkor::TickClock::Now();
-    const bool wasAsleep = now - std::exchange(m_watchedAt, now) > kLongestPause;
+    const bool wasAsleep = Velkor::HasSlept(m_watchedAt);
     const auto renew = [](const auto& game) {
         if (game) game->AwaitAnswerAnew();
     };

@@ -18,6 +18,7 @@ struct Fault {
         ShortRecord,  // bytes that are left of the payload; the header tells the truth
         Silence,      // instead of the frame, and from then on, nothing is sent or heard; the connection stands
         Ignore,       // the request is never dealt with: `command` is its own, as 18 (join) and 19 (leave) of "base"
+        Vanish,       // as Reset for the client, who has left his network; the server of a link only notices the silence, later
     };
     static constexpr int kAnyCommand = -1;
 

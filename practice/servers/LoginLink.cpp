@@ -20,7 +20,8 @@ private:
         if (!player) return kUnknownUser;
         const bool hasKey = login.password.empty() && login.key && login.key == player->entryKey;
         if (!hasKey && (login.password.empty() || login.password != player->account.password)) return kWrongPassword;
-        if (player->IsOnline()) return kSignedInAlready;
+        // Never the second one simply: two devices would put each other out in turn.
+        if (player->IsOnline() && !player->base->IsSilent()) return kSignedInAlready;
         login.key = player->baseKey = Hub::NewKey();
         m_player = player;
         return LoginRecord::kGranted;

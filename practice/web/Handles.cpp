@@ -93,6 +93,11 @@ const Handle kHandles[] = {
                                   static_cast<std::uint32_t>(Number(r, "value")), static_cast<std::uint32_t>(Number(r, "offset")),
                                   r.Field("user"), static_cast<int>(Number(r, "times", 1))});
      }},
+    {"vanish", "user=ana",
+     [](Hub& hub, const Request& r) {
+         hub.faults.Add(Fault{.kind = Fault::Vanish, .user = r.Field("user")});
+         hub.GetPlayer(r.Field("user")).Pay(0);  // any frame will do
+     }},
     {"lay", "theme=P13Game_1&cards=AS+AH+AD+AC",
      [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).Lay(r.Field("cards")); }},
     {"drop-bot", "theme=P13Game_1", [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).DropBots(); }},

@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::uint64_t kKeepAliveTime = 5000;
 constexpr std::uint64_t kSilenceTime = 30000;  // of a client that is gone without a word
+constexpr std::uint64_t kTimeToDoubt = 10000;  // that he is there
 
 // The payload's bytes travel counted down from the command's number; the same again gives them back.
 void Transform(std::uint8_t command, std::span<std::uint8_t> payload) {
@@ -101,7 +102,10 @@ void Link::KeepAlive() {
     });
 }
 
+bool Link::IsSilent() const { return Velkor::TickClock::Now() - m_heardAt >= kTimeToDoubt; }
+
 void Link::Watch() {
+    m_heardAt = Velkor::TickClock::Now();
     m_hub.loop.Cancel(m_silence);
     m_silence = m_hub.loop.After(kSilenceTime, [this] { m_stream.Break(Stream::Ending::Closed); });
 }

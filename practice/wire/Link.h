@@ -16,6 +16,7 @@ public:
     void Close() { m_stream.Close(); }
 
     const std::string& User() const { return m_login.account; }
+    bool IsSilent() const;  // a client says something every five seconds, so this one is gone, or asleep
     static bool IsLoginRecord(std::uint8_t command) { return command == kLogin || command == kReady; }
 
 protected:
@@ -36,6 +37,7 @@ private:
     enum { Connected, Granted, Ready } m_state = Connected;
     LoginRecord m_login;
     Loop::Timer m_keepAlive = 0, m_silence = 0;
+    std::uint64_t m_heardAt = 0;
 };
 
 }

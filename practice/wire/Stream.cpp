@@ -59,8 +59,17 @@ void Stream::Close() {
 }
 
 void Stream::Break(Ending ending) {
-    if (m_socket < 0) return;
-    if (ending == Ending::Reset) {
+    if (m_socket >= 0) CloseSocket(ending != Ending::Closed);
+    if (ending == Ending::Vanished || std::exchange(m_ended, true)) return;
+    // Told later, since this may be called from inside the user's own OnBytes.
+    if (m_alive)
+        m_loop.Later([this, alive = std::weak_ptr(m_alive)] {
+            if (alive.lock()) m_user.OnEnd();
+        });
+}
+
+void Stream::CloseSocket(bool withReset) {
+    if (withReset) {
         const linger now{1, 0};
         setsockopt(m_socket, SOL_SOCKET, SO_LINGER, &now, sizeof now);
     }
@@ -70,11 +79,6 @@ void Stream::Break(Ending ending) {
     m_loop.Cancel(m_dueTimer);
     m_loop.Cancel(m_endTimer);
     m_queue.clear();
-    // Told later, since this may be called from inside the user's own OnBytes.
-    if (m_alive)
-        m_loop.Later([this, alive = std::weak_ptr(m_alive)] {
-            if (alive.lock()) m_user.OnEnd();
-        });
 }
 
 bool Stream::HoldsBack() const { return IsSpoilt() || (!m_queue.empty() && m_queue.front().due > TickClock::Now()); }
@@ -99,6 +103,9 @@ void Stream::Worsen(const Fault& fault) {
             break;
         case Fault::Reset:
             BreakAfter(fault.value, Ending::Reset);
+            break;
+        case Fault::Vanish:
+            BreakAfter(fault.value, Ending::Vanished);
             break;
         case Fault::Silence:
             m_muted = true;

@@ -22,16 +22,16 @@ public:
         ~User() = default;
     };
 
-    enum class Ending { Closed, Reset };
+    enum class Ending { Closed, Reset, Vanished };
 
     Stream(Loop& loop, int socket, User& user);
     ~Stream();
 
     void Send(ByteView bytes, bool overtakes = false);  // what isn't due yet
     void Close();                                       // once everything is sent; then waits a while for the peer's close
-    void Break(Ending ending);                          // at once
+    void Break(Ending ending);                          // at once; one that vanished has to be broken once more
 
-    void Worsen(const Fault& fault);  // from the next byte on: delay, cut, reset, slow or silence
+    void Worsen(const Fault& fault);  // from the next byte on: whatever happens to a line
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
     bool IsSpoilt() const { return m_muted || m_pace; }  // whatever is sent now has to wait, or is lost
@@ -50,6 +50,7 @@ private:
     void Read();
     void Write();
     void Watch();
+    void CloseSocket(bool withReset);
 
     Loop& m_loop;
     int m_socket;
@@ -62,7 +63,7 @@ private:
     std::uint32_t m_pace = 0;           // bytes a second; 0: all at once
     std::uint64_t m_left = ~0ull >> 1;  // bytes until the break
     Ending m_ending = Ending::Closed;
-    bool m_muted = false, m_closing = false, m_peerClosed = false;
+    bool m_muted = false, m_closing = false, m_peerClosed = false, m_ended = false;
     Loop::Timer m_dueTimer = 0, m_endTimer = 0;
     std::shared_ptr<bool> m_alive = std::make_shared<bool>(true);
 };

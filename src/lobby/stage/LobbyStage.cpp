@@ -111,19 +111,43 @@ void LobbyStage::StateStarting() {
     if (User().GetUserClient()->IsConnected()) {
         if (games.IsJoined()) return User().Leave(games.GetJoinedGameClientId());
     } else if (GetAppState().connectPending) {
-        const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
-        User().Connect(ConfigCross::MJ_GAME_NAME, {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION}, kConnectRetries,
-                       kReconnectDelay);
+        Connect();
         m_awaitsConnection = true;
     }
     m_state = LobbyState::Connecting;
 }
 
+void LobbyStage::Connect() {
+    const auto type = static_cast<Pv2::UserClientType>(DeviceCross::Instance()->GetUniversalClientType());
+    User().Connect(ConfigCross::MJ_GAME_NAME, {ConfigCross::GAME_KIND, type, ConfigCross::GAME_VARIATION}, kConnectRetries,
+                   kReconnectDelay);
+}
+
+void LobbyStage::OnAccessDenied() {
+    if (HasEnded() || !m_reentry.TakeRefusal({this, &LobbyStage::GiveUpReentry})) LobbyStageBase::OnAccessDenied();
+}
+
+void LobbyStage::GiveUpReentry() {
+    User().ResetUserClient();
+    End({});
+}
+
+void LobbyStage::KeyBackClicked() {
+    if (!m_reentry.IsUnderWay() || HasEnded()) return LobbyStageBase::KeyBackClicked();
+    m_reentry.End();
+    GiveUpReentry();
+}
+
 void LobbyStage::StateConnecting() {
+    if (m_reentry.TakeTurn()) {
+        User().ResetUserClient();
+        Connect();
+    }
     const auto& client = User().GetUserClient();
     if (!m_awaitsConnection && client->IsDisconnected()) return OnDisconnected();  // its notice went with the last stage
     if (!client->IsConnected() || (m_awaitsConnection && !m_isConnected)) return;
     Velkor::Trace::WriteInfo("connected");
+    m_reentry.End();
     AppState& app = GetAppState();
     app.connectPending = false;
     if (!app.transferText.empty()) TellPlayer(std::exchange(app.transferText, {}));

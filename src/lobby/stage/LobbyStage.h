@@ -2,6 +2,7 @@
 #include "core/time/TimedBool.h"
 #include "lobby/stage/LobbyStageBase.h"
 #include "lobby/stage/Questionnaire.h"
+#include "lobby/stage/Reentry.h"
 #include "lobby/stage/TelecomMember.h"
 
 namespace PvMobile {
@@ -18,6 +19,8 @@ public:
 
     void StageProcess(float dt) override;
     void UpdateUserMoney() override;
+    void KeyBackClicked() override;
+    void OnAccessDenied() override;
 
     // For buttons of boxes
     void OnComment();
@@ -38,6 +41,8 @@ private:
     void StateLobbySuccess();
     void StateEnded();
 
+    static void Connect();
+    void GiveUpReentry();
     static void RequestRefillData();
     void CreateCommonUI();
     void OnMenuShown();
@@ -47,6 +52,7 @@ private:
 
     engine::Strong<WaitJoinLayer> m_waitJoinLayer;
     bool m_awaitsConnection = false;  // this stage has asked for it
+    Reentry m_reentry;
     bool m_isLobbyMessageChecked = false;
     Velkor::TimedBool m_equipWaitLimit;
     Questionnaire m_questionnaire;

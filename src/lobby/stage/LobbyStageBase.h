@@ -65,6 +65,8 @@ protected:
     void AddServiceLayer();
     bool IsWhitelistDataReady() const;
     void OnLeaveGame();  // signs out
+    void End(std::string message);
+    bool HasEnded() const { return m_state.Latest() == LobbyState::Ended; }
 
     Velkor::FiniteState<LobbyState> m_state;
     engine::Strong<engine::Node> m_rootLayer;
@@ -77,8 +79,6 @@ private:
     void RemoveBaseEvent();
     static void SendRequestDepositRelativeStats();
     void RequestWhitelistData();
-    void End(std::string message);
-    bool HasEnded() const { return m_state.Latest() == LobbyState::Ended; }
     void ShowMenu(CommonStageMenuV2* menu, CommonStageMenuEntryV2 entry);
 
     void OnAutoThemeClick();

@@ -1,12 +1,12 @@
 // The user client's way through the login server to the base server and out again: what its socket thread does.
 #include <algorithm>
-#include <cerrno>
 
 #include "core/time/AwakeLimit.h"
 #include "core/trace/Exception.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
 #include "net/client/GameClientImpl.h"
+#include "net/client/OldStays.h"
 #include "net/client/UserClientImpl.h"
 #include "net/link/BaseTransceiver.h"
 #include "net/link/LoginTransceiver.h"
@@ -285,6 +285,8 @@ void UserClient::CheckTransfer() {
         m_state = S_BASE_DISCONNECTING_BEFORE_TRANSFERED;
     } else if (IsClosed(m_baseLink->GetConnectState())) {
         Velkor::Trace::WriteWarning("Disconnected by Base when registering: %s", GetUserName());
+        const bool isUnanswered = m_state == S_BASE_REGISTERING && !m_registerUntil;
+        OldStays::Note(m_parameters.userName, m_baseLink->IsLost() || isUnanswered);
         DenyAndEnd(AccessDenyReason::DisconnectedByBase);
     }
 }
@@ -309,9 +311,9 @@ void UserClient::DoBaseConnected() {
         base->SendCommand(Command(U2B_LOGOUT));
     } else if (IsClosed(base->GetConnectState())) {
         m_state = S_BASE_DISCONNECTING;
-        const int error = base->GetLastSocketError();
-        Velkor::Trace::WriteVerbose("%s doesn't call Disconnect() but disconnected, socket error: %u", GetUserName(), error);
-        m_disconnectReason = error == ECONNRESET ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
+        Velkor::Trace::WriteVerbose("%s doesn't call Disconnect() but disconnected, socket error: %u", GetUserName(),
+                                    base->GetLastSocketError());
+        m_disconnectReason = base->IsLost() ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
         OnRemoteDisconnected();
     } else {
         WatchForAnswers();
@@ -348,8 +350,9 @@ void UserClient::DoBaseDisconnecting() {
     const std::uint32_t limit = m_released ? kLogoutLimitReleased : kLogoutLimit;
     if (IsClosed(base->GetConnectState()) || m_state.Elapsed() > 2 * limit) {
         m_state = S_DISCONNECTED;
-        // A refused reconnection has been reported already.
-        if (m_accessDenyReason == AccessDenyReason::None) CallDisconnected();
+        if (m_accessDenyReason != AccessDenyReason::None) return;  // a refused reconnection has been reported already
+        OldStays::Note(m_parameters.userName, base->IsLost() || m_state.Elapsed() > limit);
+        CallDisconnected();
     } else if (m_state.Elapsed() > limit) {
         base->Disconnect();  // the server doesn't answer the logout
     }

@@ -38,6 +38,7 @@ NetResult Transmitter::Connect(bool transform, std::int16_t loginRequest, bool f
     m_transform = transform;
     m_loginRequest = loginRequest;
     m_lastError = 0;
+    m_isLoggedOut = false;
     HostInitialize();
     if (m_connector.Start(m_host, m_port, bufferCount, transform, flag, connectTimeout) != NET_SUCCESS) {
         m_status = IsReconnectable() ? TRANSMIT_STATUS_WAIT_RECONNECT : TRANSMIT_STATUS_IDLE;
@@ -169,6 +170,7 @@ void Transmitter::ReceiveCommands() {
         if (command == LINK_READY) {
             m_login = LinkLoginRecord(ReceivedPayload());
             ORVEL_PRINT("[!] %s()-> Receive logout. STAT=TRANSMIT_STATUS_READY", "StatusProcess");
+            m_isLoggedOut = true;
             m_status = TRANSMIT_STATUS_CLOSING;
         } else if (!OnCommand(command, ReceivedPayload())) {
             ORVEL_PRINT("[!] %s()-> Invalid command. CMD=%d, STAT=TRANSMIT_STATUS_READY", "StatusProcess", command);
@@ -184,7 +186,7 @@ void Transmitter::Close() {
         return;
     }
     m_waitPeerClose = 0;
-    m_lastError = m_connector.LastSocketError();
+    if (const int error = m_connector.LastSocketError()) m_lastError = error;
     m_connector.Disconnect();
     m_status = IsReconnectable() ? TRANSMIT_STATUS_WAIT_RECONNECT : TRANSMIT_STATUS_IDLE;
     OnDisconnect();
@@ -264,6 +266,7 @@ void Transmitter::KeepAlivePulse() {
 
 void Transmitter::OnTimeout() {
     ORVEL_PRINT("[*] %s()-> NAME=%s", "OnTimeout", "(hidden)");  // a guest's and a social login's name is half their login code
+    m_lastError = ETIMEDOUT;
     m_status = TRANSMIT_STATUS_TIMEOUT;
 }
 

@@ -53,6 +53,7 @@ public:
     std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may ask
     int GetLastSocketError() const;  // the errno that ended or troubles the link, also after it closed; 0: none
     int LastNetworkError() const;    // the same in classes: 4 lost, 1 shut down, 0 other
+    bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }  // and the server may not know it
 
 protected:
     // Hooks, in the order of a link's life. Disconnect may be called inside any of them.
@@ -102,6 +103,7 @@ private:
     std::int16_t m_loginRequest = 0;
     std::uint32_t m_linkKey = 0;
     int m_lastError = 0;
+    bool m_isLoggedOut = false;                     // by the server; what the socket says afterwards is of no account
     std::array<std::uint8_t, kMaxFrame> m_frame{};  // the frame received last
 
     // Times are ticks; 0: not running.

@@ -117,6 +117,33 @@ TEST(LobbyStage, ASecondLoginIsRefused) {
     EXPECT_TRUE(other.GetUserClient()->IsConnected());
 }
 
+/// As from Wi-Fi to mobile data: the platform still holds the link that he has lost.
+TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp) {
+    InLobby player;
+    const auto leaveNetwork = [&] {
+        player.platform.Fault({.kind = Fault::Vanish, .user = "ana"});
+        player.platform.Pay("ana", 0);
+        ASSERT_TRUE(player.AwaitText("連線中斷"));
+        player.Run(500ms);
+    };
+    leaveNetwork();
+    player.Picture("asks again");
+    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s)) << "without a tap";
+    EXPECT_FALSE(player.HasBox());
+
+    const std::function<void()> ways[] = {[&] { player.AnswerBox(); }, [&] { player.Back(); }};
+    for (const auto& giveUp : ways) {
+        leaveNetwork();
+        giveUp();
+        player.Run(12s);
+        EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+        player.SignIn("ana");
+    }
+    leaveNetwork();
+    player.GoAway(60s);
+    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s));
+}
+
 TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     InLobby player;
     const int plainStar = StarAgent::Instance()->GetAvatarId();

@@ -135,6 +135,7 @@ const End kEnds[] = {
     {.name = "ReplacedBySecondLogin", .then = [](Platform& platform, Caller&) { platform.SignInElsewhere("ana"); }, .left = ClosedByBase},
     {.name = "LinkCut", .faults = {{Fault::Cut, 5, "base", 25}}, .then = Pay, .left = ClosedByBase},
     {.name = "LinkReset", .faults = {{Fault::Reset, 5, "base", 25}}, .then = Pay, .left = ClosedByBaseWithReset},
+    {.name = "LeftTheNetwork", .faults = {{Fault::Vanish, 5, "base", 25}}, .then = Pay, .left = ClosedByBaseWithReset},
     {.name = "LyingLength", .faults = {{Fault::LyingLength, 60000, "base", 25}}, .then = Pay, .left = ClosedByBase},
     {.name = "ShortRecord", .faults = {{Fault::ShortRecord, 3, "base", 25}}, .then = Pay, .left = ClosedByBase},
 };

@@ -1,0 +1,49 @@
+#include "lobby/stage/Reentry.h"
+
+#include "app/AppHooks.h"
+#include "app/gateway/UserApplication.h"
+#include "app/text/MultiLanguage.h"
+#include "net/client/OldStays.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
+
+namespace PvMobile {
+namespace {
+
+constexpr std::uint32_t kPause = 2000, kLongestTime = 45000;
+constexpr int kCancelAlone = 3;  // the box's style
+
+std::string Text(const char* key) { return MultiLanguage::SystemInfoString(key); }
+
+}
+
+bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
+    const UserApplication& user = *UserApplication::sharedUserApplication();
+    if (user.GetAccessDenyReason() != Pv2::AccessDenyReason::DuplicateLogin || !Pv2::OldStays::Has(user.GetUserName())) return false;
+    if (!std::exchange(m_isUnderWay, true)) {
+        m_limit.Start(kLongestTime);
+        LoadingView::Instance()->UnLoading();  // it would cover the box
+        const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
+        if (GetAppState().transferText == lost) SetAppTransferText({});  // of a table; he reads it now
+        MsgBoxMgr::GetInstance()->RequestMsgBox(kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"),
+                                                std::move(onGivenUp));
+    }
+    if (m_limit.IsDue()) return false;
+    m_pause.Start(kPause);
+    return true;
+}
+
+bool Reentry::TakeTurn() {
+    if (!m_pause.IsDue()) return false;
+    m_pause.Stop();
+    return true;
+}
+
+void Reentry::End() {
+    if (!std::exchange(m_isUnderWay, false)) return;
+    m_pause.Stop();
+    MsgBoxMgr::GetInstance()->CloseTopBox();
+    LoadingView::Instance()->Loading();
+}
+
+}

@@ -95,6 +95,7 @@ private:
     void AccountTooLong() override { Alert(LOGIN_ALERT_ACCOUNT_TOO_LONG); }
     void PasswordTooLong() override { Alert(LOGIN_ALERT_PASSWORD_TOO_LONG); }
 
+    void OnNewPicture() override { m_view->ClearVerifyTextField(); }
     void HsServerOnDisconnect() override;
     void ConnectFailedWithHSServer() override { Alert(LOGIN_ALERT_VERIFY_SERVER_CONNECT_FAILED); }
     void Alert(LoginControllerAlertType type);

@@ -140,7 +140,7 @@ void LoginView::ShowTextFields() {
 void LoginView::CollapseKeypad() const { DeviceCross::Instance()->CollapseKeypad(); }
 
 void LoginView::SetVerifyEnable(bool enable) {
-    if (!enable) m_verify->SetText("");
+    if (!enable) ClearVerifyTextField();
     SetVerifyTextFieldVisible(enable);
     m_verifies = enable;
 }

@@ -46,6 +46,7 @@ public:
     void SetAccountTextFieldVisible(bool visible) { m_account->SetVisible(visible); }
     void SetPasswordTextFieldVisible(bool visible) { m_password->SetVisible(visible); }
     void SetVerifyTextFieldVisible(bool visible) { m_verify->Parent()->SetVisible(visible); }
+    void ClearVerifyTextField() { m_verify->SetText(""); }
     void ShowTextFields();
     void CollapseKeypad() const;
 

@@ -190,7 +190,7 @@ TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
 
 TEST(LoginController, AServerThatFallsSilentIsGivenUp) {
     for (const int command : {1, static_cast<int>(Pv2::A2U_ASK_TRANSFER)}) {
-        LoginPanel panel(40);
+        LoginPanel panel(20);
         panel.platform.Fault({Fault::Silence, 0, "account", command});
         EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6")) << command;
     }
@@ -221,7 +221,10 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     panel.heard.clear();
     panel.button->Activate();
     EXPECT_THAT(panel.heard, ElementsAre("alert 3")) << "without a code nothing is sent";
-    for (int i = 0; i < 2; ++i) EXPECT_THAT(panel.SignIn("ana", "ana", "999"), ElementsAre("wrong code"));
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_THAT(panel.SignIn("ana", "ana", "999"), ElementsAre("wrong code"));
+        EXPECT_EQ(LoginWorld::Boxes(*panel.controller)[2]->Text(), "") << "the picture is another";
+    }
     EXPECT_THAT(panel.SignIn("ana", "wrong", "123"), ElementsAre("code needed", "denied 5"));
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
 }
@@ -248,11 +251,12 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     panel.platform.GetHub().loop.Run([&] { panel.platform.GetHub().world.verifyCode = "7777"; });
     panel.platform.Shut("verify");
     panel.platform.Shut("verify2");
+    const std::uint64_t start = Velkor::TickClock::Now();
     for (int i = 0; i < 3; ++i) panel.SignIn("ana", "wrong");
     MsgBoxMgr::GetInstance()->ClearAll();
     panel.app.Run(5s);
     EXPECT_THAT(panel.heard, Contains("alert 5"));
-    EXPECT_LT(panel.heard.size(), 12u) << "with a pause between the attempts";
+    EXPECT_LE(panel.heard.size(), (Velkor::TickClock::Now() - start) / 1000 + 3) << "with a pause between the attempts";
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->HaveStageMsg()) << "the player was told once";
 
     panel.platform.Open("verify2");

@@ -130,6 +130,7 @@ void RegisterAccount::changeVerifyCode() {
 
 void RegisterAccount::RequestBase64Img(bool isRepeat) {
     if (std::exchange(m_pictureAsked, true)) return;
+    m_code->SetText("");
     WebCall{.address = ServiceAddress("VerifyUrl"),
             .onAnswer = {this, [this, isRepeat](const engine::HttpAnswer& answer) { OnHttpRequestCompleted(answer, isRepeat); }}}
         .Send();
@@ -152,6 +153,7 @@ bool RegisterAccount::HandleConfigDataJson(const std::string& json) {
     const Json::Value &id = result["GUID"], &picture = result["PICTURE_BASE64"];
     if (!id.isString() || !picture.isString() || !OnUpdateVerifyCode(Velkor::Base64Decode(picture.asString()))) return false;
     m_pictureId = id.asString();
+    m_code->SetText("");  // what was typed meanwhile belongs to the old picture
     return true;
 }
 

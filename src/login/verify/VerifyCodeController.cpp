@@ -92,6 +92,7 @@ void VerifyCodeController::ShowPicture() {
         m_view->ResetVerifyCode(m_model.GetPicture(), *m_place);
     else
         m_view->ResetVerifyCode(m_model.GetPicture());
+    m_callbacks->OnNewPicture();
     m_outageTold = false;
     m_codeSent = false;
     m_step = Shown;

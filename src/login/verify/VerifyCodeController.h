@@ -13,6 +13,7 @@ class VerifyCodeView;
 
 class VerifyCodeControllerCallbacks {
 public:
+    virtual void OnNewPicture() {}               // what was typed belongs to the old one
     virtual void HsServerOnDisconnect() {}       // the typed code will get no answer
     virtual void ConnectFailedWithHSServer() {}  // with neither of them
 

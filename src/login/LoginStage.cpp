@@ -111,6 +111,8 @@ void LoginStage::StageBegin() {
 
     UserPreferences& preferences = *UserPreferences::Instance();
     if (preferences.showAccountAndPassword) SetAccountAndPasswordVisible(true);
+    // After a lost link. He has no password here, but the key of his last login opens one more.
+    if (s_wasHandedOver && !preferences.showAccountAndPassword) preferences.transferLogin = true;
     if (!preferences.transferLogin) {
         const std::string account = preferences.GetKeyAndValue(kTypedAccount), password = SecretStore::Load(kTypedPassword);
         preferences.OfferAccount(account);
@@ -407,6 +409,7 @@ void LoginStage::BeginLogin(LoginType type) {
 
 void LoginStage::OnPressLogin() {
     PlayButtonSound();
+    UserPreferences::Instance()->transferLogin = false;  // he wants another account than the app that handed one over
     m_loginType = LOGIN_ACCOUNT;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
     LoadingView::Instance()->AlphaLoading();
@@ -428,6 +431,7 @@ void LoginStage::StoreLogin() {
     UserPreferences& preferences = *UserPreferences::Instance();
     const Pv2::ConnectParameters& parameters = m_controller->GetConnectParameters();
     const bool isSocial = m_loginType == LOGIN_GUEST || m_loginType == LOGIN_FACEBOOK || m_loginType == LOGIN_YAHOO;
+    s_wasHandedOver = preferences.transferLogin && !isSocial;
     preferences.SetAccount(parameters.userName);
     preferences.SetPassword(isSocial ? "" : parameters.password);
     if (isSocial) {

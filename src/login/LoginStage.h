@@ -130,6 +130,8 @@ private:
     void RegisterNicknameEnable(bool enable, const std::string& context = {});
     void ConnectToAppStore();
 
+    static inline bool s_wasHandedOver = false;  // whoever signed in last
+
     engine::Strong<LoginController> m_controller;
     engine::Strong<engine::Layer> m_rootLayer;
     ui::View m_view;

@@ -185,6 +185,23 @@ TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
     LUA_DYNAMIC_LOADING = 0;
 }
 
+TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart) {
+    Stage s;
+    s.Begin();
+    s.IsReady();
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+    UserPreferences::Instance()->SetTransState("poor", "1234");
+    s.Begin();
+    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT"));
+    s.RunUntil([] { return false; }, 2s);
+    s.SignIn("bob", "bob");
+    ASSERT_TRUE(s.IsLeft());
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft());
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
+}
+
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     Stage s;
     s.Begin();

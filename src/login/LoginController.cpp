@@ -91,6 +91,12 @@ void LoginController::StopLogin() {
     m_loggingIn = false;
 }
 
+void LoginController::BreakOff() {
+    if (std::exchange(m_step, Idle) == WaitCheck) AskForNewCode();  // the one under judgement is used up
+    m_model.DoDisconnect();
+    StopLogin();
+}
+
 void LoginController::LoginMainProcess() {
     switch (m_step) {
         case Check:
@@ -168,12 +174,16 @@ void LoginController::CountRefusal() {
     m_step = End;
     if (m_denyReason != Pv2::AccessDenyReason::NoNickname) ++m_refusals;  // his password was right
     if (m_refusals >= kRefusalsBeforeVerification) {
-        m_verify->EndVerifyProcess();
-        m_verify->StartVerifyProcess();
+        AskForNewCode();
         if (!std::exchange(m_verifies, true)) m_view->SetVerifyEnable(true);
         if (m_callbacks) m_callbacks->OnVerifyCodeNeed();
     }
     if (m_callbacks) m_callbacks->OnAccessDenied(m_denyReason);
+}
+
+void LoginController::AskForNewCode() {
+    m_verify->EndVerifyProcess();
+    m_verify->StartVerifyProcess();
 }
 
 void LoginController::Finish() {

@@ -68,6 +68,7 @@ public:
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
     void StopLogin();  // at once; also comes by itself a second after the end
+    void BreakOff();   // the login that runs, and nobody hears of it
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
     std::string GetTicketText() const { return m_model.GetTicketText(); }
@@ -83,6 +84,7 @@ private:
     void BeginAccountLogin();
     void AwaitAnswer();
     void CountRefusal();
+    void AskForNewCode();
     void Finish();
 
     void OnAuthenticated() override { m_authenticated = true; }

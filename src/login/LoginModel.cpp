@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kMostRetries = 3;
 constexpr std::uint64_t kRetryInterval = 2000;  // ms
-constexpr std::uint64_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
+constexpr std::uint32_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
 
 }
 
@@ -74,6 +74,7 @@ void LoginModel::Begin(State way) {
 }
 
 void LoginModel::MainProcess() {
+    m_hasSlept = Velkor::HasSlept(m_steppedAt) || m_hasSlept;
     switch (m_state) {
         case Account:
             PrepareAccountLogin();
@@ -154,7 +155,8 @@ void LoginModel::MakeLink(const char* reviewHost) {
 
 void LoginModel::Open(Way way) {
     m_state = Linked;
-    m_deadline = Velkor::TickClock::Now() + kLongestLogin;
+    m_patience.Start(kLongestLogin);
+    m_hasSlept = false;
     m_opener.Open(m_link, [link = m_link, way, parameters = m_parameters] { (*link.*way)(parameters); });
 }
 
@@ -169,6 +171,7 @@ void LoginModel::FollowLink() {
         return;
     }
     const Pv2::ConnectState state = m_link->GetConnectState();
+    const bool isClosed = state == Pv2::CS_CONNECT_FAILED || state == Pv2::CS_DISCONNECTED;
     if (state == Pv2::CS_ACCESS_DENIED || m_link->HasExtraNotice()) {
         const auto reason = static_cast<Pv2::AccessDenyReason>(m_link->GetResultCode());
         if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion && !m_link->HasExtraNotice()) {
@@ -177,8 +180,12 @@ void LoginModel::FollowLink() {
         } else {
             Deny(reason);
         }
-    } else if (state == Pv2::CS_CONNECT_FAILED || state == Pv2::CS_DISCONNECTED || Velkor::TickClock::Now() > m_deadline) {
-        Deny(Pv2::AccessDenyReason::LinkDropped);
+    } else if (isClosed || m_patience.IsOver()) {
+        const bool hasKey = m_way == Account && m_password.empty();  // it is good for one login
+        if (isClosed && m_hasSlept && !hasKey)
+            m_state = m_way;  // the server has given up a client that said nothing: once more, now that he is back
+        else
+            Deny(Pv2::AccessDenyReason::LinkDropped);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "core/time/AwakeLimit.h"
 #include "login/LinkOpener.h"
 #include "login/verify/VerifyRecords.h"
 #include "net/link/ConnectParameters.h"
@@ -88,7 +89,9 @@ private:
     LOGIN_TRANSFER_REQUEST m_request;
     std::string m_webCode;
     std::uint32_t m_checkKey = 0;
-    std::uint64_t m_deadline = 0;
+    Velkor::AwakeLimit m_patience;
+    std::uint64_t m_steppedAt = 0;
+    bool m_hasSlept = false;  // since the link was opened
     std::uint64_t m_retryTime = 0;
     int m_retries = 0;
     LinkOpener m_opener;

@@ -20,7 +20,6 @@
 #include "app/text/MultiLanguage.h"
 #include "app/web/RegisterWeb.h"
 #include "core/text/Format.h"
-#include "core/time/TickClock.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "lobby/CommonLobby.h"
@@ -49,7 +48,6 @@ constexpr char kReview[] = "IsAppleTest";
 constexpr char kLoginMode[] = "LoginMode";
 constexpr char kTypedAccount[] = "ZynCheckKeyLoginAccountName";
 constexpr char kTypedPassword[] = "ZynCheckKeyLoginAccountPassword";
-constexpr std::uint64_t kLongestWait = 60000;  // ms for a social login or the guest's credential
 constexpr std::uint64_t kLeaveTime = 100;
 
 void ShowText(const char* key) { TellPlayer(MultiLanguage::SystemInfoString(key)); }
@@ -77,7 +75,7 @@ const LoginStage::StateStep LoginStage::kSteps[] = {
     {LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT, &LoginStage::BeginWait,           &LoginStage::AwaitConnectResult},
     {LOGIN_STAGE_STATE_CONNECT_FAILED,      nullptr,                          &LoginStage::ReportFailedConnect},
     {LOGIN_STAGE_STATE_LOGIN_FAILED,        nullptr,                          &LoginStage::ReportFailedLogin},
-    {LOGIN_STAGE_STATE_AUTHENTICATED,       &LoginStage::BeginLeave,          &LoginStage::LeaveForLobby},
+    {LOGIN_STAGE_STATE_AUTHENTICATED,       &LoginStage::CollapseKeypad,      &LoginStage::LeaveForLobby},
 };
 // clang-format on
 
@@ -226,28 +224,26 @@ void LoginStage::CheckMaintenance() {
 void LoginStage::BeIdle() {
     m_isAutoLogin = false;
     m_loginType = LOGIN_NONE;
+    if (m_selectGuest) m_selectGuest->Hide();  // nobody awaits the choice
     LoadingView::Instance()->UnLoading();
 }
 
 // The way to an answer
 
 void LoginStage::CheckNetwork() {
-    const bool hasNetwork = GetAppIsHaveNetWork();
-    // An account's login is on its way by now, and ends with a refusal of its own.
-    if (m_loginType == LOGIN_ACCOUNT) m_toldNoNetwork = !hasNetwork;
-    if (!hasNetwork)
+    if (!GetAppIsHaveNetWork()) {
+        m_controller->BreakOff();  // an account's login is on its way by now, and until its end the button would do nothing
         m_state = LOGIN_STAGE_STATE_LOGIN_FAILED;
-    else if (m_loginType == LOGIN_ACCOUNT)
+    } else if (m_loginType == LOGIN_ACCOUNT) {
         m_state = LOGIN_STAGE_STATE_LOGGING_IN;
-    else if (m_loginType != LOGIN_NONE)
+    } else if (m_loginType != LOGIN_NONE) {
         m_state = LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT;
+    }
 }
-
-void LoginStage::BeginWait() { m_deadline = Velkor::TickClock::Now() + kLongestWait; }
 
 void LoginStage::AwaitConnectResult() {
     // The last request counts: an answer in the last moment is still one.
-    if (Velkor::TickClock::Now() > m_deadline) m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
+    if (m_patience.IsOver()) m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
     switch (m_loginType) {
         case LOGIN_FACEBOOK:
             return AwaitFacebook();
@@ -317,13 +313,10 @@ void LoginStage::ReportFailedLogin() {
     m_state = LOGIN_STAGE_STATE_IDLE;
 }
 
-void LoginStage::BeginLeave() {
-    DeviceCross::Instance()->CollapseKeypad();
-    m_deadline = Velkor::TickClock::Now() + kLeaveTime;
-}
+void LoginStage::CollapseKeypad() { DeviceCross::Instance()->CollapseKeypad(); }
 
 void LoginStage::LeaveForLobby() {
-    if (Velkor::TickClock::Now() <= m_deadline) return;
+    if (m_state.Elapsed() <= kLeaveTime) return;
     ChangeGameAppStage(STAGE_LOBBY);
     m_state = LOGIN_STAGE_STATE_DONE;
 }
@@ -463,8 +456,7 @@ void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
         return;
     }
     if (reason == Pv2::AccessDenyReason::PasswordIncorrect) Velkor::Trace::WriteInfo("ACCESS_DENY_PASSWORD_INCORRECT");
-    const bool isTold = std::exchange(m_toldNoNetwork, false) && reason == Pv2::AccessDenyReason::LinkDropped;
-    if (!isTold) TellPlayer(SystemMessage::GetAccessDenyReason(reason));
+    TellPlayer(SystemMessage::GetAccessDenyReason(reason));
 }
 
 void LoginStage::OnVerifyCodeCheckFailed() {

@@ -4,6 +4,7 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
+#include "core/time/AwakeLimit.h"
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
 #include "login/HelpView.h"
@@ -78,6 +79,7 @@ public:
 
 private:
     enum LoginType : std::int32_t { LOGIN_NONE = 0, LOGIN_ACCOUNT = 1, LOGIN_GUEST = 2, LOGIN_FACEBOOK = 3, LOGIN_YAHOO = 4 };
+    static constexpr std::uint32_t kLongestWait = 60000;  // ms for a social login or the guest's credential
     struct StateStep;
     static const StateStep kSteps[];
 
@@ -101,14 +103,14 @@ private:
     void CheckMaintenance();
     void BeIdle();
     void CheckNetwork();
-    void BeginWait();
+    void BeginWait() { m_patience.Start(kLongestWait); }
     void AwaitConnectResult();
     void AwaitFacebook();
     void AwaitYahoo();
     void AwaitGuest();
     void ReportFailedConnect();
     void ReportFailedLogin();
-    void BeginLeave();
+    void CollapseKeypad();
     void LeaveForLobby();
 
     void OnLoadLuaComplete(const std::string& result);
@@ -143,8 +145,7 @@ private:
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_isAutoLogin = false;
     bool m_hasResources = false;
-    bool m_toldNoNetwork = false;  // before the account's login, which is on its way all the same, has failed
-    std::uint64_t m_deadline = 0;
+    Velkor::AwakeLimit m_patience;  // he may be signing in at another app
     engine::Subscription m_reset;
 };
 

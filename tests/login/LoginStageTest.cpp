@@ -11,6 +11,7 @@
 #include "lobby/CommonLobby.h"
 #include "login/LoginStage.h"
 #include "practice/Hub.h"
+#include "tests/support/InLobby.h"
 #include "tests/support/Resources.h"
 #include "tests/support/TraceLines.h"
 #include "ui/layers/LoadingView.h"
@@ -202,6 +203,49 @@ TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart)
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "bob");
 }
 
+/// While he is there no frame runs, and his link to the account server may end.
+TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
+    InLobby player({.user = ""});
+    player.platform.Page("/User.svc/DeviceUniqueCodeMapping", [](const practice::web::Request& request) -> practice::web::Answer {
+        const bool isFirst = request.body.find("AOS_AdID") != std::string::npos;
+        return {200, isFirst ? R"({"DD": 7, "ST": "SSSSSSSSSSSSfirst"})" : R"({"DD": 8, "ST": "SSSSSSSSSSSSsecond"})"};
+    });
+    player.Run(3s);  // the device has told who it is
+    player.host["FacebookAdapter.GetFacebookLc"] = player.platform.GetHub().GetPlayer("bob").LoginCode();
+    const struct {
+        const char* way;
+        std::function<void()> before, after;
+    } cases[] = {
+        {"the choice of a guest",
+         [&] {
+             player.Tap("guest");
+             player.Await([&] { return player.Find("Button_1"); });
+         },
+         [&] { player.Tap("Button_1"); }},
+        {"Facebook",
+         [&] {
+             player.host["FacebookAdapter.GetFBConnectState"] = 1;
+             player.Tap("facebook");
+         },
+         [&] { player.host["FacebookAdapter.GetFBConnectState"] = 3; }},
+        {"an account",
+         [&] {
+             player.platform.Fault({Fault::Delay, 20000, "account", 1});
+             player.TypeLogin("ana");
+         },
+         [] {}},
+    };
+    for (const auto& [way, before, after] : cases) {
+        before();
+        player.Run(1s);
+        player.GoAway(70s);
+        player.Run(1s);
+        after();
+        EXPECT_TRUE(player.Await([&] { return player.Menu(); })) << way << ": " << testing::PrintToString(player.Texts());
+        if (player.Stage()) player.SignOut();
+    }
+}
+
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     Stage s;
     s.Begin();
@@ -284,10 +328,13 @@ TEST(LoginStage, AMissingNetworkIsToldForEachWay) {
     GetAppState().hasNetwork = false;
     s.Tap("guest");
     EXPECT_EQ(s.ReadBox(), Text("STRING_NO_NETWORK"));
+    s.platform.Fault({Fault::Silence, 0, "account", 1});
+    s.SignIn("ana", "ana");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_NO_NETWORK"));
     GetAppState().hasNetwork = true;
     s.platform.Shut("account");
     s.SignIn("ana", "ana");
-    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT"));
+    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_DEFAULT")) << "the login before went on, and the button did nothing";
 }
 
 TEST(LoginStage, KeepsPasswordsWithTheHostOnly) {

@@ -107,6 +107,9 @@ void VerifyCodeController::AwaitJudgement() {
     } else if (m_codeSent && (m_model.IsLinkLost() || m_patience.IsOver())) {
         m_model.Reset();
         ReportLostLink();
+    } else if (m_model.IsLinkLost()) {  // he was in another app for long: nobody can judge this one any more
+        m_model.RenewPicture();
+        m_step = WaitPicture;
     }
 }
 

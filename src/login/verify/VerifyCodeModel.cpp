@@ -26,6 +26,11 @@ void VerifyCodeModel::Reset() {
     m_result = {};
 }
 
+void VerifyCodeModel::RenewPicture() {
+    m_pauseEnd = Velkor::TickClock::Now() + kPause;
+    m_state = StartOver;
+}
+
 void VerifyCodeModel::MainProcess() {
     if (!m_opener.IsDone()) return;
     if (m_link) m_link->MainProcess();
@@ -59,8 +64,7 @@ void VerifyCodeModel::ConnectToOne() {
     m_server = &m_servers[Velkor::GenRandomUint(0, 1)];
     if (m_server->failed) m_server = &m_servers[m_server == &m_servers[0] ? 1 : 0];
     if (m_server->failed) {
-        m_pauseEnd = Velkor::TickClock::Now() + kPause;
-        m_state = StartOver;
+        RenewPicture();
         m_callbacks->ConnectFailedWithHSServer();
         return;
     }
@@ -79,7 +83,7 @@ void VerifyCodeModel::AwaitPicture() {
     if (status == VerifyTransceiver::PictureReceived) {
         m_picture = m_link->GetPicture();
         m_state = HasPicture;
-    } else if (status == VerifyTransceiver::ConnectFailed || status == VerifyTransceiver::Closed || m_pictureTimeout.IsDue()) {
+    } else if (status == VerifyTransceiver::ConnectFailed || status == VerifyTransceiver::Closed || m_pictureTimeout.IsOver()) {
         m_server->failed = true;
         m_state = Connect;
     }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/time/TimedBool.h"
+#include "core/time/AwakeLimit.h"
 #include "login/LinkOpener.h"
 #include "login/verify/VerifyRecords.h"
 
@@ -42,7 +42,8 @@ public:
     VerifyCodeModel(VerifyCodeModelCallbacks* callbacks, const std::array<VerifyConnectEntry, 2>& servers);
     ~VerifyCodeModel();
 
-    void Reset();  // the next step asks for a new picture
+    void Reset();         // the next step asks for a new picture
+    void RenewPicture();  // the same after a pause, since nobody waits for it
     void MainProcess();
     /// False: the link is lost, and a new picture on its way.
     bool RequestToVerifyPic(const std::string& account, std::uint32_t code);
@@ -67,7 +68,7 @@ private:
     std::array<Server, 2> m_servers;
     Server* m_server = &m_servers[0];  // that the link belongs to
     std::uint64_t m_pauseEnd = 0;
-    Velkor::TimedBool m_pictureTimeout;
+    Velkor::AwakeLimit m_pictureTimeout;
     HS_ENCODE_PIC m_picture;
     tagHSEncodeResult m_result;
     LinkOpener m_opener;

@@ -51,7 +51,7 @@ void LoginController::SetAccountPassword(const std::string& account, const std::
 }
 
 void LoginController::DoLogin() {
-    if (m_loggingIn && m_step != Idle) return;
+    if (m_loggingIn && m_step != Idle && m_step != End) return;
     m_loggingIn = true;
     StartLogin(Check);
 }

@@ -370,6 +370,7 @@ void LoginStage::LoginWithAccount() {
 
 void LoginStage::LoginWithCheckKey() {
     const UserPreferences& preferences = *UserPreferences::Instance();
+    m_controller->BreakOff();  // he may be signing in as somebody else
     m_controller->SetCheckKey(static_cast<std::uint32_t>(std::strtoll(preferences.GetTransCheckKey().c_str(), nullptr, 10)));
     m_controller->SetAccountPassword(preferences.GetAccount(), "");
     LoginWithAccount();

@@ -53,11 +53,6 @@ void AddVisible(const Node& parent, std::vector<Node*>& nodes) {
 
 bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
 
-bool IsAtLogin() {
-    const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
-    return login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE && !IsLoading();
-}
-
 }
 
 InLobby::InLobby(const InLobbyOptions& options)
@@ -71,7 +66,7 @@ InLobby::InLobby(const InLobbyOptions& options)
     GetAppState().hasNetwork = true;
     m_application = MakeApplication();
     m_application->OnLaunch();
-    Require("the login stage", IsAtLogin);
+    Require("the login stage", [this] { return CanSignIn(); });
     if (!options.user.empty()) SignIn(options.user);
 }
 
@@ -86,20 +81,22 @@ InLobby::~InLobby() {
 // Going somewhere
 
 void InLobby::TypeLogin(const std::string& name) {
-    std::string password;
+    std::string password, code;
     std::uint32_t accountId = 0;
     platform.Run([&](practice::Hub& hub) {
         password = hub.GetPlayer(name).account.password;
         accountId = hub.GetPlayer(name).account.id;
+        code = hub.world.verifyCode;
     });
     if (!m_options.firstOfDay) DailyCounts::CountLobbyEntry(static_cast<std::int32_t>(accountId));
 
-    Require("the login stage", IsAtLogin);
+    Require("the login stage", [this] { return CanSignIn(); });
     if (!Find("accountPage")) Tap("toAccount");
     Require("the login's fields", [&] { return Find("accountPage"); });
     const auto fields = All<engine::EditBox>(Find("accountPage"));
     fields.at(0)->SetText(name);
     fields.at(1)->SetText(password);
+    if (fields.size() > 2) fields[2]->SetText(code);  // after three refusals
     Tap("login");
 }
 
@@ -112,7 +109,7 @@ void InLobby::SignOut() {
     engine::Events::Send(LobbyEvent::kLogout);
     Require("the login stage", [&] {
         if (HasBox()) AnswerBox();
-        return IsAtLogin();
+        return CanSignIn();
     });
 }
 
@@ -226,6 +223,13 @@ std::vector<std::string> InLobby::Texts(const Node* below) const {
         if (std::string text = TextOf(*node); !text.empty()) texts.push_back(std::move(text));
     }
     return texts;
+}
+
+bool InLobby::CanSignIn() const {
+    const auto* login = dynamic_cast<LoginStage*>(engine::Loop::RunningScene());
+    if (!login || IsLoading()) return false;
+    const auto state = login->GetState();
+    return state == LoginStage::LOGIN_STAGE_STATE_IDLE || state == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN;  // he has given up a nickname
 }
 
 bool InLobby::HasBox() const { return !All<MsgBox>().empty(); }

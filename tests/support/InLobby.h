@@ -81,6 +81,7 @@ public:
         return found;
     }
     bool HasBox() const;
+    bool CanSignIn() const;  // at the login stage
     /// NAME.png in the folder that the variable SORVANTA_PICTURES names; without it, nothing.
     void Picture(const std::string& name);
 

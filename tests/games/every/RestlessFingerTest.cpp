@@ -1,6 +1,7 @@
 // A seeded finger that does anything anywhere, at a phone's distance from a platform that now and then spoils an answer.
-// What he sees must fit what the platform knows of him: Witness.h has the rules.
-// SORVANTA_SEED, SORVANTA_ACTS and SORVANTA_LAG choose another run; a failure names the last acts.
+// What he sees must fit what the platform knows of him: Witness.h has the rules, and Arrival.h those of the login stage.
+// SORVANTA_SEED, SORVANTA_ACTS and SORVANTA_LAG choose another run, SORVANTA_PLACE=login one that keeps to that stage; a failure names
+// the last acts.
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -13,10 +14,9 @@
 #include "engine/widgets/MenuItem.h"
 #include "engine/widgets/TableView.h"
 #include "engine/widgets/Widget.h"
-#include "login/LoginStage.h"
 #include "net/link/LinkCommands.h"
 #include "practice/wire/Lag.h"
-#include "tests/games/every/Visits.h"
+#include "tests/games/every/Arrival.h"
 #include "tests/support/Runs.h"
 
 namespace {
@@ -29,7 +29,13 @@ int FromEnvironment(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-bool IsAtLogin() { return dynamic_cast<PvMobile::LoginStage*>(engine::Loop::RunningScene()); }
+bool IsSetTo(const char* name, std::string_view value) {
+    const char* text = std::getenv(name);
+    return text && text == value;
+}
+
+/// Codes are always the same, and one account has no nickname yet.
+constexpr char kWorld[] = R"({"verifyCode": "2468", "accounts": [{"name": "new", "password": "new", "needsNickname": true, "money": 500}]})";
 
 class Finger {
 public:
@@ -44,10 +50,11 @@ public:
 
 private:
     struct Kind {
-        int weight;
+        int inside, atLogin;  // how often, among the others there
         void (Finger::*act)();
     };
     static const Kind kKinds[];
+    void ActAs(int Kind::*weight);
 
     int Below(std::size_t count) { return static_cast<int>(m_chance() % count); }
     template <class List>
@@ -71,42 +78,89 @@ private:
     void PlayProperly();
     void ThinkItOver();
     void GoToBackground();
-    void LoseLink();
     void DelayAnswer();
     void SpoilService();
     void SpoilGame();
     void LoseRequest();
+    template <std::string (Arrival::*act)()>
+    void Arrive();
 
+    const bool m_keepsToLogin = IsSetTo("SORVANTA_PLACE", "login");
     std::mt19937 m_chance;
-    const GameRow m_anyGame{};
+    const GameRow m_anyGame{.changes = kWorld};
     Visits m_visits{m_anyGame};
     InLobby& m_player = m_visits.player;
+    Arrival m_arrival{m_visits, m_chance};
     std::deque<std::string> m_lastActs;
     std::map<std::string, int> m_actsByPlace;
 };
 
 // clang-format off
 const Finger::Kind Finger::kKinds[] = {
-    {450, &Finger::TapControl}, {150, &Finger::TapAnywhere}, {20, &Finger::TapWithTwoFingers}, {100, &Finger::Drag}, {10, &Finger::Type},
-    {15, &Finger::Back}, {150, &Finger::Wait}, {90, &Finger::PlayProperly}, {10, &Finger::ThinkItOver}, {3, &Finger::GoToBackground},
-    {4, &Finger::VisitAGame}, {2, &Finger::JoinAContest}, {1, &Finger::LoseLink}, {3, &Finger::DelayAnswer}, {7, &Finger::SpoilService},
-    {2, &Finger::SpoilGame}, {1, &Finger::LoseRequest},
+    {450, 300, &Finger::TapControl},
+    {150,  60, &Finger::TapAnywhere},
+    { 20,  20, &Finger::TapWithTwoFingers},
+    {100,  40, &Finger::Drag},
+    { 10,  20, &Finger::Type},
+    { 15,  20, &Finger::Back},
+    {150, 120, &Finger::Wait},
+    { 90,   0, &Finger::PlayProperly},
+    { 10,   0, &Finger::ThinkItOver},
+    {  3,  10, &Finger::GoToBackground},
+    {  4,   0, &Finger::VisitAGame},
+    {  2,   0, &Finger::JoinAContest},
+    {  3,   0, &Finger::DelayAnswer},
+    {  7,   0, &Finger::SpoilService},
+    {  2,   0, &Finger::SpoilGame},
+    {  1,   0, &Finger::LoseRequest},
+    {  1,   0, &Finger::Arrive<&Arrival::LoseLink>},
+    {  1,   0, &Finger::Arrive<&Arrival::StartAnew>},
+    {  1,  10, &Finger::Arrive<&Arrival::HandOver>},
+    {  0,  60, &Finger::Arrive<&Arrival::TypeLogin>},
+    {  0,  30, &Finger::Arrive<&Arrival::FillForm>},
+    {  0,  20, &Finger::Arrive<&Arrival::UseFacebook>},
+    {  0,  50, &Finger::Arrive<&Arrival::SpoilServer>},
+    {  0,  10, &Finger::Arrive<&Arrival::LoseNetwork>},
+    {  0,  30, &Finger::Arrive<&Arrival::FindNetwork>},
+    {  0,  20, &Finger::GoHome},
 };
+
+// What leads back to the login stage, for who keeps to it.
+constexpr std::string (Arrival::*kWaysOut[])() = {&Arrival::SignOut, &Arrival::StartAnew, &Arrival::LoseLink, &Arrival::HandOver};
 // clang-format on
 
 void Finger::Act() {
-    if (IsAtLogin()) return GoHome();
     const GameRow* game = JoinedGame();
-    ++m_actsByPlace[game ? game->game : Translate(m_player.PageType())];
-    int lot = Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [](int sum, const Kind& kind) { return sum + kind.weight; }));
-    const Kind* kind = kKinds;
-    while ((lot -= kind->weight) >= 0) ++kind;
-    (this->*kind->act)();
+    const std::string place = Arrival::Stage() ? "the login stage" : Translate(m_player.PageType());
+    ++m_actsByPlace[game ? game->game : place];
+    if (Arrival::Stage())
+        ActAs(&Kind::atLogin);
+    else if (m_keepsToLogin)
+        m_player.Page() ? Note((m_arrival.*OneOf(kWaysOut))()) : Wait();
+    else
+        ActAs(&Kind::inside);
     m_player.app.Step(static_cast<float>(Below(100)) / 1000);
+    if (Arrival::Stage()) m_arrival.Look();
+}
+
+void Finger::ActAs(int Kind::*weight) {
+    int lot =
+        Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [=](int sum, const Kind& kind) { return sum + kind.*weight; }));
+    const Kind* kind = kKinds;
+    while ((lot -= kind->*weight) >= 0) ++kind;
+    (this->*kind->act)();
+}
+
+/// There may be nothing to do for it just now.
+template <std::string (Arrival::*act)()>
+void Finger::Arrive() {
+    const std::string done = (m_arrival.*act)();
+    done.empty() ? TapControl() : Note(done);
 }
 
 void Finger::GoHome() {
     Note("go home");
+    m_arrival.FindNetwork();
     m_player.platform.ClearFaults();
     m_visits.GoHome();
     if (m_player.user.GetUserName() != "ana") {  // he has hit the guest's button
@@ -196,7 +250,7 @@ void Finger::VisitAGame() {
     try {
         row.enter(m_player);
     } catch (const std::runtime_error&) {
-        if (!IsAtLogin()) throw;  // else he had asked to sign out just before
+        if (!Arrival::Stage()) throw;  // else he had asked to sign out just before
     }
     if (Below(3) == 0) return Back();  // he has changed his mind
     if (Below(3) == 0) Glance();
@@ -248,13 +302,7 @@ void Finger::ThinkItOver() {
 
 void Finger::GoToBackground() {
     Note("background");
-    m_player.GoAway(std::chrono::seconds(Below(40)));
-}
-
-void Finger::LoseLink() {
-    Note("lose the link");
-    m_player.platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
-    m_player.platform.Pay("ana", 0);  // any frame will do
+    m_player.GoAway(std::chrono::seconds(Below(Arrival::Stage() ? 120 : 40)));
 }
 
 void Finger::DelayAnswer() {

@@ -2,6 +2,7 @@
 
 #include "app/text/MultiLanguage.h"
 #include "core/text/TypeName.h"
+#include "engine/system/NoticeBox.h"
 #include "engine/widgets/MenuItem.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "login/LoginStage.h"
@@ -80,11 +81,13 @@ void Visits::GoHome() {
         Pass();
         Pass();
         const LoginStage* login = LoginScreen();
-        if (IsLoading()) continue;
+        if (IsLoading() || CloseNotice()) continue;
         if (player.HasBox())
             AnswerBox();
-        else if (login && login->GetState() == LoginStage::LOGIN_STAGE_STATE_IDLE)
-            player.SignIn("ana");
+        else if (login && TapAny(player, {"close", "Button_3"}))
+            continue;  // a form that covers the fields, or the choice between two guests
+        else if (player.CanSignIn())
+            SignIn();
         else if (player.Stage() && !player.user.GetUserClient()->IsConnected())
             continue;  // the lobby is about to end
         else if (IsMainPageAlive())
@@ -98,6 +101,21 @@ void Visits::GoHome() {
             player.Back();
     }
     throw Failure("he doesn't get back to the main page", player);
+}
+
+bool Visits::CloseNotice() {
+    auto* const notice = dynamic_cast<engine::NoticeBox*>(engine::Loop::Overlay(engine::Loop::Over::Everything));
+    if (notice) notice->Close();
+    return notice;
+}
+
+void Visits::SignIn() {
+    try {
+        player.TypeLogin("ana");
+    } catch (const std::runtime_error&) {
+        if (!player.HasBox()) throw;  // the last login has just been refused
+    }
+    player.Await([this] { return player.HasBox() || (player.Menu() && player.Menu()->IsFree()); });
 }
 
 void Visits::AnswerBox() {

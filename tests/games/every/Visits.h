@@ -16,7 +16,8 @@ public:
     /// From wherever he is to the main page, as a player would: he answers boxes, gives waits up, presses the back key, and signs in
     /// again. The main page must then do what he taps, and nobody may take him for a guest of some room.
     void GoHome();
-    void Pass();  // half a second
+    void Pass();         // half a second
+    bool CloseNotice();  // the phone's own, which covers everything; false: there is none
 
     bool IsJoined() const { return player.user.IsJoined(m_row.clientId); }
     const std::vector<int>& Commands() const { return m_commands; }  // the kinds that the room has sent in this visit, in order
@@ -26,6 +27,7 @@ public:
     InLobby player;
 
 private:
+    void SignIn();
     void AnswerBox();
     bool IsMainPageAlive();
     void ExpectNoSeat();

@@ -25,8 +25,8 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
         LoadingView::Instance()->UnLoading();  // it would cover the box
         const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
         if (GetAppState().transferText == lost) SetAppTransferText({});  // of a table; he reads it now
-        MsgBoxMgr::GetInstance()->RequestMsgBox(kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"),
-                                                std::move(onGivenUp));
+        MsgBoxMgr::GetInstance()->RequestMsgBox(
+            kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"), std::move(onGivenUp));
     }
     if (m_limit.IsDue()) return false;
     m_pause.Start(kPause);

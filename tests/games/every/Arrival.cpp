@@ -40,9 +40,7 @@ Arrival::Arrival(Visits& visits, std::mt19937& chance) : m_visits(visits), m_cha
 
 LoginStage* Arrival::Stage() { return dynamic_cast<LoginStage*>(engine::Loop::RunningScene()); }
 
-bool Arrival::IsFree() const {
-    return m_player.CanSignIn() && !m_player.HasBox() && !m_player.Find("close") && !m_player.Find("Button_3");
-}
+bool Arrival::IsFree() const { return m_player.CanSignIn() && !m_player.HasBox() && !m_player.Find("close") && !m_player.Find("Button_3"); }
 
 bool Arrival::HasSeat() const {
     for (GameClientId id = 0; id < GameClient::None; ++id) {

@@ -35,7 +35,8 @@ bool IsSetTo(const char* name, std::string_view value) {
 }
 
 /// Codes are always the same, and one account has no nickname yet.
-constexpr char kWorld[] = R"({"verifyCode": "2468", "accounts": [{"name": "new", "password": "new", "needsNickname": true, "money": 500}]})";
+constexpr char kWorld[] =
+    R"({"verifyCode": "2468", "accounts": [{"name": "new", "password": "new", "needsNickname": true, "money": 500}]})";
 
 class Finger {
 public:

@@ -18,6 +18,15 @@ struct Round {
     std::uint32_t GameId() const { return themeId / 10000; }
 };
 
+/// What a player has lost by a table that he left: a fine, a bet, or the hand that was played on for him.
+struct Forfeit {
+    const Player& player;
+    const Room& room;
+    std::int64_t coins;
+    std::int64_t staked = 0;                      // that lay on the table when he paid to leave it
+    std::optional<std::uint32_t> leastFine = {};  // of the room; none: it has no fines
+};
+
 /// What a module keeps for each account. Players live as long as the platform.
 template <class T>
 using ByPlayer = std::map<const Player*, T>;
@@ -39,7 +48,7 @@ public:
     virtual void OnPhoneChecked(Player&) {}  // on the member pages
     virtual void OnContestWon(Player&) {}    // any of its prizes
     virtual void OnRound(const Round&) {}
-    virtual void OnForfeit(const Player&, const Room&, std::int64_t /*coins*/) {}  // lost by leaving: a fine, or a bet that was placed
+    virtual void OnForfeit(const Forfeit&) {}
     virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
     virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}
     virtual void OnPutForward() {}  // the calendar

@@ -140,7 +140,7 @@ void Player::SignOut(const Link& link) {
     base = nullptr;
     m_hub.exchange.OnGone(*this);
     m_hub.Tell([this](Module& module) { module.OnGone(*this); });
-    LoseGames();
+    LoseGames(link.LastHeard());
 }
 
 void Player::SendUserInfo() {
@@ -215,10 +215,11 @@ void Player::LeaveAll() {
     while (!m_seats.empty()) Drop(*m_seats.back());
 }
 
-void Player::LoseGames() {
+void Player::LoseGames(std::uint64_t heardUntil) {
     for (std::size_t i = m_seats.size(); i-- > 0;) {
         Seat& seat = *m_seats[i];
         seat.index = Seat::kAway;
+        seat.heardUntil = heardUntil;
         if (!seat.room.OnLost(seat)) Drop(seat);
     }
 }

@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "core/text/Big5.h"
+#include "core/text/Format.h"
 #include "practice/Hub.h"
 
 namespace practice {
@@ -125,6 +126,17 @@ void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::
     std::wstring plainPrize = prize;
     std::erase(plainPrize, L',');  // commas part the fields
     Deliver(winner, {"系統管理員", "得獎通知", Velkor::NarrowString(L"1," + activity + L"," + plainPrize), 1});
+}
+
+void Mail::TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned) {
+    std::string text = Velkor::Sprintf("您離開後，「%s」的牌局已經結算：%s%d ｉ幣。", Velkor::NarrowString(room), won > 0 ? "+" : "", won);
+    if (returned) text += Velkor::Sprintf("\n扣留的底金尚餘 %dｉ幣，已歸還給您。", *returned);
+    Deliver(player, {"系統管理員", "牌局結算", text});
+}
+
+const Letter* Mail::LatestOf(const Player& player) const {
+    const auto box = m_boxes.find(&player);
+    return box == m_boxes.end() || box->second.empty() ? nullptr : &box->second.rbegin()->second;
 }
 
 Mail::Prizes Mail::Collect(const Player& player) {

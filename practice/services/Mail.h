@@ -26,6 +26,10 @@ public:
     explicit Mail(Hub& hub);
     bool Deliver(Player& receiver, const Letter& letter);  // false: his box is full
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
+    /// How a hand ended after he had left the table; `returned` is what is left of the money that was held back for it.
+    void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned);
+
+    const Letter* LatestOf(const Player& player) const;  // null: his box is empty
 
     // What waits at the prize centre, by the letter that names it. It outlives the letter.
     using Prizes = std::map<std::int32_t, std::string>;

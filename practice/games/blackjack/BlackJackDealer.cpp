@@ -88,13 +88,13 @@ void BlackJackDealer::Start() {
 
 void BlackJackDealer::OnSat(Chair& chair) { Send(Message::Of(BJ_G2U_PLAYER_CHANGE_NOTIFY, Describe(chair)), AllBut(chair)); }
 
+bool BlackJackDealer::Fine(Chair& chair) {
+    if (HoldsHand(chair)) m_room.Report(*chair.player, {-chair.staked, static_cast<std::uint32_t>(chair.staked)});
+    return false;
+}
+
 void BlackJackDealer::OnLeft(Chair& chair) {
-    if (chair.staked > 0 && m_own.empty()) {
-        chair.player->Pay(chair.staked);
-    } else if (chair.staked > 0) {
-        m_room.Report(*chair.player, {-chair.staked, static_cast<std::uint32_t>(chair.staked)});
-        Forfeit(chair, chair.staked);
-    }
+    if (chair.hasLeft) return;  // the others see him stand, and then go
     m_places[chair.index] = {};
     GamePlayerInfo gone = Describe(chair);
     gone.state = PS_LEFT;
@@ -125,7 +125,8 @@ void BlackJackDealer::ChangePlayers() {
         if (!chair.IsTaken()) continue;
         const bool isPoor = chair.Money() < m_settings.setting.betMin;
         if (chair.IsPlayedByBot()) {
-            if (!isPoor && !(ChanceOf(chair).OneIn(20) && NumTaken() > 2)) continue;
+            if (!chair.hasLeft && !isPoor && !(ChanceOf(chair).OneIn(20) && NumTaken() > 2)) continue;
+            chair.hasLeft = false;
             OnLeft(chair);
             Stand(chair);
         } else if (isPoor || m_places[chair.index].passes >= kMostPasses) {
@@ -238,7 +239,7 @@ void BlackJackDealer::OfferInsurance() {
               },
           .decide =
               [this](Chair& chair) {
-                  if (!chair.seat && ChanceOf(chair).OneIn(2)) Insure(chair);
+                  if (!chair.seat && !chair.hasLeft && ChanceOf(chair).OneIn(2)) Insure(chair);
               },
           .then = [this] { After(kBeat, [this] { Peek(); }); }});
 }
@@ -285,7 +286,8 @@ void BlackJackDealer::AwaitAction(Chair& chair) {
                          const Message& command) { return Act(chair, command.Read().ReadObject<PlayerActionRequest>().action); },
           .decide =
               [this](Chair& chair) {
-                  Act(chair, chair.seat ? PA_STAND : ChooseAction(*m_places[chair.index].OpenHand(), Ack(chair).allowed, UpCard()));
+                  if (chair.seat || chair.hasLeft) return void(Act(chair, PA_STAND));
+                  Act(chair, ChooseAction(*m_places[chair.index].OpenHand(), Ack(chair).allowed, UpCard()));
               },
           .pause = {1000, 1800},
           .then = [this, &chair] { AwaitAction(chair); }});

@@ -37,6 +37,8 @@ private:
     void Start() override;
     void OnSat(Chair& chair) override;
     void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair& chair) const override { return !m_own.empty() && chair.staked > 0; }
+    bool Fine(Chair& chair) override;
     void OnCommand(Chair& chair, const Message& command) override;
     void OnWatcherCommand(Seat& seat, const Message& command) override;
     void ChangePlayers();

@@ -34,7 +34,7 @@ private:
         else if (command.type == BJ_U2G_LEAVE)
             LeaveTable(seat);
         else if (command.type == BJ_U2G_ENTER && m_promised.erase(&seat))
-            FindTable().Enter(seat);
+            FindTable(seat.player).Enter(seat);
         else
             return false;
         return true;
@@ -56,11 +56,13 @@ private:
 
     void LeaveTable(Seat& seat) {
         m_promised.erase(&seat);
-        Unseat(seat);
+        Resign(seat);
     }
 
-    BlackJackDealer& FindTable() {
-        if (Dealer* const open = FindOpenTable()) return static_cast<BlackJackDealer&>(*open);
+    BlackJackDealer& FindTable(const Player& player) {
+        // Where a hand that he has left is still played, he would sit twice.
+        const auto isNew = [&](Dealer& dealer) { return std::ranges::count(dealer.AllChairs(), &player, &Chair::player) == 0; };
+        if (Dealer* const open = FindOpenTable(isNew)) return static_cast<BlackJackDealer&>(*open);
         return Open<BlackJackDealer>(*this, m_own, m_payouts, ++m_lastNumber);
     }
 

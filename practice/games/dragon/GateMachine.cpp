@@ -8,7 +8,7 @@ namespace practice::dragon {
 namespace {
 
 constexpr std::uint32_t kStakeBack = 100;  // the rate of adjacent cards
-constexpr int kJack = 11;
+constexpr int kMiddle = 7, kJack = 11;
 
 CardData CardOf(int card) {
     const PokerCard plain = Machine::PlainCard(card);
@@ -65,17 +65,26 @@ void GateMachine::OnCommand(Chair& chair, const Message& command) {
         case Code::LastCard:
             return Shoot(command.Read().ReadObject<ArcadeShootRequest>().choice);
         case Code::Leave:
-            return OnLeft(chair);
+            return Resign(*chair.seat);
     }
 }
 
-void GateMachine::OnLeft(Chair& chair) {
-    const bool isInRound = std::exchange(m_phase, Phase::Idle) != Phase::Idle;
-    if (m_fever) {
+bool GateMachine::Fine(Chair& chair) {
+    if (m_fever)
         PayFever();
-    } else if (isInRound) {
+    else if (HoldsHand(chair))
         PayRound(m_stake, m_stake);  // the stake is lost, but he has hit no post
-        Forfeit(chair, m_stake);
+    return false;
+}
+
+void GateMachine::PlayOn() {
+    while (m_phase == Phase::Dealt || m_fever) {
+        if (m_phase == Phase::Idle)
+            Bet(0);
+        else if (m_phase == Phase::Staked)
+            Deal();
+        else
+            Shoot(Height(m_low) < Height(m_high) ? Choice::Shoot : Height(m_low) < kMiddle ? Choice::Big : Choice::Small);
     }
 }
 
@@ -100,7 +109,7 @@ CrashBonusSetting GateMachine::BoxSetting() const {
 
 void GateMachine::Bet(std::uint32_t stake) {
     if (m_phase == Phase::Staked) {  // its deal was refused
-        if (!m_fever) OnlyChair().player->Pay(std::exchange(OnlyChair().staked, 0));
+        if (!m_fever) Return(OnlyChair());
         m_phase = Phase::Idle;
     }
     const bool isOnTheScale = stake > 0 && stake % m_settings.unitBet == 0 && stake / m_settings.unitBet <= m_settings.betCountLimit;
@@ -219,7 +228,7 @@ void GateMachine::FillBox(std::uint32_t postAmount) {
     for (const auto& [slot, card] : m_box.cards) cards.push_back({static_cast<int>(card.rank), static_cast<int>(card.suit)});
     const auto type = static_cast<std::uint8_t>(JudgePoker(cards).type);
     const BonusAward award{type, m_box.money, Percent(m_box.money, m_settings.boxRates[type]), m_box.cards};
-    OnlyChair().player->Pay(award.award);
+    Move(OnlyChair(), award.award);
     m_box = {};
     Send(Message::Of(Code::CrashAward, award));
     Send(Message::Of(Code::CrashCards, m_box));

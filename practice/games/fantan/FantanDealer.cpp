@@ -3,7 +3,6 @@
 #include "games/fantan/wire/RoomRecords.h"
 #include "practice/Hub.h"
 #include "practice/games/fantan/rules/Bot.h"
-#include "practice/games/table/Bots.h"
 
 namespace practice::fantan {
 namespace {
@@ -39,13 +38,18 @@ FantanDealer::FantanDealer(ListedRoom& room, const Table::TableData& table) : Li
 
 Message FantanDealer::Players() const { return Message::Of(FT_SERVER_GAME_INFO_SINGLE_TABLE_USER, DescribeAll<tagFT_SINGLE_TABLE_PLAYER_INFO>()); }
 
+std::optional<std::uint32_t> FantanDealer::LeastFine() const { return kLeavingCost * m_table.base; }
+
+bool FantanDealer::Fine(Chair& chair) {
+    if (m_handsDealt > 0 && !m_isDecided) Take(chair, *LeastFine());
+    return false;
+}
+
 void FantanDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    const bool isBot = Bots::IsBot(*chair.player);
-    if (!isBot && m_handsDealt > 0 && !m_isDecided) Forfeit(chair, Take(chair, kLeavingCost * m_table.base));
-    HandOver(chair);
     chair.hasLeft = m_handsDealt > 0;  // else he cancelled while the table filled
-    Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isBot ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);
+    const bool isStillHis = chair.player->account.id == chair.accountId;
+    Replace(chair, FT_SERVER_GAME_PLAYER_LEAVE, isStillHis ? PlayerLostLink::LostLink : PlayerLostLink::Replaced);
 }
 
 void FantanDealer::OnCommand(Chair& chair, const Message& command) {

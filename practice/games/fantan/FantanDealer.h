@@ -11,7 +11,7 @@ struct FantanSettings {
     void Fields(Velkor::FieldVisitor& v) { v.U32("botPause", botPause).Below(60000); }
 };
 
-/// A table of Fantan. Who leaves it pays a fine, and a bot plays the game to its end with its own money.
+/// A table of Fantan. A bot plays the game to its end for who leaves.
 ///
 /// Laid cards go thirteen at a time to the player who came first, and then round the table from him. A first word like "door=7H"
 /// names the door card.
@@ -29,6 +29,9 @@ private:
     Message Players() const override;
     void OnOpened() override { StartHand(); }
     void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair&) const override { return m_round && !m_round->IsOver(); }
+    std::optional<std::uint32_t> LeastFine() const override;
+    bool Fine(Chair& chair) override;
     void OnCommand(Chair& chair, const Message& command) override;
 
     // A hand, in order

@@ -58,8 +58,8 @@ void PokerMachine::OnCommand(Chair& chair, const Message& command) {
         case U2G_RESERVE_ARCADE:  // there is a machine for everybody, so the number only has to be his
             return Send(Message::Of(G2U_RESERVE_ACK, FPK_ARCADE_ACK{0, static_cast<std::uint16_t>(chair.id % 1000 + 1)}));
         case U2G_LEFT:
-            OnLeft(chair);
-            return Send(Message::Of(G2U_LEFT_ACK, FPK_ARCADE_ACK{}));
+            Send(Message::Of(G2U_LEFT_ACK, FPK_ARCADE_ACK{}));
+            return Resign(*chair.seat);
     }
 }
 
@@ -183,9 +183,23 @@ void PokerMachine::TakeMoney() {
     SendJackPot();
 }
 
-void PokerMachine::OnLeft(Chair& chair) {
-    if (m_phase == Phase::Holding) Forfeit(chair, m_bet);
+bool PokerMachine::Fine(Chair&) {
     PayOut();
+    return false;
+}
+
+void PokerMachine::PlayOn() {
+    for (;;) {
+        const Hand worthKeeping = m_hand;
+        if (m_phase == Phase::Holding)
+            Hold(worthKeeping);
+        else if (m_phase == Phase::AwaitsFreeGame)
+            DealFreeGame();
+        else if (m_phase == Phase::HoldingFree)
+            HoldFreeGame(worthKeeping);
+        else
+            return PayOut();
+    }
 }
 
 void PokerMachine::PayOut() {

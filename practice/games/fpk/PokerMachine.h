@@ -28,7 +28,9 @@ private:
     enum class Phase { Idle, Holding, Finished, Guessing, AwaitsFreeGame, HoldingFree };
 
     void OnCommand(Chair& chair, const Message& command) override;
-    void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair&) const override { return m_phase != Phase::Idle; }
+    bool Fine(Chair&) override;
+    void PlayOn() override;
     bool IsIn(Phase phase) const;  // or he is told that it isn't
     void SendSettings() const;
     void SendJackPot() const;

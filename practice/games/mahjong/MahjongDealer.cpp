@@ -2,13 +2,9 @@
 
 #include <numeric>
 
-#include "core/text/Format.h"
-#include "core/text/Unicode.h"
 #include "core/time/TickClock.h"
 #include "net/PlatformGames.h"
 #include "practice/Hub.h"
-#include "practice/games/table/Bots.h"
-#include "practice/services/Mail.h"
 
 namespace practice::mahjong {
 namespace {
@@ -136,6 +132,7 @@ void MahjongDealer::Shuffle() {
 
 void MahjongDealer::Deal() {
     Shuffle();
+    m_isDealt = true;
     m_hands = {};
     m_goldCards.clear();
     m_loose = {};
@@ -275,6 +272,7 @@ void MahjongDealer::EndHand(const Ending& ending) {
         if (ending.shooter) ++m_members.TallyOf(*ending.shooter->player).shots;
     }
     const std::vector<std::int64_t> paid = Pay(Outcomes(ending, win.patterns));
+    m_isDealt = false;
     AwardPrize(ending, win.patterns);
     PassBank(ending);
 
@@ -367,17 +365,7 @@ void MahjongDealer::Finish() {
             static_cast<std::uint16_t>(chair.player->CareerIn(Pv2::PlatformGame::Mahjong).Experience() - m_experienceBefore[chair.index]);
         Tell(ServerCode::Finish, finish, Only(chair));
     }
-    for (const Chair& chair : m_chairs) {
-        if (chair.hasLeft && chair.held && !Bots::IsBot(*chair.player)) WriteTo(*chair.player, *chair.held);
-    }
     OnGameOver();
-}
-
-// His client has told him that he would find it there.
-void MahjongDealer::WriteTo(Player& deserter, std::uint32_t returned) const {
-    m_room.GetHub().Find<Mail>()->Deliver(
-        deserter,
-        {"系統管理員", "麻將牌局結算", Velkor::Sprintf("您中途離開的牌局已經結算。\n扣留的底金尚餘 %dｉ幣，已歸還給您。", returned)});
 }
 
 void MahjongDealer::OnCommand(Chair& chair, const Message& command) {
@@ -389,15 +377,16 @@ void MahjongDealer::OnCommand(Chair& chair, const Message& command) {
     if (command.type == ClientCode::Win) RefuseWin(chair);
 }
 
+std::optional<std::uint32_t> MahjongDealer::LeastFine() const { return kHeldBases * m_terms.server->dei; }
+
+bool MahjongDealer::Fine(Chair& chair) {
+    if (CostsToLeave(chair)) HoldBack(chair, *LeastFine());
+    return chair.isHeld;
+}
+
 void MahjongDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    if (CostsToLeave(chair)) {
-        ++m_members.TallyOf(*chair.player).gamesLeft;
-        HoldBack(chair, kHeldBases * m_terms.server->dei);
-        Forfeit(chair, *chair.held);
-    } else {
-        HandOver(chair);
-    }
+    if (chair.atLeaving) ++m_members.TallyOf(*chair.player).gamesLeft;
     Tell(ServerCode::LostLink, LostLink{IdOf(chair)});
     Tell(ServerCode::MoneyUpdate, MoneyUpdate{.userId = IdOf(chair), .value = chair.Money()});
 }

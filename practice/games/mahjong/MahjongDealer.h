@@ -37,6 +37,9 @@ protected:
     void Start() override;
     void OnCommand(Chair& chair, const Message& command) override;
     void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair& chair) const override { return m_isDealt && CostsToLeave(chair); }
+    std::optional<std::uint32_t> LeastFine() const override;
+    bool Fine(Chair& chair) override;
     virtual void Announce();  // that the table is full
     virtual void OnGameOver() { Dismiss(); }
     /// The client's question says so, and a player who hasn't been at the table yet was never asked.
@@ -75,7 +78,6 @@ private:
     void PassBank(const Ending& ending);
     std::uint8_t EarlyEnd() const;  // Mj::EndKind
     void Finish();
-    void WriteTo(Player& deserter, std::uint32_t returned) const;
 
     // The turns
     void Draw(Chair& chair, bool fromTail);
@@ -122,6 +124,7 @@ private:
     int m_banksPassed = 0;
 
     // Of the hand, by chair
+    bool m_isDealt = false;  // its result is still to come
     Layout m_layout;
     Chairs m_idle = 0;  // bots who only throw what they draw
     Wall m_wall;

@@ -73,7 +73,7 @@ void MahjongRoom::OnCancel(Seat& seat, const CancelAssign& request) {
     seat.Send(Message::Of(ServerCode::TableQuit, TableQuitAck{request.value, isTooLate ? GQRA_CANCEL_FAILED : GQRA_CANCEL_SUCCESS}));
 }
 
-void MahjongRoom::OnQuit(Seat& seat, const MjGameQuitReq&) { Unseat(seat); }
+void MahjongRoom::OnQuit(Seat& seat, const MjGameQuitReq&) { Resign(seat); }
 
 void MahjongRoom::OnOpen(Seat& seat, const FriendStakes& stakes) {
     const auto server = std::ranges::find_if(

@@ -193,9 +193,6 @@ void BullDealer::Settle() {
         outcomes[m_banker].amount -= won;
     }
     const std::vector<std::int64_t> paid = Pay(outcomes);
-    for (const Chair* chair : chairs) {
-        if (chair->hasLeft) Forfeit(*chair, -paid[chair->index]);
-    }
 
     GameResult result;
     for (const Chair* chair : chairs) {

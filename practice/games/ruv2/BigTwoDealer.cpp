@@ -56,6 +56,7 @@ void BigTwoDealer::TellCount() {
 
 void BigTwoDealer::Start() {
     for (const Chair& chair : m_chairs) {
+        m_holdings[chair.index].nickname = chair.player->account.nickname;
         m_holdings[chair.index].startMoney = chair.Money();
         m_holdings[chair.index].startExperience = chair.player->CareerIn(m_room.GameId()).Experience();
     }
@@ -94,6 +95,7 @@ void BigTwoDealer::Deal() {
         holding.hasPaused = false;
     }
     ++m_round;
+    m_isDealt = true;
     m_table = {};
     FindLeader();
 }
@@ -190,8 +192,6 @@ bool BigTwoDealer::TakePlay(Chair& chair, const Message& command) {
 }
 
 void BigTwoDealer::PlayFor(Chair& chair) {
-    // Who has paid his fine has nothing to win.
-    if (chair.hasLeft && m_table.type != HAND_NONE) return Play(chair, {HAND_PASS});
     Situation situation{m_holdings[chair.index].cards, m_table, Opens()};
     for (int i = 1; i < kSeats; ++i)
         situation.fewestOfOthers = std::min(situation.fewestOfOthers, m_holdings[(chair.index + i) % kSeats].cards.size());
@@ -236,27 +236,26 @@ void BigTwoDealer::EndRound() {
     for (const Chair& chair : m_chairs) {
         Holding& holding = m_holdings[chair.index];
         const int signets = Judge::SignetsOf(holding.cards) + result.signetFlag1 + result.signetFlag2;
-        std::int64_t due = chair.hasLeft ? 0 : std::min<std::int64_t>(Multiplied(holding.cards.size(), signets), chair.Money());
+        std::int64_t due = std::min<std::int64_t>(Multiplied(holding.cards.size(), signets), chair.Money());
         if (m_terms.limitsWins) due = std::min<std::int64_t>(due, m_holdings[winner].startMoney);
         outcomes[chair.index].amount = -due;
-        pot += due + chair.staked;
-        result.users[chair.index].resultValue2 = OnWire(-chair.staked);
+        pot += due;
     }
     outcomes[winner].amount += pot;
     outcomes[winner].hand = result.signetFlag1 ? "homeRun" : kHandWords[m_table.type];
-    const std::vector<std::int64_t> paid = Pay(outcomes, WithHouse);  // the fines are with it
+    const std::vector<std::int64_t> paid = Pay(outcomes);
 
     for (const Chair& chair : m_chairs) {
-        RoundResultUserInfo& user = result.users[chair.index];
-        user = {.accountId = AccountOf(chair.index),
-                .nickname = chair.player->account.nickname,
-                .cards = m_holdings[chair.index].cards,
-                .resultValue2 = OnWire(user.resultValue2 + paid[chair.index]),
-                .roundScore = OnWire(chair.total),
-                .money = OnWire(chair.Money())};
-        m_holdings[chair.index].fineOfLastRound = FineOf(chair);
+        Holding& holding = m_holdings[chair.index];
+        result.users[chair.index] = {.accountId = AccountOf(chair.index),
+                                     .nickname = holding.nickname,
+                                     .cards = holding.cards,
+                                     .resultValue2 = OnWire(paid[chair.index]),
+                                     .roundScore = OnWire(chair.total),
+                                     .money = OnWire(chair.Money())};
+        holding.fineOfLastRound = FineOf(chair);
     }
-    m_takesTurns = false;
+    m_isDealt = m_takesTurns = false;
     m_isDecided = IsLastRound();
     Send(Message::Of(G2U_ROUND_RESULT, result));
     Wait({.commands = {U2G_NEXT_ROUND}, .time = kResultShow + kAcknowledgement, .then = [this] { NextRound(); }});
@@ -276,9 +275,9 @@ void BigTwoDealer::NextRound() {
 void BigTwoDealer::EndGame() {
     GameResultInfo result{static_cast<std::uint32_t>(m_round)};
     for (const Chair& chair : m_chairs) {
-        const std::uint32_t gained = chair.player->CareerIn(m_room.GameId()).Experience() - m_holdings[chair.index].startExperience;
-        const std::int64_t won = chair.total + chair.staked;  // a fine after the last round is no part of the game
-        result.users[chair.index] = {AccountOf(chair.index), chair.player->account.nickname, OnWire(gained), OnWire(won)};
+        const Holding& holding = m_holdings[chair.index];
+        const std::uint32_t gained = chair.hasLeft ? 0 : chair.player->CareerIn(m_room.GameId()).Experience() - holding.startExperience;
+        result.users[chair.index] = {AccountOf(chair.index), holding.nickname, OnWire(gained), OnWire(chair.total)};
     }
     Send(Message::Of(G2U_GAME_RESULT, result));
     End();
@@ -288,12 +287,20 @@ void BigTwoDealer::EndGame() {
 // --- Leaving
 
 std::uint32_t BigTwoDealer::FineOf(const Chair& chair) const {
-    constexpr int kAllSignets = 4;
+    // Until his client has reported the first deal, it can't name a sum.
+    if (m_round == 0 || (m_round == 1 && IsWaitedFor(chair, U2G_PLAYING))) return *LeastFine();
     const Cards& cards = m_holdings[chair.index].cards;
-    const bool isDealt = m_round > 0 && !IsWaitedFor(chair, U2G_ROUND_OPEN_INFO);
-    const std::int64_t fine = isDealt ? Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()))
-                                      : Multiplied(kHandSize, kAllSignets + m_judge.Has(RULE_LAST_THREE_DOUBLES));
-    return OnWire(std::max(fine, std::int64_t{Stake()} * Pv2::PlatformGame::BigTwo.limitMultiple));
+    const std::int64_t fine = Multiplied(cards.size(), m_judge.FineSignets(cards, PlayersWhoPlayed()));
+    return OnWire(std::max<std::int64_t>(fine, *LeastFine()));
+}
+
+std::optional<std::uint32_t> BigTwoDealer::LeastFine() const { return Stake() * Pv2::PlatformGame::BigTwo.limitMultiple; }
+
+bool BigTwoDealer::HoldsHand(const Chair& chair) const { return m_isDealt && !IsWaitedFor(chair, U2G_ROUND_OPEN_INFO); }
+
+bool BigTwoDealer::Fine(Chair& chair) {
+    if (!m_isDecided) Take(chair, m_holdings[chair.index].fine.value_or(FineOf(chair)));
+    return false;
 }
 
 void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {
@@ -301,26 +308,18 @@ void BigTwoDealer::Quit(Seat& seat, LeaveRoomReason reason) {
     const Chair* const chair = FindChair(seat);
     if (chair && reason == LEAVE_IN_ROUND_RESULT && m_round > 1 && IsWaitedFor(*chair, U2G_PLAYING))
         m_holdings[chair->index].fine = m_holdings[chair->index].fineOfLastRound;
-    Leave(seat);
-}
-
-void BigTwoDealer::Cancel(Seat& seat) {
-    const Chair* const chair = FindChair(seat);
-    if (chair && IsPlaying() && (m_round == 0 || IsWaitedFor(*chair, U2G_ROUND_OPEN_INFO))) m_holdings[chair->index].fine = 0;
-    Leave(seat);
+    Resign(seat);
 }
 
 void BigTwoDealer::OnLeft(Chair& chair) {
-    if (!chair.hasLeft) return;
-    if (!m_isDecided) Forfeit(chair, Take(chair, m_holdings[chair.index].fine.value_or(FineOf(chair))));
-    if (m_round > 0) Send(Message::Of(G2U_PLAYER_LOST_LINK, PlayerLostLink{AccountOf(chair.index)}), AllBut(chair));
+    if (chair.hasLeft && m_round > 0) Send(Message::Of(G2U_PLAYER_LOST_LINK, PlayerLostLink{AccountOf(chair.index)}), AllBut(chair));
 }
 
 void BigTwoDealer::Remove(Chair& chair, const Waiting& missed) {
     for (const auto& [request, reason] : kMissedSteps) {
         if (request == missed.commands.front()) chair.Send(Message::Of(G2U_LEAVE_ROOM, std::uint8_t{reason}));
     }
-    Cancel(*chair.seat);
+    Leave(*chair.seat);
 }
 
 // --- At any time
@@ -335,7 +334,7 @@ void BigTwoDealer::OnUserInfo(Chair& chair) {
     PlayUserInfo info;
     for (const Chair& other : m_chairs) {
         info.users[other.index] = {.accountId = AccountOf(other.index),
-                                   .nickname = other.player->account.nickname,
+                                   .nickname = m_holdings[other.index].nickname,
                                    .money = OnWire(other.Money()),
                                    .level = TitleLevelOf(m_room.GetHub(), *other.player)};
     }

@@ -25,7 +25,6 @@ public:
     bool Gathers() const { return !IsPlaying() && m_round == 0; }
     std::uint32_t Stake() const { return m_terms.room.scorePerCard; }
     void Quit(Seat& seat, Ruv2::LeaveRoomReason reason);
-    void Cancel(Seat& seat);  // costs nothing until he has seen his cards
 
 private:
     /// What a chair has in this game.
@@ -34,6 +33,7 @@ private:
         bool hasPaused = false;  // in this round
         bool isAgent = false;
         bool isReady = false;
+        std::wstring nickname;  // of who sat down here
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;
         std::optional<std::uint32_t> fine;  // for leaving, where his cards don't tell it
@@ -44,6 +44,9 @@ private:
     void Start() override;
     void OnCommand(Chair& chair, const Message& command) override;
     void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair& chair) const override;
+    std::optional<std::uint32_t> LeastFine() const override;
+    bool Fine(Chair& chair) override;
     void Remove(Chair& chair, const Waiting& missed) override;
 
     // A game, in order
@@ -80,12 +83,13 @@ private:
     int PlayersWhoPlayed() const;
     std::int64_t Multiplied(std::size_t cards, int signets) const;
     std::uint32_t FineOf(const Chair& chair) const;
-    std::uint32_t AccountOf(int index) const { return m_chairs[index].player->account.id; }
+    std::uint32_t AccountOf(int index) const { return m_chairs[index].accountId; }
 
     const Terms m_terms;
     const Judge m_judge;
     std::array<Holding, Ruv2::kSeats> m_holdings;
     int m_round = 0;
+    bool m_isDealt = false;  // a hand whose result is still to come
     bool m_takesTurns = false;
     bool m_isDecided = false;  // the last round is over, and leaving is free
     int m_turn = 0;

@@ -69,7 +69,7 @@ private:
     }
 
     void OnCancel(Seat& seat) {
-        if (auto* const table = DealerOf<BigTwoDealer>(seat)) table->Cancel(seat);
+        Unseat(seat);
         seat.Send(Message::Of(G2U_PERMIT_CANCEL_ALLOCATE, std::uint8_t{ALLOCATE_OK}));
     }
 

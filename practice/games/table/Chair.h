@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 
 #include "practice/Player.h"
@@ -7,9 +8,17 @@ namespace practice {
 
 /// One place at a table.
 struct Chair {
+    /// Between the player and the table: what he has won or lost, and what he has staked besides.
+    struct Account {
+        std::int64_t total = 0, staked = 0;
+    };
+
     bool IsTaken() const { return player; }
     bool IsPlayedByBot() const { return player && !seat; }
-    std::uint32_t Money() const { return held ? *held : player ? player->Money() : 0; }
+    std::uint32_t Money() const {
+        const std::uint32_t purse = player ? player->Money() : 0;
+        return isHeld ? *limit : std::min(limit.value_or(purse), purse);
+    }
     void Send(const Message& command) const {
         if (seat) seat->Send(command);
     }
@@ -23,8 +32,12 @@ struct Chair {
     bool isAutomatic = false;  // his client plays by itself, so the table waits only briefly for a decision
     std::int64_t total = 0;    // won or lost in this game
     std::int64_t staked = 0;   // taken in this round, before its result
-    std::optional<std::uint32_t> held = {};  // all that the chair can still lose, where some was held back
-    std::uint32_t accountId = 0;             // of who sat down here, also when a bot has taken over from him
+    std::optional<std::uint32_t> limit = {};  // all that the chair can still lose, where that isn't his purse
+    bool isHeld = false;                      // it was taken from him, and he gets back what is left
+    Account lastKnown = {};                   // when his client last said something here
+    std::uint64_t lastPaid = 0;               // by the clock's ticks
+    std::optional<Account> atLeaving = {};    // while his hand is played on for him
+    std::uint32_t accountId = 0;              // of who sat down here, also when a bot has taken over from him
 };
 
 /// Some chairs of a table, a bit for each.

@@ -1,8 +1,10 @@
 #include "practice/games/table/Dealer.h"
 
+#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/Mail.h"
 
 namespace practice {
 namespace {
@@ -49,6 +51,7 @@ Dealer::~Dealer() {
 bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStarted || !m_isPlaying || m_form.admitsMidGame); }
 
 Chair& Dealer::Sit(Seat& seat, int index) {
+    seat.heardUntil = ~0ull;
     std::erase(m_watchers, &seat);
     Excuse(seat);
     return Occupy(index, seat.player, &seat, m_room.IdOf(seat));
@@ -92,22 +95,62 @@ void Dealer::InviteBot() {
 
 void Dealer::Watch(Seat& seat) {
     if (std::ranges::find(m_watchers, &seat) == m_watchers.end()) m_watchers.push_back(&seat);
-    if (Chair* const chair = FindChair(seat)) Vacate(*chair);
+    if (Chair* const chair = FindChair(seat)) Vacate(*chair, false);
 }
 
-void Dealer::Leave(Seat& seat) {
+void Dealer::Resign(Seat& seat) { Go(seat, true); }
+void Dealer::Leave(Seat& seat) { Go(seat, false); }
+
+void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
-    if (Chair* const chair = FindChair(seat)) Vacate(*chair);
+    if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
     m_room.Tidy();
 }
 
-void Dealer::Vacate(Chair& chair) {
-    const bool playsOn = m_isPlaying && m_form.botsPlayOn;
-    chair.seat = nullptr;
+void Dealer::Vacate(Chair& chair, bool byWish) {
+    const Seat* const seat = std::exchange(chair.seat, nullptr);
+    const bool missedResult = !byWish && seat && seat->heardUntil < chair.lastPaid;
+    const Chair::Account account = missedResult ? chair.lastKnown : Chair::Account{chair.total, chair.staked};
+
+    const bool holdsHand = m_isPlaying && HoldsHand(chair);
+    if (!holdsHand) Return(chair);
+    const bool counts = byWish && m_isPlaying ? Fine(chair) : holdsHand;
+    const bool playsOn = m_isPlaying && (m_form.botsPlayOn || counts);
     chair.hasLeft = playsOn;
+    if (counts && !byWish && !Bots::IsBot(*chair.player)) chair.limit = LeastFine();
+    if (counts || missedResult) chair.atLeaving = account;
+    if (!counts) {
+        missedResult ? TellHowItEnded(chair) : TellLoss(chair, account);
+        if (playsOn) HandOver(chair);
+    }
     OnLeft(chair);
     playsOn ? Renew(chair) : Stand(chair);
+}
+
+/// The hand of who has left is over.
+void Dealer::TellHowItEnded(Chair& chair) {
+    const Chair::Account account = *std::exchange(chair.atLeaving, {});
+    const std::optional<std::uint32_t> limit = std::exchange(chair.limit, {});
+    const bool wasHeld = std::exchange(chair.isHeld, false);
+    if (wasHeld && *limit > 0) chair.player->Pay(*limit);
+    if (Bots::IsBot(*chair.player)) return;
+    m_room.GetHub().Find<Mail>()->TellOfTable(*chair.player, m_room.GetTheme().title, chair.total - account.total - account.staked,
+                                              wasHeld ? limit : std::nullopt);
+    TellLoss(chair, account);
+}
+
+void Dealer::TellLoss(const Chair& chair, const Chair::Account& atLeaving) const {
+    const std::int64_t coins = atLeaving.total + atLeaving.staked - chair.total;
+    if (coins <= 0 || Bots::IsBot(*chair.player)) return;
+    m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, atLeaving.staked, LeastFine()}); });
+}
+
+/// To a bot, who plays on with its own money. The total stays the seat's, so that a game's sums come out even.
+void Dealer::HandOver(Chair& chair) {
+    if (Bots::IsBot(*chair.player)) return;
+    chair.player = &HireBot();
+    chair.total += std::exchange(chair.staked, 0);  // his fine is no part of the game
 }
 
 void Dealer::Stand(Chair& chair) {
@@ -120,7 +163,7 @@ void Dealer::Stand(Chair& chair) {
 }
 
 void Dealer::Free(Chair& chair) {
-    if (chair.held && *chair.held > 0) chair.player->Pay(*chair.held);
+    if (chair.atLeaving) TellHowItEnded(chair);
     if (chair.player && Bots::IsBot(*chair.player)) m_room.GetHub().Find<Bots>()->Release(*chair.player);
     chair = {.index = chair.index};
 }
@@ -162,6 +205,7 @@ void Dealer::Hear(Seat& seat, const Message& command) {
         Excuse(seat, command.type);
         return OnWatcherCommand(seat, command);
     }
+    chair->lastKnown = {chair->total, chair->staked};
     const auto found = std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->Wants(*chair, command.type); });
     if (found == m_waits.end()) return OnCommand(*chair, command);
 
@@ -172,7 +216,8 @@ void Dealer::Hear(Seat& seat, const Message& command) {
 
 void Dealer::PlayOut() {
     constexpr int kMostSteps = 100000;
-    for (int steps = 0; m_isPlaying && m_form.botsPlayOn && m_agenda.RunNext(); ++steps) {
+    const auto goesOn = [this] { return m_form.botsPlayOn ? m_isPlaying : HasAnyoneLeft(); };
+    for (int steps = 0; goesOn() && m_agenda.RunNext(); ++steps) {
         if (steps == kMostSteps) return m_room.Complain("a game of bots doesn't end");
     }
 }
@@ -180,7 +225,7 @@ void Dealer::PlayOut() {
 bool Dealer::DropBot() {
     const auto bot = std::ranges::find_if(m_chairs, [](const Chair& chair) { return chair.IsPlayedByBot() && !chair.hasLeft; });
     if (bot == m_chairs.end()) return false;
-    Vacate(*bot);
+    Vacate(*bot, false);
     return true;
 }
 
@@ -189,7 +234,10 @@ void Dealer::Remove(Chair& chair, const Waiting&) { chair.seat->Remove(Pv2::Leav
 void Dealer::Begin() {
     m_isPlaying = m_hasStarted = true;
     m_isCalledOff = false;
-    for (Chair& chair : m_chairs) chair.total = 0;
+    for (Chair& chair : m_chairs) {
+        chair.total = 0;
+        chair.lastKnown = {};
+    }
     Start();
 }
 
@@ -254,10 +302,12 @@ void Dealer::Arm(const std::shared_ptr<Running>& wait, Chair& chair) {
 }
 
 void Dealer::OnLate(const std::shared_ptr<Running>& wait, Chair& chair) {
-    if (wait->waiting.decide)
+    if (wait->waiting.decide) {
         wait->waiting.decide(chair);
-    else if (wait->waiting.removesLate)
+    } else if (wait->waiting.removesLate) {
+        chair.seat->heardUntil = 0;
         Remove(chair, wait->waiting);
+    }
     Settle(wait, chair);
 }
 
@@ -314,6 +364,9 @@ void Dealer::StopWaiting() {
 }
 
 std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank bank) {
+    for (Chair& chair : m_chairs) {
+        if (chair.hasLeft && !chair.atLeaving) HandOver(chair);  // his own hand was over before this one
+    }
     std::vector<std::int64_t> paid(m_chairs.size());
     std::int64_t lost = 0, claimed = 0;
     for (const Chair& chair : m_chairs) {
@@ -332,9 +385,11 @@ std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken() || !outcomes[chair.index].hasPlayed) continue;
         Move(chair, paid[chair.index]);
+        chair.lastPaid = Velkor::TickClock::Now();
         Outcome whole = outcomes[chair.index];
         whole.amount = paid[chair.index] - std::exchange(chair.staked, 0);
         m_room.Report(*chair.player, whole);
+        if (chair.atLeaving && !chair.isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
     }
     return paid;
 }
@@ -348,27 +403,14 @@ std::uint32_t Dealer::Take(Chair& chair, std::uint32_t amount) {
 
 void Dealer::Move(Chair& chair, std::int64_t amount) {
     chair.total += amount;
-    if (chair.held)
-        *chair.held += amount;
-    else if (amount != 0)
-        chair.player->Pay(amount);
+    if (chair.limit) *chair.limit += amount;
+    if (!chair.isHeld && amount != 0) chair.player->Pay(amount);
 }
 
 void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
-    if (chair.held) return;
-    chair.held = std::min(amount, chair.Money());
-    chair.player->Pay(-std::int64_t{*chair.held});
-}
-
-void Dealer::Forfeit(const Chair& chair, std::int64_t amount) {
-    if (amount <= 0 || Bots::IsBot(*chair.player)) return;
-    m_room.GetHub().Tell([&](Module& module) { module.OnForfeit(*chair.player, m_room, amount); });
-}
-
-void Dealer::HandOver(Chair& chair) {
-    if (Bots::IsBot(*chair.player)) return;
-    chair.player = &HireBot();
-    chair.total += std::exchange(chair.staked, 0);  // his fine is no part of the game
+    if (std::exchange(chair.isHeld, true)) return;
+    chair.limit = std::min(amount, chair.player->Money());
+    chair.player->Pay(-std::int64_t{*chair.limit});
 }
 
 std::string Dealer::TakeLaid() { return m_room.TakeLaid(); }

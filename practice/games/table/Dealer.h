@@ -51,8 +51,11 @@ constexpr std::uint64_t kAbsence = 60000;
 /// An amount as the records carry it: cut off where it doesn't fit.
 std::int32_t OnWire(std::int64_t amount);
 
-/// One table. A game's dealer adds its rules, its commands and its bots' choices. Its room ends it when the last player has gone; a game
-/// that bots finish is then played out at once.
+/// One table. A game's dealer adds its rules, its commands and its bots' choices. Its room ends it when the last player has gone; what
+/// bots finish is then played out at once.
+///
+/// Who resigns pays what his client's question has named. Whoever goes without having been asked pays no fine: the hand that he holds is
+/// played to its end for him, for the room's least fine at most. A letter tells what has happened after he had gone.
 class Dealer {
 public:
     Dealer(TableRoom& room, const TableForm& form);
@@ -63,7 +66,8 @@ public:
     Chair& Sit(Seat& seat, int index = -1);                                      // -1: any free chair. A watcher stops watching.
     Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null: one is hired
     void Watch(Seat& seat);  // without a chair: he hears what all hear. From a chair: he leaves it.
-    void Leave(Seat& seat);
+    void Resign(Seat& seat);   // by his own wish: his client has asked him
+    void Leave(Seat& seat);    // in any other way
     void Stand(Chair& chair);  // frees it, without a word
 
     // For its room and for tests
@@ -88,6 +92,12 @@ protected:
     virtual void OnLeft(Chair&) {}                             // `hasLeft` is set where a bot plays on; otherwise the chair is freed next
     virtual void OnStood(int) {}                               // this chair is free now
     virtual void Remove(Chair& chair, const Waiting& missed);  // with `GameTimeout`; a game with a command for it sends that, then `Leave`
+
+    // What leaving means here
+    virtual bool HoldsHand(const Chair&) const { return false; }                     // with cards whose result is still to come
+    virtual std::optional<std::uint32_t> LeastFine() const { return std::nullopt; }  // of the room; none: no fines
+    /// Takes from who resigns what the question has named. True: his hand is played on all the same.
+    virtual bool Fine(Chair& chair) { return HoldsHand(chair); }
 
     void Begin();    // another game with the same chairs: calls `Start`
     void End();      // the game is over, with its waits and timers; the chairs of those who left are free
@@ -114,10 +124,9 @@ protected:
     enum Bank { BetweenPlayers, WithHouse };
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
-    void HoldBack(Chair& chair, std::uint32_t amount);       // the chair plays on with just this; he gets back what is left of it
-    void Forfeit(const Chair& chair, std::int64_t amount);   // tells the modules what a player who leaves loses by it
-    /// From who has left to a bot, who plays on with its own money. The total stays the seat's, so that a game's sums come out even.
-    void HandOver(Chair& chair);
+    void Move(Chair& chair, std::int64_t amount);            // to it, or from it when negative, beside what a round pays
+    void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // what was taken in this round
+    void HoldBack(Chair& chair, std::uint32_t amount);  // the chair plays on with just this; he gets back what is left of it
 
     /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
     std::string TakeLaid();
@@ -138,7 +147,11 @@ private:
 
     Player& HireBot();
     Chair& Occupy(int index, Player& player, Seat* seat, std::uint32_t id);
-    void Vacate(Chair& chair);
+    void Go(Seat& seat, bool byWish);
+    void Vacate(Chair& chair, bool byWish);
+    void HandOver(Chair& chair);
+    void TellHowItEnded(Chair& chair);
+    void TellLoss(const Chair& chair, const Chair::Account& atLeaving) const;
     void Free(Chair& chair);
     void InviteBot();
     void Arm(const std::shared_ptr<Running>& wait, Chair& chair);
@@ -146,7 +159,6 @@ private:
     void Settle(const std::shared_ptr<Running>& wait, Chair& chair);
     void Excuse(const Seat& watcher, std::optional<std::uint8_t> command = {});  // from the waits for that, or from all
     void Conclude(const std::shared_ptr<Running>& wait);
-    void Move(Chair& chair, std::int64_t amount);
 
     std::vector<Seat*> m_watchers;
     std::vector<std::shared_ptr<Running>> m_waits;

@@ -161,7 +161,7 @@ void ListedRoom::OnCancel(Seat& seat, const TableRequest& request) {
 }
 
 void ListedRoom::OnQuit(Seat& seat, const Quit&) {
-    Unseat(seat);
+    Resign(seat);
     Guest& guest = m_guests[&seat];
     guest.mayLeaveGame = false;
     SendLeft(seat, guest.lastNumber);

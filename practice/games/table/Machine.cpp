@@ -20,6 +20,11 @@ void MachineSettings::Fields(Velkor::FieldVisitor& v) {
 
 Machine::Machine(TableRoom& room) : Dealer(room, kOneChair) { room.GetTheme().ReadOwn(m_settings); }
 
+// The machine goes with him.
+void Machine::OnLeft(Chair& chair) {
+    if (std::exchange(chair.hasLeft, false)) PlayOn();
+}
+
 std::vector<int> Machine::NextDeck(int jokers) {
     std::string laid = TakeLaid();
     const std::vector<std::string>& rare = m_settings.rare;

@@ -23,6 +23,8 @@ public:
 
 protected:
     void Start() override {}
+    void OnLeft(Chair& chair) override;
+    virtual void PlayOn() = 0;  // to the end of his round and its free games, as for somebody who touches nothing more
 
     std::vector<int> NextDeck(int jokers = 0);  // for a deal: laid, rare or shuffled
     std::vector<int> PlainDeck();               // for a draw beside the deals: laid or shuffled

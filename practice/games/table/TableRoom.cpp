@@ -40,6 +40,10 @@ void TableRoom::Unseat(Seat& seat) {
     if (Dealer* const dealer = FindDealer(seat)) dealer->Leave(seat);
 }
 
+void TableRoom::Resign(Seat& seat) {
+    if (Dealer* const dealer = FindDealer(seat)) dealer->Resign(seat);
+}
+
 Pv2::UserJoinGameResult TableRoom::AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const {
     if (player.Money() < least) return Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM;
     if (most != 0 && player.Money() > most) return Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM;

@@ -59,7 +59,9 @@ protected:
     /// `FindDealer`, in a room with one kind of table.
     template <class Kind>
     Kind* DealerOf(const Seat& seat) const { return static_cast<Kind*>(FindDealer(seat)); }
-    void Unseat(Seat& seat);  // from his table, if he is at one
+    // From his table, if he is at one
+    void Unseat(Seat& seat);
+    void Resign(Seat& seat);
     /// One with a player and a free chair that may be taken now; null: none.
     Dealer* FindOpenTable(const std::function<bool(Dealer&)>& fits = {}) const;
     /// The value of a fault that refuses this request for a seat.

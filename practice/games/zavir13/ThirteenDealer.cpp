@@ -40,10 +40,7 @@ Message ThirteenDealer::Players() const {
 
 void ThirteenDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    if (m_round == 0) {  // he cancelled while the table filled: the others' game isn't broken off for that
-        HandOver(chair);
-        chair.hasLeft = false;
-    }
+    chair.hasLeft = m_round > 0;  // else he cancelled while the table filled: the others' game isn't broken off for that
     Replace(chair, PK13_SERVER_GAME_PLAYER_LEAVE);
 }
 
@@ -53,6 +50,7 @@ void ThirteenDealer::StartRound() {
     StopWaiting();
     if (IsBrokenOff()) return EndGame();
     ++m_round;
+    m_isDealt = true;
     Deal();
     const bool exchanges = Has(SPECIAL_EXCHANGE_THREE);
     Wait({.commands = {PK13_CLIENT_GAME_PLAY_START},
@@ -211,6 +209,7 @@ void ThirteenDealer::ShowDown() {
     std::ranges::transform(m_holdings, hands.begin(), &Holding::piles);
     Result result = Score(Ids(), hands, Has(SPECIAL_DOUBLE_MID_FULL_HOUSE));
     PayOut(result);
+    m_isDealt = false;
     const bool isLast = m_round == m_table.rounds || IsAnyoneBankrupt() || IsBrokenOff();
     EndRound(Message::Of(PK13_SERVER_GAME_PLAY_WIN, result), PK13_CLIENT_GAME_SCORE_NOTIFY, kShowdown, isLast,
              [this, isLast] { isLast ? EndGame() : StartRound(); });

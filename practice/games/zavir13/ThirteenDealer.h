@@ -24,6 +24,7 @@ private:
     Message Players() const override;
     void OnOpened() override { StartRound(); }
     void OnLeft(Chair& chair) override;
+    bool HoldsHand(const Chair&) const override { return m_isDealt; }
     void OnCommand(Chair& chair, const Message& command) override;
 
     // A round, in order
@@ -47,6 +48,7 @@ private:
     std::array<Holding, Table::kSeats> m_holdings;
     std::array<std::int32_t, Table::kSeats> m_roundsWon{};
     int m_round = 0;
+    bool m_isDealt = false;  // a round whose result is still to come
     std::optional<Card> m_cutCard;
     std::uint8_t m_multiplier = 1;
 };

@@ -1,10 +1,12 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "app/AppHooks.h"
 #include "app/text/MultiLanguage.h"
 #include "lobby/hosted/NativeGame.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "practice/Hub.h"
+#include "practice/games/table/TableRoom.h"
+#include "practice/services/Mail.h"
 #include "tests/games/every/Visits.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
@@ -71,6 +73,21 @@ protected:
         return question == PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE") ? "" : question;
     }
 
+    /// With what he has on a table, and his latest letter.
+    std::pair<std::int64_t, const practice::Letter*> MoneyAndLetter() {
+        std::pair<std::int64_t, const practice::Letter*> result;
+        platform.Run([&](practice::Hub& hub) {
+            practice::Player& ana = hub.GetPlayer("ana");
+            result = {ana.Money(), hub.Find<practice::Mail>()->LatestOf(ana)};
+            for (const auto& seat : ana.Seats()) {
+                auto* const room = dynamic_cast<practice::TableRoom*>(&seat->room);
+                practice::Dealer* const dealer = room ? room->FindDealer(*seat) : nullptr;
+                if (const practice::Chair* const chair = dealer ? dealer->FindChair(*seat) : nullptr) result.first += chair->staked;
+            }
+        });
+        return result;
+    }
+
     void ExpectThePlatformsMoney() {
         EXPECT_TRUE(visits.player.Await([this] { return visits.player.Money() == platform.Money("ana"); }, std::chrono::seconds(5)));
     }
@@ -125,12 +142,18 @@ TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {
     visits.GoHome();
 }
 
-TEST_P(EveryGame, TellsWhoLosesTheLink) {
+TEST_P(EveryGame, TellsWhoLosesTheLinkAndWritesHowHisHandEnded) {
     InterruptEachState([this] {
+        const auto [money, letter] = MoneyAndLetter();
         platform.Fault({.kind = practice::Fault::Reset, .user = "ana"});
         platform.Pay("ana", 0);  // any frame will do
         int frames = 0;          // that he has to read it
         EXPECT_TRUE(visits.player.Await([&] { return (frames = visits.player.Shows("連線中斷") ? frames + 1 : 0) == 60; }));
+        const auto [left, lastLetter] = MoneyAndLetter();
+        if (lastLetter == letter)
+            EXPECT_EQ(left, money);
+        else
+            EXPECT_THAT(lastLetter->text, testing::HasSubstr((left > money ? "：+" : "：") + std::to_string(left - money) + " ｉ幣"));
     });
 }
 

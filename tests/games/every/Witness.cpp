@@ -11,6 +11,7 @@
 #include "net/records/BaseRecords.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/Mail.h"
 #include "tests/support/MahjongFinger.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBox.h"
@@ -21,22 +22,8 @@ using namespace PvMobile;
 namespace {
 
 // Milliseconds of the app's time, after what he has to know has arrived
-constexpr std::uint64_t kTimeToShow = 1500, kTimeToTell = 20000, kTimeToRead = 500;
+constexpr std::uint64_t kTimeToShow = 1500;
 constexpr std::uint64_t kLongestFrame = 500;
-
-/// What leaving has cost, as the platform's dealers tell it.
-class Forfeits : public practice::Module {
-public:
-    using Module::Module;
-    void OnForfeit(const practice::Player&, const practice::Room& room, std::int64_t coins) override {
-        m_all.emplace_back(room.GetTheme().name, coins);
-    }
-    auto Take() { return std::exchange(m_all, {}); }
-
-private:
-    std::vector<std::pair<std::string, std::int64_t>> m_all;
-};
-const practice::Module::Kind s_forfeits = practice::Module::Kind::Of<Forfeits>("forfeits");
 
 bool HasTable(const practice::Seat& seat) {
     const auto* room = dynamic_cast<const practice::TableRoom*>(&seat.room);
@@ -47,16 +34,7 @@ bool ContainsAny(const std::string& text, std::initializer_list<const char*> wor
     return std::ranges::any_of(words, [&](const char* word) { return text.find(word) != std::string::npos; });
 }
 
-/// None: it doesn't say that leaving costs anything. It may leave the amount open, as for a bet.
-std::optional<std::int64_t> CostNamedIn(const std::string& question) {
-    if (!ContainsAny(question, {"扣", "不退回"})) return {};
-    const auto end = question.find_last_of("0123456789");
-    if (end == std::string::npos) return INT64_MAX;
-    const auto begin = question.find_last_not_of("0123456789", end) + 1;
-    return std::stoll(question.substr(begin, end + 1 - begin));
-}
-
-bool TellsThatHeIsOut(const std::string& text) { return ContainsAny(text, {"已離開", "中斷", "請離"}); }
+bool NamesAPrice(const std::string& question) { return ContainsAny(question, {"扣", "不退回"}); }
 
 MsgBox* ShownBox() {
     for (engine::Node* node : engine::Loop::RunningScene()->Children()) {
@@ -74,6 +52,23 @@ GameClientId GameOfPage(LOBBY_LAYER_TYPE page) {
 
 }
 
+/// What tables have cost those who left them.
+class Witness::Losses : public practice::Module {
+public:
+    using Module::Module;
+    void OnForfeit(const practice::Forfeit& forfeit) override {
+        const practice::Letter* const letter = m_hub.Find<practice::Mail>()->LatestOf(forfeit.player);
+        const bool isInLetter = letter && letter->text.find("：-" + std::to_string(forfeit.coins) + " ") != std::string::npos;
+        m_all.push_back({forfeit.room.GetTheme().name, forfeit.coins, forfeit.staked, forfeit.leastFine, isInLetter});
+    }
+    auto Take() { return std::exchange(m_all, {}); }
+
+private:
+    static const Kind s_kind;
+    std::vector<Loss> m_all;
+};
+const practice::Module::Kind Witness::Losses::s_kind = Kind::Of<Losses>("losses");
+
 void Witness::Hear(const practice::Heard& message) {
     if (message.server != "base") return;
     if (message.way == practice::Heard::Received && message.message.type == Pv2::U2B_REQUEST_LEAVE_GAME)
@@ -89,7 +84,7 @@ void Witness::Look() {
     LookAtBox();
 
     std::vector<Place> places;
-    std::vector<std::pair<std::string, std::int64_t>> forfeits;
+    std::vector<Loss> losses;
     std::uint64_t timeToArrive = 0;
     m_player.platform.Run([&](practice::Hub& hub) {
         for (const practice::Player* player : hub.Online()) {
@@ -98,15 +93,11 @@ void Witness::Look() {
                 if (seat->IsHere()) places.push_back({seat->room.GetTheme().name, seat->room.GameId(), seat->index, HasTable(*seat)});
             }
         }
-        forfeits = hub.Find<Forfeits>()->Take();
+        losses = hub.Find<Losses>()->Take();
     });
-    for (const auto& [room, coins] : forfeits) {
-        if (!m_deafRooms.contains(room)) Judge(room, coins, timeToArrive);
+    for (const Loss& loss : losses) {
+        if (!m_deafRooms.contains(loss.room)) Judge(loss);
     }
-    for (const Loss& loss : m_unexplained) {
-        if (m_time > loss.deadline) Complain(loss.what);
-    }
-    std::erase_if(m_unexplained, [this](const Loss& loss) { return m_time > loss.deadline; });
 
     const auto isGone = [&](std::uint32_t seat) { return std::ranges::count(places, seat, &Place::seat) == 0; };
     std::erase_if(m_unseen, [&](const auto& entry) { return isGone(entry.first); });
@@ -124,7 +115,7 @@ void Witness::LookAtPlace(const Place& place, std::uint64_t timeToArrive) {
     if (!place.hasTable)
         m_tables.erase(place.seat);
     else if (m_tables.insert(place.seat).second)
-        m_accepted.reset();
+        m_confirmed.clear();
     if (HasAskedToLeave(place.seat) || Sees(place)) {
         m_unseen.erase(place.seat);
         return;
@@ -155,35 +146,29 @@ void Witness::LookAtBox() {
     const auto* ok = dynamic_cast<engine::MenuItem*>(box ? box->Find("boxOk") : nullptr);  // some have no button
     if (m_pressed && m_pressed != ok) {
         Velkor::Trace::WriteInfo("Witness: he says yes to \"%s\"", m_question);
-        if (const auto cost = CostNamedIn(m_question)) Accept(*cost);
+        if (NamesAPrice(m_question)) m_confirmed = m_question;
     }
     m_pressed = ok && ok->IsSelected() ? ok : nullptr;
     m_question.clear();
     for (const std::string& line : box ? m_player.Texts(box) : std::vector<std::string>()) m_question += line;
-    if (!box || box->Find("boxCancel") || !TellsThatHeIsOut(m_question)) {
-        m_readSince.reset();
+}
+
+void Witness::Judge(const Loss& loss) {
+    const std::string what = Velkor::Sprintf("leaving %s has cost him %d", loss.room, loss.coins);
+    Velkor::Trace::WriteInfo("Witness: %s", what);
+    const std::int64_t leastFine = loss.leastFine.value_or(INT64_MAX);
+    if (m_confirmed.empty()) {
+        if (!loss.isInLetter) Complain(what + ", and neither a question nor a letter told him");
+        if (loss.coins > leastFine) Complain(Velkor::Sprintf("%s, without having been asked; the least fine is %d", what, leastFine));
         return;
     }
-    if (!m_readSince) m_readSince = m_tick;
-    if (!m_pressed && m_tick - *m_readSince < kTimeToRead) return;
-    m_toldAt = m_time;
-    m_unexplained.clear();
-}
-
-// The platform may have put him out just before.
-void Witness::Accept(std::int64_t cost) {
-    m_accepted = cost;
-    std::erase_if(m_unexplained, [cost](const Loss& loss) { return loss.coins <= cost; });
-}
-
-void Witness::Judge(const std::string& room, std::int64_t lost, std::uint64_t timeToArrive) {
-    Velkor::Trace::WriteInfo("Witness: leaving %s costs him %d", room, lost);
-    if (m_accepted && lost > *m_accepted)
-        return Complain(Velkor::Sprintf("leaving %s has cost him %d, and the question said %d", room, lost, *m_accepted));
-    const bool isTold = m_toldAt && m_time - *m_toldAt < kTimeToShow;
-    if (m_accepted || isTold) return;
-    m_unexplained.push_back(
-        {Velkor::Sprintf("leaving %s has cost him %d, and nobody told him", room, lost), lost, m_time + timeToArrive + kTimeToTell});
+    // A question may leave the sum open: of a bet, or of the least fine.
+    const auto end = m_confirmed.find_last_of("0123456789");
+    const auto begin = m_confirmed.find_last_not_of("0123456789", end) + 1;
+    const std::int64_t named = m_confirmed.find("不退回") != std::string::npos ? loss.staked
+                               : end == std::string::npos                      ? leastFine
+                                                                               : std::stoll(m_confirmed.substr(begin, end + 1 - begin));
+    if (loss.coins > named) Complain(Velkor::Sprintf("%s, and the question said %d", what, named));
 }
 
 void Witness::Complain(const std::string& what) {

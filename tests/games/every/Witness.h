@@ -8,7 +8,8 @@
 
 /// Compares after every frame what the platform knows of the player with what he sees. It complains when
 /// - he sits at a table or stands in a room, sees neither that nor a wait for it, and hasn't asked to leave;
-/// - leaving has cost him coins, and he had confirmed no question that named so many, and isn't told that he was put out.
+/// - leaving has cost him more coins than the question named that he had confirmed; or where he had confirmed none, more than the room's
+///   least fine, or what no letter tells him.
 /// What is still under way to the app is no reason to complain.
 class Witness {
 public:
@@ -28,15 +29,16 @@ private:
         bool hasTable;
     };
     struct Loss {
-        std::string what;
-        std::int64_t coins;
-        std::uint64_t deadline;  // to tell him why
+        std::string room;
+        std::int64_t coins, staked;
+        std::optional<std::uint32_t> leastFine;
+        bool isInLetter;
     };
+    class Losses;
 
     void LookAtBox();
     void LookAtPlace(const Place& place, std::uint64_t timeToArrive);
-    void Accept(std::int64_t cost);
-    void Judge(const std::string& room, std::int64_t lost, std::uint64_t timeToArrive);
+    void Judge(const Loss& loss);
     bool Sees(const Place& place) const;
     void Complain(const std::string& what);
 
@@ -50,8 +52,6 @@ private:
     std::set<std::uint32_t> m_tables;                 // seats that have a table
 
     const engine::MenuItem* m_pressed = nullptr;  // the OK button under his finger; it may be gone
-    std::string m_question;
-    std::optional<std::int64_t> m_accepted;              // to pay for leaving this table
-    std::optional<std::uint64_t> m_readSince, m_toldAt;  // that he is out; a box may close by itself
-    std::vector<Loss> m_unexplained;
+    std::string m_question;                       // of the box that he sees
+    std::string m_confirmed;                      // at this table, the last one that names a price for leaving it
 };

@@ -3,6 +3,7 @@
 
 #include "net/settings/ReleaseVersion.h"
 #include "practice/Hub.h"
+#include "practice/services/Mail.h"
 #include "tests/games/every/Visits.h"
 
 namespace {
@@ -21,9 +22,12 @@ protected:
         }
         return {};
     }
-    void Lose(std::int64_t coins) {
+    /// By a table that he has left. The room's least fine is 1000.
+    void Lose(std::int64_t coins, bool isTold = false) {
         player.platform.Run([&](practice::Hub& hub) {
-            hub.Tell([&](practice::Module& module) { module.OnForfeit(hub.GetPlayer("ana"), hub.GetRoom(kRoom), coins); });
+            practice::Player& ana = hub.GetPlayer("ana");
+            if (isTold) hub.Find<practice::Mail>()->TellOfTable(ana, L"競賽廳", -coins, {});
+            hub.Tell([&](practice::Module& module) { module.OnForfeit({ana, hub.GetRoom(kRoom), coins, 0, 1000}); });
         });
     }
 
@@ -39,13 +43,17 @@ TEST_F(Watched, ARoomThatNoPageShows) {
 
 TEST_F(Watched, AFineThatNoQuestionNamed) {
     Lose(500);
-    EXPECT_THAT(ComplaintWithin(30), HasSubstr("has cost him 500, and nobody told him"));
+    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 500, and neither a question nor a letter told him"));
+    Lose(500, true);
+    EXPECT_THAT(ComplaintWithin(1), IsEmpty());
+    Lose(1001, true);
+    EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 1001, without having been asked; the least fine is 1000"));
 
     visits.Enter();
     ASSERT_TRUE(visits.PlayUntil([this] { return player.Find("clock"); }));
     player.Back();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("2080"));
-    EXPECT_THAT(ComplaintWithin(30), IsEmpty());
+    EXPECT_THAT(ComplaintWithin(5), IsEmpty());
     Lose(2081);
     EXPECT_THAT(ComplaintWithin(1), HasSubstr("has cost him 2081, and the question said 2080"));
 }

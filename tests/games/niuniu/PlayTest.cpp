@@ -167,9 +167,10 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     ana.Run(1s);
 
     ana.Tap("back");
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("確定要離開遊戲嗎"));
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
-    EXPECT_TRUE(ana.Await([&] { return ana.Money() == ana.platform.Money("ana") && ana.Money() != 100000; }));
+    ana.Run(1s);  // the deserted round is played out
+    EXPECT_EQ(ana.platform.Money("ana"), 100000u) << "no card was dealt";
 }
 
 TEST(BullBullPlay, TheMoneyOnScreenStaysTheAccountsAndNothingPilesUp) {

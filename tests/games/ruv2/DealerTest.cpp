@@ -152,6 +152,24 @@ TEST_F(BigTwoTable, RefusesWhatTheRoomForbidsAndFinesWhoLeaves) {
     EXPECT_EQ(table.NumTables("Ruv2_3"), 0u);
 }
 
+TEST_F(BigTwoTable, WhoLeavesPaysNoMoreThanHisClientCouldTellAndWinsNothing) {
+    const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";  // it would win at once
+    const auto leave = [&] {
+        const std::uint32_t before = table.platform.Money("ana");
+        ana.Send(U2G_QUIT_GAME, std::uint8_t{LEAVE_IN_PLAY});
+        table.Pass(5000);
+        return before - table.platform.Money("ana");
+    };
+    Begin(dragon);
+    EXPECT_EQ(leave(), FineForLeaving({10, 0, 2, true, 13, true, 0}));
+
+    table.platform.Lay("Ruv2_1", dragon);
+    ana.Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 10});
+    ana.Take(G2U_GAME_START);
+    for (const RequestCode request : {U2G_REPLACEMENT_INFO, U2G_ROUND_OPEN_INFO}) ana.Send(request);
+    EXPECT_EQ(leave(), 10u * 50) << "the opening was lost, and the question named no sum";
+}
+
 TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C  2D 2H 2S");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));

@@ -3,6 +3,7 @@
 #include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
 #include "core/text/Format.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/views/Assets.h"
@@ -198,6 +199,11 @@ void NiuNiuLayer::StepWaitBet() {
 void NiuNiuLayer::EnterBetting() {
     ShowCommonUI(true);
     if (Own().isBanker) OnClickDeal();
+}
+
+// Until the cards are dealt nobody has lost anything.
+std::string NiuNiuLayer::LeaveQuestion() const {
+    return State() < NIU_NIU_GAME_RESULT ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE") : ArcadeLayer::LeaveQuestion();
 }
 
 GamePlayerInfo NiuNiuLayer::Own() const { return m_roomInfo.FindInfoByAccountId(m_userClient->GetAccountId()); }

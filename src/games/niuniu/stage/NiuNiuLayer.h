@@ -64,6 +64,7 @@ private:
     // States
     void StepGame() override;
     bool IsInRound() const override { return IsBetween(NIU_NIU_READY, NIU_NIU_GAME_RESULT); }
+    std::string LeaveQuestion() const override;
     bool IsBetween(NiuNiuState first, NiuNiuState last) const { return State() >= first && State() <= last; }
     void EnterNull() { m_state = NIU_NIU_INIT; }
     void EnterInit();

@@ -107,6 +107,7 @@ void ArcadeLayer::LeaveAsHeWishes() {
 }
 
 void ArcadeLayer::TellAndLeave(const std::string& text) {
+    m_isPutOut = true;
     LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
     TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
 }
@@ -117,7 +118,7 @@ void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void ArcadeLayer::OnClickHideLayer() {
-    if (IsAtMachine() && IsInRound()) return AskPlayer(m_row.leaveQuestion, {this, &ArcadeLayer::LeaveAsHeWishes});
+    if (IsAtMachine() && IsInRound()) return AskPlayer(LeaveQuestion(), {this, &ArcadeLayer::LeaveAsHeWishes});
     LeaveAsHeWishes();
 }
 
@@ -129,7 +130,7 @@ void ArcadeLayer::OnOpenDepositLayer() {
 void ArcadeLayer::Leave() {
     if (!m_manager->IsJoined()) return OnLeft(0);
     LoadingScreen().AlphaLoading();
-    m_manager->NotifyLeftTheme();
+    if (!m_isPutOut) m_manager->NotifyLeftTheme();
     m_manager->Leave();
 }
 
@@ -161,7 +162,6 @@ void ArcadeLayer::Destroy() {
     m_onLeft.End();
     OnRoomLeft();
     const bool isJoined = m_manager->IsJoined();
-    if (isJoined) m_manager->NotifyLeftTheme();
     m_manager->Leave();
     if (!isJoined) return;
     Events::Send(LobbyEvent::kLeftGame);

@@ -41,7 +41,8 @@ protected:
     virtual void ProcessCommnad();    // every frame: one command at most, for `OnCommand`
     virtual void OnCommand(const Pv2::Command&) {}
     virtual void StepGame() = 0;            // every frame, after that
-    virtual bool IsInRound() const = 0;     // leaving now would cost the stake
+    virtual bool IsInRound() const = 0;     // leaving now would break it off
+    virtual std::string LeaveQuestion() const { return m_row.leaveQuestion; }  // in a round
     virtual void JudgeLeave() { Leave(); }  // he does want to leave
     virtual void OnRoomLeft() {}            // on every way out, perhaps twice
 
@@ -51,7 +52,7 @@ protected:
     void Leave();               // without a question; waits until the platform has let him go
     void OnOpenDepositLayer();  // the same, for the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
-    void TellAndLeave(const std::string& text);  // there is no round any more that could cost him anything
+    void TellAndLeave(const std::string& text);  // without a question: he gives up no bet
 
     // From the manager, by its events.
     virtual void OnJoinFailed(int result);
@@ -79,7 +80,7 @@ private:
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;
     Velkor::FiniteState<JOINSTATE> m_joinState;
-    bool m_wantsOut = false, m_leavesForStore = false;
+    bool m_wantsOut = false, m_isPutOut = false, m_leavesForStore = false;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;
     engine::Subscription m_onJoinFailed, m_onLeft;
 };

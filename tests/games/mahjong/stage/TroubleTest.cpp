@@ -123,7 +123,7 @@ TEST(MahjongTrouble, HoweverSheLeavesTheNextGameRuns) {
     const PvMobile::MailModel& mail = *PvMobile::MailModel::Instance();
     const auto letter = [&] {
         const auto& mails = mail.GetMailList();
-        const auto found = std::ranges::find(mails, "麻將牌局結算", [](const auto& entry) { return entry.second.m_title; });
+        const auto found = std::ranges::find(mails, "牌局結算", [](const auto& entry) { return entry.second.m_title; });
         return found == mails.end() ? 0 : found->first;
     };
     const auto leaveByMenu = [&] {

@@ -246,8 +246,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
         uiState = UI_GAME;
         if (m_currentType == LOBBY_LAYER_MAIN) ClearMissions();
     }
-    if (m_systemMenu->GetIsOpen()) m_systemMenu->Switch();
-    if (m_moreMenu->GetIsOpen()) m_moreMenu->Switch();
+    CloseMenus();
     if (type == LOBBY_LAYER_MAIN) LoadingView::Instance()->ResetLayerType();
 
     if (m_lobbyLayer->ChangeLayer(sender, type, !IsFree(), tab)) {
@@ -265,6 +264,13 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
         m_lobbyLayer->RemoveLayerFromBackList(type);
     }
     return false;
+}
+
+bool CommonStageMenuV2::CloseMenus() {
+    const bool wasOpen = m_systemMenu->GetIsOpen() || m_moreMenu->GetIsOpen();
+    if (m_systemMenu->GetIsOpen()) m_systemMenu->Switch();
+    if (m_moreMenu->GetIsOpen()) m_moreMenu->Switch();
+    return wasOpen;
 }
 
 void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {

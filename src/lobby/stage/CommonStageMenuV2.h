@@ -65,6 +65,7 @@ public:
     bool IsPopoverAdded(LOBBY_LAYER_TYPE type) const { return m_popovers.Has(type); }
 
     // From the stage
+    bool CloseMenus();  // false: none was open
     void LaunchApp() const;
     void OnLeft(engine::Object* sender) { HandleLeftGameLayer(sender); }
     void OnJointFailed(engine::Object* sender) { HandleLeftGameLayer(sender); }

@@ -116,6 +116,7 @@ void LobbyStageBase::KeyBackClicked() {
     if (WebPage::IsOpen()) return WebPage::Close();
     if (LoadingView::Instance()->getIsLoading()) return;  // it would cover the question
     if (MsgBoxMgr::GetInstance()->IsShowMsgBox() || CollapseView::GetInstance()->Close()) return;
+    if (m_menu && m_menu->CloseMenus()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));
 }
 

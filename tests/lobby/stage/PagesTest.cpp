@@ -63,6 +63,11 @@ TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
     EXPECT_EQ(player.user.m_gameId, 1503);
     player.Tap("MoreBtn");
     player.Run(500ms);
+    player.Back();
+    player.Run(500ms);
+    EXPECT_FALSE(player.HasBox()) << "an open menu goes first";
+    player.Tap("MoreBtn");
+    player.Run(500ms);
     player.Tap("more2");
     ASSERT_TRUE(player.AwaitPage(kSettings));
     player.Back();

@@ -17,8 +17,8 @@ class RouletteModel;
 struct ExchangeReply;
 struct ReleaseVersion;
 
-/// What happens in one game room. Called on the user client's worker thread, but OnLeft also on its socket thread
-/// (the link was lost) and on the thread that calls IUserClient::Disconnect.
+/// What happens in one game room. Called on the user client's worker thread, but OnLeft also on the one that calls
+/// IUserClient::Disconnect.
 class IGameClientCallbacks {
 public:
     virtual ~IGameClientCallbacks() = default;

@@ -25,8 +25,4 @@ SequenceOrder::Part SequenceOrder::Accept(std::uint32_t serial) {
     return Newer;
 }
 
-void SequenceOrder::Complete(bool hadRecords) {
-    if (hadRecords) ++m_expected;
-}
-
 }

@@ -26,7 +26,7 @@ class SequenceOrder {
 public:
     enum Part { Older, Next, Newer };
     Part Accept(std::uint32_t serial);
-    void Complete(bool hadRecords);
+    void Advance() { ++m_expected; }
 
 private:
     std::uint32_t m_expected = 0;  // 0: whatever comes first
@@ -55,8 +55,12 @@ public:
         std::move(items.begin(), items.end(), std::back_inserter(m_items));
         if (!header.last) return false;
         m_trailer = reader.ReadObject<Trailer>();
-        m_order.Complete(!m_items.empty());
         return m_complete = true;
+    }
+    /// From now on the serial of the last list is an old one. Else another list may carry it.
+    void ExpectNewer() {
+        std::lock_guard lock(m_mutex);
+        m_order.Advance();
     }
 
     /// What has been collected.

@@ -115,6 +115,7 @@ void UserClient::OnThemes(const Command& command) {
     if (!m_themeReceiver.Receive(command)) return;
     std::vector<ThemeInfo> themes;
     m_themeReceiver.AssignTo(themes);
+    if (!themes.empty()) m_themeReceiver.ExpectNewer();
     const std::string gameName = m_themeReceiver.GetTrailer();
     m_themes.InsertOrUpdate(gameName, themes);
     Tell([&](IUserClientCallbacks& callbacks) { callbacks.OnFoundThemes(gameName, themes); });

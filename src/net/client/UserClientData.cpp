@@ -89,7 +89,11 @@ void UserClient::OnMoney(const Command& command) {
     {
         Velkor::Mutex::UniqueLock lock(m_dataMutex);
         for (const Currency& currency : received) {
-            if (Currency* own = FindOwn(m_data.currencies, currency.type)) own->amount = currency.amount;
+            const auto own = Currency::FindIterator(m_data.currencies, currency.type);
+            if (own == m_data.currencies.end())
+                m_data.currencies.push_back(currency);  // the first that he is paid of it
+            else
+                own->amount = currency.amount;
         }
         m_data.money = money;
     }

@@ -71,6 +71,7 @@ TEST_F(UserClientCommands, KeepMoneyThatNobodyExpected) {
     known.type = CurrencyType::Diamond;
     known.amount = 7;
     unknown.type = CurrencyType::Dragon;
+    unknown.amount = 9;
     Send(B2U_MONEY, 4'000'000'000u, std::vector{unknown, known});
     CurrencyDetail detail;
     detail.type = CurrencyType::Dragon;
@@ -78,7 +79,7 @@ TEST_F(UserClientCommands, KeepMoneyThatNobodyExpected) {
     Settle();
     EXPECT_EQ(ana.client->GetMoney(CurrencyType::Coin), 2147483647);
     EXPECT_EQ(ana.client->GetDiamond(), 7);
-    EXPECT_EQ(ana.client->GetMoney(CurrencyType::Dragon), 0);
+    EXPECT_EQ(ana.client->GetMoney(CurrencyType::Dragon), 9) << "the first that he is paid of it";
     EXPECT_TRUE(ana.client->IsConnected());
 }
 

@@ -31,7 +31,7 @@ void Command::Append(const std::type_info& type, const std::function<void(Velkor
         m_length += static_cast<std::uint32_t>(writer.Written());
     } catch (const std::exception& exception) {
         Velkor::Trace::Report("WARNING", "WriteContent", "WriteContent fail")
-            .Info("command=%d, name=%s, what=%s", m_type, Velkor::TypeName(type), exception.what());
+            .Warning("command=%d, name=%s, what=%s", m_type, Velkor::TypeName(type), exception.what());
         throw;
     }
 }

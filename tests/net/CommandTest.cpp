@@ -31,7 +31,7 @@ TEST(Command, TravelsAsTypeLengthAndContent) {
 }
 
 TEST(Command, WhatDoesNotFitIsTracedThrownAndNotWritten) {
-    const TraceLines heard(Velkor::Trace::Verbose);
+    const TraceLines heard(Velkor::Trace::Warning);
     Command command(12);
     command.WriteContent(std::string(2050, 'x'));
     EXPECT_THROW(command.WriteContent(std::string(3, 'y')), Velkor::Exception);
@@ -141,6 +141,10 @@ TEST(SequenceCommand, CollectsTheNewestList) {
     EXPECT_TRUE(receive(Part(7, true, {4})));
     EXPECT_EQ(items, (std::vector<std::uint32_t>{1, 2, 3, 4}));
     EXPECT_EQ(receiver.GetTrailer(), "game");
+    EXPECT_TRUE(receive(Part(7, true, {8})));
+    EXPECT_EQ(items, (std::vector<std::uint32_t>{8})) << "another list under the same serial";
+    receiver.ExpectNewer();
+    EXPECT_FALSE(receive(Part(7, true, {9})));
 
     EXPECT_FALSE(receive(Part(6, true, {9}))) << "older";
     EXPECT_FALSE(receive(Part(8, false, {5})));

@@ -64,6 +64,10 @@ public:
     Report& Info(std::string_view format, const Args&... args) {
         return Add(Level::Info, format, Detail::List({FormatArgument(args)...}));
     }
+    template <class... Args>
+    Report& Warning(std::string_view format, const Args&... args) {
+        return Add(Level::Warning, format, Detail::List({FormatArgument(args)...}));
+    }
 
 private:
     Report& Add(Level level, std::string_view format, FormatArguments arguments);

@@ -10,6 +10,15 @@ using engine::ScriptValue;
 using Pv2::Command;
 using Velkor::Trace::WriteInfo;
 
+struct ItemCount {
+    int count;
+
+    void WriteToStream(Velkor::MemoryWriter& writer) const {
+        if (count > std::numeric_limits<std::uint16_t>::max()) Velkor::ThrowTooManyItems();
+        writer.WriteUint16(static_cast<std::uint16_t>(count));
+    }
+};
+
 class Writer {
 public:
     Command Write(std::uint8_t type, const ScriptValue& content) {
@@ -52,8 +61,7 @@ private:
 
     void AppendArray(Command& command, int element, const ScriptValue& array) {
         const int count = array.Length();
-        if (count > std::numeric_limits<std::uint16_t>::max()) Velkor::ThrowTooManyItems();
-        command.WriteContent(static_cast<std::uint16_t>(count));
+        command.WriteContent(ItemCount{count});
         for (int i = 1; i <= count; ++i) AppendOne(command, element, array.Get(i));
     }
 

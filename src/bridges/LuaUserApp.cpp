@@ -81,7 +81,7 @@ void LuaUserApp::RegisterLua() {
         {"SetTreasurePic",          &LuaUserApp::SetTreasurePic},
         {"GetServerTime",           [] { return std::to_string(ServerTime::Instance()->GetTime().ToTimeT()); }},
         {"IsOpenWhitelisting",      &Whitelisting::IsOpen},
-        {"SetTimeOutItem",          &SetTimeOutItem},
+        {"SetTimeOutItem",          [](GivenText message, int value, int kind) { SetTimeOutItem(message, value, kind); }},
         {"IsJoined",                [](GameClientId id) { return User().IsJoined(id); }},
         {"JoinGame",                &JoinGame},
         {"LeaveGame",               [](GameClientId id) { User().Leave(id); }},

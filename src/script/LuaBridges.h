@@ -24,6 +24,9 @@ void SetLuaBridge(std::string_view nativeClass) {
 }
 void RegisterLuaBridges();
 
+/// A text that a script has to give: nil isn't taken for an empty one.
+using GivenText = const engine::Required<std::string>&;
+
 /// The one object of a class that scripts drive with `PvMobile.Name.GetInstance():Function(…)`:
 ///     class LuaBox : public LuaController<LuaBox> { … static void RegisterLua(); };
 ///     void LuaBox::RegisterLua() {

@@ -130,6 +130,7 @@ TEST(Bridges, EachBoxKeepsItsOwnCallbacks) {
     InLobby player;
     RunLua(R"(said = ""
               local boxes = PvMobile.LuaMsgBoxMgr.GetInstance()
+              assert(not pcall(boxes.RequestLuaMsgBox, boxes, 2, nil))
               for _, name in ipairs{"a", "b", "c"} do
                   boxes:RequestLuaMsgBox(2, name, nil, function() said = said .. name .. "+"; error("on purpose") end,
                                          function() said = said .. name .. "-" end)

@@ -48,6 +48,16 @@ public:
 private:
     T* m_object;
 };
+/// The same for a text.
+template <>
+class Required<std::string> {
+public:
+    explicit Required(const ScriptValue& value) : m_text(value.ToText()) {}
+    operator const std::string&() const { return m_text; }
+
+private:
+    std::string m_text;
+};
 
 /// Reads a script's value as a parameter of this type would; a value class as a reference into the script's object.
 template <class T>
@@ -308,6 +318,8 @@ decltype(auto) FromScript(const ScriptValue& value, ObjectKind kind) {
         return list;
     } else if constexpr (std::is_pointer_v<T>) {
         return value.To<std::remove_pointer_t<T>>(kind);
+    } else if constexpr (std::is_same_v<T, Required<std::string>>) {
+        return T(value);
     } else if constexpr (detail::kIsRequired<T>) {
         return T(FromScript<decltype(std::declval<T>().operator->())>(value, kind));
     } else {

@@ -18,10 +18,10 @@ void LuaGameApp::RegisterLua() {
         .Has({
             {"GetSystemType", [] { return kSystemType; }},
             {"GetSimpleSaveFolderPath", &LuaLoader::GetSimpleSaveFolderPath},
-            {"GetConfigData", [](const std::string& key, bool test) { return ConfigReader::Instance()->GetConfigData(key, test); }},
+            {"GetConfigData", [](GivenText key, bool test) { return ConfigReader::Instance()->GetConfigData(key, test); }},
             {"GetBundleId", [] { return std::string(ConfigCross::BUNDLE_IDENTIFIER); }},
-            {"SendEvent", [](const std::string& name) { AppsEventCross::SendEvent(name, ""); }},
-            {"OpenStore", [](const std::string& product) { AppCross::Instance()->OpenStore(product); }},
+            {"SendEvent", [](GivenText name) { AppsEventCross::SendEvent(name, ""); }},
+            {"OpenStore", [](GivenText product) { AppCross::Instance()->OpenStore(product); }},
         });
 }
 

@@ -5,11 +5,9 @@
 namespace PvMobile {
 namespace {
 
-using Text = const std::string&;
-
 GoogleAnalyticsCross& Analytics() { return *GoogleAnalyticsCross::Instance(); }
 
-void SendEvent(Text category, Text action, Text label, std::optional<int> value) {
+void SendEvent(GivenText category, GivenText action, GivenText label, std::optional<int> value) {
     Analytics().SendEvent(category, action, label, value.value_or(0));
 }
 
@@ -18,11 +16,11 @@ void SendEvent(Text category, Text action, Text label, std::optional<int> value)
 void LuaGoogleAnalytics::RegisterLua() {
     OpenLuaController<LuaGoogleAnalytics>("LuaGoogleAnalytics")
         .Has({
-            {"SetScreenName", [](Text name) { Analytics().SetScreenName(name); }},
-            {"SetProperty", [](Text key, Text value) { Analytics().SetProperty(key, value); }},
-            {"SetUserId", [](Text id) { Analytics().SetUserId(id); }},
-            {"SetDimension", [](Text text) { Analytics().SetDimension(text); }},
-            {"SendSession", [](Text text) { Analytics().SendSession(text); }},
+            {"SetScreenName", [](GivenText name) { Analytics().SetScreenName(name); }},
+            {"SetProperty", [](GivenText key, GivenText value) { Analytics().SetProperty(key, value); }},
+            {"SetUserId", [](GivenText id) { Analytics().SetUserId(id); }},
+            {"SetDimension", [](GivenText text) { Analytics().SetDimension(text); }},
+            {"SendSession", [](GivenText text) { Analytics().SendSession(text); }},
             {"SendEvent", &SendEvent},
         });
 }

@@ -12,7 +12,7 @@ void LuaLoadingView::RegisterLua() {
             {"AlphaLoading", [] { LoadingView::Instance()->AlphaLoading(); }},
             {"UnLoading", [] { LoadingView::Instance()->UnLoading(); }},
             {"UnLoadingDelay", [](float seconds) { LoadingView::Instance()->UnLoadingDelay(seconds); }},
-            {"PushText", [](const std::string& text) { LoadingView::Instance()->PushText(text); }},
+            {"PushText", [](GivenText text) { LoadingView::Instance()->PushText(text); }},
             {"SetLayerType", [](int type) { LoadingView::Instance()->SetLayerType(type); }},
             {"ResetLayerType", [] { LoadingView::Instance()->ResetLayerType(); }},
         });

@@ -9,12 +9,12 @@ using engine::ScriptValue;
 
 MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 
-void RequestLuaMsgBox(LuaMsgBoxMgr& self, int style, const ScriptValue& text, const ScriptValue& /*target*/, const ScriptValue& onOk,
+void RequestLuaMsgBox(LuaMsgBoxMgr& self, int style, GivenText text, const ScriptValue& /*target*/, const ScriptValue& onOk,
                       const ScriptValue& onCancel, std::optional<std::uint32_t> stageId) {
     const auto handler = [&](const ScriptValue& function) {
         return function ? engine::Slot(&self, [function] { function.TryCall(); }) : engine::Slot();
     };
-    Boxes().RequestMsgBox(style, text.ToText(), handler(onOk), handler(onCancel), stageId.value_or(MsgBoxMgr::kCurrentStage));
+    Boxes().RequestMsgBox(style, text, handler(onOk), handler(onCancel), stageId.value_or(MsgBoxMgr::kCurrentStage));
 }
 
 }
@@ -25,7 +25,7 @@ void LuaMsgBoxMgr::RegisterLua() {
             {"RequestLuaMsgBox", &RequestLuaMsgBox},
             {"TellOfNoAnswer", &TellOfNoAnswer},
             {"CloseTopBox", [] { Boxes().CloseTopBox(); }},
-            {"UpdateMsgBoxText", [](const std::string& text) { Boxes().UpdateMsgBoxText(text); }},
+            {"UpdateMsgBoxText", [](GivenText text) { Boxes().UpdateMsgBoxText(text); }},
             {"IsShowMsgBox", [] { return Boxes().IsShowMsgBox(); }},
             {"OnSetLock", [](bool locked) { Boxes().OnSetLock(locked); }},
             {"SetDelayShow", [](bool delay) { Boxes().setDelayShow(delay); }},

@@ -7,13 +7,12 @@ namespace PvMobile {
 namespace {
 
 using engine::ScriptValue;
-using Text = const std::string&;
 
 ResourceManager& Resources() { return *ResourceManager::Instance(); }
 
 // A module that is started again or reset drops its callback, and the script's function with it.
-void StartDownload(LuaResourceManager& self, const ScriptValue& onDone, Text module) {
-    Resources().StartSequenceDownload({&self, [onDone](Text result) { onDone.TryCall(result); }}, module);
+void StartDownload(LuaResourceManager& self, const ScriptValue& onDone, GivenText module) {
+    Resources().StartSequenceDownload({&self, [onDone](const std::string& result) { onDone.TryCall(result); }}, module);
 }
 
 }
@@ -26,12 +25,12 @@ void LuaResourceManager::RegisterLua() {
             {"IsAllComplete", [] { return Resources().IsAllComplete(); }},
             {"IsNowLoading", [] { return Resources().IsNowLoading(); }},
             {"StartDownload", &StartDownload},
-            {"WhyFailed", [](Text otherwise) { return Resources().WhyFailed(otherwise); }},
-            {"AddLoadingFile", [](Text file, Text module) { Resources().AddLoadingFile(file, module); }},
-            {"GetProcessTime", [](Text module) { return Resources().GetProcessTime(module); }},
-            {"Reset", [](Text module) { Resources().Reset(module); }},
-            {"IsComplete", [](Text module) { return Resources().IsComplete(module); }},
-            {"IsLoading", [](Text module) { return Resources().IsLoading(module); }},
+            {"WhyFailed", [](GivenText otherwise) { return Resources().WhyFailed(otherwise); }},
+            {"AddLoadingFile", [](GivenText file, GivenText module) { Resources().AddLoadingFile(file, module); }},
+            {"GetProcessTime", [](GivenText module) { return Resources().GetProcessTime(module); }},
+            {"Reset", [](GivenText module) { Resources().Reset(module); }},
+            {"IsComplete", [](GivenText module) { return Resources().IsComplete(module); }},
+            {"IsLoading", [](GivenText module) { return Resources().IsLoading(module); }},
             {"GetLoadingType", [] { return LUA_DYNAMIC_LOADING; }},
         });
 }

@@ -13,17 +13,17 @@ void LuaSoundController::RegisterLua() {
     OpenLuaController<LuaSoundController>("LuaSoundController")
         .Has({
             {"SetBackGroundMusicONOFF", [](bool on) { Sounds().SetBackGroundMusicONOFF(on); }},
-            {"PlayBackGroundMusic", [](const std::string& file) { Sounds().PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true); }},
+            {"PlayBackGroundMusic", [](GivenText file) { Sounds().PlayBackGroundMusic(file, 0.5f, 0, 0.01f, true); }},
             {"StopBackGroundMusic", [] { Sounds().StopBackGroundMusic(); }},
             {"PauseBackGroundMusic", [] { Sounds().PauseBackGroundMusic(); }},
             {"ResumeBackGroundMusic", [] { Sounds().ResumeBackGroundMusic(); }},
             {"PlaySoundWithNormalVolume",
-             [](const std::string& file, bool loop) { return Sounds().PlaySoundWithNormalVolume(file, loop); }},
+             [](GivenText file, bool loop) { return Sounds().PlaySoundWithNormalVolume(file, loop); }},
             {"StopSound", [](unsigned id) { Sounds().StopSound(id); }},
             {"StopAllSound", [] { Sounds().StopAllSound(); }},
             {"ResumeAllSound", [] { Sounds().ResumeAllSound(); }},
             {"SetSoundONOFF", [](bool on) { Sounds().SetSoundONOFF(on); }},
-            {"SoundControlerSingleLoad", [](const std::string& file) { Sounds().SoundControlerSingleLoad(file); }},
+            {"SoundControlerSingleLoad", [](GivenText file) { Sounds().SoundControlerSingleLoad(file); }},
         });
 }
 

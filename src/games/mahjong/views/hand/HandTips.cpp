@@ -21,7 +21,7 @@ bool HandTips::TryDiscard(int slot, bool show, bool keepHand) {
     const auto seatWind = static_cast<std::uint8_t>(own.seatWind);
     taiCounter.settings.roundWind = seatWind;
     taiCounter.settings.streak = PlayDataMgr::Instance()->getIsCycle() ? gp->cycleCounter : 0;
-    fanCounter.settings = {seatWind, seatWind, Player[gp->currentSeat].userId};
+    fanCounter.settings = {seatWind, gp->handWind, Player[gp->currentSeat].userId};
     if (!m_hand.TileAt(slot)) return !m_waits.empty();
 
     const Hand held = own.hand;

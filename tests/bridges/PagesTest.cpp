@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 using testing::HasSubstr;
 
 TEST(ScriptPages, FriendsOpenATableOrAskForOneByNumber) {
-    InLobby player;
+    InLobby player({.changes = R"({"games": [{"name": "LumoMJ", "themes": [{"name": "MJ_Friends", "own": {"firstBot": 12000}}]}]})"});
     player.platform.Fault({.kind = practice::Fault::Delay, .value = 3000, .command = Pv2::B2U_FOUND_THEMES});
     player.Open(LOBBY_LAYER_FRIEND_THEME);
     RunLua("engine.RunningScene():Find('tableNumber'):SetText('000001')");

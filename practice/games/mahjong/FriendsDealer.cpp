@@ -97,13 +97,15 @@ void FriendsDealer::Close() {
 }
 
 void FriendsDealer::TellNames() {
-    FriendNames names;
+    FriendSeats seats;
     for (const Chair& chair : m_chairs) {
         if (!(m_playsOn & Only(chair))) continue;
-        names.names.insert(chair.accountId == m_owner ? names.names.begin() : names.names.end(), chair.player->account.nickname);
+        const auto at = chair.accountId == m_owner ? 0 : std::ssize(seats.names);
+        seats.names.insert(seats.names.begin() + at, chair.player->account.nickname);
+        seats.accountIds.insert(seats.accountIds.begin() + at, chair.accountId);
     }
-    Tell(ServerCode::FriendNames, names, m_phase == Phase::Deciding ? m_newcomers : m_playsOn);
-    Tell(ServerCode::FriendsSeated, names, m_newcomers);
+    Tell(ServerCode::FriendNames, FriendNames{seats.names}, m_phase == Phase::Deciding ? m_newcomers : m_playsOn);
+    Tell(ServerCode::FriendsSeated, seats, m_newcomers);
 }
 
 }

@@ -87,7 +87,9 @@ Chair& Dealer::Occupy(int index, Player& player, Seat* seat, std::uint32_t id) {
 
 void Dealer::InviteBot() {
     m_arrivals.Clear();
-    const int pause = static_cast<int>(m_room.Settings().botArrival);
+    const TableSettings& settings = m_room.Settings();
+    const bool isFirst = std::ranges::none_of(m_chairs, &Chair::IsPlayedByBot);
+    const int pause = static_cast<int>(isFirst && settings.firstBot ? settings.firstBot : settings.botArrival);
     m_arrivals.After(m_pauses.Between(pause * 2 / 3, pause * 4 / 3), [this] {
         if (NumTaken() < m_form.filledTo && HasRoom() && !IsDeserted()) SitBot();
     });

@@ -7,6 +7,7 @@ namespace practice {
 
 void TableSettings::Fields(Velkor::FieldVisitor& v) {
     v.U32("botArrival", botArrival).Below(1'000'000'000);
+    v.U32("firstBot", firstBot).Below(1'000'000'000);
     v.List16("laid", laid);
 }
 

@@ -9,6 +9,7 @@ namespace practice {
 /// What every table room reads from its theme's own block.
 struct TableSettings {
     std::uint32_t botArrival = 500;  // milliseconds from one who sits down to the next bot, about
+    std::uint32_t firstBot = 0;      // the same for the first one, where players wait for each other; 0: as the others
     std::vector<std::string> laid;   // the first deals, as the game reads them
 
     void Fields(Velkor::FieldVisitor& v);

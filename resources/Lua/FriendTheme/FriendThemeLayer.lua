@@ -3,6 +3,7 @@
 local Page = require "Lua.Connecter.Page"
 
 local NAME = "FriendThemeLayer"
+local IMG = "Lua/FriendTheme/Img/"
 local MAHJONG, MAHJONG_GAME, THEME_TITLE, SEATS = 9, 2303, "好友廳", 4
 local STAKES = {{dei = 100, tai = 20}, {dei = 300, tai = 100}, {dei = 1000, tai = 200}}
 local ROUNDS = {1, 2, 4}
@@ -68,7 +69,7 @@ local stake, rounds = 1, 1
 
 local function addOptions(panel, y, texts, chosen, onChoose)
     for i, text in ipairs(texts) do
-        local picture = "Lua/FriendTheme/Img/Option_" .. (i == chosen and "Selected" or "Normal") .. ".png"
+        local picture = IMG .. "Option_" .. (i == chosen and "Selected" or "Normal") .. ".png"
         local option = Page.Add(panel, engine.Button.Create(picture, picture, ""), i * 164 - 28, y)
         Page.Text(option, text, 24, 78, 28, {colour = i == chosen and Page.DARK or Page.WHITE})
         option:OnClick(function()
@@ -82,7 +83,7 @@ end
 function showChoice()
     view:RemoveAllChildren()
     local open = Page.Box(view, "Panel", 40, 40, 600, 480)
-    Page.Picture(open, "Lua/FriendTheme/Img/Open.png", 300, 424)
+    Page.Picture(open, IMG .. "Open.png", 300, 424)
     local stakes, circles = {}, {}
     for i, option in ipairs(STAKES) do stakes[i] = option.dei .. " / " .. option.tai end
     for i, option in ipairs(ROUNDS) do circles[i] = option .. " 圈" end
@@ -95,7 +96,7 @@ function showChoice()
     end, "openTable")
 
     local enter = Page.Box(view, "Panel", 664, 40, 432, 480)
-    Page.Picture(enter, "Lua/FriendTheme/Img/Enter.png", 216, 424)
+    Page.Picture(enter, IMG .. "Enter.png", 216, 424)
     Page.Text(enter, "輸入好友給您的桌號", 24, 216, 354, {colour = Page.DIM})
     Page.Box(enter, "Inset", 56, 234, 320, 76)
     local field = Page.Add(enter, engine.TextField.Create(280, 64, 40), 216, 272, "tableNumber")
@@ -111,13 +112,33 @@ end
 -- At the table, until it is full
 
 local seats
+local nicknames, accountIds = {}, {}
+local faces = {} -- by account: a file, or false until it has come
 
-local function showSeats(nicknames)
+local function askForFace(accountId)
+    if faces[accountId] ~= nil then return end
+    faces[accountId] = false
+    PvMobile.AvatarLoader.GetInstance():LoadAvatarFromLua(accountId, 0, function(loaded, _, path)
+        faces[accountId] = loaded == 1 and path
+        engine.Send("FriendTheme.Face")
+    end, 0)
+end
+
+local function showFace(plate, accountId)
+    local clip = Page.Add(plate, engine.ClippingNode.Create(engine.Sprite.Create(IMG .. "Mask.png")), 92, 96)
+    local face = Page.Picture(clip, IMG .. "Seated.png", 0, 0)
+    Page.Picture(plate, IMG .. "Ring.png", 92, 96)
+    if faces[accountId] and face:SetPicture(faces[accountId]) then Page.Fit(face, 80, 80) end
+end
+
+local function showSeats()
+    for _, accountId in ipairs(accountIds) do askForFace(accountId) end -- a known one answers at once, and shows the seats, too
     seats:RemoveAllChildren()
     for i = 1, SEATS do
-        local plate = Page.Box(seats, nicknames[i] and "PlateChosen" or "Plate", i * 200 - 166, 130, 184, 150)
-        Page.Picture(plate, "Lua/FriendTheme/Img/" .. (nicknames[i] and "Seated" or "Empty") .. ".png", 92, 96)
-        Page.Text(plate, nicknames[i] or "等待中…", 22, 92, 30, {colour = nicknames[i] and Page.WHITE or Page.DIM})
+        local nickname = nicknames[i]
+        local plate = Page.Box(seats, nickname and "PlateChosen" or "Plate", i * 200 - 166, 130, 184, 150)
+        if nickname then showFace(plate, accountIds[i]) else Page.Picture(plate, IMG .. "Empty.png", 92, 96) end
+        Page.Text(plate, nickname or "等待中…", 22, 92, 30, {colour = nickname and Page.WHITE or Page.DIM})
     end
 end
 
@@ -134,7 +155,8 @@ local function onTable(answer)
     Page.Text(panel, ("桌號 %06d"):format(answer.number), 56, 426, 408, {colour = Page.GOLD, name = "number"})
     Page.Text(panel, ("%d 底 / %d 台・%d 圈・把桌號告訴好友，坐滿就開打"):format(answer.dei, answer.tai, answer.rounds), 24, 426, 330, {colour = Page.DIM})
     seats = Page.Group(panel)
-    showSeats{Page.User():GetNickname()}
+    nicknames, accountIds = {Page.User():GetNickname()}, {Page.User():GetAccountId()}
+    showSeats()
     Page.Button(panel, "Stop", "離開牌桌", 426, 66, function() giveUp() end, "leaveTable")
 end
 
@@ -142,8 +164,9 @@ model:Listen(root, "Opened", onTable)
 model:Listen(root, "Entered", onTable)
 model:Listen(root, "Seated", function(table)
     if not isSeated then return end
-    showSeats(table.nicknames)
-    if #table.nicknames < SEATS then return end
+    nicknames, accountIds = table.nicknames, table.accountIds
+    showSeats()
+    if #nicknames < SEATS then return end
     isPlaying = true
     call("Clear")
     call("ToPlayStage")
@@ -159,6 +182,10 @@ FriendThemeLayer = {}
 
 engine.Listen(root, "FriendTheme.Lost", function(text)
     if request then giveUp(text) end
+end)
+
+engine.Listen(root, "FriendTheme.Face", function()
+    if isSeated then showSeats() end
 end)
 
 engine.Listen(root, "FriendTheme.Rooms", function()

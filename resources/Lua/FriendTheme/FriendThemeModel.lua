@@ -8,7 +8,7 @@ local MAHJONG = 9
 local Stakes = Commands.Struct("FriendStakes", {{"dei", "u32"}, {"tai", "u32"}, {"rounds", "u8"}})
 local Number = Commands.Struct("FriendNumber", {{"number", "u32"}})
 local Table = Commands.Struct("FriendTable", {{"result", "u8"}, {"number", "u32"}, {"dei", "u32"}, {"tai", "u32"}, {"rounds", "u8"}})
-local Seats = Commands.Struct("FriendSeats", {{"nicknames", Commands.List("wide")}})
+local Seats = Commands.Struct("FriendSeats", {{"nicknames", Commands.List("wide")}, {"accountIds", Commands.List("u32")}})
 local Decision = Commands.Struct("FriendDecision", {{"playsOn", "u8"}})
 
 return function(row)

@@ -144,7 +144,7 @@ void Feed() {
 
 TEST(MahjongWire, RecordsAreReadOrRefusedWhateverComes) {
     Feed<GameCustomInfo, AssignRequest, AssignAck, CancelAssign, MjGameQuitReq, TableQuitAck, CancelAutoAssignAck, FriendStakes, RoomKey,
-         FriendTableAnswer, FriendNames, UserGameCareer>();
+         FriendTableAnswer, FriendNames, FriendSeats, UserGameCareer>();
     Feed<RoleSelectEnd, MJ_GAME_REPLACEMENT, Arrive, MjChangeCardData, GameFinish, StayResponse, LostLink, MoneyUpdate, Emote, BounceNotice,
          BounceGain, MjServerFirstData, MjServerPlayBase, MjGoldMjCard, TableItemStatus, MjServerPlayWin>();
     Feed<Permission, PvMobile::tagRequest, PvMobile::tagMjPlayNotify, PvMobile::tagMjClientRoleSelect, PlayTake, PlayTin, PlayEat,

@@ -48,7 +48,7 @@ enum : std::uint8_t {
     // For the lobby's page of friends' tables.
     FriendTableOpened = 241,   // FriendTableAnswer
     FriendTableEntered = 243,  // FriendTableAnswer
-    FriendsSeated = 244,       // FriendNames
+    FriendsSeated = 244,       // FriendSeats
 };
 }
 

@@ -58,4 +58,9 @@ void FriendTableAnswer::Fields(Velkor::FieldVisitor& v) {
 
 void FriendNames::Fields(Velkor::FieldVisitor& v) { v.List16("names", names); }
 
+void FriendSeats::Fields(Velkor::FieldVisitor& v) {
+    v.List16("names", names);
+    v.List16("accountIds", accountIds);
+}
+
 }

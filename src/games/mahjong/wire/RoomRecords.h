@@ -104,4 +104,12 @@ struct FriendNames {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The same with their accounts, for their pictures.
+struct FriendSeats {
+    std::vector<std::wstring> names;
+    std::vector<std::uint32_t> accountIds;
+
+    void Fields(Velkor::FieldVisitor& v);
+};
+
 }

@@ -128,11 +128,11 @@ struct MahjongFriends : testing::Test {
 
 TEST_F(MahjongFriends, FindTheirTableByItsNumber) {
     EXPECT_EQ(bob.Last<RoomKey>(ServerCode::RoomKey).key, key);
-    EXPECT_EQ(bob.Last<FriendNames>(ServerCode::FriendsSeated).names, (std::vector<std::wstring>{L"安娜", L"小博"}));
+    EXPECT_EQ(bob.Last<FriendSeats>(ServerCode::FriendsSeated).names, (std::vector<std::wstring>{L"安娜", L"小博"}));
     EXPECT_EQ(Enter(poor, key + 1), FriendTableAnswer::NoSuchTable);
     EXPECT_EQ(Enter(poor, key), FriendTableAnswer::MoneyDoesNotFit);
     ASSERT_TRUE(parlour.RunUntilHeard(bob, ServerCode::ManualGameStart));
-    EXPECT_EQ(ana.Last<FriendNames>(ServerCode::FriendsSeated).names.size(), 4u);
+    EXPECT_EQ(ana.Last<FriendSeats>(ServerCode::FriendsSeated).names.size(), 4u);
     EXPECT_EQ(Enter(poor, key), FriendTableAnswer::TableIsFull);
 }
 

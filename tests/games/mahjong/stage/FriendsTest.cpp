@@ -88,7 +88,7 @@ void EnterTableOf(Friend& owner, AtTable& ana) {
 }
 
 TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
-    AtTable ana(kRoom, R"("botArrival": 3000)");
+    AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
     PvMobile::ServerTime::Instance()->SetTime(Velkor::DateTime::Now());  // it goes with the frames from now on
     ana.platform.Run([](practice::Hub& hub) {
@@ -157,7 +157,7 @@ TEST(MahjongAmongFriends, ALostListOfRoomsIsAskedForAgainByTheNextTap) {
 }
 
 TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
-    AtTable ana(kRoom, R"("botArrival": 3000)");
+    AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
     for (int game = 0; game < 2; ++game) ana.Lay(kAnaWinsAtOnce);
     OpenFriendsPage(ana);
@@ -184,7 +184,7 @@ TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {
 
 // Who may be in another app, or asleep.
 TEST(MahjongAmongFriends, AGuestWhoWaitsForTheOwnersAnswerMayLeave) {
-    AtTable ana(kRoom, R"("botArrival": 3000)");
+    AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
     ana.Lay(kAnaWinsAtOnce);
     OpenFriendsPage(ana);
@@ -200,7 +200,7 @@ TEST(MahjongAmongFriends, AGuestWhoWaitsForTheOwnersAnswerMayLeave) {
 }
 
 TEST(MahjongAmongFriends, AGuestReadsThatTheOwnerHasLeftBeforeTheGame) {
-    AtTable ana(kRoom, R"("botArrival": 600000)");
+    AtTable ana(kRoom, R"("botArrival": 600000, "firstBot": 600000)");
     Friend bob(ana);
     OpenFriendsPage(ana);
     EnterTableOf(bob, ana);

@@ -57,7 +57,7 @@ void PlayStage::ResetPlayPanelButton() {
     }
     const bool isStuck = m_turn.mustAnswer && bright.empty();
     StartOwnClock(m_turn.mustAnswer && m_round.oneCardLeft ? 0 : isStuck ? kNothingToPlay : Room().roomByte2);
-    if (isStuck && !m_round.oneCardLeft) m_playHint->Show(NO_BIGGER_CARD);
+    if (isStuck && !m_round.oneCardLeft && !m_playPanel->IsAutoPlay()) m_playHint->Show(NO_BIGGER_CARD);
     ShowOwnButtons();
 }
 
@@ -229,6 +229,7 @@ void PlayStage::OnBtnAutoEnabledClick() {
     SetAutoPlay(true);
     m_playPanel->ChangeDisplayType(UserPlayPanel::DISPLAY_AUTO_PLAY);
     m_countDownBar->SetVisible(false);
+    m_playHint->Hide();  // a tap would do something else now
 }
 
 void PlayStage::OnBtnAutoDisabledClick() {

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kShort = 1.0f / 3, kLong = 2.0f / 3;
 constexpr char kCountdown[] = "UpdateTime";
-constexpr Vec2 kOwnStart{-100, 210}, kOwnEnd{440, 140};  // from the bottom centre. It lands above the hand, and hops on
+constexpr Vec2 kOwnStart{-100, 210}, kOwnEnd{485, 140};  // from the bottom centre. It lands beside the right neighbour's melds, and hops on
 
 /// Another seat's icon shows at an offset from the screen's centre, and flies to one from the middle of the seat's edge.
 struct Flight {

@@ -56,6 +56,7 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
     account.password = request.Field("f_strPasswordTemp");
     account.email = request.Field("f_strRegisterEMail");
     account.needsNickname = true;
+    account.verified = false;
     if (request.Field("f_bConsent") != "true") return State(1, "請先同意會員條款");
     if (request.Field("f_strRegisterCode") != CodeOf(hub, request.Field("f_strGuid"))) return State(2, "驗證碼錯誤");
     if (account.password.empty() || account.password != request.Field("f_strPasswordTempCheck")) return State(3, "密碼兩次輸入不相同");

@@ -121,10 +121,21 @@ void Avatars::Grant(const Player& player, std::uint32_t avatar, std::uint32_t da
     until = std::max(until, m_hub.calendar.Now()) + std::chrono::days(days);
 }
 
+std::uint32_t Avatars::PrizeOf(const Player& player) const {
+    const auto owned = m_ownedUntil.find(&player);
+    if (owned == m_ownedUntil.end() || !m_settings.loginPrize.audience.Has(player)) return 0;
+    for (const std::uint32_t avatar : m_settings.loginPrize.avatars) {
+        const auto until = owned->second.find(avatar);
+        if (until != owned->second.end() && until->second > m_hub.calendar.Now()) return avatar;
+    }
+    return 0;
+}
+
 // Rivals and the games' opponents wear one by their number; a player wears none unless the world says so.
 Avatars::Wearer Avatars::WearerOf(std::uint32_t accountId) const {
     if (uploads.contains(accountId)) return {};
     const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
+    if (const std::uint32_t prize = player ? PrizeOf(*player) : 0) return {.avatar = prize};
     if (const Wearer* const wearer = player ? FindBy(m_settings.wearers, &Wearer::name, player->account.name) : nullptr) return *wearer;
     const bool isOurs = player ? Bots::IsBot(*player) : FindBy(m_hub.world.rivals, &Rival::id, accountId) != nullptr;
     return {.avatar = isOurs && m_settings.count ? 1 + accountId % m_settings.count : 0};

@@ -63,6 +63,7 @@ private:
 
     void SendOwned(Player& player);
     void Grant(const Player& player, std::uint32_t avatar, std::uint32_t days);
+    std::uint32_t PrizeOf(const Player& player) const;  // for signing in; he wears it while it lasts
     Wearer WearerOf(std::uint32_t accountId) const;
 
     Settings m_settings;

@@ -40,7 +40,7 @@ TEST(ThirteenPlay, NothingOfTheLobbyComesThroughAndWhoQuitsPaysForHisRound) {
 // While he is away the showdown stands still, and the other players wait.
 TEST(ThirteenPlay, WhoTakesACallInTheShowdownPlaysOn) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_1", "own": {"botArrival": 100},
-        "setting": {"roundCount": 4}}]}]})"});
+        "setting": {"roundCount": 12}}]}]})"});  // he misses some of them
     player.Open(PvMobile::LOBBY_LAYER_POKER_13);
     player.Tap("room0");
     for (const InLobby::Seconds call : {50s, 100s}) {

@@ -196,27 +196,31 @@ TEST(LobbyMissions, WithNothingOnOfferThePageSaysSoAndCloses) {
 }
 
 TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
-    InLobby player(
-        {.changes = R"({"boxMissions": {"seasons": [{"name": "牌桌寶箱", "maxTaken": 3, "missions": [{"name": "玩3局", "state": 0},
-        {"name": "贏2局", "state": 0}, {"name": "贏得5000ｉ幣", "state": 0}, {"name": "玩10局", "state": 0}, {"name": "贏5局", "state": 0}]}]}})"});
+    InLobby player({.changes = R"({"boxMissions": {"seasons": [{"name": "牌桌寶箱", "maxTaken": 3,
+        "boxes!": [{"score": 20, "prize": {"amount": 200, "name": "ｉ幣"}}, {"score": 40, "prize": {"amount": 500, "name": "ｉ幣"}}],
+        "missions!": [{"id": 11, "name": "試玩3局", "counts": "rounds", "target": 3, "points": 20},
+                      {"id": 12, "name": "試贏2局", "counts": "wins", "target": 2, "points": 20},
+                      {"id": 13, "name": "試贏5000ｉ幣", "counts": "winnings", "target": 5000, "points": 20},
+                      {"id": 14, "name": "試玩10局", "counts": "rounds", "target": 10, "points": 20},
+                      {"id": 15, "name": "試贏5局", "counts": "wins", "target": 5, "points": 30}]}]}})"});
     player.Open(LOBBY_LAYER_POKER_13);
     const Pv2::PokerServiceManager& services = *Pv2::PokerServiceManager::Instance();
     services.GetBoxMissionModel()->ReCheckMission(1503);
     services.GetPrizeActivityModel()->RequestIsHavePrizeActivity(1503);
     player.Stage()->AddChild(ActivityPanel::create(ACTIVITY_TYPE_GAME), 100);
     player.Tap("activityButton");
-    ASSERT_TRUE(player.AwaitText("玩3局"));
+    ASSERT_TRUE(player.AwaitText("試玩3局"));
     const auto running = [&] {
         const auto missions = services.GetBoxMissionModel()->GetMissionSet();
         return std::ranges::count(missions, Pv2::TASK_STATE_TAKEN, &Pv2::BoxMissionModel::MissionSetEntry::state);
     };
-    for (const char* mission : {"玩3局", "贏2局", "贏得5000"}) player.TapText(mission);
+    for (const char* mission : {"試玩3局", "試贏2局", "試贏5000"}) player.TapText(mission);
     ASSERT_TRUE(player.Await([&] { return running() == 3; }));
     player.Picture("table-missions");
     player.All<BaseTableView>().back()->ScrollToIndex(2, false);
-    player.TapText("玩10局");
+    player.TapText("試玩10局");
     EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");
-    player.TapText("贏得5000");
+    player.TapText("試贏5000");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要放棄任務嗎"));
     EXPECT_TRUE(player.Await([&] { return running() == 2; }));
     player.Run(0.5s);
@@ -242,7 +246,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     Play(player, 3);
     ASSERT_TRUE(player.Await([&] { return player.Find("activityPresent"); }));
     int told = 0;
-    for (ActivityMessageEntry notice; notices.GetMessage(notice);) told += notice.message.find("玩3局") != notice.message.npos;
+    for (ActivityMessageEntry notice; notices.GetMessage(notice);) told += notice.message.find("試玩3局") != notice.message.npos;
     EXPECT_EQ(told, 1);
     std::set<float> heights;
     EXPECT_TRUE(player.Await([&] { return heights.insert(player.Find("activityPresent")->Position().y), heights.size() > 10; }, 4s));

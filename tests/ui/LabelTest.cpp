@@ -10,6 +10,7 @@
 #include "ui/texts/LabelShadow.h"
 
 using namespace PvMobile;
+using namespace std::chrono_literals;
 using engine::Label;
 using engine::Vec2;
 
@@ -76,6 +77,7 @@ TEST(MaskLayer, ClaimsWhatItCovers) {
 
     const auto passes = [&](Vec2 at) {
         const int before = behind;
+        app.Run(500ms);  // or it would be a double tap
         app.Tap(at);
         return behind > before;
     };

@@ -7,6 +7,8 @@ set(CMAKE_CXX_COMPILE_OPTIONS_PIE -fPIC)  # programs share the precompiled heade
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
 add_compile_options(-pthread -Wall -Wextra)
+# Files are named from the checkout's top. Else a failed test would name the checkout that has filled the cache.
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -fdebug-compilation-dir=.)
 add_compile_options(-Wno-missing-field-initializers -Wno-missing-braces)  # a row of a table says only what is special about it
 add_compile_options(-Wno-overloaded-virtual)                              # a stage hears two interfaces that share names
 add_link_options(-fuse-ld=lld)

@@ -67,6 +67,4 @@ void LookItem::SetEnabled(bool on) {
     ShowLook();
 }
 
-// --- Toggles
-
 }

@@ -21,6 +21,4 @@ void MenuItem::Activate() {
     m_onClick(this);
 }
 
-// --- Looks
-
 }

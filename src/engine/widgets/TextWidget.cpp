@@ -50,6 +50,4 @@ void TextWidget::CopyFrom(Widget* other) {
     Widget::CopyFrom(other);
 }
 
-// --- Bitmap texts
-
 }

@@ -50,15 +50,19 @@ const CommandTable<Avatars, Player&> Avatars::kCommands = {
 
 Avatars::Avatars(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 63}) { hub.world.Read("avatars", m_settings); }
 
+// Before his client asks for his picture.
+void Avatars::OnArrived(Player& player) {
+    const LoginPrize& prize = m_settings.loginPrize;
+    if (!prize.audience.Has(player) || !m_prizedToday.insert(&player).second) return;
+    for (const std::uint32_t avatar : prize.avatars) Grant(player, avatar, prize.days);
+    m_untold.insert(&player);
+}
+
 void Avatars::OnListening(Player& player) {
     const LoginPrize& prize = m_settings.loginPrize;
-    const bool isPrized = prize.audience.Has(player) && m_prizedToday.insert(&player).second;
-    if (isPrized) {
-        for (const std::uint32_t avatar : prize.avatars) Grant(player, avatar, prize.days);
-    }
     Send(player, Message::Of(AVATAR_CURRENT, WearerOf(player.account.id).avatar));
     SendOwned(player);
-    if (isPrized) Send(player, Message::Of(AVATAR_LOGIN_PRIZE, AvatarLoginPrzieInfo{prize.days, prize.avatars}));
+    if (m_untold.erase(&player)) Send(player, Message::Of(AVATAR_LOGIN_PRIZE, AvatarLoginPrzieInfo{prize.days, prize.avatars}));
 }
 
 void Avatars::OnNewDay() {

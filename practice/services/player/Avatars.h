@@ -53,6 +53,7 @@ private:
 
     static const Pv2::CommandTable<Avatars, Player&> kCommands;
     void OnCommand(Player& player, const Message& command) override { Dispatch(kCommands, player, command); }
+    void OnArrived(Player& player) override;
     void OnListening(Player& player) override;
     void OnNewDay() override;
     void OnPutForward() override { TellTime(); }
@@ -68,7 +69,7 @@ private:
 
     Settings m_settings;
     ByPlayer<std::map<std::uint32_t, Velkor::DateTime>> m_ownedUntil;
-    std::set<const Player*> m_prizedToday;
+    std::set<const Player*> m_prizedToday, m_untold;  // the second haven't heard of it yet
     Announcement m_owned{m_hub, [this](Player& player) {
                              SendOwned(player);
                              SendOwned(player);  // a client believes a clock that was put forward when it hears it twice

@@ -65,7 +65,7 @@ public:
     bool HasRoom() const;
     Chair& Sit(Seat& seat, int index = -1);                                      // -1: any free chair. A watcher stops watching.
     Chair& SitBot(int index = -1, Player* bot = nullptr, std::uint32_t id = 0);  // null: one is hired
-    void Watch(Seat& seat);  // without a chair: he hears what all hear. From a chair: he leaves it.
+    void Watch(Seat& seat);    // without a chair: he hears what all hear. From a chair: he leaves it.
     void Resign(Seat& seat);   // by his own wish: his client has asked him
     void Leave(Seat& seat);    // in any other way
     void Stand(Chair& chair);  // frees it, without a word

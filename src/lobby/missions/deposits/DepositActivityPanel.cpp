@@ -16,21 +16,14 @@ namespace {
 
 const std::string kFolder = "CommonResource/Activity/DepositActivity/";
 
-const char* RefusalText(std::uint32_t result) {
-    using Result = Pv2::CheckActivityResult;
-    switch (result) {
-        case Result::TooLittle:
-            return "儲值金額不足";
-        case Result::Expired:
-            return "任務過期";
-        case Result::NoSuchActivity:
-            return "查無任務";
-        case Result::GivenBefore:
-            return "任務已領取";
-        default:
-            return "未知的錯誤";
-    }
-}
+using Result = Pv2::CheckActivityResult;
+
+const std::map<std::uint32_t, const char*> kRefusals = {
+    {Result::TooLittle, "儲值金額不足"},
+    {Result::Expired, "任務過期"},
+    {Result::NoSuchActivity, "查無任務"},
+    {Result::GivenBefore, "任務已領取"},
+};
 
 // clang-format off
 const ui::Rows kTop{kFolder, {
@@ -119,7 +112,7 @@ void DepositActivityPanel::OnRevPlayerData(Pv2::PlayerData& data) {
 
 void DepositActivityPanel::OnRevCheckResult(Pv2::CheckActivityResult& result) {
     if (result.groupId != m_activity.groupId) return;
-    if (result.result != Pv2::CheckActivityResult::Given) return TellPlayer(RefusalText(result.result));
+    if (result.result != Result::Given) return TellPlayer(kRefusals.contains(result.result) ? kRefusals.at(result.result) : "未知的錯誤");
     m_model->GetPlayerData(m_activity.groupId, m_playerData);
     UpdateDisplay();
 }

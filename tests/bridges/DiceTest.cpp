@@ -115,6 +115,31 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
 }
 
+TEST(GoldenPig, ADoubleTapBreaksItOnceAndALostAnswerIsAskedForAgain) {
+    InLobby player;
+    player.platform.ReportRound("ana", "Dice1", 5500, 0);
+    player.Open(LOBBY_LAYER_GOLDEN_PIG);
+    practice::Lag::Set(300, 300);
+    const auto tapTwice = [&] {
+        ASSERT_TRUE(player.AwaitText("55 ｉ幣"));
+        for (int half = 0; half < 2; ++half) {
+            player.Tap("break");
+            player.Run(100ms);
+        }
+    };
+    tapTwice();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得 55"));
+    player.Run(1s);
+    EXPECT_FALSE(player.HasBox());
+
+    player.platform.Forward(std::chrono::days(1));
+    player.platform.ReportRound("ana", "Dice1", 5500, 0);
+    player.platform.FaultService({.address = {Pv2::ServiceType::ZynMechanics, 74}, .times = 2});
+    tapTwice();
+    EXPECT_TRUE(player.AwaitText("今天已經敲過", 10s));
+    EXPECT_EQ(player.platform.Money("ana"), 100110u);
+}
+
 TEST_P(DiceRow, TheLastBetsAreRepeatedOnceARound) {
     InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());

@@ -16,10 +16,22 @@ Page.Picture(panel, IMG .. "Rays.png", 350, 340):Run(engine.Forever(engine.Rotat
 local pig = Page.Picture(panel, IMG .. "Pig.png", 350, 340)
 local amount = Page.Text(panel, "…", 52, 350, 196, {colour = Page.GOLD, name = "amount"})
 local hint = Page.Text(panel, "", 24, 350, 134, {colour = Page.DIM})
-local knock = Page.Button(panel, "Main", "敲開黃金豬", 350, 62, function() model:Send("Break") end, "break")
+
+-- Nobody knocks until it is known what the pig holds now. An answer may be lost.
+local isAwaited, knock
+local function request(command)
+    isAwaited = true
+    knock:SetEnabled(false)
+    model:Send(command)
+end
+knock = Page.Button(panel, "Main", "敲開黃金豬", 350, 62, function() request("Break") end, "break")
+root:Every("ask", 5, function()
+    if isAwaited then request("Ask") end
+end)
 
 local isAnnounced = false
 local function show(state)
+    isAwaited = false
     knock:SetEnabled(not state.brokenToday)
     amount:SetText(Page.Money(state.amount) .. " ｉ幣")
     hint:SetText(state.brokenToday and "今天已經敲過了，明天再來" or "骰寶每次下注的百分之一都會存進來，每天可以敲一次")
@@ -35,4 +47,4 @@ model:Listen(root, "Result", function(answer)
     Page.Play("Lua/GoldenPig/Sound/Coins.mp3")
     Page.Tell(("恭喜獲得 %s ｉ幣！"):format(Page.Money(answer.amount)))
 end)
-model:Send("Ask")
+request("Ask")

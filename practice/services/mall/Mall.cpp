@@ -7,7 +7,7 @@ namespace practice {
 namespace {
 
 enum Code : std::uint8_t { kAskBelongings = 1, kBelongings, kAskOffers, kOffers, kBuy, kBought, kChoose, kChosen };
-enum Result : std::uint8_t { kDone, kNotOnSale, kTooFewDiamonds, kNotOwned, kOtherPrice };
+enum Result : std::uint8_t { kDone, kNotOnSale, kTooFewDiamonds, kNotOwned, kOtherPrice, kOwnedForGood };
 
 constexpr std::size_t kOffersPerPart = 20;
 
@@ -50,8 +50,13 @@ void Mall::Settings::Fields(Velkor::FieldVisitor& v) {
     v.Record("outfit", outfit);
 }
 
-bool Mall::Belongings::Has(Kind kind, std::uint16_t id, const Velkor::DateTime& now) const {
-    return std::ranges::any_of(items, [&](const Item& item) { return item.kind == kind && item.id == id && item.deadline > now; });
+Mall::Item* Mall::Belongings::Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now) {
+    Item* found = nullptr;
+    for (Item& item : items) {
+        const bool isHis = item.kind == kind && item.id == id && item.deadline > now;
+        if (isHis && (!found || item.count == 0)) found = &item;
+    }
+    return found;
 }
 
 const Pv2::CommandTable<Mall, Player&> Mall::kCommands = {
@@ -80,9 +85,9 @@ Mall::Belongings& Mall::BelongingsOf(const Player& player) {
     return entry->second;
 }
 
-std::uint16_t Mall::StarOf(const Player& player) const {
-    const auto own = m_belongings.find(&player);
-    return own != m_belongings.end() && own->second.Has(Star, own->second.star, m_hub.calendar.Now()) ? own->second.star : FirstStar();
+std::uint16_t Mall::StarOf(const Player& player) {
+    Belongings& own = BelongingsOf(player);
+    return own.Find(Star, own.star, m_hub.calendar.Now()) ? own.star : FirstStar();
 }
 
 void Mall::Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days) {
@@ -91,7 +96,7 @@ void Mall::Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_
 
     const Velkor::DateTime now = m_hub.calendar.Now();
     std::vector<Item>& items = BelongingsOf(player).items;
-    auto item = std::ranges::find_if(items, isIt);
+    auto item = std::ranges::find_if(items, [&](const Item& one) { return isIt(one) && (one.count > 0) == (days == 0); });
     if (item == items.end()) {
         const auto offer = std::ranges::find_if(m_settings.offers, isIt);
         item = items.insert(item, Item{kind, id, offer == m_settings.offers.end() ? L"" : offer->name});
@@ -109,13 +114,13 @@ Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
     Belongings& own = BelongingsOf(player);
     for (auto offer = m_settings.offers.rbegin(); offer != m_settings.offers.rend(); ++offer) {
         const bool givesPoints = offer->mainType == kGivesPoints;
-        if (offer->kind != Prop || !own.Has(Prop, offer->id, now) || (givesPoints && !pointsCount)) continue;
-        const auto item = std::ranges::find_if(own.items, [&](const Item& one) { return one.kind == Prop && one.id == offer->id; });
+        Item* const item = offer->kind == Prop ? own.Find(Prop, offer->id, now) : nullptr;
+        if (!item || (givesPoints && !pointsCount)) continue;
         PropInUse prop{offer->id};
         (givesPoints ? prop.points : prop.tai) = offer->score;
         const Velkor::DateTime end = item->count > 0 ? now + std::chrono::hours(1) : item->deadline;
         if (offer->propsType == kTimed) prop.endTime = static_cast<std::uint32_t>(end.ToTimeT());
-        if (item->count > 0 && --item->count == 0) own.items.erase(item);
+        if (item->count > 0 && --item->count == 0) own.items.erase(own.items.begin() + (item - own.items.data()));
         return prop;
     }
     return {};
@@ -140,7 +145,7 @@ void Mall::OnBuy(Player& player, std::uint32_t serial, std::uint32_t price) {
     const auto refusal = Refusal(player, kBought);
     const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial, price);
     Send(player, Message::Of(kBought, result, serial));
-    if (result == kDone) SendBelongings(player);
+    if (result == kDone || result == kOwnedForGood) SendBelongings(player);
     if (result == kOtherPrice) SendOffers(player);
 }
 
@@ -148,6 +153,8 @@ std::uint8_t Mall::Sell(Player& player, std::uint32_t serial, std::uint32_t pric
     const auto offer = std::ranges::find(m_settings.offers, serial, &Offer::serial);
     if (offer == m_settings.offers.end()) return kNotOnSale;
     if (price != offer->price) return kOtherPrice;
+    const Item* const own = BelongingsOf(player).Find(offer->kind, offer->id, m_hub.calendar.Now());
+    if (own && own->IsForGood()) return kOwnedForGood;
     if (player.Money(Pv2::CurrencyType::Diamond) < offer->price) return kTooFewDiamonds;
     player.Pay(-std::int64_t{offer->price}, Pv2::CurrencyType::Diamond);
     Grant(player, offer->kind, offer->id, offer->days);
@@ -156,7 +163,7 @@ std::uint8_t Mall::Sell(Player& player, std::uint32_t serial, std::uint32_t pric
 
 void Mall::OnChoose(Player& player, std::uint16_t star) {
     Belongings& own = BelongingsOf(player);
-    const bool isOwned = own.Has(Star, star, m_hub.calendar.Now());
+    const bool isOwned = own.Find(Star, star, m_hub.calendar.Now());
     if (isOwned) own.star = star;
     SendBelongings(player);
     Send(player, Message::Of(kChosen, std::uint8_t{isOwned ? kDone : kNotOwned}));

@@ -12,9 +12,9 @@ public:
 
     explicit Mall(Hub& hub);
 
-    /// For so many days more; one that has none is a piece to use up. The client learns of it when it asks.
+    /// For so many days more; one that has none is a piece to use up, and lies beside the days. The client learns of it when it asks.
     void Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days);
-    std::uint16_t StarOf(const Player& player) const;  // the packet that he has chosen
+    std::uint16_t StarOf(const Player& player);  // the packet that he has chosen
 
     /// What each win of a game gets on top.
     struct PropInUse {
@@ -22,7 +22,7 @@ public:
         int tai = 0, points = 0;
         std::uint32_t endTime = 0;  // of a timed one, in seconds since 1970
     };
-    /// For a game that starts: the last of the offers that he owns. A piece is used up.
+    /// For a game that starts: the last of the offers that he owns. A piece is used up, but only when he has no days of the same.
     PropInUse UseProp(const Player& player, bool pointsCount);
 
 private:
@@ -44,6 +44,7 @@ private:
         std::uint16_t count = 0;
         Velkor::DateTime deadline = Velkor::DateTime::FromDate(2099, 12, 31);  // never
 
+        bool IsForGood() const { return count == 0 && deadline >= Item().deadline; }
         void Fields(Velkor::FieldVisitor& v);
     };
     /// What some accounts own from the start.
@@ -64,7 +65,7 @@ private:
         std::uint16_t star = 0;
         std::vector<Item> items;
 
-        bool Has(Kind kind, std::uint16_t id, const Velkor::DateTime& now) const;
+        Item* Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now);  // days before pieces; null: he has none
     };
 
     static const Pv2::CommandTable<Mall, Player&> kCommands;

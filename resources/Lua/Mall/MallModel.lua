@@ -98,7 +98,7 @@ return function(row)
             if item.kind == kind and item.id == id then return item end
         end
     end
-    function model:IsForGood(item) return item.deadline >= NEVER end
+    function model:IsForGood(item) return item.count == 0 and item.deadline >= NEVER end
 
     -- What the program calls
 

@@ -4,7 +4,12 @@ local Page = require "Lua.Connecter.Page"
 
 local mall = MallModel
 local catalogue = PvMobile.MallModel.GetInstance()
-local REFUSALS = {[1] = "這項商品目前沒有販售。", [3] = "您還沒有這位明星。", [4] = "價格已經變動，\n請確認新的價格後再購買。"}
+local REFUSALS = {
+    [1] = "這項商品目前沒有販售。",
+    [3] = "您還沒有這位明星。",
+    [4] = "價格已經變動，\n請確認新的價格後再購買。",
+    [5] = "您已經永久擁有這項商品。",
+}
 local TOO_FEW_DIAMONDS = 2
 
 StarLayer = {}
@@ -33,7 +38,10 @@ local function goodsOf(kind)
         if offer.kind == kind and isOnSale(offer) then table.insert(entry(offer).offers, offer) end
     end
     for _, item in ipairs(mall.owned) do
-        if item.kind == kind then entry(item) end
+        if item.kind == kind then
+            local own = entry(item)
+            own.isForGood = own.isForGood or mall:IsForGood(item) -- then its offers are nothing for him
+        end
     end
     table.sort(list, function(a, b) return a.id < b.id end)
     return list
@@ -58,11 +66,15 @@ local function descriptionOf(goods)
 end
 
 local function stateOf(goods)
-    local item = mall:Owned(goods.kind, goods.id)
-    if not item then return "尚未擁有", Page.DIM end
-    local use = goods.kind == mall.STAR and goods.id == mall.star and "使用中・" or ""
-    if item.count > 0 then return ("還有 %d 個"):format(item.count), Page.GREEN end
-    return use .. (mall:IsForGood(item) and "永久擁有" or "使用至 " .. item.deadline:sub(1, 10)), Page.GREEN
+    local states = {goods.kind == mall.STAR and goods.id == mall.star and "使用中" or nil}
+    for _, item in ipairs(mall.owned) do -- pieces may lie beside days
+        if item.kind == goods.kind and item.id == goods.id then
+            states[#states + 1] = item.count > 0 and ("還有 %d 個"):format(item.count)
+                or mall:IsForGood(item) and "永久擁有" or "使用至 " .. item.deadline:sub(1, 10)
+        end
+    end
+    if not states[1] then return "尚未擁有", Page.DIM end
+    return table.concat(states, "・"), Page.GREEN
 end
 
 -- The screen
@@ -93,7 +105,7 @@ local function showDetail()
     Page.Fit(Page.Picture(detail, pictureOf(chosen), 0, 405), 300, chosen.kind == mall.STAR and 240 or 160)
     Page.Text(detail, chosen.name, 32, 0, 262, {colour = Page.GOLD})
     Page.Text(detail, descriptionOf(chosen), 22, 0, 212, {colour = Page.DIM, width = 440})
-    for i, offer in ipairs(chosen.offers) do
+    for i, offer in ipairs(chosen.isForGood and {} or chosen.offers) do
         local x = (i - (#chosen.offers + 1) / 2) * 226
         local style, price = i == 1 and "Main" or "Plain", ("%s %d 鑽"):format(termOf(offer), offer.price)
         Page.Button(detail, style, price, x, 140, function() buy(offer) end, "buy" .. i):SetEnabled(not mall:IsBuying(offer))
@@ -127,7 +139,7 @@ showList = Page.List(root, 36, 30, 558, 432, {
         Page.Text(plate, entry.name, 26, 110, 59, {side = "left"})
         local state, colour = stateOf(entry)
         Page.Text(plate, state, 20, 110, 25, {side = "left", colour = colour})
-        if not entry.offers[1] then return end
+        if entry.isForGood or not entry.offers[1] then return end
         Page.Text(plate, entry.offers[1].price, 26, width - 66, 43, {side = "right", colour = Page.GOLD})
         Page.Picture(plate, "Lua/Mall/Img/Diamond.png", width - 38, 43)
     end,

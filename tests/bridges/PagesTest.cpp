@@ -6,6 +6,7 @@
 #include "models/StarAgent.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
+#include "practice/services/mall/Mall.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Script.h"
@@ -74,6 +75,8 @@ TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     EXPECT_TRUE(player.AwaitText("自摸")) << "the mahjong career is asked for";
     player.Run(500ms);
     player.Picture("player");
+    player.platform.Pay("ana", 500);
+    EXPECT_TRUE(player.AwaitText("100,500", 2s));
     for (const char* tab : {"tab2", "tab3"}) player.Tap(tab);
     EXPECT_TRUE(player.Shows("還沒有麻將牌局的紀錄"));
     player.Tap("close");
@@ -171,6 +174,33 @@ TEST(Mall, WithoutAnAnswerItShowsWhatThePlatformHasBeforeItSellsTheSameAgain) {
     player.platform.ClearFaults();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
     EXPECT_EQ(diamonds(), 20);
+}
+
+TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {
+    InLobby player({.user = "vip"});
+    const std::uint32_t diamonds = player.platform.Money("vip", Pv2::CurrencyType::Diamond);
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.Tap("tab2");
+    player.TapText("貓咪表情");
+    player.Picture("mall-for-good");
+    EXPECT_FALSE(player.Find("buy1"));
+    RunLua("for _, offer in ipairs(MallModel.offers) do if offer.serial == 4021 then MallModel:Buy(offer) end end");  // from an old page
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("永久擁有"));
+    EXPECT_EQ(player.platform.Money("vip", Pv2::CurrencyType::Diamond), diamonds);
+
+    player.Tap("tab3");
+    player.TapText("財神錢袋");
+    player.Tap("buy1");
+    player.AnswerBox();
+    player.Run(500ms);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("購買成功"));
+    EXPECT_TRUE(player.Shows("還有 1 個・使用至"));
+    player.Run(500ms);
+    player.Picture("mall-days-and-pieces");
+    player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.Find<practice::Mall>()->UseProp(hub.GetPlayer("vip"), false).id, 3); });
+    RunLua("MallModel:RequestPropInfo()");
+    player.Run(500ms);
+    EXPECT_TRUE(player.Shows("還有 1 個・使用至")) << "the days are used first";
 }
 
 TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {

@@ -39,11 +39,18 @@ local picture = Page.Picture(clip, "Lua/PlayerInfo/Img/Avatar.png", 0, 0, "avata
 Page.Picture(card, "Lua/PlayerInfo/Img/Ring.png", 170, 428)
 Page.Text(card, user.name, 32, 170, 322)
 Page.Text(card, IDENTITIES[user.identity], 22, 170, 285, {colour = user.identity == VERIFIED and Page.GREEN or Page.DIM})
-for i, purse in ipairs{{"ｉ幣", Page.User():GetMoneyStr()}, {"鑽石", Page.User():GetDiamondStr()}} do
-    local field = Page.Box(card, "Inset", 30, 266 - i * 52, 280, 44)
-    Page.Text(field, purse[1], 22, 16, 22, {side = "left", colour = Page.DIM})
-    Page.Text(field, purse[2], 24, 264, 22, {side = "right", colour = Page.GOLD})
+local function purse(title, y)
+    local field = Page.Box(card, "Inset", 30, y, 280, 44)
+    Page.Text(field, title, 22, 16, 22, {side = "left", colour = Page.DIM})
+    return Page.Text(field, "", 24, 264, 22, {side = "right", colour = Page.GOLD})
 end
+local coins, diamonds = purse("ｉ幣", 214), purse("鑽石", 162)
+local function showPurse()
+    coins:SetText(Page.User():GetMoneyStr())
+    diamonds:SetText(Page.User():GetDiamondStr())
+end
+showPurse()
+root:Every("purse", 0.5, showPurse)
 
 engine.Listen(root, "PlayerInfo.Picture", function(path)
     if not picture:SetPicture(path) then return end

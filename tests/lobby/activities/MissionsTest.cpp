@@ -217,6 +217,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     for (const char* mission : {"試玩3局", "試贏2局", "試贏5000"}) player.TapText(mission);
     ASSERT_TRUE(player.Await([&] { return running() == 3; }));
     player.Picture("table-missions");
+    EXPECT_TRUE(player.Find("splitter1")) << "the last and best gift";
     player.All<BaseTableView>().back()->ScrollToIndex(2, false);
     player.TapText("試玩10局");
     EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");

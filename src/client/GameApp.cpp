@@ -19,6 +19,7 @@
 #include "login/LoginStage.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
 
@@ -91,16 +92,17 @@ void GameApp::StageCreateLoop() {
 }
 
 // They were meant for the stage that ends. A career is not: a table asks for the new one as it is left, and the answer may be here already.
-// And whoever has been put out of the room hears it at the table that is about to begin.
+// And whoever has been put out of the room hears it at the table that is about to begin, or reads it in the lobby.
 void GameApp::DropNotifications() {
     m_keptNotifications.clear();
     for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
         if (const auto* reply = dynamic_cast<const NetOnReplyCareerStatsNotify*>(notification.get()))
             CrossGame::Instance()->OnReplyCareerStats(reply->stats);
-        if (notification->type == NET_NOTIFY_LEFT && NextStage() == STAGE_PLAY)
+        const auto* left = dynamic_cast<const NetOnLeftNotify*>(notification.get());
+        if (left && NextStage() == STAGE_PLAY)
             m_keptNotifications.push_back(notification);
-        else
-            KeepWordOfLostLink(*notification);
+        else if (left && left->reason != Pv2::LeaveGameReason::UserRequest)
+            TellNews(SystemMessage::GetLeaveReason(left->reason));
     }
 }
 
@@ -133,6 +135,7 @@ bool GameApp::TryStage(GAME_STAGE id) {
 }
 
 void GameApp::EndStage() {
+    if (GetAppState().nextStage == STAGE_LOGIN) KeepUnreadNews();
     MsgBoxMgr::GetInstance()->CloseTopBox();
     MsgBoxMgr::GetInstance()->setDelayShow(false);
     Stage()->StageEnd();
@@ -142,6 +145,13 @@ void GameApp::EndStage() {
     engine::SceneFile::ForgetAll();
     engine::SpriteFrames::AddSheet("CommonResource/MSG_BOX.plist");
     engine::SpriteFrames::AddSheet("CommonResource/Loading/LoadingV2.plist");
+}
+
+/// The login stage signs him in again by itself, unless he has signed out.
+void GameApp::KeepUnreadNews() {
+    const std::string news = MsgBoxMgr::GetInstance()->UnreadNews();
+    const auto why = UserApplication::sharedUserApplication()->GetDisconnectReason();
+    if (!news.empty() && why != Pv2::UserDisconnectReason::ClosedByApplication) SetAppTransferText(news);
 }
 
 void GameApp::BeginStage(GAME_STAGE id, StageBase* stage) {

@@ -26,6 +26,7 @@ private:
     void BeginNextStage();
     bool TryStage(GAME_STAGE id);  // false: it can't be made, or throws while it begins
     void EndStage();
+    static void KeepUnreadNews();
     void BeginStage(GAME_STAGE id, StageBase* stage);
 
     engine::Timers m_timers;

@@ -32,7 +32,6 @@
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/SystemMessage.h"
 
 namespace PvMobile {
 namespace {
@@ -178,11 +177,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_LEFT:
             if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // he has joined again since
             stage.OnLeft(id);
-            if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) {
-                const bool stays = IsCurrentStage(STAGE_LOBBY) && user.GetDisconnectReason() == Pv2::UserDisconnectReason::NotConnected;
-                if (!stays) KeepWordOfLostLink(notification);  // else he reads it there
-                games.OnLeft(id, left->reason);
-            }
+            if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) games.OnLeft(id, left->reason);
             return preferences.ResetMultipleRankingModel(id);
         case NET_NOTIFY_MONEY_CHANGE:
             return stage.OnMoneyChange();
@@ -193,12 +188,6 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (const auto* deposit = dynamic_cast<const NetUintValueNotify*>(&notification)) stage.OnReceiveDepositValue(deposit->value);
             return;
     }
-}
-
-/// The login stage signs him in again by itself, and no box outlives that: the lobby tells him.
-void GameAppBase::KeepWordOfLostLink(const NetNotify& notification) {
-    const auto* const left = dynamic_cast<const NetOnLeftNotify*>(&notification);
-    if (left && left->reason == Pv2::LeaveGameReason::GameLinkLost) SetAppTransferText(SystemMessage::GetLeaveReason(left->reason));
 }
 
 void GameAppBase::CreateFinanceClient() {

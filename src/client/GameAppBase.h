@@ -37,7 +37,6 @@ protected:
     void GameBaseLoop(float dt);  // first in every frame
     void EventProcess();          // one event
     void NetProcess(const NetNotify& notification, StageBase& stage);
-    static void KeepWordOfLostLink(const NetNotify& notification);
     GameStage* Stage() const;  // the present one; null: there is none
 
     engine::Weak<StageBase> m_stage;

@@ -412,9 +412,12 @@ void LoginStage::OnPressLogin() {
 // The platform's answer
 
 void LoginStage::OnAuthenticated() {
-    UserApplication::sharedUserApplication()->SetConnectParams(m_controller->GetConnectParameters());
+    const Pv2::ConnectParameters& parameters = m_controller->GetConnectParameters();
+    UserApplication::sharedUserApplication()->SetConnectParams(parameters);
+    std::string& toTell = GetAppState().transferText;
+    if (UserPreferences::StoredAccountName() != parameters.userName) toTell.clear();  // it is for the player before
+    if (const std::string ticket = m_controller->GetTicketText(); !toTell.ends_with(ticket)) toTell += (toTell.empty() ? "" : "\n") + ticket;
     StoreLogin();
-    if (const std::string ticket = m_controller->GetTicketText(); !ticket.empty()) SetAppTransferText(ticket);
     FacebookCross::Instance()->SaveIsLoggedIn(true);
     UserPreferences::Instance()->transferLogin = false;
     m_state = LOGIN_STAGE_STATE_AUTHENTICATED;

@@ -261,7 +261,7 @@ void UserInfoMenuV2::OnRecvLoginPrize(const Pv2::AvatarLoginPrzieInfo& prize) {
         if (AvatarChangerSetting setting; AvatarChangerController::Instance()->GetAvatarChangerSettiing(id, setting))
             text += Sprintf("「 %s 」%d日\n", setting.avatarTitle, prize.value);
     }
-    TellPlayer(text);
+    TellNews(text);
 }
 
 }

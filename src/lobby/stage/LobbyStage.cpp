@@ -150,7 +150,7 @@ void LobbyStage::StateConnecting() {
     m_reentry.End();
     AppState& app = GetAppState();
     app.connectPending = false;
-    if (!app.transferText.empty()) TellPlayer(std::exchange(app.transferText, {}));
+    if (!app.transferText.empty()) TellNews(std::exchange(app.transferText, {}));
     m_questionnaire.CheckQuestion(User().GetAccountId());
     m_state = LobbyState::Preparing;
 }

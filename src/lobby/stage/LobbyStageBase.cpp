@@ -315,7 +315,7 @@ void LobbyStageBase::OnLeft(int gameClientId) {
                                     const bool hasNoOther = User().m_joinedGameClientId == gameClientId;  // whose page it would end
                                     if (m_menu && hasNoOther) m_menu->OnLeft(sender);
                                 }};
-        MsgBoxMgr::GetInstance()->RequestOnce(SystemMessage::GetLeaveReason(reason), onOk, STAGE_LOBBY);
+        TellNews(SystemMessage::GetLeaveReason(reason), onOk);
     }
     if (gameClientId == GameClient::BigTwo) LeaveParty();
 }

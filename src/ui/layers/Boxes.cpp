@@ -14,6 +14,8 @@ void TellPlayer(const std::string& text, engine::Slot onOk, std::uint32_t stageI
     MsgBoxMgr::GetInstance()->RequestMsgBox(kOk, text, std::move(onOk), stageId);
 }
 
+void TellNews(const std::string& text, engine::Slot onOk) { MsgBoxMgr::GetInstance()->RequestNews(text, std::move(onOk)); }
+
 void AskPlayer(const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
     MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, text, std::move(onOk), std::move(onCancel), stageId);
 }

@@ -6,6 +6,9 @@ namespace PvMobile {
 
 /// With OK alone.
 void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
+/// With OK alone, in the lobby, about something that has happened to him. Who loses the link before he has answered is told again in the
+/// next lobby.
+void TellNews(const std::string& text, engine::Slot onOk = {});
 /// With OK and Cancel.
 void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},
                std::uint32_t stageId = MsgBoxMgr::kCurrentStage);

@@ -21,6 +21,7 @@ struct sMsgData {
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
     bool dropsRepeats = false;  // when it shows, requests for the same text that wait behind it are dropped
+    bool isNews = false;        // see `TellNews`
 };
 
 /// How the box looks. Places are fractions of its background, lengths design pixels.
@@ -47,6 +48,7 @@ public:
     void Hide();
     bool IsShowMsgBox() const { return m_shown && m_stage; }  // not once its stage is gone
     bool IsShownIn(const engine::Scene* stage) const { return m_stage && m_stage.Get() == stage; }
+    const sMsgData& Request() const { return m_request; }  // the last one
 
 protected:
     bool OnTouchBegan(engine::Touch&) override { return IsVisible(); }

@@ -4,6 +4,7 @@
 
 #include "app/device/DeviceCross.h"
 #include "app/gateway/GameStage.h"
+#include "app/gateway/GameStageId.h"
 #include "core/Singleton.h"
 #include "core/trace/Trace.h"
 #include "engine/tree/Scene.h"
@@ -27,9 +28,19 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
     m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId});
 }
 
-void MsgBoxMgr::RequestOnce(const std::string& text, engine::Slot onOk, std::uint32_t stageId) {
-    if (m_locked) return;
-    m_queue.PushBack({1, text, std::move(onOk), {}, stageId == kCurrentStage ? m_stageId.load() : stageId, /*dropsRepeats*/ true});
+void MsgBoxMgr::RequestOnce(const std::string& text, engine::Slot onOk) {
+    if (!m_locked) m_queue.PushBack({1, text, std::move(onOk), {}, m_stageId, /*dropsRepeats*/ true});
+}
+
+void MsgBoxMgr::RequestNews(const std::string& text, engine::Slot onOk) {
+    if (!m_locked) m_queue.PushBack({1, text, std::move(onOk), {}, STAGE_LOBBY, /*dropsRepeats*/ true, /*isNews*/ true});
+}
+
+std::string MsgBoxMgr::UnreadNews() const {
+    if (m_box && m_box->IsShowMsgBox() && m_box->Request().isNews) return m_box->Request().text;
+    const auto waiting = m_queue.GetSnapshot();
+    const auto news = std::ranges::find_if(waiting, &sMsgData::isNews);
+    return news == waiting.end() ? "" : news->text;
 }
 
 void MsgBoxMgr::Process() {

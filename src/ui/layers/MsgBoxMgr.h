@@ -21,8 +21,10 @@ public:
     /// `sMsgData` tells the styles. Handlers are called while the box still shows, and may request the next one.
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = kCurrentStage);
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId = kCurrentStage);
-    /// A box with one button, for news that others will tell as well: their boxes with the same text don't follow it.
-    void RequestOnce(const std::string& text, engine::Slot onOk, std::uint32_t stageId = kCurrentStage);
+    /// A box with one button, for what others will tell as well: their boxes with the same text don't follow it.
+    void RequestOnce(const std::string& text, engine::Slot onOk);
+    void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
+    std::string UnreadNews() const;                                // the first that he hasn't answered; empty: none
 
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4

@@ -119,8 +119,20 @@ TEST_P(EveryGame, LeavesThePlatformsMoneyAndNothingElseBehind) {
 TEST_P(EveryGame, SurvivesACommandThatIsCutShort) { SpoilEachCommand({.kind = GameFault::CutShort, .value = 0}); }
 TEST_P(EveryGame, SurvivesACommandThatIsLost) { SpoilEachCommand({.kind = GameFault::Lose}); }
 
-TEST_P(EveryGame, SurvivesAKick) {
-    InterruptEachState([this] { platform.Kick("ana"); });
+TEST_P(EveryGame, TellsWhoIsPutOutWhyAlsoWhenTheLinkClosesBehindHim) {
+    const std::string why = PvMobile::SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin);
+    bool closes = false;
+    InterruptEachState([&] {
+        InLobby& player = visits.player;
+        platform.Kick("ana");
+        if ((closes = !closes)) {  // as at maintenance
+            player.Run(std::chrono::milliseconds(500));
+            platform.SignInElsewhere("ana");
+            player.Await([&] { return player.user.GetUserClient()->IsDisconnected(); });
+        }
+        int frames = 0;  // that he has to read it
+        EXPECT_TRUE(player.Await([&] { return (frames = player.Shows(why) && !IsLoading() ? frames + 1 : 0) == 60; })) << closes;
+    });
 }
 
 TEST_P(EveryGame, WhoIsPutOutAsTheTableBeginsIsTold) {

@@ -172,6 +172,39 @@ TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {
     EXPECT_FALSE(player.HasBox());
 }
 
+TEST(LobbyStage, WhyHeWasPutOutIsToldAgainUntilHeHasReadItAndToNobodyElse) {
+    InLobby player;
+    const std::string why = SystemMessage::GetLeaveReason(Pv2::LeaveGameReason::KickedByAdmin);
+    const auto putOut = [&] {
+        player.Open(LOBBY_LAYER_NIU_NIU);
+        ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BullBull); }));
+        player.platform.Kick("ana");
+        ASSERT_TRUE(player.AwaitText(why));
+    };
+    const auto closeLinks = [&] {
+        player.platform.SignInElsewhere("ana");
+        ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_LOGIN); }));
+    };
+    putOut();
+    for (int maintenance = 0; maintenance < 2; ++maintenance) {
+        closeLinks();
+        ASSERT_TRUE(player.AwaitText(why));
+    }
+    player.GoAway(60s);
+    EXPECT_EQ(player.AnswerBox(), why);
+    closeLinks();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(player.HasBox());
+
+    putOut();
+    player.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "login", .command = 1});
+    closeLinks();
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{9}));
+    player.SignIn("bob");
+    player.Run(1s);
+    EXPECT_FALSE(player.HasBox());
+}
+
 TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);

@@ -111,8 +111,7 @@ void CommandMgr::TellLeft(Pv2::LeaveGameReason reason) {
     Clear();
     if (reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
-        // The play stage would end before its box shows.
-        TellPlayer(SystemMessage::GetLeaveReason(reason), {}, STAGE_LOBBY);
+        TellNews(SystemMessage::GetLeaveReason(reason));
     }
     Events::Send(RoomEvent::kLeft);
     OpenTouchThemeFlag();

@@ -24,8 +24,7 @@ MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 LoadingView& LoadingScreen() { return *LoadingView::Instance(); }
 
 void ConfirmLeft() {
-    if (!User().GetUserClient()->IsConnected()) return;
-    User().Disconnect();
+    if (User().GetUserClient()->IsConnected()) User().Disconnect();
     ChangeGameAppStage(STAGE_LOGIN);
 }
 
@@ -185,7 +184,7 @@ void PlayStage::CheckLeavePlay() {
     const bool hasTable = m_gameState >= GAME_STATE_INITIAL && m_gameState <= GAME_STATE_CHECK_NEXT_ROUND;
     if (!(hasTable || m_gameState == GAME_STATE_REALLOCATE) || !HasNoTable()) return;
     const std::string text = CommandMgr::RemovalText(std::exchange(m_commandMgr->m_leaveReason, LEAVE_NONE));
-    if (!text.empty()) TellPlayer(text, {}, STAGE_LOBBY);
+    if (!text.empty()) TellNews(text);
     m_gameState = GAME_STATE_LEAVE;
 }
 
@@ -214,14 +213,11 @@ void PlayStage::OnJoinFailed(int gameClientId) {
 }
 
 void PlayStage::OnDisconnected() {
-    if (std::exchange(m_stay.isDisconnected, true)) return;
+    if (std::exchange(m_stay.isDisconnected, true) || m_stay.rests) return;  // he reads why he was put out, and its button leads on
     Rest();
     const Pv2::UserDisconnectReason reason = User().GetDisconnectReason();
     if (reason == Pv2::UserDisconnectReason::ClosedByApplication) return ChangeGameAppStage(STAGE_LOGIN);
-    TellPlayer(SystemMessage::GetDisconnectReason(reason), [] {
-        SetAppTransferText({});  // he has read it here
-        ChangeGameAppStage(STAGE_LOGIN);
-    });
+    TellPlayer(SystemMessage::GetDisconnectReason(reason), [] { ChangeGameAppStage(STAGE_LOGIN); });
 }
 
 void PlayStage::Rest() {

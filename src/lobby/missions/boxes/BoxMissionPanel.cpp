@@ -65,11 +65,11 @@ BoxMissionCellBase* BoxMissionPanelV2::CreateMissionCell(const BoxMissionCellEnt
 
 void BoxMissionPanelV2::OnBoxClaimed(const Pv2::NewBoxAwardData& award, const Pv2::BoxMissionAwardResult& result) {
     if (award.prizeCode != kOutfitCode)
-        return TellPlayer(Sprintf("恭喜獲得%s X %d，虛寶稍後請至領取專區確認。", Velkor::NarrowString(award.name), award.count));
+        return TellNews(Sprintf("恭喜獲得%s X %d，虛寶稍後請至領取專區確認。", Velkor::NarrowString(award.name), award.count));
 
     const StarAgent& stars = *StarAgent::Instance();
     const StarAgent::RolePacket packet = stars.getPacketByPacketNo(static_cast<int>(result.packetNo));
-    TellPlayer(
+    TellNews(
         Sprintf("恭喜獲得\n%s %s%d日套裝\n請至【換明星】更換造型", stars.getRoleInfoByRoleID(packet.role).name, packet.name, result.days));
     LuaConnecter::GetInstance()->TryLuaCall("MallModel", "RequestStarUserInfo");
 }

@@ -15,9 +15,11 @@ struct Chair {
 
     bool IsTaken() const { return player; }
     bool IsPlayedByBot() const { return player && !seat; }
-    std::uint32_t Money() const {
-        const std::uint32_t purse = player ? player->Money() : 0;
-        return isHeld ? *limit : std::min(limit.value_or(purse), purse);
+    std::uint32_t Money() const { return purse.value_or(OwnMoney()); }
+    /// What he can still lose himself. For who has left, the house pays the rest.
+    std::uint32_t OwnMoney() const {
+        const std::uint32_t all = player ? player->Money() : 0;
+        return isHeld ? *limit : std::min(limit.value_or(all), all);
     }
     void Send(const Message& command) const {
         if (seat) seat->Send(command);
@@ -32,7 +34,8 @@ struct Chair {
     bool isAutomatic = false;  // his client plays by itself, so the table waits only briefly for a decision
     std::int64_t total = 0;    // won or lost in this game
     std::int64_t staked = 0;   // taken in this round, before its result
-    std::optional<std::uint32_t> limit = {};  // all that the chair can still lose, where that isn't his purse
+    std::optional<std::uint32_t> purse = {};  // what the others can still win here, once he has left
+    std::optional<std::uint32_t> limit = {};  // what he can still lose himself, where that isn't all his money
     bool isHeld = false;                      // it was taken from him, and he gets back what is left
     Account lastKnown = {};                   // when his client last said something here
     std::uint64_t lastPaid = 0;               // by the clock's ticks

@@ -117,9 +117,11 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
 
     const bool holdsHand = m_isPlaying && HoldsHand(chair);
     if (!holdsHand) Return(chair);
+    const std::uint32_t purse = chair.Money();  // before the fine
     const bool counts = byWish && m_isPlaying ? Fine(chair) : holdsHand;
     const bool playsOn = m_isPlaying && (m_form.botsPlayOn || counts);
     chair.hasLeft = playsOn;
+    if (playsOn) chair.purse = purse;
     if (counts && !byWish && !Bots::IsBot(*chair.player)) chair.limit = LeastFine();
     if (counts || missedResult) chair.atLeaving = account;
     if (!counts) {
@@ -148,7 +150,7 @@ void Dealer::TellLoss(const Chair& chair, const Chair::Account& atLeaving) const
     m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, atLeaving.staked, LeastFine()}); });
 }
 
-/// To a bot, who plays on with its own money. The total stays the seat's, so that a game's sums come out even.
+/// To a bot, whose chair keeps the money that he had. The total stays the seat's, so that a game's sums come out even.
 void Dealer::HandOver(Chair& chair) {
     if (Bots::IsBot(*chair.player)) return;
     chair.player = &HireBot();
@@ -386,10 +388,10 @@ std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank
     }
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken() || !outcomes[chair.index].hasPlayed) continue;
-        Move(chair, paid[chair.index]);
+        const std::int64_t own = Move(chair, paid[chair.index]);
         chair.lastPaid = Velkor::TickClock::Now();
         Outcome whole = outcomes[chair.index];
-        whole.amount = paid[chair.index] - std::exchange(chair.staked, 0);
+        whole.amount = own - std::exchange(chair.staked, 0);
         m_room.Report(*chair.player, whole);
         if (chair.atLeaving && !chair.isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
     }
@@ -403,10 +405,14 @@ std::uint32_t Dealer::Take(Chair& chair, std::uint32_t amount) {
     return amount;
 }
 
-void Dealer::Move(Chair& chair, std::int64_t amount) {
+std::int64_t Dealer::Move(Chair& chair, std::int64_t amount) {
+    const std::int64_t own = std::max(amount, -std::int64_t{chair.OwnMoney()});
     chair.total += amount;
-    if (chair.limit) *chair.limit += amount;
-    if (!chair.isHeld && amount != 0) chair.player->Pay(amount);
+    if (chair.purse) *chair.purse += amount;
+    if (chair.atLeaving) chair.atLeaving->total += amount - own;
+    if (chair.limit) *chair.limit += own;
+    if (!chair.isHeld && own != 0) chair.player->Pay(own);
+    return own;
 }
 
 void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {

@@ -55,7 +55,8 @@ std::int32_t OnWire(std::int64_t amount);
 /// bots finish is then played out at once.
 ///
 /// Who resigns pays what his client's question has named. Whoever goes without having been asked pays no fine: the hand that he holds is
-/// played to its end for him, for the room's least fine at most. A letter tells what has happened after he had gone.
+/// played to its end for him, for the room's least fine at most. A letter tells what has happened after he had gone. Whoever goes in
+/// whichever way, the others can win as much as before.
 class Dealer {
 public:
     Dealer(TableRoom& room, const TableForm& form);
@@ -124,9 +125,10 @@ protected:
     enum Bank { BetweenPlayers, WithHouse };
     std::vector<std::int64_t> Pay(const std::vector<Outcome>& outcomes, Bank bank = BetweenPlayers);
     std::uint32_t Take(Chair& chair, std::uint32_t amount);  // a stake, fee or fine, for the house; gives what he had of it
-    void Move(Chair& chair, std::int64_t amount);            // to it, or from it when negative, beside what a round pays
+    /// To it, or from it when negative, beside what a round pays. Gives the player's own part: see `Chair::OwnMoney`.
+    std::int64_t Move(Chair& chair, std::int64_t amount);
     void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // what was taken in this round
-    void HoldBack(Chair& chair, std::uint32_t amount);  // the chair plays on with just this; he gets back what is left of it
+    void HoldBack(Chair& chair, std::uint32_t amount);  // he can lose no more than this, and gets back what is left of it
 
     /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
     std::string TakeLaid();

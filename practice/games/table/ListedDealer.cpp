@@ -44,7 +44,11 @@ void ListedDealer::Start() {
           .then = [this] { OnOpened(); }});
 }
 
-PlayerData ListedDealer::Describe(const Chair& chair) const { return m_listedRoom.Describe(*chair.player, chair.id); }
+PlayerData ListedDealer::Describe(const Chair& chair) const {
+    PlayerData player = m_listedRoom.Describe(*chair.player, chair.id);
+    player.money = OnWire(chair.Money());
+    return player;
+}
 
 void ListedDealer::Replace(Chair& chair, std::uint8_t command, PlayerLostLink::Kind kind) {
     const PlayerId old = std::exchange(chair.id, m_room.NewId());

@@ -119,6 +119,37 @@ TEST(BigTwoDealer, TwoClientsPlayGameAfterGame) {
     EXPECT_EQ(table.NumTables("Ruv2_2"), 0u);
 }
 
+TEST(BigTwoDealer, WhoeverLeavesCutsNobodysWin) {
+    const std::function<void(Guest&)> ways[] = {
+        {},
+        [](Guest& bob) { bob.Disconnect(); },
+        [](Guest& bob) { bob.Send(U2G_QUIT_GAME, std::uint8_t{LEAVE_IN_PLAY}); },
+    };
+    std::vector<std::int64_t> wins;
+    for (const auto& leave : ways) {
+        WireTable table(R"({"accounts": [{"name": "bob", "money": 100000}]})");
+        table.platform.Lay("Ruv2_3", "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C  2D ?12  2H ?12  2S");
+        Guest &ana = table.SignIn("ana"), &bob = table.SignIn("bob");
+        for (Guest* guest : {&ana, &bob}) {
+            ASSERT_TRUE(guest->Join("Ruv2_3"));
+            guest->Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 50});
+        }
+        for (Guest* guest : {&ana, &bob}) {
+            guest->Take(G2U_GAME_START);
+            for (const RequestCode request : {U2G_REPLACEMENT_INFO, U2G_ROUND_OPEN_INFO, U2G_PLAYING}) guest->Send(request);
+        }
+        ana.Take(G2U_CHANGE_FINISH);
+        if (leave) {
+            leave(bob);
+            ana.Take(G2U_PLAYER_LOST_LINK);
+        }
+        ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
+        ana.Take(G2U_ROUND_RESULT);
+        wins.push_back(table.platform.Money("ana") - 100000);
+    }
+    EXPECT_THAT(wins, testing::Each(wins.front()));
+}
+
 class BigTwoTable : public testing::Test {
 protected:
     /// Up to the first turn.

@@ -219,4 +219,18 @@ TEST(MahjongLaid, NobodyPaysMoreThanHeHasAndTheGameEndsEarly) {
     }
 }
 
+TEST(MahjongLaid, WhoeverLeavesCutsNobodysWin) {
+    for (const bool byWish : {false, true}) {
+        TwoPlayers two("", "banker: me; me: 111z 222z 333z 444z 55z 67m; draws: 8m");
+        auto& [parlour, ana, bob] = two;
+        RunUntilOffered(parlour, ana, Claim::SelfDraw);
+        byWish ? bob.send(Message::Of(ClientCode::GameQuit, MjGameQuitReq())) : parlour.Leave(bob);
+        parlour.Settle();
+        ana.Move(ClientCode::Win);
+        parlour.RunUntilHeard(ana, ServerCode::Finish);
+        EXPECT_EQ(parlour.platform.Money("ana"), 100000u + 3 * (100 + 20 * 53));
+        EXPECT_EQ(parlour.platform.Money("bob"), 5000u - 5 * 100);
+    }
+}
+
 }

@@ -268,7 +268,10 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     if (!room || std::ranges::any_of(list, &BasicThemeData::isEnable)) return;
     Entries free;
     FilterOptionalTheme(room->themeInfo.themeName, free, true);
-    for (BasicThemeData& entry : free) entry.isEnable = !room->themeInfo.IsFull() && entry.maxMoney >= Money() && Money() >= entry.minMoney;
+    for (BasicThemeData& entry : free) {
+        entry.isEnable = !room->themeInfo.IsFull() && IsConformMoney(Find(entry.themeInfo.themeName)->setting);
+        entry.limitMoney = entry.minMoney;  // whatever is played for
+    }
     list.insert(list.begin(), free.begin(), free.end());
 }
 

@@ -46,7 +46,14 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     player.Open(LOBBY_LAYER_BIG_2);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
     player.Picture("the free room");
-    EXPECT_TRUE(dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable) << "the free room, in front";
+    const auto isFree = [&] { return dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable; };
+    EXPECT_TRUE(isFree()) << "the free room, in front";
+
+    player.platform.Pay("poor", -std::int64_t{player.Money()});
+    ASSERT_TRUE(player.Await([&] { return player.Find("room0") && !isFree(); }));
+    EXPECT_THAT(player.Texts(player.Find("room0")), testing::Contains("ｉ幣不足"));
+    player.Tap("room0");
+    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
 }
 
 TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {

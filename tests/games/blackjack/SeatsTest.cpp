@@ -162,6 +162,40 @@ TEST(BlackJackSeats, WhoArrivesBeforeTheDealersBlackJackHasTheOthersMoneyRightIn
     EXPECT_EQ(player.MoneyAt(2), 5000);
 }
 
+TEST(BlackJackSeats, WhatIsPaidElsewhereCanBeBetInTheNextRound) {
+    AtTable player;
+    for (const char* name : {"ana", "bob"}) player.platform.Pay(name, 550 - std::int64_t{player.platform.Money(name)});
+    player.Pass(1s);
+    player.Enter();
+    for (const Message& command : {Message(BJ_U2G_ALLOCATE), Message(BJ_U2G_ENTER)}) SendAsBob(player, command);
+    const auto play = [&](const std::string& cards) {
+        player.platform.Lay(AtTable::kRoom, cards);
+        player.platform.FaultGame({.kind = GameFault::Repeat, .game = "BlackJack", .command = BJ_G2U_BET_ACK, .times = 2});
+        SendAsBob(player, Message::Of(BJ_U2G_BET, std::uint32_t{500}));
+        player.Press({"chip3", "deal"});
+        player.Until(BJ_DEAL_CARD);
+        EXPECT_EQ(player.Says("BetNum_2_0") + " " + player.Says("BetNum_3_0"), "500 500");
+        SendAsBob(player, Message(BJ_U2G_DEAL_CARD_END));
+        player.Press({"stand"});
+        player.Until(BJ_GAME_RESULT);
+        SendAsBob(player, Message(BJ_U2G_ENTER));
+    };
+    player.Until(BJ_BETTING);
+    play("TC TD  TH 7S  TH 7S");
+    EXPECT_EQ(player.MoneyAt(2), 50);
+    for (const char* name : {"ana", "bob"}) player.platform.Pay(name, 50000);
+    player.Until(BJ_BETTING);
+    EXPECT_EQ(player.MoneyAt(2), 50050);
+
+    // The base server is late: it tells what he had before he won.
+    play("TC 7D  TH 9S  TH 7S");
+    player.platform.Run([](practice::Hub& hub) {
+        hub.GetPlayer("ana").Send(Message::Of(Pv2::B2U_MONEY, std::uint32_t{50050}, std::vector<Pv2::Currency>()));
+    });
+    player.Until(BJ_BETTING);
+    EXPECT_EQ(std::pair(player.MoneyAt(2), player.Money()), std::pair(std::int64_t{50550}, 50050u));
+}
+
 TEST(BlackJackSeats, EachLeaveTypeIsToldAndEndsInTheList) {
     const std::pair<std::uint8_t, const char*> kTypes[] = {{1, "伺服器忙碌中"}, {9, "伺服器忙碌中"},  {7, "門檻下限"},
                                                            {8, "競賽結束"},     {10, "三次均未押注"}, {11, "伺服器關閉"}};

@@ -1,3 +1,4 @@
+#include "app/gateway/UserApplication.h"
 #include "games/blackjack/room/CommandMgr.h"
 #include "games/blackjack/room/Events.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
@@ -160,11 +161,14 @@ void PlayStage::RecvStart(bool) {
 
 void PlayStage::RecvBettingStart() {
     m_round.hasBettingStarted = true;
+    // With what he has been paid elsewhere. A smaller sum may only be late.
+    if (m_commandMgr->IsOnTable()) m_seats->RaiseMoney(OwnSeat(), PvMobile::UserApplication::sharedUserApplication()->GetMoney());
     CheckPlayerMoney();
     m_seats->StartBet();
 }
 
 void PlayStage::RecvBetResult(const BetResult& result) {
+    if (m_seats->Of(result.seat).bets[0] > 0) return;  // a second copy must not take his money again
     const bool isOwn = result.seat == OwnSeat(), passes = result.bet == 0;
     m_seats->SetSeatBetCount(result.seat, result.bet, 0);
     m_seats->SetWaiting(result.seat, passes);

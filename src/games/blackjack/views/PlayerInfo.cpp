@@ -102,6 +102,8 @@ Money PlayerInfo::GetInsurenceCount(int seat) const {
 
 void PlayerInfo::AddMoney(int seat, Money amount) { m_seats[seat].view.SetMoney(m_seats[seat].money.money += amount); }
 
+void PlayerInfo::RaiseMoney(int seat, Money least) { AddMoney(seat, std::max<Money>(least - Of(seat).money, 0)); }
+
 void PlayerInfo::StartBet() {
     for (Seat& seat : m_seats) {
         seat.money.pending = 0;
@@ -120,11 +122,16 @@ bool PlayerInfo::AddBet(int seat, Money amount) {
     return true;
 }
 
-void PlayerInfo::SetSeatBetCount(int seat, Money amount, int hand) {
-    SeatMoney& own = m_seats[seat].money;
-    if (own.money < amount) return;
+/// The server has taken it, so he has it: he may have been paid elsewhere.
+void PlayerInfo::Stake(int seat, Money amount) {
+    RaiseMoney(seat, amount);
     SubMoeny(seat, amount);
-    m_seats[seat].view.SetBet(hand, own.bets[hand] += amount);
+}
+
+void PlayerInfo::SetSeatBetCount(int seat, Money amount, int hand) {
+    if (m_seats[seat].accountId == 0) return;
+    Stake(seat, amount);
+    m_seats[seat].view.SetBet(hand, m_seats[seat].money.bets[hand] += amount);
 }
 
 void PlayerInfo::ShowSplit(int seat) {
@@ -135,7 +142,7 @@ void PlayerInfo::ShowSplit(int seat) {
 void PlayerInfo::SetInsurence(int seat) {
     SeatMoney& own = m_seats[seat].money;
     own.insurance = own.bets[0] / 2;
-    SubMoeny(seat, own.insurance);
+    Stake(seat, own.insurance);
     Log("玩家: %d 買保險: %d ", seat, own.insurance);
 }
 

@@ -32,10 +32,11 @@ public:
     Money GetInsurenceCount(int seat) const;
     void AddMoney(int seat, Money amount);
     void SubMoeny(int seat, Money amount) { AddMoney(seat, -amount); }
+    void RaiseMoney(int seat, Money least);  // where he is known to have so much
 
-    // Bets. One that the money doesn't cover is not taken.
+    // Bets
     void StartBet();
-    bool AddBet(int seat, Money amount);  // laid out, and not confirmed yet
+    bool AddBet(int seat, Money amount);  // laid out, and not confirmed yet; false: his money doesn't cover it
     void SetSeatBetCount(int seat, Money amount, int hand);
     void DoubleBet(int seat, int hand) { SetSeatBetCount(seat, Of(seat).bets[hand], hand); }
     void ShowSplit(int seat);  // with the second bet
@@ -53,6 +54,8 @@ public:
     void SetCardNum(int hand, int seat, const CardNum& num);  // the dealer's too
 
 private:
+    void Stake(int seat, Money amount);
+
     struct Seat {
         std::uint32_t accountId = 0;  // 0: it is empty
         SeatMoney money;

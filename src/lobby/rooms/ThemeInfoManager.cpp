@@ -324,6 +324,7 @@ void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
 void ThemeInfoManager::Update() {
     if (!m_userClient) return;
     const std::vector<ExThemeInfo> themes = GetExThemeInfos();
+    m_happyThemes.erase(m_gameId);
     Entries list, tooRich;
     for (const ExThemeInfo& theme : themes) {
         const std::string& name = theme.info.themeName;

@@ -236,9 +236,12 @@ void SlotLayer::EndLoading() {
 }
 
 void SlotLayer::GiveUp() {
+    ThemeInfoManager& rooms = *ThemeInfoManager::Instance();
+    const bool isTooPoor = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
     EndLoading();
     OnClickHideLayer();
     if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again
+    if (isTooPoor) return ShowErrorMessage(kTooLittleMoney);
     TellPlayer("此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }
 
@@ -303,7 +306,7 @@ void SlotLayer::ShowErrorMessage(Pv2::SlotBetResult result) {
     const std::uint32_t needed = NeededMoney();
     const int lacking = static_cast<int>(needed) - m_userClient->GetMoney(Pv2::CurrencyType::Coin);
     if (!CollapseView::GetInstance()->Show(lacking, Velkor::Sprintf("ｉ幣不足%d,無法啟動拉霸機!", needed), false))
-        AskPlayer(FillText(ui::TextOf("STRING_POKERSLOT_BANKRUPTCY"), needed), {this, &SlotLayer::OnClickRefillCoin});
+        AskPlayer(FillText(ui::TextOf("STRING_POKERSLOT_BANKRUPTCY"), needed), [] { Events::Send(LobbyEvent::kDeposit); });
 }
 
 // --- Displays
@@ -428,11 +431,6 @@ void SlotLayer::OnClickHideLayer() {
 void SlotLayer::RunHide() {
     if (IsAtRest()) DoLeft();
     SwitchLayer::RunHide();
-}
-
-void SlotLayer::OnClickRefillCoin() {
-    setLayerType(LOBBY_LAYER_DEPOSIT);
-    OnClickHideLayer();
 }
 
 void SlotLayer::DoLeft() {

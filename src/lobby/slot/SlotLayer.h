@@ -106,7 +106,6 @@ private:
     void OnClickRankLayer();
     void OnClickMissionLayer();
     void OnClickHideLayer();
-    void OnClickRefillCoin();
     void DoLeft();
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;

@@ -284,6 +284,15 @@ TEST(SlotPage, AKickOrALostLinkInTheMiddleOfAnEffectLeadsToTheMainPage) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << "signed in again";
 }
 
+TEST(SlotPage, WhoIsTooPoorForAnyRoomIsOfferedCoins) {
+    InLobby player({.user = "poor"});
+    engine::Events::Send(LobbyEvent::kPokerSlot);
+    EXPECT_TRUE(player.AwaitText("ｉ幣不足3000"));
+    player.Picture("slot of a poor player");
+    EXPECT_TRUE(player.Find("buyRecharge"));
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
 TEST(SlotPage, WithoutRoomsItClosesAndTakesTheLoadingViewDown) {
     InLobby player({.changes = R"({"games": [{"name": "Ruv2", "themes!": []}]})"});
     engine::Events::Send(LobbyEvent::kPokerSlot);

@@ -103,6 +103,19 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
     }
 }
 
+TEST(ThemeInfoManager, AFreeRoomThatThePlayerOutgrowsIsListedOnce) {
+    SignedIn player({.user = "bob", .startsManager = false});  // 5000 coins
+    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
+    catalogue.Init(player.user.GetUserClient(), BigTwo);
+    catalogue.SetScoreTable({0}, BigTwo);
+    for (const auto& [most, list] : {std::pair(5000, "free0"), {4999, "(free0)"}}) {
+        catalogue.OnFoundThemes(BigTwo, {Room(BigTwo, "free", 1, Cards(1, most, 1, 2, true))});
+        const auto entries = catalogue.GetOptionalThemeData();
+        ASSERT_EQ(entries.size(), 1u);
+        EXPECT_EQ(Text(entries[0]), list);
+    }
+}
+
 TEST(ThemeInfoManager, AChangedMultipleCountsAndTheListSaysThatItIsNew) {
     SignedIn player({.user = "bob", .startsManager = false});  // 5000 coins
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();

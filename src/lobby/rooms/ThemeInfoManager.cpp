@@ -269,7 +269,7 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     Entries free;
     FilterOptionalTheme(room->themeInfo.themeName, free, true);
     for (BasicThemeData& entry : free) {
-        entry.isEnable = !room->themeInfo.IsFull() && IsConformMoney(Find(entry.themeInfo.themeName)->setting);
+        entry.isEnable = !room->themeInfo.IsFull() && Money() >= entry.minMoney;
         entry.limitMoney = entry.minMoney;  // whatever is played for
     }
     list.insert(list.begin(), free.begin(), free.end());

@@ -237,11 +237,11 @@ void SlotLayer::EndLoading() {
 
 void SlotLayer::GiveUp() {
     ThemeInfoManager& rooms = *ThemeInfoManager::Instance();
-    const bool isTooPoor = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
+    const bool isRefused = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
     EndLoading();
     OnClickHideLayer();
     if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again
-    if (isTooPoor) return ShowErrorMessage(kTooLittleMoney);
+    if (isRefused && LacksMoney()) return ShowErrorMessage(kTooLittleMoney);
     TellPlayer("此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }
 
@@ -249,7 +249,7 @@ void SlotLayer::GiveUp() {
 
 void SlotLayer::StartBet() {
     if (m_state != POKER_SLOT_IDLE || !Setting()) return;
-    if (m_userClient->GetMoney(Pv2::CurrencyType::Coin) < std::int64_t{NeededMoney()}) {
+    if (LacksMoney()) {
         m_autoPlay.Stop();
         return ShowErrorMessage(kTooLittleMoney);
     }
@@ -296,6 +296,8 @@ void SlotLayer::OnPlayerGotBox(Pv2::PokerSlotPlayerGotBox box) {
 }
 
 std::uint32_t SlotLayer::NeededMoney() const { return kMoneyFactor * (Setting() ? Setting()->bet : kUsualBet); }
+
+bool SlotLayer::LacksMoney() const { return m_userClient->GetMoney(Pv2::CurrencyType::Coin) < std::int64_t{NeededMoney()}; }
 
 void SlotLayer::ShowErrorMessage(Pv2::SlotBetResult result) {
     if (result == 0) return;

@@ -91,6 +91,7 @@ private:
     void PlayStartSound();
     void ShowErrorMessage(Pv2::SlotBetResult result);
     std::uint32_t NeededMoney() const;
+    bool LacksMoney() const;
     void UpdateMoney();
     void ShowMoney();
     void ShowBet();

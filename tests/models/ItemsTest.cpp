@@ -219,13 +219,34 @@ TEST_F(Items, EveryEmptiedStackGoes) {
     EXPECT_THAT(treasury.Stacks(), ElementsAre(Field(&VitemData::vitemId, 2)));
 }
 
-TEST_F(Items, LostAndCutAnswersBlockTheNextRequestsOnlyForAWhile) {
-    EXPECT_TRUE(treasury.inventory->IsDataReady());
-    player.platform.FaultService({ServiceFault::Lose, {ServiceType::Inventory}, INVENTORY_S2U_ITEMS});
+TEST_F(Items, LostAndCutAnswersAreAskedForAgain) {
+    constexpr std::uint32_t kShard = 1;
+    Give({Item(kShard, 1)});
+    VitemManager::Instance()->RemoveVitemInfo(kShard);
+    for (const int answer : {INVENTORY_S2U_ITEMS, INVENTORY_S2U_ATTRIBUTES})
+        player.platform.FaultService({ServiceFault::Lose, {ServiceType::Inventory}, answer});
     player.platform.FaultService({ServiceFault::CutShort, {ServiceType::Inventory}, INVENTORY_S2U_DEPOT, 2});
     treasury.Load();
-    EXPECT_FALSE(treasury.inventory->IsDataReady());
-    Pass(std::chrono::seconds(5));
-    treasury.Load();
-    EXPECT_TRUE(treasury.inventory->IsDataReady());
+    EXPECT_TRUE(player.Await([&] { return treasury.inventory->IsDataReady(); }));
+    EXPECT_TRUE(VitemManager::Instance()->IsVitemInfoExisted(kShard));
+}
+
+TEST(OpenClaim, IsAskedAboutInPausesThatGrowToAMinuteAndDiffer) {
+    Velkor::TickClock::DriveByHand();
+    OpenClaim claim;
+    claim.Sent();
+    std::vector<int> times;
+    for (int second = 1; second <= 3600; ++second) {
+        Velkor::TickClock::Advance(1000);
+        if (claim.IsOverdue()) times.push_back(second);
+    }
+    EXPECT_EQ(times.at(0), 10);
+    EXPECT_THAT(times.size(), AllOf(Ge(60u), Le(85u)));
+    std::set<int> pauses;
+    for (std::size_t i = 10; i < times.size(); ++i) pauses.insert(times[i] - times[i - 1]);
+    EXPECT_GT(pauses.size(), 3u);
+
+    claim.TableCame();
+    Velkor::TickClock::Advance(3'600'000);
+    EXPECT_FALSE(claim.IsOverdue());
 }

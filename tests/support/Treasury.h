@@ -49,7 +49,9 @@ public:
 
     void Sell(std::uint32_t item) {
         for (const Pv2::VitemData& stack : Stacks()) {
-            if (stack.vitemId == item) return inventory->SellPlayerVitem(static_cast<int>(stack.slot), item, static_cast<int>(stack.tag));
+            if (stack.vitemId != item) continue;
+            inventory->SellPlayerVitem(static_cast<int>(stack.slot), item, static_cast<int>(stack.tag));
+            return;
         }
     }
 

@@ -24,11 +24,13 @@ const std::map<int, const char*> kFailures = {
     {Result::MaterialsMissing, "合成材料未齊全\n無法進行合成"},
     {Result::Failed,           "合成失敗"},
     {Result::FailedForNow,     "合成失敗\n請稍後再試"},
-    {Result::Busy,             "伺服器忙碌中\n請稍後再試"},
 };
 // clang-format on
 
-void ShowFailure(int code) { TellPlayer(kFailures.at(kFailures.contains(code) ? code : Result::Failed)); }
+void ShowFailure(int code) {
+    if (code == Result::Busy) return TellOfBusyServer();
+    TellPlayer(kFailures.at(kFailures.contains(code) ? code : Result::Failed));
+}
 
 std::string ResultText(const SynthesisItemData& recipe, bool isAlternative, int count) {
     const VitemManager& catalogue = *VitemManager::Instance();
@@ -70,10 +72,9 @@ void ComposePage::RefreshVitemComposeView() {
 }
 
 void ComposePage::OnSendSynthesisRequest(const SynthesisItemData& recipe) {
-    if (!m_inventory->CanTrade({ItemTrade::Compose})) return;  // any more
+    if (!m_inventory->RequestCompose(recipe.recipeId)) return TellOfBusyServer();
     m_composing = recipe;
     m_loading.Begin(LoadingHold::Translucent);
-    m_inventory->RequestCompose(recipe.recipeId);
 }
 
 void ComposePage::OnComposed(bool isAlternative, int count) {

@@ -4,6 +4,7 @@
 #include "core/text/Unicode.h"
 #include "engine/widgets/LookItem.h"
 #include "lobby/finance/ItemFrame.h"
+#include "ui/layers/Boxes.h"
 
 namespace PvMobile {
 
@@ -47,6 +48,8 @@ void FinanceCell::UpdateInfo() {
     m_isNamed = true;
 }
 
-void FinanceCell::DoSendRequestGetPrizeItem() const { m_entry.financeClient->GetPrizeItem({{m_entry.prizeId}}); }
+void FinanceCell::DoSendRequestGetPrizeItem() const {
+    if (!m_entry.financeClient->GetPrizeItem({{m_entry.prizeId}})) TellOfBusyServer();
+}
 
 }

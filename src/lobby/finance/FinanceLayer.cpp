@@ -15,6 +15,7 @@ namespace PvMobile {
 namespace {
 
 constexpr float kDataPatience = 5;
+constexpr float kDepotPatience = 4;  // later on, when he may have waited for an answer to his payment for ten seconds
 constexpr char kDataTimer[] = "data";
 
 }
@@ -102,10 +103,10 @@ void FinanceLayer::Update(float) {
 void FinanceLayer::WaitForData() {
     const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
     if (isReady) m_isWaitOver = false;
-    if (isReady || (m_isWaitingData && m_tab == TAB_CLAIM))  // that tab needs nothing of it
+    if (isReady || m_tab == TAB_CLAIM)  // that tab needs nothing of it
         EndTimer(kDataTimer);
     else if (!m_isWaitOver && !HasTimer(kDataTimer))
-        Once(kDataTimer, kDataPatience, {this, &FinanceLayer::OnDataLate});
+        Once(kDataTimer, m_isWaitingData ? kDataPatience : kDepotPatience, {this, &FinanceLayer::OnDataLate});
 }
 
 void FinanceLayer::SelectItem(int tab) {
@@ -117,7 +118,7 @@ void FinanceLayer::SelectItem(int tab) {
         m_treasurePage->RefreshVitemView();
     else
         m_composePage->CreateComposeCellEntry();
-    if (m_isWaitingData && m_isWaitOver) RequestData();  // he knows; what was lost comes this time
+    if (m_isWaitOver) RequestData();  // he knows; what was lost comes this time
 }
 
 void FinanceLayer::ShowPage(int tab) {

@@ -70,7 +70,7 @@ void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {
 
 void TreasurePage::DoSellVitem(const VitemData& stack) {
     m_isSellPending = false;
-    m_inventory->SellPlayerVitem(static_cast<int>(stack.slot), stack.vitemId, static_cast<int>(stack.tag));
+    if (!m_inventory->SellPlayerVitem(static_cast<int>(stack.slot), stack.vitemId, static_cast<int>(stack.tag))) TellOfBusyServer();
 }
 
 void TreasurePage::OnSold(bool succeeded, std::uint32_t vitemId) {
@@ -103,7 +103,7 @@ void TreasurePage::OnBuyItemBoxBtnClick() {
 }
 
 void TreasurePage::SendBuyItemBox() const {
-    if (const auto shop = Shop()) shop->ReqPurchaseDepot();
+    if (const auto shop = Shop(); !shop || !shop->ReqPurchaseDepot()) TellOfBusyServer();
 }
 
 void TreasurePage::OpenDeposit(CurrencyType currency) const {

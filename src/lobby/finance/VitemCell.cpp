@@ -68,8 +68,8 @@ void VitemCell::InitializeCellOfItemTable(const Pv2::VitemData& stack, const Vit
     view.Node("sell").SetName(Sprintf("sell%d", stack.vitemId));
     m_buttons.emplace_back(&view.MenuItem("sell"), ItemTrade{ItemTrade::Sell, stack.vitemId});
 
-    VitemInfo item;
-    if (!VitemManager::Instance()->FindVitemInfo(stack.vitemId, item)) return;
+    VitemInfo item;  // stays empty when nobody knows it
+    VitemManager::Instance()->FindVitemInfo(stack.vitemId, item);
     view.Write("name", Velkor::NarrowString(item.name));
     view.Write("price", std::to_string(item.value));
     view.Show("sell", item.byte2 != 0);

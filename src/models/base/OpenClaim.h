@@ -2,7 +2,7 @@
 #include <map>
 #include <utility>
 
-#include "core/time/TimedBool.h"
+#include "models/base/Outstanding.h"
 
 namespace Pv2 {
 
@@ -14,15 +14,17 @@ class OpenClaim {
 public:
     void Sent() {
         m_state = State::Open;
-        m_patience.Start(kPatience);
+        m_question = Outstanding(kPatience);
+        m_question.Sent();
     }
     /// False: a table has come or been asked for meanwhile. It may tell of this already, so nothing is to be added to it; ask for it anew.
     bool Answered() { return std::exchange(m_state, State::None) == State::Open; }
     bool IsOpen() const { return m_state != State::None; }
 
-    /// The table is to be asked for: ten seconds have passed without an answer, or as many again without a table.
+    /// The table is to be asked for: ten seconds have passed without an answer, or a longer pause without a table.
     bool IsOverdue() {
-        if (!IsOpen() || !m_patience.TakeAndRestart()) return false;
+        if (!IsOpen() || !m_question.IsLost()) return false;
+        m_question.Sent();
         m_state = State::Overdue;
         return true;
     }
@@ -41,7 +43,7 @@ private:
 
     enum class State { None, Open, EarlyTable, TableDue, Overdue };
     State m_state = State::None;
-    Velkor::TimedBool m_patience;
+    Outstanding m_question{kPatience};
 };
 
 /// Several that the same table tells of.

@@ -71,7 +71,7 @@ void FinanceClient::Process() {
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     if (!m_service.IsAvailable()) return;
     if (!m_firstRequestSent) return SendFirstRequest();
-    if (m_claims.IsOverdue()) AskAnew();
+    if (m_claims.IsOverdue() && !m_list.IsOpen()) AskAnew();
     SendReqPacket();
     ClaimPending();
 }
@@ -86,11 +86,13 @@ void FinanceClient::SendFirstRequest() {
 }
 
 void FinanceClient::SendReqPacket() {
-    if (m_listWanted && !m_listRequestSent) m_listRequestSent = m_service.Send(Command(FINANCE_U2S_PRIZE_LIST, *m_listWanted));
+    if (!m_listWanted || (m_listRequestSent && !m_list.IsLost())) return;
+    m_listRequestSent = m_service.Send(Command(FINANCE_U2S_PRIZE_LIST, *m_listWanted));
+    m_list.Sent();
 }
 
 void FinanceClient::ClaimPending() {
-    if (m_pending.empty() || m_claim) return;
+    if (m_pending.empty() || (m_claim.IsOpen() && !m_claim.IsLost())) return;
     const std::uint64_t now = Velkor::TickClock::Now();
     std::vector<std::pair<std::uint64_t, std::uint32_t>> due;  // sorted, those that were refused come last
     for (const auto& [id, pending] : m_pending) {
@@ -111,12 +113,13 @@ void FinanceClient::AskAnew() {
     m_inventory->RequestPlayerItemData();
 }
 
-void FinanceClient::GetPrizeItem(const ReqPrizeIds& ids) {
-    if (std::ranges::any_of(ids.ids, [this](std::uint32_t id) { return IsClaimOpen(id); })) return;
-    if (!m_service.Send(Command(FINANCE_U2S_GET_PRIZES, ids))) return;
+bool FinanceClient::GetPrizeItem(const ReqPrizeIds& ids) {
+    if (std::ranges::any_of(ids.ids, [this](std::uint32_t id) { return IsClaimOpen(id); })) return false;
+    if (!m_service.Send(Command(FINANCE_U2S_GET_PRIZES, ids))) return false;
     for (const std::uint32_t id : ids.ids) {
         if (id != 0) m_claims.Sent(id);
     }
+    return true;
 }
 
 bool FinanceClient::GetVItemList(std::vector<PrizeItemContent>& list) {
@@ -151,6 +154,7 @@ void FinanceClient::OnWaitingType(const HAS_NOT_GOTTON_PRIZEITEM_TYPE& waiting) 
 
 void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
     if (!m_prizeParts.Receive(part)) return;
+    m_list.Answered();
     const DateTime now = DateTime::Now();
     std::vector<std::uint32_t> itemIds;
     bool hasOtherItems = false;

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "models/base/OpenClaim.h"
+#include "models/base/Outstanding.h"
 #include "models/base/ServiceChannel.h"
 #include "models/items/IFinanceClient.h"
-#include "models/items/Outstanding.h"
 #include "net/CommandTable.h"
 #include "net/SequenceCommand.h"
 
@@ -36,7 +36,7 @@ public:
 
     bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) override;
-    void GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
+    bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
     bool IsClaimOpen(std::uint32_t prizeId) const override { return m_claims.IsOpen(prizeId); }
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
@@ -44,7 +44,7 @@ public:
     std::int64_t GetMoneyBeforeAttain() const { return m_moneyBeforeAttain; }  // no screen asks
 
 private:
-    static constexpr std::uint64_t kPatience = 30000;
+    static constexpr std::uint32_t kPatience = 30000, kListPatience = 5000;
 
     /// Coins or diamonds that are still to be claimed.
     struct EXCHANGE_ITEM_DATA {
@@ -90,7 +90,8 @@ private:
     bool m_firstRequestSent = false;
     bool m_listRequestSent = false;
     std::optional<Pv2::HAS_NOT_GOTTON_PRIZEITEM_TYPE> m_listWanted;
-    Outstanding m_claim{kPatience};              // of money
+    Pv2::Outstanding m_list{kListPatience};
+    Pv2::Outstanding m_claim{kPatience};         // of money
     Pv2::OpenClaims<std::uint32_t> m_claims;     // of items
     std::optional<Pv2::AttainIcoin> m_attained;  // until the money is synchronised
     std::int64_t m_moneyBeforeAttain = 0;

@@ -17,8 +17,9 @@ public:
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
     virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first
 
-    virtual void GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;  // nothing while one of them has no answer yet
-    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;   // it has none
+    /// False: it isn't sent, since the service is away, or one of them has no answer yet.
+    virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
+    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // it has none
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // other items wait
     virtual void DetachCallbacks() = 0;

@@ -41,17 +41,18 @@ class IInventoryClient {
 public:
     using NotifyCallback = std::function<void(InventoryNotifyResultType, int)>;
 
-    virtual void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // one piece of this stack
+    // False: it isn't sent, since the service is away, or `CanTrade` says no.
+    virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // one piece of this stack
+    virtual bool RequestCompose(std::uint32_t recipeId) = 0;
     virtual void RequestUserDepot() = 0;
     virtual void RequestPlayerItemData() = 0;
     virtual void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const = 0;
     virtual std::uint8_t GetPlayerDepotSize() const = 0;  // in storage boxes
     virtual void RequestSynthesisItemData() = 0;
     virtual void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const = 0;
-    virtual void RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
-    /// Not while the same has no answer yet, or the depot is on its way. It wouldn't be sent.
+    /// Not while the same has no answer yet, or the depot is on its way.
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
     virtual bool IsDepotReady() const = 0;  // items, what each of them is, and the depot's size
     virtual bool IsDataReady() const = 0;   // these, recipes, and what their items are

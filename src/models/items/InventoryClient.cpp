@@ -1,7 +1,5 @@
 #include "models/items/InventoryClient.h"
 
-#include <set>
-
 #include "app/gateway/ServerTime.h"
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
@@ -45,31 +43,39 @@ void InventoryClient::Process() {
     // A frame later than it came: an answer of the shop that came before it has been dealt with by now.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
+    AskForTables();
     RequestPendingAttributes();
-    if (m_trades.IsOverdue()) {
-        RequestPlayerItemData();
-        RequestUserDepot();
-    }
 }
 
 void InventoryClient::CommandProcess(const Command& command) { kCommands.Dispatch(*this, command); }
 
+// Requests. While the service is away, they are as good as lost.
+
 void InventoryClient::RequestPlayerItemData() {
-    if (m_itemsRequested || !m_service.Send(Command(INVENTORY_U2S_ITEMS))) return;
-    m_itemsRequested.Sent();
-    m_itemsReady = false;
+    if (m_itemsRequest.IsAwaited()) return;
+    m_service.Send(Command(INVENTORY_U2S_ITEMS));
+    m_itemsRequest.Sent();
 }
 
 void InventoryClient::RequestUserDepot() {
-    if (m_depotRequested || !m_service.Send(Command(INVENTORY_U2S_DEPOT, m_userClient->GetAccountId()))) return;
-    m_depotRequested.Sent();
-    m_depotReady = false;
+    if (m_depotRequest.IsAwaited()) return;
+    m_service.Send(Command(INVENTORY_U2S_DEPOT, m_userClient->GetAccountId()));
+    m_depotRequest.Sent();
 }
 
 void InventoryClient::RequestSynthesisItemData() {
-    m_recipesReady = false;
-    m_synthesis.clear();
+    if (m_recipesRequest.IsAwaited()) return;
     m_service.Send(Command(INVENTORY_U2S_RECIPES));
+    m_recipesRequest.Sent();
+}
+
+// For what was lost, and for what a trade without an answer has brought.
+void InventoryClient::AskForTables() {
+    const bool isOverdue = m_trades.IsOverdue();
+    const auto isDue = [&](const Outstanding& request) { return request.IsOpen() ? request.IsLost() : isOverdue; };
+    if (isDue(m_itemsRequest)) RequestPlayerItemData();
+    if (isDue(m_depotRequest)) RequestUserDepot();
+    if (m_recipesRequest.IsLost()) RequestSynthesisItemData();
 }
 
 void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) const {
@@ -80,36 +86,39 @@ void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) 
 
 void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {
     for (const std::uint32_t id : ids) {
-        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id) && std::ranges::count(m_pendingAttributeIds, id) == 0)
-            m_pendingAttributeIds.push_back(id);
+        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id)) m_pendingAttributeIds.insert(id);
     }
     RequestPendingAttributes();
 }
 
 void InventoryClient::RequestPendingAttributes() {
-    if (m_pendingAttributeIds.empty() || m_attributesInFlight || !m_service.IsAvailable()) return;
-    std::vector<std::uint32_t> ids = std::exchange(m_pendingAttributeIds, {});
+    const bool isWanted = !m_pendingAttributeIds.empty() || m_attributesRequest.IsLost();
+    if (!isWanted || m_attributesRequest.IsAwaited() || !m_service.IsAvailable()) return;
+    std::set<std::uint32_t>& ids = m_askedAttributeIds;
+    ids.merge(std::exchange(m_pendingAttributeIds, {}));
     std::erase_if(ids, [](std::uint32_t id) { return VitemManager::Instance()->IsVitemInfoExisted(id); });
-    if (ids.empty()) return;
-    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) { m_service.Send(part); }).Send(ids);
-    m_attributesInFlight.Sent();
+    if (ids.empty()) return m_attributesRequest.Answered();
+    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) {
+        m_service.Send(part);
+    }).Send({ids.begin(), ids.end()});
+    m_attributesRequest.Sent();
 }
 
-bool InventoryClient::BeginTrade(const ItemTrade& trade) {
-    const bool can = CanTrade(trade);
-    if (can) m_trades.Sent(trade);
-    return can;
+bool InventoryClient::Send(const ItemTrade& trade, const Command& command) {
+    if (!CanTrade(trade) || !m_service.Send(command)) return false;
+    BeginTrade(trade);
+    return true;
 }
 
-void InventoryClient::RequestCompose(std::uint32_t recipeId) {
-    if (BeginTrade({ItemTrade::Compose})) m_service.Send(Command(INVENTORY_U2S_COMPOSE, recipeId));
+bool InventoryClient::RequestCompose(std::uint32_t recipeId) {
+    return Send({ItemTrade::Compose}, Command(INVENTORY_U2S_COMPOSE, recipeId));
 }
 
 void InventoryClient::RequestMove(const RequestVitemMove& move) { m_service.Send(Command(INVENTORY_U2S_MOVE, move)); }
 
-void InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) {
-    if (!BeginTrade({ItemTrade::Sell, vitemId})) return;
-    m_service.Send(Command(INVENTORY_U2S_SELL, VitemSellData{static_cast<std::uint32_t>(slot), vitemId, static_cast<std::uint32_t>(tag)}));
+bool InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) {
+    const VitemSellData sale{static_cast<std::uint32_t>(slot), vitemId, static_cast<std::uint32_t>(tag)};
+    return Send({ItemTrade::Sell, vitemId}, Command(INVENTORY_U2S_SELL, sale));
 }
 
 void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount) {
@@ -119,15 +128,20 @@ void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount
     VitemManager::Instance()->UpdateVitemCount(m_items);
 }
 
+// An item that has no name once nothing more is asked about it stays unknown, and the others go on.
 bool InventoryClient::IsDepotReady() const {
     const auto isKnown = [](const VitemData& stack) {
         return stack.vitemId == kNoVitem || VitemManager::Instance()->IsVitemInfoExisted(stack.vitemId);
     };
-    return m_itemsReady && m_depotReady && std::ranges::all_of(m_items, isKnown);
+    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && (!AreNamesAskedFor() || std::ranges::all_of(m_items, isKnown));
+}
+
+bool InventoryClient::AreNamesAskedFor() const {
+    return !m_pendingAttributeIds.empty() || m_attributesRequest.IsAwaited() || m_attributesRequest.IsLost();
 }
 
 bool InventoryClient::IsDataReady() const {
-    return m_itemsReady && m_depotReady && m_recipesReady && !m_attributesInFlight && m_pendingAttributeIds.empty();
+    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && m_recipesRequest.IsAnswered() && !AreNamesAskedFor();
 }
 
 void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
@@ -138,20 +152,21 @@ void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
     std::vector<std::uint32_t> ids;
     for (const VitemData& stack : m_items) ids.push_back(stack.vitemId);
     RequestVitemAttributes(ids);
-    m_itemsReady = m_isDepotNew = true;
-    m_itemsRequested.Answered();
+    m_itemsRequest.Answered();
+    m_isDepotNew = true;
 }
 
 void InventoryClient::OnDepot(const DepotSize& size) {
     m_depotSize = size.boxes;
-    m_depotReady = m_isDepotNew = true;
-    m_depotRequested.Answered();
+    m_depotRequest.Answered();
+    m_isDepotNew = true;
 }
 
 void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
     if (!m_attributeParts.Receive(part)) return;
     for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
-    m_attributesInFlight.Answered();
+    m_askedAttributeIds.clear();
+    m_attributesRequest.Answered();
     RequestPendingAttributes();
 }
 
@@ -166,7 +181,7 @@ void InventoryClient::OnRecipePart(Velkor::MemoryReader& part) {
         ids.insert({recipe.itemA, recipe.itemB});
         ids.insert(recipe.materialIds.begin(), recipe.materialIds.begin() + recipe.materialCount);
     }
-    m_recipesReady = true;
+    m_recipesRequest.Answered();
     RequestVitemAttributes({ids.begin(), ids.end()});
 }
 

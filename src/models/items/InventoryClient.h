@@ -1,8 +1,10 @@
 #pragma once
+#include <set>
+
 #include "models/base/OpenClaim.h"
+#include "models/base/Outstanding.h"
 #include "models/base/ServiceChannel.h"
 #include "models/items/IInventoryClient.h"
-#include "models/items/Outstanding.h"
 #include "net/CommandTable.h"
 #include "net/SequenceCommand.h"
 
@@ -22,13 +24,13 @@ public:
     void RequestUserDepot() override;
     void RequestSynthesisItemData() override;
     void RequestVitemAttributes(const std::vector<std::uint32_t>& ids);  // of those that the registry doesn't know
-    void RequestCompose(std::uint32_t recipeId) override;
+    bool RequestCompose(std::uint32_t recipeId) override;
     void RequestMove(const Pv2::RequestVitemMove& move);
-    void SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
+    bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
     void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // that the platform has put into the depot
 
     // For those that travel elsewhere.
-    bool BeginTrade(const ItemTrade& trade);                                    // false: it may not be sent now
+    void BeginTrade(const ItemTrade& trade) { m_trades.Sent(trade); }
     bool EndTrade(const ItemTrade& trade) { return m_trades.Answered(trade); }  // false: the depot may tell of it already
 
     bool CanTrade(const ItemTrade& trade) const override { return IsDepotReady() && !m_trades.IsOpen(trade); }
@@ -42,7 +44,7 @@ public:
     void DetachCallbacks() override { m_notify = nullptr; }
 
 private:
-    static constexpr std::uint64_t kPatience = 5000;
+    static constexpr std::uint32_t kPatience = 3000;  // shorter than that of the page, which would speak of it
     static const Pv2::CommandTable<InventoryClient> kCommands;
 
     void CommandProcess(const Pv2::Command& command);
@@ -55,7 +57,10 @@ private:
     template <class... Unused>
     void Drop(const Unused&...) {}
 
+    bool Send(const ItemTrade& trade, const Pv2::Command& command);
+    void AskForTables();
     void RequestPendingAttributes();
+    bool AreNamesAskedFor() const;
     Pv2::VitemData* FindStackWithRoom(std::uint32_t vitemId, std::uint32_t amount);
     void AddComposeItem(const Pv2::ComposeItemData& item);
     void ReduceMaterialAmount(std::uint32_t recipeId);
@@ -71,12 +76,12 @@ private:
     std::vector<Pv2::VitemData> m_items;
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
-    std::vector<std::uint32_t> m_pendingAttributeIds;  // go out together when no request is outstanding
+    std::set<std::uint32_t> m_pendingAttributeIds;  // go out together when no answer is awaited
+    std::set<std::uint32_t> m_askedAttributeIds;    // have gone out, and have no answer
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;
 
-    Outstanding m_itemsRequested{kPatience}, m_depotRequested{kPatience}, m_attributesInFlight{kPatience};
-    bool m_itemsReady = false, m_recipesReady = false, m_depotReady = false;
+    Pv2::Outstanding m_itemsRequest{kPatience}, m_depotRequest{kPatience}, m_recipesRequest{kPatience}, m_attributesRequest{kPatience};
     bool m_isDepotNew = false;  // and nobody has been told
 };
 

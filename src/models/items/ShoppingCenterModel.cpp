@@ -21,11 +21,16 @@ const CommandTable<ShoppingCenterModel> ShoppingCenterModel::kCommands = {
 void ShoppingCenterModel::Start() { SendShoppingCommand(Command(SHOP_DEPOT_OFFER)); }
 void ShoppingCenterModel::ProcessCommand() { ProcessNext(kCommands); }
 
-void ShoppingCenterModel::ReqPurchaseDepot() {
-    if (!Depot() || Depot()->BeginTrade(kBuyBox)) SendShoppingCommand(Command(SHOP_PURCHASE_DEPOT));
+bool ShoppingCenterModel::ReqPurchaseDepot() {
+    if (Depot() && !Depot()->CanTrade(kBuyBox)) return false;
+    if (!SendShoppingCommand(Command(SHOP_PURCHASE_DEPOT))) return false;
+    if (Depot()) Depot()->BeginTrade(kBuyBox);
+    return true;
 }
 
-void ShoppingCenterModel::SendShoppingCommand(const Command& command) { SendWhileAvailable(command, "ShoppingCenter not Running %d"); }
+bool ShoppingCenterModel::SendShoppingCommand(const Command& command) {
+    return SendWhileAvailable(command, "ShoppingCenter not Running %d");
+}
 
 void ShoppingCenterModel::OnOffer(const DepotOffer& offer) {
     m_offer = offer;

@@ -21,12 +21,12 @@ public:
     void Stop() override { ResetCallback(); }
     void ProcessCommand() override;
 
-    void ReqPurchaseDepot();
+    bool ReqPurchaseDepot();  // false: it isn't sent, as a trade of the inventory
     const DepotOffer& GetDepotOffer() const { return m_offer; }
 
 private:
     static const CommandTable<ShoppingCenterModel> kCommands;
-    void SendShoppingCommand(const Command& command);
+    bool SendShoppingCommand(const Command& command);
     void OnOffer(const DepotOffer& offer);
     void OnPurchased(const TransactionResult& result);
 

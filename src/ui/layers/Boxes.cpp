@@ -21,6 +21,7 @@ void AskPlayer(const std::string& text, engine::Slot onOk, engine::Slot onCancel
 }
 
 void TellOfNoAnswer() { TellPlayer("伺服器沒有回應，請以現在顯示的數量為準。"); }
+void TellOfBusyServer() { TellPlayer("伺服器忙碌中\n請稍後再試"); }
 
 void AddBelowBox(engine::Node& stage, engine::Node& panel) {
     AddOnTop(stage, panel);

@@ -14,6 +14,8 @@ void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onC
                std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
 /// About a payment or claim, once the page shows what the platform has of him now.
 void TellOfNoAnswer();
+/// About one that wasn't sent.
+void TellOfBusyServer();
 
 /// Adds a panel above all that the stage has, but for a box that waits for its answer.
 void AddBelowBox(engine::Node& stage, engine::Node& panel);

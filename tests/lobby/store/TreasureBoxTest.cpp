@@ -276,3 +276,38 @@ TEST(TreasureBox, WhoHoldsNothingSeesItWithoutTheRecipesAndTheyAreAskedForAgain)
     player.TapText("合成");
     EXPECT_TRUE(player.AwaitText("銅牌", 2s));
 }
+
+TEST(TreasureBox, AnItemThatNobodyDescribesStopsNoOther) {
+    Collector player(R"({"inventory": {"stocks": [{"users": ["ana"], "items": [{"item": 99, "count": 1}]}]}})");
+    EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
+    EXPECT_FALSE(player.Find("sell99")) << "for how much?";
+    player.TapText("合成");
+    EXPECT_THAT(player.Confirm("compose1"), HasSubstr("成功"));
+}
+
+TEST(TreasureBox, ABoughtBoxShowsThoughItsAnswerIsLost) {
+    Collector player;
+    player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_DEPOT});
+    EXPECT_THAT(player.Confirm("buyBox"), HasSubstr("成功"));
+    EXPECT_TRUE(player.AwaitText("使用格數：6/29", 5s));
+    EXPECT_FALSE(player.HasBox());
+    EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
+}
+
+TEST(TreasureBox, WhoComposesWhileTheServiceGoesIsToldAndCanLeave) {
+    Collector player;
+    player.TapText("合成");
+    player.Tap("compose1");
+    player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
+    player.AnswerBox();
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器忙碌中"));
+
+    player.platform.SwitchService(Pv2::ServiceType::Inventory, true);
+    player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_COMPOSED});
+    player.Tap("compose1");
+    player.AnswerBox();
+    player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
+    EXPECT_TRUE(player.AwaitText("未讀取到寶物與合成資訊", 15s));
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}

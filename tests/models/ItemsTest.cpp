@@ -219,7 +219,7 @@ TEST_F(Items, EveryEmptiedStackGoes) {
     EXPECT_THAT(treasury.Stacks(), ElementsAre(Field(&VitemData::vitemId, 2)));
 }
 
-TEST_F(Items, LostAndCutAnswersAreAskedForAgain) {
+TEST_F(Items, LostAndCutAnswersStopNothingForLong) {
     constexpr std::uint32_t kShard = 1;
     Give({Item(kShard, 1)});
     VitemManager::Instance()->RemoveVitemInfo(kShard);
@@ -227,8 +227,7 @@ TEST_F(Items, LostAndCutAnswersAreAskedForAgain) {
         player.platform.FaultService({ServiceFault::Lose, {ServiceType::Inventory}, answer});
     player.platform.FaultService({ServiceFault::CutShort, {ServiceType::Inventory}, INVENTORY_S2U_DEPOT, 2});
     treasury.Load();
-    EXPECT_TRUE(player.Await([&] { return treasury.inventory->IsDataReady(); }));
-    EXPECT_TRUE(VitemManager::Instance()->IsVitemInfoExisted(kShard));
+    EXPECT_TRUE(player.Await([&] { return treasury.inventory->IsDepotReady() && treasury.inventory->IsDataReady(); }));
 }
 
 TEST(OpenClaim, IsAskedAboutInPausesThatGrowToAMinuteAndDiffer) {

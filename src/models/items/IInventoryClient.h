@@ -36,20 +36,19 @@ enum InventoryNotifyResultType {
     INVENTORY_NOTIFY_DEPOT = 6,         // it has come anew; with 1 when a trade had no answer
 };
 
-/// What screens use of the player's depot.
+/// What screens use of the player's depot. A sale or composition is false when it isn't sent: the service is away, or `CanTrade` says no.
 class IInventoryClient {
 public:
     using NotifyCallback = std::function<void(InventoryNotifyResultType, int)>;
 
-    // False: it isn't sent, since the service is away, or `CanTrade` says no.
     virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // one piece of this stack
-    virtual bool RequestCompose(std::uint32_t recipeId) = 0;
     virtual void RequestUserDepot() = 0;
     virtual void RequestPlayerItemData() = 0;
     virtual void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const = 0;
     virtual std::uint8_t GetPlayerDepotSize() const = 0;  // in storage boxes
     virtual void RequestSynthesisItemData() = 0;
     virtual void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const = 0;
+    virtual bool RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
     /// Not while the same has no answer yet, or the depot is on its way.

@@ -1,5 +1,7 @@
 #include "models/items/InventoryClient.h"
 
+#include <set>
+
 #include "app/gateway/ServerTime.h"
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
@@ -49,24 +51,19 @@ void InventoryClient::Process() {
 
 void InventoryClient::CommandProcess(const Command& command) { kCommands.Dispatch(*this, command); }
 
-// Requests. While the service is away, they are as good as lost.
-
 void InventoryClient::RequestPlayerItemData() {
-    if (m_itemsRequest.IsAwaited()) return;
-    m_service.Send(Command(INVENTORY_U2S_ITEMS));
-    m_itemsRequest.Sent();
+    if (!m_itemsRequest.IsAwaited()) Ask(m_itemsRequest, Command(INVENTORY_U2S_ITEMS));
 }
 
 void InventoryClient::RequestUserDepot() {
-    if (m_depotRequest.IsAwaited()) return;
-    m_service.Send(Command(INVENTORY_U2S_DEPOT, m_userClient->GetAccountId()));
-    m_depotRequest.Sent();
+    if (!m_depotRequest.IsAwaited()) Ask(m_depotRequest, Command(INVENTORY_U2S_DEPOT, m_userClient->GetAccountId()));
 }
 
-void InventoryClient::RequestSynthesisItemData() {
-    if (m_recipesRequest.IsAwaited()) return;
-    m_service.Send(Command(INVENTORY_U2S_RECIPES));
-    m_recipesRequest.Sent();
+void InventoryClient::RequestSynthesisItemData() { Ask(m_recipesRequest, Command(INVENTORY_U2S_RECIPES)); }
+
+void InventoryClient::Ask(Outstanding& request, const Command& question) {
+    m_service.Send(question);  // while the service is away, it is as good as lost
+    request.Sent();
 }
 
 // For what was lost, and for what a trade without an answer has brought.
@@ -86,21 +83,18 @@ void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) 
 
 void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {
     for (const std::uint32_t id : ids) {
-        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id)) m_pendingAttributeIds.insert(id);
+        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id) && std::ranges::count(m_pendingAttributeIds, id) == 0)
+            m_pendingAttributeIds.push_back(id);
     }
     RequestPendingAttributes();
 }
 
 void InventoryClient::RequestPendingAttributes() {
-    const bool isWanted = !m_pendingAttributeIds.empty() || m_attributesRequest.IsLost();
-    if (!isWanted || m_attributesRequest.IsAwaited() || !m_service.IsAvailable()) return;
-    std::set<std::uint32_t>& ids = m_askedAttributeIds;
-    ids.merge(std::exchange(m_pendingAttributeIds, {}));
+    if (m_pendingAttributeIds.empty() || m_attributesRequest.IsAwaited() || !m_service.IsAvailable()) return;
+    std::vector<std::uint32_t> ids = std::exchange(m_pendingAttributeIds, {});
     std::erase_if(ids, [](std::uint32_t id) { return VitemManager::Instance()->IsVitemInfoExisted(id); });
-    if (ids.empty()) return m_attributesRequest.Answered();
-    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) {
-        m_service.Send(part);
-    }).Send({ids.begin(), ids.end()});
+    if (ids.empty()) return;
+    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) { m_service.Send(part); }).Send(ids);
     m_attributesRequest.Sent();
 }
 
@@ -136,10 +130,6 @@ bool InventoryClient::IsDepotReady() const {
     return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && (!AreNamesAskedFor() || std::ranges::all_of(m_items, isKnown));
 }
 
-bool InventoryClient::AreNamesAskedFor() const {
-    return !m_pendingAttributeIds.empty() || m_attributesRequest.IsAwaited() || m_attributesRequest.IsLost();
-}
-
 bool InventoryClient::IsDataReady() const {
     return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && m_recipesRequest.IsAnswered() && !AreNamesAskedFor();
 }
@@ -165,7 +155,7 @@ void InventoryClient::OnDepot(const DepotSize& size) {
 void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
     if (!m_attributeParts.Receive(part)) return;
     for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
-    m_askedAttributeIds.clear();
+    if (!m_attributesRequest.IsAwaited()) m_isDepotNew = true;  // the items show without them by now
     m_attributesRequest.Answered();
     RequestPendingAttributes();
 }

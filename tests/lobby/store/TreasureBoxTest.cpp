@@ -281,6 +281,7 @@ TEST(TreasureBox, AnItemThatNobodyDescribesStopsNoOther) {
     Collector player(R"({"inventory": {"stocks": [{"users": ["ana"], "items": [{"item": 99, "count": 1}]}]}})");
     EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
     EXPECT_FALSE(player.Find("sell99")) << "for how much?";
+    player.Picture("unknown item");
     player.TapText("合成");
     EXPECT_THAT(player.Confirm("compose1"), HasSubstr("成功"));
 }

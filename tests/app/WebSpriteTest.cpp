@@ -120,11 +120,13 @@ TEST(WebSprite, FitsThePictureIntoItsTarget) {
 
 TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
     WebPictures pictures;
+    pictures.web.platform.Page("/sign-in", [](const auto&) { return practice::web::Answer{200, "\n<!doctype HTML><title>Wi-Fi"}; });
     auto& sprite = pictures.app.Add(WebSprite::Create());
-    for (int time = 1; time <= 2; ++time) {
-        EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask("/missing.png")), "failed");
-        EXPECT_EQ(pictures.web.TakeAsked()["/missing.png"], 3);
+    for (const char* path : {"/missing.png", "/missing.png", "/sign-in", "/sign-in"}) {
+        EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask(path)), "failed");
+        EXPECT_EQ(pictures.web.TakeAsked()[path], 3);
     }
+    EXPECT_FALSE(engine::Files::Exists("cache/Avatar_ana.png"));
     // Asking again is no use where nobody answers.
     pictures.web.platform.Fault({practice::Fault::Silence, 0, "web", 0, "/picture.png"});
     auto setting = pictures.Ask("/picture.png");

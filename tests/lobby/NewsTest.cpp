@@ -76,15 +76,24 @@ TEST(News, ShowsTodaysPagesOfEachLobby) {
     EXPECT_THAT(news.Files(LOBBY_LAYER_SYSTEM), ElementsAre("DefaultAD.jpg"));
 }
 
-TEST(News, GivesUpAfterThreeRequests) {
-    News news;
-    news.Fetch();
-    EXPECT_EQ(news.web.TakeAsked()[kPath], 9);  // each tries three times
-    EXPECT_EQ(news.news.GetAdFile(), "");
-    news.Publish(Page("ZynPage", "late"));
-    news.news.CheckData();
-    EXPECT_TRUE(news.app.RunUntil([&] { return !news.news.GetIsWaitConfig(); }));
-    EXPECT_THAT(news.Files(), ElementsAre("late"));
+TEST(News, GivesUpAfterThreeRequestsAndAsksAgainLater) {
+    const std::pair<practice::web::Answer, int> answers[] = {
+        {{404, ""}, 9},  // each tries three times
+        {{200, "<html><body>請登入</body></html>"}, 9},
+        {{200, "<News><ZynPage><fileName>torn"}, 3},
+    };
+    for (const auto& [answer, times] : answers) {
+        SCOPED_TRACE(answer.body);
+        News news;
+        news.web.platform.Page(kPath, [answer = answer](const auto&) { return answer; });
+        news.Fetch();
+        EXPECT_EQ(news.web.TakeAsked()[kPath], times);
+        EXPECT_EQ(news.news.GetAdFile(), "");
+        news.Publish(Page("ZynPage", "late"));
+        news.news.CheckData();
+        EXPECT_TRUE(news.app.RunUntil([&] { return !news.news.GetIsWaitConfig(); }));
+        EXPECT_THAT(news.Files(), ElementsAre("late"));
+    }
 }
 
 TEST(News, ButtonsDoWhatTheirPageSays) {

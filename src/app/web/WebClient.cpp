@@ -1,5 +1,6 @@
 #include "app/web/WebClient.h"
 
+#include <cstring>
 #include <filesystem>
 #include <map>
 
@@ -33,6 +34,12 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
     return Velkor::ReplaceFile(path, body, false);  // on the main thread; a picture that got lost is fetched again
 }
 
+/// Of a network that wants a sign-in first, whatever was asked. Nobody here asks for a page.
+bool IsWebPage(const std::string& body) {
+    const std::string start = body.substr(0, 200);
+    return strcasestr(start.c_str(), "<!doctype html") || strcasestr(start.c_str(), "<html");
+}
+
 void ResponseCallback(const engine::HttpAnswer& answer) {
     WebClientManager& manager = Manager();
     const std::string& url = answer.request->url;
@@ -40,11 +47,12 @@ void ResponseCallback(const engine::HttpAnswer& answer) {
     const auto present = manager.requests.find(url);
     if (present == manager.requests.end() || present->second.postData != answer.request->body) return;
 
-    const bool goesToFile = answer.status == 200 && present->second.cache == WebRequest::CacheFile && !answer.body.empty();
-    WebResponse response{answer.status, answer.succeeded, answer.request->tag, goesToFile ? std::string() : answer.body};
+    const int status = IsWebPage(answer.body) ? 0 : answer.status;
+    const bool goesToFile = status == 200 && present->second.cache == WebRequest::CacheFile && !answer.body.empty();
+    WebResponse response{status, answer.succeeded, answer.request->tag, goesToFile ? std::string() : answer.body};
     Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
     Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
-    if (answer.status == 200) {
+    if (status == 200) {
         const WebRequest& request = present->second;
         if (goesToFile && !WriteCacheFile(request, response.tag, answer.body)) return;
         if (request.cache == WebRequest::Preferences) {

@@ -52,8 +52,8 @@ void NewsController::RequestConfig() {
 }
 
 void NewsController::OnNewsSuccess() {
+    if (!m_parser.ParseData(m_web.getFileName())) return OnNewsFail();
     m_state = State::Arrived;
-    m_parser.ParseData(m_web.getFileName());
     m_timers.End(kTimer);
 }
 
@@ -67,8 +67,7 @@ void NewsController::OnNewsFail() {
 }
 
 void NewsController::CheckData() {
-    std::vector<NewsPageEntry> pages;
-    if (!GetNewsPageEntry(pages, LOBBY_LAYER_MAIN) && m_state == State::GivenUp) RequestConfig();
+    if (m_state == State::GivenUp) RequestConfig();
 }
 
 std::string NewsController::GetAdFile() {

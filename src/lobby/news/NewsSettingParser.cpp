@@ -98,12 +98,12 @@ NewsPageEntry BuiltInPage() {
 }
 
 bool NewsSettingParser::ParseData(const std::string& name) {
-    m_pages.clear();
     std::string path;
     if (!DeviceCross::Instance()->CheckFileIsExist(name, path)) return false;
     const auto text = engine::Files::Read(path);
     const auto root = text ? Velkor::XmlNode::Parse(*text) : std::nullopt;
     if (!root) return false;
+    m_pages.clear();
     ReadPages(*root);
     return true;
 }

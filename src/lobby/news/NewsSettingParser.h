@@ -15,7 +15,7 @@ namespace PvMobile {
 /// Reads the platform's news settings: XML with one element a page, whose name says in which lobby it appears.
 class NewsSettingParser {
 public:
-    /// A file of the device's cache. False: there is none, or it is no XML; then there are no pages.
+    /// A file of the device's cache. False: there is none, or it is no XML; then the pages stay.
     bool ParseData(const std::string& name);
 
     /// The first six pages that are valid now, for the main lobby (0) or one of a game (31, 42). False: there is none.

@@ -4,7 +4,6 @@
 
 #include "app/device/DeviceCross.h"
 #include "core/files/Json.h"
-#include "core/time/TickClock.h"
 
 namespace PvMobile {
 namespace {
@@ -47,7 +46,7 @@ void WebObject::SendRequest(const WebObjectRequestSetting& setting) {
     }
     if (m_setting.method == Method::Get || m_setting.method == Method::Post) WebClient::SendHttpRequest(request);
     m_isStarted = true;
-    m_deadline = Velkor::TickClock::Now() + static_cast<std::uint64_t>(m_setting.timeout) * 1000;
+    m_limit.Start(static_cast<std::uint32_t>(m_setting.timeout) * 1000);
 }
 
 void WebObject::RequestProcess() {
@@ -91,7 +90,7 @@ void WebObject::AwaitAnswer() {
         RequestFbPicture(response.body);
         if (m_isStarted) return;
     }
-    if (Velkor::TickClock::Now() <= m_deadline) return;
+    if (!m_limit.IsOver()) return;
     ResetStatus();
     NotifyFailed();
 }

@@ -6,6 +6,7 @@
 
 #include "app/web/WebClient.h"
 #include "core/FiniteState.h"
+#include "core/time/AwakeLimit.h"
 
 namespace PvMobile {
 
@@ -64,7 +65,7 @@ private:
     int m_attempts = 0;
     bool m_isStarted = false;  // sent since the last step
     bool m_isBusy = false;
-    std::uint64_t m_deadline = 0;
+    Velkor::AwakeLimit m_limit;
 };
 
 }

@@ -22,6 +22,7 @@ using Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr std::uint64_t kFreshSeconds = 119;
+constexpr int kLongestWait = 15;  // seconds: the loading view holds the player
 constexpr int kPlatform = 1, kTransOption = 41;
 constexpr char kAppVersion[] = "2.0";
 constexpr float kHighestPrice = 1e9f;
@@ -52,19 +53,25 @@ bool ReadProduct(const Velkor::XmlNode& element, bool withId, ProductInfo& produ
            product.price < kHighestPrice && Velkor::Lexical::StringToIntegerConverter().Apply(product.point, element.ChildText("Point"));
 }
 
-/// What is no XML leaves the products as they are; of a list that goes bad, those before stay.
-void ParseProductList(PrizeKind kind, const std::string& text, bool hidden, std::vector<ProductInfo>& products) {
+/// Nothing: it is no list. Of one that goes bad, the products before stay.
+std::optional<std::vector<ProductInfo>> ParseProductList(PrizeKind kind, const std::string& text, bool hidden) {
     const auto root = Velkor::XmlNode::Parse(text);
-    if (!root) return WriteInfo("DepositModelAndroid ProductList XMLParseError");
-    products.clear();
-    if (root->name != "XML") return WriteInfo("DepositModelAndroid ProductList ParseError");
+    if (!root || root->name != "XML") {
+        WriteInfo("DepositModelAndroid ProductList XMLParseError");
+        return std::nullopt;
+    }
+    std::vector<ProductInfo> products;
     for (const Velkor::XmlNode& element : root->children) {
         if (element.name != "Product") continue;
         ProductInfo product;
         product.kind = kind;
-        if (!ReadProduct(element, hidden, product)) return WriteInfo("DepositModelAndroid ProductList ParseError");
+        if (!ReadProduct(element, hidden, product)) {
+            WriteInfo("DepositModelAndroid ProductList ParseError");
+            break;
+        }
         if (product.currencyId == "TWD") products.push_back(product);
     }
+    return products;
 }
 
 }
@@ -87,9 +94,11 @@ void DepositModelAndroid::RequestProductList(PrizeKind kind, bool hidden) {
     const bool isCoins = kind == PrizeKind::Money;
     WebObject& request = RequestOf(kind);
     request.SetSuccessCallback([=, this] { OnProductListSuccess(isCoins || hidden ? PrizeKind::Money : PrizeKind::Diamond, hidden); });
+    request.SetErrorCallback([=, this] { m_listener.Tell(&DepositModelAndroidCallback::OnProductErrorCallback, kind); });
     request.SendRequest({.url = GetProductUrl(kind, hidden),
                          .name = isCoins ? "DepositCoint" : "DepositDiamond",
                          .prefix = m_packageName,
+                         .timeout = kLongestWait,
                          .refresh = true,
                          .cache = WebRequest::Preferences});
 }
@@ -109,9 +118,9 @@ std::string DepositModelAndroid::GetProductUrl(PrizeKind kind, bool hidden) cons
 }
 
 void DepositModelAndroid::OnProductListSuccess(PrizeKind kind, bool hidden) {
-    ProductListInfo& list = (hidden ? m_hiddenLists : m_lists)[kind];
-    list.updateTime = Velkor::TickClock::Now();
-    ParseProductList(kind, UserPreferences::Instance()->GetKeyAndValue(RequestOf(kind).getFileName()), hidden, list.products);
+    auto products = ParseProductList(kind, UserPreferences::Instance()->GetKeyAndValue(RequestOf(kind).getFileName()), hidden);
+    if (!products) return m_listener.Tell(&DepositModelAndroidCallback::OnProductErrorCallback, kind);
+    (hidden ? m_hiddenLists : m_lists)[kind] = {Velkor::TickClock::Now(), std::move(*products)};
     m_listener.Tell(&DepositModelAndroidCallback::OnProductSuccessCallback, kind);
 }
 

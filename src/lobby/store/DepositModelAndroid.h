@@ -23,7 +23,7 @@ public:
     DepositModelAndroidCallback* getCallback() const { return m_listener.Get(); }
     void Process();  // every frame
 
-    // A hidden list has the products' ids; there is one of coins only. Nobody is told of a request that fails.
+    // A hidden list has the products' ids; there is one of coins only. A request that fails leaves the list as it was.
     void RequestProductList(Pv2::PrizeKind kind, bool hidden);
     bool IsNeedUpdateProductList(Pv2::PrizeKind kind) const;
     bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // false: none has come

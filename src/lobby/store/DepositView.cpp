@@ -10,6 +10,7 @@
 #include "lobby/store/AppStoreProvider.h"
 #include "lobby/store/DepositCell.h"
 #include "ui/Sounds.h"
+#include "ui/View.h"
 
 namespace PvMobile {
 
@@ -17,7 +18,6 @@ using Pv2::PrizeKind;
 
 namespace {
 
-constexpr float kLongestLoading = 60;
 constexpr const char* kUnlistedIds[] = {"com.orvel.RORoz2.icoin_", ".fast", ".hide_", "com.orvel.ruv2.coin.hide_"};
 
 bool IsUnlisted(const Pv2::ProductInfo& product) {
@@ -45,6 +45,9 @@ void DepositView::Create() {
 
     m_tableView = BaseTableView::Create(GetContentNode()->ContentSize(), engine::ScrollDirection::Down);
     GetContentNode()->AddChild(m_tableView);
+    m_whyEmpty = ui::MakeText("", {.size = 30});
+    m_whyEmpty->SetPosition(GetContentNode()->ContentSize().At(0.5f, 0.5f));
+    GetContentNode()->AddChild(m_whyEmpty);
 
     UserPreferences& preferences = *UserPreferences::Instance();
     const bool wantsDiamonds = preferences.GetKeyAndInteger(kDepositTag) == DEPOSIT_TAG_DIAMONDS;
@@ -59,7 +62,7 @@ void DepositView::Stop() {
     if (!m_tableView) return;
     std::exchange(m_tableView, nullptr)->RemoveFromParent();
     AppStoreProvider::RemoveStoreCallback(this);
-    Unloading();
+    m_loading.End();
     m_webPage.Close();
 }
 
@@ -77,11 +80,11 @@ void DepositView::Update(float) {
             break;
         case DEPOSIT_STATE_LIST_READY:
             ShowProductList();
-            Unloading();
+            m_loading.End();
             m_state = DEPOSIT_STATE_IDLE;
             break;
         case DEPOSIT_STATE_IDLE:
-            Unloading();
+            m_loading.End();
             break;
         case DEPOSIT_STATE_PAYING:
         case DEPOSIT_STATE_NOT_STARTED:
@@ -101,20 +104,23 @@ void DepositView::SelectItem(PrizeKind kind) {
     if (kind == m_kind) return;
     m_webPage.Close();
     m_tableView->ClearCell();
+    m_whyEmpty->SetText("");
     m_kind = kind;
     m_state = DEPOSIT_STATE_REQUESTING;
 }
 
 void DepositView::RequestAndroidProductList() {
     if (!m_model->IsNeedUpdateProductList(m_kind)) return OnProductSuccessCallback(m_kind);
-    Loading(kLongestLoading);
+    m_loading.Begin(LoadingHold::Translucent);
     m_model->RequestProductList(m_kind, false);
 }
 
 void DepositView::ShowProductList() {
+    if (!m_tableView) return;
     std::vector<Pv2::ProductInfo> products;
-    if (!m_tableView || !m_model->GetProductList(m_kind, products, false)) return;
+    const bool hasCome = m_model->GetProductList(m_kind, products, false);
     std::erase_if(products, IsUnlisted);
+    m_whyEmpty->SetText(!products.empty() ? "" : hasCome ? "目前沒有商品" : "商店沒有回應，請稍後再試。");
     m_tableView->ClearCell();
     constexpr std::size_t kPerRow = DepositCell::kProductsPerRow;
     for (std::size_t first = 0; first < products.size(); first += kPerRow) {
@@ -124,16 +130,6 @@ void DepositView::ShowProductList() {
         m_tableView->AddCell(row);
     }
     m_tableView->Refresh();
-}
-
-void DepositView::Loading(float seconds) {
-    Once("Unloading", seconds, {this, &DepositView::Unloading});
-    m_loading.Begin(LoadingHold::Translucent);
-}
-
-void DepositView::Unloading() {
-    EndTimer("Unloading");
-    m_loading.End();
 }
 
 // Paying
@@ -169,7 +165,7 @@ void DepositView::BuyProductComplete() {
 
 void DepositView::HideView() {
     if (m_webPage.Close() || !IsAtRest()) return;
-    Unloading();
+    m_loading.End();
     PlayClick();
     engine::Events::Send(LobbyEvent::kSwitchLayer, this);
 }

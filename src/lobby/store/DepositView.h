@@ -51,8 +51,6 @@ private:
     void OnProductClick(BaseCell* row);
     void ShowPayWeb(const Pv2::ProductInfo& product, const std::string& loginCode);
     void HideView();
-    void Loading(float seconds);
-    void Unloading();
     void Stop();
 
     Pv2::PrizeKind m_kind = Pv2::PrizeKind::Money;
@@ -60,6 +58,7 @@ private:
     Velkor::FiniteState<DEPOSIT_STATE, DEPOSIT_STATE_NOT_STARTED> m_state;
     std::unique_ptr<DepositModelAndroid> m_model;
     engine::Strong<BaseTableView> m_tableView;  // while the page is there
+    engine::Strong<engine::Label> m_whyEmpty;
     bool m_tabFlag = false;
     LoadingHold m_loading;
 };

@@ -147,19 +147,28 @@ TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
     EXPECT_EQ(player.Calls("WebviewMgr.LoadWebWithJava").size(), 1);
 }
 
-TEST(Store, OpensAgainAfterAListThatIsAwayOrBad) {
+TEST(Store, SaysWhyItIsEmptyAndOpensAgain) {
     Buyer player({.user = "bob"});
-    const std::pair<practice::web::Answer, std::size_t> lists[] = {
-        {{503, ""}, 0},
-        {{200, "<XML><Product>"}, 0},
+    constexpr char kNoAnswer[] = "商店沒有回應", kNothing[] = "目前沒有商品";
+    const struct {
+        practice::web::Answer answer;
+        std::string text;
+        std::size_t products = 0;
+    } lists[] = {
+        {{503, ""}, kNoAnswer},
+        {{200, ""}, kNoAnswer},
+        {{200, "<XML><Product>"}, kNoAnswer},
+        {{200, "<html><body>請登入</body></html>"}, kNoAnswer},
+        {{200, "<XML/>"}, kNothing},
         {{200, "<XML>" + Product("TWD", "30", " <![CDATA[3000 ｉ幣]]>") + Product("TWD", "x", "b") + Product("TWD", "90", "c") + "</XML>"},
+         "3000",
          1},
     };
-    for (const auto& [answer, products] : lists) {
+    for (const auto& [answer, text, products] : lists) {
+        SCOPED_TRACE(answer.body);
         player.platform.Page(kProductsPage, [answer = answer](const auto&) { return answer; });
         player.Tap("DepositBigBtn");
-        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
-        player.Run(answer.status == 200 ? 200ms : 2s);
+        EXPECT_TRUE(player.AwaitText(text, 3s));
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSIT));
         EXPECT_EQ(std::ranges::count_if(player.Texts(), [](const std::string& text) { return text.starts_with("TWD$"); }), products);
         player.Tap("BtnBack");
@@ -349,7 +358,11 @@ TEST(QuickRecharge, ItsUnansweredProductIsNotBoughtInPlaceOfTheOffer) {
 }
 
 TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
-    Buyer player({.user = "poor"});
+    Buyer player({.user = ""});
+    player.platform.Fault({practice::Fault::Refuse, 503, "web", practice::Fault::kAnyCommand, kProductsPage, 6});  // both lists
+    player.SignIn("poor");
+    player.Run(1s);
+    EXPECT_FALSE(CollapseView::GetInstance()->Show(1, "", true));
     const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
         ASSERT_TRUE(player.AwaitRecharge(missing));  // each over the one before

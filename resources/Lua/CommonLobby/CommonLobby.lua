@@ -134,7 +134,7 @@ function CommonLobby:GetUIDisplayStage(gameClientId)
 end
 function CommonLobby:GetUIDisplayStageForService(pokerServiceType) return 1 end
 
--- Of a service: whether its commands hold JSON, the number under which they are sent, and the packages of its page.
+-- Of a service: whether its commands hold JSON, the number under which they are sent, and the packages of its page or else the lobby's.
 function CommonLobby:GetIsJson(pokerServiceType) return self:Row(pokerServiceType).json == true end
 function CommonLobby:GetU2SCommandType(pokerServiceType) return self:Row(pokerServiceType).command or 0 end
-function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = self:Row(pokerServiceType).files or {}}} end
+function CommonLobby:GetFileList(pokerServiceType) return ToJson{FileList = {list = self:Row(pokerServiceType).files or lobbyFiles}} end

@@ -115,10 +115,9 @@ bool NameList::IsList(const std::string& text, std::string* problem) {
     Json::Value list;
     ParseError error;
     bool isList = Parse(text, list, error);
-    for (auto entry = list.begin(); isList && entry != list.end(); ++entry) {
-        isList = entry.name().starts_with('/') && entry->isString();
-        error.reason = "The document lists no files.";
-    }
+    if (isList) error.reason = "The document lists no files.";
+    isList &= !list.empty();
+    for (auto entry = list.begin(); isList && entry != list.end(); ++entry) isList = entry.name().starts_with('/') && entry->isString();
     if (!isList && problem) *problem = error.reason;
     return isList;
 }

@@ -4,6 +4,7 @@
 
 #include "app/device/DeviceCross.h"
 #include "app/packages/NameList.h"
+#include "app/packages/Package.h"
 #include "app/settings/AppConstants.h"
 #include "core/trace/Trace.h"
 
@@ -119,6 +120,14 @@ int ResourceManager::GetAverageProcessTime() const {
         ++count;
     }
     return count ? sum / count : 0;
+}
+
+bool ResourceManager::IsInstalled(const std::string& module) const {
+    const auto found = m_modules.find(module);
+    if (!LUA_DYNAMIC_LOADING || found == m_modules.end()) return true;
+    std::string missing;
+    return std::ranges::all_of(found->second.files,
+                               [&](const std::string& file) { return Package(file).Check(missing) == Package::State::Whole; });
 }
 
 bool ResourceManager::IsRequestedFile(const std::string& module) const { return m_requested.contains(module); }

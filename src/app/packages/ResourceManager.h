@@ -33,6 +33,7 @@ public:
     bool IsNowLoading() const;                            // any module
     int GetProcessTime(const std::string& module) const;  // percent
     int GetAverageProcessTime() const;
+    bool IsInstalled(const std::string& module) const;      // all its files, as far as any are downloaded
     bool IsRequestedFile(const std::string& module) const;  // a download of it has ended, well or not
     /// What to tell of the last download, which has failed: this text, unless the device is full.
     std::string WhyFailed(const std::string& otherwise) const;

@@ -42,6 +42,7 @@ public:
 
     int getMaintainState() const { return m_maintainState; }  // 0 normal, 1 under maintenance, 2 soon to be
     void ShowMaintainMessage() const;
+    void EndMaintenance() { m_maintainState = 0; }  // for whoever has been let in: the state is asked for only once
 
     /// Counts a visit; nobody waits for the answer.
     void SendCountReq(const std::string& url) const;

@@ -3,8 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
-#include "app/packages/LuaLoader.h"
-#include "app/settings/AppConstants.h"
+#include "app/packages/ResourceManager.h"
 #include "core/text/Format.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/LusServiceModel.h"
@@ -41,12 +40,10 @@ void ServiceLayer::Create() {
     m_script.Event("OnClickHideWeb", [] { WebPage::Close(); });
     m_script.Event("OnClickStarAgentOpen", [] { Events::Send(kButton, LOBBY_LAYER_STARAGENT, 0); });
 
-    if (LuaConnecter::GetInstance()->TryLuaCall("CommonLobby", "IsNeedToCheckFile", getSelfLayerType()).ToBool()) {
-        for (const std::string& file : CommonLobby::Instance()->GetServiceFileList(m_service)) AddLoadFile(file);
-        return StartDownload();
-    }
-    const std::string file = m_model->GetFileName();
-    RegisterAndExecuteLua(LUA_DYNAMIC_LOADING == 1 ? LuaLoader::GetSaveFolderPath(file) : "Lua/" + file, RESULT_SUCCESS);
+    for (const std::string& file : CommonLobby::Instance()->GetServiceFileList(m_service)) AddLoadFile(file);
+    const bool isChecked = LuaConnecter::GetInstance()->TryLuaCall("CommonLobby", "IsNeedToCheckFile", getSelfLayerType()).ToBool();
+    if (isChecked || !ResourceManager::Instance()->IsInstalled(GetLayerName())) return StartDownload();
+    RegisterAndExecuteLua(ScriptPath(), RESULT_SUCCESS);
 }
 
 void ServiceLayer::Destroy() {

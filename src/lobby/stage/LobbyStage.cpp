@@ -124,18 +124,19 @@ void LobbyStage::Connect() {
 }
 
 void LobbyStage::OnAccessDenied() {
-    if (HasEnded() || !m_reentry.TakeRefusal({this, &LobbyStage::GiveUpReentry})) LobbyStageBase::OnAccessDenied();
+    if (HasEnded() || !m_reentry.TakeRefusal({this, &LobbyStage::GiveUp})) LobbyStageBase::OnAccessDenied();
 }
 
-void LobbyStage::GiveUpReentry() {
+void LobbyStage::GiveUp() {
     User().ResetUserClient();
     End({});
 }
 
 void LobbyStage::KeyBackClicked() {
-    if (!m_reentry.IsUnderWay() || HasEnded()) return LobbyStageBase::KeyBackClicked();
+    const bool isSigningIn = ComesFrom(STAGE_LOGIN) && m_state.Latest() == LobbyState::Preparing;
+    if (HasEnded() || !(isSigningIn || m_reentry.IsUnderWay())) return LobbyStageBase::KeyBackClicked();
     m_reentry.End();
-    GiveUpReentry();
+    GiveUp();
 }
 
 void LobbyStage::StateConnecting() {
@@ -162,7 +163,7 @@ void LobbyStage::RequestRefillData() {
 }
 
 void LobbyStage::StatePreparing() {
-    if (!CommonLobby::Instance()->IsPreDownloadComplete() || !AvatarChangerController::Instance()->IsAnswered() || !IsWhitelistDataReady())
+    if (!IsWhitelistDataReady() || !CommonLobby::Instance()->IsPreDownloadComplete() || !AvatarChangerController::Instance()->IsAnswered())
         return;
     if (!LuaConnecter::GetInstance()->TryLuaCall("MallModel", "getWaitReceiveEquip").ToBool() && !m_equipWaitLimit.IsDue()) return;
     m_isLobbyMessageChecked = false;

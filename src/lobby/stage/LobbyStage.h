@@ -42,7 +42,7 @@ private:
     void StateEnded();
 
     static void Connect();
-    void GiveUpReentry();
+    void GiveUp();
     static void RequestRefillData();
     void CreateCommonUI();
     void OnMenuShown();

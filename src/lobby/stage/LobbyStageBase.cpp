@@ -1,6 +1,7 @@
 #include "lobby/stage/LobbyStageBase.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/AppHooks.h"
 #include "app/SoundController.h"
@@ -9,6 +10,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
+#include "app/settings/ConfigReader.h"
 #include "app/settings/UserPreferences.h"
 #include "app/settings/Whitelisting.h"
 #include "app/social/FacebookCross.h"
@@ -23,6 +25,7 @@
 #include "lobby/hosted/CrossGame.h"
 #include "lobby/hosted/CrossGameLayer.h"
 #include "lobby/hosted/LuaCommandMgr.h"
+#include "lobby/news/NewsController.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/pages/ServiceLayer.h"
 #include "lobby/pages/WebPage.h"
@@ -44,6 +47,7 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
+constexpr std::uint32_t kLongestWaitForWhitelist = 10000, kAboveAnyLimit = std::numeric_limits<std::int32_t>::max();
 constexpr int kOwnWish = 24;  // a reason to be disconnected: the player signs out, perhaps for another app
 enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124 };
 
@@ -165,6 +169,8 @@ void LobbyStageBase::AddServiceLayer() {
 void LobbyStageBase::OnConnected() {
     WriteInfo("LobbyStageBase::OnConnected");
     m_isConnected = true;
+    ConfigReader::Instance()->EndMaintenance();
+    NewsController::Instance()->CheckData();
     SendRequestDepositRelativeStats();
     RequestWhitelistData();
 }
@@ -219,10 +225,15 @@ void LobbyStageBase::RequestWhitelistData() {
     User().QueryDepositValue();
     User().QueryLoginCount();
     m_isLoginCountReceived = m_isDepositValueReceived = false;
+    m_whitelistLimit.Start(kLongestWaitForWhitelist);
 }
 
-bool LobbyStageBase::IsWhitelistDataReady() const {
+bool LobbyStageBase::IsWhitelistDataReady() {
     if (GetAppState().previousStage != STAGE_LOGIN || !UserPreferences::Instance()->FindIsBoolEnabled("IsOpenWhitelisting")) return true;
+    if (m_whitelistLimit.IsOver()) {
+        if (!m_isLoginCountReceived) OnReceiveLoginCount(kAboveAnyLimit);
+        if (!m_isDepositValueReceived) OnReceiveDepositValue(kAboveAnyLimit);
+    }
     return m_isLoginCountReceived && m_isDepositValueReceived;
 }
 

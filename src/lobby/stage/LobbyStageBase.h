@@ -5,6 +5,7 @@
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
+#include "core/time/AwakeLimit.h"
 #include "engine/Events.h"
 
 namespace PvMobile {
@@ -63,7 +64,8 @@ protected:
     void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // over three frames
     void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each listed game that has no command manager yet
     void AddServiceLayer();
-    bool IsWhitelistDataReady() const;
+    /// To be asked every frame. An answer that doesn't come in time counts as one above the limits: the list doesn't hold for him.
+    bool IsWhitelistDataReady();
     void OnLeaveGame();  // signs out
     void End(std::string message);
     bool HasEnded() const { return m_state.Latest() == LobbyState::Ended; }
@@ -90,6 +92,7 @@ private:
 
     bool m_isLoginCountReceived = false;
     bool m_isDepositValueReceived = false;
+    Velkor::AwakeLimit m_whitelistLimit;
     std::vector<engine::Subscription> m_events;
 };
 

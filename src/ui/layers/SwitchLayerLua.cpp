@@ -21,8 +21,15 @@ SwitchLayerLua::~SwitchLayerLua() { ResourceManager::Instance()->Reset(GetLayerN
 
 void SwitchLayerLua::AddLoadFile(const std::string& file) { ResourceManager::Instance()->AddLoadingFile(file, GetLayerName()); }
 
+std::string SwitchLayerLua::ScriptPath() const {
+    const bool isDownloaded = LUA_DYNAMIC_LOADING == 1 && !m_scriptFile.empty();  // a native page has no script
+    return isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile;
+}
+
 void SwitchLayerLua::StartDownload() {
     if (std::exchange(m_started, true)) return;
+    // Another page's download has dropped what the server's list lacked for a while.
+    m_needsDownload |= !ResourceManager::Instance()->IsInstalled(GetLayerName());
     m_state = m_needsDownload ? State::Downloading : State::LoadScript;
     if (!m_needsDownload) return;
     m_loading.Begin(LoadingHold::Download);
@@ -91,8 +98,7 @@ void SwitchLayerLua::OnNotReady() {
 void SwitchLayerLua::RunScript() {
     const std::string result = GetAllFileResult();
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
-    const bool isDownloaded = LUA_DYNAMIC_LOADING == 1 && !m_scriptFile.empty();  // a native page has no script
-    RegisterAndExecuteLua(isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile, result);
+    RegisterAndExecuteLua(ScriptPath(), result);
 
     // Most pages tell of it in words of their own, and one box is enough.
     if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg())

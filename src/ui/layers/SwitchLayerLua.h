@@ -17,7 +17,7 @@ public:
     ~SwitchLayerLua() override;
 
     void AddLoadFile(const std::string& file);
-    /// Off, before the download starts: the files are there, and the script runs without it. On unless set.
+    /// Off, before the download starts: nobody looks for newer files, and the script runs without it if they are there. On unless set.
     void SetNeedsDownload(bool needs) { m_needsDownload = needs; }
     void StartDownload();  // once
     /// Runs the script at once, without a download.
@@ -35,6 +35,8 @@ protected:
     virtual void OnReady();              // once: the page can be used
     virtual void LayerProcess(float) {}  // every frame from then on
     void Update(float dt) override;
+
+    std::string ScriptPath() const;
 
     LoadingHold m_loading;  // until the page is ready
     Patience m_patience;    // until then, it is the page's own

@@ -52,6 +52,17 @@ TEST(NewsBoard, TheFirstPageLeadsOnWithoutItsPicture) {
     EXPECT_TRUE(HostOpens(player, "/news/welcome"));
 }
 
+TEST(NewsBoard, OpensAfterTheNextSignInWhenTheAppStartedWithoutNews) {
+    InLobby player({.user = "", .changes = R"({"site": {"configuration": [{"key": "News", "value": "http://127.0.0.1:8085/late/%s"}]}})"});
+    player.platform.Page("/late/Ruv2MobileNewsSetting.xml", [](const auto&) -> practice::web::Answer {
+        return {200, "<News><ZynPage><endDate>2999-1-1-0-0</endDate></ZynPage></News>"};
+    });
+    player.SignIn("ana");
+    player.Run(1s);
+    player.Open(LOBBY_LAYER_NEWS);
+    EXPECT_TRUE(player.Find("NewsTab0"));
+}
+
 TEST(NewsBoard, TheMainPagesBoardTurnsAndItsCellsLeadOn) {
     InLobby player;
     const auto inView = [&] { return player.All<NewsCell>().back(); };

@@ -1,6 +1,7 @@
 // Into the lobby and out of it, well and badly.
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 #include "app/AppHooks.h"
@@ -18,6 +19,7 @@
 #include "lobby/stage/DailyCounts.h"
 #include "lobby/stage/LobbyStage.h"
 #include "models/StarAgent.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/LoadingView.h"
@@ -51,7 +53,8 @@ void GoToAPlayAndBack(InLobby& player) {
 }
 
 TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
-    InLobby player({.user = ""});
+    InLobby player({.user = "", .changes = R"({"site": {"status": 1}})"});
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("維護")) << "which is over when he gets in";
     const auto loseLinkIn = [&](LobbyState state) {
         SCOPED_TRACE(static_cast<int>(state));
         ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == state; }));
@@ -255,6 +258,63 @@ TEST(LobbyStage, PackagesComeOnceAndATornOneIsToldAndFetchedAgain) {
     EXPECT_GT(percents.size(), 2u) << "the bar moves";
     player.SignIn("ana");
     EXPECT_TRUE(player.Find("cell23"));
+}
+
+/// As while somebody publishes a new one.
+TEST(LobbyStage, WhatAPackageListLacksForAWhileIsSoonBack) {
+    LUA_DYNAMIC_LOADING = 1;
+    InLobby player({.allGames = false});
+    std::string path;
+    for (const auto& [asked, times] : player.web.TakeAsked()) {
+        if (asked.ends_with("/Version.json")) path = asked;
+    }
+    const std::string whole = engine::Files::Read(LuaLoader::RemoteVersionPath()).value_or("");
+    const auto without = [&](std::string package) { return std::regex_replace(whole, std::regex(package), "gone"); };
+    const std::pair<std::string, LOBBY_LAYER_TYPE> cases[] = {
+        {without("LobbyMain"), LOBBY_LAYER_MAIN},
+        {without("PlayerInfo"), LOBBY_LAYER_RECORD},
+        {without("DiceModel"), LOBBY_LAYER_AMUSEMENT},  // has the pictures of two cells
+        {"{}", LOBBY_LAYER_MAIN},
+    };
+    for (const auto& [incomplete, page] : cases) {
+        SCOPED_TRACE(page);
+        player.platform.Page(path, [=, isFirst = true](const auto&) mutable {
+            return practice::web::Answer{200, std::exchange(isFirst, false) ? incomplete : whole};
+        });
+        player.Open(LOBBY_LAYER_POKER_13);
+        player.Run(1s);
+        if (player.HasBox()) player.AnswerBox();
+        player.Open(page);
+        player.Run(1s);
+        EXPECT_FALSE(player.HasBox());
+        player.Picture("after an incomplete list, " + std::to_string(page));
+        player.Open(LOBBY_LAYER_MAIN);
+        EXPECT_TRUE(player.Await([&] { return player.Find("cell23"); }, 2s));
+    }
+}
+
+TEST(LobbyStage, AMissingAnswerAboutTheWhiteListKeepsNobodyOut) {
+    InLobby player;
+    player.platform.Page("/rd2/Common/ZynWhitelisting/ZynWhitelistingJson.orvel", [](const auto&) {
+        return practice::web::Answer{200, R"({"IsOpenForAndroid": true, "DepositValues": 1000000, "LoginCount": 1000000})"};
+    });
+    const auto signInWithout = [&](int answer) {
+        player.SignOut();
+        player.Run(1s);
+        player.platform.Fault({.kind = Fault::Ignore, .command = answer});
+        player.TypeLogin("ana");
+        ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == LobbyState::Preparing; }));
+    };
+    for (const int answer : {Pv2::U2B_QUERY_LOGIN_COUNT, Pv2::U2B_QUERY_DEPOSIT_VALUE}) {
+        signInWithout(answer);
+        EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+        EXPECT_TRUE(player.Find("NewsBtn")) << "as for whom it doesn't hold";
+    }
+    signInWithout(Pv2::U2B_QUERY_LOGIN_COUNT);
+    player.GoAway(60s);
+    EXPECT_FALSE(player.Await([&] { return player.Menu(); }, 5s)) << "the answer may still lie unread";
+    player.Back();
+    EXPECT_TRUE(player.Await([&] { return player.CanSignIn(); }));
 }
 
 TEST(LobbyStage, TheTelecomsMembersAreReported) {

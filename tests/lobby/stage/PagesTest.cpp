@@ -212,7 +212,7 @@ TEST(LobbyPages, AScriptThatFailsIsToldAndLeft) {
         LOBBY_LAYER_TYPE type;
         const char *script, *text, *message;
     } cases[] = {
-        {LOBBY_LAYER_STARAGENT, "Lua/Mall/StarLayer.lua", "error('broken')", "目前維修中"},
+        {LOBBY_LAYER_STARAGENT, "Lua/Mall/StarLayer.lua", "error('broken')", "此項目目前維修中"},
         {LOBBY_LAYER_FRIEND_THEME, "Lua/FriendTheme/FriendThemeLayer.lua", "if torn", "好友廳目前維修中"},
     };
     for (const auto& [type, script, text, message] : cases) {

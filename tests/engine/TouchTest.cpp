@@ -133,6 +133,7 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
         const char* seen;
     } seconds[] = {{"at once", {50, 50}, 0ms, 0, ""},
                    {"a little beside it", {80, 40}, 200ms, 5, ""},
+                   {"slipping", {50, 50}, 0ms, 28, ""},
                    {"a drag", {50, 50}, 0ms, 30, "bbelow mbelow ebelow"},
                    {"elsewhere", {250, 50}, 0ms, 0, "bother eother"},
                    {"later", {50, 50}, 450ms, 0, "bbelow ebelow"}};

@@ -207,7 +207,7 @@ void Begin(int id, Vec2 world) {
 }
 
 void Move(int id, Vec2 world) {
-    constexpr float kDragBegins = 10;
+    constexpr float kDragBegins = 30;  // a hasty tap slips by less
     Finger* finger = FingerOf(id);
     if (!finger || (finger->isHeldBack && world.Distance(finger->touch.start) < kDragBegins)) return;
     if (std::exchange(finger->isHeldBack, false)) AskWhoClaims(id, finger->touch);

@@ -83,6 +83,7 @@ const Page s_guest("/SSO.svc/GuestLoginOfPV", [](Hub& hub, const Request& reques
     if (!guest) {
         Account account;
         account.name = account.password = name;
+        account.kind = Pv2::UserProfile::kGuest;
         account.verified = false;
         guest = &hub.AddPlayer(account);
     }

@@ -56,6 +56,7 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
     account.password = request.Field("f_strPasswordTemp");
     account.email = request.Field("f_strRegisterEMail");
     account.needsNickname = true;
+    account.kind = Pv2::UserProfile::kMember;
     account.verified = false;
     if (request.Field("f_bConsent") != "true") return State(1, "請先同意會員條款");
     if (request.Field("f_strRegisterCode") != CodeOf(hub, request.Field("f_strGuid"))) return State(2, "驗證碼錯誤");
@@ -63,6 +64,12 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
     if (account.name.empty() || hub.FindPlayer(account.name)) return State(4, "這個帳號已經有人使用");
     hub.AddPlayer(account);
     return State(0, "註冊完成");
+});
+
+// A guest comes here from his own page in the app.
+const Page s_howToRegister("/Games/Mobile/Brisk/InGame/Member/Register.aspx", [](Hub& hub, const Request& request) -> Answer {
+    if (!FindSender(hub, request)) return {403, "請重新登入"};
+    return {200, "<!DOCTYPE html><title>註冊會員</title><h1>註冊會員</h1><p>請先登出，再按登入畫面「帳號登入」裡的「註冊」。</p>"};
 });
 
 // --- Its nickname. This page reads and writes Big5.

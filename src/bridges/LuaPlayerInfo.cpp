@@ -23,17 +23,17 @@ namespace {
 using engine::ScriptValue;
 
 constexpr int kFirstKey = 0;  // of every list here
-constexpr std::uint32_t kGuestKind = 22, kMemberKind = 1;
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
 ScriptValue GetUserData() {
-    const Pv2::UserProfile profile = User().GetUserProfile();
+    using Pv2::UserProfile;
+    const UserProfile profile = User().GetUserProfile();
     const bool isAlias = User().GetIsAlias();
     return ScriptValue::NewTable({
         {"UserName", User().GetUserName()},
         {"name", Velkor::NarrowString(User().GetNickname())},
-        {"type", profile.accountKind == kGuestKind && isAlias ? kMemberKind : profile.accountKind},
+        {"type", profile.accountKind == UserProfile::kGuest && isAlias ? UserProfile::kMember : profile.accountKind},
         {"location", profile.value},
         {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, User().GetUserStatus(), isAlias)},
         {"IsBool", UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest")},

@@ -105,7 +105,7 @@ std::string GetCommonAwardString(const std::string& prizeCode, const std::wstrin
 
 int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias) {
     if (status.verified) return 2;
-    return profile.accountKind == 1 || isAlias ? 1 : 0;
+    return profile.accountKind == UserProfile::kMember || isAlias ? 1 : 0;
 }
 
 bool IsEnablePlatform(UserClientType type, EnablePlatform platforms) {

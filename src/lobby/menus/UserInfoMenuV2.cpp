@@ -40,7 +40,7 @@ namespace {
 
 constexpr std::uint32_t kMoneyRefresh = 5000;
 constexpr float kNoticeSeconds = 2;
-constexpr std::uint32_t kSocialAvatar = 127, kSocialAccount = 9;
+constexpr std::uint32_t kSocialAvatar = 127;
 constexpr int kVerifiedMember = 2;
 
 struct Button {
@@ -235,7 +235,7 @@ void UserInfoMenuV2::SetStarAvatar(std::uint32_t avatarId) {
 
 bool UserInfoMenuV2::LoadFacebookAvatar(std::uint32_t avatarId) {
     const Pv2::UserProfile profile = m_userClient->GetUserProfile();
-    if (avatarId != kSocialAvatar || profile.accountKind != kSocialAccount) return false;
+    if (avatarId != kSocialAvatar || profile.accountKind != Pv2::UserProfile::kSocial) return false;
     if (profile.pictureUrl.empty()) return true;
     WebSprite& picture = m_view.WebPicture("webAvatar");
     AvatarChangerController::Instance()->LoadFbAvatar(&picture, profile.pictureUrl);

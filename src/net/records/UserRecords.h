@@ -6,12 +6,14 @@
 namespace Pv2 {
 
 struct UserProfile {
+    static constexpr std::uint32_t kMember = 1, kSocial = 9, kGuest = 22;  // of accountKind
+
     std::string userName;
     std::wstring nickname;
     std::uint32_t accountId = 0;
     std::uint32_t value = 0;  // an 8-bit value that only the server knows
     std::uint32_t gender = 'F';
-    std::uint32_t accountKind = 0;  // 9: a social account, shown with its picture
+    std::uint32_t accountKind = 0;  // a social account is shown with its picture
     std::string pictureUrl;
     std::string text;
 

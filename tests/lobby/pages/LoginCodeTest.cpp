@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "app/settings/UserPreferences.h"
+#include "engine/system/Http.h"
 #include "lobby/avatar/AvatarLoader.h"
 #include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -89,4 +91,41 @@ TEST_P(MemberPage, NeverOpensOverWhatTheBackKeyDoes) {
     if (player.HasBox()) player.AnswerBox(false);  // he stays
     Tap(GetParam().taps.back());
     EXPECT_EQ(Opened(), 1);
+}
+
+TEST(MemberPages, AGuestReadsHowToRegisterAndANewMemberHasHisPhoneChecked) {
+    InLobby player({.user = ""});
+    player.platform.Run([](practice::Hub& hub) {
+        practice::web::Request form{.method = "POST", .path = "/Games/Mobile/Member/GameRegister.aspx"};
+        form.form = {{"f_strID", "newcomer"},
+                     {"f_strPasswordTemp", "newcomer"},
+                     {"f_strPasswordTempCheck", "newcomer"},
+                     {"f_bConsent", "true"},
+                     {"f_strRegisterCode", "2468"}};
+        hub.world.verifyCode = "2468";
+        hub.AnswerPage(form);
+        hub.GetPlayer("newcomer").account.needsNickname = false;
+    });
+    const struct {
+        std::function<void()> signIn;
+        const char *identity, *button, *opens;
+    } cases[] = {
+        {[&] { player.Tap("guest"); }, "遊客", "註冊會員", "註冊會員"},
+        {[&] { player.TypeLogin("newcomer"); }, "未認證會員", "手機認證", "手機認證完成"},
+    };
+    for (const auto& [signIn, identity, button, opens] : cases) {
+        signIn();
+        ASSERT_TRUE(player.Await([&] { return player.Page(); }));
+        player.Open(LOBBY_LAYER_RECORD);
+        EXPECT_TRUE(player.Shows(identity)) << testing::PrintToString(player.Texts());
+        player.host.TakeCalls();
+        player.TapText(button);
+        player.Run(1s);
+        std::string address;
+        for (const std::string& call : player.host.TakeCalls()) {
+            if (std::string method; call.starts_with("WebviewMgr.Load")) std::istringstream(call) >> method >> address;
+        }
+        EXPECT_THAT(engine::Http::Fetch(*engine::HttpRequest::Create(address)).body, testing::HasSubstr(opens)) << address;
+        player.SignOut();
+    }
 }

@@ -20,27 +20,31 @@ TEST(ServerTime, RunsOnWhateverTheFramesDo) {
     EXPECT_EQ(clock.GetTime(), noon + 121s);
 }
 
-TEST(ServerTime, NeitherGoesBackNorLeapsForOneAnswer) {
+TEST(ServerTime, FollowsTheAnswerThatWasLeastLateSinceTheSignIn) {
     Velkor::TickClock::DriveByHand();
     PvMobile::ServerTime clock;
     const DateTime noon = DateTime::Parse("2016-01-31 12:00:00");
     const struct {
+        std::uint64_t after;  // ms
         DateTime told, shown;
     } answers[] = {
-        {noon, noon},
-        {noon - 5s, noon},  // long on its way
-        {noon + 2s, noon + 2s},
-        {DateTime(), noon + 2s},
-        {DateTime::MinValue(), noon + 2s},
-        {noon + 24h, noon + 2s},
-        {noon - 24h, noon + 2s},
-        {noon + 24h, noon + 2s},
-        {noon + 24h, noon + 24h},  // the second one that says so
-        {noon, noon + 24h},
-        {noon + 1s, noon + 1s},
+        {0, noon - 30s, noon - 30s},
+        {0, noon, noon},
+        {0, DateTime(), noon},
+        {0, DateTime::MinValue(), noon},
+        {0, DateTime::MaxValue(), noon},
+        {900, noon + 100ms, noon},  // 0.8 s late
+        {100, noon + 1s, noon + 1s},
+        {3'600'000, noon + 5min, noon + 1h + 1s},  // one that has lain unread, and the next
+        {0, noon + 10min, noon + 1h + 1s},
+        {0, noon + 24h, noon + 24h},
     };
-    for (const auto& [told, shown] : answers) {
+    for (const auto& [after, told, shown] : answers) {
+        Velkor::TickClock::Advance(after);
         clock.SetTime(told);
         EXPECT_EQ(clock.GetTime(), shown) << told.ToString();
     }
+    clock.Renew();
+    clock.SetTime(noon);
+    EXPECT_EQ(clock.GetTime(), noon) << "another platform";
 }

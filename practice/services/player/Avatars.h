@@ -70,10 +70,7 @@ private:
     Settings m_settings;
     ByPlayer<std::map<std::uint32_t, Velkor::DateTime>> m_ownedUntil;
     std::set<const Player*> m_prizedToday, m_untold;  // the second haven't heard of it yet
-    Announcement m_owned{m_hub, [this](Player& player) {
-                             SendOwned(player);
-                             SendOwned(player);  // a client believes a clock that was put forward when it hears it twice
-                         }};
+    Announcement m_owned{m_hub, [this](Player& player) { SendOwned(player); }};
 };
 
 }

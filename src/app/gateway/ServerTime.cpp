@@ -5,36 +5,25 @@
 namespace PvMobile {
 
 using Velkor::DateTime;
-using Velkor::TimeSpan;
 
-namespace {
-
-/// More than an answer is ever late.
-constexpr TimeSpan kFarOff = std::chrono::minutes(10);
-
-bool IsNear(const DateTime& a, const DateTime& b) { return a - b <= kFarOff && b - a <= kFarOff; }
-
+void ServerTime::Renew() {
+    std::lock_guard lock(m_mutex);
+    m_isNew = true;
 }
-
-DateTime ServerTime::Clock::Now() const { return time + std::chrono::seconds((Velkor::TickClock::Now() - tick) / 1000); }
 
 void ServerTime::SetTime(const DateTime& time) {
     if (!time.IsValid() || time == DateTime::MinValue() || time == DateTime::MaxValue()) return;
     std::lock_guard lock(m_mutex);
-    const auto agrees = [&](const Clock& clock) { return clock.time.IsValid() && IsNear(time, clock.Now()); };
-    const Clock told{time, Velkor::TickClock::Now()}, doubtful = std::exchange(m_doubtful, {});
-    if (agrees(m_clock)) {
-        if (time > m_clock.Now()) m_clock = told;
-    } else if (!m_clock.time.IsValid() || agrees(doubtful)) {
-        m_clock = told;
-    } else {
-        m_doubtful = told;
-    }
+    if (!std::exchange(m_isNew, false) && time <= m_time + Passed()) return;  // it was longer on its way
+    m_time = time;
+    m_tick = Velkor::TickClock::Now();
 }
 
 DateTime ServerTime::GetTime() const {
     std::lock_guard lock(m_mutex);
-    return m_clock.time.IsValid() ? m_clock.Now() : DateTime::Now();
+    return m_time.IsValid() ? m_time + std::chrono::seconds(Passed().TotalSeconds()) : DateTime::Now();
 }
+
+Velkor::TimeSpan ServerTime::Passed() const { return std::chrono::milliseconds(Velkor::TickClock::Now() - m_tick); }
 
 }

@@ -7,29 +7,25 @@
 
 namespace PvMobile {
 
-/// The platform's clock. Answers of the platform set it, and it runs on by the tick clock. Any thread may ask.
+/// The platform's clock. Of all answers since the sign-in the one counts that was least late, and the clock runs on by the tick clock.
+/// Any thread may ask.
 class ServerTime {
 public:
     static constexpr float kLookInterval = 0.5f;  // seconds, for a page on which something is to begin
 
     static ServerTime* Instance() { return Velkor::Singleton<ServerTime>::Instance(); }
 
-    /// As an answer tells it that has just come. One that was long on its way changes nothing, and one that is far off is believed when
-    /// the next one says the same.
-    void SetTime(const Velkor::DateTime& time);
-    Velkor::DateTime GetTime() const;  // whole seconds; the device's own while it was never set
+    void Renew();                                // for a sign-in, which may be at another platform
+    void SetTime(const Velkor::DateTime& time);  // as an answer tells it
+    Velkor::DateTime GetTime() const;            // whole seconds on from the answer; the device's own before the very first
 
 private:
-    struct Clock {
-        Velkor::DateTime Now() const;
-
-        Velkor::DateTime time;
-        std::uint64_t tick = 0;  // at which it was that time
-    };
+    Velkor::TimeSpan Passed() const;
 
     mutable std::mutex m_mutex;
-    Clock m_clock;
-    Clock m_doubtful;  // by the last answer, if that was far off
+    bool m_isNew = true;  // the next answer counts, whatever it says
+    Velkor::DateTime m_time;
+    std::uint64_t m_tick = 0;  // at which it was that time
 };
 
 }

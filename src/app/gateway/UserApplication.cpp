@@ -1,6 +1,7 @@
 #include "app/gateway/UserApplication.h"
 
 #include "app/gateway/NetNotify.h"
+#include "app/gateway/ServerTime.h"
 #include "app/settings/UserPreferences.h"
 #include "core/Singleton.h"
 #include "core/trace/Trace.h"
@@ -42,6 +43,7 @@ void UserApplication::ResetUserClient() {
     // Whoever signs in next must not hear of the last stay.
     ClearNotify();
     m_lcEncodeResult = {};
+    ServerTime::Instance()->Renew();
     m_userClient = Pv2::IUserClient::Create(this, false);
 }
 

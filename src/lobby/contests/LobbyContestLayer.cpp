@@ -73,8 +73,10 @@ void LobbyContestLayer::CreateTable() {
 bool LobbyContestLayer::ReloadList() {
     if (!m_model) return false;
     m_contests = m_model->GetRankingInfoList();
-    std::erase_if(m_contests, [](const PreRankingInfo& contest) { return !Catalogue().ThemeExist(contest.themeName); });
     PassTime();
+    std::erase_if(m_contests, [](const PreRankingInfo& contest) {
+        return !Catalogue().ThemeExist(contest.themeName) || contest.rankingInfo.endTime < contest.serverTime;
+    });
     return !m_contests.empty();
 }
 
@@ -120,10 +122,8 @@ void LobbyContestLayer::OnRecvRankingInfoFinish() {
     if (ReloadList()) m_dirty = true;
 }
 
-void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify& notice) {
-    const auto contest = std::ranges::find(m_contests, notice.themeId, &PreRankingInfo::themeId);
-    if (contest == m_contests.end() || notice.state != Pv2::ThemeStatNotify::kClosed) return;
-    m_contests.erase(contest);
+void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify&) {
+    ReloadList();
     m_dirty = true;
 }
 

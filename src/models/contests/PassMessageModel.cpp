@@ -106,6 +106,7 @@ void PassMessageModel::OnList(const Command& part) {
     m_listReceiver.AssignTo(m_list);
     m_listReceiver.Reset();
     m_contests.clear();
+    m_closed.clear();
     for (const PreRankingInfo& contest : m_list) m_contests.emplace(contest.rankingId, contest);
     m_updated.assign(m_list.size(), false);
     if (!m_list.empty()) PvMobile::ServerTime::Instance()->SetTime(m_list.back().serverTime);
@@ -152,15 +153,22 @@ void PassMessageModel::OnThemeState(const ThemeStatNotify& notice) {
     m_listener.Tell(&Callbacks::OnThemeStateChange, notice);
 }
 
-// It may be before its time.
+/// The notice tells the room alone. It means the contest there that was to end first, be it before its time.
 void PassMessageModel::EndContestIn(std::uint32_t themeId) {
     const Velkor::DateTime now = PvMobile::ServerTime::Instance()->GetTime();
-    const auto end = [&](PreRankingInfo& contest) {
-        if (contest.themeId == themeId && Runs(contest, now)) contest.rankingInfo.endTime = now - std::chrono::seconds(1);
-    };
-    for (auto& [id, contest] : m_contests) end(contest);
-    std::ranges::for_each(m_list, end);
-    std::ranges::for_each(m_ready, end);
+    PreRankingInfo* first = nullptr;
+    for (auto& [id, contest] : m_contests) {
+        const RankingInfo& info = contest.rankingInfo;
+        if (contest.themeId != themeId || info.startTime > now || m_closed.contains(id)) continue;
+        if (!first || info.endTime < first->rankingInfo.endTime) first = &contest;
+    }
+    if (!first) return;
+    m_closed.insert(first->rankingId);
+    first->rankingInfo.endTime = std::min(first->rankingInfo.endTime, now - std::chrono::seconds(1));
+    for (auto* const list : {&m_list, &m_ready}) {
+        const auto copy = std::ranges::find(*list, first->rankingId, &PreRankingInfo::rankingId);
+        if (copy != list->end()) copy->rankingInfo = first->rankingInfo;
+    }
 }
 
 int PassMessageModel::GetUpdateIndex() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "models/base/PokerServiceModel.h"
 #include "models/wire/table/JackPotRecords.h"
@@ -137,6 +138,7 @@ private:
     std::vector<ThemeStatNotify> m_deferred;  // until the pass has finished
 
     ById<PreRankingInfo> m_contests;
+    std::set<std::uint32_t> m_closed;  // those of them whose end was told
     ById<RankingInfoWithRankingId> m_standings;
     Lists<ConditionDescription> m_descriptions;
     Lists<AwardDescription> m_awards;

@@ -9,6 +9,8 @@
 #include "lobby/rooms/ThemeRecords.h"
 #include "models/PokerServiceManager.h"
 #include "models/contests/PassMessageModel.h"
+#include "practice/Hub.h"
+#include "practice/services/contests/ContestService.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/lists/BaseTableView.h"
@@ -95,6 +97,30 @@ TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
     EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 1; }, 6s));
     EXPECT_TRUE(player.AwaitText("金額不足"));
     player.Picture("contest-too-dear");
+}
+
+TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
+    InLobby player({.changes = R"({"contests": {"list!": [
+        {"name": "三", "theme": "P13Game_3", "ends": 3000},
+        {"name": "一", "theme": "P13Game_3", "ends": 10},
+        {"name": "二", "theme": "P13Game_3", "ends": 20},
+        {"name": "未", "theme": "P13Game_3", "begins": 15, "ends": 30}]}})"});
+    OpenCards(player);
+    const auto has = [&](std::initializer_list<const wchar_t*> names) {
+        return player.Await([&] { return std::ranges::is_permutation(Cards(player), names); }, 5s);
+    };
+    const auto endOneEarly = [](practice::Hub& hub) {
+        const Pv2::ThemeStatNotify notice{hub.GetRoom("P13Game_3").GetTheme().id, Pv2::ThemeStatNotify::kClosed};
+        hub.Find<practice::ContestService>()->Push(practice::Message::Of(Pv2::ContestCode::ThemeState, notice));
+    };
+    EXPECT_TRUE(has({L"一", L"二", L"三"}));
+    practice::Lag::Set(1000, 1000);  // the clock ends the first one before the notice comes
+    player.platform.Forward(10min - 4s);
+    player.Run(8s);
+    EXPECT_TRUE(has({L"二", L"三"}));
+    player.platform.Run(endOneEarly);
+    player.Run(3s);
+    EXPECT_TRUE(has({L"三"}));
 }
 
 constexpr char kTwoStakes[] = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3"}]}})";

@@ -28,12 +28,13 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
         MsgBoxMgr::GetInstance()->RequestMsgBox(
             kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"), std::move(onGivenUp));
     }
-    if (m_limit.IsDue()) return false;
+    if (m_limit.IsOver()) return false;
     m_pause.Start(kPause);
     return true;
 }
 
 bool Reentry::TakeTurn() {
+    m_limit.IsOver();  // it has to be looked at in every frame
     if (!m_pause.IsDue()) return false;
     m_pause.Stop();
     return true;

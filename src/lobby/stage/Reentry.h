@@ -1,5 +1,5 @@
 #pragma once
-#include "core/time/TimedBool.h"
+#include "core/time/AwakeLimit.h"
 #include "engine/Callback.h"
 
 namespace PvMobile {
@@ -16,7 +16,8 @@ public:
 
 private:
     bool m_isUnderWay = false;
-    Velkor::TimedBool m_pause, m_limit;
+    Velkor::TimedBool m_pause;
+    Velkor::AwakeLimit m_limit;
 };
 
 }

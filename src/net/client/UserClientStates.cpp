@@ -283,6 +283,7 @@ void UserClient::CheckTransfer() {
         DenyAndEnd(AccessDenyReason::NoBaseServer);
     } else if (IsClosed(m_loginLink->GetConnectState()) && transfer != TRANSFER_COMPLETED) {
         m_state = S_BASE_DISCONNECTING_BEFORE_TRANSFERED;
+        OldStays::Note(m_parameters.userName, true);  // the base server may have let him in, and lost him as well
     } else if (IsClosed(m_baseLink->GetConnectState())) {
         Velkor::Trace::WriteWarning("Disconnected by Base when registering: %s", GetUserName());
         const bool isUnanswered = m_state == S_BASE_REGISTERING && !m_registerUntil;

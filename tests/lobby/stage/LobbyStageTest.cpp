@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/AppHooks.h"
+#include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "app/packages/LuaLoader.h"
 #include "app/settings/AppConstants.h"
@@ -142,9 +143,24 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
         EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
         player.SignIn("ana");
     }
-    leaveNetwork();
-    player.GoAway(60s);
-    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s));
+    for (const std::uint32_t answerTime : {0, 20000}) {  // he may come back to another refusal
+        leaveNetwork();
+        player.platform.Fault({.kind = Fault::Delay, .value = answerTime, .server = "login", .command = 1, .user = "ana"});
+        player.Run(2s);
+        player.GoAway(60s);
+        EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s)) << answerTime;
+    }
+}
+
+TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {
+    InLobby player({.user = ""});
+    for (const std::uint32_t bytesOfWelcome : {0, 50, 1000}) {
+        player.platform.Fault({.kind = Fault::Vanish, .server = "login", .command = Pv2::L2U_COMPLETE_TRANSFER});
+        player.platform.Fault({.kind = Fault::Vanish, .value = bytesOfWelcome, .command = Pv2::B2U_USER_INFO});
+        player.SignIn("ana");
+        EXPECT_FALSE(player.HasBox());
+        player.SignOut();
+    }
 }
 
 TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
@@ -153,6 +169,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("新手廳"));
     LuaUserApp::setAvatarIdFromLua(303);
+    ServerTime::Instance()->SetTime(player.platform.Now() + 9min);  // as if that had been another platform
     player.Open(LOBBY_LAYER_SYSTEM);
     player.Tap("LogoutBtn");
 
@@ -161,6 +178,7 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     EXPECT_TRUE(player.Shows("5,000"));
     EXPECT_FALSE(ThemeInfoManager::Instance()->IsRecvTheme(Pv2::PlatformGame::ThirteenCards));
     EXPECT_EQ(StarAgent::Instance()->GetAvatarId(), plainStar);
+    EXPECT_TRUE(player.Await([&] { return ServerTime::Instance()->GetTime() <= player.platform.Now(); }, 5s));
 }
 
 TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {

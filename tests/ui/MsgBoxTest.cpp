@@ -134,6 +134,27 @@ TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     LoadingView::Instance()->UnLoading();
 }
 
+TEST_F(MsgBoxes, KeepALongNoticeOffTheTitleAndTheButton) {
+    constexpr float kTitleHeight = 50;
+    for (const int sentences : {1, 6, 15, 1}) {
+        std::string notice;
+        for (int i = 0; i < sentences; ++i) notice += "系統將於明日上午進行例行維護，敬請見諒。";
+        boxes.RequestMsgBox(1, notice);
+        Frames(2);
+        const engine::Node& button = *app.Scene().Need("boxOk");
+        const engine::Node& ground = *button.Parent()->Parent();
+        const auto isNotice = [&](const auto& child) {
+            const auto* label = dynamic_cast<const engine::Label*>(&*child);
+            return label && label->Text() == notice;
+        };
+        const engine::Node& text = **std::ranges::find_if(ground.Children(), isNotice);
+        EXPECT_GT(text.BoundingBox().MinY(), button.BoundingBox().MaxY()) << sentences;
+        EXPECT_LT(text.BoundingBox().MaxY(), ground.ContentSize().height - kTitleHeight) << sentences;
+        EXPECT_EQ(text.Scale() == 1, sentences == 1);
+        boxes.CloseTopBox();
+    }
+}
+
 TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
     int touched = 0, answered = 0;
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });

@@ -59,6 +59,12 @@ function Page.Fit(node, width, height)
     return node
 end
 
+-- Makes a text smaller that is wider than this.
+function Page.Shrink(text, width)
+    text:SetScale(math.min(1, width / math.max(1, text:ContentSize().width)))
+    return text
+end
+
 -- more: colour, side ("left", "right"), width (wraps there), name
 function Page.Text(parent, text, size, x, y, more)
     more = more or {}

@@ -95,6 +95,7 @@ local function show()
     title:SetText(name ~= "" and name or "目前沒有競賽")
     dates:SetText(name ~= "" and period() or "")
     own:SetText(name ~= "" and standing() or "")
+    Page.Shrink(own, LIST.width - 20)
     showList()
 end
 Page.OnAnswer(root, CHANGED, function()

@@ -138,7 +138,7 @@ local function showSeats()
         local nickname = nicknames[i]
         local plate = Page.Box(seats, nickname and "PlateChosen" or "Plate", i * 200 - 166, 130, 184, 150)
         if nickname then showFace(plate, accountIds[i]) else Page.Picture(plate, IMG .. "Empty.png", 92, 96) end
-        Page.Text(plate, nickname or "等待中…", 22, 92, 30, {colour = nickname and Page.WHITE or Page.DIM})
+        Page.Shrink(Page.Text(plate, nickname or "等待中…", 22, 92, 30, {colour = nickname and Page.WHITE or Page.DIM}), 168)
     end
 end
 

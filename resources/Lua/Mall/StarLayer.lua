@@ -83,7 +83,10 @@ local root = Page.Frame("StarLayer", "Lua/Mall/Img/Title.png")
 Page.Box(root, "Inset", 24, 576, 190, 48)
 Page.Picture(root, "Lua/Mall/Img/Diamond.png", 52, 600)
 local diamonds = Page.Text(root, "", 26, 198, 600, {side = "right", name = "diamonds"})
-local function showDiamonds() diamonds:SetText(Page.User():GetDiamondStr()) end
+local function showDiamonds()
+    diamonds:SetText(Page.User():GetDiamondStr())
+    Page.Shrink(diamonds, 120)
+end
 showDiamonds()
 root:Every("diamonds", 0.5, showDiamonds)
 

@@ -63,6 +63,7 @@ engine::Node* MakeAvatar(std::uint32_t accountId, std::size_t position, float sc
 
 void WritePlayer(ui::View& view, const Pv2::PlayerInfo& player) {
     view.Write("name", Velkor::NarrowString(player.nickname));
+    ShrinkToWidth(view.Node("name"), engine::Screen::Points(kNameWidth));
     view.Write("score", std::to_string(player.score));
 }
 
@@ -92,7 +93,6 @@ bool ContestRankCell::Init(FirstThree players, bool withHeader) {
         view.Build(*place, kWinner);
         view.Write("place", std::to_string(i + 1));
         WritePlayer(view, players[i]);
-        ShrinkToWidth(view.Node("name"), engine::Screen::Points(kNameWidth));
     }
     return true;
 }

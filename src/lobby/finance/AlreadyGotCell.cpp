@@ -3,7 +3,7 @@
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
 #include "engine/tree/Layer.h"
-#include "models/items/VitemManager.h"
+#include "lobby/finance/ItemFrame.h"
 
 namespace PvMobile {
 namespace {
@@ -40,7 +40,7 @@ void AlreadyGotCell::UpdateInfo() {
 }
 
 void AlreadyGotCell::ShowPrize(const std::string& name, const char* amountPattern) {
-    m_view.Write("name", name);
+    WriteItemName(m_view, name);
     m_view.Write("amount", Velkor::Sprintf(amountPattern, m_entry.count));
 }
 

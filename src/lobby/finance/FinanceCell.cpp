@@ -43,7 +43,7 @@ void FinanceCell::OnFrame(float) {
 void FinanceCell::UpdateInfo() {
     VitemInfo item;
     if (!m_view.Find("name") || !VitemManager::Instance()->FindVitemInfo(m_vitemId, item)) return;
-    m_view.Write("name", Velkor::NarrowString(item.name));
+    WriteItemName(m_view, Velkor::NarrowString(item.name));
     m_view.Write("amount", Velkor::Sprintf("X %d", m_entry.count));
     m_isNamed = true;
 }

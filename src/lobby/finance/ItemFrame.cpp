@@ -3,11 +3,12 @@
 #include "app/web/WebSprite.h"
 #include "core/text/Format.h"
 #include "core/text/Unicode.h"
+#include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "engine/pictures/NineSlice.h"
-#include "ui/View.h"
 #include "ui/WebPicture.h"
 #include "ui/layout/DisplayFix.h"
+#include "ui/texts/TextFit.h"
 
 namespace PvMobile {
 
@@ -88,6 +89,12 @@ void ItemFrame::OnItemTableClicked(WidgetTouch touch, std::uint32_t vitemId, Bub
     if (touch != WidgetTouch::Began || !VitemManager::Instance()->FindVitemInfo(vitemId, item)) return;
     m_bubble = MakeBubble(kBubbles[bubble], item);
     AddChild(m_bubble, 1);
+}
+
+void WriteItemName(ui::View& row, const std::string& name) {
+    constexpr float kWidth = 0.19f;  // of the screen
+    row.Write("name", name);
+    ShrinkToWidth(row.Node("name"), kWidth * Screen::VisibleSize().width);
 }
 
 }

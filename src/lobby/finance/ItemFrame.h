@@ -3,6 +3,7 @@
 
 #include "engine/widgets/ImageWidget.h"
 #include "models/items/VitemManager.h"
+#include "ui/View.h"
 
 namespace PvMobile {
 
@@ -23,5 +24,8 @@ private:
 
     engine::Strong<engine::Node> m_bubble;
 };
+
+/// Into the row's "name", which leaves the next column free.
+void WriteItemName(ui::View& row, const std::string& name);
 
 }

@@ -70,7 +70,7 @@ void VitemCell::InitializeCellOfItemTable(const Pv2::VitemData& stack, const Vit
 
     VitemInfo item;  // stays empty when nobody knows it
     VitemManager::Instance()->FindVitemInfo(stack.vitemId, item);
-    view.Write("name", Velkor::NarrowString(item.name));
+    WriteItemName(view, Velkor::NarrowString(item.name));
     view.Write("price", std::to_string(item.value));
     view.Show("sell", item.byte2 != 0);
 }

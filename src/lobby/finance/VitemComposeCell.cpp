@@ -68,7 +68,7 @@ bool VitemComposeCell::Init(const VitemComposeCellEntry& entry) {
     frame->SetAnchor(ui::kLeft);
     frame->ShowItem(recipe.itemA, ItemFrame::Description);
     if (VitemInfo product; VitemManager::Instance()->FindVitemInfo(recipe.itemA, product)) {
-        view.Write("name", NarrowString(product.name));
+        WriteItemName(view, NarrowString(product.name));
         view.Write("price", std::to_string(product.value));
     }
 
@@ -95,7 +95,7 @@ bool VitemComposeCell::AddMaterial(std::size_t slot) {
     if (!VitemManager::Instance()->FindVitemInfo(vitemId, item)) return false;
     ui::View view;
     view.Build(*frame, kMaterial);
-    view.Write("name", NarrowString(item.name));
+    WriteItemName(view, NarrowString(item.name));
     view.Write("count", Sprintf("%d/%d", VitemManager::Instance()->GetVitemCount(vitemId), m_entry.recipe.materialAmounts[slot]));
     return true;
 }

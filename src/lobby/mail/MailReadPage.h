@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/tree/Layer.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/View.h"
 
 namespace PvMobile {
 
-/// An opened mail. Its text comes later.
+/// An opened mail. Its text comes later, and is dragged where it is longer than the sheet.
 class MailReadPage : public engine::Layer {
 public:
     static MailReadPage* create(const std::string& senderName, const std::string& title, const std::string& date, int mailIndex,
@@ -23,6 +23,7 @@ public:
 
 private:
     ui::View m_view;
+    engine::Strong<engine::ScrollView> m_window;
     engine::Strong<engine::Node> m_sign;  // that the text is under way
     std::string m_senderName, m_title;
     int m_mailIndex = 0;

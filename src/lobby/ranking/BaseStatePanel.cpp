@@ -142,6 +142,7 @@ void BaseStatePanel::SetRow(int row, const RankScoreInfo& player) {
     m_view.Write(Cell("name", row), player.GetRankName());
     m_view.Write(Cell("score", row), player.GetScoreString());
     ShrinkToWidth(m_view.Node(Cell("name", row)), kNameWidth * m_view.Node("board").ContentSize().width);
+    ShrinkBeside(m_view.Node(Cell("score", row)), m_view.Node(Cell("name", row)));
 }
 
 void BaseStatePanel::SetRankingDataUser() {

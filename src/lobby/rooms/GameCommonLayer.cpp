@@ -10,6 +10,7 @@
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
 #include "ui/lists/MxTableViewPaged.h"
+#include "ui/texts/TextFit.h"
 
 namespace PvMobile {
 namespace {
@@ -120,6 +121,7 @@ engine::Node* GameCommonLayer::MakeAutoSeat(const std::string& caption, bool pre
 
     engine::Label* label = ui::MakeText(caption, {.size = 28, .colour = pressed ? engine::kGrey : ui::kWhite, .shadow = ui::kBlack});
     if (label->ContentSize().width > button->ContentSize().width) label->SetFontSize(Screen::Points(24));
+    ShrinkToWidth(*label, button->ContentSize().width * 0.95f);
     label->SetAnchor(ui::kCentre);
     label->SetPosition(DisplayFix::Percent(button, {0.5f, 0.2f}));
     button->AddChild(label);

@@ -14,6 +14,7 @@
 #include "ui/layout/BasePanel.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/lists/BaseTableView.h"
+#include "ui/texts/TextFit.h"
 
 namespace PvMobile {
 namespace {
@@ -156,13 +157,14 @@ void SignInTableLayer::AddDay(Node& row, int day) {
     view.Build(row, {kFolder, {
         {name,   ui::Picture, "SignIn_RewardFrame.png", "",   PlaceOf(day % kDaysOfWeek), {.scale = kFrameScale}},
         {"icon", ui::Picture, icon,                     name, ui::kCentre},
-        {"",     ui::Text,    amount,                   name, {0.95f, 0.15f}, {.anchor = ui::kRight, .size = 26, .outline = ui::kBlack}},
+        {"sum",  ui::Text,    amount,                   name, {0.95f, 0.15f}, {.anchor = ui::kRight, .size = 26, .outline = ui::kBlack}},
         {"",     ui::Text,    number,                   name, {0.15f, 0.85f}, {.size = 24, .colour = ui::kYellow, .outline = ui::kBlack}},
         {"",     ui::Picture, "Signin_Mask.png",        name, ui::kCentre,    {.opacity = 200, .hidden = !isSigned}},
         {"",     ui::Picture, "SignIn_RewardCheck.png", name, ui::kCentre,    {.scale = kTickScale, .hidden = state != Attendance::DAY_SIGNED}},
     }});
     // clang-format on
     Node& frame = view.Node(name);
+    ShrinkToWidth(view.Node("sum"), 0.9f * frame.ContentSize().width);
     if (state == Attendance::DAY_SIGNED_TODAY) AddTodaysTick(frame);
     if (!isOpen) return MakePressable(frame, reward.description, {});
 

@@ -25,9 +25,19 @@ using engine::SpriteFrames;
 namespace {
 
 constexpr int kStyleWithProgress = 4;
+constexpr float kFieldHeight = 298;  // in the background, for the text
 
 Label* MakeLabel(const MsgObjData& look, float fontSize) {
     return Label::Create({}, look.font, fontSize, DisplayFix::Points(look.textBox), look.alignX, look.alignY);
+}
+
+/// The platform's notices may be longer than the field: then the letters are smaller, and more of them stand in a line.
+void FitIntoField(Label& message, engine::Size box) {
+    for (int percent = 100; percent > 0; percent -= 5) {
+        message.SetScale(static_cast<float>(percent) / 100);
+        message.SetBox(DisplayFix::Points(box / message.Scale()));
+        if (message.BoundingBox().size.height <= engine::Screen::Points(kFieldHeight)) return;
+    }
 }
 
 }
@@ -82,6 +92,7 @@ void MsgBox::AddMainMsg(const MsgObjData& look) {
         m_background->AddChild(m_progress);
     }
     m_message->SetText(m_request.text);
+    FitIntoField(*m_message, look.textBox);
     m_message->SetTextColour(look.textColour);
     m_message->SetPosition(DisplayFix::Percent(m_background, look.text));
     m_progress->SetPosition(DisplayFix::Percent(m_background, look.progress));

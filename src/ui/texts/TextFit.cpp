@@ -39,4 +39,8 @@ void ShrinkToWidth(engine::Node& node, float width, float scale) {
     node.SetScale(present > width ? scale * width / present : scale);
 }
 
+void ShrinkBeside(engine::Node& text, const engine::Node& left) {
+    ShrinkToWidth(text, (text.Position().x - left.BoundingBox().MaxX()) / text.Anchor().x);
+}
+
 }

@@ -16,6 +16,8 @@ std::string CutToWidth(const std::string& text, const std::string& font, float f
 
 /// Scales a text or picture down until it is no wider than this. One that fits gets its scale back.
 void ShrinkToWidth(engine::Node& node, float width, float scale = 1);
+/// The same until it keeps clear of the node on its left, which has the same parent. The text's anchor isn't its left edge.
+void ShrinkBeside(engine::Node& text, const engine::Node& left);
 /// The same with a little air: one that is wider gets the scale width ÷ (its own + 10).
 void ShrinkWithMargin(engine::Node& node, float width);
 

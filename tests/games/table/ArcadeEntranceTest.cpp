@@ -72,6 +72,24 @@ TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
 
 INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });
 
+TEST(ArcadePurse, TheLargestLeavesItsCoinFree) {
+    InLobby player({.changes = R"({"accounts": [{"name": "ana", "money": 2147483647}]})"});
+    for (const LOBBY_LAYER_TYPE type : {LOBBY_LAYER_DRAGON_SHOOT, LOBBY_LAYER_FPK, LOBBY_LAYER_NIU_NIU}) {
+        player.Open(type);
+        if (type == LOBBY_LAYER_NIU_NIU) player.Tap("asPlayer");
+        const auto purse = [&] {
+            engine::Node* const text = player.FindText("21474");
+            return text && text->Name() == "money" ? text : nullptr;
+        };
+        ASSERT_TRUE(player.Await(purse)) << Translate(type);
+        EXPECT_GE(purse()->BoundingBox().MinX() + 1, purse()->Parent()->Need("coin")->BoundingBox().MaxX()) << Translate(type);
+        player.Tap("back");
+        player.Await([&] { return player.HasBox() || player.PageType() != type; });
+        if (player.HasBox()) player.AnswerBox();
+        ASSERT_TRUE(player.Await([&] { return player.PageType() != type; }));
+    }
+}
+
 TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
     InLobby player;
     const auto holdBack = [&](int answer) { player.platform.Fault({.kind = practice::Fault::Delay, .value = 18000, .command = answer}); };

@@ -116,6 +116,26 @@ TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
     EXPECT_EQ(model.m_unreadCount, 1);
 }
 
+TEST(MailPage, ALongLetterIsDraggedToItsEnd) {
+    std::string letter;
+    for (int i = 0; i < 30; ++i) letter += "感謝您長期以來的支持。";
+    InLobby player({.changes = R"({"mail": {"boxes!": [{"user": "ana", "letters": [{"from": "小博", "title": "長信", "text": ")" + letter +
+                               R"("}]}]}})"});
+    player.Open(LOBBY_LAYER_COLLECT);
+    player.TapText("長信");
+    ASSERT_TRUE(player.AwaitText("感謝"));
+    player.Run(1s);
+    const engine::Node& text = *player.FindText("感謝");
+    const float top = text.NodeToWorld(text.ContentSize().At(0, 1)).y;
+    EXPECT_LT(text.NodeToWorld({}).y, 0);
+    player.app.Drag({500, 50}, {500, 300});
+    player.Run(1s);
+    EXPECT_GE(text.NodeToWorld({}).y, 0);
+    player.app.Drag({500, 290}, {500, 50});
+    player.Run(1s);
+    EXPECT_EQ(text.NodeToWorld(text.ContentSize().At(0, 1)).y, top);
+}
+
 TEST_F(Mailbox, ALetterWhosePrizeIsCollectedCanBeDeletedAtOnce) {
     practice::Lag::Set(300, 300);
     Open();

@@ -47,6 +47,32 @@ void ExpectOnePageAndItsBars(InLobby& player) {
 
 }
 
+TEST(LobbyPages, TheLongestNamesAndLargestSumsStayInTheirPlace) {
+    InLobby player({.changes = R"({
+        "accounts": [{"name": "ana", "nickname": "WILLIAMHOWARDWW", "money": 2147483647, "balances": [{"type": 2, "amount": 2147483647}]}],
+        "inventory": {"items!": [{"id": 1, "name": "限量珍藏版黃金招財貓公仔", "price": 2147483}, {"id": 2, "name": "限量珍藏版純銀招財貓公仔"}],
+                      "recipes!": [{"id": 1, "name": "貓", "materials": [{"item": 1, "count": 1}, {"item": 2, "count": 1}], "product": {"item": 2, "count": 1}}],
+                      "stocks!": [{"users": ["ana"], "items": [{"item": 1, "count": 11}, {"item": 2, "count": 3}]}]}})"});
+    const auto expectNoOverlap = [&] {
+        player.Run(1s);
+        std::vector<std::pair<std::string, engine::Rect>> texts;
+        for (const auto* label : player.All<engine::Label>()) {
+            const engine::Rect place = label->ToWorld().Apply(engine::Rect({}, label->ContentSize()));
+            if (label->Text().empty() || label->IsClippedAt(place.Centre())) continue;
+            EXPECT_TRUE(place.MinX() >= 0 && place.MaxX() <= 1136) << label->Text();
+            for (const auto& [text, other] : texts) EXPECT_FALSE(place.Intersects(other)) << label->Text() << " covers " << text;
+            texts.emplace_back(label->Text(), place);
+        }
+        EXPECT_GE(texts.size(), 5u);
+    };
+    for (const LOBBY_LAYER_TYPE type : {LOBBY_LAYER_RECORD, LOBBY_LAYER_STARAGENT, LOBBY_LAYER_FINANCE}) {
+        player.Open(type);
+        expectNoOverlap();
+    }
+    player.TapText("合成");
+    expectNoOverlap();
+}
+
 TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {
     InLobby player;
     player.Open(LOBBY_LAYER_MISSION);

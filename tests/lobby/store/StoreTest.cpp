@@ -220,9 +220,11 @@ TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
 }
 
 TEST(Offer, AVipHasHisOwnPageAndIsAskedBeforeLeaving) {
-    Buyer player({.user = "vip"});
+    Buyer player({.user = "vip", .changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 87000}]}})"});
+    EXPECT_TRUE(player.AwaitText("1天"));  // and ten minutes
     player.OpenOffer();
     player.Run(1s);
+    EXPECT_TRUE(player.FindText("1天")->Parent()->Find("clock"));
     player.Picture("offer-vip");
     player.Tap("closeOffer");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要離開嗎"));

@@ -116,9 +116,11 @@ return function(root, model)
         for seat = 0, 5 do
             if seats[seat] then
                 local win = wins and wins[seat + 1] or 0
-                Page.Text(seatView, seats[seat], 20, 0, -line * 24, {side = "left", colour = seat == limits.ownSeat and Page.GOLD or Page.WHITE})
+                local name = Page.Text(seatView, seats[seat], 20, 0, -line * 24, {side = "left", colour = seat == limits.ownSeat and Page.GOLD or Page.WHITE})
+                Page.Shrink(name, 130)
                 if win ~= 0 then
-                    Page.Text(seatView, (win > 0 and "+" or "") .. Page.Money(win), 20, 230, -line * 24, {side = "right", colour = win > 0 and Page.GOLD or Page.RED})
+                    local look = {side = "right", colour = win > 0 and Page.GOLD or Page.RED}
+                    Page.Shrink(Page.Text(seatView, (win > 0 and "+" or "") .. Page.Money(win), 20, 230, -line * 24, look), 95)
                 end
                 line = line + 1
             end

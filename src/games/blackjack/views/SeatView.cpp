@@ -1,6 +1,7 @@
 #include "games/blackjack/views/SeatView.h"
 
 #include "app/web/WebSprite.h"
+#include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/views/Assets.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr Vec2 kBetPlace{0, 0.3f}, kTotalPlace{0.065f, 0.14f}, kSplitBetPlace{0, 0.24f}, kSplitTotalPlace{0.065f, 0.17f};
 constexpr float kSplitScale = 0.85f;
 constexpr int kBetZ = -3;
-constexpr std::size_t kNameCells = 11;
+constexpr float kNameWidth = 170;  // of seven wide characters, the longest name
 
 // clang-format off
 const ui::Rows kPanel{GameFile("UserInfo/"), {
@@ -83,7 +84,7 @@ Vec2 SeatView::At(Vec2 fromAnchor) const { return DisplayFix::Percent(m_table, k
 // --- The player
 
 void SeatView::ShowPlayer(const GamePlayerInfo& player) {
-    Table::WriteNickname(m_parts.Text("NickName"), player.nickname, kNameCells);
+    Table::WriteToFit(m_parts, "NickName", Velkor::NarrowString(player.nickname), Screen::Points(kNameWidth));
     m_parts.Hide("Amount");
     m_avatar->SetPlayer(player.accountId, player.pictureLink);
     ShowPanel(true);

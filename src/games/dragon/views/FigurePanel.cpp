@@ -59,7 +59,7 @@ void FigurePanel::PulseStake() {
 
 void FigurePanel::UpdateMoney(std::int64_t money) {
     m_ShownMoney = money;
-    m_view.Write("money", std::to_string(money));
+    Table::WriteMoney(m_view, money);
 }
 
 void FigurePanel::UpdateWin(std::int64_t win) {

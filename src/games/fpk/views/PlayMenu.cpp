@@ -81,7 +81,7 @@ void PlayMenu::OnGlobalInfo(const FPK_GLOBAL_INFO& info) {
 
 void PlayMenu::UpdateMoney(std::int64_t money) {
     m_money = money;
-    m_view.Write("money", std::to_string(money));
+    Table::WriteMoney(m_view, money);
 }
 
 void PlayMenu::Enable(const char* button, bool on) { m_view.MenuItem(button).SetEnabled(on); }

@@ -2,12 +2,14 @@
 
 #include <cstdlib>
 
+#include "core/text/Unicode.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "games/niuniu/views/Assets.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
 #include "net/IUserClient.h"
+#include "ui/texts/TextFit.h"
 
 namespace NiuNiu {
 namespace {
@@ -17,7 +19,6 @@ using namespace PvMobile;
 
 constexpr float kAvatarScale = 0.6f;
 constexpr Vec2 kBankerMarkOffset{-36, 34};  // from the avatar's middle
-constexpr std::size_t kNameCells = 7;
 constexpr int kChipsZ = 1, kAmountZ = 2, kStatusZ = 3;
 
 /// Outside the screen, by the server's seat number.
@@ -30,8 +31,8 @@ const ui::Rows kName{"", {
     {"nickname", ui::Text, "", "", {0.5f, -0.16f}, {.size = 32, .outline = ui::kBlack, .outlineWidth = 3}},
 }};
 const ui::Rows kBetPlate{GameFile("GameInfo/"), {
-    {"",       ui::Picture, "BetSymbol.png", "", {0.14f, 0.5f}, {.scale = 0.75f}},
-    {"figure", ui::Text,    "",              "", {0.62f, 0.5f}, {.colour = {247, 238, 0}}},
+    {"coin",  ui::Picture, "BetSymbol.png", "", {0.14f, 0.5f}, {.scale = 0.75f}},
+    {"money", ui::Text,    "",              "", {0.62f, 0.5f}, {.colour = {247, 238, 0}}},
 }};
 // clang-format on
 
@@ -41,7 +42,7 @@ Node* CreateBetPlate(std::uint32_t money) {
     Node* plate = ui::Make({"betPlate", ui::Picture, "BetBg.png"}, kBetPlate.folder);
     ui::View view;
     view.Build(*plate, kBetPlate);
-    view.Write("figure", std::to_string(money));
+    Table::WriteMoney(view, money);
     return plate;
 }
 
@@ -116,7 +117,9 @@ void GameInfo::OnRoomInfo(const RoomInfo& room) {
 
 void GameInfo::SeatPlayer(const GamePlayerInfo& player) {
     Seat& seat = m_seats[Relative(player.seat)];
-    Table::WriteNickname(*seat.name, player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname, kNameCells);
+    seat.name->SetText(Velkor::NarrowString(player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname));
+    const float toEdge = OnScreen(kSeatPlaces[kSeats - 1].avatar).x;  // the outer seats are the narrowest
+    ShrinkToWidth(*seat.name, 1.9f * toEdge / kAvatarScale);
     seat.avatar->SetPlayer(player.accountId, GetFbId(player.accountId));
     seat.avatar->SetPosition(OnScreen(kEntryPlaces[player.seat]));
     seat.avatar->SetVisible(true);
@@ -195,7 +198,10 @@ Node* GameInfo::CreateChips(std::uint32_t money) const {
 
 void GameInfo::ShowAmount(int seat, Node* amount) {
     Table::Remove(m_seats[seat].amount);
-    amount->SetPosition(OnScreen(kSeatPlaces[seat].amount));
+    const Vec2 place = OnScreen(kSeatPlaces[seat].amount);
+    const float toFace = std::abs(place.x - OnScreen(kSeatPlaces[seat].avatar).x);
+    ShrinkToWidth(*amount, 2 * toFace - m_seats[seat].avatar->BoundingBox().size.width);
+    amount->SetPosition(place);
     AddChild(m_seats[seat].amount = amount, kAmountZ);
 }
 

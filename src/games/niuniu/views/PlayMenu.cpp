@@ -28,7 +28,7 @@ const ui::Rows kPlate{GameFile("GameInfo/"), {
     {"plate",     ui::Mirrored,   "InfoBg.png",    "",      {0.500f, 0.105f}, {.box = {500, 146}}},
     {"",          ui::Picture,    "BetSymbol.png", "plate", {0.625f, 0.425f}},
     {"betAmount", ui::BitmapText, "",              "plate", {0.775f, 0.450f}, {.font = Table::kGoldFont, .scale = 0.7f}},
-    {"",          ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "plate", {0.1f, 0.425f}, {.anchor = ui::kLeft, .scale = 0.9f}},
+    {"coin",      ui::Picture,    "/CommonResource/CommonUI/UserInfo/CommonUI_User_Coin.png", "plate", {0.1f, 0.425f}, {.anchor = ui::kLeft, .scale = 0.9f}},
     {"money",     ui::Text,       "0",             "plate", {0.325f, 0.425f}, {.size = 27, .outline = Rgb{180, 51, 0}, .align = AlignX::Right}},
     {"fee",       ui::Text,       "0",             "plate", {},               {.size = 26, .colour = {232, 255, 160}, .outline = Rgb{0, 36, 24}, .outlineWidth = 3, .z = 1, .hidden = true}},
 }};
@@ -149,7 +149,7 @@ void PlayMenu::RefreshMoney(std::uint32_t money) {
 
 void PlayMenu::UpdateMoney(std::int64_t money) {
     m_money = money;
-    m_view.Write("money", std::to_string(money));
+    Table::WriteMoney(m_view, money);
 }
 
 }

@@ -163,10 +163,8 @@ void PlayerInformation::UpdateTitle(const std::vector<Pv2::TitleInfo>& titles) {
 
 void PlayerInformation::SetFigures(int seat, std::int32_t money, std::int32_t score) {
     ui::View& view = m_seats[seat];
-    view.Write("money", std::to_string(money));
+    Table::WriteMoney(view, money);
     view.Write("score", (score < 0 ? "" : "+") + std::to_string(score));
-    const float besideCoin = view.Node("money").Position().x - view.Node("coin").BoundingBox().MaxX();
-    PvMobile::ShrinkToWidth(view.Node("money"), 2 * besideCoin);
 }
 
 void PlayerInformation::Reset() {

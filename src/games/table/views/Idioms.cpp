@@ -1,8 +1,6 @@
 #include "games/table/views/Idioms.h"
 
-#include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
-#include "models/PokerCommon.h"
 #include "ui/texts/TextFit.h"
 
 namespace Table {
@@ -16,11 +14,9 @@ void WriteToFit(PvMobile::ui::View& view, std::string_view name, const std::stri
     PvMobile::ShrinkToWidth(view.Node(name), width);
 }
 
-void WriteNickname(Label& label, const std::wstring& nickname, std::size_t cells) {
-    const std::string text = Velkor::NarrowString(nickname);
-    const std::size_t needed = std::max(Pv2::Poker::PokerCommon::GetStringSize(text), cells);
-    label.SetText(text);
-    label.SetScale(static_cast<float>(cells) / static_cast<float>(needed));
+void WriteMoney(PvMobile::ui::View& view, std::int64_t money) {
+    view.Write("money", std::to_string(money));
+    PvMobile::ShrinkBeside(view.Node("money"), view.Node("coin"));
 }
 
 Action* ToAndFro(float seconds, Vec2 way) { return Sequence({MoveBy(seconds, way), MoveBy(seconds, -way)}); }

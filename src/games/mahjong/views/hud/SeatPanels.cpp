@@ -7,6 +7,7 @@
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/Scene.h"
 #include "ui/layout/SceneNodes.h"
+#include "ui/texts/TextFit.h"
 
 namespace LumoMJ {
 
@@ -63,7 +64,13 @@ void SeatPanels::setMoney(int view, std::int64_t money) {
     text->RunAction(BackIn(ScaleTo(0.25f, 1)));
 }
 
-void SeatPanels::setMoneyDiff(int view, std::int64_t diff) { Write(view, "Coin1", (diff >= 0 ? "( +" : "( ") + Thousands(diff) + " )"); }
+void SeatPanels::setMoneyDiff(int view, std::int64_t diff) {
+    Write(view, "Coin1", (diff >= 0 ? "( +" : "( ") + Thousands(diff) + " )");
+    if (view != 0) return;
+    const Node& money = *NodeIn(*m_seats[0].panel, "Coin");  // on the same line
+    Node& change = *NodeIn(*m_seats[0].panel, "Coin1");
+    PvMobile::ShrinkToWidth(change, change.Position().x - money.Position().x - money.ContentSize().width);
+}
 
 void SeatPanels::setZeroMoney() {
     for (int view = 0; view < kSeats; ++view) {

@@ -17,6 +17,7 @@
 #include "models/offers/RatingPrizeModel.h"
 #include "ui/Sounds.h"
 #include "ui/layout/SceneNodes.h"
+#include "ui/texts/TextFit.h"
 
 namespace LumoMJ {
 
@@ -129,6 +130,8 @@ void FinalResultLayer::FillSlot(const FinalResultOrder& order, bool amongFriends
     NodeIn(panel, "iconimages")->SetVisible(!amongFriends);
     Write(panel, "BNameLabel", ShownName(player.nickname), isOwn ? kOwnName : kWhite);
     Write(panel, "BScoreLabel", Signed(order.money), order.money > 0 ? kYellow : kWhite);
+    const float besideCoin = slot.money->Position().x - NodeIn(panel, "iconimages")->BoundingBox().MaxX();
+    PvMobile::ShrinkToWidth(*NodeIn(panel, "BScoreLabel"), 2 * besideCoin);
     Write(panel, "BContestScoreLabel", Signed(order.contestScore) + (order.bonus > 0 ? Velkor::Sprintf("(+%d)", order.bonus) : ""));
     NodeIn<Sprite>(panel, "BTitleSpritePoint")->SetPicture(TitlePicture(player.title));
 

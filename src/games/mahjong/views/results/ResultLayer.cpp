@@ -11,6 +11,7 @@
 #include "ui/layers/MaskLayer.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
+#include "ui/texts/TextFit.h"
 
 namespace LumoMJ {
 
@@ -122,9 +123,11 @@ void ResultLayer::SetResultPlayer(int seat, int money, Result_State state) {
     m_mask->ShowMaskLayer(true);
     m_root->SetVisible(true);
     ShowText(panel, "money", std::to_string(money), money > 0 ? kGain : kWhite);
+    PvMobile::ShrinkBeside(*NodeIn(panel, "money"), *NodeIn(panel, "coinIcon"));
     ShowPicture(panel, "state", PictureOf(state));
     ShowPicture(panel, "ResultOtherFrame", Res::RESULT_OTHER_FRAME);
     ShowText(panel, "name", ShownName(player.nickname), player.userId == GameID ? kOwnName : kOtherName);
+    PvMobile::ShrinkToWidth(*NodeIn(panel, "name"), 0.95f * NodeIn(panel, "ResultOtherFrame")->ContentSize().width);
     if (seat == gp->dealerSeat) ShowBanker(panel);
     NodeIn(panel, "coinIcon")->SetVisible(!IsFriendsRoom(CurrentRoom()));
     ShowProp(panel, player, money);

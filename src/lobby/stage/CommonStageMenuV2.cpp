@@ -171,6 +171,9 @@ void CommonStageMenuV2::MainProcess(float dt) {
         const LOBBY_LAYER_TYPE before{User().m_lobbyLayerType};
         if (m_entry.fromStage == STAGE_PLAY && before != m_currentType) ChangeLayer(this, before, UI_GAME);
     }
+    const SwitchLayer* const page = GetCurrentLayer();
+    const bool holdsNotices = page && page->HoldsNotices();
+    if (std::exchange(m_holdsNotices, holdsNotices) != holdsNotices) ActivityMessage::Instance()->SetEnableShow(!holdsNotices);
     m_popovers.ShowNext();
 }
 

@@ -35,6 +35,9 @@ public:
     virtual LOBBY_LAYER_TYPE getLayerType() const { return m_type; }  // of another page: the lobby's switcher sets and reads it
     virtual void setLayerType(LOBBY_LAYER_TYPE type) { m_type = type; }
 
+    /// Notices wait: one would tell of a win that this page hasn't shown yet, or cover the cards.
+    virtual bool HoldsNotices() const { return false; }
+
     virtual void KeyBackClicked(engine::Object* sender);
     virtual void OnBackGame(engine::Object* sender);
     virtual void OnLeaveGame(engine::Object* sender);

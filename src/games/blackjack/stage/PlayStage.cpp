@@ -117,16 +117,6 @@ void PlayStage::StageProcess() {
     Table::StepStates(*this, m_state, kStates);
 }
 
-void PlayStage::OnExit() {
-    HoldNotices(false);
-    Layer::OnExit();
-}
-
-/// While cards are played a notice would cover the dealer's, and tell of a win before they lie.
-void PlayStage::HoldNotices(bool hold) {
-    if (std::exchange(m_holdsNotices, hold) != hold) ActivityMessage::Instance()->SetEnableShow(!hold);
-}
-
 void PlayStage::ChangeState(GameState state) {
     if (m_leaveKind == LeaveKind::None) m_state = state;
 }
@@ -159,7 +149,6 @@ void PlayStage::EnterWaitStart() {
 
 void PlayStage::Reset() {
     m_round = {};
-    HoldNotices(false);
     StopAllActions();
     m_menu->ResetData();
     m_cards->Reset();
@@ -206,7 +195,6 @@ void PlayStage::OnClickBet(int value) {
 // --- The deal and the insurance
 
 void PlayStage::DealCard() {
-    HoldNotices(true);
     if (IsPlaying()) m_menu->ChangeState(PlayMenu::MENU_WAIT_ACTION);
     const auto deal = [this](const Cards& cards, int seat) { m_cards->DealCard(cards, seat, 0, BlackJackFunc::IsBlackJack(cards)); };
     deal({m_round.deal.dealerCards[0], m_round.deal.dealerCards[1]}, kDealerSeat);

@@ -48,6 +48,7 @@ public:
     bool AskToLeave() override;
 
     GameState State() const { return m_state; }
+    bool HoldsNotices() const override { return State() >= GameState::BJ_DEAL_CARD && State() <= GameState::BJ_TAKE_MONEY; }
 
 private:
     using enum GameState;
@@ -77,8 +78,6 @@ private:
     static const Pv2::CommandTable<PlayStage> kCommands;
 
     void InitUI();
-    void OnExit() override;
-    void HoldNotices(bool hold);
     void Reset();                       // for another round
     void ChangeState(GameState state);  // not once he has lost his seat
 
@@ -168,7 +167,6 @@ private:
     LeaveKind m_leaveKind = LeaveKind::None;
     const char* m_leaveMessage = "";
     bool m_isAskingToLeave = false;
-    bool m_holdsNotices = false;
 
     // None until the room is joined
     PvMobile::ui::View m_view;

@@ -73,6 +73,7 @@ private:
     void InitGameObject() override;
     void ProcessCommnad() override;
     void StepGame() override;
+    bool HoldsNotices() const override { return State() >= DS_BET_COMPLETE && State() <= DS_DEAL_LAST_CARD; }
     bool IsInRound() const override { return m_DSState.Latest() >= DS_KEEP_BET; }  // from the tap that sends the bet
     void OnRoomLeft() override;
     void OnInitMissionLayer();

@@ -60,6 +60,7 @@ public:
     void ResetStage() override;
 
     GameState State() const { return m_state.Current(); }
+    bool HoldsNotices() const override { return State() >= PS_PUT_CARD && State() <= PS_SCORE; }
     bool GetReJoin() const override;
     bool GetFinalResultConfirmed() const override { return m_isLeaving; }
 

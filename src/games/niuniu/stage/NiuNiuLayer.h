@@ -63,6 +63,7 @@ private:
 
     // States
     void StepGame() override;
+    bool HoldsNotices() const override { return IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_GAME_RESULT); }
     bool IsInRound() const override { return IsBetween(NIU_NIU_READY, NIU_NIU_GAME_RESULT); }
     std::string LeaveQuestion() const override;
     bool IsBetween(NiuNiuState first, NiuNiuState last) const { return State() >= first && State() <= last; }

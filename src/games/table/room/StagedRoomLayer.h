@@ -42,6 +42,7 @@ protected:
     void Destroy() override;
     void OnReady() override;
     void Process() override;
+    bool HoldsNotices() const override { return m_playStage && m_playStage->IsVisible() && m_playStage->HoldsNotices(); }
     bool IsListShown() const override { return m_playStage && !m_playStage->IsVisible(); }
     void HideLayer(engine::Object* sender) override;
     void OnClickCommonThemeCell(engine::Object* sender) override;

@@ -14,6 +14,8 @@ public:
     /// Asks what the table's own leave button asks, for the back key. False: it would leave without a question.
     virtual bool AskToLeave() = 0;
 
+    virtual bool HoldsNotices() const { return false; }  // as the page of its room
+
     // For a stage that goes on to another game when its room is left.
     virtual bool GetReJoin() const { return false; }
     virtual void ResetStage() {}  // before the room is joined again

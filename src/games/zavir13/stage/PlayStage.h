@@ -80,6 +80,7 @@ public:
     void ResetStage() override;
 
     GameState State() const { return m_state.Current(); }
+    bool HoldsNotices() const override { return State() >= PS_PLAY_CARD && State() <= PS_SCORE_ING; }
     bool GetReJoin() const override;
     bool GetFinalResultConfirmed() const override { return m_finalResultConfirmed; }
 
@@ -177,6 +178,7 @@ private:
     void SendCommand(const Pv2::Command& command, const char* line = nullptr);
     void SendExchangeCard(const std::vector<tagPK13_CARD>& cards);
     void SendArrangement(const tagPK13_CLIENT_STAGE_CARD& arrangement);
+    void SendResultSeen();  // and wants the next round, if there is one
     void SendLeaveTable();
 
     engine::Strong<CommandMgr> m_commandMgr;

@@ -140,7 +140,7 @@ void Player::SignOut(const Link& link) {
     base = nullptr;
     m_hub.exchange.OnGone(*this);
     m_hub.Tell([this](Module& module) { module.OnGone(*this); });
-    LoseGames(link.LastHeard());
+    LoseGames();
 }
 
 void Player::SendUserInfo() {
@@ -215,11 +215,10 @@ void Player::LeaveAll() {
     while (!m_seats.empty()) Drop(*m_seats.back());
 }
 
-void Player::LoseGames(std::uint64_t heardUntil) {
+void Player::LoseGames() {
     for (std::size_t i = m_seats.size(); i-- > 0;) {
         Seat& seat = *m_seats[i];
         seat.index = Seat::kAway;
-        seat.heardUntil = heardUntil;
         if (!seat.room.OnLost(seat)) Drop(seat);
     }
 }

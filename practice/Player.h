@@ -28,7 +28,7 @@ struct Seat {
     std::uint32_t index = kAway;                        // how the client names this game
     std::set<Pv2::ChannelId> channels = {};             // of chat, that the player listens to here
     std::function<void(const Message&)> listener = {};  // takes the client's place where a test plays games by the thousand
-    std::uint64_t heardUntil = ~0ull;                   // by the clock's ticks, of a client that is gone or no longer answers
+    std::int64_t unshown = 0;                           // coins that results have moved here, until his client has shown them
 };
 
 /// Somebody with an account, online or not.
@@ -77,7 +77,7 @@ public:
 
 private:
     void SendUserInfo();
-    void LoseGames(std::uint64_t heardUntil);  // rooms that keep seats keep them
+    void LoseGames();  // rooms that keep seats keep them
     std::uint32_t FreeIndex() const;
     std::vector<Pv2::Currency> Currencies() const;
 

@@ -1,6 +1,7 @@
 #include "practice/Room.h"
 
 #include "practice/Hub.h"
+#include "practice/services/Mail.h"
 
 namespace practice {
 
@@ -27,6 +28,7 @@ Pv2::ThemeInfo Room::Info() const {
 void Room::Remove(Seat& seat) {
     std::erase(m_seats, &seat);
     OnLeft(seat);
+    m_hub.Find<Mail>()->TellOfTable(seat.player, m_theme.title, seat.unshown);
 }
 
 void Room::SendAll(const Message& command) const {

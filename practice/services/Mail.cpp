@@ -129,6 +129,7 @@ void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::
 }
 
 void Mail::TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned) {
+    if (won == 0 && !returned) return;
     std::string text = Velkor::Sprintf("您離開後，「%s」的牌局已經結算：%s%d ｉ幣。", Velkor::NarrowString(room), won > 0 ? "+" : "", won);
     if (returned) text += Velkor::Sprintf("\n扣留的底金尚餘 %dｉ幣，已歸還給您。", *returned);
     Deliver(player, {"系統管理員", "牌局結算", text});

@@ -26,8 +26,8 @@ public:
     explicit Mail(Hub& hub);
     bool Deliver(Player& receiver, const Letter& letter);  // false: his box is full
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
-    /// How a hand ended after he had left the table; `returned` is what is left of the money that was held back for it.
-    void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned);
+    /// What a table has brought him, and not shown; `returned` is what is left of the money that was held back for it.
+    void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});
 
     const Letter* LatestOf(const Player& player) const;  // null: his box is empty
 

@@ -17,7 +17,6 @@ public:
 
     const std::string& User() const { return m_login.account; }
     bool IsSilent() const;  // a client says something every five seconds, so this one is gone, or asleep
-    std::uint64_t LastHeard() const { return m_heardAt; }
     static bool IsLoginRecord(std::uint8_t command) { return command == kLogin || command == kReady; }
 
 protected:

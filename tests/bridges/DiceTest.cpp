@@ -7,6 +7,7 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/dice/Judge.h"
+#include "practice/services/Mail.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
@@ -46,6 +47,12 @@ void OpenMissions(InLobby& player, GameClientId id) {
 
 bool AwaitLeft(InLobby& player, GameClientId id) {
     return player.AwaitPage(LOBBY_LAYER_MAIN) && player.Await([&] { return player.user.IsLeft(id); });
+}
+
+std::string LatestLetter(InLobby& player) {
+    std::string text;
+    player.platform.Run([&](practice::Hub& hub) { text = hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"))->text; });
+    return text;
 }
 
 void WriteScript(const std::string& path, const std::string& text) {
@@ -104,6 +111,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     ASSERT_TRUE(AwaitLeft(player, GetParam()));
     EXPECT_TRUE(player.AwaitText("104,500", 1s)) << "the top bar, at once";
     EXPECT_EQ(player.platform.Money("ana"), 104500u);
+    EXPECT_THAT(LatestLetter(player), testing::Not(HasSubstr("牌局已經結算"))) << "he has seen it all";
 
     player.Open(LOBBY_LAYER_GOLDEN_PIG);
     ASSERT_TRUE(player.AwaitText("55 ｉ幣"));
@@ -231,13 +239,21 @@ TEST_P(DiceRow, SpoiledCommandsDoNotEndTheGame) {
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
 }
 
-TEST_P(DiceRow, ThrownOutInMidRound) {
-    InLobby player;
+TEST_P(DiceRow, ALetterTellsWhatABetHasBroughtThatHeLeftBehind) {
+    InLobby player({.changes = kQuickRooms});
     SitDown(player, GetParam());
     player.Tap("betBig");
     player.platform.Kick("ana");
     EXPECT_FALSE(player.AnswerBox().empty());
     EXPECT_TRUE(AwaitLeft(player, GetParam()));
+    EXPECT_TRUE(player.Await([&] { return LatestLetter(player).find("：-500 ｉ幣") != std::string::npos; }, 5s)) << LatestLetter(player);
+
+    SitDown(player, GetParam());
+    player.Tap("betBig");
+    ASSERT_TRUE(player.AwaitText("停止下注"));
+    player.Tap("leave");  // while the dice turn
+    EXPECT_TRUE(AwaitLeft(player, GetParam()));
+    EXPECT_THAT(LatestLetter(player), HasSubstr("：+500 ｉ幣"));
 }
 
 TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {

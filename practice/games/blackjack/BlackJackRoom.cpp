@@ -26,6 +26,8 @@ public:
     }
 
 private:
+    bool EndsShow(const Message& command) const override { return command.type == BJ_U2G_ENTER; }
+
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         if (command.type == BJ_U2G_PLAYER_DATA)
             TellLimits(seat);

@@ -3,6 +3,7 @@
 #include "practice/Hub.h"
 #include "practice/games/dice/Records.h"
 #include "practice/games/table/Agenda.h"
+#include "practice/services/Mail.h"
 #include "practice/wire/JsonMessage.h"
 
 namespace practice::dice {
@@ -137,6 +138,7 @@ private:
     }
 
     void OnCommand(Seat& seat, const Message& command) override {
+        if (command.type == kShown) seat.unshown = 0;
         if (command.type != kBets) return;
         Bets asked;
         try {
@@ -200,7 +202,10 @@ private:
             m_agenda.After(kDiceStand,
                            [this, &player = *place.player, stake = SumOf(stakes), won] { m_hub.ReportRound(player, *this, stake, won); });
         }
-        if (!place.seat) place.player = nullptr;
+        if (place.seat)
+            place.seat->unshown += won;
+        else if (Player* const player = std::exchange(place.player, nullptr))
+            m_hub.Find<Mail>()->TellOfTable(*player, m_theme.title, won);
         return static_cast<std::int32_t>(won);
     }
 

@@ -8,7 +8,7 @@ namespace practice::dice {
 
 using Velkor::FieldVisitor;
 
-enum Code : std::uint8_t { kTable = 1, kRound, kBets, kAnswer, kNews, kResult };
+enum Code : std::uint8_t { kTable = 1, kRound, kBets, kAnswer, kNews, kResult, kShown };  // the last one: he has seen the result
 enum NewsCode : std::uint8_t { kOtherBet = 1, kSeatChange };
 enum Verdict : std::uint8_t { kAccepted, kLate, kOutsideLimits, kBeyondPurse };
 

@@ -229,6 +229,7 @@ void GateMachine::FillBox(std::uint32_t postAmount) {
     const auto type = static_cast<std::uint8_t>(JudgePoker(cards).type);
     const BonusAward award{type, m_box.money, Percent(m_box.money, m_settings.boxRates[type]), m_box.cards};
     Move(OnlyChair(), award.award);
+    if (Seat* const seat = OnlyChair().seat) seat->unshown += award.award;
     m_box = {};
     Send(Message::Of(Code::CrashAward, award));
     Send(Message::Of(Code::CrashCards, m_box));

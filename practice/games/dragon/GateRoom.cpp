@@ -18,6 +18,8 @@ public:
     }
 
 private:
+    bool EndsShow(const Message& command) const override { return command.type == Code::Setting; }
+
     // Only the refusals that a fault asks for.
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         const std::uint8_t type = command.type;

@@ -179,6 +179,7 @@ void PokerMachine::TakeMoney() {
     if (!IsIn(Phase::Finished)) return;
     const std::uint32_t won = OnWire(m_pool);
     PayOut();
+    OnlyChair().seat->unshown = 0;  // he has seen what he takes
     Send(Message::Of(G2U_TAKE_ACK, FPK_TAKE_ACK{won}));
     SendJackPot();
 }

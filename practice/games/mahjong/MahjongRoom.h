@@ -40,6 +40,7 @@ public:
 private:
     static const Pv2::CommandTable<MahjongRoom, Seat&> kCommands;
 
+    bool EndsShow(const Message& command) const override { return command.type == Mj::ClientCode::PlayReady; }
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnAssign(Seat& seat, const Mj::AssignRequest& request);
     void OnCancel(Seat& seat, const Mj::CancelAssign& request);

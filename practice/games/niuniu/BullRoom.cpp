@@ -27,6 +27,7 @@ public:
     }
 
 private:
+    bool EndsShow(const Message& command) const override { return command.type == NIU_NIU_U2G_END_GAME_ROUND_OK; }
 
     bool OnRoomCommand(Seat& seat, const Message& command) override {
         Velkor::MemoryReader reader = command.Read();

@@ -37,8 +37,6 @@ struct Chair {
     std::optional<std::uint32_t> purse = {};  // what the others can still win here, once he has left
     std::optional<std::uint32_t> limit = {};  // what he can still lose himself, where that isn't all his money
     bool isHeld = false;                      // it was taken from him, and he gets back what is left
-    Account lastKnown = {};                   // when his client last said something here
-    std::uint64_t lastPaid = 0;               // by the clock's ticks
     std::optional<Account> atLeaving = {};    // while his hand is played on for him
     std::uint32_t accountId = 0;              // of who sat down here, also when a bot has taken over from him
 };

@@ -1,6 +1,5 @@
 #include "practice/games/table/Dealer.h"
 
-#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/games/table/TableRoom.h"
@@ -51,7 +50,6 @@ Dealer::~Dealer() {
 bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStarted || !m_isPlaying || m_form.admitsMidGame); }
 
 Chair& Dealer::Sit(Seat& seat, int index) {
-    seat.heardUntil = ~0ull;
     std::erase(m_watchers, &seat);
     Excuse(seat);
     return Occupy(index, seat.player, &seat, m_room.IdOf(seat));
@@ -111,10 +109,8 @@ void Dealer::Go(Seat& seat, bool byWish) {
 }
 
 void Dealer::Vacate(Chair& chair, bool byWish) {
-    const Seat* const seat = std::exchange(chair.seat, nullptr);
-    const bool missedResult = !byWish && seat && seat->heardUntil < chair.lastPaid;
-    const Chair::Account account = missedResult ? chair.lastKnown : Chair::Account{chair.total, chair.staked};
-
+    Seat* const seat = std::exchange(chair.seat, nullptr);
+    const Chair::Account account{chair.total, chair.staked};
     const bool holdsHand = m_isPlaying && HoldsHand(chair);
     if (!holdsHand) Return(chair);
     const std::uint32_t purse = chair.Money();  // before the fine
@@ -123,9 +119,12 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
     chair.hasLeft = playsOn;
     if (playsOn) chair.purse = purse;
     if (counts && !byWish && !Bots::IsBot(*chair.player)) chair.limit = LeastFine();
-    if (counts || missedResult) chair.atLeaving = account;
-    if (!counts) {
-        missedResult ? TellHowItEnded(chair) : TellLoss(chair, account);
+    if (counts) {
+        chair.atLeaving = account;
+    } else {
+        TellLoss(chair, account);
+        // His question has named what leaving costs, and not what it brings.
+        if (seat) seat->unshown += std::max<std::int64_t>(0, chair.total + chair.staked - account.total - account.staked);
         if (playsOn) HandOver(chair);
     }
     OnLeft(chair);
@@ -209,7 +208,6 @@ void Dealer::Hear(Seat& seat, const Message& command) {
         Excuse(seat, command.type);
         return OnWatcherCommand(seat, command);
     }
-    chair->lastKnown = {chair->total, chair->staked};
     const auto found = std::ranges::find_if(m_waits, [&](const auto& wait) { return wait->Wants(*chair, command.type); });
     if (found == m_waits.end()) return OnCommand(*chair, command);
 
@@ -238,10 +236,7 @@ void Dealer::Remove(Chair& chair, const Waiting&) { chair.seat->Remove(Pv2::Leav
 void Dealer::Begin() {
     m_isPlaying = m_hasStarted = true;
     m_isCalledOff = false;
-    for (Chair& chair : m_chairs) {
-        chair.total = 0;
-        chair.lastKnown = {};
-    }
+    for (Chair& chair : m_chairs) chair.total = 0;
     Start();
 }
 
@@ -309,7 +304,6 @@ void Dealer::OnLate(const std::shared_ptr<Running>& wait, Chair& chair) {
     if (wait->waiting.decide) {
         wait->waiting.decide(chair);
     } else if (wait->waiting.removesLate) {
-        chair.seat->heardUntil = 0;
         Remove(chair, wait->waiting);
     }
     Settle(wait, chair);
@@ -389,9 +383,9 @@ std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank
     for (Chair& chair : m_chairs) {
         if (!chair.IsTaken() || !outcomes[chair.index].hasPlayed) continue;
         const std::int64_t own = Move(chair, paid[chair.index]);
-        chair.lastPaid = Velkor::TickClock::Now();
         Outcome whole = outcomes[chair.index];
         whole.amount = own - std::exchange(chair.staked, 0);
+        if (chair.seat) chair.seat->unshown += whole.amount;
         m_room.Report(*chair.player, whole);
         if (chair.atLeaving && !chair.isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
     }

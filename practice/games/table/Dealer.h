@@ -55,8 +55,8 @@ std::int32_t OnWire(std::int64_t amount);
 /// bots finish is then played out at once.
 ///
 /// Who resigns pays what his client's question has named. Whoever goes without having been asked pays no fine: the hand that he holds is
-/// played to its end for him, for the room's least fine at most. A letter tells what has happened after he had gone. Whoever goes in
-/// whichever way, the others can win as much as before.
+/// played to its end for him, for the room's least fine at most. A letter tells what that has brought; see also `Seat::unshown`. Whoever
+/// goes in whichever way, the others can win as much as before.
 class Dealer {
 public:
     Dealer(TableRoom& room, const TableForm& form);

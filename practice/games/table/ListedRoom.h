@@ -35,6 +35,7 @@ protected:
     virtual void SendLeft(Seat& seat, std::uint16_t number);  // the answer to quitting, and to leaving a finished game
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnClosed(Dealer& dealer) override;
+    bool EndsShow(const Message& command) const override { return command.type == Table::CLIENT_RESULT_OK; }
     bool IsInformed(const Seat& seat) { return m_guests[&seat].isInformed; }  // he has had the lists
 
 private:

@@ -92,6 +92,7 @@ std::optional<std::uint32_t> TableRoom::TakeRefusal(const Seat& seat, std::uint8
 
 void TableRoom::OnCommand(Seat& seat, const Message& command) {
     try {
+        if (EndsShow(command)) seat.unshown = 0;
         if (OnRoomCommand(seat, command)) return;
         if (Dealer* const dealer = FindDealer(seat)) dealer->Hear(seat, command);
     } catch (const std::exception& error) {

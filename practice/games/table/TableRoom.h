@@ -47,6 +47,8 @@ protected:
     /// False: it is for his table.
     virtual bool OnRoomCommand(Seat& seat, const Message& command) = 0;
     virtual void OnClosed(Dealer&) {}  // it is destroyed next
+    /// His client says this when it has shown him the last result.
+    virtual bool EndsShow(const Message&) const { return false; }
 
     /// `Admit`, for a room with limits of its own beside its theme's. 0 is no upper limit.
     Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;

@@ -1,3 +1,4 @@
+#include "games/blackjack/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 
 namespace {
@@ -10,6 +11,7 @@ const GameRow::Entry s_row({
     .game = "BlackJack",
     .clientId = GameClient::Blackjack,
     .changes = R"({"games": [{"name": "BlackJack", "themes": [{"name": "BlackJack_1", "own": {"players": 2}}]}]})",
+    .result = BlackJack::BJ_G2U_ROUND_RESULT_NOTIFY,
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_BLACK_JACK);

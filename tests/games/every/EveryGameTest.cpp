@@ -3,6 +3,7 @@
 #include "app/AppHooks.h"
 #include "app/text/MultiLanguage.h"
 #include "lobby/hosted/NativeGame.h"
+#include "lobby/notices/ActivityMessage.h"
 #include "lobby/stage/CommonStageMenuV2.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
@@ -73,13 +74,14 @@ protected:
         return question == PvMobile::MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE") ? "" : question;
     }
 
-    /// With what he has on a table, and his latest letter.
+    /// As far as he has been shown, with what he has on a table; and his latest letter.
     std::pair<std::int64_t, const practice::Letter*> MoneyAndLetter() {
         std::pair<std::int64_t, const practice::Letter*> result;
         platform.Run([&](practice::Hub& hub) {
             practice::Player& ana = hub.GetPlayer("ana");
             result = {ana.Money(), hub.Find<practice::Mail>()->LatestOf(ana)};
             for (const auto& seat : ana.Seats()) {
+                result.first -= seat->unshown;
                 auto* const room = dynamic_cast<practice::TableRoom*>(&seat->room);
                 practice::Dealer* const dealer = room ? room->FindDealer(*seat) : nullptr;
                 if (const practice::Chair* const chair = dealer ? dealer->FindChair(*seat) : nullptr) result.first += chair->staked;
@@ -167,6 +169,58 @@ TEST_P(EveryGame, TellsWhoLosesTheLinkAndWritesHowHisHandEnded) {
         else
             EXPECT_THAT(lastLetter->text, testing::HasSubstr((left > money ? "：+" : "：") + std::to_string(left - money) + " ｉ幣"));
     });
+}
+
+TEST_P(EveryGame, WritesEachSumThatNoResultHasShownAndNoOther) {
+    InLobby& player = visits.player;
+    const auto lose = [&](practice::Fault::Kind kind) {
+        platform.Fault({.kind = kind, .user = "ana"});
+        platform.Pay("ana", 0);
+    };
+    const struct {
+        const char* name;
+        bool hasSeenIt;
+        std::function<void()> go;
+    } ways[] = {
+        {"loses the link", false, [&] { lose(practice::Fault::Reset); }},
+        {"leaves his network", false, [&] { lose(practice::Fault::Vanish); }},
+        {"loses the link when he has seen it", true, [&] { lose(practice::Fault::Reset); }},
+        {"goes to another app when he has seen it", true, [&] { player.GoAway(std::chrono::seconds(90)); }},
+        {"leaves by OK", false, [&] { player.Back(), player.AnswerBox(); }},
+    };
+    const bool answersKey = !GetParam()->breakOff;
+    for (const auto& [name, hasSeenIt, go] : std::span(ways).first(answersKey ? 5 : 4)) {
+        SCOPED_TRACE(name);
+        const auto [money, letter] = MoneyAndLetter();
+        visits.Enter();
+        visits.PlayUntil([&] { return !hasSeenIt && std::ranges::count(visits.Commands(), GetParam()->result) > 0; });
+        go();
+        visits.GoHome();
+        const auto [left, lastLetter] = MoneyAndLetter();
+        const std::string told = lastLetter == letter ? "" : lastLetter->text;
+        if (hasSeenIt || left == money)
+            EXPECT_EQ(told, "");
+        else
+            EXPECT_THAT(told, testing::HasSubstr((left > money ? "：+" : "：") + std::to_string(left - money) + " ｉ幣"));
+    }
+}
+
+TEST_P(EveryGame, NoNoticeTellsOfAWinBeforeTheTable) {
+    if (GetParam()->game == "DragonShoot") GTEST_SKIP() << "its banner tells before the coins are counted";
+    const auto isUnshown = [this] {
+        bool is = false;
+        platform.Run([&](practice::Hub& hub) {
+            is = std::ranges::any_of(hub.GetPlayer("ana").Seats(), [](const auto& seat) { return seat->unshown != 0; });
+        });
+        return is;
+    };
+    visits.Enter();
+    ASSERT_TRUE(visits.PlayUntil([&] { return std::ranges::count(visits.Commands(), GetParam()->result) > 0; }));
+    PvMobile::ActivityMessage::Instance()->AddMessage({PvMobile::MESSAGE_TYPE_BOX_MISSION, "贏2局", "2/2"});
+    while (isUnshown()) {
+        ASSERT_FALSE(visits.player.Shows("2/2"));
+        visits.Pass();
+    }
 }
 
 TEST_P(EveryGame, LetsThePlayerOutByTheBackKey) {

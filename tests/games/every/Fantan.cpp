@@ -1,4 +1,5 @@
 #include "games/fantan/views/HandCardsButton.h"
+#include "games/fantan/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 #include "tests/support/Shown.h"
 
@@ -16,6 +17,7 @@ GameRow Room(const std::string& name, const std::string& setting, int special) {
         .game = "Fantan",
         .clientId = GameClient::Fantan,
         .changes = R"({"games": [{"name": "Fantan", "themes!": [)" + theme + "]}]}",
+        .result = Fantan::FT_SERVER_GAME_PLAY_WIN,
         .enter =
             [](InLobby& player) {
                 player.Open(LOBBY_LAYER_FAN_TAN);

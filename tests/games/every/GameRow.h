@@ -22,6 +22,7 @@ struct GameRow {
     std::string game;  // in the practice world
     PvMobile::GameClientId clientId = PvMobile::GameClient::None;
     std::string changes = {};  // to the world: as short a game as there can be
+    int result = 0;            // the command that tells what a round has paid
 
     /// From the main page to the tap that asks for a room.
     std::function<void(InLobby&)> enter;

@@ -15,12 +15,13 @@ bool IsIn(InLobby& player, auto state) {
     return game && game->State() == state;
 }
 
-GameRow Machine(const char* name, GameClientId id, LOBBY_LAYER_TYPE type, std::vector<std::string> laid,
+GameRow Machine(const char* name, GameClientId id, LOBBY_LAYER_TYPE type, int result, std::vector<std::string> laid,
                 std::function<bool(InLobby&)> isBetting, std::function<void(InLobby&)> play) {
     return {
         .name = name,
         .game = name,
         .clientId = id,
+        .result = result,
         .enter =
             [=](InLobby& player) {
                 s_rounds = 0;
@@ -42,7 +43,7 @@ GameRow Machine(const char* name, GameClientId id, LOBBY_LAYER_TYPE type, std::v
 }
 
 const GameRow::Entry s_dragon(Machine(
-    "DragonShoot", GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT, {"3C JD 7H", "8C 8D KH"},
+    "DragonShoot", GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT, DragonShoot::Code::LastCard, {"3C JD 7H", "8C 8D KH"},
     [](InLobby& player) { return IsIn<DragonShoot::DragonShootLayer>(player, DragonShoot::DS_BLIND_BET); },
     [](InLobby& player) {
         TapAny(player, {"shoot", "big"});
@@ -50,7 +51,7 @@ const GameRow::Entry s_dragon(Machine(
     }));
 
 const GameRow::Entry s_poker(Machine(
-    "FPK", GameClient::VideoPoker, LOBBY_LAYER_FPK, {"9C 9D 9H 2S 5D"},
+    "FPK", GameClient::VideoPoker, LOBBY_LAYER_FPK, FPK::G2U_DEAL_TWO, {"9C 9D 9H 2S 5D"},
     [](InLobby& player) { return IsIn<FPK::FPKLayer>(player, FPK::FPK_BETTING); },
     [](InLobby& player) {
         if (!TapAny(player, {"red"})) TapAny(player, {"double", "feverHold", "hold"});

@@ -1,3 +1,4 @@
+#include "games/mahjong/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 #include "tests/support/MahjongFinger.h"
 
@@ -28,6 +29,7 @@ const GameRow::Entry s_row({
     .game = "LumoMJ",
     .clientId = GameClient::Mahjong,
     .changes = World(),
+    .result = Mj::ServerCode::Win,
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_LUMO_MJ_MAIN);

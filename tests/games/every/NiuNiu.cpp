@@ -1,3 +1,4 @@
+#include "games/niuniu/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 
 namespace {
@@ -11,6 +12,7 @@ const GameRow::Entry s_row({
     .clientId = GameClient::BullBull,
     .changes = R"({"games": [{"name": "NiuNiu", "themes!": [
         {"name": "NiuNiu_1", "own": {"minGate": 500, "bankerLimit": 6000, "minBet": 20, "commission": 2, "botArrival": 200}}]}]})",
+    .result = NiuNiu::NIU_NIU_G2U_GAME_RESULT,
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_NIU_NIU);

@@ -1,3 +1,4 @@
+#include "games/ruv2/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 
 namespace {
@@ -12,6 +13,7 @@ const GameRow::Entry s_row({
     .changes = R"({"games": [{"name": "Ruv2", "themes!": [{"name": "Ruv2_4", "title": "換牌廳", "serverType": 1, "own": {"botArrival": 300},
         "setting": {"lobbyId": 13, "minMoney": 500, "scoreIndex": 5, "matchScore": 32, "roundCount": 1, "changeThree": 1, "themeGroup": 1,
                     "isJoinable": true}}]}]})",
+    .result = Ruv2::G2U_ROUND_RESULT,
     .enter =
         [](InLobby& player) {
             player.Open(LOBBY_LAYER_BIG_2);

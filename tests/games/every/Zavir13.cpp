@@ -1,3 +1,4 @@
+#include "games/zavir13/wire/Codes.h"
 #include "tests/games/every/GameRow.h"
 
 namespace {
@@ -14,6 +15,7 @@ GameRow Room(const std::string& name, const std::string& setting, int special) {
         .game = "Zavir13",
         .clientId = GameClient::ThirteenCards,
         .changes = R"({"games": [{"name": "Zavir13", "themes!": [)" + theme + "]}]}",
+        .result = Zavir13::PK13_SERVER_GAME_PLAY_WIN,
         .enter =
             [](InLobby& player) {
                 player.Open(LOBBY_LAYER_POKER_13);

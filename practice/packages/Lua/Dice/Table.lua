@@ -147,6 +147,7 @@ return function(root, model)
         local outcome = win > 0 and "・贏得 " .. Page.Money(win) or win < 0 and "・輸了 " .. Page.Money(-win) or ""
         status:SetText(("%d 點%s"):format(dice[1] + dice[2] + dice[3], outcome))
         if win ~= 0 then Page.Play(SOUND .. (win > 0 and "Win.mp3" or "Loss.mp3")) end
+        model:Send("Shown")
         result = nil
     end
     engine.Listen(root, "Dice.Shaken", showResult)

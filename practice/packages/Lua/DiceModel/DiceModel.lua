@@ -26,7 +26,7 @@ end
 
 return function(row)
     local model = Commands.Model(row, {
-        sends = {Bet = {3, Bets}},
+        sends = {Bet = {3, Bets}, Shown = {7}},
         receives = {Table = {1, Table}, Round = {2, Round}, Answer = {4, Answer}, News = {5, News}, Result = {6, Result}},
     })
 

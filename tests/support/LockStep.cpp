@@ -5,6 +5,7 @@
 
 #include "app/gateway/UserApplication.h"
 #include "app/packages/LuaLoader.h"
+#include "core/time/TickClock.h"
 #include "engine/system/Http.h"
 #include "net/IServiceClientForUser.h"
 #include "net/client/UserClientImpl.h"
@@ -56,13 +57,17 @@ LockStep::Traffic LockStep::CountTraffic() {
 }
 
 /// An echo takes the same way as every other command, so what was before it has arrived. That may have led to more.
+/// Without traffic there is one now and then: the link's thread must have its turns, or it would take the time between them for a sleep.
 bool LockStep::AwaitLink() {
     constexpr int kMostEchoes = 5;  // other players may never fall silent
+    constexpr std::uint64_t kLongestPause = 1000;
     Traffic traffic = CountTraffic();
     if (!Client().IsStayingConnected()) return false;
-    for (int echo = 0; traffic != m_arrived; ++echo, traffic = CountTraffic()) {
+    const bool isTurnDue = Velkor::TickClock::Now() - m_echoedAt >= kLongestPause;
+    for (int echo = 0; traffic != m_arrived || (isTurnDue && echo == 0); ++echo, traffic = CountTraffic()) {
         if (echo == kMostEchoes || !AwaitEcho()) return false;
         m_arrived = {traffic.fromApp + 1, traffic.fromPlatform + 1};
+        m_echoedAt = Velkor::TickClock::Now();
     }
     return true;
 }

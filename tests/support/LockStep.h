@@ -26,6 +26,7 @@ private:
 
     practice::Platform& m_platform;
     Traffic m_arrived;
+    std::uint64_t m_echoedAt = 0;
     std::uint32_t m_lastEcho = 0;
     bool m_hasCompany = false;
 };

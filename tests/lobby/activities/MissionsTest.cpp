@@ -297,6 +297,7 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     player.platform.Deposit("ana", 1000);
     const auto award = [&](int row) { return player.All<DepositActivityCell>().at(row)->FindOf<engine::MenuItem>("award"); };
     ASSERT_TRUE(player.Await([&] { return award(0)->IsEnabled(); }));
+    player.Run(500ms);  // a table that was asked for before would tell of the claim without a box
     EXPECT_EQ(panel.FindOf<engine::Label>("depositAmount")->Text(), "1000");
     EXPECT_FALSE(award(1)->IsEnabled() || award(2)->IsEnabled());
     player.platform.FaultService({practice::ServiceFault::Lose, {Pv2::ServiceType::PokerOperation, 65}, Pv2::DEPOSIT_CHECK_ACTIVITY});

@@ -21,7 +21,6 @@ public:
 
     void GetMailEvent(MAIL_EVENT event) override;
     void UpdateMailContent(int mailIndex) override;
-    void UpdateMailList() override;
     void AddMailListPart() override;
 
 protected:
@@ -33,6 +32,7 @@ private:
 
     void SetPage(Page page);
     void Slide(engine::Node& node, float x, float seconds, Page then);
+    void UpdateMailList();
     void RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept = {});
     void Flip(bool& filter);
     void ShowTicks();

@@ -210,7 +210,7 @@ void MailModel::GetMailData(const MAIL_DESC_DATA& head) {
     if (m_totalCount < INT32_MAX) ++m_totalCount;
     if (head.m_hasAttachment) return;
     m_hasNewMail = true;
-    m_listener.Tell(&MailModelCallMailView::UpdateMailList);
+    m_listener.Tell(&MailModelCallMailView::AddMailListPart);
 }
 
 // --- Contents

@@ -29,8 +29,7 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void UpdateMailList() = 0;   // a mail was pushed
-    virtual void AddMailListPart() = 0;  // of the first list, which comes in several
+    virtual void AddMailListPart() = 0;  // of the first list, which comes in several, or a mail that was pushed
 
 protected:
     ~MailModelCallMailView() = default;

@@ -37,7 +37,9 @@ void Exchange::SendPass(Seat& seat, int type, const Message& command) const {
 std::optional<Message> Exchange::Worsen(const Player& player, Address address, Message command) const {
     const auto fault = m_hub.faults.TakeForAnswer(address, player.account.name, command.type);
     if (fault && fault->kind == ServiceFault::Lose) return std::nullopt;
-    if (fault) command.content.resize(std::min<std::size_t>(command.content.size(), fault->value));
+    if (fault && fault->kind == ServiceFault::Delay)
+        m_hub.faults.Add(Fault{Fault::Delay, fault->value, "base", Fault::kAnyCommand, player.account.name});
+    if (fault && fault->kind == ServiceFault::CutShort) command.content.resize(std::min<std::size_t>(command.content.size(), fault->value));
     return command;
 }
 

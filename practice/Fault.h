@@ -36,6 +36,7 @@ struct ServiceFault {
         Lose,      // it isn't sent; what it reports has happened
         Refuse,    // the request fails with this result, where the answer has one
         CutShort,  // bytes that are left of its content
+        Delay,     // milliseconds; what is behind it waits too
     };
 
     Kind kind = Lose;

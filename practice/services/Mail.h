@@ -30,6 +30,7 @@ public:
     void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});
 
     const Letter* LatestOf(const Player& player) const;  // null: his box is empty
+    std::size_t NumLetters(const Player& player) { return m_boxes[&player].size(); }
 
     // What waits at the prize centre, by the letter that names it. It outlives the letter.
     using Prizes = std::map<std::int32_t, std::string>;

@@ -60,10 +60,10 @@ const Handle kHandles[] = {
     {"fault", "kind=0&service=10&outer=55&command=1&value=0&times=1",
      [](Hub& hub, const Request& r) {
          const Address address{static_cast<Pv2::ServiceType>(Number(r, "service")), static_cast<int>(Number(r, "outer", Address::kBare))};
-         hub.faults.Add(
-             ServiceFault{static_cast<ServiceFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, ServiceFault::CutShort)), address,
-                          static_cast<int>(Number(r, "command", Fault::kAnyCommand)), static_cast<std::uint32_t>(Number(r, "value")),
-                          r.Field("user"), static_cast<int>(Number(r, "times", 1))});
+         hub.faults.Add(ServiceFault{static_cast<ServiceFault::Kind>(std::clamp<std::int64_t>(Number(r, "kind"), 0, ServiceFault::Delay)),
+                                     address, static_cast<int>(Number(r, "command", Fault::kAnyCommand)),
+                                     static_cast<std::uint32_t>(Number(r, "value")), r.Field("user"),
+                                     static_cast<int>(Number(r, "times", 1))});
      }},
     {"lag", "least=30&most=1500",
      [](Hub&, const Request& r) {

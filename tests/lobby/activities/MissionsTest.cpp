@@ -24,7 +24,7 @@ using namespace PvMobile;
 using namespace std::chrono_literals;
 using testing::HasSubstr;
 
-constexpr practice::Address kBoxes{Pv2::ServiceType::ZynMission, 51}, kTasks{Pv2::ServiceType::ZynMission, 52};
+constexpr practice::Address kTasks{Pv2::ServiceType::ZynMission, 52};
 
 void Play(InLobby& player, int rounds, const std::string& room = "P13Game_1") {
     for (int i = 0; i < rounds; ++i) {
@@ -80,20 +80,6 @@ TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
     player.Open(LOBBY_LAYER_MISSION);
     EXPECT_TRUE(player.Shows("20"));
     EXPECT_FALSE(player.Find("getBox"));
-}
-
-TEST(LobbyMissions, ABoxWhoseAnswerWasLostIsSeenToBePaid) {
-    InLobby player;
-    Play(player, 5);
-    const std::uint32_t before = player.Money();
-    player.Open(LOBBY_LAYER_MISSION);
-    player.platform.FaultService({practice::ServiceFault::Lose, kBoxes, Pv2::MISSION_S2U_USER_MISSION_REPORT_ACK});
-    player.Tap("getBox");
-    EXPECT_TRUE(player.Await([&] { return player.Money() == before + 300; }));
-    ASSERT_TRUE(player.Find("getBox"));
-    Close(player);
-    player.Open(LOBBY_LAYER_MISSION);
-    EXPECT_TRUE(player.Await([&] { return player.Shows("20") && !player.Find("getBox"); }, 2s));
 }
 
 TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {

@@ -1,0 +1,203 @@
+#include <gtest/gtest.h>
+
+#include "engine/widgets/MenuItem.h"
+#include "tests/lobby/every/DeedRow.h"
+#include "tests/support/Shown.h"
+#include "ui/layers/LoadingView.h"
+#include "ui/layers/SwitchLayer.h"
+
+// What holds for everything that a player does in the lobby, whatever becomes of its answer or its service.
+namespace {
+
+using namespace PvMobile;
+using practice::ServiceFault;
+
+// Seconds of the app's time
+constexpr float kFrame = 0.1f;
+constexpr float kImpatient = 4;  // then he taps again, if he has been told nothing
+constexpr float kLongestLoading = 16, kTrouble = 16, kLongestRecovery = 60;
+
+constexpr std::uint32_t kUnknownResult = 77;
+
+bool IsLoading() { return LoadingView::Instance()->getIsLoading(); }
+
+class EveryDeed : public testing::TestWithParam<DeedRow> {
+protected:
+    struct Trouble {
+        const char* name;
+        void (*before)(EveryDeed&);  // his last tap
+        void (*after)(EveryDeed&) = [](EveryDeed& deed) { deed.TapImpatiently(); };
+    };
+    static const Trouble kTroubles[];
+
+    EveryDeed() { Live(2); }  // the services tell him what they have
+
+    void Spoil(ServiceFault::Kind kind, std::uint32_t value = 0) {
+        player.platform.FaultService({kind, row.service, row.answer, value, "", 0});
+    }
+    void SilenceKeeper() { player.platform.FaultService({.address = row.keeper.value_or(row.service), .times = 0}); }
+    void Switch(bool isOn) { player.platform.SwitchService(row.service.service, isOn); }
+    void EndTrouble() {
+        player.platform.ClearFaults();
+        Switch(true);
+    }
+
+    // --- What he does
+
+    void Open() {
+        if (player.PageType() == row.page) return;
+        player.Open(row.page);
+        Live(1);
+    }
+
+    void Reach() {
+        if (row.reach) row.reach(player);
+    }
+
+    void GoOut() {
+        if (player.PageType() == LOBBY_LAYER_MAIN) return;  // he has been led there
+        player.Back();
+        Live(2);
+        if (player.PageType() != LOBBY_LAYER_MAIN) throw std::runtime_error("the back key doesn't lead out");
+    }
+
+    /// He reads whatever he is told, and presses OK.
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += kFrame) {
+            player.app.Step(kFrame);
+            loadingFor = IsLoading() ? loadingFor + kFrame : 0;
+            if (loadingFor > kLongestLoading) throw std::runtime_error("the loading view stays");
+            if (player.Find("boxOk") && !IsLoading()) told += "[" + player.AnswerBox() + "]";
+        }
+    }
+
+    /// A button that isn't there, or doesn't ask, ends the try.
+    void Do(const Trouble* trouble = nullptr) {
+        Reach();
+        const engine::Node* const button = test::Shown(*player.Page(), row.button);
+        if (!button) return;
+        if (row.asks) {
+            player.Tap(*button);
+            for (float passed = 0; !player.HasBox(); passed += kFrame) {
+                if (passed > 1) return;
+                player.app.Step(kFrame);
+            }
+        }
+        if (trouble) trouble->before(*this);
+        row.asks ? static_cast<void>(player.AnswerBox()) : player.Tap(*button);
+        if (trouble) trouble->after(*this);
+    }
+
+    void TapImpatiently() {
+        Live(kImpatient);
+        if (told.empty()) Do();
+    }
+
+    void MeetWith(const Trouble& trouble) {
+        if (row.prepare) row.prepare(player.platform);
+        Open();
+        told.clear();
+        const std::int64_t before = Done();
+        Do(&trouble);
+        Live(kTrouble);
+        if (Done() > before + 1) throw std::runtime_error("it was done twice");
+    }
+
+    void DoItAgain() {
+        if (row.prepare) row.prepare(player.platform);
+        const std::int64_t before = Done();
+        for (float passed = 0; Done() == before; passed += 5) {
+            if (passed > kLongestRecovery) throw std::runtime_error("it can't be done again");
+            Open();
+            Do();
+            Live(5);
+        }
+        if (Done() != before + 1) throw std::runtime_error("then it was done twice");
+    }
+
+    void ComeAgainAndSeeTheSame() {
+        const Sight before = See();
+        GoOut();
+        Open();
+        const Sight now = See();
+        EXPECT_EQ(Missing(before, now), Missing(now, before)) << "in place of what the open page has shown";
+    }
+
+    /// All that the page says, without what counts down, and which of its buttons are grey. A claimed task stays there as done until he
+    /// comes again.
+    using Sight = std::set<std::string>;
+    Sight See() {
+        Reach();
+        Live(1);
+        Sight sight;
+        for (const std::string& text : player.Texts(player.Page())) {
+            if (text.find(':') == text.npos && text != "完成") sight.insert(text);
+        }
+        for (const auto* item : player.All<engine::MenuItem>(player.Page())) {
+            if (!item->IsEnabled()) sight.insert(item->Name() + " is grey");
+        }
+        return sight;
+    }
+    static std::string Missing(const Sight& from, const Sight& in) {
+        std::string missing;
+        for (const std::string& text : from) {
+            if (!in.contains(text)) missing += "[" + text + "]";
+        }
+        return missing;
+    }
+
+    std::int64_t Done() {
+        std::int64_t sum = 0;
+        player.platform.Run([&](practice::Hub& hub) { sum = row.sum ? row.sum(hub) : hub.GetPlayer("ana").Money(); });
+        return sum / row.worth;
+    }
+
+    const DeedRow& row = GetParam();
+    InLobby player{{.changes = row.changes}};
+    std::string told;
+    float loadingFor = 0;
+};
+
+// clang-format off
+const EveryDeed::Trouble EveryDeed::kTroubles[] = {
+    {"its answer is late",         [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 12000); }},
+    {"its answer is lost",         [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); }},
+    {"it is refused",              [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, deed.row.refusal); }},
+    {"its result is unknown",      [](EveryDeed& deed) { deed.Spoil(ServiceFault::Refuse, kUnknownResult); }},
+    {"nobody says what he has",    [](EveryDeed& deed) { deed.SilenceKeeper(); }},
+    {"the service goes before it", [](EveryDeed& deed) { deed.Switch(false); }},
+    {"the service goes after it",  [](EveryDeed& deed) { deed.Spoil(ServiceFault::Lose); },
+                                   [](EveryDeed& deed) { deed.Switch(false), deed.TapImpatiently(); }},
+    {"he goes to another app",     [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 3000); },
+                                   [](EveryDeed& deed) { deed.player.GoAway(std::chrono::minutes(1)); }},
+};
+// clang-format on
+
+TEST_P(EveryDeed, IsDoneOnceAndCanBeDoneAgain) {
+    for (const Trouble& trouble : kTroubles) {
+        for (const bool leaves : {true, false}) {
+            SCOPED_TRACE(std::string(trouble.name) + (leaves ? ", and he leaves meanwhile" : ""));
+            try {
+                MeetWith(trouble);
+                if (leaves) GoOut();
+                EndTrouble();
+                if (leaves) continue;
+                DoItAgain();
+                ComeAgainAndSeeTheSame();
+                GoOut();
+            } catch (const std::exception& error) {
+                player.Picture(row.name + ", " + trouble.name);
+                ADD_FAILURE() << error.what() << "; he was told " << told;
+                EndTrouble();
+                player.SignOut();
+                player.SignIn("ana");
+                loadingFor = 0;
+                Live(2);
+            }
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryDeed, testing::ValuesIn(DeedRow::All()), [](const auto& info) { return info.param.name; });
+
+}

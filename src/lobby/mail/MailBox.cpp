@@ -93,7 +93,7 @@ bool MailBox::Init(float tabBarHeight) {
     m_table->SetPosition(m_home);
     AddChild(m_table, 0, "MailTable");
 
-    UpdateMailList();
+    FilterMailList();
     RebuildAllMailCellEntries();
     SetPage(Page::Main);
     return true;
@@ -136,7 +136,7 @@ void MailBox::GetMailEvent(MAIL_EVENT event) {
 
 // --- The list
 
-void MailBox::UpdateMailList() {
+void MailBox::FilterMailList() {
     m_shownHeads.clear();
     for (const auto& [index, head] : Model().GetMailList()) {
         if (!Model().IsBeingDeleted(index) && (IsSystemMail(head.m_peerName) ? m_showSystem : m_showPrivate)) m_shownHeads.push_back(head);
@@ -146,18 +146,18 @@ void MailBox::UpdateMailList() {
 
 void MailBox::Refresh() {
     Model().CheckAttachments();
-    UpdateMailList();
+    FilterMailList();
     if (m_shownHeads.size() != m_table->Count()) RebuildAllMailCellEntries();
 }
 
 // The oldest mails come first. What the player sees or has ticked stays, unless he looks at the start.
-void MailBox::AddMailListPart() {
+void MailBox::UpdateMailList() {
     std::map<int, MailCellEntry> kept;
     for (std::size_t row = 0; row < m_table->Count(); ++row) kept.emplace(m_table->EntryAt(row).m_mailIndex, m_table->EntryAt(row));
     engine::TableView& table = m_table->Table();
     const engine::Vec2 fromOldest = table.Offset();
     const bool showsStart = fromOldest.y <= table.MinOffset().y;
-    UpdateMailList();
+    FilterMailList();
     RebuildAllMailCellEntries(kept);
     if (!showsStart) table.SetOffset(fromOldest);
 }
@@ -185,7 +185,7 @@ void MailBox::ShowTicks() {
 
 void MailBox::Flip(bool& filter) {
     filter = !filter;
-    UpdateMailList();
+    FilterMailList();
     RebuildAllMailCellEntries();
     PlayButtonSound();
 }
@@ -303,7 +303,7 @@ void MailBox::DoDeleteSingalMail() {
     m_busy = false;
     if (m_page != Page::Read) return;
     const bool isAccepted = IsAccepted(Model().DeleteMailREQ(m_readPage->GetMailIndex()));
-    UpdateMailList();
+    FilterMailList();
     RebuildAllMailCellEntries();
     Tell(isAccepted ? "MAIL_MSG_DELETE_SUCCESS" : "MAIL_MSG_DELETE_FAIL");
     CloseReadPage();
@@ -318,7 +318,7 @@ void MailBox::DeleteTickedMails() {
         someWent |= IsAccepted(result);
         someStay |= result == MailModel::DELETE_HAS_ATTACHMENT;
     }
-    UpdateMailList();
+    FilterMailList();
     RebuildAllMailCellEntries();
     Tell(someStay ? "MAIL_MSG_DELETE_FAIL" : someWent ? "MAIL_MSG_DELETE_ALL_SUCCESS" : "NO_MAIL_MSG_NEED_DELETE");
 }

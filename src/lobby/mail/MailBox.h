@@ -21,7 +21,7 @@ public:
 
     void GetMailEvent(MAIL_EVENT event) override;
     void UpdateMailContent(int mailIndex) override;
-    void AddMailListPart() override;
+    void UpdateMailList() override;
 
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
@@ -32,7 +32,7 @@ private:
 
     void SetPage(Page page);
     void Slide(engine::Node& node, float x, float seconds, Page then);
-    void UpdateMailList();
+    void FilterMailList();
     void RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept = {});
     void Flip(bool& filter);
     void ShowTicks();

@@ -193,7 +193,7 @@ void MailModel::GetMailListACK(const MailListPage& page) {
         m_listTimer.Start(kAnswerTimeout);
         return CheckAttachmentsAfter(std::max(m_checkedIndex, page.heads.back().m_mailIndex));
     }
-    m_listener.Tell(&MailModelCallMailView::AddMailListPart);
+    m_listener.Tell(&MailModelCallMailView::UpdateMailList);
     RequestNextList();
 }
 
@@ -210,7 +210,7 @@ void MailModel::GetMailData(const MAIL_DESC_DATA& head) {
     if (m_totalCount < INT32_MAX) ++m_totalCount;
     if (head.m_hasAttachment) return;
     m_hasNewMail = true;
-    m_listener.Tell(&MailModelCallMailView::AddMailListPart);
+    m_listener.Tell(&MailModelCallMailView::UpdateMailList);
 }
 
 // --- Contents

@@ -29,7 +29,7 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void AddMailListPart() = 0;  // of the first list, which comes in several, or a mail that was pushed
+    virtual void UpdateMailList() = 0;  // a part of the first list has come, or a mail was pushed
 
 protected:
     ~MailModelCallMailView() = default;

@@ -134,6 +134,8 @@ bool Package::IsFromAnother(const std::string& script, const std::string& sum) {
     });
 }
 
+bool Package::IsInstalled() const { return Files::Exists(ListPath(kFiles)); }
+
 Package::State Package::Check(std::string& missingFile) const {
     const auto files = NameList(ListPath(kFiles)).Names();
     if (!files) return State::NotListed;

@@ -15,6 +15,7 @@ public:
     /// is dropped: what was installed before stays. For worker threads.
     engine::Files::Unzipped Install(const std::string& bytes, const std::string& code) const;
 
+    bool IsInstalled() const;  // not forgotten since; quick, and doesn't look for its files
     enum class State { Whole, NotListed, FileMissing };
     State Check(std::string& missingFile) const;
     /// Whole, and its scripts are those that were installed: a disk may fail. Packages from before scripts had checksums pass.

@@ -125,9 +125,7 @@ int ResourceManager::GetAverageProcessTime() const {
 bool ResourceManager::IsInstalled(const std::string& module) const {
     const auto found = m_modules.find(module);
     if (!LUA_DYNAMIC_LOADING || found == m_modules.end()) return true;
-    std::string missing;
-    return std::ranges::all_of(found->second.files,
-                               [&](const std::string& file) { return Package(file).Check(missing) == Package::State::Whole; });
+    return std::ranges::all_of(found->second.files, [](const std::string& file) { return Package(file).IsInstalled(); });
 }
 
 bool ResourceManager::IsRequestedFile(const std::string& module) const { return m_requested.contains(module); }

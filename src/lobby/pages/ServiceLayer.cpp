@@ -42,6 +42,7 @@ void ServiceLayer::Create() {
 
     for (const std::string& file : CommonLobby::Instance()->GetServiceFileList(m_service)) AddLoadFile(file);
     const bool isChecked = LuaConnecter::GetInstance()->TryLuaCall("CommonLobby", "IsNeedToCheckFile", getSelfLayerType()).ToBool();
+    if (!isChecked) SetNeedsDownload(false);
     if (isChecked || !ResourceManager::Instance()->IsInstalled(GetLayerName())) return StartDownload();
     RegisterAndExecuteLua(ScriptPath(), RESULT_SUCCESS);
 }

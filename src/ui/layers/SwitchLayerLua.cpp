@@ -28,10 +28,10 @@ std::string SwitchLayerLua::ScriptPath() const {
 
 void SwitchLayerLua::StartDownload() {
     if (std::exchange(m_started, true)) return;
-    // Another page's download has dropped what the server's list lacked for a while.
-    m_needsDownload |= !ResourceManager::Instance()->IsInstalled(GetLayerName());
-    m_state = m_needsDownload ? State::Downloading : State::LoadScript;
-    if (!m_needsDownload) return;
+    // Another page's download may have dropped what the server's list lacked for a while.
+    const bool downloads = m_needsDownload || !ResourceManager::Instance()->IsInstalled(GetLayerName());
+    m_state = downloads ? State::Downloading : State::LoadScript;
+    if (!downloads) return;
     m_loading.Begin(LoadingHold::Download);
     ResourceManager::Instance()->StartDownload({this, &SwitchLayerLua::OnLoadLuaComplete}, GetLayerName(), true);
 }
@@ -100,8 +100,8 @@ void SwitchLayerLua::RunScript() {
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
     RegisterAndExecuteLua(ScriptPath(), result);
 
-    // Most pages tell of it in words of their own, and one box is enough.
-    if (HasFailed(result) && !MsgBoxMgr::GetInstance()->HaveStageMsg())
+    // Most pages tell of it in words of their own, and one box is enough. Who only misses another page's package needs none.
+    if (HasFailed(result) && m_needsDownload && !MsgBoxMgr::GetInstance()->HaveStageMsg())
         TellPlayer(ResourceManager::Instance()->WhyFailed("「無法正常進入遊戲\n請確認網路環境或重新登入」"));
 }
 

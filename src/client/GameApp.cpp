@@ -115,6 +115,7 @@ bool GameApp::TakeNotification(std::shared_ptr<NetNotify>& out) {
 
 void GameApp::BeginNextStage() {
     const GAME_STAGE id = NextStage();
+    if (id == STAGE_LOGIN && GetAppState().nextStage != id) KeepUnreadNews();  // the link has closed since the last stage ended
     if (TryStage(id)) return;
     if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return TellPlayer("發生錯誤，請重新登入。");
     m_stageId = m_nextStageId = STAGE_LOGIN;  // nothing is left to try

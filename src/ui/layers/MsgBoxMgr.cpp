@@ -37,10 +37,11 @@ void MsgBoxMgr::RequestNews(const std::string& text, engine::Slot onOk) {
 }
 
 std::string MsgBoxMgr::UnreadNews() const {
-    if (m_box && m_box->IsShowMsgBox() && m_box->Request().isNews) return m_box->Request().text;
-    const auto waiting = m_queue.GetSnapshot();
-    const auto news = std::ranges::find_if(waiting, &sMsgData::isNews);
-    return news == waiting.end() ? "" : news->text;
+    std::string all = m_box && m_box->IsShowMsgBox() && m_box->Request().isNews ? m_box->Request().text : "";
+    for (const sMsgData& waiting : m_queue.GetSnapshot()) {
+        if (waiting.isNews && all.find(waiting.text) == all.npos) all += (all.empty() ? "" : "\n") + waiting.text;
+    }
+    return all;
 }
 
 void MsgBoxMgr::Process() {

@@ -24,7 +24,7 @@ public:
     /// A box with one button, for what others will tell as well: their boxes with the same text don't follow it.
     void RequestOnce(const std::string& text, engine::Slot onOk);
     void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
-    std::string UnreadNews() const;                                // the first that he hasn't answered; empty: none
+    std::string UnreadNews() const;                                // all that he hasn't answered; empty: none
 
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4

@@ -23,6 +23,7 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/InLobby.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/SystemMessage.h"
 
@@ -226,6 +227,16 @@ TEST(LobbyStage, WhyHeWasPutOutIsToldAgainUntilHeHasReadItAndToNobodyElse) {
     EXPECT_FALSE(player.HasBox());
 }
 
+TEST(LobbyStage, TheLinkMayCloseBetweenATableAndTheLobbyThatWasToTellOfIt) {
+    InLobby player;
+    GoToAPlayAndBack(player);
+    TellNews("恭喜獲得獎品");
+    TellNews("您已被請離遊戲");
+    player.platform.SignInElsewhere("ana");
+    ASSERT_TRUE(player.Await([] { return IsCurrentStage(STAGE_LOGIN); }));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得獎品\n您已被請離遊戲"));  // and that the link was lost, if that came first
+}
+
 TEST(LobbyStage, ARefusedJoinIsToldAndThePlayerGoesOnToATableAndBack) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);
@@ -308,6 +319,12 @@ TEST(LobbyStage, WhatAPackageListLacksForAWhileIsSoonBack) {
         player.Picture("after an incomplete list, " + std::to_string(page));
         player.Open(LOBBY_LAYER_MAIN);
         EXPECT_TRUE(player.Await([&] { return player.Find("cell23"); }, 2s));
+    }
+    player.platform.Page(path, [list = without("FriendTheme")](const auto&) { return practice::web::Answer{200, list}; });
+    for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_POKER_13, LOBBY_LAYER_RECORD, LOBBY_LAYER_MAIN}) {
+        player.Open(page);
+        player.Run(1s);
+        EXPECT_FALSE(player.HasBox()) << page << " doesn't need what is gone for good";
     }
 }
 

@@ -416,7 +416,8 @@ void LoginStage::OnAuthenticated() {
     UserApplication::sharedUserApplication()->SetConnectParams(parameters);
     std::string& toTell = GetAppState().transferText;
     if (UserPreferences::StoredAccountName() != parameters.userName) toTell.clear();  // it is for the player before
-    if (const std::string ticket = m_controller->GetTicketText(); !toTell.ends_with(ticket)) toTell += (toTell.empty() ? "" : "\n") + ticket;
+    if (const std::string ticket = m_controller->GetTicketText(); !toTell.ends_with(ticket))
+        toTell += (toTell.empty() ? "" : "\n") + ticket;
     StoreLogin();
     FacebookCross::Instance()->SaveIsLoggedIn(true);
     UserPreferences::Instance()->transferLogin = false;

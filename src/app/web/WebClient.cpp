@@ -36,7 +36,9 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
 
 /// Of a network that wants a sign-in first, whatever was asked. Nobody here asks for a page.
 bool IsWebPage(const std::string& body) {
-    const std::string start = body.substr(0, 200);
+    const std::size_t first = body.find_first_not_of("\xEF\xBB\xBF \t\r\n");
+    if (first == body.npos || body[first] != '<') return false;  // pages may also stand inside a JSON text
+    const std::string start = body.substr(first, 200);
     return strcasestr(start.c_str(), "<!doctype html") || strcasestr(start.c_str(), "<html");
 }
 

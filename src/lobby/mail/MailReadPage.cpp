@@ -27,7 +27,8 @@ bool MailReadPage::Init(const std::string& senderName, const std::string& title,
     m_window->SetAnchor(ui::kLeftTop);
     m_window->SetPosition(DisplayFix::Percent(&sheet, {0.05f, 0.7f}));
     sheet.AddChild(m_window);
-    m_view.Build(*m_window, {"", {{"content", ui::Text, "", "", {}, {.anchor = ui::kLeftBottom, .size = 32, .box = {0.9f * size.width, 0}}}}});
+    m_view.Build(*m_window,
+                 {"", {{"content", ui::Text, "", "", {}, {.anchor = ui::kLeftBottom, .size = 32, .box = {0.9f * size.width, 0}}}}});
     m_view.Write("sender", Velkor::Sprintf("寄件者 : %s", senderName));
     m_view.Write("title", title);
     m_sign = LoadingView::MakeSign();

@@ -228,6 +228,7 @@ TEST_F(Items, LostAndCutAnswersStopNothingForLong) {
     player.platform.FaultService({ServiceFault::CutShort, {ServiceType::Inventory}, INVENTORY_S2U_DEPOT, 2});
     treasury.Load();
     EXPECT_TRUE(player.Await([&] { return treasury.inventory->IsDepotReady() && treasury.inventory->IsDataReady(); }));
+    EXPECT_TRUE(player.Await([] { return VitemManager::Instance()->IsVitemInfoExisted(kShard); }));
 }
 
 TEST(OpenClaim, IsAskedAboutInPausesThatGrowToAMinuteAndDiffer) {

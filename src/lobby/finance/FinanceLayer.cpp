@@ -99,11 +99,11 @@ void FinanceLayer::Update(float) {
     WaitForData();
 }
 
-/// The depot is also asked for anew when a payment has no answer.
+/// The depot is also asked for anew when a payment has no answer, and the list of prizes when a claim has none.
 void FinanceLayer::WaitForData() {
-    const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
-    if (isReady) m_isWaitOver = false;
-    if (isReady || m_tab == TAB_CLAIM)  // that tab needs nothing of it
+    const bool isDepotReady = !m_isWaitingData && m_inventoryClient->IsDepotReady(), isListReady = m_financeClient->IsListReady();
+    if (isDepotReady && isListReady) m_isWaitOver = false;
+    if (m_tab == TAB_CLAIM ? isListReady : isDepotReady)
         EndTimer(kDataTimer);
     else if (!m_isWaitOver && !HasTimer(kDataTimer))
         Once(kDataTimer, m_isWaitingData ? kDataPatience : kDepotPatience, {this, &FinanceLayer::OnDataLate});
@@ -133,7 +133,10 @@ void FinanceLayer::ShowPage(int tab) {
 void FinanceLayer::OnDataLate() {
     m_isWaitOver = true;
     m_composePage->StopWaiting();
-    AskPlayer("未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。", {this, &FinanceLayer::OnCloseClick});
+    const auto leave = [this] {
+        if (m_isWaitOver) OnCloseClick(nullptr);  // else it has come meanwhile
+    };
+    AskPlayer("未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。", {this, leave});
 }
 
 void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int value) {

@@ -23,6 +23,7 @@ public:
     bool IsAnswered() const { return m_state == State::Answered; }
     bool IsOpen() const { return m_state == State::Open; }
     bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // the same needn't be sent now
+    bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // and it hasn't been lost before
     bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // it is to be sent again
 
 private:

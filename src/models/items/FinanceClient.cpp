@@ -69,9 +69,9 @@ void FinanceClient::Stop() {
 
 void FinanceClient::Process() {
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
+    if (m_claims.IsOverdue() && IsListReady()) AskAnew();
     if (!m_service.IsAvailable()) return;
     if (!m_firstRequestSent) return SendFirstRequest();
-    if (m_claims.IsOverdue() && !m_list.IsOpen()) AskAnew();
     SendReqPacket();
     ClaimPending();
 }
@@ -86,8 +86,8 @@ void FinanceClient::SendFirstRequest() {
 }
 
 void FinanceClient::SendReqPacket() {
-    if (!m_listWanted || (m_listRequestSent && !m_list.IsLost())) return;
-    m_listRequestSent = m_service.Send(Command(FINANCE_U2S_PRIZE_LIST, *m_listWanted));
+    if (IsListReady() || (m_list.IsOpen() && !m_list.IsLost())) return;
+    m_service.Send(Command(FINANCE_U2S_PRIZE_LIST, *m_listWanted));
     m_list.Sent();
 }
 
@@ -109,7 +109,7 @@ void FinanceClient::ClaimPending() {
 /// What waits, and what the player holds.
 void FinanceClient::AskAnew() {
     if (!m_listWanted) m_listWanted.emplace();  // nothing waited at first
-    m_listRequestSent = false;
+    m_list = Outstanding(kListPatience);
     m_inventory->RequestPlayerItemData();
 }
 
@@ -154,7 +154,7 @@ void FinanceClient::OnWaitingType(const HAS_NOT_GOTTON_PRIZEITEM_TYPE& waiting) 
 
 void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
     if (!m_prizeParts.Receive(part)) return;
-    m_list.Answered();
+    if (m_list.IsOpen()) m_list.Answered();  // else these are news
     const DateTime now = DateTime::Now();
     std::vector<std::uint32_t> itemIds;
     bool hasOtherItems = false;

@@ -38,6 +38,7 @@ public:
     bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
     bool IsClaimOpen(std::uint32_t prizeId) const override { return m_claims.IsOpen(prizeId); }
+    bool IsListReady() const override { return !m_listWanted || m_list.IsAnswered(); }
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override;
@@ -88,7 +89,6 @@ private:
     Prizes m_claimed;
 
     bool m_firstRequestSent = false;
-    bool m_listRequestSent = false;
     std::optional<Pv2::HAS_NOT_GOTTON_PRIZEITEM_TYPE> m_listWanted;
     Pv2::Outstanding m_list{kListPatience};
     Pv2::Outstanding m_claim{kPatience};         // of money

@@ -1,7 +1,5 @@
 #include "models/items/InventoryClient.h"
 
-#include <set>
-
 #include "app/gateway/ServerTime.h"
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
@@ -62,7 +60,8 @@ void InventoryClient::RequestUserDepot() {
 void InventoryClient::RequestSynthesisItemData() { Ask(m_recipesRequest, Command(INVENTORY_U2S_RECIPES)); }
 
 void InventoryClient::Ask(Outstanding& request, const Command& question) {
-    m_service.Send(question);  // while the service is away, it is as good as lost
+    if (request.IsOpen() && !m_service.IsAvailable()) return;  // it goes out as soon as the service is back
+    m_service.Send(question);
     request.Sent();
 }
 
@@ -83,18 +82,19 @@ void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) 
 
 void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {
     for (const std::uint32_t id : ids) {
-        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id) && std::ranges::count(m_pendingAttributeIds, id) == 0)
-            m_pendingAttributeIds.push_back(id);
+        if (id != kNoVitem && !VitemManager::Instance()->IsVitemInfoExisted(id)) m_pendingAttributeIds.insert(id);
     }
     RequestPendingAttributes();
 }
 
 void InventoryClient::RequestPendingAttributes() {
-    if (m_pendingAttributeIds.empty() || m_attributesRequest.IsAwaited() || !m_service.IsAvailable()) return;
-    std::vector<std::uint32_t> ids = std::exchange(m_pendingAttributeIds, {});
-    std::erase_if(ids, [](std::uint32_t id) { return VitemManager::Instance()->IsVitemInfoExisted(id); });
-    if (ids.empty()) return;
-    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) { m_service.Send(part); }).Send(ids);
+    std::erase_if(m_pendingAttributeIds, [](std::uint32_t id) { return VitemManager::Instance()->IsVitemInfoExisted(id); });
+    const bool isWanted = !m_pendingAttributeIds.empty() || m_attributesRequest.IsLost();
+    if (!isWanted || m_attributesRequest.IsAwaited() || !m_service.IsAvailable()) return;
+    m_askedAttributeIds.merge(std::exchange(m_pendingAttributeIds, {}));
+    SequenceCommandSender<std::uint32_t>(INVENTORY_U2S_ATTRIBUTES, [this](const Command& part) {
+        m_service.Send(part);
+    }).Send({m_askedAttributeIds.begin(), m_askedAttributeIds.end()});
     m_attributesRequest.Sent();
 }
 
@@ -122,16 +122,16 @@ void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount
     VitemManager::Instance()->UpdateVitemCount(m_items);
 }
 
-// An item that has no name once nothing more is asked about it stays unknown, and the others go on.
+// An item whose name is late, or that nobody describes, stops no other.
 bool InventoryClient::IsDepotReady() const {
     const auto isKnown = [](const VitemData& stack) {
         return stack.vitemId == kNoVitem || VitemManager::Instance()->IsVitemInfoExisted(stack.vitemId);
     };
-    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && (!AreNamesAskedFor() || std::ranges::all_of(m_items, isKnown));
+    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && (!AreNamesAwaited() || std::ranges::all_of(m_items, isKnown));
 }
 
 bool InventoryClient::IsDataReady() const {
-    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && m_recipesRequest.IsAnswered() && !AreNamesAskedFor();
+    return m_itemsRequest.IsAnswered() && m_depotRequest.IsAnswered() && m_recipesRequest.IsAnswered() && !AreNamesAwaited();
 }
 
 void InventoryClient::OnItemPart(Velkor::MemoryReader& part) {
@@ -155,7 +155,8 @@ void InventoryClient::OnDepot(const DepotSize& size) {
 void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
     if (!m_attributeParts.Receive(part)) return;
     for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
-    if (!m_attributesRequest.IsAwaited()) m_isDepotNew = true;  // the items show without them by now
+    if (!m_attributesRequest.IsFresh()) m_isDepotNew = true;  // the items show without them by now
+    m_askedAttributeIds.clear();
     m_attributesRequest.Answered();
     RequestPendingAttributes();
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "models/base/OpenClaim.h"
 #include "models/base/Outstanding.h"
 #include "models/base/ServiceChannel.h"
@@ -59,7 +61,7 @@ private:
     bool Send(const ItemTrade& trade, const Pv2::Command& command);
     void AskForTables();
     void RequestPendingAttributes();
-    bool AreNamesAskedFor() const { return !m_pendingAttributeIds.empty() || m_attributesRequest.IsAwaited(); }
+    bool AreNamesAwaited() const { return !m_pendingAttributeIds.empty() || m_attributesRequest.IsFresh(); }
     Pv2::VitemData* FindStackWithRoom(std::uint32_t vitemId, std::uint32_t amount);
     void AddComposeItem(const Pv2::ComposeItemData& item);
     void ReduceMaterialAmount(std::uint32_t recipeId);
@@ -75,7 +77,8 @@ private:
     std::vector<Pv2::VitemData> m_items;
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
-    std::vector<std::uint32_t> m_pendingAttributeIds;  // go out together when no answer is awaited
+    std::set<std::uint32_t> m_pendingAttributeIds;  // go out together when no answer is awaited
+    std::set<std::uint32_t> m_askedAttributeIds;    // have gone out, and have none
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;
 

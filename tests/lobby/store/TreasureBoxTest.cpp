@@ -168,18 +168,19 @@ struct LostAnswer {
 
 struct TreasureBoxWithoutAnswer : testing::TestWithParam<LostAnswer> {};
 
+void Spend(Collector& player, const LostAnswer& lost) {
+    player.TapText(lost.tab);
+    player.Tap(lost.button);
+    if (lost.asks) player.AnswerBox();
+}
+
 }
 
 TEST_P(TreasureBoxWithoutAnswer, ShowsWhatThePlatformHasBeforeItTakesTheSameAgain) {
     const LostAnswer& lost = GetParam();
     Collector player;
-    const auto spend = [&] {
-        player.TapText(lost.tab);
-        player.Tap(lost.button);
-        if (lost.asks) player.AnswerBox();
-    };
     player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
-    spend();
+    Spend(player, lost);
     player.Run(4s);
     player.Tap(lost.button);
     player.Run(5s);
@@ -188,10 +189,21 @@ TEST_P(TreasureBoxWithoutAnswer, ShowsWhatThePlatformHasBeforeItTakesTheSameAgai
 
     EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器沒有回應，請以現在顯示的數量為準。"));
     player.ExpectThePlatformsCounts();
-    spend();
+    Spend(player, lost);
     player.Run(100ms);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("成功"));
     player.ExpectThePlatformsCounts();
+}
+
+TEST_P(TreasureBoxWithoutAnswer, TellsSoonThatTheServiceIsAwayAndLetsThePlayerGo) {
+    const LostAnswer& lost = GetParam();
+    Collector player;
+    player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
+    Spend(player, lost);
+    for (const auto& service : {kInventory, kFinance}) player.platform.SwitchService(service.service, false);
+    EXPECT_TRUE(player.AwaitText("未讀取到寶物與合成資訊", 15s));
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 
 INSTANTIATE_TEST_SUITE_P(All, TreasureBoxWithoutAnswer,
@@ -295,7 +307,7 @@ TEST(TreasureBox, ABoughtBoxShowsThoughItsAnswerIsLost) {
     EXPECT_THAT(player.Confirm("sell5"), HasSubstr("成功"));
 }
 
-TEST(TreasureBox, WhoComposesWhileTheServiceGoesIsToldAndCanLeave) {
+TEST(TreasureBox, WhoComposesWhileTheServiceGoesIsToldAndGoesOnWhenItIsBack) {
     Collector player;
     player.TapText("合成");
     player.Tap("compose1");
@@ -309,6 +321,9 @@ TEST(TreasureBox, WhoComposesWhileTheServiceGoesIsToldAndCanLeave) {
     player.AnswerBox();
     player.platform.SwitchService(Pv2::ServiceType::Inventory, false);
     EXPECT_TRUE(player.AwaitText("未讀取到寶物與合成資訊", 15s));
+    player.platform.SwitchService(Pv2::ServiceType::Inventory, true);
+    player.Run(1s);
     player.AnswerBox();
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
+    player.ExpectThePlatformsCounts();
 }

@@ -2,6 +2,7 @@
 
 #include "practice/Hub.h"
 #include "practice/services/Broadcasts.h"
+#include "practice/services/Mail.h"
 #include "practice/services/contests/Rankings.h"
 
 namespace practice {
@@ -136,6 +137,7 @@ void Slot::PayOut(Player& player) {
     SendChange(player, *mode, true, win);
     const bool isJackPot = kind == SlotVerdict::JackPot;
     const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
+    if (!player.IsOnline()) m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", round.money);
     m_hub.loop.After(isJackPot ? m_settings.jackPotShow : m_settings.reelsStop, [this, round, isJackPot, win = win] {
         for (Player* player : m_hub.Online()) {
             // A sum would tell him how his reels will stop.

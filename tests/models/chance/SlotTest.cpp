@@ -1,4 +1,6 @@
 #include "models/chance/PokerSlotModel.h"
+#include "practice/Hub.h"
+#include "practice/services/Mail.h"
 #include "practice/services/chance/Slot.h"
 #include "tests/support/SignedIn.h"
 
@@ -104,4 +106,8 @@ TEST(Slot, AWinWaitsForTheReelsAndIsPaidToOneWhoLeavesMeanwhile) {
     EXPECT_EQ(machine.player.Money(), before - 1000);
     machine.player.SignIn("ana");
     EXPECT_EQ(machine.player.Money(), before + 24000);
+    machine.player.platform.Run([](practice::Hub& hub) {
+        const practice::Letter* const letter = hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"));
+        EXPECT_TRUE(letter && letter->text.find("：+24000 ｉ幣") != std::string::npos);
+    });
 }

@@ -254,6 +254,7 @@ void BigTwoDealer::EndRound() {
                                      .roundScore = OnWire(chair.total),
                                      .money = OnWire(chair.Money())};
         holding.fineOfLastRound = FineOf(chair);
+        holding.agentEnds = 0;
     }
     m_isDealt = m_takesTurns = false;
     m_isDecided = IsLastRound();
@@ -352,6 +353,8 @@ void BigTwoDealer::OnPause(Chair& chair) {
 }
 
 void BigTwoDealer::OnAgent(Chair& chair, bool isOn) {
+    // After a round his client ends automatic play twice: before it shows the result, and when it has shown it.
+    if (!isOn && ++m_holdings[chair.index].agentEnds == 2) chair.seat->unshown = 0;
     if (std::exchange(m_holdings[chair.index].isAgent, isOn) == isOn) return;
     Send(Message::Of(G2U_AGENT, AgentInfo{AccountOf(chair.index), isOn}));
     UpdateAutomatic(chair);

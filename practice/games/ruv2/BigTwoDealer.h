@@ -33,6 +33,7 @@ private:
         bool hasPaused = false;  // in this round
         bool isAgent = false;
         bool isReady = false;
+        int agentEnds = 0;      // since the last result
         std::wstring nickname;  // of who sat down here
         std::uint32_t startMoney = 0, startExperience = 0;
         std::uint32_t fineOfLastRound = 0;

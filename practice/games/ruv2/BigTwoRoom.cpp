@@ -46,9 +46,9 @@ public:
 private:
     static const Pv2::CommandTable<BigTwoRoom, Seat&> kCommands;
 
-    // The next round is asked for as the show begins.
+    // After the last round. After the others it is the table that notices.
     bool EndsShow(const Message& command) const override {
-        return command.type == U2G_PLAYING || (command.type == U2G_QUIT_GAME && command.content == Bytes{LEAVE_GAME_OVER});
+        return command.type == U2G_QUIT_GAME && command.content == Bytes{LEAVE_GAME_OVER};
     }
 
     bool OnRoomCommand(Seat& seat, const Message& command) override {

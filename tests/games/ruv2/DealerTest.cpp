@@ -212,6 +212,22 @@ TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
     EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_ROUND_RESULT_TIMEOUT);
 }
 
+TEST_F(BigTwoTable, ALetterWouldTellOfAResultUntilHisClientHasShownIt) {
+    Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
+    ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));
+    ana.Take(G2U_ROUND_RESULT);
+    ana.Send(U2G_NEXT_ROUND);
+    const auto unshown = [&] {
+        std::int64_t coins = 0;
+        ana.Send(U2G_AGENT, false);
+        table.Settle();
+        table.platform.Run([&](practice::Hub& hub) { coins = hub.GetPlayer("ana").Seats().front()->unshown; });
+        return coins;
+    };
+    EXPECT_GT(unshown(), 0) << "the show begins";
+    EXPECT_EQ(unshown(), 0);
+}
+
 TEST_F(BigTwoTable, WaitsForWhoIsInAnotherAppAndForAllHisTimeWhenHeIsBack) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));

@@ -314,6 +314,7 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
     std::size_t bytes = 0;
     for (int round = 1; round <= rounds; ++round) {
         player.UntilShown("cut");
+        player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.GetPlayer("ana").Seats().front()->unshown, 0) << "the last result"; });
         player.Forget();
         engine::Textures::RemoveUnused();  // the effect of a rare hand is cached when it first comes
         int now = 0;

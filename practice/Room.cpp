@@ -28,8 +28,10 @@ Pv2::ThemeInfo Room::Info() const {
 void Room::Remove(Seat& seat) {
     std::erase(m_seats, &seat);
     OnLeft(seat);
-    m_hub.Find<Mail>()->TellOfTable(seat.player, m_theme.title, seat.unshown);
+    TellUnshown(seat);
 }
+
+void Room::TellUnshown(Seat& seat) const { m_hub.Find<Mail>()->TellOfTable(seat.player, m_theme.title, std::exchange(seat.unshown, 0)); }
 
 void Room::SendAll(const Message& command) const {
     for (Seat* seat : m_seats) seat->Send(command);

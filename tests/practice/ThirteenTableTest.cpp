@@ -6,6 +6,7 @@
 #include "games/zavir13/wire/RoomRecords.h"
 #include "practice/games/zavir13/rules/Bot.h"
 #include "practice/games/zavir13/rules/Score.h"
+#include "practice/services/Mail.h"
 #include "tests/practice/ThirteenCards.h"
 #include "tests/support/WireTable.h"
 
@@ -169,6 +170,23 @@ TEST(ThirteenTable, TwoPlayersSeeOneResultAndWhoLeavesStillPays) {
     EXPECT_EQ(world.platform.Money("bob"), before + his.settlement);
     EXPECT_EQ(ana.wire.Take<GameForceFinish>(PK13_SERVER_GAME_FORCE_FINISH).continueCode, CONTINUE_DISCONNECTED);
     EXPECT_EQ(bob.wire.Count(PK13_SERVER_GAME_PLAY_WIN) + ana.wire.Count(PK13_SERVER_GAME_FINISH), 0);
+}
+
+TEST(ThirteenTable, WhoLeavesBeforeHeHasSeenAResultReadsItBeforeHisNextTable) {
+    for (const std::uint8_t reason : {Quit::InRound, Quit::BetweenRounds}) {
+        WireTable world;
+        Client ana(world, "ana", kPlain);
+        world.platform.Lay(kPlain, kHomeRun);
+        ana.Sit();
+        const int won = ana.PlayRound().players[ana.Chair()].settlement;
+        ana.wire.Send(CLIENT_QUIT, Quit{ana.id, reason});
+        ana.wire.Take(SERVER_TABLE_LEAVE);
+        world.platform.Run([&](practice::Hub& hub) {
+            const practice::Letter* const letter = hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"));
+            const bool isTold = letter && letter->text.find("：+" + std::to_string(won) + " ｉ幣") != std::string::npos;
+            EXPECT_EQ(isTold, reason == Quit::InRound);
+        });
+    }
 }
 
 TEST(ThirteenTable, AGameBeginsWithoutWhoCancelsAsTheTableFills) {

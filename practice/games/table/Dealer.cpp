@@ -105,6 +105,7 @@ void Dealer::Go(Seat& seat, bool byWish) {
     std::erase(m_watchers, &seat);
     Excuse(seat);
     if (Chair* const chair = FindChair(seat)) Vacate(*chair, byWish);
+    m_room.TellUnshown(seat);  // now: at his next table nobody would know of it
     m_room.Tidy();
 }
 

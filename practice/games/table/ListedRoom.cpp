@@ -160,7 +160,8 @@ void ListedRoom::OnCancel(Seat& seat, const TableRequest& request) {
     seat.Send(Answer(SERVER_TABLE_LEAVE, TableAnswer::kDone, request.number));
 }
 
-void ListedRoom::OnQuit(Seat& seat, const Quit&) {
+void ListedRoom::OnQuit(Seat& seat, const Quit& quit) {
+    if (quit.reason != Quit::InRound) seat.unshown = 0;  // he has the result before him
     Resign(seat);
     Guest& guest = m_guests[&seat];
     guest.mayLeaveGame = false;

@@ -166,7 +166,7 @@ TEST(LoginStage, TheHostHandsOverALogin) {
 }
 
 TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
-    Stage s;
+    Stage s(1);  // a faster clock gives a download up while the platform still reads all packages
     LUA_DYNAMIC_LOADING = 1;
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOBBY_CONFIG; }, 300s));

@@ -163,10 +163,11 @@ std::uint8_t Mall::Sell(Player& player, std::uint32_t serial, std::uint32_t pric
 
 void Mall::OnChoose(Player& player, std::uint16_t star) {
     Belongings& own = BelongingsOf(player);
-    const bool isOwned = own.Find(Star, star, m_hub.calendar.Now());
-    if (isOwned) own.star = star;
+    std::uint8_t result = own.Find(Star, star, m_hub.calendar.Now()) ? kDone : kNotOwned;
+    if (const auto refusal = Refusal(player, kChosen)) result = static_cast<std::uint8_t>(*refusal);
+    if (result == kDone) own.star = star;
     SendBelongings(player);
-    Send(player, Message::Of(kChosen, std::uint8_t{isOwned ? kDone : kNotOwned}));
+    Send(player, Message::Of(kChosen, result));
 }
 
 }

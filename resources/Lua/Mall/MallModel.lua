@@ -6,7 +6,8 @@ local ToJson = require "Define.Json"
 local STAR, EMOTE, PROP = 1, 2, 3 -- also the pages of the mall
 local FIRST_STAR, FIRST_EMOTE = 301, 1 -- everybody has them
 local NEVER = "2099-12-31 00:00:00"
-local PATIENCE = 10 -- seconds for the answer to a purchase
+local PATIENCE = 10 -- seconds for the answer to a purchase or choice
+local CHOICE = 0 -- among the purchases; no offer has this serial
 
 local Item = Commands.Struct("MallItem", {{"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"count", "u16"}, {"deadline", "time"}})
 local Belongings = Commands.Struct("MallBelongings", {{"star", "u16"}, {"owned", Commands.List(Item)}, {"expired", Commands.List(Item)}})
@@ -53,14 +54,18 @@ return function(row)
     local function now() return PvMobile.LuaUserApp.GetInstance():GetTickSecond() end
 
     -- Once: while it isn't known what the last try has brought, it does nothing.
-    function model:Buy(offer)
-        if self:IsBuying(offer) then return end
-        purchases[offer.serial] = {due = now() + PATIENCE, asked = 0}
-        self:Send("Buy", offer)
-        self:Tell("Buying")
+    local function try(serial, command, content)
+        if purchases[serial] then return end
+        purchases[serial] = {due = now() + PATIENCE, asked = 0}
+        model:Send(command, content)
+        model:Tell("Buying")
     end
+    function model:Buy(offer) try(offer.serial, "Buy", offer) end
     function model:IsBuying(offer) return purchases[offer.serial] ~= nil end
     function model:OnBought(answer) purchases[answer.serial] = nil end
+    function model:Choose(star) try(CHOICE, "Choose", {star = star}) end
+    function model:IsChoosing() return purchases[CHOICE] ~= nil end
+    function model:OnChosen() purchases[CHOICE] = nil end
 
     -- For the page, as time passes. The belongings tell what a purchase without an answer has brought.
     function model:CheckPurchases()
@@ -76,11 +81,11 @@ return function(row)
     end
 
     local function endOverdue()
-        local wasAny = false
+        local wasPurchase = false
         for serial, purchase in pairs(purchases) do
-            if purchase.asked > 0 then wasAny, purchases[serial] = true, nil end
+            if purchase.asked > 0 then wasPurchase, purchases[serial] = wasPurchase or serial ~= CHOICE, nil end
         end
-        if wasAny then model:Tell("NoAnswer") end
+        if wasPurchase then model:Tell("NoAnswer") end -- a star in use speaks for itself
     end
 
     function model:OnBelongings(belongings)

@@ -114,7 +114,7 @@ local function showDetail()
         Page.Button(detail, style, price, x, 140, function() buy(offer) end, "buy" .. i):SetEnabled(not mall:IsBuying(offer))
     end
     if chosen.kind == mall.STAR and chosen.id ~= mall.star and mall:Owned(mall.STAR, chosen.id) then
-        Page.Button(detail, "Go", "選用", 0, 66, function() mall:Send("Choose", {star = chosen.id}) end, "choose")
+        Page.Button(detail, "Go", "選用", 0, 66, function() mall:Choose(chosen.id) end, "choose"):SetEnabled(not mall:IsChoosing())
     else
         local state, colour = stateOf(chosen)
         Page.Text(detail, state, 24, 0, 66, {colour = colour})
@@ -174,6 +174,7 @@ mall:Listen(root, "NoAnswer", Page.TellOfNoAnswer)
 mall:Listen(root, "Silence", function() Page.Tell("伺服器忙碌中，\n請稍後再試。") end)
 root:Every("purchases", 1, function() mall:CheckPurchases() end)
 mall:Listen(root, "Chosen", function(answer)
+    showDetail()
     if answer.result ~= 0 then Page.Tell(REFUSALS[answer.result] or "更換失敗，請稍後再試。") end
 end)
 mall:RequestStarUserInfo()

@@ -12,6 +12,7 @@
 #include "practice/services/Mail.h"
 #include "practice/services/chance/Slot.h"
 #include "practice/services/items/Inventory.h"
+#include "practice/services/mall/Mall.h"
 #include "tests/lobby/every/DeedRow.h"
 #include "tests/support/Shown.h"
 #include "ui/lists/BaseTableView.h"
@@ -182,6 +183,27 @@ const std::vector<DeedRow>& DeedRow::All() {
             .changes = World({kRich}),
             .worth = -2,
             .sum = Diamonds,
+        },
+        {
+            .name = "ChooseAStar",
+            .page = LOBBY_LAYER_STARAGENT,
+            .reach =
+                [](InLobby& player) {  // the one that he doesn't use
+                    for (const char* star : {"唐伯虎", "蘇小妹"}) {
+                        if (!player.Find("choose")) TapTab(player, star);
+                    }
+                },
+            .button = "choose",
+            .service = {ServiceType::ZynMechanics, 72},
+            .answer = 8,  // whether it is his
+            .refusal = 3,
+            .changes = World({R"("mall": {"free": [{"kind": 1, "id": 302, "name": "唐伯虎"}]})"}),
+            .worth = 1,
+            .sum =
+                [last = 0, changes = 0](Hub& hub) mutable {
+                    const int star = hub.Find<practice::Mall>()->StarOf(hub.GetPlayer("ana"));
+                    return changes += std::exchange(last, star) != star;
+                },
         },
         {
             .name = "BreakThePig",

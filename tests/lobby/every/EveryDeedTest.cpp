@@ -29,6 +29,11 @@ protected:
         void (*after)(EveryDeed&) = [](EveryDeed& deed) { deed.TapImpatiently(); };
     };
     static const Trouble kTroubles[];
+    struct Ending {
+        const char* name;
+        void (*then)(EveryDeed&);
+    };
+    static const Ending kEndings[];
 
     EveryDeed() { Live(2); }  // the services tell him what they have
 
@@ -116,6 +121,7 @@ protected:
     }
 
     void ComeAgainAndSeeTheSame() {
+        if (player.PageType() != row.page) return;  // he has left, or has been led out
         const Sight before = See();
         GoOut();
         Open();
@@ -171,18 +177,20 @@ const EveryDeed::Trouble EveryDeed::kTroubles[] = {
     {"he goes to another app",     [](EveryDeed& deed) { deed.Spoil(ServiceFault::Delay, 3000); },
                                    [](EveryDeed& deed) { deed.player.GoAway(std::chrono::minutes(1)); }},
 };
+const EveryDeed::Ending EveryDeed::kEndings[] = {
+    {"he leaves meanwhile", [](EveryDeed& deed) { deed.GoOut(), deed.EndTrouble(); }},
+    {"he does it again",    [](EveryDeed& deed) { deed.EndTrouble(), deed.DoItAgain(); }},
+    {"he only looks on",    [](EveryDeed& deed) { deed.EndTrouble(), deed.Live(kLongestRecovery); }},
+};
 // clang-format on
 
 TEST_P(EveryDeed, IsDoneOnceAndCanBeDoneAgain) {
     for (const Trouble& trouble : kTroubles) {
-        for (const bool leaves : {true, false}) {
-            SCOPED_TRACE(std::string(trouble.name) + (leaves ? ", and he leaves meanwhile" : ""));
+        for (const Ending& ending : kEndings) {
+            SCOPED_TRACE(std::string(trouble.name) + ", and " + ending.name);
             try {
                 MeetWith(trouble);
-                if (leaves) GoOut();
-                EndTrouble();
-                if (leaves) continue;
-                DoItAgain();
+                ending.then(*this);
                 ComeAgainAndSeeTheSame();
                 GoOut();
             } catch (const std::exception& error) {

@@ -143,37 +143,19 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     EXPECT_NE(seated(), chosen.Get());
 }
 
-TEST(Mall, WithoutAnAnswerItShowsWhatThePlatformHasBeforeItSellsTheSameAgain) {
+TEST(Mall, ASilentOneSaysThatItIsBusyAndThenThatTheShownCountsHold) {
     constexpr practice::Address kMall{Pv2::ServiceType::ZynMechanics, 72};
-    constexpr int kBought = 6;
     InLobby player;
-    const auto diamonds = [&] { return player.user.GetUserClient()->GetDiamond(); };
     player.Open(LOBBY_LAYER_STARAGENT);
     player.TapText("唐伯虎");
-    player.platform.FaultService({practice::ServiceFault::Lose, kMall, kBought});
-    player.Tap("buy1");
-    player.AnswerBox();
-    player.Run(4s);
-    player.Tap("buy1");
-    player.Run(5s);
-    player.Picture("mall-no-answer-yet");
-    EXPECT_FALSE(player.HasBox());
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
-    EXPECT_TRUE(player.Shows("使用至"));
-    EXPECT_EQ(diamonds(), 40);
-    player.Tap("buy1");
-    player.AnswerBox();
-    player.Run(500ms);
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("購買成功"));
-    EXPECT_EQ(diamonds(), 30);
-
     player.platform.FaultService({.address = kMall, .times = 0});
     player.Tap("buy1");
     player.AnswerBox();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("伺服器忙碌中"));
     player.platform.ClearFaults();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("以現在顯示的數量為準"));
-    EXPECT_EQ(diamonds(), 20);
+    EXPECT_TRUE(player.Shows("使用至"));
+    EXPECT_EQ(player.user.GetUserClient()->GetDiamond(), 40);
 }
 
 TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {

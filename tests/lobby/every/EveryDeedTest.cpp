@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/widgets/Button.h"
 #include "engine/widgets/MenuItem.h"
 #include "tests/lobby/every/DeedRow.h"
 #include "tests/support/Shown.h"
@@ -139,9 +140,13 @@ protected:
         for (const std::string& text : player.Texts(player.Page())) {
             if (text.find(':') == text.npos && text != "完成") sight.insert(text);
         }
-        for (const auto* item : player.All<engine::MenuItem>(player.Page())) {
-            if (!item->IsEnabled()) sight.insert(item->Name() + " is grey");
-        }
+        const auto lookAt = [&](const auto& buttons) {
+            for (const auto* button : buttons) {
+                if (!button->IsEnabled()) sight.insert(button->Name() + " is grey");
+            }
+        };
+        lookAt(player.All<engine::MenuItem>(player.Page()));
+        lookAt(player.All<engine::Button>(player.Page()));  // of a page that a script draws
         return sight;
     }
     static std::string Missing(const Sight& from, const Sight& in) {

@@ -112,14 +112,11 @@ void Mail::OnOpened() {
     }
 }
 
-bool Mail::Deliver(Player& receiver, const Letter& letter) {
-    Box& box = m_boxes[&receiver];
-    if (box.size() >= m_capacity) return false;
+void Mail::Deliver(Player& receiver, const Letter& letter) {
     const auto sent = static_cast<std::int32_t>((m_hub.calendar.Now() - std::chrono::hours(letter.hoursAgo)).ToTimeT());
-    box[++m_lastIndex] = {letter, sent};
+    m_boxes[&receiver][++m_lastIndex] = {letter, sent};
     if (!letter.prize.empty()) m_prizes[&receiver][m_lastIndex] = letter.prize;
     if (receiver.IsOnline()) Send(receiver, {kPushed, Head(receiver, m_lastIndex, letter, sent)});
-    return true;
 }
 
 void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize) {
@@ -220,8 +217,9 @@ void Mail::OnSend(Player& player, const Bytes& record) {
     const Letter letter{Velkor::NarrowString(player.account.nickname), TextAt(record, kTitleAt, kTitleWidth),
                         TextAt(record, kTextAt, kMostText)};
     const bool answers = receiver == m_hub.FindPlayer(m_answerer);
-    SendNumber(player, kResult, answers || Deliver(*receiver, letter) ? kSent : kBoxFull);
-    if (answers) Deliver(player, {nickname, "回覆：" + letter.title, "收到你的來信了：" + letter.text});
+    if (!answers && m_boxes[receiver].size() >= m_capacity) return SendNumber(player, kResult, kBoxFull);
+    SendNumber(player, kResult, kSent);
+    answers ? Deliver(player, {nickname, "回覆：" + letter.title, "收到你的來信了：" + letter.text}) : Deliver(*receiver, letter);
 }
 
 }

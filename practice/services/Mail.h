@@ -24,7 +24,7 @@ public:
     static constexpr Address kAnswers{Pv2::ServiceType::Message, 64};
 
     explicit Mail(Hub& hub);
-    bool Deliver(Player& receiver, const Letter& letter);  // false: his box is full
+    void Deliver(Player& receiver, const Letter& letter);  // the platform's own: a full box only keeps out those of players
     void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
     /// What a table has brought him, and not shown; `returned` is what is left of the money that was held back for it.
     void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});

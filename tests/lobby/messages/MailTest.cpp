@@ -202,6 +202,25 @@ TEST_F(Mailbox, AMailArrivesAsTypedAndARefusedOneKeepsItsText) {
     EXPECT_TRUE(player.Shows("寄件者 : 安娜"));
 }
 
+TEST_F(Mailbox, AFullBoxKeepsOutThoseOfPlayersAndNotThePlatforms) {
+    Open();
+    const auto lettersAfter = [&](int more) {
+        std::size_t letters = 0;
+        player.platform.Run([&](practice::Hub& hub) {
+            practice::Mail& mail = *hub.Find<practice::Mail>();
+            practice::Player& bob = hub.GetPlayer("bob");
+            while (more-- > 0) mail.TellOfTable(bob, L"新手廳", 10);
+            letters = mail.NumLetters(bob);
+        });
+        return letters;
+    };
+    EXPECT_EQ(lettersAfter(101), 101u);
+    player.Tap("write");
+    Send("小博", "題", "");
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("已滿"));
+    EXPECT_EQ(lettersAfter(0), 101u);
+}
+
 TEST_F(Mailbox, NothingIsSentBehindAnotherBox) {
     Open();
     player.Tap("write");

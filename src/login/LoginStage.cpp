@@ -284,12 +284,10 @@ void LoginStage::AwaitGuest() {
         m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
     } else if (m_guest->GetState() == GuestRequest::STATE_WAIT_SELECT) {
         BeginWait();  // a player may think as long as he likes
-        if (!m_selectGuest) {
-            m_selectGuest = SelectGuest::Create();
-            AddChild(m_selectGuest, 1000);
-        }
+        if (!m_selectGuest) m_selectGuest = SelectGuest::Create();
         if (m_selectGuest->IsVisible()) return;
         LoadingView::Instance()->UnLoading();
+        AddBelowBox(*this, *m_selectGuest);
         m_selectGuest->setGuestRequest(m_guest);
         m_selectGuest->Show();
     } else if (m_guest->GetUserLC(credential)) {

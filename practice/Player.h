@@ -29,6 +29,7 @@ struct Seat {
     std::set<Pv2::ChannelId> channels = {};             // of chat, that the player listens to here
     std::function<void(const Message&)> listener = {};  // takes the client's place where a test plays games by the thousand
     std::int64_t unshown = 0;                           // coins that results have moved here, until his client has shown them
+    std::uint64_t paidAt = 0, spokeAt = 0;              // by the clock's ticks: the last result, and his last command to the game
 };
 
 /// Somebody with an account, online or not.

@@ -17,6 +17,7 @@ public:
     virtual void OnJoined(Seat&) {}
     virtual void OnCommand(Seat& seat, const Message& command) = 0;
     virtual void OnPassCommand(Seat& seat, const Message& command);  // the room's own chat, unless overridden
+    virtual void OnHeard(Seat&) {}                                   // his client is there
     virtual bool OnLost(Seat&) { return false; }                     // the link broke; true: the seat is kept
     virtual void OnBack(Seat&) {}                                    // into a kept seat
     virtual void OnLeft(Seat&) {}                                    // the seat is gone afterwards

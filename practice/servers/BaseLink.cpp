@@ -38,6 +38,11 @@ private:
         (this->*handler->second)(message.Read());
     }
 
+    void OnHeard() override {
+        if (!m_player || m_player->base != this) return;
+        for (const auto& seat : m_player->Seats()) seat->room.OnHeard(*seat);
+    }
+
     void OnGone() override {
         if (m_player) m_player->SignOut(*this);
     }

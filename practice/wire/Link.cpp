@@ -65,6 +65,7 @@ void Link::OnBytes(Bytes& received) {
 
 void Link::OnFrame(const Message& message) {
     Watch();
+    OnHeard();
     m_hub.Hear(m_server.Name(), User(), Heard::Received, message);
     if (m_hub.faults.TakeIgnored(m_server.Name(), User(), message.type)) return;
     try {

@@ -23,6 +23,7 @@ protected:
     /// Granted, or the kind of denial. The record goes back to the client as this leaves it.
     virtual std::uint8_t OnLogin(LoginRecord& login) = 0;
     virtual void OnReady() {}
+    virtual void OnHeard() {}                            // whatever it says, also that it is there
     virtual void OnCommand(const Message& message) = 0;  // one that throws closes the link
 
 private:

@@ -18,7 +18,8 @@ public:
     }
 
 private:
-    bool EndsShow(const Message& command) const override { return command.type == Code::Setting; }
+    bool EndsShow(const Message& command) const override { return command.type == Code::Bet; }
+    std::uint64_t ShowTime() const override { return 1500; }  // of a lost bet
 
     // Only the refusals that a fault asks for.
     bool OnRoomCommand(Seat& seat, const Message& command) override {

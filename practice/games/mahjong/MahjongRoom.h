@@ -40,10 +40,8 @@ public:
 private:
     static const Pv2::CommandTable<MahjongRoom, Seat&> kCommands;
 
-    // He is ready for the next hand, or the last one's result has ended automatic play.
-    bool EndsShow(const Message& command) const override {
-        return command.type == Mj::ClientCode::PlayReady || (command.type == Mj::ClientCode::AutoPlay && command.content == Bytes{false});
-    }
+    bool EndsShow(const Message& command) const override { return command.type == Mj::ClientCode::PlayReady; }
+    std::uint64_t ShowTime() const override { return 5000; }
     bool OnRoomCommand(Seat& seat, const Message& command) override;
     void OnAssign(Seat& seat, const Mj::AssignRequest& request);
     void OnCancel(Seat& seat, const Mj::CancelAssign& request);

@@ -1,5 +1,6 @@
 #include "practice/games/table/Dealer.h"
 
+#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 #include "practice/games/table/TableRoom.h"
@@ -386,7 +387,10 @@ std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank
         const std::int64_t own = Move(chair, paid[chair.index]);
         Outcome whole = outcomes[chair.index];
         whole.amount = own - std::exchange(chair.staked, 0);
-        if (chair.seat) chair.seat->unshown += whole.amount;
+        if (chair.seat) {
+            chair.seat->unshown += whole.amount;
+            chair.seat->paidAt = Velkor::TickClock::Now();
+        }
         m_room.Report(*chair.player, whole);
         if (chair.atLeaving && !chair.isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
     }

@@ -1,5 +1,6 @@
 #include "practice/games/table/TableRoom.h"
 
+#include "core/time/TickClock.h"
 #include "practice/Hub.h"
 #include "practice/games/table/Bots.h"
 
@@ -92,12 +93,20 @@ std::optional<std::uint32_t> TableRoom::TakeRefusal(const Seat& seat, std::uint8
 
 void TableRoom::OnCommand(Seat& seat, const Message& command) {
     try {
+        seat.spokeAt = Velkor::TickClock::Now();
         if (EndsShow(command)) seat.unshown = 0;
         if (OnRoomCommand(seat, command)) return;
         if (Dealer* const dealer = FindDealer(seat)) dealer->Hear(seat, command);
     } catch (const std::exception& error) {
         m_hub.Complain(m_theme.name + ", command " + std::to_string(command.type) + ": " + error.what());
     }
+}
+
+// Behind another app his client still says that it is there, and nothing to the game.
+void TableRoom::OnHeard(Seat& seat) {
+    constexpr std::uint64_t kAttention = 30000;
+    const std::uint64_t now = Velkor::TickClock::Now();
+    if (now - seat.paidAt >= ShowTime() && now - seat.spokeAt < kAttention) seat.unshown = 0;
 }
 
 void TableRoom::OnLeft(Seat& seat) {

@@ -40,6 +40,7 @@ public:
     void Tidy();  // ends the deserted tables, after what runs now
 
     void OnCommand(Seat& seat, const Message& command) final;  // one that can't be read changes nothing
+    void OnHeard(Seat& seat) final;
     void OnLeft(Seat& seat) override;
     std::vector<Seat*> TableOf(const Seat& seat) const override;
 
@@ -49,6 +50,8 @@ protected:
     virtual void OnClosed(Dealer&) {}  // it is destroyed next
     /// His client says this when it has shown him the last result.
     virtual bool EndsShow(const Message&) const { return false; }
+    /// Where it says nothing then: the milliseconds that a result usually shows.
+    virtual std::uint64_t ShowTime() const { return ~0ull; }
 
     /// `Admit`, for a room with limits of its own beside its theme's. 0 is no upper limit.
     Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;

@@ -16,6 +16,8 @@ public:
     }
 
 private:
+    std::uint64_t ShowTime() const override { return 25000; }
+
     std::unique_ptr<ListedDealer> MakeDealer(const Table::TableData& table) override {
         return std::make_unique<ThirteenDealer>(*this, table);
     }

@@ -186,10 +186,11 @@ TEST_P(EveryGame, WritesEachSumThatNoResultHasShownAndNoOther) {
         {"leaves his network", false, [&] { lose(practice::Fault::Vanish); }},
         {"loses the link when he has seen it", true, [&] { lose(practice::Fault::Reset); }},
         {"goes to another app when he has seen it", true, [&] { player.GoAway(std::chrono::seconds(90)); }},
+        {"leaves when he has seen it", true, [&] { GetParam()->leave(player); }},
         {"leaves by OK", false, [&] { player.Back(), player.AnswerBox(); }},
     };
     const bool answersKey = !GetParam()->breakOff;
-    for (const auto& [name, hasSeenIt, go] : std::span(ways).first(answersKey ? 5 : 4)) {
+    for (const auto& [name, hasSeenIt, go] : std::span(ways).first(answersKey ? 6 : 5)) {
         SCOPED_TRACE(name);
         const auto [money, letter] = MoneyAndLetter();
         visits.Enter();

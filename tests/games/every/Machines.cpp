@@ -43,7 +43,7 @@ GameRow Machine(const char* name, GameClientId id, LOBBY_LAYER_TYPE type, int re
 }
 
 const GameRow::Entry s_dragon(Machine(
-    "DragonShoot", GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT, DragonShoot::Code::LastCard, {"3C JD 7H", "8C 8D KH"},
+    "DragonShoot", GameClient::DragonGate, LOBBY_LAYER_DRAGON_SHOOT, DragonShoot::Code::LastCard, {"3C JD 7H", "8C 8D 3H"},
     [](InLobby& player) { return IsIn<DragonShoot::DragonShootLayer>(player, DragonShoot::DS_BLIND_BET); },
     [](InLobby& player) {
         TapAny(player, {"shoot", "big"});

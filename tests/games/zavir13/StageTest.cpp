@@ -76,7 +76,7 @@ TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
     Tap("continue");
     Tap("leaveGame");
     EXPECT_TRUE(stage.GetReJoin());
-    EXPECT_THAT(SentCodes(), ElementsAre(25, 26, 20, 29, 30, 41, 25, 29, 30, 41, 24, 25, 37));
+    EXPECT_THAT(SentCodes(), ElementsAre(25, 26, 20, 29, 30, 41, 25, 29, 30, 41, 24, 37));
 
     Open();
     EXPECT_FALSE(PvMobile::LoadingView::Instance()->getIsLoading());

@@ -59,7 +59,6 @@ public:
     const Received& Last() const { return m_last; }
     void Clear() override;
 
-    void SendRequestArcadeSetting() { SendCommand(Pv2::Command(Code::Setting)); }
     void SendRequestArcadeBet(const ArcadeBetRequest& request);  // and forgets the last round's result
     void SendRequestArcadeDeal() { SendCommand(Pv2::Command(Code::Deal)); }
     void SendRequestArcadeLastCard(const ArcadeShootRequest& request) { SendCommand({Code::LastCard, request}); }

@@ -235,7 +235,6 @@ void Game::OnClickScore() {
 
 void Game::StartClear() {
     CheckIsPrizeActivityComplete();
-    m_DSCommandMgr->SendRequestArcadeSetting();  // so the platform hears that he has seen the result
     m_cards->MoveCardsOut();
 }
 

@@ -267,13 +267,11 @@ void PlayStage::PlayInit() {
     ShowCorners(true);
     m_frame.Ranking().UpdateRankingData();
     m_finalResultMgr->ForgetChoice();
-    SendResultSeen();
+    SendCommand({PK13_CLIENT_RESULT_OK, Table::Request{0}}, "SendCommand  PK13_CLIENT_RESULT_OK");
     Trace::WriteInfo("To GNS_TRANSMITTER_1");
     m_game.roundPlayed ? m_opening.Skip() : m_opening.Begin(m_commandMgr->m_ownId);
     GoTo(PS_ENTER, "To PS_ENTER");
 }
-
-void PlayStage::SendResultSeen() { SendCommand({PK13_CLIENT_RESULT_OK, Table::Request{0}}, "SendCommand  PK13_CLIENT_RESULT_OK"); }
 
 void PlayStage::GameEnter() {
     if (m_game.IsOver()) {
@@ -439,7 +437,6 @@ void PlayStage::NextRound() {
     m_frame.Ranking().UpdateRankingData();
     if (m_game.IsOver()) {
         Trace::WriteInfo("按下小結算ok 進入總結算");
-        SendResultSeen();
         return GoTo(PS_FINAL_SCORE, "To PS_FINAL_SCORE");
     }
     Trace::WriteInfo("按下小結算中的回到遊戲");

@@ -178,7 +178,6 @@ private:
     void SendCommand(const Pv2::Command& command, const char* line = nullptr);
     void SendExchangeCard(const std::vector<tagPK13_CARD>& cards);
     void SendArrangement(const tagPK13_CLIENT_STAGE_CARD& arrangement);
-    void SendResultSeen();  // and wants the next round, if there is one
     void SendLeaveTable();
 
     engine::Strong<CommandMgr> m_commandMgr;

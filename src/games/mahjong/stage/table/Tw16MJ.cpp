@@ -386,7 +386,6 @@ void Tw16MJ::OnResultShown() {
 }
 
 void Tw16MJ::State_FinalResult() {
-    SendAutoPlay(false);  // so the platform hears that he has seen the last hand's result, and takes it for nothing else
     LoadResource(RES_FINAL_RESULT);
     PvMobile::UpdateUserGameRecord(GameID, RulesText(*gp), OwnPlayer().moneyResult);
     WriteInfo("PS_FINAL_RESULT");

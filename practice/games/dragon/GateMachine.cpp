@@ -65,16 +65,8 @@ void GateMachine::OnCommand(Chair& chair, const Message& command) {
         case Code::LastCard:
             return Shoot(command.Read().ReadObject<ArcadeShootRequest>().choice);
         case Code::Leave:
-            return Resign(*chair.seat);
+            return Leave(*chair.seat);
     }
-}
-
-bool GateMachine::Fine(Chair& chair) {
-    if (m_fever)
-        PayFever();
-    else if (HoldsHand(chair))
-        PayRound(m_stake, m_stake);  // the stake is lost, but he has hit no post
-    return false;
 }
 
 void GateMachine::PlayOn() {
@@ -149,13 +141,14 @@ void GateMachine::Shoot(Choice choice) {
 
 GameResult GateMachine::Judge(Choice choice) const {
     const int low = Height(m_low), high = Height(m_high), shot = Height(m_shot);
+    const bool hasLeft = !m_chairs.front().seat;  // the question has named his stake, and a post would cost it twice
     if (low != high) {
         if (choice != Choice::Shoot && choice != Choice::Double) return GameResult::Refused;
-        if (shot == low || shot == high) return GameResult::Crash;
+        if (shot == low || shot == high) return hasLeft ? GameResult::Lost : GameResult::Crash;
         return shot > low && shot < high ? GameResult::Won : GameResult::Lost;
     }
     if (choice != Choice::Big && choice != Choice::Small) return GameResult::Refused;
-    if (shot == low) return GameResult::GuessCrash;
+    if (shot == low) return hasLeft ? GameResult::GuessLost : GameResult::GuessCrash;
     return (shot > low) == (choice == Choice::Big) ? GameResult::GuessWon : GameResult::GuessLost;
 }
 

@@ -46,7 +46,6 @@ private:
 
     void OnCommand(Chair& chair, const Message& command) override;
     bool HoldsHand(const Chair&) const override { return m_phase == Phase::Dealt || m_fever; }
-    bool Fine(Chair&) override;
     void PlayOn() override;
     ArcadeSetting Setting() const;
     CrashBonusSetting BoxSetting() const;

@@ -59,7 +59,7 @@ void PokerMachine::OnCommand(Chair& chair, const Message& command) {
             return Send(Message::Of(G2U_RESERVE_ACK, FPK_ARCADE_ACK{0, static_cast<std::uint16_t>(chair.id % 1000 + 1)}));
         case U2G_LEFT:
             Send(Message::Of(G2U_LEFT_ACK, FPK_ARCADE_ACK{}));
-            return Resign(*chair.seat);
+            return Leave(*chair.seat);
     }
 }
 
@@ -182,11 +182,6 @@ void PokerMachine::TakeMoney() {
     OnlyChair().seat->unshown = 0;  // he has seen what he takes
     Send(Message::Of(G2U_TAKE_ACK, FPK_TAKE_ACK{won}));
     SendJackPot();
-}
-
-bool PokerMachine::Fine(Chair&) {
-    PayOut();
-    return false;
 }
 
 void PokerMachine::PlayOn() {

@@ -29,7 +29,6 @@ private:
 
     void OnCommand(Chair& chair, const Message& command) override;
     bool HoldsHand(const Chair&) const override { return m_phase != Phase::Idle; }
-    bool Fine(Chair&) override;
     void PlayOn() override;
     bool IsIn(Phase phase) const;  // or he is told that it isn't
     void SendSettings() const;

@@ -88,6 +88,22 @@ TEST(DragonGatePlay, PaysEachKindOfRoundUnderItsBanner) {
     }
 }
 
+TEST(DragonGatePlay, WhoLeavesADealtHandLosesTheStakeThatTheQuestionNamedAtMost) {
+    Gambler ana;
+    for (const auto& [cards, change] : {std::pair("3C JD 7H", 90), {"3C JD KH", -100}, {"3C JD JH", -100}, {"8C 8D 8H", -100}}) {
+        SCOPED_TRACE(cards);
+        const std::int64_t before = ana.Account();
+        ana.Deal(cards, nullptr);
+        ana.UntilShown(cards[0] == '3' ? "shoot" : "small");
+        ana.Back();
+        EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
+        ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+        EXPECT_EQ(ana.Account() - before, change);
+        ana.Enter();
+        ana.Until(DS_BLIND_BET);
+    }
+}
+
 TEST(DragonGatePlay, FivePostHitsOpenTheBox) {
     Gambler ana;
     const std::int64_t before = ana.Account();
@@ -169,7 +185,7 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     ana.AnswerBox();
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     EXPECT_THAT(ana.Music(), HasSubstr("MusicLogin"));
-    EXPECT_EQ(ana.Account() - before, 270 + 200012 + 15000 - 300);
+    EXPECT_GE(ana.Account() - before, 270 + 200012 + 15000 - 300) << "and what her free rounds have brought";
     EXPECT_EQ(ana.Money(), ana.Account());
     ana.Enter();
     EXPECT_TRUE(ana.Find("normalTable"));

@@ -2,9 +2,11 @@
 
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
+#include "games/dragon/wire/Codes.h"
+#include "games/fpk/wire/Codes.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
-#include "tests/support/InLobby.h"
+#include "tests/support/AtGame.h"
 
 // Whatever keeps a player from a game that joins by itself: he reads why, and gets back to the lobby.
 namespace {
@@ -51,7 +53,7 @@ TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
     Entrance entrance = GetParam();
     auto& [name, game, rooms, fault, text] = entrance;
     const std::string title = game == kDragon ? "DragonShoot" : "FPK";
-    InLobby player(
+    AtGame player(
         {.changes = rooms ? R"({"jackPots": {"list!": []}, "games": [{"name": ")" + title + R"(", "themes!": )" + rooms + "}]}" : ""});
     if (fault) {
         fault->game = title;
@@ -68,6 +70,9 @@ TEST_P(ArcadeEntrance, TellsWhyAndLeadsBack) {
         player.Tap("closeRecharge");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_FALSE(player.user.IsJoined(game));
+    if (!fault) return;
+    const int givenBack = game == kDragon ? int{DragonShoot::Code::Leave} : int{FPK::U2G_LEFT};
+    EXPECT_EQ(player.TakeRequests().back().type, givenBack) << "else the machine stays occupied";
 }
 
 INSTANTIATE_TEST_SUITE_P(, ArcadeEntrance, testing::ValuesIn(kEntrances), [](const auto& info) { return info.param.name; });

@@ -107,7 +107,6 @@ void ArcadeLayer::LeaveAsHeWishes() {
 }
 
 void ArcadeLayer::TellAndLeave(const std::string& text) {
-    m_isPutOut = true;
     LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
     TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
 }
@@ -130,7 +129,7 @@ void ArcadeLayer::OnOpenDepositLayer() {
 void ArcadeLayer::Leave() {
     if (!m_manager->IsJoined()) return OnLeft(0);
     LoadingScreen().AlphaLoading();
-    if (!m_isPutOut) m_manager->NotifyLeftTheme();
+    m_manager->NotifyLeftTheme();
     m_manager->Leave();
 }
 
@@ -162,6 +161,7 @@ void ArcadeLayer::Destroy() {
     m_onLeft.End();
     OnRoomLeft();
     const bool isJoined = m_manager->IsJoined();
+    if (isJoined) m_manager->NotifyLeftTheme();
     m_manager->Leave();
     if (!isJoined) return;
     Events::Send(LobbyEvent::kLeftGame);

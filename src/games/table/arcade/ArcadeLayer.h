@@ -52,7 +52,7 @@ protected:
     void Leave();               // without a question; waits until the platform has let him go
     void OnOpenDepositLayer();  // the same, for the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
-    void TellAndLeave(const std::string& text);  // without a question: he gives up no bet
+    void TellAndLeave(const std::string& text);  // without a question
 
     // From the manager, by its events.
     virtual void OnJoinFailed(int result);
@@ -80,7 +80,7 @@ private:
     const ArcadeLayerRow m_row;
     const engine::Strong<ArcadeManager> m_manager;
     Velkor::FiniteState<JOINSTATE> m_joinState;
-    bool m_wantsOut = false, m_isPutOut = false, m_leavesForStore = false;
+    bool m_wantsOut = false, m_leavesForStore = false;
     engine::Strong<PvMobile::BroadcastView> m_broadcast;
     engine::Subscription m_onJoinFailed, m_onLeft;
 };

@@ -25,7 +25,7 @@ public:
     bool JoinOptimalTheme() override;
     const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // or the last one
 
-    virtual void NotifyLeftTheme() {}  // to the machine: he gives it up by his own wish, with what he has staked
+    virtual void NotifyLeftTheme() {}  // to the room, just before it is left
 
 protected:
     /// None: its setting can't be read, or it isn't for the automatic choice.

@@ -256,6 +256,15 @@ TEST_P(DiceRow, ALetterTellsWhatABetHasBroughtThatHeLeftBehind) {
     EXPECT_THAT(LatestLetter(player), HasSubstr("：+500 ｉ幣"));
 }
 
+TEST_P(DiceRow, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
+    InLobby player({.changes = kQuickRooms});
+    SitDown(player, GetParam());
+    player.Tap("betBig");
+    ASSERT_TRUE(player.AwaitText("我 500"));
+    player.GoAway(15s);
+    EXPECT_THAT(LatestLetter(player), HasSubstr("：-500 ｉ幣"));
+}
+
 TEST_P(DiceRow, ItsMusicAndItsMissionsGoBeforeADistantRoomHasLetHimGo) {
     InLobby player({.user = "bob", .checksArt = false});
     const std::string before = SoundController::Instance()->GetBackGroundMusic();

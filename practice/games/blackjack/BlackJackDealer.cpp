@@ -175,6 +175,9 @@ void BlackJackDealer::TakeBets() {
         Send(Message::Of(BJ_G2U_LEAVE_RESULT_ACK, LeaveResult{LeaveResult::kContestOver}));
         return Dismiss();
     }
+    for (const Chair& chair : m_chairs) {
+        if (chair.seat) m_room.TellUnshown(*chair.seat);  // he was in another app: this round covers the last one's result
+    }
     ChangePlayers();
     for (const Chair& chair : m_chairs) m_places[chair.index] = {{}, 0, m_places[chair.index].passes, chair.IsTaken()};
     m_own.clear();

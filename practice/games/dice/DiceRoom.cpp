@@ -119,6 +119,7 @@ private:
     void Open() {
         m_isPlaying = m_isOpen = !Seats().empty();
         if (!m_isPlaying) return;
+        for (Seat* const seat : Seats()) TellUnshown(*seat);  // who was in another app: this round covers the last one's result
         m_opening = {m_opening.round + 1, m_hub.calendar.Now() + std::chrono::seconds(m_own.betSeconds)};
         if (m_opening.round % kRoundsOfAnOpponent == 0) TellOthers(0, kSeatChange, SeatInfo{0, m_places[0].nickname = NextOpponent()});
         for (std::uint8_t i = 0; i < kSeats; ++i) Tell(i, OpeningCommand());

@@ -7,6 +7,7 @@
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/games/table/TableRoom.h"
+#include "practice/services/Mail.h"
 #include "practice/wire/Lag.h"
 #include "tests/games/blackjack/AtTable.h"
 #include "ui/layers/SystemMessage.h"
@@ -86,6 +87,18 @@ TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {
     player.Pass(0.2s);
     player.Back();
     EXPECT_THAT(player.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
+}
+
+TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
+    AtTable player;
+    player.platform.Lay(AtTable::kRoom, "TC 9C 5D 6D");  // the dealer's cards, and his own, with which he stands
+    player.Enter();
+    player.Press({"chip0", "deal"});
+    player.Until(BJ_DEAL_CARD);
+    player.GoAway(60s);
+    const std::string* letter = nullptr;
+    player.platform.Run([&](practice::Hub& hub) { letter = &hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"))->text; });
+    EXPECT_THAT(*letter, HasSubstr("：-100 ｉ幣"));
 }
 
 TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {

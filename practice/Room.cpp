@@ -33,8 +33,4 @@ void Room::Remove(Seat& seat) {
 
 void Room::TellUnshown(Seat& seat) const { m_hub.Find<Mail>()->TellOfTable(seat.player, m_theme.title, std::exchange(seat.unshown, 0)); }
 
-void Room::SendAll(const Message& command) const {
-    for (Seat* seat : m_seats) seat->Send(command);
-}
-
 }

@@ -42,7 +42,6 @@ protected:
         return {bytes.data(), bytes.size()};
     }
 
-    void SendAll(const Message& command) const;
     void Say(const std::wstring& speaker, const std::wstring& text) const;  // in the room's chat
 
     Hub& m_hub;

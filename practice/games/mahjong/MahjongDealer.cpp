@@ -380,13 +380,14 @@ void MahjongDealer::OnCommand(Chair& chair, const Message& command) {
 std::optional<std::uint32_t> MahjongDealer::LeastFine() const { return kHeldBases * m_terms.server->dei; }
 
 bool MahjongDealer::Fine(Chair& chair) {
-    if (CostsToLeave(chair)) HoldBack(chair, *LeastFine());
-    return chair.isHeld;
+    const bool isPlayedOn = CostsToLeave(chair);
+    if (isPlayedOn) HoldBack(chair, *LeastFine());
+    return isPlayedOn;
 }
 
 void MahjongDealer::OnLeft(Chair& chair) {
     if (!chair.hasLeft) return;
-    if (chair.atLeaving) ++m_members.TallyOf(*chair.player).gamesLeft;
+    if (chair.lastHand) ++m_members.TallyOf(*chair.player).gamesLeft;
     Tell(ServerCode::LostLink, LostLink{IdOf(chair)});
     Tell(ServerCode::MoneyUpdate, MoneyUpdate{.userId = IdOf(chair), .value = chair.Money()});
 }

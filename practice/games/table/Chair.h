@@ -8,9 +8,11 @@ namespace practice {
 
 /// One place at a table.
 struct Chair {
-    /// Between the player and the table: what he has won or lost, and what he has staked besides.
-    struct Account {
-        std::int64_t total = 0, staked = 0;
+    /// The hand of who has left, while it is played on for him.
+    struct LastHand {
+        std::int64_t total = 0, staked = 0;       // the chair's, as he left
+        std::optional<std::uint32_t> limit = {};  // what he can still lose, where that isn't all his money
+        bool isHeld = false;                      // it was taken from him, and he gets back what is left
     };
 
     bool IsTaken() const { return player; }
@@ -19,7 +21,8 @@ struct Chair {
     /// What he can still lose himself. For who has left, the house pays the rest.
     std::uint32_t OwnMoney() const {
         const std::uint32_t all = player ? player->Money() : 0;
-        return isHeld ? *limit : std::min(limit.value_or(all), all);
+        if (!lastHand || !lastHand->limit) return all;
+        return lastHand->isHeld ? *lastHand->limit : std::min(*lastHand->limit, all);
     }
     void Send(const Message& command) const {
         if (seat) seat->Send(command);
@@ -35,10 +38,8 @@ struct Chair {
     std::int64_t total = 0;    // won or lost in this game
     std::int64_t staked = 0;   // taken in this round, before its result
     std::optional<std::uint32_t> purse = {};  // what the others can still win here, once he has left
-    std::optional<std::uint32_t> limit = {};  // what he can still lose himself, where that isn't all his money
-    bool isHeld = false;                      // it was taken from him, and he gets back what is left
-    std::optional<Account> atLeaving = {};    // while his hand is played on for him
-    std::uint32_t accountId = 0;              // of who sat down here, also when a bot has taken over from him
+    std::optional<LastHand> lastHand = {};
+    std::uint32_t accountId = 0;  // of who sat down here, also when a bot has taken over from him
 };
 
 /// Some chairs of a table, a bit for each.

@@ -111,23 +111,20 @@ void Dealer::Go(Seat& seat, bool byWish) {
 }
 
 void Dealer::Vacate(Chair& chair, bool byWish) {
-    Seat* const seat = std::exchange(chair.seat, nullptr);
-    const Chair::Account account{chair.total, chair.staked};
+    chair.seat = nullptr;
+    chair.lastHand = {chair.total, chair.staked};
     const bool holdsHand = m_isPlaying && HoldsHand(chair);
     if (!holdsHand) Return(chair);
     const std::uint32_t purse = chair.Money();  // before the fine
-    const bool counts = byWish && m_isPlaying ? Fine(chair) : holdsHand;
-    const bool playsOn = m_isPlaying && (m_form.botsPlayOn || counts);
+    const bool handGoesOn = byWish && m_isPlaying ? Fine(chair) : holdsHand;
+    const bool playsOn = m_isPlaying && (m_form.botsPlayOn || handGoesOn);
     chair.hasLeft = playsOn;
     if (playsOn) chair.purse = purse;
-    if (counts && !byWish && !Bots::IsBot(*chair.player)) chair.limit = LeastFine();
-    if (counts) {
-        chair.atLeaving = account;
-    } else {
-        TellLoss(chair, account);
-        // His question has named what leaving costs, and not what it brings.
-        if (seat) seat->unshown += std::max<std::int64_t>(0, chair.total + chair.staked - account.total - account.staked);
+    if (!handGoesOn) {
+        TellLoss(chair, *std::exchange(chair.lastHand, {}));
         if (playsOn) HandOver(chair);
+    } else if (!byWish && !Bots::IsBot(*chair.player)) {
+        chair.lastHand->limit = LeastFine();
     }
     OnLeft(chair);
     playsOn ? Renew(chair) : Stand(chair);
@@ -135,20 +132,18 @@ void Dealer::Vacate(Chair& chair, bool byWish) {
 
 /// The hand of who has left is over.
 void Dealer::TellHowItEnded(Chair& chair) {
-    const Chair::Account account = *std::exchange(chair.atLeaving, {});
-    const std::optional<std::uint32_t> limit = std::exchange(chair.limit, {});
-    const bool wasHeld = std::exchange(chair.isHeld, false);
-    if (wasHeld && *limit > 0) chair.player->Pay(*limit);
+    const Chair::LastHand hand = *std::exchange(chair.lastHand, {});
+    if (hand.isHeld && *hand.limit > 0) chair.player->Pay(*hand.limit);
     if (Bots::IsBot(*chair.player)) return;
-    m_room.GetHub().Find<Mail>()->TellOfTable(*chair.player, m_room.GetTheme().title, chair.total - account.total - account.staked,
-                                              wasHeld ? limit : std::nullopt);
-    TellLoss(chair, account);
+    m_room.GetHub().Find<Mail>()->TellOfTable(*chair.player, m_room.GetTheme().title, chair.total - hand.total - hand.staked,
+                                              hand.isHeld ? hand.limit : std::nullopt);
+    TellLoss(chair, hand);
 }
 
-void Dealer::TellLoss(const Chair& chair, const Chair::Account& atLeaving) const {
-    const std::int64_t coins = atLeaving.total + atLeaving.staked - chair.total;
+void Dealer::TellLoss(const Chair& chair, const Chair::LastHand& hand) const {
+    const std::int64_t coins = hand.total + hand.staked - chair.total;
     if (coins <= 0 || Bots::IsBot(*chair.player)) return;
-    m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, atLeaving.staked, LeastFine()}); });
+    m_room.GetHub().Tell([&](Module& module) { module.OnForfeit({*chair.player, m_room, coins, hand.staked, LeastFine()}); });
 }
 
 /// To a bot, whose chair keeps the money that he had. The total stays the seat's, so that a game's sums come out even.
@@ -168,7 +163,7 @@ void Dealer::Stand(Chair& chair) {
 }
 
 void Dealer::Free(Chair& chair) {
-    if (chair.atLeaving) TellHowItEnded(chair);
+    if (chair.lastHand) TellHowItEnded(chair);
     if (chair.player && Bots::IsBot(*chair.player)) m_room.GetHub().Find<Bots>()->Release(*chair.player);
     chair = {.index = chair.index};
 }
@@ -365,7 +360,7 @@ void Dealer::StopWaiting() {
 
 std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank bank) {
     for (Chair& chair : m_chairs) {
-        if (chair.hasLeft && !chair.atLeaving) HandOver(chair);  // his own hand was over before this one
+        if (chair.hasLeft && !chair.lastHand) HandOver(chair);  // his own hand was over before this one
     }
     std::vector<std::int64_t> paid(m_chairs.size());
     std::int64_t lost = 0, claimed = 0;
@@ -392,7 +387,7 @@ std::vector<std::int64_t> Dealer::Pay(const std::vector<Outcome>& outcomes, Bank
             chair.seat->paidAt = Velkor::TickClock::Now();
         }
         m_room.Report(*chair.player, whole);
-        if (chair.atLeaving && !chair.isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
+        if (chair.lastHand && !chair.lastHand->isHeld && m_form.botsPlayOn) TellHowItEnded(chair);
     }
     return paid;
 }
@@ -408,16 +403,18 @@ std::int64_t Dealer::Move(Chair& chair, std::int64_t amount) {
     const std::int64_t own = std::max(amount, -std::int64_t{chair.OwnMoney()});
     chair.total += amount;
     if (chair.purse) *chair.purse += amount;
-    if (chair.atLeaving) chair.atLeaving->total += amount - own;
-    if (chair.limit) *chair.limit += own;
-    if (!chair.isHeld && own != 0) chair.player->Pay(own);
+    auto& hand = chair.lastHand;
+    if (hand) hand->total += amount - own;
+    if (hand && hand->limit) *hand->limit += own;
+    if (!(hand && hand->isHeld) && own != 0) chair.player->Pay(own);
     return own;
 }
 
 void Dealer::HoldBack(Chair& chair, std::uint32_t amount) {
-    if (std::exchange(chair.isHeld, true)) return;
-    chair.limit = std::min(amount, chair.player->Money());
-    chair.player->Pay(-std::int64_t{*chair.limit});
+    amount = std::min(amount, chair.player->Money());
+    chair.player->Pay(-std::int64_t{amount});
+    chair.lastHand->limit = amount;
+    chair.lastHand->isHeld = true;
 }
 
 std::string Dealer::TakeLaid() { return m_room.TakeLaid(); }

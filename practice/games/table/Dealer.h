@@ -128,7 +128,7 @@ protected:
     /// To it, or from it when negative, beside what a round pays. Gives the player's own part: see `Chair::OwnMoney`.
     std::int64_t Move(Chair& chair, std::int64_t amount);
     void Return(Chair& chair) { Move(chair, std::exchange(chair.staked, 0)); }  // what was taken in this round
-    void HoldBack(Chair& chair, std::uint32_t amount);  // he can lose no more than this, and gets back what is left of it
+    void HoldBack(Chair& chair, std::uint32_t amount);  // from who leaves: he can lose no more, and gets back what is left
 
     /// For the next deal: what a test or the world's file has laid, else nothing. See `Stack`.
     std::string TakeLaid();
@@ -153,7 +153,7 @@ private:
     void Vacate(Chair& chair, bool byWish);
     void HandOver(Chair& chair);
     void TellHowItEnded(Chair& chair);
-    void TellLoss(const Chair& chair, const Chair::Account& atLeaving) const;
+    void TellLoss(const Chair& chair, const Chair::LastHand& hand) const;
     void Free(Chair& chair);
     void InviteBot();
     void Arm(const std::shared_ptr<Running>& wait, Chair& chair);

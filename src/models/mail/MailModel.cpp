@@ -11,7 +11,6 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint32_t kAnswerTimeout = 5000;  // ms
 constexpr std::int32_t kFirstPage = -1, kAllMails = 1;
 constexpr std::time_t kClaimSeconds = 30 * 24 * 3600;
 
@@ -63,9 +62,9 @@ void MailModel::Stop() {
     m_heads.clear();
     m_contents.clear();
     m_unreadCount = m_totalCount = m_receivedCount = 0;
-    m_hasNewMail = m_isCountAsked = m_isCounted = false;
+    m_hasNewMail = m_isCounted = false;
     m_lastListIndex = kFirstPage;
-    m_listTimer.Stop();
+    m_list = Pv2::Outstanding(kAnswerTimeout);
     m_sendTimeout.Stop();
     for (Requests* requests : {&m_reads, &m_deletes}) {
         requests->indices.clear();
@@ -74,15 +73,12 @@ void MailModel::Stop() {
 }
 
 void MailModel::MainProcess() {
-    if (!m_isCountAsked && m_connector.IsAvailable()) {
-        m_isCountAsked = true;
-        RequestNextList();
-    }
     if (Pv2::Command command; m_receivedCommands.TryPopFront(command)) {
         kCommands.Dispatch(*this, command, "MAIL_MODEL: UNKNOW_MAIL_COMMAND: %d");
     }
     if (!m_receivedCommands.IsEmpty()) return;  // the answer may be among them, after a time without frames
-    if (m_listTimer.IsDue()) RequestNextList();
+    const bool isListDue = m_list.IsOpen() ? m_list.IsLost() : !m_list.IsAnswered();
+    if (isListDue && m_connector.IsAvailable()) RequestNextList();
     for (Requests* requests : {&m_reads, &m_deletes}) {
         if (requests->timeout.IsDue()) Refuse(*requests);
     }
@@ -151,9 +147,9 @@ MailModel::SendResult MailModel::SendMailREQ(const std::string& receiver, const 
 // --- The list
 
 void MailModel::GetMailBaseACK(const MAIL_INT_DATA& count) {
+    m_list.Answered();
     m_isCounted = true;
     if (count.m_value < 0) {
-        m_listTimer.Stop();
         const auto notice = kCountNotices.find(count.m_value);
         return engine::Log(notice != kCountNotices.end() ? notice->second : Velkor::Sprintf("有問題的編號: %d", count.m_value));
     }
@@ -163,10 +159,9 @@ void MailModel::GetMailBaseACK(const MAIL_INT_DATA& count) {
 
 /// The count, then the heads part by part. What doesn't come is asked for again.
 void MailModel::RequestNextList() {
-    m_listTimer.Stop();
-    if (m_isCounted && m_receivedCount >= m_totalCount) return;
+    if (m_isCounted && m_receivedCount >= m_totalCount) return m_list.Answered();
     m_isCounted ? Request(MailCode::AskList, m_lastListIndex) : Request(MailCode::AskCount, kAllMails);
-    m_listTimer.Start(kAnswerTimeout);
+    m_list.Sent();
 }
 
 bool MailModel::AddHead(const MAIL_DESC_DATA& head) {
@@ -184,13 +179,14 @@ bool MailModel::AddHead(const MAIL_DESC_DATA& head) {
 }
 
 void MailModel::GetMailListACK(const MailListPage& page) {
-    if (page.heads.empty()) return m_listTimer.Stop();
+    m_list.Answered();
+    if (page.heads.empty()) return;
     const std::int32_t before = m_lastListIndex;
     for (const MAIL_DESC_DATA& head : page.heads) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
     if (m_lastListIndex == before) {
-        m_listTimer.Start(kAnswerTimeout);
+        m_list.Sent();  // what is still missing is asked for after a pause
         return CheckAttachmentsAfter(std::max(m_checkedIndex, page.heads.back().m_mailIndex));
     }
     m_listener.Tell(&MailModelCallMailView::UpdateMailList);

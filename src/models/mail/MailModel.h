@@ -6,6 +6,7 @@
 #include "core/guarded/ConcurrentSequence.h"
 #include "core/time/TimedBool.h"
 #include "models/base/Listeners.h"
+#include "models/base/Outstanding.h"
 #include "models/mail/MailConnector.h"
 #include "models/mail/MailRecords.h"
 #include "net/Command.h"
@@ -78,6 +79,7 @@ private:
 
         bool Holds(int mailIndex) const;
     };
+    static constexpr std::uint32_t kAnswerTimeout = 5000;  // ms
     static const Pv2::CommandTable<MailModel> kCommands;
 
     void OnCommand(const Pv2::Command& inner) override { m_receivedCommands.PushBack(inner); }
@@ -104,10 +106,10 @@ private:
     MailConnector m_connector;
     std::map<int, MAIL_DESC_DATA> m_heads;
     std::map<int, MAIL_CONTENT_DATA> m_contents;
-    bool m_isCountAsked = false, m_isCounted = false;  // which brings all the heads
+    bool m_isCounted = false;
     std::int32_t m_lastListIndex = -1, m_totalCount = 0, m_receivedCount = 0;
     std::int32_t m_checkedIndex = INT32_MAX;  // of the letter whose attachment was asked for last
-    Velkor::TimedBool m_listTimer;
+    Pv2::Outstanding m_list{kAnswerTimeout};  // its count, then its next part
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};
     Requests m_deletes{MailCode::Delete, MAIL_EVENT_DELETE_FAILED};
     Velkor::TimedBool m_sendTimeout;

@@ -6,6 +6,7 @@
 #include "practice/services/Mail.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/SignedIn.h"
 #include "tests/support/TraceLines.h"
 #include "ui/layers/Boxes.h"
 
@@ -40,6 +41,29 @@ TEST(MailModel, FillsTemplatesAndLeavesOtherTextsAlone) {
         MailModel::GetSystemMailContent(text);
         EXPECT_THAT(text, testing::StartsWith(start));
     }
+}
+
+TEST(MailModel, ASilentServiceIsAskedLessAndLessOftenAndAtOnceAfterAMaintenance) {
+    SignedIn player({.startsManager = false, .faster = 0});
+    MailModel& model = *MailModel::Instance();
+    const auto live = [&](int seconds) {
+        while (seconds-- > 0) {
+            player.app.Step(1);
+            model.MainProcess();
+        }
+    };
+    player.platform.FaultService({.address = practice::Mail::kAnswers, .times = 25});
+    model.Init(player.user.GetUserClient(), 1001, "安娜");
+    live(600);
+    EXPECT_TRUE(model.GetMailList().empty()) << "25 questions are enough for ten minutes";
+
+    player.platform.SwitchService(Pv2::ServiceType::Message, false);
+    live(200);
+    player.platform.ClearFaults();
+    player.platform.SwitchService(Pv2::ServiceType::Message, true);
+    live(10);
+    EXPECT_EQ(model.GetMailList().size(), 40u);
+    model.Stop();
 }
 
 TEST(PrizeCentre, ListsWhatTheLettersNameUntilItIsCollected) {

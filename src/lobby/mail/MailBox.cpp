@@ -147,7 +147,7 @@ void MailBox::FilterMailList() {
 void MailBox::Refresh() {
     Model().CheckAttachments();
     FilterMailList();
-    if (m_shownHeads.size() != m_table->Count()) RebuildAllMailCellEntries();
+    if (m_shownHeads.size() != m_table->Count()) UpdateMailList();
 }
 
 // The oldest mails come first. What the player sees or has ticked stays, unless he looks at the start.
@@ -157,6 +157,7 @@ void MailBox::UpdateMailList() {
     engine::TableView& table = m_table->Table();
     const engine::Vec2 fromOldest = table.Offset();
     const bool showsStart = fromOldest.y <= table.MinOffset().y;
+    m_selectAll = false;  // he didn't mean what comes now
     FilterMailList();
     RebuildAllMailCellEntries(kept);
     if (!showsStart) table.SetOffset(fromOldest);

@@ -276,6 +276,33 @@ TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {
     EXPECT_FALSE(table.EntryAt(0).m_isSelected);
 }
 
+TEST_F(Mailbox, ALetterThatComesAfterAllWereTickedIsNotDeletedWithThem) {
+    Open();
+    const auto deliver = [this](const practice::Letter& letter) {
+        player.platform.Run([&](practice::Hub& hub) { hub.Find<practice::Mail>()->Deliver(hub.GetPlayer("ana"), letter); });
+    };
+    player.Tap("all");
+    deliver({"小博", "等等", "先別刪"});
+    ASSERT_TRUE(player.AwaitText("等等"));
+    for (const char* told : {"無法刪除", "請先勾選"}) {
+        player.Tap("delete");
+        EXPECT_THAT(player.AnswerBox(), HasSubstr(told));
+        EXPECT_TRUE(player.Shows("等等"));
+    }
+
+    player.Tap("all");
+    deliver({.from = "系統管理員", .title = "新獎品", .hasAttachment = true, .prize = "杯子"});  // listed when he comes back
+    player.Run(1s);
+    player.TapText("領取紀錄");
+    player.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mail>()->Collect(hub.GetPlayer("ana")); });
+    player.TapText("信件");
+    ASSERT_TRUE(player.AwaitText("新獎品"));
+    player.Run(1s);
+    player.Tap("delete");
+    player.AnswerBox();
+    EXPECT_TRUE(player.Shows("新獎品"));
+}
+
 TEST_F(Mailbox, ALostOrRefusedAnswerDoesNotBlockTheNextMail) {
     Open();
     const std::tuple<ServiceFault::Kind, int, int> faults[] = {{ServiceFault::Lose, MailCode::Content, 0},

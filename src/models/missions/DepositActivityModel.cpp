@@ -46,6 +46,7 @@ void DepositActivityModel::Stop() {
 
 void DepositActivityModel::ProcessCommand() {
     ProcessNext(kCommands);
+    if (!IsServiceAvailable()) return;
     for (auto& [groupId, claims] : m_claims) {
         if (claims.IsOverdue()) RequestPlayerData(groupId);
     }

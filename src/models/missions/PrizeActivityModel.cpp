@@ -34,7 +34,7 @@ void PrizeActivityModel::Stop() {
 
 void PrizeActivityModel::ProcessCommand() {
     ProcessNext(kCommands);
-    if (m_claim.IsOverdue()) RequestLists();
+    if (IsServiceAvailable() && m_claim.IsOverdue()) RequestLists();
 }
 
 void PrizeActivityModel::Clear() {

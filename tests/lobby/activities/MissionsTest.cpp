@@ -119,6 +119,27 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     EXPECT_FALSE(player.Find("claimTask"));
 }
 
+TEST(LobbyMissions, WhoClaimsDuringAMaintenanceIsToldAsSoonAsItIsOver) {
+    InLobby player({.changes = R"({"accounts": [{"name": "ana", "deposit": 1000}], "depositMissions": {"groups!": [
+        {"id": 1, "steps": [{"id": 1, "target": 100, "prizes": [{"amount": 1000, "name": "ｉ幣"}]}]}]}})"});
+    Play(player, 2);
+    player.Open(LOBBY_LAYER_MISSION);
+    const std::tuple<const char*, const char*, Pv2::ServiceType> claims[] = {{"大廳任務", "claimTask", Pv2::ServiceType::ZynMission},
+                                                                             {"儲值任務", "award", Pv2::ServiceType::PokerOperation}};
+    for (const auto& [tab, button, service] : claims) {
+        player.TapText(tab);
+        player.platform.SwitchService(service, false);
+        player.Tap(button);
+        for (int second = 0; second < 90; ++second) player.app.Step(1);
+        player.platform.SwitchService(service, true);
+        EXPECT_TRUE(player.AwaitText("沒有回應", 2s)) << tab;
+        player.AnswerBox();
+        const std::uint32_t before = player.Money();
+        player.Tap(button);
+        EXPECT_TRUE(player.Await([&] { return player.Money() > before; }));
+    }
+}
+
 TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
     InLobby player;
     Play(player, 2);

@@ -195,14 +195,14 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});
     std::vector<SynthesisItemData> recipes;
     treasury.inventory->GetSynthesisItemData(recipes);
-    EXPECT_THAT(recipes, AllOf(SizeIs(4), Each(Field(&SynthesisItemData::recipeId, Lt(5u))))) << "one has yet to begin, and one is over";
+    EXPECT_THAT(recipes, AllOf(SizeIs(5), Not(Contains(Field(&SynthesisItemData::recipeId, 6))))) << "the one that is over isn't offered";
     for (const std::uint32_t recipe : {1, 5, 6, 99}) {
         treasury.inventory->RequestCompose(recipe);
         player.Settle();
     }
     treasury.Sell(kMedal);
     player.Settle();
-    EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 4), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3),
+    EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 4), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 6),
                                   Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 3), Pair(INVENTORY_NOTIFY_COMPOSE_FAIL, 5),
                                   Pair(INVENTORY_NOTIFY_SELL_FAIL, kMedal)));
     EXPECT_THAT(treasury.Stacks(), SizeIs(3));

@@ -134,7 +134,8 @@ void Inventory::OnCompose(Player& player, std::uint32_t recipeId) {
 std::uint8_t Inventory::Compose(Depot& depot, std::uint32_t recipeId, ComposeItemData& made) {
     const Recipe* const recipe = FindBy(m_catalogue.recipes, &Recipe::id, recipeId);
     if (!recipe) return ComposeVitemResult::Failed;
-    if (!recipe->period.IsOpen(m_hub.calendar)) return ComposeVitemResult::PeriodOver;
+    if (recipe->period.IsOver(m_hub.calendar)) return ComposeVitemResult::PeriodOver;
+    if (!recipe->period.IsOpen(m_hub.calendar)) return ComposeVitemResult::FailedForNow;
     Depot after = depot;
     for (const Pieces& material : recipe->materials) {
         if (!after.Take(material.item, material.count)) return ComposeVitemResult::MaterialsMissing;

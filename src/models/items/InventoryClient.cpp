@@ -1,6 +1,5 @@
 #include "models/items/InventoryClient.h"
 
-#include "app/gateway/ServerTime.h"
 #include "models/items/VitemManager.h"
 #include "net/IUserClient.h"
 
@@ -72,12 +71,6 @@ void InventoryClient::AskForTables() {
     if (isDue(m_itemsRequest)) RequestPlayerItemData();
     if (isDue(m_depotRequest)) RequestUserDepot();
     if (m_recipesRequest.IsLost()) RequestSynthesisItemData();
-}
-
-void InventoryClient::GetSynthesisItemData(std::vector<SynthesisItemData>& out) const {
-    const Velkor::DateTime now = ServerTime::Instance()->GetTime();
-    out.clear();
-    std::ranges::copy_if(m_synthesis, std::back_inserter(out), [&](const SynthesisItemData& recipe) { return recipe.beginTime <= now; });
 }
 
 void InventoryClient::RequestVitemAttributes(const std::vector<std::uint32_t>& ids) {

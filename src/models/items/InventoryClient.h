@@ -38,7 +38,7 @@ public:
     bool IsDataReady() const override;
     void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const override { out = m_items; }
     std::uint8_t GetPlayerDepotSize() const override { return m_depotSize; }
-    void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const override;  // those that have begun
+    void GetSynthesisItemData(std::vector<SynthesisItemData>& out) const override { out = m_synthesis; }
 
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override { m_notify = nullptr; }

@@ -165,6 +165,19 @@ TEST_F(Items, APrizeWaitsForRoomInTheDepotWhichABoxMakes) {
     ExpectDepotsAlike();
 }
 
+TEST_F(Items, EachPrizeThatIsClaimedInASilenceEndsInTheDepot) {
+    Give({Item(1, 1), Item(5, 1)}, Prize::Waiting);
+    const auto waiting = Waiting();
+    ASSERT_THAT(waiting, SizeIs(2));
+    player.platform.FaultService({.address = {ServiceType::Finance}, .times = 0});
+    treasury.finance->GetPrizeItem({{waiting[0].id}});
+    Pass(std::chrono::seconds(11));  // the depot is asked for between the two
+    treasury.finance->GetPrizeItem({{waiting[1].id}});
+    Pass(std::chrono::seconds(6));
+    player.platform.ClearFaults();
+    EXPECT_TRUE(player.Await([] { return Held(1) == 1 && Held(5) == 1; }));
+}
+
 TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
     constexpr std::uint32_t kShard = 1, kCopper = 2, kSilver = 3, kClover = 9, kSure = 1, kRisky = 2;
     Give({Item(kShard, 9 * 7 + 1)});

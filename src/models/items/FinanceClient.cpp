@@ -69,7 +69,7 @@ void FinanceClient::Stop() {
 
 void FinanceClient::Process() {
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
-    if (m_claims.IsOverdue() && IsListReady()) AskAnew();
+    if (IsListReady() && m_claims.IsOverdue()) AskAnew();
     if (!m_service.IsAvailable()) return;
     if (!m_firstRequestSent) return SendFirstRequest();
     SendReqPacket();

@@ -1,10 +1,13 @@
 #include "lobby/finance/FinanceLayer.h"
 
+#include <algorithm>
+
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
 #include "lobby/finance/ClaimPage.h"
 #include "lobby/finance/ComposePage.h"
 #include "lobby/finance/TreasurePage.h"
+#include "models/items/InventoryClient.h"
 #include "ui/Sounds.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -16,6 +19,8 @@ namespace {
 
 constexpr float kDataPatience = 5;
 constexpr float kDepotPatience = 4;  // later on, when he may have waited for an answer to his payment for ten seconds
+static_assert(1000 * std::min(kDataPatience, kDepotPatience) > InventoryClient::kPatience,
+              "a lost answer is asked for again before he is told");
 constexpr char kDataTimer[] = "data";
 
 }
@@ -101,9 +106,9 @@ void FinanceLayer::Update(float) {
 
 /// The depot is also asked for anew when a payment has no answer, and the list of prizes when a claim has none.
 void FinanceLayer::WaitForData() {
-    const bool isDepotReady = !m_isWaitingData && m_inventoryClient->IsDepotReady(), isListReady = m_financeClient->IsListReady();
-    if (isDepotReady && isListReady) m_isWaitOver = false;
-    if (m_tab == TAB_CLAIM ? isListReady : isDepotReady)
+    const bool hasDepotAndRecipes = !m_isWaitingData && m_inventoryClient->IsDepotReady(), isListReady = m_financeClient->IsListReady();
+    if (hasDepotAndRecipes && isListReady) m_isWaitOver = false;
+    if (m_tab == TAB_CLAIM ? isListReady : hasDepotAndRecipes)
         EndTimer(kDataTimer);
     else if (!m_isWaitOver && !HasTimer(kDataTimer))
         Once(kDataTimer, m_isWaitingData ? kDataPatience : kDepotPatience, {this, &FinanceLayer::OnDataLate});

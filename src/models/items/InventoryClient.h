@@ -13,6 +13,8 @@ namespace PvMobile {
 /// The player's depot of virtual items on the platform. It fills the VitemManager. Owned by a shared pointer; main thread only.
 class InventoryClient final : public std::enable_shared_from_this<InventoryClient>, public IInventoryClient {
 public:
+    static constexpr std::uint32_t kPatience = 3000;  // ms; then it asks again
+
     explicit InventoryClient(std::shared_ptr<Pv2::IUserClient> userClient) : m_userClient(std::move(userClient)) {}
 
     void Start();
@@ -44,7 +46,6 @@ public:
     void DetachCallbacks() override { m_notify = nullptr; }
 
 private:
-    static constexpr std::uint32_t kPatience = 3000;  // shorter than that of the page, which would speak of it
     static const Pv2::CommandTable<InventoryClient> kCommands;
 
     void CommandProcess(const Pv2::Command& command);

@@ -8,7 +8,7 @@ namespace Pv2 {
 
 /// A payment or claim that has no answer yet. The same isn't sent again while it is open. The player's table tells what it brought, but
 /// only one that was asked for afterwards. For a model that keeps one:
-///     if (m_claim.IsOverdue()) RequestTable();  // every frame
+///     if (m_claim.IsOverdue()) RequestTable();  // every frame, while the service is there
 ///     if (m_claim.TableCame()) …                // the page shows the table, and calls `TellOfNoAnswer`
 class OpenClaim {
 public:

@@ -3,7 +3,6 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
-#include "app/packages/ResourceManager.h"
 #include "core/text/Format.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/LusServiceModel.h"
@@ -43,7 +42,7 @@ void ServiceLayer::Create() {
     for (const std::string& file : CommonLobby::Instance()->GetServiceFileList(m_service)) AddLoadFile(file);
     const bool isChecked = LuaConnecter::GetInstance()->TryLuaCall("CommonLobby", "IsNeedToCheckFile", getSelfLayerType()).ToBool();
     if (!isChecked) SetNeedsDownload(false);
-    if (isChecked || !ResourceManager::Instance()->IsInstalled(GetLayerName())) return StartDownload();
+    if (NeedsDownload()) return StartDownload();
     RegisterAndExecuteLua(ScriptPath(), RESULT_SUCCESS);
 }
 

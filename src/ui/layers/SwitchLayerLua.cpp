@@ -26,10 +26,12 @@ std::string SwitchLayerLua::ScriptPath() const {
     return isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile;
 }
 
+// Another page's download may have dropped what the server's list lacked for a while.
+bool SwitchLayerLua::NeedsDownload() const { return m_needsDownload || !ResourceManager::Instance()->IsInstalled(GetLayerName()); }
+
 void SwitchLayerLua::StartDownload() {
     if (std::exchange(m_started, true)) return;
-    // Another page's download may have dropped what the server's list lacked for a while.
-    const bool downloads = m_needsDownload || !ResourceManager::Instance()->IsInstalled(GetLayerName());
+    const bool downloads = NeedsDownload();
     m_state = downloads ? State::Downloading : State::LoadScript;
     if (!downloads) return;
     m_loading.Begin(LoadingHold::Download);

@@ -19,7 +19,8 @@ public:
     void AddLoadFile(const std::string& file);
     /// Off, before the download starts: nobody looks for newer files, and the script runs without it if they are there. On unless set.
     void SetNeedsDownload(bool needs) { m_needsDownload = needs; }
-    void StartDownload();  // once
+    bool NeedsDownload() const;  // or a package is missing
+    void StartDownload();        // once
     /// Runs the script at once, without a download.
     void FakeDownload(const std::string& scriptPath, const std::string& loadResult);
 

@@ -46,10 +46,12 @@ public:
 
     void SetEnableShow(bool enable) { m_enableShow = enable; }  // off: the notices wait
     bool GetEnableShow() const { return m_enableShow; }
+    void Hold(bool hold) { m_isHeld = hold; }  // no further one appears, and the one that shows stays its time
+    bool IsHeld() const { return m_isHeld; }
 
 private:
     Velkor::ConcurrentDeque<ActivityMessageEntry> m_entries;
-    std::atomic<bool> m_enableShow{false};
+    std::atomic<bool> m_enableShow{false}, m_isHeld{false};
 };
 
 }

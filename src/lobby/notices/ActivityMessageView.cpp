@@ -82,7 +82,7 @@ void ActivityMessageView::OnFrame(float) {
         if (m_strip->IsVisible() && !m_isInterrupted && !m_current.message.empty()) InterruptMessage();
         return;
     }
-    if (m_strip->IsVisible() || !notices.GetMessage(m_current)) return;
+    if (m_strip->IsVisible() || notices.IsHeld() || !notices.GetMessage(m_current)) return;
     InitView();
     SetText();
     SetIcons();

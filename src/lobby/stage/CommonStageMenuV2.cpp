@@ -159,6 +159,8 @@ void CommonStageMenuV2::MainProcess(float dt) {
     MailModel::Instance()->MainProcess();
     CollapseView::GetInstance()->updateAndroid(dt);
     if (m_isDepositWaiting) OnOpenDeposit();
+    const SwitchLayer* const page = GetCurrentLayer();
+    ActivityMessage::Instance()->Hold(page && page->HoldsNotices());
 
     if (m_phase.Tick() == Phase::PriorityLayers) {
         if (m_priorityInProgress) return;
@@ -171,9 +173,6 @@ void CommonStageMenuV2::MainProcess(float dt) {
         const LOBBY_LAYER_TYPE before{User().m_lobbyLayerType};
         if (m_entry.fromStage == STAGE_PLAY && before != m_currentType) ChangeLayer(this, before, UI_GAME);
     }
-    const SwitchLayer* const page = GetCurrentLayer();
-    const bool holdsNotices = page && page->HoldsNotices();
-    if (std::exchange(m_holdsNotices, holdsNotices) != holdsNotices) ActivityMessage::Instance()->SetEnableShow(!holdsNotices);
     m_popovers.ShowNext();
 }
 

@@ -113,7 +113,6 @@ private:
     bool m_isDepositWaiting = false;  // for the end of a slide
 
     Velkor::FiniteState<Phase> m_phase;
-    bool m_holdsNotices = false;
     std::deque<LOBBY_LAYER_TYPE> m_priorityQueue;
     bool m_priorityInProgress = false;  // one shows, and the player hasn't answered it
     Velkor::TimedBool m_skipTimer;

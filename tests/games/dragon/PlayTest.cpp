@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "games/dragon/stage/DragonShootLayer.h"
+#include "lobby/notices/ActivityMessage.h"
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
@@ -279,6 +280,9 @@ TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
 
 TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     Gambler ana(R"("feverRounds": 0)");
+    int notices = 0;
+    ana.onTick = [&, isShown = false]() mutable { notices += !std::exchange(isShown, ana.Shows("once")) && isShown; };
+    PvMobile::ActivityMessage::Instance()->AddMessage({PvMobile::MESSAGE_TYPE_BOX_MISSION, "once"});
     ana.Tap("autoMore");
     ana.Tap("deal");
     for (int round = 1; round <= 10; ++round) {
@@ -288,6 +292,7 @@ TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     ana.Run(1s);
     EXPECT_EQ(ana.Game().State(), DS_BLIND_BET);
     EXPECT_TRUE(ana.Find("hint"));
+    EXPECT_EQ(notices, 1) << "each round holds them up";
 }
 
 TEST(DragonGatePlay, KeepsTheMoneyRightAndLeavesNothingBehindInALongSitting) {

@@ -97,6 +97,18 @@ TEST_F(Notices, EachKindShowsAndAnInterruptedOneComesAgainOnce) {
     EXPECT_TRUE(notices.IsEmpty());
 }
 
+TEST_F(Notices, WhoHoldsThemLetsTheOneThatShowsStayItsTime) {
+    auto& view = app.Add(ActivityMessageView::Create());
+    notices.SetEnableShow(true);
+    for (const char* text : {"1", "2"}) notices.AddMessage(MESSAGE_TYPE_MISSION, text, "", "", 0, 1);
+    app.Run(0.5s);
+    notices.Hold(true);
+    EXPECT_THAT(Watch(view, 10s), ElementsAre("1"));
+    EXPECT_EQ(Shown(view), "");
+    notices.Hold(false);
+    EXPECT_THAT(Watch(view, 10s), ElementsAre("2"));
+}
+
 TEST(BroadcastMgr, ShowsOnlyAnnouncementsOfMaintenance) {
     SignedIn player({.faster = 0});
     const auto chat = player.Join("Echo1")->RequireChatClient();

@@ -167,6 +167,7 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
     FinalResultLayer& result = *table.getFinalResultLayer();
     bool left = false;
     const auto listening = engine::Events::Listen(PlayEvent::kIsOkBackLobby, [&] { left = true; });
+    Own().nickname = L"WWWWWWWWWWWWWW";
     manager->room.maxMoney = 5000;
     manager->room.dei = 100;
     manager->room.score = 20;
@@ -187,6 +188,8 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
         EXPECT_EQ(left, end.leavesByItself);
     }
     EXPECT_EQ(TextOf(*result.Need("hBPlayerState1"), "BContestScoreLabel"), "＋3(+2)");
+    Node& own = *result.Need("hBPlayerState0");
+    EXPECT_LT(own.Need("BNameLabel")->BoundingBox().size.width, own.Need("BG")->ContentSize().width);
     Click("ContinueNosec");
     EXPECT_TRUE(left);
     EXPECT_EQ(TakeSent(), Sent{"113"});

@@ -13,6 +13,7 @@
 #include "games/mahjong/data/Resources.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
+#include "ui/texts/TextFit.h"
 
 namespace LumoMJ {
 
@@ -30,6 +31,7 @@ void AddLine(Node& frame, Vec2 at, const std::string& words, const std::string& 
         label->SetTextColour(colour);
         label->SetAnchor(0, 0.5f);
         label->SetPosition(at);
+        PvMobile::ShrinkToWidth(*label, frame.ContentSize().width - at.x - 10);
         frame.AddChild(label);
         at.x += label->ContentSize().width;
     }

@@ -16,6 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr float kFade = 0.2f;
+constexpr float kNameWidth = 150;  // clear of the own title, and of the others' winds
 
 std::string Thousands(std::int64_t amount) { return Service::Common::ThousandNormalize(std::to_string(amount)); }
 
@@ -51,6 +52,7 @@ void SeatPanels::Write(int view, const char* name, const std::string& text) { Pv
 void SeatPanels::setNickName(int view, const std::wstring& name) {
     Velkor::Trace::WriteInfo("[%s] %s", "setNickName", Velkor::NarrowString(name));
     Write(view, "NickName", ShownName(name));
+    PvMobile::ShrinkToWidth(*NodeIn(*m_seats[view].panel, "NickName"), Screen::Points(kNameWidth));
 }
 
 void SeatPanels::setMoney(int view, std::int64_t money) {

@@ -129,6 +129,7 @@ void FinalResultLayer::FillSlot(const FinalResultOrder& order, bool amongFriends
     if (isOwn) NodeIn<Sprite>(panel, "BG")->SetPicture(Res::FINAL_OWN_ROW);
     NodeIn(panel, "iconimages")->SetVisible(!amongFriends);
     Write(panel, "BNameLabel", ShownName(player.nickname), isOwn ? kOwnName : kWhite);
+    PvMobile::ShrinkToWidth(*NodeIn(panel, "BNameLabel"), 0.9f * NodeIn(panel, "BG")->ContentSize().width);
     Write(panel, "BScoreLabel", Signed(order.money), order.money > 0 ? kYellow : kWhite);
     const float besideCoin = slot.money->Position().x - NodeIn(panel, "iconimages")->BoundingBox().MaxX();
     PvMobile::ShrinkToWidth(*NodeIn(panel, "BScoreLabel"), 2 * besideCoin);

@@ -8,7 +8,7 @@ namespace {
 
 // Every other one is a woman. All of them can be written in Big5.
 constexpr const wchar_t* kNicknames[] = {L"小美", L"阿明", L"春嬌", L"志豪", L"雅婷", L"大雄", L"淑芬", L"老張",
-                                         L"佳佳", L"阿龍", L"小玉", L"建宏", L"美玲", L"阿德", L"秀英", L"俊傑"};
+                                         L"佳佳", L"阿龍", L"麗珠", L"建宏", L"美玲", L"阿德", L"月娥", L"俊傑"};
 constexpr std::uint32_t kAtOnce = std::size(kNicknames);
 
 const Module::Kind s_kind = Module::Kind::Of<Bots>("bots");

@@ -12,6 +12,7 @@ namespace Code = Pv2::SlotCode;
 
 enum BetResult : Pv2::SlotBetResult { kTaken = 0, kTooLittleMoney = -1, kNotOnOffer = -3 };
 
+constexpr std::uint64_t kLateReel = 2500;                            // milliseconds from the payment until the slowest has shown a win
 constexpr const char* kHands[] = {"", "win", "diamond", "jackpot"};  // by SlotVerdict::Kind
 
 const Module::Kind s_kind = Module::Kind::Of<Slot>("slot");
@@ -137,7 +138,12 @@ void Slot::PayOut(Player& player) {
     SendChange(player, *mode, true, win);
     const bool isJackPot = kind == SlotVerdict::JackPot;
     const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
-    if (!player.IsOnline()) m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", round.money);
+    const auto tellWhoHasGone = [this, &player, money = round.money] {
+        const bool isGone = !player.IsOnline() || player.Seats().empty();  // he sits in a room while he plays
+        if (isGone) m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", money);
+        return isGone;
+    };
+    if (!tellWhoHasGone() && win) m_hub.loop.After(kLateReel, tellWhoHasGone);
     m_hub.loop.After(isJackPot ? m_settings.jackPotShow : m_settings.reelsStop, [this, round, isJackPot, win = win] {
         for (Player* player : m_hub.Online()) {
             // A sum would tell him how his reels will stop.

@@ -6,6 +6,8 @@
 #include "lobby/slot/SlotRollSprite.h"
 #include "models/PokerServiceManager.h"
 #include "net/link/LinkCommands.h"
+#include "practice/Hub.h"
+#include "practice/services/Mail.h"
 #include "practice/services/chance/Slot.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
@@ -179,6 +181,27 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_FALSE(player.Find("rankingTitle")) << "it goes with the page";
+}
+
+TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
+    AtSlot player;
+    const struct {
+        float seconds;  // that he stays
+        bool isTold;
+    } visits[] = {{1, true}, {5, true}, {8, false}};
+    for (const auto& [seconds, isTold] : visits) {
+        SCOPED_TRACE(seconds);
+        std::size_t before = 0, after = 0;
+        player.platform.Run([&](practice::Hub& hub) { before = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
+        player.Spin({3, 8, 3});
+        player.Run(AtSlot::Seconds(seconds));
+        player.Tap("slotBack");
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+        player.Run(8s);
+        player.platform.Run([&](practice::Hub& hub) { after = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
+        EXPECT_EQ(after - before, isTold);
+        player.Enter();
+    }
 }
 
 TEST(SlotPage, OpensNoTableAndBigTwoIsPlayedAfterItAndBeforeIt) {

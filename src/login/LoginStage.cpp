@@ -418,7 +418,8 @@ void LoginStage::OnAuthenticated() {
         toTell += (toTell.empty() ? "" : "\n") + ticket;
     StoreLogin();
     FacebookCross::Instance()->SaveIsLoggedIn(true);
-    UserPreferences::Instance()->transferLogin = false;
+    UserPreferences& preferences = *UserPreferences::Instance();
+    preferences.transferLogin = preferences.showAccountAndPassword = false;
     m_state = LOGIN_STAGE_STATE_AUTHENTICATED;
     AvatarLoader::GetInstance()->m_isRestartNeeded = true;
 }

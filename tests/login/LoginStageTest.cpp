@@ -120,7 +120,6 @@ TEST(LoginStage, TheLastWayIsTakenAgain) {
     UserPreferences::Instance()->showAccountAndPassword = true;  // after the lobby has lost its connection
     s.Begin();
     ASSERT_TRUE(s.IsReady());
-    UserPreferences::Instance()->showAccountAndPassword = false;
     s.Tap("guest");
     ASSERT_TRUE(s.IsLeft());
     const std::string guest = UserPreferences::Instance()->GetAccount();

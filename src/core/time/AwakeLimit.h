@@ -20,8 +20,11 @@ public:
         m_limit.Start(milliseconds);
         m_askedAt = TickClock::Now();
     }
-    bool IsOver() {
+    void Look() {  // in a frame where its end changes nothing yet
         if (HasSlept(m_askedAt)) m_limit.Restart();
+    }
+    bool IsOver() {
+        Look();
         return m_limit.IsDue();
     }
 

@@ -3,6 +3,7 @@
 #include "app/AppHooks.h"
 #include "app/gateway/UserApplication.h"
 #include "app/text/MultiLanguage.h"
+#include "core/Random.h"
 #include "net/client/OldStays.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
@@ -10,7 +11,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint32_t kPause = 2000, kLongestTime = 45000;
+constexpr std::uint32_t kFirstPause = 2400, kLongestPause = 6000, kLongestTime = 45000;
 constexpr int kCancelAlone = 3;  // the box's style
 
 std::string Text(const char* key) { return MultiLanguage::SystemInfoString(key); }
@@ -22,6 +23,7 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
     if (user.GetAccessDenyReason() != Pv2::AccessDenyReason::DuplicateLogin || !Pv2::OldStays::Has(user.GetUserName())) return false;
     if (!std::exchange(m_isUnderWay, true)) {
         m_limit.Start(kLongestTime);
+        m_longestPause = kFirstPause;
         LoadingView::Instance()->UnLoading();  // it would cover the box
         const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
         if (GetAppState().transferText == lost) SetAppTransferText({});  // of a table; he reads it now
@@ -29,12 +31,14 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
             kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"), std::move(onGivenUp));
     }
     if (m_limit.IsOver()) return false;
-    m_pause.Start(kPause);
+    // The platform may have lost everybody at once.
+    m_pause.Start(Velkor::GenRandomUint(m_longestPause / 4 * 3, m_longestPause));
+    m_longestPause = std::min(m_longestPause * 8 / 7, kLongestPause);
     return true;
 }
 
 bool Reentry::TakeTurn() {
-    m_limit.IsOver();  // it has to be looked at in every frame
+    m_limit.Look();
     if (!m_pause.IsDue()) return false;
     m_pause.Stop();
     return true;

@@ -17,6 +17,7 @@ public:
 private:
     bool m_isUnderWay = false;
     Velkor::TimedBool m_pause;
+    std::uint32_t m_longestPause = 0;  // that the next one may be
     Velkor::AwakeLimit m_limit;
 };
 

@@ -133,7 +133,7 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
     };
     leaveNetwork();
     player.Picture("asks again");
-    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s)) << "without a tap";
+    EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 20s)) << "without a tap";
     EXPECT_FALSE(player.HasBox());
 
     const std::function<void()> ways[] = {[&] { player.AnswerBox(); }, [&] { player.Back(); }};
@@ -151,6 +151,14 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
         player.GoAway(60s);
         EXPECT_TRUE(player.Await([&] { return player.Menu() && player.Menu()->IsFree(); }, 15s)) << answerTime;
     }
+
+    player.platform.Fault({.kind = Fault::Refuse, .value = 3, .server = "login", .command = 1, .user = "ana", .times = 0});
+    leaveNetwork();
+    player.platform.TakeHeard();
+    EXPECT_TRUE(player.Await([] { return IsCurrentStage(STAGE_LOGIN); }));
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{3}));
+    EXPECT_LT(std::ranges::count(player.platform.TakeHeard(), "login", &practice::Heard::server), 2 * 15)
+        << "question and answer each time";
 }
 
 TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {

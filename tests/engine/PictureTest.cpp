@@ -14,6 +14,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/FrameMeter.h"
 #include "engine/system/View.h"
+#include "engine/text/BitmapText.h"
 #include "engine/text/Label.h"
 #include "engine/tree/ClippingNode.h"
 #include "engine/tree/Layer.h"
@@ -422,6 +423,12 @@ TEST(Texts, KnowTheirSizeWithoutBeingDrawn) {
     label->SetText("");
     EXPECT_EQ(label->ContentSize(), Size{});
     EXPECT_EQ(Label::Measure("大廳大廳大", "", 20, 45), (Size{40, 72}));
+}
+
+TEST(Texts, ABitmapFontMayNameACharacterThatThereIsNot) {
+    const Headless app;
+    Files::Write(Files::WritablePath() + "Odd.fnt", "common lineHeight=10\nchar id=-1 xadvance=9\nchar id=65 xadvance=5\n");
+    EXPECT_EQ(BitmapText::Create("A", "Odd.fnt")->ContentSize(), (Size{5, 10}));
 }
 
 TEST(Texts, BreakWhereReadersExpect) {

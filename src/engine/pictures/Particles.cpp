@@ -52,7 +52,7 @@ Particles::~Particles() = default;
 void Particles::Read(const PropertyValue& list, const std::string& folder) {
     const auto number = [&list](std::string_view key, double otherwise = 0) { return static_cast<float>(list.Number(key, otherwise)); };
     Settings& s = m_settings;
-    s.total = static_cast<int>(number("maxParticles"));
+    s.total = static_cast<int>(std::lround(number("maxParticles")));
     s.duration = number("duration", -1);
     s.life = ReadVaried(list, "particleLifespan");
     s.emissionRate = s.life.value > 0 ? static_cast<float>(s.total) / s.life.value : 0;
@@ -78,8 +78,8 @@ void Particles::Read(const PropertyValue& list, const std::string& folder) {
         s.endColour[i] = number("finishColor" + part, 1);
         s.endColourVariance[i] = number("finishColorVariance" + part);
     }
-    m_blend = {static_cast<std::uint32_t>(number("blendFuncSource", kBlendOne)),
-               static_cast<std::uint32_t>(number("blendFuncDestination", kBlendOneMinusSourceAlpha))};
+    m_blend = {static_cast<std::uint32_t>(std::lround(number("blendFuncSource", kBlendOne))),
+               static_cast<std::uint32_t>(std::lround(number("blendFuncDestination", kBlendOneMinusSourceAlpha)))};
     const std::string picture = list.Text("textureFileName");
     if (!picture.empty()) SetPicture(SpriteFrames::Find(picture) ? picture : folder + picture);
 }

@@ -70,7 +70,7 @@ std::shared_ptr<const BitmapText::Font> BitmapText::Font::Load(const std::string
         rest.remove_prefix(std::min(end + 1, rest.size()));
         if (line.ends_with('\r')) line.remove_suffix(1);
         if (line.starts_with("char ")) {
-            font->characters[static_cast<char32_t>(NumberOf(line, "id"))] = {
+            font->characters[static_cast<char32_t>(std::lround(NumberOf(line, "id")))] = {
                 {NumberOf(line, "x"), NumberOf(line, "y"), NumberOf(line, "width"), NumberOf(line, "height")},
                 {NumberOf(line, "xoffset"), NumberOf(line, "yoffset")},
                 NumberOf(line, "xadvance")};

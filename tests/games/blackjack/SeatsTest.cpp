@@ -96,9 +96,9 @@ TEST(BlackJackSeats, ALetterTellsHowABetHasEndedWhileHeWasInAnotherApp) {
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
     player.GoAway(60s);
-    const std::string* letter = nullptr;
-    player.platform.Run([&](practice::Hub& hub) { letter = &hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"))->text; });
-    EXPECT_THAT(*letter, HasSubstr("：-100 ｉ幣"));
+    std::string letter;
+    player.platform.Run([&](practice::Hub& hub) { letter = hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"))->text; });
+    EXPECT_THAT(letter, HasSubstr("：-100 ｉ幣"));
 }
 
 TEST(BlackJackSeats, TheRankingGoesWithThePageThatIsLeftWhileItSlidesIn) {

@@ -51,7 +51,8 @@ struct ServiceFault {
 struct GameFault {
     enum Kind {
         Lose,
-        Delay,  // milliseconds; what is behind it waits too
+        Delay,   // milliseconds; what is behind it waits too
+        Behind,  // the next command that the same player gets from the game goes before it; after a second it goes in any case
         Repeat,
         CutShort,  // bytes that are left of its content
         SetByte,   // the one at `offset`

@@ -50,19 +50,33 @@ void Player::SendFromService(Pv2::ServiceType service, const Message& command) {
     Send(Message::Of(Pv2::B2U_SERVICE_COMMAND, static_cast<std::uint32_t>(service), command));
 }
 
-void Player::SendFromGame(const Seat& seat, Message command) {
+void Player::SendFromGame(Seat& seat, Message command) {
     const auto send = [&] { Send(Message::Of(Pv2::B2U_GAME_COMMAND, seat.index, command)); };
     if (const auto fault = m_hub.faults.TakeForGame(false, seat.room.GetGame().name, account.name, command.type)) {
         Bytes& content = command.content;
         if (fault->kind == GameFault::Lose) return;
         if (fault->kind == GameFault::Delay)
             m_hub.faults.Add(Fault{Fault::Delay, fault->value, "base", Pv2::B2U_GAME_COMMAND, account.name});
+        if (fault->kind == GameFault::Behind) {
+            seat.overtaken.push_back(std::move(command));
+            m_hub.loop.After(1000, [this] {
+                for (const auto& owned : m_seats) SendOvertaken(*owned);
+            });
+            return;
+        }
         if (fault->kind == GameFault::Repeat) send();
         if (fault->kind == GameFault::CutShort) content.resize(std::min<std::size_t>(fault->value, content.size()));
         if (fault->kind == GameFault::SetByte && fault->offset < content.size())
             content[fault->offset] = static_cast<std::uint8_t>(fault->value);
     }
     send();
+    SendOvertaken(seat);
+}
+
+void Player::SendOvertaken(Seat& seat) {
+    for (const Message& command : std::exchange(seat.overtaken, {})) {
+        if (seat.IsHere()) Send(Message::Of(Pv2::B2U_GAME_COMMAND, seat.index, command));
+    }
 }
 
 void Player::SendEvent(const Pv2::ServiceEventPtr& event) {

@@ -29,6 +29,7 @@ struct Seat {
     std::set<Pv2::ChannelId> channels = {};             // of chat, that the player listens to here
     std::function<void(const Message&)> listener = {};  // takes the client's place where a test plays games by the thousand
     std::int64_t unshown = 0;                           // coins that results have moved here, until his client has shown them
+    std::vector<Message> overtaken = {};                // commands that the next one goes before
     std::uint64_t paidAt = 0, spokeAt = 0;              // by the clock's ticks: the last result, and his last command to the game
 };
 
@@ -42,7 +43,7 @@ public:
     bool IsOnline() const { return base; }
     void Send(const Message& message);  // a command of the base server; nothing while offline
     void SendFromService(Pv2::ServiceType service, const Message& command);
-    void SendFromGame(const Seat& seat, Message command);
+    void SendFromGame(Seat& seat, Message command);
     void SendEvent(const Pv2::ServiceEventPtr& event);
 
     std::uint32_t Money(Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
@@ -77,6 +78,7 @@ public:
     Link* base = nullptr;        // the link that the player is online with
 
 private:
+    void SendOvertaken(Seat& seat);
     void SendUserInfo();
     void LoseGames();  // rooms that keep seats keep them
     std::uint32_t FreeIndex() const;

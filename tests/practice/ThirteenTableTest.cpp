@@ -427,6 +427,20 @@ TEST(ThirteenTable, FaultsHitOneCommandOfAGame) {
     EXPECT_THAT(answers({.kind = GameFault::Repeat}), ElementsAre(Pair(16, 2), Pair(16, 2)));
     EXPECT_THAT(answers({.kind = GameFault::CutShort, .value = 3}), ElementsAre(Pair(3, 2)));
     EXPECT_THAT(answers({.kind = GameFault::SetByte, .value = 9}), ElementsAre(Pair(16, 9)));
+
+    // The last one of an answer finds none that could go before it.
+    EXPECT_THAT(answers({.kind = GameFault::Behind}), ElementsAre());
+    world.Pass(1000);
+    EXPECT_EQ(ana.wire.Count(SERVER_AUTO_TABLE), 1);
+
+    ana.wire.Forget();
+    world.platform.FaultGame({.kind = GameFault::Behind, .game = "Zavir13", .command = SERVER_TABLE_LIST_END});
+    ana.wire.Send(CLIENT_FIRST_DATA, kNo);
+    world.Settle();
+    std::vector<int> order;
+    for (const practice::Message& command : ana.wire.TakeAll()) order.push_back(command.type);
+    ASSERT_GE(order.size(), 2u);
+    EXPECT_THAT(std::span(order).last(2), ElementsAre(SERVER_AUTO_TABLE, SERVER_TABLE_LIST_END));
 }
 
 }

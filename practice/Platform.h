@@ -10,7 +10,7 @@ namespace practice {
 class Hub;
 
 struct Options {
-    std::string world = {};  // JSON; empty: practice/world.json, with "ana" and "bob" (their names are the passwords) and the game "Echo"
+    std::string world = {};  // JSON; empty: the shipped one (practice/World.h), whose accounts have their names as passwords
     std::map<std::string, std::uint16_t> ports = {};  // by server; the others choose their own
     std::string files = {};                           // a folder that "web" gives files from; empty: none
     bool print = false;                               // what is heard and said, to standard output

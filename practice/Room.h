@@ -33,7 +33,7 @@ public:
     Pv2::ThemeInfo Info() const;
     void Add(Seat& seat) { m_seats.push_back(&seat); }
     void Remove(Seat& seat);
-    void TellUnshown(Seat& seat) const;  // by letter: he has left the table, and won't see it
+    void TellUnshown(Seat& seat) const;  // by letter: he has left the table, or its next round covers the result
 
 protected:
     template <class Record>

@@ -55,7 +55,7 @@ public:
 
     /// Forgets the rating and the registration for push messages when the app is another version than last time.
     void SetAppVersion(const std::string& version);
-    int CheckShowQuestion() const;  // how often the account has seen the questionnaire
+    int CheckShowQuestion() const;  // the day of the month on which the account last saw the questionnaire; 0: there is none
 
     // Any other value.
     void SetKeyAndValue(const std::string& key, const char* value);

@@ -8,6 +8,7 @@
 #include "lobby/news/NewsController.h"
 #include "ui/Sounds.h"
 #include "ui/View.h"
+#include "ui/layers/LoadingView.h"
 #include "ui/layers/MsgBoxMgr.h"
 
 namespace PvMobile {
@@ -42,6 +43,8 @@ void LoadingStage::StageBegin() {
 }
 
 void LoadingStage::StageProcess(float) {
+    const bool hasBox = MsgBoxMgr::GetInstance()->IsShowMsgBox();
+    if (hasBox) LoadingView::Instance()->UnLoading();  // after a forced logout it would cover the box
     const ConfigReader& config = *ConfigReader::Instance();
     NewsController& news = *NewsController::Instance();
     switch (m_state.Tick()) {
@@ -61,7 +64,7 @@ void LoadingStage::StageProcess(float) {
             break;
         case LOADING_FINISH:
             // What the platform announces goes with this stage, so it is read first.
-            if (!MsgBoxMgr::GetInstance()->IsShowMsgBox()) ChangeGameAppStage(STAGE_LOGIN);
+            if (!hasBox) ChangeGameAppStage(STAGE_LOGIN);
             break;
     }
 }

@@ -20,8 +20,8 @@
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/Resources.h"
+#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
-#include "ui/layers/MsgBoxMgr.h"
 
 using namespace PvMobile;
 using namespace std::chrono_literals;
@@ -224,6 +224,20 @@ TEST(GameApp, TheLoginStageSaysWhyThePlayerIsThere) {
     s.screen.Run(200ms);
     ASSERT_TRUE(IsCurrentStage(STAGE_LOGIN));
     EXPECT_TRUE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}
+
+TEST(GameApp, WhatTheHostTellsAfterAForcedLogoutCanBeRead) {
+    App s;
+    s.GoToTable();
+    AppCross::Instance()->ForceLogout();
+    ASSERT_TRUE(s.screen.RunUntil([] { return IsCurrentStage(STAGE_LOADING); }));
+    TellPlayer("維護");
+    s.screen.Run(1s);
+    AppCross::Instance()->ForceLogout();
+    s.screen.Run(50s);
+    ASSERT_TRUE(IsCurrentStage(STAGE_LOADING));
+    s.screen.Tap(*s.screen.Scene().Find("boxOk"));
+    EXPECT_TRUE(s.screen.RunUntil([] { return IsCurrentStage(STAGE_LOGIN); }));
 }
 
 TEST(GameApp, KeepsQuietInTheBackgroundAndASecondLonger) {

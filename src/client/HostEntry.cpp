@@ -42,8 +42,8 @@ JNIEXPORT void JNICALL Java_com_orvel_utility_UrlConnect_ForceLogout(JNIEnv*, jc
 }
 
 JNIEXPORT void JNICALL Java_com_orvel_utility_UrlConnect_SetIsAutoLoginFromLobby(JNIEnv* java, jclass, jstring account, jstring checkKey) {
-    Loop::Post([account = TextFromJava(java, account), checkKey = TextFromJava(java, checkKey)] {
-        UserPreferences::Instance()->SetTransState(account.c_str(), checkKey.c_str());
+    Loop::Post([hasAccount = account != nullptr, account = TextFromJava(java, account), checkKey = TextFromJava(java, checkKey)] {
+        UserPreferences::Instance()->SetTransState(hasAccount ? account.c_str() : nullptr, checkKey.c_str());
     });
 }
 

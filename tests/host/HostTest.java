@@ -43,6 +43,7 @@ public final class HostTest {
         Engine.end();
         frames.join(20_000);
         expect(false, frames.isAlive());
+        expect(false, Files.readString(home.resolve("Preferences.json")).contains("LoginMode"));
         expect("", CPlusConnect.GetConfigValue("nobody answers any more"));
         expect(false, Engine.run(home + "/", home + "/", false));
         System.exit(faults == 0 ? 0 : 1);
@@ -84,6 +85,7 @@ public final class HostTest {
         UserPictureChanger.PictoTexture(null, 1);
         BillingManager.CallPurchaseResponse(0, null, "product", "", "");
         Yahoo.LoginFinish(null);
+        UrlConnect.SetIsAutoLoginFromLobby(null, null);  // leaves a guest his way to sign in
         expect("", CPlusConnect.GetConfigValue("no such key"));  // behind them in the queue
     }
 }

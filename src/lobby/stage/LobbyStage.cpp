@@ -133,7 +133,7 @@ void LobbyStage::GiveUp() {
 }
 
 void LobbyStage::KeyBackClicked() {
-    const bool isSigningIn = ComesFrom(STAGE_LOGIN) && m_state.Latest() == LobbyState::Preparing;
+    const bool isSigningIn = ComesFrom(STAGE_LOGIN) && m_state.Latest() <= LobbyState::Preparing;
     if (HasEnded() || !(isSigningIn || m_reentry.IsUnderWay())) return LobbyStageBase::KeyBackClicked();
     m_reentry.End();
     GiveUp();

@@ -79,6 +79,7 @@ void UserClient::DoMainProcess() {
     const State state = m_state.Tick();
     // Nobody holds the client any more: only one that is online takes its leave of the server.
     if (m_released && state != S_BASE_CONNECTED && state != S_BASE_DISCONNECTING && state != S_DISCONNECTED) {
+        if (m_baseLink.Share()) OldStays::Note(m_parameters.userName, true);  // the base server may have let him in by now
         m_state = S_DISCONNECTED;
         return;
     }

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/AppHooks.h"
+#include "app/device/AppCross.h"
 #include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "app/packages/LuaLoader.h"
@@ -159,6 +160,29 @@ TEST(LobbyStage, WhoseLinkBrokeIsLetInAsSoonAsThePlatformNoticesUnlessHeGivesUp)
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetAccessDenyReason(Pv2::AccessDenyReason{3}));
     EXPECT_LT(std::ranges::count(player.platform.TakeHeard(), "login", &practice::Heard::server), 2 * 15)
         << "question and answer each time";
+}
+
+TEST(LobbyStage, WhoGivesUpASignInCanTryAgainAtOnce) {
+    InLobby player({.user = ""});
+    const std::pair<const char*, Fault> cases[] = {
+        {"a silent server", {.kind = Fault::Silence, .server = "login"}},
+        {"a late answer", {.kind = Fault::Delay, .value = 2000, .server = "login", .command = 1}},
+        {"a base server that has let him in and falls silent", {.kind = Fault::Silence, .command = Pv2::B2U_USER_INFO}},
+    };
+    for (const auto& [what, fault] : cases) {
+        SCOPED_TRACE(what);
+        player.platform.Fault(fault);
+        player.TypeLogin("ana");
+        ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == LobbyState::Connecting; }));
+        player.Run(1s);
+        AppCross::Instance()->ClickBackBtn();
+        player.Back();
+        ASSERT_TRUE(player.Await([&] { return player.CanSignIn(); }, 2s));
+        player.SignIn("ana");
+        player.Run(3s);
+        EXPECT_TRUE(player.Menu() && !player.HasBox());
+        player.SignOut();
+    }
 }
 
 TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {

@@ -63,6 +63,7 @@ TEST(FantanPlay, PlaysOnByTheButtonAndByTheQuestionAndPaysForLeaving) {
 
     player.UntilShown("autoOn", kWholeGame);
     const std::uint32_t before = player.Money();
+    player.SendFromRoom(practice::Message::Of(Fantan::FT_SERVER_GAME_FORCE_FINISH, Table::GameForceFinish()));  // after this hand
     player.Tap("system");
     player.Run(1s);
     player.Tap("leave");

@@ -56,7 +56,7 @@ protected:
         const int view = round->Turn();
         const std::uint8_t feats = round->Play(card);
         const Card told = view != 0 && IsCovered(card) ? Card{kNoCard - 1} : card;
-        Tell(FT_SERVER_GAME_PLAY_THROW, tagFT_SERVER_THROW_CARDS{kIds[round->Turn()], kIds[view], told, feats});
+        Tell(FT_SERVER_GAME_PLAY_THROW, tagFT_SERVER_THROW_CARDS{ids[round->Turn()], ids[view], told, feats});
     }
     void PlayOthers() {
         while (!round->IsOver() && round->Turn() != 0) Play(Choose(*round));
@@ -106,6 +106,7 @@ protected:
 
     NothingMissing nothingMissing;
     std::uint8_t special = 0;
+    SeatIds ids = kIds;
     std::optional<Round> round;
     int timesLeft = 0;
     engine::Subscription onLeft = engine::Events::Listen(RoomEvent::kLeftPlay, [this] { ++timesLeft; });
@@ -298,6 +299,26 @@ TEST_F(FantanStage, ALostResultDoesNotFreezeTheTable) {
     ToOwnTurn();
     ToFinalResult();
     EXPECT_FALSE(Shown("hand"));
+}
+
+// As when a player has left, whose chair plays on under another id.
+TEST_F(FantanStage, AnEndThatIsAnnouncedDuringAHandComesAfterItsResult) {
+    for (const bool isForced : {true, false}) {
+        ids = kIds;
+        Open();
+        Deal(kTwoSevens);
+        ToOwnTurn();
+        isForced ? Tell(FT_SERVER_GAME_FORCE_FINISH, GameForceFinish{kIds}) : Tell(FT_SERVER_GAME_FINISH, GameFinish{.ids = kIds});
+        Tell(FT_SERVER_GAME_PLAYER_LEAVE, PlayerLostLink{ids[3], 205, PlayerLostLink::Replaced});
+        ids[3] = 205;
+        app.Step(60);  // in another app
+        Play(AwaitCard());
+        ToOwnTurn();
+        while (!round->IsOver()) Play(Choose(*round));
+        Tell(FT_SERVER_GAME_PLAY_WIN, Result());
+        UntilShown("roundResult");
+        UntilShown("leaveGame");
+    }
 }
 
 TEST_F(FantanStage, WhoCannotAffordAnotherGameIsNotAsked) {

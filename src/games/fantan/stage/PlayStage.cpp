@@ -375,8 +375,8 @@ void PlayStage::OnMsgLeaveGame() {
 void PlayStage::BackToLobbyCallback() {
     PlayClick();
     const std::string question =
-        m_game.IsOver() ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE")
-                        : Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
+        IsDecided() ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE")
+                    : Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
     PvMobile::AskPlayer(question, {this, &PlayStage::GameInterrupt});
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "core/FiniteState.h"
+#include "core/time/AwakeLimit.h"
 #include "games/fantan/wire/PlayRecords.h"
 #include "games/fantan/wire/RoomRecords.h"
 #include "games/table/stage/Opening.h"
@@ -79,6 +80,7 @@ private:
         std::deque<tagFT_SERVER_THROW_CARDS> plays;
         bool isDealDone = false, areAllReady = false;
         bool isFirstTurn = true, isTurnStarted = false, isExtendUsed = false;
+        Velkor::AwakeLimit longestTurn;  // by then any play has come
         bool hasResult = false;
         std::optional<std::uint64_t> resultShownAt;
     };
@@ -122,6 +124,7 @@ private:
     void ShowFinalScore();
 
     // Leaving
+    bool IsDecided() const { return m_game.IsOver() && (!m_hand.opener || m_hand.hasResult); }  // the last hand is over, too
     std::int32_t TableValue() const;
     void OnFinalResultTap();
     void OnFinalResultTimeup();

@@ -161,7 +161,7 @@ void PlayStage::ReceivePlayerLeave(const tagFT_PLAYER_LOST_LINK& lost) {
     if (State() == PS_SCORE) m_game.hasLeftInScore = true;
     Trace::WriteInfo("有人離線玩家狀態判定 玩家[%s] ID: %d, 更改的 ID: %d", m_playerMgr->GetLengthedNicknameById(lost.id), lost.id, lost.newId);
     Trace::WriteInfo("m_receivedUserInfo[%d]", m_game.hasUsers);
-    if (m_game.IsOver()) return;
+    if (IsDecided()) return;
     const int view = m_playerMgr->GetView(lost.id);
     if (lost.kind == lost.LostLink) m_profileMgr->Marks().Set(SeatMarks::Disconnected, view);
     if (lost.kind == lost.Replaced) m_profileMgr->Marks().Set(SeatMarks::RedMan, view);

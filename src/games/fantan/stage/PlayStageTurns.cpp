@@ -15,6 +15,7 @@ namespace {
 
 constexpr engine::Vec2 kOwnClockPlace{0.85f, 0.35f};  // the others' clocks are rings around their avatars
 constexpr int kTimeoutsUntilAutomatic = 3;
+constexpr int kSlack = 10;  // seconds that a play may take to get here
 
 /// The first that a play has is announced; its place here is the number of its voice. A row's effect is that of its suit.
 constexpr std::pair<Feat, int> kFeats[] = {
@@ -35,12 +36,15 @@ void PlayStage::PlayCard() {
         if (ReceivePlayThrow(play)) return;
     }
     if (m_hand.hasResult) return EndTurns();
-    if (m_game.IsOver()) {  // the hand's result was lost
-        EndTurns();
-        ClearHand();
-        return GoTo(PS_FINAL_SCORE, "To PS_FINAL_SCORE");
+    if (!std::exchange(m_hand.isTurnStarted, true)) {
+        m_hand.longestTurn.Start((m_game.table->seconds + kExtensionSeconds + kSlack) * 1000);
+        if (m_playerMgr->GetNowTurn() == kOwnSeat) StartOwnTurn();
     }
-    if (!std::exchange(m_hand.isTurnStarted, true) && m_playerMgr->GetNowTurn() == kOwnSeat) StartOwnTurn();
+    // An end may be announced during the hand, which is played on. When nobody plays any more, its result was lost.
+    if (!m_hand.longestTurn.IsOver() || !m_game.IsOver()) return;
+    EndTurns();
+    ClearHand();
+    GoTo(PS_FINAL_SCORE, "To PS_FINAL_SCORE");
 }
 
 void PlayStage::PointAtTurn() {

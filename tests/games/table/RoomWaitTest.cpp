@@ -3,7 +3,10 @@
 #include "games/fantan/wire/Codes.h"
 #include "games/mahjong/wire/Codes.h"
 #include "games/ruv2/wire/Codes.h"
+#include "games/table/wire/Seating.h"
 #include "games/zavir13/wire/Codes.h"
+#include "lobby/rooms/CommonThemeCell.h"
+#include "net/link/LinkCommands.h"
 #include "tests/support/AtGame.h"
 
 // The back key while the panel waits for a table's other players. Their table may fill before he is out, and a seat that is merely left
@@ -56,5 +59,59 @@ TEST_P(RoomWait, EndsByTheBackKeyAndTheSeatIsCancelled) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoomWait, testing::ValuesIn(kWaits), [](const auto& info) { return info.param.name; });
+
+struct Game {
+    const char* name;  // in the practice world
+    const char* assigning;
+    const char* choosing;
+    LOBBY_LAYER_TYPE page;
+    const char* playing;  // shows while he plays
+};
+void PrintTo(const Game& game, std::ostream* out) { *out << game.name; }
+
+const Game kGames[] = {
+    {"Zavir13", "P13Game_1", "P13Game_3", LOBBY_LAYER_POKER_13, "suggestion0"},
+    {"Fantan", "FTGame_1", "FTGame_3", LOBBY_LAYER_FAN_TAN, "autoOn"},
+};
+
+/// He cancels just before he hears that the game begins.
+struct LateCancel : testing::TestWithParam<Game> {
+    void Cancel(const char* room) {
+        player.Open(GetParam().page);
+        player.Tap(player.Cell(room));
+        player.UntilShown("WaitJoinLayer");
+        player.Run(1s);
+        player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_GAME_COMMAND});
+        player.Tap("cancel");
+    }
+
+    AtGame player{{.changes = std::string(R"({"games": [{"name": ")") + GetParam().name + R"(", "themes": [{"name": ")" +
+                              GetParam().assigning + R"(", "own": {"botArrival": 2000}}, {"name": ")" + GetParam().choosing +
+                              R"(", "own": {"botArrival": 600000, "botTables": 0}}]}]})"}};
+};
+
+TEST_P(LateCancel, WithoutAnAnswerHePlays) {
+    Cancel(GetParam().assigning);
+    player.UntilShown("playStage", 20s);
+    player.UntilShown(GetParam().playing);
+    EXPECT_FALSE(player.IsLoading());
+    player.platform.EndGames(GetParam().assigning);
+    player.UntilShown("continue", 600s);
+    player.Tap("continue");
+    player.UntilShown("play");
+    player.Run(500ms);
+    EXPECT_FALSE(player.IsLoading()) << "he wants the next game";
+}
+
+TEST_P(LateCancel, AnsweredAtTheTableItLeadsOut) {
+    Cancel(GetParam().choosing);
+    player.SendFromRoom(practice::Message(Table::SERVER_GAME_START));
+    player.UntilShown("playStage", 6s);
+    player.SendFromRoom(practice::Message::Of(Table::SERVER_TABLE_LEAVE, Table::TableAnswer{Table::TableAnswer::kDone, 1}));
+    EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
+    EXPECT_TRUE(player.AwaitPage(GetParam().page));
+}
+
+INSTANTIATE_TEST_SUITE_P(, LateCancel, testing::ValuesIn(kGames), [](const auto& info) { return info.param.name; });
 
 }

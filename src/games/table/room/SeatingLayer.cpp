@@ -6,14 +6,15 @@
 #include "core/trace/Trace.h"
 #include "games/table/wire/Decode.h"
 #include "lobby/rooms/ThemeInfoManager.h"
+#include "ui/layers/LoadingView.h"
 
 namespace Table {
 namespace {
 
 namespace Trace = Velkor::Trace;
-using PvMobile::MultiLanguage;
+using PvMobile::LoadingView, PvMobile::MultiLanguage;
 
-constexpr std::uint64_t kStartDelay = 1000;
+constexpr std::uint64_t kStartDelay = 1000, kCancelPatience = 5000;
 constexpr int kTableListDepth = 100;
 
 // By state; null: it has no banner.
@@ -102,6 +103,7 @@ bool SeatingLayer::HandleCommand(const Pv2::Command& command) {
         case SERVER_TABLE_JOIN:     return to(tables, &TableList::OnTableJoin);
         case SERVER_TABLE_LEAVE:    return to(*this, &SeatingLayer::OnTableLeave);
         case SERVER_GAME_START:     m_state = State::WaitJoinFull; return true;
+        case SERVER_PLAY_BASE:      tables.ForgetCancel(); return true;
         default:                    return true;
     }
     // clang-format on
@@ -151,12 +153,17 @@ void SeatingLayer::StepState() {
             m_tableMgr->SelectAsChosen();
             m_state = State::OnJoined;
             break;
-        case State::WaitJoinFull:
+        case State::WaitJoinFull: {
+            const bool isCancelled = m_tableMgr->GetIsCancelAllocate();
             if (isNew) m_tableMgr->ReadyStart();
-            if (m_state.Elapsed() >= kStartDelay && !m_tableMgr->GetIsCancelAllocate()) m_state = State::StartPlay;
+            if (isNew && isCancelled && !m_playStage->IsVisible()) LoadingView::Instance()->AlphaLoading();  // the start took it down
+            // A cancel that comes after the start needn't be answered.
+            if (m_state.Elapsed() >= (isCancelled ? kCancelPatience : kStartDelay)) m_state = State::StartPlay;
             break;
+        }
         case State::StartPlay:
             if (!isNew) break;
+            if (!m_playStage->IsVisible()) LoadingView::Instance()->UnLoading();
             SwitchPlayStage(true);
             Clear();
             break;

@@ -20,7 +20,7 @@ constexpr Table::SeatingLayerRow kRow{
                .leftPlay = RoomEvent::kLeftPlay,
                .hideLayer = RoomEvent::kHideLayer,
                .music = "Lua/Zavir13Resource/Music/MusicPlay.mp3",
-               .musicMode = 2},
+               .musicMode = 1},
     .statePrefix = "POKER_13",
     .commandPrefix = "PK13",
     .textTable = PvMobile::LocaleTable("Lua/Zavir13Resource/Locale/Localizable"),

@@ -126,7 +126,6 @@ void Tw16MJ::ResetGameData() {
     }
     GetAccount() = {};
     gp->playing = false;
-    Data().setGoldCardOpen(false);
     Data().setIsShowFakeCard(false);
     Data().setIsMoveShowCard(false);
 

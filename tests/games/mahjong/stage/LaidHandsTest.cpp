@@ -178,6 +178,32 @@ TEST(MahjongLaidByTouch, TheExchangeIsChosenDeclinedOrTimedOut) {
     EXPECT_TRUE(ana.ResultSays("連二拉二"));
 }
 
+TEST(MahjongLaidByTouch, CommandsThatBelongTogetherMayComeEitherWay) {
+    AtTable ana("MJ_Gold", GoldTable(R"(, "enableGoldCard": true)") + R"(, "prize": {"amount": 0})");
+    const auto sendBehindTheNext = [&](int command) {
+        ana.platform.FaultGame({.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = command});
+    };
+    const std::string hand = "dice: 123; banker: me; gold: 1m 2m; draws: 1s; me: " + kWaitsFor14s;
+    for (int hands = 0; hands < 2; ++hands) ana.Lay(hand);
+    sendBehindTheNext(Mj::ServerCode::Replacement);
+    ana.Sit();
+    ana.UntilOffered(MENU_HU);
+    for (int view = 0; view < kSeats; ++view)
+        EXPECT_EQ(ana.Table()->Roles().ByView()[view].getSuitId(), GetPlayerByView(view)->roleNumber) << view;
+
+    sendBehindTheNext(Mj::ServerCode::PlayBase);
+    ana.Press(MENU_HU);
+    ana.PlayUntil("the next deal", [] { return gp->cycleCounter == 1 && !gp->handEnded; });
+    ana.UntilOffered(MENU_HU);
+    EXPECT_EQ(TilesText(ana.Table()->getGameItem()->GoldCards()), "1萬2萬");
+
+    sendBehindTheNext(Mj::ServerCode::Win);
+    ana.platform.EndGames("MJ_Gold");
+    ana.Press(MENU_HU);
+    ana.UntilResult();
+    ana.PlayToFinalResult();
+}
+
 TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
     AtTable ana("MJ_Gold", GoldTable(""));
     ana.platform.Pay("ana", 1100 - 100000);

@@ -69,6 +69,22 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     ana.UntilTurn();
 }
 
+TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd) {
+    AtTable ana;
+    const practice::GameFault faults[] = {
+        {.game = "LumoMJ", .command = Code::Replacement},
+        {.game = "LumoMJ", .command = Code::Win},
+        {.kind = practice::GameFault::Delay, .game = "LumoMJ", .command = Code::Finish, .value = 15000},
+    };
+    for (const practice::GameFault& fault : faults) {
+        ana.platform.FaultGame(fault);
+        ana.Begin("banker: me; " + kWinsAtOnce);
+        ana.PlayToFinalResult();
+        ana.Picture("final result, command " + std::to_string(fault.command));
+        ana.Leave();
+    }
+}
+
 // The loading view would give him up, and the table keep five bases.
 TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     AtTable ana;

@@ -37,7 +37,9 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr int kOpeningTag = 1;  // of the table's own actions between deal and first draw
+// Of the table's own actions
+constexpr int kOpeningTag = 1;  // between deal and first draw
+constexpr int kLaggardTag = 2;  // while a command may still come that belongs before the last one
 constexpr char kEventTrace[] = " Tw16MJ::EventCallback %s";
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
@@ -160,6 +162,7 @@ void Tw16MJ::MainProcess(float dt) {
         {PS_REPLACEMENT,        &T::DrawSeats,         nullptr,           PS_REPLACEMENT},
         {PS_FLOWER_MJ,          &T::ReplaceFlowers,    nullptr,           PS_FLOWER_MJ},
         {PS_CHANGE_CARD,        &T::BeginExchange,     nullptr,           PS_PLAYING},
+        {PS_PLAYING,            nullptr,               &T::EndWithoutWin, PS_PLAYING},
         {PS_THROW_MJ,           &T::State_ThrowMJ,     nullptr,           PS_THROW_MJ},
         {PS_TIN_MJ,             &T::State_TINMJ,       nullptr,           PS_PLAYING},
         {PS_WIN_MJ,             &T::State_WINMJ,       nullptr,           PS_UNKOWN_WAIT},
@@ -172,6 +175,8 @@ void Tw16MJ::MainProcess(float dt) {
     StartWhenAllHaveArrived();
 }
 
+void Tw16MJ::AwaitLaggard() { RunAction(engine::Delay(1), kLaggardTag); }
+
 // --- Seats and deal
 
 void Tw16MJ::State_PlayInit() {
@@ -181,7 +186,7 @@ void Tw16MJ::State_PlayInit() {
 
 void Tw16MJ::ThrowSeatDice() {
     if (gp->seatDrawPending && std::exchange(ReplacementDataReady, false)) return ThrowDice(g_RPMData.dice, 3, PS_REPLACEMENT);
-    if (gp->seatDrawPending && m_hasDealt && Steps().empty()) TakeSeats();  // the server has dealt, so no seat draw will come
+    if (gp->seatDrawPending && m_hasDealt && !ActionByTag(kLaggardTag) && Steps().empty()) TakeSeats();  // without a draw
     if (!gp->seatDrawPending) SetPlayState(PS_WAIT_PLAY);
 }
 
@@ -382,6 +387,13 @@ void Tw16MJ::OnResultShown() {
     Roles().TearDown();
     // The game's end may have been lost, and the result would cover the way out.
     if (ResultLayer* result = getResultLayer(); result && !gp->finalResult) result->CloseResult();
+}
+
+/// A hand that has ended takes no more packets. So this one's end is lost, and nothing else would lead to the final result.
+void Tw16MJ::EndWithoutWin() {
+    if (!gp->finalResult || !gp->playing || !IsAtIntake() || ActionByTag(kLaggardTag)) return;
+    gp->playing = m_isInCycle = false;
+    SetPlayState(PS_FINAL_RESULT);
 }
 
 void Tw16MJ::State_FinalResult() {

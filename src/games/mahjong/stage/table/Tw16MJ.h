@@ -34,6 +34,7 @@ private:
     void BuildBroadcasts();
     void CheckBroadcastMessage();
     void ResetGameData();
+    void AwaitLaggard();
 
     // Commands
     void OnCancelAutoAssignAck(const Mj::CancelAutoAssignAck& answer);
@@ -72,6 +73,7 @@ private:
     void State_TINMJ();
     void State_WINMJ();
     void State_PlayResult() override;
+    void EndWithoutWin();
     void State_FinalResult();
 
     // Events

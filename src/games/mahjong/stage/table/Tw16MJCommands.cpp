@@ -231,6 +231,7 @@ void Tw16MJ::OnPlayBase(const Tw16::MjServerPlayBase& deal) {
     }
     m_throwCount = m_arrivals = flowersToReplace = kongsRunning = 0;
     m_opening = Opening::Dealing;
+    AwaitLaggard();
     gp->drawCount = 0;
     gp->handEnded = gp->claimOffered = gp->claimMade = false;
     gp->seaDone = true;
@@ -315,6 +316,10 @@ void Tw16MJ::OnPlayFinish(const Mj::GameFinish& finish) {
     }
     WriteInfo("總結算完後是否可以繼續牌局:%d", finish.endKind);
     WriteInfo("MJ_SERVER_GAME_FINISH OnPlayFinish ");
+    if (!m_hasDealt || !AwaitsGame()) return;
+    // The last hand's result has closed, and the table was cleared for another game.
+    for (tagPLAYER_ori& player : Player) player.tableMoneyChange = player.moneyResult;
+    SetPlayState(PS_FINAL_RESULT);
 }
 
 void Tw16MJ::OnMoneyUpdate(const Mj::MoneyUpdate& update) {
@@ -331,9 +336,7 @@ void Tw16MJ::OnCMD2State(TableEvent event) {
     if (event == TableEvent::Throw) SetPlayState(PS_THROW_MJ);
     if (event != TableEvent::Finish) return;
     WriteInfo("=== GAME FINISH!!!");
-    // A hand that has ended takes no more packets: so this one's end was lost, and nothing else would lead to the final result.
-    gp->playing = m_isInCycle = false;
-    SetPlayState(PS_FINAL_RESULT);
+    AwaitLaggard();
 }
 
 }

@@ -222,6 +222,19 @@ TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     ExpectDepotsAlike();
 }
 
+TEST_F(Items, ARefusalThatNamesNoItemAnswersTheFirstSale) {
+    constexpr std::uint32_t kShard = 1, kCopper = 2, kRuby = 5;
+    Give({Item(kCopper, 1), Item(kRuby, 1)});
+    player.platform.FaultService({.address = {ServiceType::Inventory}, .command = INVENTORY_S2U_SOLD, .times = 0});
+    for (const std::uint32_t item : {kRuby, kCopper}) treasury.Sell(item);
+    for (const std::uint32_t named : {0u, kShard, kNoVitem})  // the second is a late one
+        treasury.inventory->OnCommand(Command(INVENTORY_S2U_SOLD, VitemSellResult{.vitemId = named}));
+    treasury.inventory->Process();
+    EXPECT_THAT(told, ElementsAre(Pair(INVENTORY_NOTIFY_SELL_FAIL, kRuby), Pair(INVENTORY_NOTIFY_SELL_FAIL, kShard),
+                                  Pair(INVENTORY_NOTIFY_SELL_FAIL, kCopper)));
+    for (const std::uint32_t item : {kRuby, kCopper}) EXPECT_TRUE(treasury.inventory->CanTrade({ItemTrade::Sell, item}));
+}
+
 TEST_F(Items, EveryEmptiedStackGoes) {
     Command list(INVENTORY_S2U_ITEMS, SequenceCommandHeader{1000, true, 2});
     for (const VitemData& stack : {VitemData{1, 1, 0, 2}, VitemData{2, 1, 1, 1}}) list.WriteContent(stack);

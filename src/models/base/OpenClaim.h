@@ -1,6 +1,6 @@
 #pragma once
-#include <map>
 #include <utility>
+#include <vector>
 
 #include "models/base/Outstanding.h"
 
@@ -50,13 +50,26 @@ private:
 template <class Key>
 class OpenClaims {
 public:
-    void Sent(const Key& key) { m_claims[key].Sent(); }
-    bool Answered(const Key& key) {
-        auto claim = m_claims.extract(key);
-        return claim && claim.mapped().Answered();
+    void Sent(const Key& key) {
+        Answered(key);
+        m_claims.emplace_back(key, OpenClaim()).second.Sent();
     }
-    bool IsOpen(const Key& key) const { return m_claims.contains(key); }
+    bool Answered(const Key& key) {
+        const auto claim = std::ranges::find(m_claims, key, &Entry::first);
+        if (claim == m_claims.end()) return false;
+        const bool isInTime = claim->second.Answered();
+        m_claims.erase(claim);
+        return isInTime;
+    }
+    bool IsOpen(const Key& key) const { return std::ranges::count(m_claims, key, &Entry::first) > 0; }
     bool IsOpen() const { return !m_claims.empty(); }  // any
+
+    /// The first that was sent of those that fit. Null: there is none.
+    template <class Fits>
+    const Key* FindFirst(const Fits& fits) const {
+        const auto claim = std::ranges::find_if(m_claims, fits, &Entry::first);
+        return claim == m_claims.end() ? nullptr : &claim->first;
+    }
 
     bool IsOverdue() {
         bool isOverdue = false;
@@ -74,7 +87,8 @@ public:
     }
 
 private:
-    std::map<Key, OpenClaim> m_claims;
+    using Entry = std::pair<Key, OpenClaim>;
+    std::vector<Entry> m_claims;  // in the order of sending
 };
 
 }

@@ -183,7 +183,11 @@ void InventoryClient::OnComposed(const ComposeVitemResult& result) {
            static_cast<int>(result.item.count));
 }
 
-void InventoryClient::OnSold(const VitemSellResult& result) {
+void InventoryClient::OnSold(VitemSellResult result) {
+    // An answer needn't name the item. One that does may be late, and stands for no other sale.
+    const auto isSale = [](const ItemTrade& trade) { return trade.kind == ItemTrade::Sell; };
+    if (const ItemTrade* sale = m_trades.FindFirst(isSale); sale && !VitemManager::Instance()->IsVitemInfoExisted(result.vitemId))
+        result.vitemId = sale->vitemId;
     const int vitemId = static_cast<int>(result.vitemId);
     const bool isInTime = EndTrade({ItemTrade::Sell, result.vitemId});
     if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);

@@ -54,7 +54,7 @@ private:
     void OnAttributePart(Velkor::MemoryReader& part);
     void OnRecipePart(Velkor::MemoryReader& part);
     void OnComposed(const Pv2::ComposeVitemResult& result);
-    void OnSold(const Pv2::VitemSellResult& result);
+    void OnSold(Pv2::VitemSellResult result);
     template <class... Unused>
     void Drop(const Unused&...) {}
 

@@ -176,12 +176,19 @@ void BoxMissionModel::OnConditionPart(Velkor::MemoryReader& part) {
     if (!m_conditionParts.Receive(part)) return;
     WriteInfo("BOX_MISSION_S2U_MISSION_CONDITION_ACK");
     m_conditionMap[m_conditionParts.GetTrailer()] = m_conditions = m_conditionParts.Take();
+    OnListCame(m_conditionParts.GetTrailer());
 }
 
 void BoxMissionModel::OnAwardPart(Velkor::MemoryReader& part) {
     if (!m_awardParts.Receive(part)) return;
     WriteInfo("BOX_MISSION_S2U_MISSION_AWARD_ACK");
     m_awardMap[m_awardParts.GetTrailer()] = m_awards = m_awardParts.Take();
+    OnListCame(m_awardParts.GetTrailer());
+}
+
+/// It was asked for by itself, and may be behind the player's achievements.
+void BoxMissionModel::OnListCame(std::uint32_t id) {
+    if (const auto* achievements = FindAchievements(id)) m_listener.Tell(&Callbacks::OnRecvMissionAchievements, *achievements);
 }
 
 void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achievements) {

@@ -16,7 +16,7 @@ public:
     virtual void OnRefreshUI() {}
     virtual void Clear() {}
     virtual void OnRecvMissionSetting(const NewBoxSetting&) {}
-    // These two are never called: the lists are there when the achievements come.
+    // These two are never called: for a list that comes later, the achievements are told again.
     virtual void OnRecvMissionCondition(std::uint32_t /*id*/, const std::vector<BoxMissionConditionData>&) {}
     virtual void OnRecvMissionAward(std::uint32_t /*id*/, const std::vector<NewBoxAwardData>&) {}
     virtual void OnRecvMissionAchievements(const BoxMissionAchievementsData&) {}
@@ -98,6 +98,7 @@ private:
     void OnConditionPart(Velkor::MemoryReader& part);
     void OnAwardPart(Velkor::MemoryReader& part);
     void OnReciveAchievents(const BoxMissionAchievementsData& achievements);
+    void OnListCame(std::uint32_t id);
     void OnAwardResult(const BoxMissionAwardResult& result);
     void OnTaskPoint(const BoxMissionSingleTaskPoint& update);
     void OnBoxScore(const BoxMissionSingleBoxScore& update);

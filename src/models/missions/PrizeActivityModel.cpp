@@ -151,6 +151,8 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
     ++m_listCount;
     const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
     WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
+    // Without the achievements, which were asked for by themselves, he would see every task at zero first.
+    if (m_achievements.contains(group.groupId)) m_listener.Tell(&Callbacks::UpdateDisplay);
 }
 
 void PrizeActivityModel::OnAchievementPart(const Command& part) {

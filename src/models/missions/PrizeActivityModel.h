@@ -12,7 +12,7 @@ namespace Pv2 {
 class PrizeActivityModelCallbacks : public Velkor::Watched {
 public:
     virtual void Clear() {}
-    virtual void UpdateDisplay() {}  // a group's achievements have come
+    virtual void UpdateDisplay() {}  // a group's tasks or achievements have come
     virtual void UpdatePlayerDataCallbacks(const PlayerUpdateAchievements&) {}
     virtual void OnRecvActivityNotify(const PrizeActivityNotify&) {}
     virtual void OnRecvPrizeResult(const PrizeActivityReqPrizeResult&) {}

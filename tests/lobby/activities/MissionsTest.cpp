@@ -162,6 +162,39 @@ TEST(LobbyMissions, BoxesShowAgainWhenThePageGoesDuringTheAnimation) {
     EXPECT_EQ(player.AnswerBox(), "又在");
 }
 
+TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
+    constexpr practice::Address kBoxes{Pv2::ServiceType::ZynMission, 51};
+    constexpr std::uint8_t kLists = Pv2::PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ;
+    constexpr std::uint8_t kProgress = Pv2::PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ;
+    InLobby player;
+    Play(player, 1);
+    const auto boxes = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    for (const int list : {Pv2::BOX_MISSION_S2U_MISSION_CONDITION_ACK, Pv2::BOX_MISSION_S2U_MISSION_AWARD_ACK})
+        player.platform.FaultService({practice::ServiceFault::Lose, kBoxes, list});
+    boxes->Clear();
+    OpenTasks(player);
+    player.TapText("每日任務");
+    EXPECT_FALSE(player.Shows("1/5"));
+    boxes->SendCommand(Pv2::Command(Pv2::BOX_MISSION_U2S_MISSION_CONDITION_REQ, boxes->GetSetting().id));
+    EXPECT_TRUE(player.AwaitText("1/5", 2s));
+    Play(player, 4);
+    EXPECT_FALSE(player.Find("getBox"));
+    boxes->SendCommand(Pv2::Command(Pv2::BOX_MISSION_U2S_MISSION_AWARD_REQ, boxes->GetSetting().id));
+    EXPECT_TRUE(player.Await([&] { return player.Find("getBox"); }, 2s));
+
+    player.TapText("大廳任務");
+    const auto tasks = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
+    for (const auto& [first, second] : {std::pair(kLists, kProgress), {kProgress, kLists}}) {
+        tasks->Clear();
+        for (const std::uint8_t question : {first, second}) {
+            EXPECT_TRUE(Progress(player).empty()) << "he would see all at zero";
+            tasks->SendCommand(Pv2::Command(question, Pv2::PrizeRequestWithGameId{}));
+            player.Run(1s);
+        }
+        EXPECT_EQ(Progress(player)[1], 2u);
+    }
+}
+
 TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
     InLobby player;
     player.Open(LOBBY_LAYER_POKER_13);

@@ -165,8 +165,7 @@ void SignInLayer::OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) {
     if (detail.signKind >= Pv2::SIGN_KIND_WEEK && detail.signKind <= Pv2::SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (detail.signKind - Pv2::SIGN_KIND_WEEK));
     if (detail.signKind == Pv2::SIGN_KIND_TODAY) {
-        ++m_table.signedCount;
-        m_table.signedToday = true;
+        if (!std::exchange(m_table.signedToday, true)) ++m_table.signedCount;  // else the new table has come before
         CallScript("ButtomBarLayer", "SetTodaySignIn");
     }
     UpdateCalendar();

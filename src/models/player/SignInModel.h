@@ -8,7 +8,7 @@ namespace Pv2 {
 class SignInModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvSignInInfo(ATTENDANCE_TABLE_INFO) {}
-    // A sign is answered with these three, in this order; one that failed with the first only.
+    // A sign is answered with these three, in any order; one that failed with the first only.
     virtual void OnRecvMessageData(tagMjServerCoinSpendDetail) {}
     virtual void OnRecvSignInResult(MJ_EXTRA_MESSAGE) {}
     virtual void OnRecvUpdateSigninData(ATTENDANCE_TABLE_INFO) {}

@@ -85,6 +85,19 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page opens anew, and asks";
 }
 
+TEST(SignInPage, TheNewTableMayComeBeforeTheAnswer) {
+    InLobby player;
+    OpenCalendar(player);
+    const auto model = Pv2::PokerServiceManager::Instance()->GetSignInModel();
+    player.platform.FaultService({practice::ServiceFault::Lose, kCalendar, Pv2::SIGN_IN_S2U_SPENT});
+    player.Tap("signToday");
+    ASSERT_TRUE(player.Await([&] { return model->GetTable().signedToday; }));
+    const auto count = player.Texts(player.Find("count"));
+    model->OnCommand(Pv2::Command(Pv2::SIGN_IN_S2U_SPENT, Pv2::tagMjServerCoinSpendDetail{.spendType = Pv2::kSpendTypeSignIn}));
+    player.Run(100ms);
+    EXPECT_EQ(player.Texts(player.Find("count")), count);
+}
+
 TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {
     InLobby player;
     // The calendar goes by universal time, wherever the device is.

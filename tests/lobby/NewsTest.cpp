@@ -11,6 +11,7 @@
 #include "tests/support/Headless.h"
 #include "tests/support/HostAnswers.h"
 #include "tests/support/PracticeWeb.h"
+#include "ui/WebPicture.h"
 
 using namespace PvMobile;
 using testing::ElementsAre;
@@ -74,6 +75,10 @@ TEST(News, ShowsTodaysPagesOfEachLobby) {
 
     Whitelisting::SetLoginCount(Whitelisting::kUnknown);
     EXPECT_THAT(news.Files(LOBBY_LAYER_SYSTEM), ElementsAre("DefaultAD.jpg"));
+}
+
+TEST(News, AFolderInAPicturesNameIsOneInItsAddress) {
+    EXPECT_EQ((ui::WebPictures{"", "http://127.0.0.1/%s"}).Address("五月/a b.png"), "http://127.0.0.1/%E4%BA%94%E6%9C%88/a%20b.png");
 }
 
 TEST(News, GivesUpAfterThreeRequestsAndAsksAgainLater) {

@@ -160,7 +160,7 @@ void MailBox::UpdateMailList() {
     m_selectAll = false;  // he didn't mean what comes now
     FilterMailList();
     RebuildAllMailCellEntries(kept);
-    if (!showsStart) table.SetOffset(fromOldest);
+    if (!showsStart) table.SetOffset({fromOldest.x, std::max(fromOldest.y, table.MinOffset().y)});
 }
 
 void MailBox::RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept) {
@@ -209,6 +209,8 @@ void MailBox::DoRefreshMailCellStatus(std::size_t row) {
     PlayClick();
     m_table->EntryAt(row).m_isSelected ^= true;
     m_table->UpdateCellAtIndex(row);
+    m_selectAll = false;  // or the next list would be ticked as a whole
+    ShowTicks();
 }
 
 // --- Reading
@@ -304,8 +306,7 @@ void MailBox::DoDeleteSingalMail() {
     m_busy = false;
     if (m_page != Page::Read) return;
     const bool isAccepted = IsAccepted(Model().DeleteMailREQ(m_readPage->GetMailIndex()));
-    FilterMailList();
-    RebuildAllMailCellEntries();
+    UpdateMailList();
     Tell(isAccepted ? "MAIL_MSG_DELETE_SUCCESS" : "MAIL_MSG_DELETE_FAIL");
     CloseReadPage();
 }
@@ -313,14 +314,13 @@ void MailBox::DoDeleteSingalMail() {
 void MailBox::DeleteTickedMails() {
     bool someWent = false, someStay = false;
     for (std::size_t row = 0; row < m_table->Count(); ++row) {
-        const MailCellEntry& entry = m_table->EntryAt(row);
-        if (!entry.m_isSelected) continue;
+        MailCellEntry& entry = m_table->EntryAt(row);
+        if (!std::exchange(entry.m_isSelected, false)) continue;
         const MailModel::DeleteResult result = Model().DeleteMailREQ(entry.m_mailIndex);
         someWent |= IsAccepted(result);
         someStay |= result == MailModel::DELETE_HAS_ATTACHMENT;
     }
-    FilterMailList();
-    RebuildAllMailCellEntries();
+    UpdateMailList();
     Tell(someStay ? "MAIL_MSG_DELETE_FAIL" : someWent ? "MAIL_MSG_DELETE_ALL_SUCCESS" : "NO_MAIL_MSG_NEED_DELETE");
 }
 

@@ -290,17 +290,46 @@ TEST_F(Mailbox, ALetterThatComesAfterAllWereTickedIsNotDeletedWithThem) {
         EXPECT_TRUE(player.Shows("等等"));
     }
 
-    player.Tap("all");
-    deliver({.from = "系統管理員", .title = "新獎品", .hasAttachment = true, .prize = "杯子"});  // listed when he comes back
-    player.Run(1s);
-    player.TapText("領取紀錄");
-    player.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mail>()->Collect(hub.GetPlayer("ana")); });
-    player.TapText("信件");
-    ASSERT_TRUE(player.AwaitText("新獎品"));
-    player.Run(1s);
-    player.Tap("delete");
-    player.AnswerBox();
-    EXPECT_TRUE(player.Shows("新獎品"));
+    // One with a prize is listed when he comes back, or with what he deletes before.
+    for (const auto& [title, deletesBefore] : {std::pair("新獎品", false), {"大獎", true}}) {
+        player.Tap("all");
+        deliver({.from = "系統管理員", .title = title, .hasAttachment = true, .prize = "杯子"});
+        player.Run(1s);
+        if (deletesBefore) player.Tap("delete"), player.AnswerBox();
+        player.TapText("領取紀錄");
+        player.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mail>()->Collect(hub.GetPlayer("ana")); });
+        player.TapText("信件");
+        ASSERT_TRUE(player.AwaitText(title));
+        player.Run(1s);
+        player.Tap("delete");
+        player.AnswerBox();
+        EXPECT_TRUE(player.Shows(title));
+    }
+}
+
+TEST_F(Mailbox, ALetterThatIsUntickedAfterAllWereTickedStays) {
+    Open();
+    const auto deleteOpenLetter = [&] {
+        Read("歡迎光臨");
+        player.Tap("delete");
+        for (int box = 0; box < 2; ++box) player.AnswerBox();
+        player.Run(400ms);
+        engine::TableView& table = static_cast<CellTable&>(*player.Find("MailTable")).Table();
+        table.SetOffset({0, table.MinOffset().y / 3});  // there are fewer letters soon, and he must still see them
+    };
+    const auto filter = [&] {
+        for (int tap = 0; tap < 2; ++tap) player.Tap("private");
+    };
+    for (const std::function<void()>& act : {std::function<void()>(filter), std::function<void()>(deleteOpenLetter)}) {
+        player.Tap("all");
+        Tick("好久不見");
+        act();
+        for (int time = 0; time < 2; ++time) {
+            player.Tap("delete");
+            player.AnswerBox();
+            ASSERT_TRUE(player.Shows("好久不見"));
+        }
+    }
 }
 
 TEST_F(Mailbox, ALostOrRefusedAnswerDoesNotBlockTheNextMail) {

@@ -11,6 +11,7 @@
 #include "tests/games/ruv2/AtTable.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
+#include "tests/support/Script.h"
 #include "ui/layers/SystemMessage.h"
 
 namespace Ruv2 {
@@ -334,6 +335,7 @@ TEST(BigTwoPlay, NothingGrowsFromRoundToRound) {
 
 TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
+    int games = 0;
     for (const std::string way : {"refused", "cancel", "key"}) {
         player.Enter("Ruv2_1", kDragon);
         player.UntilOwnTurn();
@@ -352,6 +354,10 @@ TEST(BigTwoPlay, WhoGoesOnMayBeRefusedOrCancel) {
         }
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2)) << way;
         EXPECT_EQ(player.Money(), money);
+        ++games;
+        player.Until("his new career", [&] {
+            return AskLua("PvMobile.PlayerInformation.GetInstance():GetRuv2RecordData().totalRound").ToInteger() == games;
+        });
     }
 }
 

@@ -112,6 +112,7 @@ void PlayStage::StageEnd() {
     m_onLeft.End();
     m_commandMgr->SetCallback(nullptr);
     m_commandMgr->ClearPlayStageInfo();
+    m_commandMgr->ForgetRecordDetail();
     m_tableLayer->RemoveFromParent();
     MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);
     SoundController::Instance()->StopBackGroundMusic();

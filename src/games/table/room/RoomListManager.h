@@ -44,6 +44,7 @@ public:
     // The player's career
     void OnReplyCareerStats(const Pv2::CareerStats& stats) override;
     bool CheckRecordDetail() const { return m_hasCareerStats; }
+    void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list asks for it anew
 
     // The social ids of the room's players. The first id of a nickname stays.
     void UpdateFacebookId(bool add, const std::wstring& nickname, const std::string& fbId);

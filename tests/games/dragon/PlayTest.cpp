@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "core/text/Format.h"
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "practice/Hub.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
+#include "ui/effects/JackPotEffect.h"
 #include "ui/effects/MoneyEffect.h"
 
 namespace {
@@ -190,6 +192,30 @@ TEST(DragonGatePlay, WhoLeavesAfterTheJackPotInMidFeverKeepsWhatHeHasWon) {
     EXPECT_EQ(ana.Money(), ana.Account());
     ana.Enter();
     EXPECT_TRUE(ana.Find("normalTable"));
+}
+
+TEST(DragonGatePlay, AJackPotThatIsToldAfterItsRoundShowsWithTheNextWin) {
+    Gambler ana;
+    ana.Raise(3);
+    ana.Deal("3C JD KH", "shoot");  // it grows
+    ana.AwaitNextBet();
+    const std::int64_t before = ana.Account();
+    for (const char* winner : {"ana", "bob"}) ana.platform.WinJackPot(winner, "DragonShoot_2");
+    const std::int64_t won = ana.Account() - before;
+
+    ana.Deal("3C JD KH", "shoot");
+    ana.Until(DS_SHOW_FAIL);
+    ana.AwaitNextBet();
+    ana.Deal("3C JD 7H", "shoot");
+    ana.Until(DS_JP_REWARD);
+    const auto shown = [&] { return ana.All<PvMobile::JackPotEffect>(); };
+    ana.Until([&] { return !shown().empty(); });
+    EXPECT_THAT(ana.Texts(shown().at(0)), testing::Contains(Velkor::Sprintf("%07d", won)));
+    ana.Until(DS_CLEAR);
+    EXPECT_EQ(ana.Figure("money"), ana.Account() - ana.Figure("stake")) << "which has it already";
+    ana.AwaitNextBet();
+    ana.Deal("3C JD 7H", "shoot");
+    ana.Until(DS_SHOW_WIN);
 }
 
 TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {

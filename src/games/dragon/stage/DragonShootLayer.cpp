@@ -203,10 +203,10 @@ void Game::OnRecvJPRenew() { m_jackPotPanel->SetJPReNewValue(m_JackPotModel->m_r
 
 void Game::OnRecvJPReward() {
     const Pv2::JackPotReward& reward = m_JackPotModel->m_reward;
-    if (reward.playerNo == m_userClient->GetAccountId() && reward.nickname == m_userClient->GetNickname())
-        m_RecvCodes.insert(News::JackPotWon);
-    else
-        Velkor::Trace::WriteInfo("得獎者不是我！！！");
+    if (reward.playerNo != m_userClient->GetAccountId() || reward.nickname != m_userClient->GetNickname())
+        return Velkor::Trace::WriteInfo("得獎者不是我！！！");
+    m_jackPotWon = reward.jpValue;
+    m_RecvCodes.insert(News::JackPotWon);
 }
 
 // --- Beside the game

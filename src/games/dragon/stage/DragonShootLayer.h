@@ -144,6 +144,7 @@ private:
     void AwaitCrashShown();
     void StartScore() { m_DSState = DS_SCORE_COUNT; }
     void ShowScoreButton() { m_view.Show("score"); }
+    std::int64_t MoneyAfterWin() const;
     void CountScore();
     bool OnScore(std::int64_t target);
     void OnClickScore();
@@ -167,6 +168,7 @@ private:
     const engine::Strong<DSCommandMgr> m_DSCommandMgr;
     std::unique_ptr<Pv2::JackPotModel> m_JackPotModel;
     bool m_JackPotInitPending = false;
+    std::uint32_t m_jackPotWon = 0;  // the last that was his own; others may win before it shows
 
     Velkor::FiniteState<DS_STATE> m_DSState;
     Velkor::TimedBool m_StateTimer;

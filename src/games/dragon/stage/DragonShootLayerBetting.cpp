@@ -137,7 +137,7 @@ void Game::OnClickArcadeDeal() {
     m_DSState = DS_BET_WAIT;
     EnableBetting(false);
     if (!m_FlushFever) ShowMoneyLessStake();  // before the server has taken it
-    for (const News stale : {News::Bet, News::Deal, News::Result, News::FeverEnd, News::JackPotWon}) m_RecvCodes.erase(stale);
+    for (const News stale : {News::Bet, News::Deal, News::Result, News::FeverEnd}) m_RecvCodes.erase(stale);
     m_DSCommandMgr->SendRequestArcadeBet({.amount = static_cast<std::uint32_t>(Stake())});
     m_view.Hide("hint");
     m_AutoRound = m_AutoRound || m_autoPlay->IsOn();

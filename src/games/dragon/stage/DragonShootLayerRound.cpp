@@ -196,18 +196,19 @@ void Game::AwaitCrashShown() {
 void Game::StartJackPot() { m_StateTimer.Start(100); }
 
 void Game::ShowJackPot() {
-    const std::uint32_t amount = m_JackPotModel->m_reward.jpValue;
-    if (TakeTimer()) m_jackPotPanel->ShowJackPotEffect(amount);
+    if (TakeTimer()) m_jackPotPanel->ShowJackPotEffect(m_jackPotWon);
     if (m_DSState.Elapsed() <= 2500) return;
-    m_figures->UpdateMoney(m_figures->ShownMoney() + amount);
+    m_figures->UpdateMoney(MoneyAfterWin());  // which may have had it since an earlier round
     m_DSState = Last().game.flushType != FlushType::None ? DS_FLUSH_FEVER_START : DS_CLEAR;
 }
 
 // --- Counting the win
 
 // The post amount has come back with the win, and stays held back.
+std::int64_t Game::MoneyAfterWin() const { return Money() - (m_Doubled ? 2 : 1) * Stake(); }
+
 void Game::CountScore() {
-    if (OnScore(Money() - (m_Doubled ? 2 : 1) * Stake())) m_DSState = DS_SCORE_END;
+    if (OnScore(MoneyAfterWin())) m_DSState = DS_SCORE_END;
 }
 
 bool Game::OnScore(std::int64_t target) {

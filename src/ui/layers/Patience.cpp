@@ -7,7 +7,8 @@
 namespace PvMobile {
 
 bool Patience::IsOver() {
-    if (Velkor::HasSlept(m_askedAt) || !LoadingView::Instance()->getIsLoading()) Renew();
+    if (!LoadingView::Instance()->getIsLoading()) Renew();
+    if (Velkor::HasSlept(m_askedAt)) m_limit.Restart();
     return m_limit.TakeAndRestart();
 }
 

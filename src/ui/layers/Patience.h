@@ -10,7 +10,7 @@ namespace PvMobile {
 class Patience {
 public:
     Patience() { Renew(); }
-    void Renew() { m_limit.Start(kLongestWait); }  // an answer has come, or another is awaited
+    void Renew(std::uint32_t milliseconds = kLongestWait) { m_limit.Start(milliseconds); }  // an answer has come, or another is awaited
 
     /// To be asked every frame; once true, it begins anew. No time passes while the loading view is hidden: a table may fill for minutes.
     /// Nor in the background, where the answers lie unread.

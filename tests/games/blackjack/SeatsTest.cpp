@@ -285,6 +285,19 @@ TEST(BlackJackSeats, WhoIsRefusedASeatReadsWhyAndGetsOn) {
     player.Picture("blackjack automatic");
 }
 
+TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
+    AtTable player;
+    player.platform.FaultGame(
+        {.kind = GameFault::Refuse, .game = "BlackJack", .command = BJ_U2G_ALLOCATE, .value = AllocatedResult::kPending});
+    player.Tap("room0");
+    player.Pass(20s);
+    player.GoAway(20s);
+    player.Pass(40s);
+    SendAs("ana", player, Message(BJ_U2G_ALLOCATE));  // the room does as if she had just asked
+    player.AwaitTable();
+    player.Until(BJ_BETTING);
+}
+
 TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
     AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);

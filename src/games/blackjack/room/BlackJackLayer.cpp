@@ -27,6 +27,7 @@ constexpr Table::StagedLayerRow kRow{
 };
 
 constexpr std::uint64_t kJoinFullTime = 1000;
+constexpr std::uint32_t kLongestRound = 45000;  // who comes in the middle of one may be seated at its end
 
 }
 
@@ -68,7 +69,7 @@ bool BlackJackLayer::HandleCommand(const Pv2::Command& command) {
 }
 
 void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
-    if (answer.result == AllocatedResult::kPending) return m_patience.Renew();
+    if (answer.result == AllocatedResult::kPending) return m_patience.Renew(kLongestRound);
     if (answer.result > AllocatedResult::kLast) return;
     if (answer.result == AllocatedResult::kSeated) {
         m_state = BJState::BJ_WAIT_JOIN_FULL;

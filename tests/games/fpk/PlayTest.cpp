@@ -2,6 +2,7 @@
 
 #include "app/names/LobbyEvents.h"
 #include "games/fpk/stage/FPKLayer.h"
+#include "games/fpk/views/Assets.h"
 #include "games/fpk/views/PlayMenu.h"
 #include "games/fpk/views/WinInfo.h"
 #include "practice/Hub.h"
@@ -100,6 +101,17 @@ TEST(VideoPokerPlay, AnnouncesAndPaysEachFamily) {
         ana.AwaitNextBet();
         EXPECT_EQ(ana.Account() - before, 100 * (odds - 1)) << cards;
     }
+}
+
+TEST(VideoPokerPlay, AnnouncesWhateverFigureThePackageHas) {
+    const std::string folder = GameFile("Effect/");
+    Gambler ana;
+    engine::Files::MakeFolder("other/" + folder);
+    std::filesystem::copy_file(engine::Files::FullPath(folder + "FPK_R1.png"), "other/" + folder + "FPK_R14.png");
+    engine::Files::AddSearchPath("other");
+    ana.platform.FaultGame({.kind = practice::GameFault::SetByte, .game = "FPK", .command = G2U_DEAL_TWO, .value = 14, .offset = 16});
+    ana.Play("AC AD AH AS 8D");
+    ana.UntilShown("FPK_R14.png");
 }
 
 TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {

@@ -95,11 +95,9 @@ float WinEffect::ShowOfAKind(const FPK_WIN_INFO& win) {
     Node& title = AddTitle(win.kind, kCentre);
     title.SetScaleX(bandScale);
     title.RunAction(ElasticOut(ScaleTo(0.43f, 1), 0.75f));
-    if (win.detail >= FPK_CARD_DATA::kAce && win.detail <= FPK_CARD_DATA::kKing) {
-        Node& figure = Add(Sprintf("FPK_R%d.png", int{win.detail}), {});
-        title.AddChild(&figure);
-        figure.SetPosition(DisplayFix::Percent(&title, {0.5f, 0.7f}));
-    }
+    Node& figure = Add(Sprintf("FPK_R%d.png", int{win.detail}), {});
+    title.AddChild(&figure);
+    figure.SetPosition(DisplayFix::Percent(&title, {0.5f, 0.7f}));
     for (int number = 0; const auto& way : kLetterWays)
         Add(Sprintf("FPK_kind_%d.png", ++number), {0.5f, 0.6f})
             .RunAction(Sequence({GoTo(0.23f, way[0]), GoTo(0.13f, way[1]), GoTo(0.4f, way[2])}));
@@ -126,7 +124,6 @@ float WinEffect::ShowFlush(const FPK_WIN_INFO& win) {
     title.RunAction(ElasticOut(ScaleTo(0.3f, 1), 0.7f));
 
     for (const Vec2 place : kFlushPlaces) {
-        if (win.detail < FPK_CARD_SPADE || win.detail > FPK_CARD_CLUB) break;
         Node& suit = Add(Sprintf("FPK_flush_%d.png", int{win.detail}), kCentre);
         suit.SetScale(0);
         suit.RunAction(Sequence({Delay(0.25f), Together({GoTo(0.26f, place), ScaleTo(0.05f, 1)})}));

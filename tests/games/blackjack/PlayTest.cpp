@@ -41,6 +41,7 @@ void Play(const std::vector<LaidRound>& rounds) {
         };
         player.Press(round.moves);
         player.Until(BJ_SHOW_DEALER_CARD);
+        const std::int64_t beforeResult = player.MoneyAt(2);
         player.Pass(0.4s);
         player.Picture(std::string("blackjack ") + round.name);
         player.Until(BJ_GAME_RESULT);
@@ -50,6 +51,8 @@ void Play(const std::vector<LaidRound>& rounds) {
         EXPECT_EQ(banners, round.banners);
         EXPECT_EQ(player.platform.Money("ana"), before + round.balance);
         EXPECT_EQ(player.MoneyAt(2), before + round.balance);
+        if (const std::int64_t paid = player.MoneyAt(2) - beforeResult)
+            EXPECT_EQ(player.Find("PlayerInfo_2")->FindOf<engine::BitmapText>("Amount")->Text(), "+" + std::to_string(paid));
     }
 }
 
@@ -62,6 +65,8 @@ TEST(BlackJackPlay, EachAction) {
         {"double",            "TC 7D  5H 6S  9H",          {"double"},                 400,  {"Win"},         "17"},
         {"surrender",         "TC TD  TH 6S",              {"surrender"},              -100, {"Lose"},        "20"},
         {"split, one beaten", "TC 8D  8H 8S  3C 9C  TH",   {"yes", "double", "stand"}, 200,  {"Win", "Lose"}, "18"},
+        {"split, one each",   "TC 8D  8H 8S  3C AC",       {"yes", "stand", "stand"},  0,    {"Win", "Lose"}, "18"},
+        {"split, lost more",  "TC 8D  8H 8S  3C AC  2H",   {"yes", "double", "stand"}, -200, {"Win", "Lose"}, "18"},
         {"split, 21 at once", "TC 7D  AH AS  KC 5C TH 9H", {"yes", "hit", "hit"},      0,    {"Win", "Over"}, "17"},
         {"dealer's five",     "2C 3D  TH 9S  2D 4H 7S",    {"stand"},                  200,  {"Win"},         "18"},
     });

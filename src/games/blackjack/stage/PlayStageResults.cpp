@@ -129,7 +129,9 @@ void PlayStage::SettleSeat(int seat, const Tally& tally, Money balance) {
 
     // One hand's win and the other's loss are netted in the balance, so it doesn't tell what the winner alone has brought.
     const bool isMixed = tally.hasWon && tally.hasLost;
-    m_seats->AddMoney(seat, isMixed ? stakes.Staked() + balance : tally.back + std::max<Money>(shown, 0));
+    const Money paid = isMixed ? stakes.Staked() + balance : tally.back + std::max<Money>(shown, 0);
+    m_seats->AddMoney(seat, paid);
+    m_seats->WinMoney(seat, paid);
 
     const bool isOwn = seat == OwnSeat();
     if (shown < 0) {
@@ -137,10 +139,9 @@ void PlayStage::SettleSeat(int seat, const Tally& tally, Money balance) {
         if (isOwn && !m_round.isDealerBlackJack && !hasHeardIt) PlayOwnSound("BJ_Lose.mp3");
         return;
     }
-    m_seats->WinMoney(seat, shown + tally.back);
     m_tokens->DealerLose(seat, balance);
     if (!isOwn) return;
-    if (shown > 0) m_results->ShowMyWin(shown + tally.back);
+    if (shown > 0) m_results->ShowMyWin(paid);
     PlayOwnSound(shown > 0 ? "BJ_Win.mp3" : "BJ_Drew.mp3");
 }
 

@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::uint32_t kStakeBack = 100;  // the rate of adjacent cards
 constexpr int kMiddle = 7, kJack = 11;
+constexpr std::uint64_t kUntilBoxOpens = 3500;  // milliseconds more than a lost bet takes to show
 
 CardData CardOf(int card) {
     const PokerCard plain = Machine::PlainCard(card);
@@ -222,7 +223,10 @@ void GateMachine::FillBox(std::uint32_t postAmount) {
     const auto type = static_cast<std::uint8_t>(JudgePoker(cards).type);
     const BonusAward award{type, m_box.money, Percent(m_box.money, m_settings.boxRates[type]), m_box.cards};
     Move(OnlyChair(), award.award);
-    if (Seat* const seat = OnlyChair().seat) seat->unshown += award.award;
+    if (Seat* const seat = OnlyChair().seat) {
+        seat->unshown += award.award;
+        seat->paidAt += kUntilBoxOpens;  // as if it came then
+    }
     m_box = {};
     Send(Message::Of(Code::CrashAward, award));
     Send(Message::Of(Code::CrashCards, m_box));

@@ -106,7 +106,7 @@ void TableRoom::OnCommand(Seat& seat, const Message& command) {
 void TableRoom::OnHeard(Seat& seat) {
     constexpr std::uint64_t kAttention = 30000;
     const std::uint64_t now = Velkor::TickClock::Now();
-    if (now - seat.paidAt >= ShowTime() && now - seat.spokeAt < kAttention) seat.unshown = 0;
+    if (now >= seat.paidAt + ShowTime() && now - seat.spokeAt < kAttention) seat.unshown = 0;
 }
 
 void TableRoom::OnLeft(Seat& seat) {

@@ -51,7 +51,7 @@ protected:
     /// His client says this when it has shown him the last result.
     virtual bool EndsShow(const Message&) const { return false; }
     /// Where it says nothing then: the milliseconds that a result usually shows.
-    virtual std::uint64_t ShowTime() const { return ~0ull; }
+    virtual std::uint64_t ShowTime() const { return INT64_MAX; }
 
     /// `Admit`, for a room with limits of its own beside its theme's. 0 is no upper limit.
     Pv2::UserJoinGameResult AdmitBetween(const Player& player, std::uint32_t least, std::uint32_t most) const;

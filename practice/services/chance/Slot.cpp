@@ -12,7 +12,7 @@ namespace Code = Pv2::SlotCode;
 
 enum BetResult : Pv2::SlotBetResult { kTaken = 0, kTooLittleMoney = -1, kNotOnOffer = -3 };
 
-constexpr std::uint64_t kLateReel = 2500;                            // milliseconds from the payment until the slowest has shown a win
+constexpr std::uint64_t kLateReel = 2500, kLateJackPot = 4200;       // milliseconds from the payment until the slowest has shown a win
 constexpr const char* kHands[] = {"", "win", "diamond", "jackpot"};  // by SlotVerdict::Kind
 
 const Module::Kind s_kind = Module::Kind::Of<Slot>("slot");
@@ -41,6 +41,7 @@ void Slot::Settings::Fields(Velkor::FieldVisitor& v) {
     v.U32("payAfter", payAfter);
     v.U32("reelsStop", reelsStop);
     v.U32("jackPotShow", jackPotShow);
+    v.U32("boxShow", boxShow);
     v.U32("jackPotShare", jackPotShare);
     v.List16("modes", modes);
 }
@@ -136,15 +137,11 @@ void Slot::PayOut(Player& player) {
     m_hub.loop.Cancel(timer);
     if (win) player.Pay(win);
     SendChange(player, *mode, true, win);
-    const bool isJackPot = kind == SlotVerdict::JackPot;
+    const bool isJackPot = kind == SlotVerdict::JackPot, isBox = kind == SlotVerdict::Diamond && win;
     const Round round{player, kThemeId, mode->bet, std::int64_t{win} - mode->bet, kHands[kind]};
-    const auto tellWhoHasGone = [this, &player, money = round.money] {
-        const bool isGone = !player.IsOnline() || player.Seats().empty();  // he sits in a room while he plays
-        if (isGone) m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", money);
-        return isGone;
-    };
-    if (!tellWhoHasGone() && win) m_hub.loop.After(kLateReel, tellWhoHasGone);
-    m_hub.loop.After(isJackPot ? m_settings.jackPotShow : m_settings.reelsStop, [this, round, isJackPot, win = win] {
+    const std::uint32_t showTime = isBox ? m_settings.boxShow : isJackPot ? m_settings.jackPotShow : m_settings.reelsStop;
+    TellWhoGoes(player, round.money, isBox ? showTime : isJackPot ? kLateJackPot : win ? kLateReel : 0);
+    m_hub.loop.After(showTime, [this, round, isJackPot, win = win] {
         for (Player* player : m_hub.Online()) {
             // A sum would tell him how his reels will stop.
             if (player == &round.player || !m_turning.contains(player)) SendJackPots(*player);
@@ -152,6 +149,15 @@ void Slot::PayOut(Player& player) {
         m_hub.ReportRound(round);
         if (isJackPot) m_hub.Find<Broadcasts>()->AnnounceJackPot(round.player, L"拉霸機", win);
     });
+}
+
+/// By letter, what he won't see. He may be at another table soon, so this looks often.
+void Slot::TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime) {
+    constexpr std::uint64_t kPause = 200;
+    const bool isGone = !player.IsOnline() || player.Seats().empty();  // he sits in a room while he plays
+    if (isGone) return m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", money);
+    const bool hasSeenIt = showTime < kPause || m_turning.contains(&player);
+    if (!hasSeenIt) m_hub.loop.After(kPause, [=, this, &player] { TellWhoGoes(player, money, showTime - kPause); });
 }
 
 void Slot::SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const {

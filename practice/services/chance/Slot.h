@@ -40,6 +40,7 @@ private:
         std::uint32_t payAfter = 3500;     // sooner, the money would show while the reels turn
         std::uint32_t reelsStop = 4000;    // more, until the slowest stands
         std::uint32_t jackPotShow = 9000;  // the same for a jackpot, until it has been shown
+        std::uint32_t boxShow = 10400;     // the same for a box that opens
         std::uint32_t jackPotShare = 5;    // percent of each bet
         std::vector<Mode> modes = {{Pv2::PokerSlotMode::Big, 5000, 20000, 1000000}, {Pv2::PokerSlotMode::Small, 1000, 4000, 200000}};
 
@@ -61,6 +62,7 @@ private:
     SlotStop Turn();
     std::uint32_t ShowResult(Player& player, Mode& mode, const SlotStop& stop);  // what it wins
     void PayOut(Player& player);
+    void TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime);
     void SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const;
     void SendJackPots(Player& player) const;
 

@@ -4,6 +4,7 @@
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "lobby/notices/ActivityMessage.h"
 #include "practice/Hub.h"
+#include "practice/services/Mail.h"
 #include "tests/support/AtMachine.h"
 #include "tests/support/Runs.h"
 #include "ui/effects/JackPotEffect.h"
@@ -35,6 +36,12 @@ struct Gambler : AtMachine<DragonShootLayer, PvMobile::LOBBY_LAYER_DRAGON_SHOOT>
     void Choose(const char* choice) {
         UntilShown(choice);
         Tap(choice);
+    }
+    void HitFourPosts() {
+        for (const char* cards : {"4C 9D 9H", "4C 9D 4H", "4C 9D 9S", "4C 9D 4S"}) {
+            Deal(cards, "shoot");
+            AwaitNextBet();
+        }
     }
     /// The next bet is due, and the screen has the account's money less what is held back.
     void AwaitNextBet() {
@@ -110,10 +117,7 @@ TEST(DragonGatePlay, WhoLeavesADealtHandLosesTheStakeThatTheQuestionNamedAtMost)
 TEST(DragonGatePlay, FivePostHitsOpenTheBox) {
     Gambler ana;
     const std::int64_t before = ana.Account();
-    for (const char* cards : {"4C 9D 9H", "4C 9D 4H", "4C 9D 9S", "4C 9D 4S"}) {
-        ana.Deal(cards, "shoot");
-        ana.AwaitNextBet();
-    }
+    ana.HitFourPosts();
     EXPECT_EQ(ana.TextOf("crashMoney"), "00160");
     ana.Deal("4C 9D 9C", nullptr);
     ana.UntilShown("shoot");
@@ -129,6 +133,28 @@ TEST(DragonGatePlay, FivePostHitsOpenTheBox) {
     ana.Deal("4C 9D 9C", "shoot");
     ana.AwaitNextBet();
     EXPECT_EQ(ana.TextOf("crashMoney"), "00040");
+}
+
+TEST(DragonGatePlay, WhoGoesBeforeTheBoxOpensReadsWhatItHasBrought) {
+    Gambler ana;
+    const auto letter = [&] {
+        std::string text;
+        ana.platform.Run([&](practice::Hub& hub) {
+            if (const auto* latest = hub.Find<practice::Mail>()->LatestOf(hub.GetPlayer("ana"))) text = latest->text;
+        });
+        return text;
+    };
+    for (const bool hasSeenIt : {true, false}) {
+        ana.HitFourPosts();
+        ana.Deal("4C 9D 9C", "shoot");
+        hasSeenIt ? ana.UntilShown("award") : ana.Until(DS_SHOW_CRASH);
+        ana.Back();
+        ana.AnswerBox();
+        ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
+        EXPECT_EQ(letter().find("：+800 ｉ幣") != std::string::npos, !hasSeenIt) << letter();
+        ana.Enter();
+        ana.Until(DS_BLIND_BET);
+    }
 }
 
 TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {

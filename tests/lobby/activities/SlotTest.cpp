@@ -133,6 +133,17 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
     EXPECT_TRUE(player.Await([&] { return pot() > 0; }, 5s)) << "the next one grows before the next spin";
 }
 
+TEST(SlotPage, NobodyTellsWhatTheBoxHoldsBeforeItHasOpened) {
+    AtSlot player;
+    player.Tap("betBig");
+    for (int diamonds = 1; diamonds <= 3; ++diamonds) {
+        ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_IDLE));
+        player.Spin({1, 1, 1});
+    }
+    EXPECT_TRUE(player.AwaitText("拉霸贏得50000"));
+    EXPECT_TRUE(player.Shows("贏得 60000"));
+}
+
 TEST(SlotPage, AutomaticRoundsAreSoManyBetsAndLeaveNothingBehind) {
     AtSlot player("vip");
     std::size_t memory = 0;
@@ -186,21 +197,28 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
 TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {
     AtSlot player;
     const struct {
+        Symbols stop;
         float seconds;  // that he stays
         bool isTold;
-    } visits[] = {{1, true}, {5, true}, {8, false}};
-    for (const auto& [seconds, isTold] : visits) {
-        SCOPED_TRACE(seconds);
+    } visits[] = {{{3, 8, 3}, 1, true},  {{3, 8, 3}, 5, true},  {{3, 8, 3}, 8, false}, {{0, 0, 0}, 6.3f, true},
+                  {{0, 0, 0}, 9, false}, {{1, 1, 1}, 10, true}, {{1, 1, 1}, 15, false}};
+    for (const auto& [stop, seconds, isTold] : visits) {
+        SCOPED_TRACE(testing::PrintToString(stop) + " " + std::to_string(seconds));
+        for (int diamonds = 1; stop[0] == 1 && diamonds < 3; ++diamonds) {
+            player.Spin(stop);
+            ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_GET_BOX) && player.AwaitState(SlotLayer::POKER_SLOT_IDLE));
+        }
         std::size_t before = 0, after = 0;
         player.platform.Run([&](practice::Hub& hub) { before = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
-        player.Spin({3, 8, 3});
+        player.Spin(stop);
         player.Run(AtSlot::Seconds(seconds));
         player.Tap("slotBack");
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-        player.Run(8s);
+        player.Run(3s);
+        player.Enter();  // he plays on
+        player.Run(5s);
         player.platform.Run([&](practice::Hub& hub) { after = hub.Find<practice::Mail>()->NumLetters(hub.GetPlayer("ana")); });
         EXPECT_EQ(after - before, isTold);
-        player.Enter();
     }
 }
 

@@ -53,7 +53,7 @@ TEST(Slot, TheJudgeOverAllStops) {
 TEST(Slot, EveryKindOfSpinWithNewAndOldCommands) {
     for (const std::string isOld : {"false", "true"}) {
         SCOPED_TRACE(isOld);
-        Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "isOld": )" + isOld + "}}"});
+        Machine machine({.changes = R"({"slot": {"payAfter": 100, "jackPotShow": 100, "boxShow": 100, "isOld": )" + isOld + "}}"});
         const auto small = PokerSlotMode::Small, big = PokerSlotMode::Big;
         // The client's table for older servers is a second reading of the same one.
         EXPECT_TRUE(Velkor::SameFields(machine.slot->GetPokerSlotPrizeSetting(big), PokerSlotPrizeSetting{big, practice::SlotPayTable()}));

@@ -43,7 +43,7 @@ std::string PlayStage::LeaveQuestion() const {
     if (m_gameState >= GAME_STATE_GAME_RESULT || m_commandMgr->GetSetting().isFreeServer)
         return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
     // The first round brings the multiplier.
-    if (m_game.roundNumber == 0) return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FINE");
+    if (m_game.roundNumber == 0) return "現在離開將扣除罰金，確定要離開嗎？";
     return Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), CalculateAFineByQuitRoom());
 }
 

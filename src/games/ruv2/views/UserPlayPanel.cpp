@@ -69,9 +69,9 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
                           }};
         const TextButton::Style style{FONT_BOLD, Screen::Points(36), 2, kWhite};
         AddButton("handTypeMenu", TypeButton(kButtonTypes[i]),
-                  TextButton::itemWithText(PvMobile::POKER_HAND_NAMES[i], GameFile("Button/HandTypeButtonBg.png"), choose, style, false,
+                  TextButton::itemWithText(PvMobile::POKER_HAND_NAMES[i], GameFile("Button/NormalButtonBg.png"), choose, style, false,
                                            kDisabledOpacity),
-                  {0.15f + 0.14f * i, 0.042f});
+                  {0.15f + 0.14f * i, 0.05f});
     }
     m_view.Hide("changeMenu");
     SetTakesTouches(true);

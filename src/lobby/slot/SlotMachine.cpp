@@ -48,7 +48,8 @@ const ui::Rows kMachine{"CommonResource/Slot/", {
     {"jackPot",     ui::Picture,  "Slot_JG_Number.png",              "cabinet", {0.5f, 0.84f}},
     {"reels",       ui::Node,     "",                                "cabinet", {0.5f, 0.45f}, {.z = 1}},
     {"message",     ui::Text,     "",                                "cabinet", {0.5f, 0.12f}, {.size = 32, .colour = kGold}},
-    {"bar",         ui::Picture,  "Slot_Bar_Bg.png",                 "", {0.14f, 0.56f}},
+    {"bar",         ui::Node,     "",                                "", {0.14f, 0.56f}, {.box = {120, 340}}},
+    {"",            ui::Picture,  "Slot_Bar_Bg.png",                 "bar", ui::kCentre},
     {"",            ui::Picture,  "Slot_Bar_Box.png",                "bar", {0.5f, 0.83f}},
     {"rod",         ui::Node,     "",                                "", {0.845f, 0.594f}},
     {"rodTip",      ui::Picture,  "SlotRodTip.png",                  "", {0.935f, 0.7f}},
@@ -56,7 +57,8 @@ const ui::Rows kMachine{"CommonResource/Slot/", {
     {"betBig",      ui::MenuItem, "Bet_Button_Right{,,_Disable}.png", "", {0.26f, 0.145f}},
     {"multiple1",   ui::Picture,  "SlotMultiply1.png",               "", {0.495f, 0.165f}, {.hidden = true}},
     {"multiple2",   ui::Picture,  "SlotMultiply2.png",               "", {0.495f, 0.165f}, {.hidden = true}},
-    {"rounds",      ui::Picture,  "Round_Bg.png",                    "", {0.665f, 0.145f}},
+    {"rounds",      ui::Node,     "",                                "", {0.665f, 0.145f}, {.box = {170, 116}}},
+    {"",            ui::Picture,  "Round_Bg.png",                    "rounds", ui::kCentre},
     {"",            ui::Text,     "自動玩",                          "rounds", {0.3f, 0.74f}, {.size = 24}},
     {"roundCount",  ui::Text,     "0",                               "rounds", {0.3f, 0.34f}, {.size = 40, .colour = kGold}},
     {"endless",     ui::Text,     "∞",                               "rounds", {0.3f, 0.34f}, {.size = 48, .colour = kGold, .hidden = true}},
@@ -123,7 +125,7 @@ bool SlotMachine::Init(bool showsDiamonds) {
 }
 
 void SlotMachine::CreateDiamondBar() {
-    for (const char* picture : {"Slot_Bar_Empty.png", "Slot_Bar_Diamond.png"}) {
+    for (const char* picture : {"SlotLight01.png", "SlotLight02.png"}) {
         for (std::uint32_t i = 0; i < Pv2::kSlotDiamonds; ++i) {
             const Vec2 offset{0, kBarStep * static_cast<float>(i)};
             m_view.Build(*this, {kMachine.folder, {{"mark", ui::Picture, picture, "bar", {0.5f, 0.15f}, {.offset = offset}}}});

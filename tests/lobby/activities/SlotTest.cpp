@@ -3,6 +3,7 @@
 #include "app/names/LobbyEvents.h"
 #include "lobby/slot/RewardLayer.h"
 #include "lobby/slot/SlotLayer.h"
+#include "lobby/slot/SlotMachine.h"
 #include "lobby/slot/SlotRollSprite.h"
 #include "models/PokerServiceManager.h"
 #include "net/link/LinkCommands.h"
@@ -69,6 +70,12 @@ TEST(AutoPlay, StepsGoRoundAndCountDown) {
     while (play.TakeRound()) ++spins;
     EXPECT_EQ(spins, 30);
     EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "a single spin";
+}
+
+TEST(SlotMachine, ItsButtonsStandApartAlsoWithoutAPictureBehindThem) {
+    Headless app;
+    SlotMachine& machine = app.Add(SlotMachine::Create(true));
+    EXPECT_GT(machine.Find("moreRounds")->Position().y, machine.Find("fewerRounds")->Position().y + 40);
 }
 
 TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {

@@ -17,7 +17,7 @@ namespace {
 using Velkor::Sprintf;
 
 constexpr int kSeats = 4;
-constexpr char kDigits[] = "CommonResource/WaitJoinLayer/WaitJoin_Digits.fnt";
+constexpr char kDigits[] = "CommonResource/BMFont/PvMobileSmallNumber.fnt";
 constexpr float kNameWidth = 200;
 
 // clang-format off
@@ -51,9 +51,9 @@ const ui::Rows kRows{"CommonResource/WaitJoinLayer/", {
     {"play",         ui::Picture,    "WaitJoin_Play.png",              "panel",   {0.5f, 0.62f},  {.hidden = true}},
 
     {"bar",          ui::Picture,    "WaitJoin_Bg_Bar.png",            "panel",   {0.5f, 0.05f},  {.anchor = ui::kBottom}},
-    {"rounds",       ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
-    {"seconds",      ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
-    {"score",        ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits}},
+    {"rounds",       ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits, .scale = 0.875f}},
+    {"seconds",      ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits, .scale = 0.875f}},
+    {"score",        ui::BitmapText, "",                               "bar",     ui::kCentre,    {.font = kDigits, .scale = 0.875f}},
     {"roundPlate",   ui::Picture,    "WaitJoin_Round.png",             "bar",     ui::kCentre},
     {"mjRoundPlate", ui::Picture,    "WaitJoin_MJ_Round.png",          "bar",     ui::kCentre},
     {"secondPlate",  ui::Picture,    "WaitJoin_Second.png",            "bar",     ui::kCentre},

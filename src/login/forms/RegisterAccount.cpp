@@ -27,7 +27,7 @@ constexpr char kTitle[] = "註冊";
 // "form" and "contract" show one at a time, over the buttons.
 // clang-format off
 const ui::Rows kRows{"", {
-    {"ground",       ui::Picture,  "CommonResource/Lobby/LobbyBg.png",                   "",     ui::kCentre},
+    {"ground",       ui::Fill,     "",                                                   "",     ui::kCentre},
     {"register",     ui::MenuItem, "RegisterAccountBtn1{Normal,Selected}.png",           "",     ui::kCentre, {.offset = {160, -275}}},
     {"close",        ui::MenuItem, "CommonResource/Login/CloseBtn{Normal,Selected}.png", "",     {1, 1},      {.offset = {-40, -50}}},
     {"terms",        ui::MenuItem, "RegisterAccountBtn3.png",                            "",     ui::kCentre, {.anchor = ui::kRight, .offset = {10, -290}}},
@@ -45,6 +45,7 @@ const ui::Rows kRows{"", {
 }};
 
 const ui::Rows kContract{"", {
+    {"",              ui::Fill,    "",                              "contract", {}, {.box = {600, 720}}},  // over the buttons
     {"contractFrame", ui::Picture, "RegisterAccountContractBg.png", "contract"},
 }};
 // clang-format on

@@ -22,7 +22,7 @@ constexpr char kNotice[] = "系統通知";
 
 // clang-format off
 const ui::Rows kRows{"", {
-    {"ground",  ui::Picture,  "CommonResource/Lobby/LobbyBg.png",                   "", ui::kCentre},
+    {"ground",  ui::Fill,     "",                                                   "", ui::kCentre},
     {"confirm", ui::MenuItem, "RegisterAccountBtn1{Normal,Selected}.png",           "", ui::kCentre, {.offset = {0, -60}}},
     {"close",   ui::MenuItem, "CommonResource/Login/CloseBtn{Normal,Selected}.png", "", {1, 1},      {.offset = {-50, -50}}},
     {"dice",    ui::MenuItem, "RegisterAccountBtn2{Normal,Selected}.png",           "", ui::kCentre, {.offset = {248, 60}}},

@@ -20,7 +20,7 @@ constexpr char kBusy[] = "忙碌中，請稍候再試！";
 
 // clang-format off
 const ui::Rows kRows{"CommonResource/SearchPassword/", {
-    {"ground",     ui::Picture,  "SearchPasswordBg.png",                    "",       ui::kCentre},
+    {"ground",     ui::Fill,     "",                                        "",       ui::kCentre},
     {"close",      ui::MenuItem, "SearchPasswordBtn5{Normal,Selected}.png", "",       {1, 1},      {.offset = {-50, -50}}},
     {"back",       ui::MenuItem, "SearchPasswordBtn1{Normal,Selected}.png", "",       {0, 1},      {.offset = {50, -50}, .hidden = true}},
     {"logo",       ui::Picture,  "SearchPasswordPvLogo.png",                "",       ui::kCentre, {.offset = {0, 280}}},

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Keys.h"
+#include "engine/pictures/Image.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/ListView.h"
+#include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextWidget.h"
@@ -115,6 +117,16 @@ TEST(Menu, KeepsItsPriorityWhenItComesBack) {
     menu->SetTouchPriority(0);
     app.Tap({50, 50});
     EXPECT_EQ(seen, "");
+}
+
+TEST(LookItem, KeepsItsPlateWhereAnotherPictureIsMissing) {
+    Headless app;
+    ASSERT_TRUE((Image{2, 1, std::vector<std::uint8_t>(8, 255)}).SavePng("Plate.png"));
+    auto* item = LookItem::CreateFromFiles("Plate.png", "gone.png", "gone.png");
+    item->Selected();
+    EXPECT_TRUE(item->Normal()->IsVisible());
+    item->SetEnabled(false);
+    EXPECT_TRUE(item->Normal()->IsVisible());
 }
 
 TEST(Toggle, MovesOnAndThenTells) {

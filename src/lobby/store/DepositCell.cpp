@@ -27,7 +27,7 @@ std::string PictureOf(Pv2::PrizeKind kind, int number) {
 
 engine::LookItem* MakeTile(const Pv2::ProductInfo& product, int number) {
     auto* tile = engine::LookItem::CreateFromFiles(kFolder + "IMG_DEPOSIT_ITEM_BG.png", kFolder + "IMG_DEPOSIT_ITEM_BG.png");
-    tile->Pressed()->SetColour({250, 250, 250});
+    if (engine::Node* pressed = tile->Pressed()) pressed->SetColour({250, 250, 250});
     tile->SetName("product" + std::to_string(number));
     ui::View view;
     // clang-format off

@@ -107,6 +107,7 @@ TEST_P(LateCancel, AnsweredAtTheTableItLeadsOut) {
     Cancel(GetParam().choosing);
     player.SendFromRoom(practice::Message(Table::SERVER_GAME_START));
     player.UntilShown("playStage", 6s);
+    player.SendFromRoom(practice::Message(Table::SERVER_PLAY_BASE));  // the deal has crossed the cancel, too
     player.SendFromRoom(practice::Message::Of(Table::SERVER_TABLE_LEAVE, Table::TableAnswer{Table::TableAnswer::kDone, 1}));
     EXPECT_TRUE(player.Await([] { return !CrossGame::Instance()->IsJoined(); }));
     EXPECT_TRUE(player.AwaitPage(GetParam().page));

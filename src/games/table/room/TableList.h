@@ -45,7 +45,7 @@ public:
     // And away from it
     void OnClickCancelAllocate(engine::Object* sender);
     bool GetIsCancelAllocate() const { return m_cancelPending; }
-    void ForgetCancel() { m_cancelPending = false; }  // he has been dealt cards: it came too late
+    void ForgetCancel() { m_cancelPending = false; }  // the table plays with him: it came too late
     void OnTableLeave(const TableAnswer& answer, bool leavesRoom);
     void Clear();  // the waiting view goes
     void Reset() { Clear(); }

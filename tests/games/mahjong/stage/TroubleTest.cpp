@@ -71,16 +71,20 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
 
 TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd) {
     AtTable ana;
-    const practice::GameFault faults[] = {
-        {.game = "LumoMJ", .command = Code::Replacement},
-        {.game = "LumoMJ", .command = Code::Win},
-        {.kind = practice::GameFault::Delay, .game = "LumoMJ", .command = Code::Finish, .value = 15000},
+    using practice::GameFault;
+    const GameFault lateEnd{.kind = GameFault::Delay, .game = "LumoMJ", .command = Code::Finish, .value = 15000};
+    const auto lastByte = static_cast<std::uint32_t>(practice::Message::Of(Code::Win, Tw16::MjServerPlayWin()).content.size() - 1);
+    const std::vector<GameFault> cases[] = {
+        {{.game = "LumoMJ", .command = Code::Replacement}},
+        {{.game = "LumoMJ", .command = Code::Win}},
+        {lateEnd},
+        {lateEnd, {.kind = GameFault::SetByte, .game = "LumoMJ", .command = Code::Win, .offset = lastByte}},  // another hand is promised
     };
-    for (const practice::GameFault& fault : faults) {
-        ana.platform.FaultGame(fault);
+    for (const std::vector<GameFault>& faults : cases) {
+        for (const GameFault& fault : faults) ana.platform.FaultGame(fault);
         ana.Begin("banker: me; " + kWinsAtOnce);
         ana.PlayToFinalResult();
-        ana.Picture("final result, command " + std::to_string(fault.command));
+        ana.Picture("final result, case " + std::to_string(&faults - cases));
         ana.Leave();
     }
 }

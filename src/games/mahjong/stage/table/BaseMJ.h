@@ -136,7 +136,7 @@ protected:
     virtual void OnCMD2State(TableEvent event);
 
     // States
-    bool AwaitsGame() const { return m_state.Latest() == PS_WAIT_INIT || m_currentState == PS_WAIT_INIT; }
+    bool HasClosedResult() const;  // and nothing has followed that hand
     void State_WaitInit();
     virtual void State_PlayInit();
     virtual void State_WaitPlay();

@@ -372,6 +372,11 @@ void BaseMJ::PlayerRulePonNotifyCheck() {
 
 // --- The end of a hand
 
+bool BaseMJ::HasClosedResult() const {
+    if (m_state.Latest() == PS_WAIT_PLAY) return !PlayDataMgr::Instance()->getIsGetPlayBase();
+    return m_state.Latest() == PS_WAIT_INIT || m_currentState == PS_WAIT_INIT;
+}
+
 void BaseMJ::State_PlayResult() {
     Events::Send(PlayEvent::kQuestSwitch, 1);
     m_roles.Stop();

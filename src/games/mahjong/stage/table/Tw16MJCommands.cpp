@@ -316,8 +316,9 @@ void Tw16MJ::OnPlayFinish(const Mj::GameFinish& finish) {
     }
     WriteInfo("總結算完後是否可以繼續牌局:%d", finish.endKind);
     WriteInfo("MJ_SERVER_GAME_FINISH OnPlayFinish ");
-    if (!m_hasDealt || !AwaitsGame()) return;
-    // The last hand's result has closed, and the table was cleared for another game.
+    if (!m_hasDealt || !HasClosedResult()) return;
+    // The table waits for another hand, or was cleared for another game.
+    m_isInCycle = false;
     for (tagPLAYER_ori& player : Player) player.tableMoneyChange = player.moneyResult;
     SetPlayState(PS_FINAL_RESULT);
 }

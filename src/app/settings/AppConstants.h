@@ -45,7 +45,7 @@ inline constexpr char BANNER_AD_IDENTIFIER_EN[] = "MOBILE_" SORVANTA_PRODUCT_COD
 /// False in a build for one of the test platforms.
 constexpr bool IsReleased() { return std::string_view(CONFIG_DOMAIN) == "External"; }
 
-// The host sets the last of these. Nothing else does in this build, but for tests.
+// In this build the host sets the last of these, and nothing but tests the others.
 inline std::int32_t IS_APPLE_TEST = 0;               // 49, the character "1": store review
 inline bool IS_OFFICIAL_WEBSITE_DOWNLOADED = false;  // installed from the web site, not from a store
 inline std::int32_t LUA_DYNAMIC_LOADING = 0;         // 1: script packages are downloaded

@@ -12,7 +12,7 @@ constexpr double kCardRatio = 0.72, kTileRatio = 0.68;
 const std::map<std::string, std::string_view, std::less<>> kMarks = {
     {"close", "2288 8228"}, {"back", "613569"},  {"next", "417549"},   {"up", "175397"},         {"down", "135793"},
     {"plus", "1595 5159"},  {"minus", "1595"},   {"tick", "154892"},   {"menu", "1292 1595 1898"}, {"pause", "3238 7278"},
-    {"play", "3285383255"},
+    {"play", "3285383255"}, {"signal1", "1916"}, {"signal2", "1916 5953"}, {"signal3", "1916 5953 9990"},
 };
 const std::map<std::string, char, std::less<>> kSuits = {{"spade", 's'}, {"heart", 'h'}, {"diamond", 'd'}, {"club", 'c'}};
 // clang-format on

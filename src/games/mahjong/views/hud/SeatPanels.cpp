@@ -68,9 +68,9 @@ void SeatPanels::setMoney(int view, std::int64_t money) {
 
 void SeatPanels::setMoneyDiff(int view, std::int64_t diff) {
     Write(view, "Coin1", (diff >= 0 ? "( +" : "( ") + Thousands(diff) + " )");
-    if (view != 0) return;
+    Node& change = *NodeIn(*m_seats[view].panel, "Coin1");
+    if (view != 0) return PvMobile::ShrinkBeside(change, *m_seats[view].title);
     const Node& money = *NodeIn(*m_seats[0].panel, "Coin");  // on the same line
-    Node& change = *NodeIn(*m_seats[0].panel, "Coin1");
     PvMobile::ShrinkToWidth(change, change.Position().x - money.Position().x - money.ContentSize().width);
 }
 

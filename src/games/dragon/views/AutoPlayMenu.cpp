@@ -32,9 +32,10 @@ Vec2 PlaceOf(const Node& arrow, const Node& button, float side) {
     return button.Position() + Vec2{side * (button.ContentSize().width + arrow.ContentSize().width) / 2, 0};
 }
 
+/// Up to an arrow's width beside it: beyond lie the cards.
 bool IsNear(const Node& arrow, const Touch& touch) {
     const auto [width, height] = arrow.ContentSize();
-    return Rect(-2 * width, -0.3f * height, 4 * width, 1.3f * height).Contains(arrow.WorldToNodeFromAnchor(touch.location));
+    return Rect(-1.5f * width, -0.3f * height, 3 * width, 1.3f * height).Contains(arrow.WorldToNodeFromAnchor(touch.location));
 }
 
 }

@@ -330,6 +330,18 @@ TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::DragonGate));
 }
 
+TEST(DragonGatePlay, AFingerBesideTheAutomaticButtonDoesNotStartIt) {
+    Gambler ana;
+    ana.Deal("3C JD 7H", nullptr);
+    ana.UntilShown("shoot");
+    ana.app.Tap({800, 243});  // the second card, near its edge
+    EXPECT_FALSE(ana.Shows("自動玩"));
+    ana.app.Drag(ana.Middle("autoMore"), ana.Middle("auto"));
+    EXPECT_FALSE(ana.Shows("自動玩"));
+    ana.Tap("auto");
+    EXPECT_TRUE(ana.Shows("自動玩"));
+}
+
 TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     Gambler ana(R"("feverRounds": 0)");
     int notices = 0;

@@ -20,7 +20,7 @@ constexpr Vec2 kPlace{0.875f, 0.38f}, kFeverPlace{0.875f, 0.34f};
 // clang-format off
 const ui::Rows kRows{"Lua/CrossCommonResource/AutoPlay/", {
     {"autoGroup", ui::Node,     "",                                    "",          kPlace,        {.box = {1, 1}}},
-    {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre},
+    {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre,   {.z = 1}},  // no finger slides into it
     {"autoLess",  ui::MenuItem, "Btn_AutoPlayLeft_{Normal,Push}.png",  "autoGroup", ui::kCentre},
     {"autoMore",  ui::MenuItem, "Btn_AutoPlayRight_{Normal,Push}.png", "autoGroup", ui::kCentre},
     {"autoCount", ui::Text,     "00",                                  "auto",      {0.5f, 0.32f}, {.size = 28, .outline = kBlack, .z = 1}},

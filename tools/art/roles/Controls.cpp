@@ -31,11 +31,15 @@ void roles::Button(Canvas& canvas, const Look& look) {
     const Box box = look.box.Inset(margin).Moved(0, -margin / 3);
     const bool disc = std::abs(box.w - box.h) < box.h * 0.15 && box.h < 130, pill = box.h <= 100 && box.w > box.h * 1.35;
     const double corner = look.Corner(disc || pill ? box.Least() / 2 : std::min(24.0, box.Least() * 0.24));
+    const Lettering lettering = WordsOn(look.tone, std::clamp(box.h * 0.46, std::min(20.0, box.h * 0.62), 40.0));
+    Tone tone = look.tone;
+    if (lettering.tone.light.Brightness() > 0.9 && tone.Middle().Brightness() > 0.5)  // white words want a darker ground
+        tone = {tone.light.Toward(tone.dark, 0.4), tone.dark.Darker(0.2)};
     canvas.Rounded(box, corner).Shadow(margin);
-    DrawGlossy(canvas, box, corner, look.tone);
+    DrawGlossy(canvas, box, corner, tone);
     if (look.Chosen()) canvas.Rounded(box, corner).Stroke(kTitle.light, 2.5);
     const Box inside = disc ? box.Scaled(0.68) : box.Inset(std::min(box.h * 0.24, box.w * 0.1), box.h * 0.14);
-    DrawContent(canvas, look, inside, WordsOn(look.tone, std::clamp(box.h * 0.46, std::min(20.0, box.h * 0.62), 40.0)));
+    DrawContent(canvas, look, inside, lettering);
 }
 
 void roles::Tab(Canvas& canvas, const Look& look) {

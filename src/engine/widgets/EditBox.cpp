@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr float kEdge = 6, kBlinkTime = 0.5f;
+constexpr int kHintOpacity = 160;       // of the text's colour, which can be read on the field's ground
 constexpr int kBeforeAll = -1'000'000;  // among the touch listeners
 
 Weak<EditBox>& Edited() {
@@ -41,7 +42,7 @@ EditBox::EditBox()
         m_room->AddChild(part);
         part->SetAnchor(0, 0.5f);
     }
-    m_hint->SetTextColour(kGrey);
+    m_hint->SetOpacity(kHintOpacity);
     m_cursor->SetVisible(false);
     m_underline->SetVisible(false);
 }
@@ -85,6 +86,7 @@ void EditBox::SetFont(const std::string& font, float size) {
 
 void EditBox::SetTextColour(Rgb colour) {
     m_label->SetTextColour(colour);
+    m_hint->SetTextColour(colour);
     m_cursor->SetColour(colour);
     m_underline->SetColour(colour);
 }

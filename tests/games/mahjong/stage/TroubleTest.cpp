@@ -100,6 +100,24 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     EXPECT_FALSE(ana.IsLoading());
 }
 
+// As a platform may send it to who takes the last chair.
+TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
+    AtTable ana("MJ_303", R"("botArrival": 100)");
+    practice::GameFault late{.kind = practice::GameFault::Behind, .game = "LumoMJ", .command = Code::AssignAck};
+    ana.platform.FaultGame(late);  // "looking" behind "found"
+    ana.Begin("banker: me; " + kWinsAtOnce);
+    for (const auto reason : {Mj::AAR_VALIDATE_FAIL, Mj::AAR_ALLOCATING, Mj::AAR_SUCCESS}) {
+        ana.UntilTurn();
+        ana.SendFromRoom(practice::Message::Of(Code::AssignAck, Mj::AssignAck{reason}));
+        ana.Pass(1s);
+    }
+    ana.PlayToFinalResult();
+    late.times = 2;  // both behind the first data
+    ana.platform.FaultGame(late);
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    ana.UntilTurn();
+}
+
 TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);

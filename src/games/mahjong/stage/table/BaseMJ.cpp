@@ -264,8 +264,9 @@ void BaseMJ::OnLeavePlay() {
 }
 
 void BaseMJ::SendAllocateAssign() {
-    const PlayDataMgr& data = *PlayDataMgr::Instance();
+    PlayDataMgr& data = *PlayDataMgr::Instance();
     if (data.getIsLiveAssignOK()) return;
+    data.setIsGetFirstData(false);
     SendData({Mj::ClientCode::Assign, Mj::AssignRequest{.dei = gp->base,
                                                         .tai = gp->taiValue,
                                                         .rounds = static_cast<std::uint32_t>(gp->rounds),

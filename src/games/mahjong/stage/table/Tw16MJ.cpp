@@ -406,6 +406,7 @@ void Tw16MJ::State_FinalResult() {
 void Tw16MJ::OnPlayOn() {
     if (!Data().getTableInfo().IsFriendsTable()) {
         PvMobile::LoadingView::Instance()->AlphaLoading();
+        Data().setIsGetFirstData(false);
         if (const auto manager = CommandMgr::Registered()) manager->SendAllocateAssign();
     } else {
         SendData({Mj::ClientCode::Continue, PvMobile::tagRequest{1}});

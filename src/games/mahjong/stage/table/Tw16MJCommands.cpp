@@ -87,6 +87,7 @@ const Pv2::CommandTable<Tw16MJ> Tw16MJ::kCommands = {
 
 bool Tw16MJ::OnCommand(const Pv2::Command& command) {
     if (gp->stopped) return false;
+    if (command.Type() == Code::AssignAck && Data().getIsGetFirstData()) return true;  // the table that he asked for plays already
     WriteInfo("============ Tw16MJ::OnCommand : %d ", command.Type());
     if (!kCommands.TryDispatch(*this, command.Type(), command.Content())) Dispatch(command);
     return true;

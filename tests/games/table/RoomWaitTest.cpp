@@ -86,8 +86,8 @@ struct LateCancel : testing::TestWithParam<Game> {
     }
 
     AtGame player{{.changes = std::string(R"({"games": [{"name": ")") + GetParam().name + R"(", "themes": [{"name": ")" +
-                              GetParam().assigning + R"(", "own": {"botArrival": 2000}}, {"name": ")" + GetParam().choosing +
-                              R"(", "own": {"botArrival": 600000, "botTables": 0}}]}]})"}};
+                              GetParam().assigning + R"(", "setting": {"roundCount": 1}, "own": {"botArrival": 2000, "seconds": 5}},)" +
+                              R"({"name": ")" + GetParam().choosing + R"(", "own": {"botArrival": 600000, "botTables": 0}}]}]})"}};
 };
 
 TEST_P(LateCancel, WithoutAnAnswerHePlays) {
@@ -95,7 +95,6 @@ TEST_P(LateCancel, WithoutAnAnswerHePlays) {
     player.UntilShown("playStage", 20s);
     player.UntilShown(GetParam().playing);
     EXPECT_FALSE(player.IsLoading());
-    player.platform.EndGames(GetParam().assigning);
     player.UntilShown("continue", 600s);
     player.Tap("continue");
     player.UntilShown("play");

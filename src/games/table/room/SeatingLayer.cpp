@@ -103,7 +103,7 @@ bool SeatingLayer::HandleCommand(const Pv2::Command& command) {
         case SERVER_TABLE_JOIN:     return to(tables, &TableList::OnTableJoin);
         case SERVER_TABLE_LEAVE:    return to(*this, &SeatingLayer::OnTableLeave);
         case SERVER_GAME_START:     m_state = State::WaitJoinFull; return true;
-        case SERVER_ALL_READY:      tables.ForgetCancel(); return true;
+        case SERVER_SINGLE_TABLE:   tables.ForgetCancel(); return true;
         default:                    return true;
     }
     // clang-format on

@@ -244,6 +244,24 @@ TEST(DragonGatePlay, AJackPotThatIsToldAfterItsRoundShowsWithTheNextWin) {
     ana.Until(DS_SHOW_WIN);
 }
 
+TEST(DragonGatePlay, AJackPotThatIsToldInAFeverLetsItEndAndShowsWithTheNextPaidWin) {
+    Gambler ana(R"("feverRounds": 1, "feverExtraRounds": 0)");
+    ana.Raise(3);
+    ana.Deal("3H TH 7H", "shoot");
+    ana.Lay("5H 7H 6H");
+    ana.Until(DS_FLUSH_FEVER_START);
+    ana.platform.WinJackPot("ana", "DragonShoot_2");
+    ana.Choose("shoot");
+    ana.Until(DS_FLUSH_FEVER_END);
+    ana.AwaitNextBet();
+    ana.Run(1s);
+    EXPECT_EQ(ana.Game().State(), DS_BLIND_BET) << "it bets by itself";
+
+    ana.Deal("3C JD 7H", "shoot");
+    ana.Until(DS_JP_REWARD);
+    ana.AwaitNextBet();
+}
+
 TEST(DragonGatePlay, TheBetButtonRepeatsAndTheHelpHasFourPages) {
     Gambler ana(R"("betCountLimit": 5)");
     const engine::Vec2 button = ana.Middle("bet"), outside{560, 300};

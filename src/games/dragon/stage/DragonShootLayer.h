@@ -148,6 +148,7 @@ private:
     void CountScore();
     bool OnScore(std::int64_t target);
     void OnClickScore();
+    bool TakeJackPot();
     void StartJackPot();
     void ShowJackPot();
     void StartClear();

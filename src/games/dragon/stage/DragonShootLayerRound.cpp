@@ -127,7 +127,7 @@ void Game::AwaitLastCardShown() {
 
 void Game::ShowResultEffect() {
     const auto banner = BannerOf(m_deal, Last().game, m_feverPanel->IsLogoLit());
-    if (banner == RESULT_EFFECT_FLUSH_INTERVAL_ONE && IsRecvCommand(News::JackPotWon)) {
+    if (banner == RESULT_EFFECT_FLUSH_INTERVAL_ONE && TakeJackPot()) {
         m_DSState = DS_JP_REWARD;
         return;
     }
@@ -145,11 +145,11 @@ DS_STATE Game::StateAfterResult() {
     const ArcadeGameResult& game = Last().game;
     switch (game.flushType) {
         case FlushType::None:
-            if (game.IsPaid()) return IsRecvCommand(News::JackPotWon) ? DS_JP_REWARD : DS_SHOW_WIN;
+            if (game.IsPaid()) return TakeJackPot() ? DS_JP_REWARD : DS_SHOW_WIN;
             return game.IsCrash() ? DS_SHOW_CRASH : game.IsLost() ? DS_SHOW_FAIL : DS_CLEAR;
         case FlushType::Starts:
         case FlushType::Extended:
-            return IsRecvCommand(News::JackPotWon) ? DS_JP_REWARD : DS_FLUSH_FEVER_START;
+            return TakeJackPot() ? DS_JP_REWARD : DS_FLUSH_FEVER_START;
         case FlushType::Last:
         case FlushType::GoesOn:
             return DS_FLUSH_FEVER_SCORE;
@@ -192,6 +192,9 @@ void Game::ShowCrash() {
 void Game::AwaitCrashShown() {
     if (m_crashBonus->IsFinish()) m_DSState = DS_CLEAR;
 }
+
+// A free round leaves it for the next paid win: it would come between the series and its end.
+bool Game::TakeJackPot() { return !m_FlushFever && IsRecvCommand(News::JackPotWon); }
 
 void Game::StartJackPot() { m_StateTimer.Start(100); }
 

@@ -6,7 +6,7 @@ local IMG = "Lua/LobbyMenu/Img/"
 local HEIGHT = 94
 local BUTTONS = {
     {layer = 32, picture = "SignIn"},
-    {layer = 5, picture = "Mission"},
+    {layer = 5, picture = "Mission", hasDot = true},
     {layer = 11, picture = "Mail", hasDot = true},
     {layer = 6, picture = "News"},
     {layer = 19, picture = "Finance", hasDot = true},
@@ -36,7 +36,7 @@ end, "quickStart")
 local mark = Page.Picture(bar, IMG .. "Mark.png", 100, HEIGHT - 18, "signInMark")
 mark:Run(engine.Forever(engine.Sequence{engine.ScaleTo(0.4, 1.15), engine.ScaleTo(0.4, 1)}))
 
--- The dots of the drawer's buttons
+-- Where something waits
 local dots = {}
 for i, button in ipairs(BUTTONS) do
     if button.hasDot then

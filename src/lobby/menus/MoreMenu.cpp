@@ -121,10 +121,15 @@ void MoreMenu::MainProcess(float) {
 }
 
 void MoreMenu::TellBottomBar() {
-    for (auto& [button, hasDot] : m_barDots) {
-        const bool shows = GetAddExtraStateVisible(button, kDot);
-        if (std::exchange(hasDot, shows) == shows) continue;
-        const int layer = button == TOP_BUTTON_MAIL ? LOBBY_LAYER_COLLECT : LOBBY_LAYER_FINANCE;
+    const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    const bool areTheLobbys = missions && missions->GetGameId() == 0;  // a game's may stay loaded when he comes back from its page
+    const std::pair<LOBBY_LAYER_TYPE, bool> dots[] = {
+        {LOBBY_LAYER_COLLECT, GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot)},
+        {LOBBY_LAYER_FINANCE, VitemManager::Instance()->m_hasUnclaimedPrize},
+        {LOBBY_LAYER_MISSION, areTheLobbys && missions->GetHasBoxMission() && missions->GetIsHaveBoxToGet()},
+    };
+    for (const auto& [layer, shows] : dots) {
+        if (std::exchange(m_barDots[layer], shows) == shows) continue;
         LuaConnecter::GetInstance()->TryLuaCall("ButtomBarLayer", "onDotEvent",
                                                 engine::ScriptValue::NewTable({{"layer", layer}, {"hasDot", shows}}));
     }

@@ -55,7 +55,7 @@ private:
     engine::Strong<BaseTableView> m_table;
     bool m_isOpen = false;
     bool m_mailMarkShown = false, m_boxMarkShown = false;
-    std::map<TOP_BUTTON_TYPE, bool> m_barDots{{TOP_BUTTON_MAIL, false}, {TOP_BUTTON_FINANCE, false}};  // as the bottom bar shows them
+    std::map<LOBBY_LAYER_TYPE, bool> m_barDots;  // as the bottom bar shows them
 };
 
 }

@@ -11,8 +11,11 @@
 #include "lobby/menus/ToolMenuList.h"
 #include "lobby/notices/TimeOutItems.h"
 #include "lobby/notices/TitleAssetsManager.h"
+#include "models/PokerServiceManager.h"
 #include "models/items/VitemManager.h"
 #include "models/mail/MailModel.h"
+#include "models/missions/BoxMissionModel.h"
+#include "net/PlatformGames.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -66,8 +69,8 @@ TEST(MoreMenu, TheMailMarkRestsFromALookUntilNewMailComes) {
     EXPECT_TRUE(isMarked());
 }
 
-TEST(BottomBar, ShowsTheDrawersDots) {
-    InLobby player({.changes = R"({"finance": {"waiting!": []}})"});
+TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
+    InLobby player({.changes = R"({"finance": {"waiting!": []}, "boxMissions": {"seasons": [{"name": "每日寶箱", "ends": 60}]}})"});
     ASSERT_TRUE(player.Await([&] { return player.Find("dot11"); })) << "there are unread mails";
     player.Picture("dots");
     EXPECT_FALSE(player.Find("dot19"));
@@ -77,6 +80,23 @@ TEST(BottomBar, ShowsTheDrawersDots) {
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     player.Run(1s);
     EXPECT_FALSE(player.Find("dot11"));
+
+    // A box under the missions
+    const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
+    EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));
+    player.Picture("dots-mission");
+    EXPECT_FALSE(player.Find("dot19"));
+    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as on that game's page
+    for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
+    player.Run(1s);
+    EXPECT_TRUE(missions->GetIsHaveBoxToGet() && !player.Find("dot5"));
+    missions->Clear();
+    missions->RequestBoxMission(0);
+    EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 1s));
+    player.platform.Forward(61min);
+    EXPECT_TRUE(player.Await([&] { return !player.Find("dot5"); }, 1s)) << "they have ended";
+
     VitemManager::Instance()->m_hasUnclaimedPrize = true;
     EXPECT_TRUE(player.Await([&] { return player.Find("dot19"); }, 1s));
 }

@@ -136,7 +136,8 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
             engine::FrameMeter::Mark("connected");
-            ActivityMessage::Instance()->ClearMessage();  // of the player before; the finance client tells of waiting prizes at once
+            // Of the player before, not what one whose link was lost hasn't read. The finance client tells of waiting prizes at once.
+            if (const auto id = user.GetAccountId(); std::exchange(m_noticesOf, id) != id) ActivityMessage::Instance()->ClearMessage();
             CreateFinanceClient();
             games.Initailize();
             return stage.OnConnected();

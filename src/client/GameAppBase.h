@@ -65,6 +65,7 @@ private:
     bool m_noNetworkBoxShown = false;  // once in the life of the process
     bool m_attainPending = false;
     std::array<Attain, 2> m_attains;  // coins, diamonds
+    std::uint32_t m_noticesOf = 0;    // an account
 };
 
 }

@@ -5,6 +5,7 @@
 #include "app/web/WebSprite.h"
 #include "engine/motion/Action.h"
 #include "engine/tree/ClippingNode.h"
+#include "lobby/pages/WebPage.h"
 #include "models/StarAgent.h"
 #include "script/LuaConnecter.h"
 #include "ui/layout/DisplayFix.h"
@@ -78,7 +79,7 @@ void ActivityMessageView::AddMessageFromLua(const engine::ScriptValue& table) {
 
 void ActivityMessageView::OnFrame(float) {
     ActivityMessage& notices = *ActivityMessage::Instance();
-    if (!notices.GetEnableShow()) {
+    if (!notices.GetEnableShow() || WebPage::IsOpen()) {  // which would cover it
         if (m_strip->IsVisible() && !m_isInterrupted && !m_current.message.empty()) InterruptMessage();
         return;
     }

@@ -4,6 +4,7 @@
 #include "lobby/notices/ActivityMessageView.h"
 #include "lobby/notices/BroadcastMgr.h"
 #include "lobby/notices/BroadcastView.h"
+#include "lobby/pages/WebPage.h"
 #include "net/IChatClient.h"
 #include "net/IGameClient.h"
 #include "practice/Announcements.h"
@@ -107,6 +108,19 @@ TEST_F(Notices, WhoHoldsThemLetsTheOneThatShowsStayItsTime) {
     EXPECT_EQ(Shown(view), "");
     notices.Hold(false);
     EXPECT_THAT(Watch(view, 10s), ElementsAre("2"));
+}
+
+TEST_F(Notices, WaitUntilAWebPageIsClosed) {
+    auto& view = app.Add(ActivityMessageView::Create());
+    notices.SetEnableShow(true);
+    notices.AddMessage(MESSAGE_TYPE_ICOIN, "1", "", "", 0, 1);
+    app.Run(0.5s);
+    WebPage::Open("https://x/", 100);
+    app.Run(0.5s);
+    notices.AddMessage(MESSAGE_TYPE_DIAMOND, "2", "", "", 0, 1);
+    EXPECT_THAT(Watch(view, 10s), ElementsAre());
+    WebPage::Close();
+    EXPECT_THAT(Watch(view, 10s), ElementsAre("1", "2"));
 }
 
 TEST(BroadcastMgr, ShowsOnlyAnnouncementsOfMaintenance) {

@@ -126,11 +126,16 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     EXPECT_EQ(player.platform.Money("bob", Pv2::CurrencyType::Diamond), 10u) << "the news promise them for the first order";
     EXPECT_FALSE(trace.Has(code));
 
+    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "the page would cover it";
     player.Back();  // closes only the payment page
-    player.Run(300ms);
+    EXPECT_TRUE(player.AwaitText("恭喜您獲得 9300", 300ms));
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_DEPOSIT);
     player.Tap("BtnBack");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    player.platform.SignInElsewhere("bob");
+    ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
+    EXPECT_TRUE(player.AwaitText("恭喜您獲得 10 顆鑽石")) << "he hadn't read that yet";
 }
 
 TEST(Store, ATapThatWasIgnoredBuysNothingLater) {

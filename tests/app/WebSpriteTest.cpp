@@ -97,6 +97,35 @@ TEST(WebSprite, ShowsThePictureFromTheWebAndThenFromTheCache) {
     }
 }
 
+TEST(WebSprite, KeepsAPictureInTheFolderOfItsNameAndNoneOutsideTheCache) {
+    WebPictures pictures;
+    const std::string picture = practice::web::Png(20, 20, [](auto, auto) { return 0xffu; });
+    engine::Files::MakeFolder("cache/a folder");
+    for (const char* file : {"own.png", "cache/a file"}) engine::Files::Write(file, picture);
+    const struct {
+        std::string name, outcome;
+    } cases[] = {
+        {"五月/news/ana.png", "shown"},
+        {"%2e%2e/ana.png", "shown"},
+        {"../ana.png", "failed"},
+        {"../own.png", "failed"},
+        {"五月/../../own.png", "failed"},
+        {"..\\ana.png", "failed"},
+        {engine::Files::WritablePath() + "own.png", "failed"},
+        {"a folder", "failed"},
+        {"a file/ana.png", "failed"},
+    };
+    int page = 0;
+    for (const auto& [name, outcome] : cases) {
+        auto& sprite = pictures.app.Add(WebSprite::Create());
+        const std::string url = pictures.web.platform.Url("/picture.png?" + std::to_string(++page));
+        EXPECT_EQ(pictures.Fetch(sprite, {.url = url, .name = name, .timeout = 2}), outcome) << name;
+        EXPECT_EQ(sprite.ContentSize(), outcome == "shown" ? Size(40, 40) : Size()) << name;
+    }
+    EXPECT_EQ(engine::Files::Read("own.png"), picture);
+    EXPECT_FALSE(engine::Files::Exists("ana.png"));
+}
+
 TEST(WebSprite, FitsThePictureIntoItsTarget) {
     WebPictures pictures;
     ASSERT_TRUE(engine::Files::Write("wait.png", practice::web::Png(20, 10, [](auto, auto) { return 0xffu; })));

@@ -8,6 +8,7 @@
 #include "core/Singleton.h"
 #include "core/files/File.h"
 #include "core/files/Json.h"
+#include "core/files/SafePath.h"
 #include "engine/system/LateWrites.h"
 
 namespace PvMobile {
@@ -47,6 +48,8 @@ std::uint32_t DeviceCross::GetUserClientType() const { return ConfigCross::GAME_
 std::uint32_t DeviceCross::GetUniversalClientType() const { return ConfigCross::GAME_CLIENT_TYPE; }
 
 bool DeviceCross::CheckFileIsExist(const std::string& name, std::string& path) const {
+    path.clear();
+    if (Velkor::SafePath("", name).empty()) return false;  // many names come from outside, and a host may take any
     // "0" or another character, then the path.
     const std::string answer = CallHost<std::string>("CacheFile.getImagePath", name);
     path = answer.substr(std::min<std::size_t>(answer.size(), 1));

@@ -31,6 +31,7 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
         return false;
     }
     if (!request.inWritableFolder) DeviceCross::Instance()->CheckFileIsExist(tag, path);
+    if (!engine::Files::MakeFolder(std::filesystem::path(path).parent_path())) return false;  // a picture's name may hold one
     return Velkor::ReplaceFile(path, body, false);  // on the main thread; a picture that got lost is fetched again
 }
 

@@ -63,9 +63,15 @@ void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient)
 }
 
 void PokerServiceManager::Start() {
-    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->Start();
-    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->Start();
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) Start(*model);
+    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) Start(*model);
     m_rankingModel.CallIfExists(&RankingMultipleModel::RequestAllRankingList);
+}
+
+/// Nobody hears what it asks while its service is away, so it starts again when that comes.
+void PokerServiceManager::Start(PokerServiceModel& model) {
+    model.m_isUnheard = !model.IsServiceAvailable();
+    model.Start();
 }
 
 void PokerServiceManager::Stop() {
@@ -93,8 +99,12 @@ void PokerServiceManager::Restart() {
 
 void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
-    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->ProcessCommand();
-    for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) model->ProcessCommand();
+    for (const Models* models : {&m_models, &m_luaModels}) {
+        for (const ModelPtr& model : models->GetValuesSnapshot()) {
+            if (model->m_isUnheard && model->IsServiceAvailable()) Start(*model);
+            model->ProcessCommand();
+        }
+    }
     m_rankingModel.CallIfExists(&RankingMultipleModel::ProcessRankingCommand);
 }
 

@@ -82,6 +82,7 @@ private:
     using Models = Velkor::ConcurrentMap<PokerServiceType, ModelPtr>;
 
     void CreateModels();
+    void Start(PokerServiceModel& model);
     template <class Model>
     std::shared_ptr<Model> Get(PokerServiceType type) const {
         return std::dynamic_pointer_cast<Model>(GetPokerServiceModel(type));

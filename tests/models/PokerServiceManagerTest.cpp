@@ -85,7 +85,7 @@ TEST(PokerServiceManager, OfTwoContestModelsTheOneThatSentLastIsAnswered) {
     EXPECT_FALSE(native->IsFinished() || native->IsUpdating());
 }
 
-TEST(PokerServiceManager, AServiceThatComesLateAnswersTheNextRequest) {
+TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
     SignedIn player({.startsManager = false});
     player.platform.SwitchService(ServiceType::Poker, false);
     player.Settle();
@@ -96,9 +96,6 @@ TEST(PokerServiceManager, AServiceThatComesLateAnswersTheNextRequest) {
     EXPECT_TRUE(player.manager.GetPassMessageModel()->IsFinished());
 
     player.platform.SwitchService(ServiceType::Poker, true);
-    player.Settle();
-    EXPECT_FALSE(slot->IsRunning());
-    slot->RequestPokerSlot();
     EXPECT_TRUE(player.Await([&] { return slot->IsRunning(); }));
 }
 

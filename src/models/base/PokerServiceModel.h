@@ -71,6 +71,7 @@ private:
     friend class PokerServiceManager;
 
     std::atomic<bool> m_isReceiver{false};  // of two models of one type, the one that sent last
+    bool m_isUnheard = false;               // it started while its service was away
 };
 
 }

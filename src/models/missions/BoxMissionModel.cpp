@@ -66,9 +66,9 @@ void BoxMissionModel::Clear() {
 }
 
 void BoxMissionModel::RequestBoxMission(std::uint16_t gameId) {
-    if (std::exchange(m_requested, true)) return;
+    if (m_requested) return;
     m_gameId = gameId;
-    SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_CHECK_MISSION_REQ, gameId));
+    m_requested = SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_CHECK_MISSION_REQ, gameId));
 }
 
 void BoxMissionModel::ReCheckMission(std::uint16_t gameId) {
@@ -106,7 +106,7 @@ void BoxMissionModel::CheckUnansweredClaims() {
     }
 }
 
-void BoxMissionModel::SendBoxMissionCommand(const Command& command) { SendWhileAvailable(command, "ServiceClient is not running."); }
+bool BoxMissionModel::SendBoxMissionCommand(const Command& command) { return SendWhileAvailable(command, "ServiceClient is not running."); }
 
 bool BoxMissionModel::GetIsRecvAllData() const { return (!m_settings.empty() && !m_achievements.empty()) || m_noMission; }
 

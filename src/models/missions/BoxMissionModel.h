@@ -92,7 +92,7 @@ private:
     using BySeason = std::map<std::uint32_t, T>;
 
     static const CommandTable<BoxMissionModel> kCommands;
-    void SendBoxMissionCommand(const Command& command);
+    bool SendBoxMissionCommand(const Command& command);
     void OnChecked(bool hasMission);
     void OnSetting(const NewBoxSetting& setting);
     void OnConditionPart(Velkor::MemoryReader& part);

@@ -27,6 +27,8 @@ const CommandTable<PrizeActivityModel> PrizeActivityModel::kCommands = {
 };
 // clang-format on
 
+void PrizeActivityModel::Start() { m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestIsHavePrizeActivity(m_gameId); }
+
 void PrizeActivityModel::Stop() {
     Clear();
     m_listener.Set(nullptr);
@@ -178,7 +180,7 @@ void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result
 }
 
 void PrizeActivityModel::OnRefresh() {
-    m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestIsHavePrizeActivity(m_gameId);
+    Start();
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }
 

@@ -28,7 +28,7 @@ protected:
 class PrizeActivityModel : public PokerServiceModel, public HasCallBackDelegate<PrizeActivityModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { RequestIsHavePrizeActivity(m_gameId); }
+    void Start() override;  // the player may sit in a room by then
     void Stop() override;
     void ProcessCommand() override;
     void Clear();  // all but the finished tasks

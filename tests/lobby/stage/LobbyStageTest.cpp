@@ -196,6 +196,39 @@ TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {
     }
 }
 
+TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
+    using Pv2::ServiceType;
+    InLobby player({.user = ""});
+    const auto switchServices = [&](bool isOn) {
+        for (const auto service : {ServiceType::Poker, ServiceType::PokerOperation, ServiceType::ZynMission, ServiceType::ZynMechanics})
+            player.platform.SwitchService(service, isOn);
+        player.platform.TakeHeard();
+        player.Run(5s);
+        std::vector<practice::Bytes> questions;
+        for (const practice::Heard& heard : player.platform.TakeHeard()) {
+            if (heard.message.type == Pv2::U2B_SERVICE_COMMAND) questions.push_back(heard.message.content);
+        }
+        return questions;
+    };
+    switchServices(false);
+    player.SignIn("ana");
+    const auto questions = switchServices(true);
+    EXPECT_EQ(std::set(questions.begin(), questions.end()).size(), questions.size()) << "each is asked once";
+    switchServices(false);
+    EXPECT_LT(switchServices(true).size(), questions.size() / 2) << "they aren't asked again";
+
+    player.Open(LOBBY_LAYER_MISSION);
+    for (const char* tab : {"每日任務", "大廳任務", "儲值任務"}) EXPECT_TRUE(player.Shows(tab)) << tab;
+    player.Back();
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.TapText("唐伯虎");
+    EXPECT_TRUE(player.Find("buy1"));
+    player.Tap("tab3");
+    EXPECT_TRUE(player.Shows("財神錢袋"));
+    player.Back();
+    player.Open(LOBBY_LAYER_SLOT);
+}
+
 TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     InLobby player;
     const int plainStar = StarAgent::Instance()->GetAvatarId();

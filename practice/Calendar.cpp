@@ -7,12 +7,20 @@ namespace practice {
 using namespace std::chrono_literals;
 using Velkor::DateTime;
 
+namespace {
+
+DateTime Taiwan1970() { return DateTime::FromDate(1970, 1, 1) + 8h; }  // 00:00 UTC
+
+}
+
 void Calendar::Begin(const DateTime& start) {
-    m_start = start;
+    m_start = start.IsValid() ? start : Taiwan1970() + std::chrono::seconds(std::time(nullptr));
     m_startTick = Velkor::TickClock::Now();
 }
 
 DateTime Calendar::Now() const { return m_start + m_ahead + std::chrono::seconds((Velkor::TickClock::Now() - m_startTick) / 1000); }
+
+std::time_t Calendar::ToTimeT(const DateTime& time) { return (time - Taiwan1970()).TotalSeconds(); }
 
 void Calendar::Forward(Velkor::TimeSpan span) { RunUntil(Now() + span); }
 

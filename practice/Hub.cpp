@@ -40,7 +40,8 @@ void Hub::Clear() {
 
 void Hub::Open() {
     world = World::FromText(m_options.world.empty() ? World::Shipped() : m_options.world, m_options.changes);
-    calendar.Begin(world.start.IsValid() ? world.start : Velkor::DateTime::Now());
+    if (const char* const start = std::getenv("SORVANTA_START"); start && !world.start.IsValid()) world.start.TryParse(start);
+    calendar.Begin(world.start);
     if (m_options.seed) world.seed = m_options.seed;
     if (const char* const seed = std::getenv("SORVANTA_SEED"); seed && !world.seed)
         world.seed = static_cast<std::uint32_t>(std::strtoul(seed, nullptr, 10));

@@ -113,7 +113,7 @@ void Mail::OnOpened() {
 }
 
 void Mail::Deliver(Player& receiver, const Letter& letter) {
-    const auto sent = static_cast<std::int32_t>((m_hub.calendar.Now() - std::chrono::hours(letter.hoursAgo)).ToTimeT());
+    const auto sent = static_cast<std::int32_t>(Calendar::ToTimeT(m_hub.calendar.Now() - std::chrono::hours(letter.hoursAgo)));
     m_boxes[&receiver][++m_lastIndex] = {letter, sent};
     if (!letter.prize.empty()) m_prizes[&receiver][m_lastIndex] = letter.prize;
     if (receiver.IsOnline()) Send(receiver, {kPushed, Head(receiver, m_lastIndex, letter, sent)});

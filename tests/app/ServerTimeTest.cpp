@@ -9,8 +9,11 @@ using Velkor::DateTime;
 TEST(ServerTime, RunsOnWhateverTheFramesDo) {
     Velkor::TickClock::DriveByHand();
     PvMobile::ServerTime clock;
-    const DateTime before = DateTime::Now();
-    EXPECT_TRUE(clock.GetTime() >= before && clock.GetTime() <= DateTime::Now()) << "the device's own";
+    setenv("TZ", "America/Los_Angeles", 1);
+    tzset();
+    const auto taiwan = [] { return DateTime::Now().ToUniversalTime() + 8h; };
+    const DateTime before = taiwan();
+    EXPECT_TRUE(clock.GetTime() >= before && clock.GetTime() <= taiwan()) << "by the device's own";
 
     const DateTime noon = DateTime::Parse("2016-01-31 12:00:00");
     clock.SetTime(noon);

@@ -15,11 +15,11 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// A world that starts at this hour of UTC on a day of February 2031, wherever the test runs.
+/// A world that starts at this hour on a day of February 2031.
 std::string February(int day, int hour) {
-    const auto start = std::chrono::sys_days(std::chrono::year(2031) / 2 / day) + std::chrono::hours(hour);
+    const Velkor::DateTime start = Velkor::DateTime::FromDate(2031, 2, static_cast<unsigned>(day)) + std::chrono::hours(hour);
     return R"({"signIn": {"days!": [{"amount": 1}], "extras!": [{"amount": 100}, {}, {}, {}, {"amount": 5000}]}, "start": ")" +
-           Velkor::DateTime::FromTimeT(std::chrono::system_clock::to_time_t(start)).ToString() + "\"}";
+           start.ToString() + "\"}";
 }
 
 struct Signer : SignInModelCallbacks {
@@ -58,8 +58,8 @@ struct AvatarView : AvatarChangerModelCallbacks {
 
 }
 
-TEST(SignIn, OnceADayWhichChangesAtTenInTheEveningOfUtc) {
-    SignedIn player({.changes = February(3, 21)});
+TEST(SignIn, OnceADayWhichChangesAtSixInTheMorning) {
+    SignedIn player({.changes = February(4, 5)});
     Signer signer(player);
     player.platform.FaultService({practice::ServiceFault::Refuse, {ServiceType::ZynRefill, 71}, SIGN_IN_S2U_SPENT, 1});
     EXPECT_FALSE(signer.Sign(SIGN_KIND_TODAY));

@@ -5,6 +5,7 @@
 
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
+#include "app/gateway/ServerTime.h"
 #include "app/names/LobbyEvents.h"
 #include "client/Application.h"
 #include "engine/script/ScriptEngine.h"
@@ -64,6 +65,7 @@ InLobby::InLobby(const InLobbyOptions& options)
     HostAnswers::KeepCache();
     LoginModel::s_port = platform.Port("account");
     GetAppState().hasNetwork = true;
+    ServerTime::Instance()->SetTime(platform.Now());  // he has been here before; by the device's clock it would be another hour
     m_application = MakeApplication();
     m_application->OnLaunch();
     Require("the login stage", [this] { return CanSignIn(); });

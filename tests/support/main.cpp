@@ -3,6 +3,8 @@
 #include <ctime>
 #include <filesystem>
 
+#include "core/time/DateTime.h"
+
 // The leak check misreads the thread-local blocks of libraries that are loaded late, such as the graphics driver, and crashes now and then.
 // Of freed memory the last 8 MB are watched, with 10 frames for each piece: long tests take a fifth more time with the usual 256 MB and 30.
 extern "C" const char* __asan_default_options() {
@@ -11,13 +13,15 @@ extern "C" const char* __asan_default_options() {
 
 namespace {
 
-/// Takes the time zone in which it is morning now. At midnight the platform pays prizes and begins new tasks, which only a test that
-/// asks for the next day expects.
-void MakeItMorning() {
-    constexpr int kMorning = 7;
+/// The phone stands where it is afternoon now, and the platform, half a world away, where the next morning has come. At midnight that pays
+/// prizes and begins new tasks, which only a test that asks for the next day expects.
+void ChooseTimes() {
+    constexpr int kAfternoon = 15;
+    constexpr std::chrono::hours kPlatformIsAhead{16};
     const auto hour = static_cast<int>(std::time(nullptr) / 3600 % 24);
-    setenv("TZ", ("TEST" + std::to_string(hour - kMorning)).c_str(), 1);
+    setenv("TZ", ("TEST" + std::to_string(hour - kAfternoon)).c_str(), 1);
     tzset();
+    setenv("SORVANTA_START", (Velkor::DateTime::Now() + kPlatformIsAhead).ToString().c_str(), 1);
 }
 
 /// What lives as long as the process would go from one case into the next.
@@ -36,7 +40,7 @@ int main(int argc, char** argv) {
     if (testing::GTEST_FLAG(list_tests)) return RUN_ALL_TESTS();
 
     testing::AddGlobalTestEnvironment(new OneCase);
-    MakeItMorning();
+    ChooseTimes();
     std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-test-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;
     if (const char* pictures = std::getenv("SORVANTA_PICTURES"))

@@ -292,7 +292,7 @@ void MahjongDealer::EndHand(const Ending& ending) {
 
 PatternHits MahjongDealer::Judge(const Ending& ending) {
     const Mall::PropInUse& prop = m_props[ending.winner->index];
-    const bool propHolds = prop.endTime == 0 || m_room.GetHub().calendar.Now().ToTimeT() < std::time_t{prop.endTime};
+    const bool propHolds = prop.endTime == 0 || Calendar::ToTimeT(m_room.GetHub().calendar.Now()) < std::time_t{prop.endTime};
     if (propHolds) m_propPoints[ending.winner->index] += prop.points;
     return Patterns(m_hands[ending.winner->index], {.tile = ending.tile,
                                                     .isSelfDrawn = !ending.shooter,

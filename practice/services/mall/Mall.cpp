@@ -119,7 +119,7 @@ Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
         PropInUse prop{offer->id};
         (givesPoints ? prop.points : prop.tai) = offer->score;
         const Velkor::DateTime end = item->count > 0 ? now + std::chrono::hours(1) : item->deadline;
-        if (offer->propsType == kTimed) prop.endTime = static_cast<std::uint32_t>(end.ToTimeT());
+        if (offer->propsType == kTimed) prop.endTime = static_cast<std::uint32_t>(Calendar::ToTimeT(end));
         if (item->count > 0 && --item->count == 0) own.items.erase(own.items.begin() + (item - own.items.data()));
         return prop;
     }

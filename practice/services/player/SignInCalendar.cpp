@@ -7,7 +7,7 @@ namespace {
 using namespace Pv2;
 using namespace std::chrono;
 
-constexpr hours kAheadOfUtc{2};  // a day begins at 22:00 UTC
+constexpr hours kDayBegins{6};
 constexpr std::uint32_t kMakeUpPrices[] = {1, 2, 5, 10, 20};
 constexpr std::uint32_t kWeek = 7;
 
@@ -41,7 +41,10 @@ class SignInCalendar : public ServicePart {
 public:
     explicit SignInCalendar(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 71}) {
         hub.world.Read("signIn", m_settings);
-        AwaitNextDay();
+        hub.calendar.Daily(kDayBegins, [this] {
+            m_hub.Find<Avatars>()->TellTime();  // first: the client reads the table by that clock
+            m_newTable.Make();
+        });
     }
 
 private:
@@ -118,17 +121,11 @@ private:
     }
 
     const Prize& PrizeOfDay(std::uint32_t index) const { return m_settings.days[index % m_settings.days.size()]; }
-    year_month_day Today() const { return floor<days>(system_clock::from_time_t(m_hub.calendar.Now().ToTimeT()) + kAheadOfUtc); }
-    std::uint32_t DaysOfMonth() const { return unsigned{(Today().year() / Today().month() / last).day()}; }
-
-    void AwaitNextDay() {
-        const auto next = sys_days(Today()) + days(1) - kAheadOfUtc;
-        m_hub.calendar.At(Velkor::DateTime::FromTimeT(system_clock::to_time_t(next)), [this] {
-            m_hub.Find<Avatars>()->TellTime();  // first: the client reads the table by that clock
-            m_newTable.Make();
-            AwaitNextDay();
-        });
+    year_month_day Today() const {
+        const Velkor::DateTime date = m_hub.calendar.Now() - kDayBegins;
+        return year(static_cast<int>(date.Year())) / static_cast<int>(date.Month()) / static_cast<int>(date.Day());
     }
+    std::uint32_t DaysOfMonth() const { return unsigned{(Today().year() / Today().month() / last).day()}; }
 
     Settings m_settings;
     ByPlayer<Record> m_records;

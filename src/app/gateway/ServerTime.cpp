@@ -21,7 +21,12 @@ void ServerTime::SetTime(const DateTime& time) {
 
 DateTime ServerTime::GetTime() const {
     std::lock_guard lock(m_mutex);
-    return m_time.IsValid() ? m_time + std::chrono::seconds(Passed().TotalSeconds()) : DateTime::Now();
+    return m_time.IsValid() ? m_time + std::chrono::seconds(Passed().TotalSeconds()) : FromTimeT(std::time(nullptr));
+}
+
+DateTime ServerTime::FromTimeT(std::time_t seconds) {
+    constexpr std::chrono::hours kAheadOfUtc{8};
+    return DateTime::FromDate(1970, 1, 1) + kAheadOfUtc + std::chrono::seconds(seconds);
 }
 
 Velkor::TimeSpan ServerTime::Passed() const { return std::chrono::milliseconds(Velkor::TickClock::Now() - m_tick); }

@@ -7,8 +7,8 @@
 
 namespace PvMobile {
 
-/// The platform's clock. Of all answers since the sign-in the one counts that was least late, and the clock runs on by the tick clock.
-/// Any thread may ask.
+/// The platform's clock, which shows Taiwan's time wherever the phone is. Of all answers since the sign-in the one counts that was least
+/// late, and the clock runs on by the tick clock. Any thread may ask.
 class ServerTime {
 public:
     static constexpr float kLookInterval = 0.5f;  // seconds, for a page on which something is to begin
@@ -18,6 +18,8 @@ public:
     void Renew();                                // for a sign-in, which may be at another platform
     void SetTime(const Velkor::DateTime& time);  // as an answer tells it
     Velkor::DateTime GetTime() const;            // whole seconds on from the answer; the device's own before the very first
+
+    static Velkor::DateTime FromTimeT(std::time_t seconds);  // what it shows at that moment
 
 private:
     Velkor::TimeSpan Passed() const;

@@ -5,7 +5,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::chrono::hours kAheadOfUtc{2};  // so that the day changes at six in the morning where the players are
+constexpr std::chrono::hours kDayBegins{6};  // by the platform's clock, wherever the phone is
 constexpr std::size_t kOtherReward = 10;
 
 // clang-format off
@@ -33,10 +33,9 @@ constexpr Attendance::Reward kRewards[] = {  // by type, from 1
 }
 
 Attendance::Attendance(const Pv2::ATTENDANCE_TABLE_INFO& table, const Velkor::DateTime& serverTime) : m_table(table) {
-    using namespace std::chrono;
-    const year_month_day date(floor<days>(sys_seconds(seconds(serverTime.ToTimeT())) + kAheadOfUtc));
-    m_month = static_cast<int>(unsigned{date.month()});
-    m_today = static_cast<int>(unsigned{date.day()});
+    const Velkor::DateTime date = serverTime - kDayBegins;
+    m_month = static_cast<int>(date.Month());
+    m_today = static_cast<int>(date.Day());
 }
 
 bool Attendance::operator==(const Attendance& other) const {

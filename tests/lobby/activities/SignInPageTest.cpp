@@ -14,7 +14,6 @@ using namespace std::chrono_literals;
 using Velkor::DateTime;
 
 constexpr practice::Address kCalendar{Pv2::ServiceType::ZynRefill, 71};
-constexpr std::time_t kMarchFifth = 1457136000;  // 2016, 00:00 UTC
 
 Pv2::ATTENDANCE_TABLE_INFO TableOf(std::size_t days, std::uint8_t signs = 0) {
     Pv2::ATTENDANCE_TABLE_INFO table;
@@ -28,14 +27,38 @@ void OpenCalendar(InLobby& player) {
     player.Open(LOBBY_LAYER_SIGNIN);
 }
 
-TEST(Attendance, KnowsTheMonthsLengthAndWhenTheDayTurns) {
+TEST(Attendance, KnowsTheMonthsLength) {
     for (const int days : {28, 29, 30, 31}) EXPECT_EQ(Attendance(TableOf(days), DateTime::Now()).GetNumberOfDays(), days);
+}
 
-    const auto sixthDayAt = [](int hour) {
-        return Attendance(TableOf(31, 5), DateTime::FromTimeT(kMarchFifth + hour * 3600)).GetRewardStateByIndex(5);
+TEST(Attendance, TurnsAtSixByThePlatformsClockWhereverThePhoneIs) {
+    // clang-format off
+    constexpr struct {
+        const char* time;
+        int month, today;
+    } kMoments[] = {
+        {"2019-03-05 05:59:59", 3, 4},
+        {"2019-03-05 06:00:00", 3, 5},
+        {"2019-03-10 02:30:00", 3, 9},   // Los Angeles had no such hour
+        {"2019-04-01 05:59:59", 3, 31},  // London's summer time had just begun
+        {"2019-04-01 06:00:00", 4, 1},
+        {"2020-03-01 05:59:59", 2, 29},
+        {"2021-01-01 05:59:59", 12, 31},
     };
-    EXPECT_EQ(sixthDayAt(21), Attendance::DAY_NOT_YET);
-    EXPECT_EQ(sixthDayAt(22), Attendance::DAY_OPEN);
+    // clang-format on
+    for (const char* zone : {"Asia/Taipei", "Asia/Tokyo", "Pacific/Auckland", "Europe/London", "America/Los_Angeles"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        for (const auto& [time, month, today] : kMoments) {
+            SCOPED_TRACE(std::string(zone) + ", " + time);
+            const auto stateAfter = [&](int signs) {
+                return Attendance(TableOf(31, static_cast<std::uint8_t>(signs)), DateTime::Parse(time)).GetRewardStateByIndex(signs);
+            };
+            EXPECT_EQ(Attendance(TableOf(31), DateTime::Parse(time)).Month(), month);
+            EXPECT_EQ(stateAfter(today - 1), Attendance::DAY_OPEN);
+            if (today < 31) EXPECT_EQ(stateAfter(today), Attendance::DAY_NOT_YET);
+        }
+    }
 }
 
 TEST(SignInPage, TodayIsSignedOnceAndPaid) {
@@ -100,11 +123,7 @@ TEST(SignInPage, TheNewTableMayComeBeforeTheAnswer) {
 
 TEST(SignInPage, AWholeMonthBringsFourWeeksAndFullAttendance) {
     InLobby player;
-    // The calendar goes by universal time, wherever the device is.
-    const auto turnTo = [&](const DateTime& universal) {
-        const DateTime time = universal + (universal - universal.ToUniversalTime());
-        player.platform.Forward(time - player.platform.Now());
-    };
+    const auto turnTo = [&](const DateTime& time) { player.platform.Forward(time - player.platform.Now()); };
     const DateTime first = player.platform.Now().EndOfMonth() + 36h;
     const int days = static_cast<int>(first.EndOfMonth().Day());
     OpenCalendar(player);

@@ -90,7 +90,7 @@ void EnterTableOf(Friend& owner, AtTable& ana) {
 TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     AtTable ana(kRoom, R"("botArrival": 3000, "firstBot": 3000)");
     Friend bob(ana);
-    PvMobile::ServerTime::Instance()->SetTime(Velkor::DateTime::Now());  // it goes with the frames from now on
+    PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now());  // it goes with the frames from now on
     ana.platform.Run([](practice::Hub& hub) {
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7);
         hub.Find<practice::Mall>()->Grant(hub.GetPlayer("bob"), practice::Mall::Prop, 4, 1);
@@ -113,6 +113,7 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     EXPECT_FALSE(ana.Find("WaitJoinLayer"));
     ana.Tap("prop0");
     const auto timeLeft = ana.Texts(ana.Table()->getTableProperty());
+    EXPECT_THAT(timeLeft, testing::Contains(testing::StartsWith("1007"))) << "minutes, nearly seven days";
     ana.Until(
         "its clock", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
 

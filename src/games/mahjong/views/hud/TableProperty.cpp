@@ -146,7 +146,8 @@ void TableProperty::SwitchClockVisible() {
 }
 
 void TableProperty::UpdateTime() {
-    const std::int64_t left = m_endTime - PvMobile::ServerTime::Instance()->GetTime().ToTimeT();
+    using PvMobile::ServerTime;
+    const std::int64_t left = (ServerTime::FromTimeT(m_endTime) - ServerTime::Instance()->GetTime()).TotalSeconds();
     if (left >= 0) return m_view.Write("clock", Velkor::Sprintf("%d:%02d", left / 60, left % 60));
     for (const char* name : {"board", "clock", "prop0"}) m_view.Hide(name);
 }

@@ -24,7 +24,7 @@ private:
     void UpdateTime();
 
     PvMobile::ui::View m_view;
-    std::int64_t m_endTime = -1;  // by the server's clock; 0: the prop lasts this game
+    std::int64_t m_endTime = -1;  // seconds since 1970; 0: the prop lasts this game
     bool m_pending = false;
     bool m_timed = false;
 };

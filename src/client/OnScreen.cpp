@@ -70,7 +70,9 @@ std::optional<engine::Vec2> PlaceOnScreen(const std::string& words) {
     if (engine::Vec2 at; std::sscanf(words.c_str(), "%f,%f", &at.x, &at.y) == 2) return at;
     const Node* node = FindOnScreen(words);
     if (!node) return std::nullopt;
-    return CentreOf(*node);
+    const engine::Vec2 centre = CentreOf(*node);
+    const bool stillSlidesIn = !engine::Rect({}, engine::Screen::DesignSize()).Contains(centre);
+    return stillSlidesIn ? std::nullopt : std::optional(centre);
 }
 
 bool TapOnScreen(const std::string& words) {

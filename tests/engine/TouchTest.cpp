@@ -124,6 +124,24 @@ TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
     EXPECT_EQ(seen, "bdialog edialog edialog");
 }
 
+TEST(Touches, ThumbsBesideTheDesignAreaDisturbNobody) {
+    Headless app;
+    std::string seen;
+    Pad& everywhere = Pad::Add(app, seen, "");
+    everywhere.SetContentSize({3000, 3000});
+    everywhere.SetPosition(-1000, -1000);
+    for (const Vec2 thumb : {Vec2{-20, 300}, {1156, 300}, {500, -20}, {500, 660}}) {
+        app.Press(thumb, 0);
+        app.Move({500, 300}, 0);
+        EXPECT_EQ(seen, "");
+        app.Press({-10, 300}, 1);  // just missed the edge
+        app.Move({-100, 300}, 1);
+        app.Release({-100, 300}, 1);
+        app.Release({500, 300}, 0);
+        EXPECT_EQ(std::exchange(seen, ""), "b m e");
+    }
+}
+
 TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
     const struct {
         const char* what;
@@ -151,6 +169,7 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
         };
         app.Tap({50, 50});
         EXPECT_EQ(std::exchange(seen, ""), "bbutton ebutton");
+        app.Tap({-50, 50});  // a thumb beside the design area
         app.Run(pause);
         app.Press(at);
         if (drag > 0) app.Move(at + Vec2{drag, 0});

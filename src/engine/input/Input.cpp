@@ -2,6 +2,7 @@
 
 #include "core/time/TickClock.h"
 #include "core/trace/ExceptionCatcher.h"
+#include "engine/Loop.h"
 #include "engine/input/Covers.h"
 #include "engine/tree/Node.h"
 
@@ -195,8 +196,16 @@ void AskWhoClaims(int id, Touch touch) {
     });
 }
 
+/// Thumbs rest on the black bars of a long phone. Who means a button at the edge may meet a little of them, too.
+bool IsTouchable(Vec2 world) {
+    constexpr float kRim = 12;
+    const Size area = Screen::DesignSize();
+    return Rect(-kRim, -kRim, area.width + 2 * kRim, area.height + 2 * kRim).Contains(world);
+}
+
 void Begin(int id, Vec2 world) {
     Finish(id, &TouchListener::cancelled);  // when its end was never reported
+    if (!IsTouchable(world)) return;
     Touch touch;
     touch.id = id;
     touch.location = touch.previous = touch.start = world;

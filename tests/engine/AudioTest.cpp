@@ -21,3 +21,30 @@ TEST(Audio, PlaysRealFilesAndOpensTheirDecodersAhead) {
         EXPECT_TRUE(Audio::IsMusicPlaying()) << file;
     }
 }
+
+TEST(Audio, CopiesThatWouldBeginTogetherAreOneSound) {
+    constexpr char kFile[] = "Silence.ogg";  // longer than any test
+    Headless app;
+    engine::Files::AddSearchPath(TEST_SOUNDS);
+    unsigned waiting = 0;
+    do {
+        Audio::Unload(kFile);
+        waiting = Audio::PlayEffect(kFile);
+    } while (Mix_Playing(-1) > 0);  // its samples were ready at once
+    app.Step();
+    EXPECT_EQ(Audio::PlayEffect(kFile), waiting);
+    const unsigned loop = Audio::PlayEffect(kFile, true);
+    EXPECT_NE(loop, waiting);
+    Audio::Preload(kFile);
+    app.Step();
+    EXPECT_EQ(Mix_Playing(-1), 2);
+    EXPECT_EQ(Audio::PlayEffect(kFile), waiting);
+
+    Audio::StopEffect(waiting);
+    const unsigned again = Audio::PlayEffect(kFile);
+    EXPECT_NE(again, waiting) << "it was stopped";
+    EXPECT_NE(again, loop);
+    app.Step();
+    EXPECT_NE(Audio::PlayEffect(kFile), again) << "a frame later";
+    EXPECT_EQ(Mix_Playing(-1), 3);
+}

@@ -54,7 +54,8 @@ struct Device {
     std::map<std::string, std::shared_ptr<Effect>> effects;
     std::vector<Cue> cues;
     unsigned lastId = 0;
-    unsigned playing[kChannels] = {};  // the id on each channel
+    unsigned playing[kChannels] = {};               // the id on each channel
+    std::optional<std::uint64_t> begun[kChannels];  // in which frame, unless it's a loop
 };
 Device& TheDevice() {
     static Device& device = *new Device;
@@ -112,7 +113,21 @@ bool Play(const Cue& cue) {
     if (channel < 0) return false;
     if (cue.isPaused) Mix_Pause(channel);
     TheDevice().playing[channel] = cue.id;
+    TheDevice().begun[channel] = cue.loop ? std::nullopt : std::optional(Loop::FrameNumber());
     return true;
+}
+
+/// The id of the effect if it has begun in this frame or still waits to, else 0. A second one would only make it far too loud.
+unsigned JustBegun(const std::shared_ptr<Effect>& effect) {
+    const Device& d = TheDevice();
+    for (const Cue& cue : d.cues) {
+        if (cue.effect == effect && !cue.loop) return cue.id;
+    }
+    for (int channel = 0; channel < kChannels; ++channel) {
+        const bool isFresh = d.begun[channel] == Loop::FrameNumber() && Mix_Playing(channel);
+        if (isFresh && Mix_GetChunk(channel) == effect->Samples()) return d.playing[channel];
+    }
+    return 0;
 }
 
 /// Looks again in every frame, until it plays or has been stopped.
@@ -172,6 +187,7 @@ void Audio::Unload(const std::string& file) {
 unsigned Audio::PlayEffect(const std::string& file, bool loop) {
     const auto effect = EffectOf(file);
     if (!effect) return 0;
+    if (const unsigned id = loop ? 0 : JustBegun(effect)) return id;
     Device& d = TheDevice();
     if (++d.lastId == 0) ++d.lastId;
     const Cue cue{d.lastId, effect, loop};

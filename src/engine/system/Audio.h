@@ -18,7 +18,8 @@ public:
 
     static void Preload(const std::string& file);
     static void Unload(const std::string& file);
-    static unsigned PlayEffect(const std::string& file, bool loop = false);  // an id; 0: nothing plays
+    /// An id; 0: nothing plays. Several starts in one frame are one sound with one id, unless it's a loop.
+    static unsigned PlayEffect(const std::string& file, bool loop = false);
     static void StopEffect(unsigned id);
     static void StopAllEffects();
     static void PauseAllEffects();

@@ -56,8 +56,10 @@ public:
             SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         else
             SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // simulated displays offer OpenGL ES only this way
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                      // simulated displays offer OpenGL ES only this way
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // a window that can be resized would turn upright
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // a finger presses once,
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // and so does a phone's mouse
         // Video stays on when a window goes: loading the driver again takes long, and each unloading loses some memory.
         const char* driver = SDL_GetCurrentVideoDriver();
         if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -27,8 +27,23 @@ struct Finger {
     Touch touch;
     std::vector<unsigned> covers;  // where it came down
     bool isHeldBack = false;       // nobody hears of it unless it moves
+    Vec2 lay = touch.start;        // where it has lain since then but for a tremble
+    std::uint64_t lastMove = Velkor::TickClock::Now();
+    bool hasMoved = false;
     std::vector<Claim> claims = {};
     Weak<Node> scrolls = {};  // what took it over
+
+    void Note(Vec2 world) {
+        constexpr float kTremble = 12;
+        if (world.Distance(lay) < kTremble) return;
+        lay = world;
+        lastMove = Velkor::TickClock::Now();
+        hasMoved = true;
+    }
+    bool Rests() const {
+        constexpr std::uint64_t kPause = 500;  // milliseconds: longer than a tap
+        return Velkor::TickClock::Now() > lastMove + kPause;
+    }
 };
 
 struct Tap {
@@ -136,6 +151,18 @@ void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener:
     CallSafely(claim.listener.Get()->*what, touch);
 }
 
+/// On a steady listener a finger that rests gives way to a touch on the same node; where it swallows, to any, or it would keep all that
+/// lies behind.
+bool GivesWay(const TouchListener& listener, bool isOnNode) {
+    const auto finger = std::ranges::find_if(All().fingers, [&](const Finger& each) { return Holds(each, &listener); });
+    if (!listener.steady || !(isOnNode || listener.swallows) || !finger->Rests()) return false;
+    const auto held = std::ranges::find(finger->claims, &listener, [](const Claim& each) { return each.listener.Get(); });
+    const Claim claim = *held;
+    finger->claims.erase(held);
+    Tell(claim, finger->touch, &TouchListener::cancelled);
+    return true;
+}
+
 /// Ends the touch for those who hold it.
 void Finish(int id, Callback<void(Touch&)> TouchListener::*how) {
     Finger* found = FingerOf(id);
@@ -174,8 +201,9 @@ void AskWhoClaims(int id, Touch touch) {
         if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
         if (LiesInScrolling(node)) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
-            // It can't take this touch too, but what it covers stays covered.
-            return listener.swallows && (!node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location)));
+            const bool isOnNode = !node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location));
+            // When it can't take this touch too, what it covers stays covered.
+            if (!GivesWay(listener, isOnNode)) return listener.swallows && isOnNode;
         }
         touch.listening = node;
         touch.swallower = swallower;
@@ -223,12 +251,14 @@ void Move(int id, Vec2 world) {
     finger = FingerOf(id);
     if (!finger) return;
     finger->touch.previous = std::exchange(finger->touch.location, world);
+    finger->Note(world);
     const Finger now = *finger;
     for (const Claim& claim : now.claims) {
         finger = FingerOf(id);
         if (!finger) return;
         // An earlier one may have taken it over.
-        if (Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
+        const bool counts = now.hasMoved || !claim.listener->steady;
+        if (counts && Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
     }
 }
 

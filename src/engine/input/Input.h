@@ -36,6 +36,7 @@ public:
     bool swallows = false;       // a claimed touch doesn't reach those behind, nor does a second one on the same node
     bool claimsSeveral = false;  // a second finger while it holds the first
     bool scrolls = false;        // hears also what was swallowed inside its node, and may take it over
+    bool steady = false;         // a tap's tremble is no move, and a finger that rests on its node gives way to the next one
 };
 
 struct MouseEvent {

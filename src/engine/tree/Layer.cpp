@@ -36,6 +36,7 @@ void Layer::SetTakesTouches(bool on) {
     m_touches->swallows = m_swallows;
     m_touches->claimsSeveral = m_claimsSeveral;
     m_touches->scrolls = m_scrolls;
+    m_touches->steady = m_steady;
     m_touches->began = {this, &Layer::OnTouchBegan};
     m_touches->moved = {this, &Layer::OnTouchMoved};
     m_touches->ended = {this, &Layer::OnTouchEnded};

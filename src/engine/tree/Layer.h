@@ -29,7 +29,8 @@ protected:
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
     virtual void OnTilt(float x, float y, float z);
-    bool m_scrolls = false;  // set before it takes touches: it hears also those that were swallowed inside it
+    // What its listener is, set before it takes touches.
+    bool m_scrolls = false, m_steady = false;
 
 private:
     Strong<TouchListener> m_touches;

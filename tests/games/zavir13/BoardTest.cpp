@@ -189,6 +189,18 @@ TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
                                                     testing::Field(&Pile::type, PACK_SAME_FLOWER)));
 }
 
+TEST_F(ThirteenBoard, AThumbThatRestsOnAPileKeepsNobodyFromTheOthers) {
+    Open(kFine);
+    Lay(kFine, 5);
+    app.Press(On("slot4"), 1);
+    app.Run(1s);
+    Tap("slot0");
+    EXPECT_EQ(Slots(7), "^c2 d4 h7 c5 d5 - -");
+    app.Release(On("slot4"), 1);
+    Tap("slot3");
+    EXPECT_EQ(Slots(7), "c5 d4 h7 c2 d5 - -");
+}
+
 TEST_F(ThirteenBoard, AFouledOrDumpedHandShakesAndStays) {
     for (const auto& [places, warning] :
          {std::pair("c2 d4 h7  h3 h6 h9 hQ hK  c5 d5 c8 d8 sJ", "foul"), {"c2 d4 c5  d5 h7 c8 h3 sJ  d8 h6 h9 hQ hK", "dump"}}) {

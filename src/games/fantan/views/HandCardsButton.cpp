@@ -30,6 +30,8 @@ bool HandCardsButton::Init(std::span<const Card> cards, Callback<void()> onPlay)
         m_handCards.push_back({sprite, card});
     }
     ResetAllPos();
+    SetContentSize({ContentSize().width, kDragLine});  // a finger on the table takes no card from another
+    m_steady = true;
     SetTakesTouches(true);
     SetSwallowsTouches(false);
     return true;
@@ -85,9 +87,8 @@ void HandCardsButton::Select(int index) {
 // --- Touches
 
 int HandCardsButton::GetSelectedPokerIndex(Vec2 world) const {
-    const auto entry = std::ranges::find_if(m_handCards, [world](const CardEntry& held) {
-        return Rect({}, held.sprite->ContentSize()).Contains(held.sprite->WorldToNode(world));
-    });
+    const float down = DisplayFix::Percent({0, 0}).y;
+    const auto entry = std::ranges::find_if(m_handCards, [=](const CardEntry& held) { return held.sprite->IsTouched(world, down); });
     return entry == m_handCards.end() ? -1 : static_cast<int>(entry - m_handCards.begin());
 }
 
@@ -121,6 +122,11 @@ void HandCardsButton::OnTouchMoved(Touch& touch) {
 void HandCardsButton::OnTouchEnded(Touch& touch) {
     if (m_isLocked || m_selectedIndex < 0) return;
     std::exchange(m_hasMoved, false) && HasCrossedLine(touch.location) ? m_onPlay() : ResetAllPos();
+}
+
+// A card that it held isn't chosen any more, or the next finger's tap would play it.
+void HandCardsButton::OnTouchCancelled(Touch& touch) {
+    Select(GetSelectedPokerIndex(touch.location) == m_selectedIndex ? -1 : m_selectedIndex);
 }
 
 }

@@ -40,7 +40,7 @@ private:
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchMoved(engine::Touch& touch) override;
     void OnTouchEnded(engine::Touch& touch) override;
-    void OnTouchCancelled(engine::Touch&) override { Select(m_selectedIndex); }
+    void OnTouchCancelled(engine::Touch& touch) override;
 
     int GetSelectedPokerIndex(engine::Vec2 world) const;  // -1: none lies there
     bool HasCrossedLine(engine::Vec2 world) const;

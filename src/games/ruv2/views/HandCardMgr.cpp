@@ -36,6 +36,7 @@ bool HandCardMgr::Init(PlayerIntents* stage) {
     m_fire->Stop();
     AddChild(m_fire);
     SetSwallowsTouches(false);
+    m_steady = true;
     SetTakesTouches(true);
     return true;
 }
@@ -208,8 +209,9 @@ void HandCardMgr::UnselectedDarkenCards() {
 // --- Touches
 
 HandCardMgr::SortableSprite* HandCardMgr::GetTouchTarget(Vec2 world, bool kept) {
+    const float down = Screen::VisibleOrigin().y + Screen::WindowSize().height * kDown;
     const auto top = std::find_if(m_handCards.rbegin(), m_handCards.rend(), [&](const SortableSprite& entry) {
-        return entry.isKept == kept && entry.sprite->BoundingBox().Contains(WorldToNode(world));
+        return entry.isKept == kept && entry.sprite->IsTouched(world, down);
     });
     return top == m_handCards.rend() ? nullptr : &*top;
 }

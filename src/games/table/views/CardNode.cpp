@@ -68,6 +68,14 @@ Action* CardNode::TurnOver(float seconds, std::optional<float> scale, std::funct
     return Sequence({Turn(seconds / 2, 0, 90), Call({this, edgeOn}), Turn(seconds / 2, -90, 90)});
 }
 
+bool CardNode::IsTouched(Vec2 world, float restingY) const {
+    Rect area = BoundingBox();
+    const float lift = std::max(0.0f, Position().y - restingY);
+    area.origin.y -= lift;
+    area.size.height += lift;
+    return area.Contains(Parent()->WorldToNode(world));
+}
+
 void CardNode::SetMarked(bool on) {
     if (on == IsMarked()) return;
     if (!on) return std::exchange(m_mark, nullptr)->RemoveFromParent();

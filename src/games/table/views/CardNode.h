@@ -38,6 +38,9 @@ public:
     engine::Action* TurnUp(CardFace face, float seconds, std::optional<float> scale = {});
     engine::Action* TurnDown(float seconds, std::optional<float> scale = {}, const std::string& picture = kCardBack);
 
+    /// A raised card reaches down to the height where it lay: a finger that stays there doesn't meet the card behind.
+    bool IsTouched(engine::Vec2 world, float restingY) const;
+
     void SetMarked(bool on);  // a glow around it
     bool IsMarked() const { return m_mark != nullptr; }
     void SetTint(engine::Rgb tint) { SetColour(tint); }  // white: none

@@ -48,6 +48,7 @@ Action* AwaitTurn(int place) { return Delay(0.5f + 0.1f * static_cast<float>(pla
 bool ExchangeRow::Init(const Hand& hand, MenuItem* confirmItem) {
     if (!InitRow(hand, ui::kBottom)) return false;
     m_confirmItem = confirmItem;
+    m_restingY = DisplayFix::Percent({0, kLoweredY}).y;
     for (int index = 0; index < kHandSize; ++index) SetPokerXY(index, false);
     return true;
 }

@@ -21,6 +21,7 @@ bool HandCardsButton::InitRow(const Hand& hand, engine::Vec2 anchor) {
         AddChild(entry.m_cardSprite, z++);
     }
     SetName("handRow");
+    m_steady = true;
     SetTakesTouches(true);
     return true;
 }
@@ -37,7 +38,7 @@ int HandCardsButton::CheckHandCardNumber() const {
 
 int HandCardsButton::CardAt(engine::Vec2 world) const {
     for (int index = static_cast<int>(m_handCards.size()) - 1; index >= 0; --index) {
-        if (m_handCards[index].m_cardSprite->BoundingBox().Contains(WorldToNode(world))) return index;
+        if (m_handCards[index].m_cardSprite->IsTouched(world, m_restingY)) return index;
     }
     return kNoCard;
 }

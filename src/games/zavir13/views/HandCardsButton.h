@@ -28,6 +28,7 @@ protected:
     static void PlayOpenCardSound();
 
     std::vector<CardEntry> m_handCards;
+    float m_restingY = 0;  // where a card lies that isn't raised
 
 private:
     bool OnTouchBegan(engine::Touch& touch) final;

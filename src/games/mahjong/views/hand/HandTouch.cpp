@@ -99,7 +99,6 @@ void HandTouch::Moved(Vec2 point) {
     const int slot = under == kNone ? m_selected : under;
     const engine::Node* sprite = m_hand.SpriteAt(slot);
     if (!sprite || sprite->Opacity() != kOpaque || m_beginSlot == kNone || m_hand.Exchange().IsActive()) return;
-    m_begin.y = std::min(m_begin.y, m_hand.getCardInitPos(slot).y);
     if (!m_hand.Claims().IsChoosingChow() && !m_hand.Claims().IsChoosingKong()) Drag(slot, point);
 }
 
@@ -141,7 +140,10 @@ void HandTouch::Ended(Vec2 point) {
 
 void HandTouch::Cancelled() {
     if (!m_hand.isTouchEnabled()) return m_hand.Table().ResetSeaCard();
-    if (m_state == State::Dragged) AbandonDrag();
+    if (m_state == State::Idle) return;
+    m_hand.Claims().ForgetShownKong();
+    m_hand.SetMJXY(m_selected, 0);
+    Reset();  // or the next finger's tap on this tile would be its second one
 }
 
 void HandTouch::AbandonDrag() {

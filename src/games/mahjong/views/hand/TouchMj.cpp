@@ -33,7 +33,9 @@ bool TouchMj::Init(TableScene* table) {
     m_table = table;
     m_gameMode = table->getGameType();
     ReadLayout();
+    SetContentSize({ContentSize().width, m_hitAreas[kDrawnSlot].MaxY()});  // a finger on the table takes no tile from another
     SetSwallowsTouches(false);
+    m_steady = true;
     SetTakesTouches(true);
     return true;
 }

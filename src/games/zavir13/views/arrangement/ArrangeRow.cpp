@@ -36,13 +36,14 @@ void ArrangeRow::FixCardPostion(Vec2 offset) {
 
 void ArrangeRow::SetPokerXY(int index, bool raise) {
     const int home = index + (kHandSize - static_cast<int>(m_handCards.size())) / 2;
-    const Vec2 place{Screen::VisibleSize().width * HomeX(home), Screen::Points(kTop) + (raise ? Screen::Points(kLift) : 0)};
+    const Vec2 place{Screen::VisibleSize().width * HomeX(home) + m_offset.x, m_restingY + (raise ? Screen::Points(kLift) : 0)};
     m_handCards[index].m_state = raise ? CardEntry::Raised : CardEntry::InRow;
-    m_handCards[index].m_cardSprite->SetPosition(place + m_offset);
+    m_handCards[index].m_cardSprite->SetPosition(place);
 }
 
 void ArrangeRow::ResetOther() {
     m_currentSelected = kNoCard;
+    m_restingY = Screen::Points(kTop) + m_offset.y;
     for (int index = 0; index < std::ssize(m_handCards); ++index) {
         Node& card = *m_handCards[index].m_cardSprite;
         card.StopAllActions();

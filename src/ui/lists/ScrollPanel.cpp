@@ -74,8 +74,7 @@ void ScrollPanel::ComputeTotalSize() {
 
 void ScrollPanel::ShowPanelContent(Vec2 offset) {
     m_offset = offset;
-    m_content->SetScale(m_fineness);
-    m_content->SetPosition(offset * m_fineness);
+    m_content->SetPosition(offset);
     m_picture->BeginWithClear({0, 0, 0, 0});
     m_picture->DrawNode(m_content);
     m_picture->End();
@@ -94,9 +93,7 @@ void ScrollPanel::ShowPanelContent(Vec2 offset) {
 void ScrollPanel::UpdateRenderTexture() {
     if (m_picture) m_picture->RemoveFromParent();
     const Size panel = ContentSize();
-    m_fineness = std::max(1.0f, engine::Screen::ViewScaleX());  // texts would be blurred at one pixel a point
-    m_picture = engine::RenderTexture::Create(static_cast<int>(panel.width * m_fineness), static_cast<int>(panel.height * m_fineness));
-    m_picture->SetScale(1 / m_fineness);
+    m_picture = engine::RenderTexture::Create(static_cast<int>(panel.width), static_cast<int>(panel.height));
     m_picture->SetPosition(panel.At(0.5f, 0.5f));
     AddChild(m_picture);
     ShowPanelContent(m_offset);

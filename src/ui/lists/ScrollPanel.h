@@ -44,6 +44,5 @@ private:
     engine::Strong<GestureLayer> m_flicks;  // hears the panel's touches
     engine::Vec2 m_offset, m_touchStart, m_dragStart, m_speed;
     std::uint64_t m_lastMove = 0;
-    float m_fineness = 1;  // pixels of the picture for a point
     bool m_enabled = true;
 };

@@ -268,6 +268,60 @@ TEST(ScrollView, GrabbingStopsWhatMoves) {
     EXPECT_TRUE(table.CellInView(979));
 }
 
+TEST(ScrollView, AFingerThatStopsItPressesNothing) {
+    const auto scroll = [](TableView& table) { table.SetOffsetAnimated({0, -20000}, 1); };
+    const auto fill = [](TableView& table) { table.ReloadData(); };
+    const auto delay = [](TableView&) { Loop::Step(0.3f); };
+    const struct {
+        const char* what;
+        std::function<void(TableView&)> then;  // after a finger has flung it
+        std::chrono::milliseconds since;
+        const char* seen;
+    } cases[] = {
+        {"just flung", {}, 0ms, ""},
+        {"it still runs", {}, 500ms, ""},
+        {"after a frame that took long", delay, 0ms, ""},
+        {"it hardly moves any more", {}, 1900ms, "+i-t"},
+        {"moved by the program", scroll, 500ms, ""},
+        {"filled anew meanwhile", fill, 0ms, "+i-t"},
+    };
+    for (const auto& [what, then, since, seen] : cases) {
+        Headless app;
+        Rows rows(app, 1000, [](Rows& rows, TableCell& cell) {
+            auto* item = MenuItem::Create([&rows] { rows.seen += "i"; });
+            item->SetContentSize({400, 100});  // as large as the row
+            cell.AddChild(Menu::Create({item}));
+        });
+        app.Drag({100, 50}, {100, 250}, 100ms, true);
+        if (then) then(*rows.table);
+        app.Run(since);
+        rows.Seen();
+        app.Press({100, 100});
+        app.Run(100ms);
+        app.Release({100, 104});
+        std::erase_if(rows.seen, [](char one) { return one == ' ' || (one >= '0' && one <= '9'); });
+        EXPECT_EQ(rows.seen, seen) << what;
+    }
+}
+
+TEST(ScrollView, SwingsBackWheneverItIsTouchedBeyondItsEnd) {
+    Headless app;
+    Rows rows(app, 10, &Rows::AddItem);
+    TableView& table = *rows.table;
+    for (int frames = 0; frames < 60; ++frames) {
+        for (const bool isCancelled : {false, true}) {
+            table.SetOffset({0, -20});
+            app.Drag({100, 50}, {100, 150}, 60ms, true);
+            for (int i = 0; i < frames; ++i) app.Step();
+            app.Press({100, 100});
+            app.Run(100ms);
+            isCancelled ? Input::CancelTouches() : app.Release({100, 100});
+            app.Run(400ms);
+            ASSERT_LE(table.Offset().y, 0) << frames;
+        }
+    }
+}
+
 TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
     Headless app;
     Rows rows(app);
@@ -290,6 +344,19 @@ TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
     EXPECT_EQ(rows.Seen(), "");
     app.Tap(*strip);
     EXPECT_EQ(rows.Seen(), "strip ");
+
+    // It follows the finger that stops the list around it, which then swings back from its end.
+    strip->SetOffset({});
+    rows.table->SetOffset(top + Vec2{0, 40});
+    app.Drag({100, 280}, {100, 220}, 150ms, true);
+    rows.Seen();
+    ASSERT_LT(rows.table->Offset().y, top.y);
+    const Vec2 middle = strip->NodeToWorld({100, 25});
+    app.Drag(middle + Vec2{50, 0}, middle - Vec2{50, 0});
+    EXPECT_NEAR(strip->Offset().x, -100, 20);
+    app.Run(1s);
+    EXPECT_EQ(rows.table->Offset(), top);
+    EXPECT_EQ(rows.Seen(), "");
 }
 
 TEST(ScrollView, ZoomsWithTwoFingers) {
@@ -369,6 +436,9 @@ TEST(ListView, ClicksWhatIsTappedAndScrollsWhatIsDragged) {
     EXPECT_NEAR(list.Percent(), 100.0 / 7, 2);
     app.Tap({100, 305});  // a part of a row that is scrolled out
     EXPECT_EQ(seen, "");
+    app.Drag({100, 50}, {100, 150}, 60ms, true);
+    app.Tap({100, 100});
+    EXPECT_EQ(seen.find('c'), seen.npos) << "a finger that stops it clicks no item";
 }
 
 TEST(TableView, OutlivesItsSourceAndDelegate) {

@@ -5,6 +5,7 @@
 #include "engine/Loop.h"
 #include "engine/input/Covers.h"
 #include "engine/tree/Node.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace engine {
 namespace {
@@ -199,7 +200,7 @@ void AskWhoClaims(int id, Touch touch) {
     Strong<Node> swallower;
     Ask<TouchListener>([&](TouchListener& listener, Node* node) {
         if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
-        if (LiesInScrolling(node)) return false;
+        if (LiesInScrolling(node) || (!listener.scrolls && ScrollView::IsFlying(node))) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
             const bool isOnNode = !node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location));
             // When it can't take this touch too, what it covers stays covered.

@@ -10,8 +10,9 @@ namespace engine {
 namespace {
 
 constexpr float kTapInches = 0.04375f;     // a finger that moves less taps
-constexpr std::uint64_t kSpeedTime = 100;  // ms at the end of a drag that tell its speed
+constexpr std::uint64_t kSpeedTime = 100;  // the last ms, which tell the speed
 constexpr float kSlow = 20;                // points a second: it rests
+constexpr float kVisible = 60;             // so fast it has run away from under a finger that meant to tap
 constexpr float kFriction = 3, kFrictionBeyond = 24;
 constexpr float kSwingTime = 0.25f;
 
@@ -45,9 +46,8 @@ bool ScrollView::OnTouchBegan(Touch& touch) {
 
 void ScrollView::StartTouches() {
     m_dragging = m_touches.size() == 1;
-    m_coasts = false;
+    m_speed = {};  // it coasts on without, and so swings back from beyond its ends
     m_touchPoint = WorldToNode(m_touches[0].location);
-    m_passed.clear();
     if (m_dragging) return;
     m_pinchSpan = m_touches[0].location.Distance(m_touches[1].location);
     m_pinchPoint = m_container->WorldToNode((m_touches[0].location + m_touches[1].location) / 2);
@@ -80,8 +80,6 @@ void ScrollView::Drag(Touch& touch) {
     }
     if (!Rect({}, m_view).Contains(point)) return;
     MoveTo(Offset() + OnlyAlong(move));
-    m_passed.push_back({Velkor::TickClock::Now(), Offset()});
-    if (m_passed.size() > 32) m_passed.pop_front();
 }
 
 void ScrollView::Pinch() {
@@ -117,7 +115,17 @@ void ScrollView::EndTouch(const Touch& touch) {
 
 // --- By itself
 
-Vec2 ScrollView::SpeedOfDrag() const {
+bool ScrollView::IsFlying(const Node* node) {
+    for (; node; node = node->Parent()) {
+        const auto* view = dynamic_cast<const ScrollView*>(node);
+        if (!view || (!view->m_coasts && !view->m_move)) continue;
+        const bool coastsFast = view->m_coasts && view->m_speed.Length() >= kVisible;  // also when the last frame took long
+        if (coastsFast || view->Speed().Length() >= kVisible) return true;
+    }
+    return false;
+}
+
+Vec2 ScrollView::Speed() const {
     const std::uint64_t now = Velkor::TickClock::Now();
     for (const Passed& passed : m_passed) {
         if (now > passed.time && now - passed.time <= kSpeedTime)
@@ -127,7 +135,7 @@ Vec2 ScrollView::SpeedOfDrag() const {
 }
 
 void ScrollView::DragEnded() {
-    m_speed = SpeedOfDrag();
+    m_speed = Speed();
     if (m_speed.Length() < kSlow) return SwingBack(true);
     m_coasts = true;
     WantFrames();

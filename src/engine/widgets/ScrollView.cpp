@@ -1,5 +1,6 @@
 #include "engine/widgets/ScrollView.h"
 
+#include "core/time/TickClock.h"
 #include "engine/Loop.h"
 #include "engine/draw/Renderer.h"
 #include "engine/motion/Action.h"
@@ -81,6 +82,8 @@ void ScrollView::ScrollWith(Action* move) {
 void ScrollView::AnimatedStep(float) { ContentMoved(); }
 
 void ScrollView::ContentMoved() {
+    m_passed.push_back({Velkor::TickClock::Now(), Offset()});
+    if (m_passed.size() > 32) m_passed.pop_front();
     if (m_delegate) m_delegate->OnScrolled(*this);
 }
 
@@ -113,6 +116,7 @@ Vec2 ScrollView::InRange(Vec2 offset) const {
 
 void ScrollView::StopMoving() {
     m_coasts = false;
+    m_passed.clear();
     if (!m_move) return;
     m_container->StopAction(m_move);
     m_move = nullptr;
@@ -123,7 +127,7 @@ void ScrollView::OnFrame(float dt) {
     if (m_move && m_container->ActionByTag(kMoveTag) != m_move) m_move = nullptr;
     if (m_move) {
         AnimatedStep(dt);
-    } else if (m_coasts) {
+    } else if (m_coasts && m_touches.empty()) {
         Coast(dt);
     }
     if (!m_move && !m_coasts) WantFrames(false);

@@ -21,7 +21,7 @@ public:
 
 /// A window on a larger container. The offset is the container's place: across, 0 shows the left end;
 /// down, 0 shows the bottom and (view height - content height) the top.
-/// What lies inside hears its touches first; once a drag scrolls, they are cancelled there.
+/// What lies inside hears its touches first, unless it flies; once a drag scrolls, they are cancelled there.
 class ScrollView : public Layer {
 public:
     static ScrollView* Create(Size view, Node* container = nullptr);
@@ -61,6 +61,8 @@ public:
 
     bool IsDragging() const { return m_dragging; }
     bool HasMoved() const { return m_movedByTouch; }
+    /// Whether it is a view that visibly moves by itself, or lies in one: a finger only stops that, and presses nothing.
+    static bool IsFlying(const Node* node);
 
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;
@@ -98,7 +100,7 @@ protected:
     bool m_dragging = false, m_movedByTouch = false;
 
 private:
-    /// Where the container was, and when: the last moments of a drag tell how fast it is let go.
+    /// Where the container was, and when: the last moments tell how fast it moves.
     struct Passed {
         std::uint64_t time;
         Vec2 offset;
@@ -112,7 +114,7 @@ private:
     void ZoomAt(Vec2 world, Vec2 point, float zoom);  // with this point of the content there
     void StartTouches();
     void EndTouch(const Touch& touch);
-    Vec2 SpeedOfDrag() const;
+    Vec2 Speed() const;
 
     Strong<Node> m_container;
     Strong<Action> m_move;  // of the container

@@ -155,12 +155,14 @@ void TableView::ClearFreeCells() { const auto gone = std::exchange(m_free, {}); 
 // --- Taps
 
 bool TableView::OnTouchBegan(Touch& touch) {
+    const bool onlyStops = IsFlying(this);
     if (!ScrollView::OnTouchBegan(touch)) return false;
     if (m_touches.size() != 1) {
         Unhighlight();
         return true;
     }
     m_touchStart = touch.location;
+    if (onlyStops) return true;
     // A menu item's tap is also the row's; other things that swallow keep it.
     if (touch.swallower && !dynamic_cast<Menu*>(touch.swallower)) return true;
     m_touchedIndex = IndexAt(touch.LocationIn(*Container()));

@@ -160,7 +160,7 @@ void MailBox::UpdateMailList() {
     m_selectAll = false;  // he didn't mean what comes now
     FilterMailList();
     RebuildAllMailCellEntries(kept);
-    if (!showsStart) table.SetOffset({fromOldest.x, std::max(fromOldest.y, table.MinOffset().y)});
+    if (!showsStart) table.SetOffset({fromOldest.x, std::clamp(fromOldest.y, table.MinOffset().y, table.MaxOffset().y)});
 }
 
 void MailBox::RebuildAllMailCellEntries(const std::map<int, MailCellEntry>& kept) {

@@ -268,10 +268,11 @@ TEST_F(Mailbox, AnOpenListGrowsWithEachPartThatComes) {
     ASSERT_TRUE(player.Await([&] { return table.Count() > 0; }));
     ASSERT_LT(table.Count(), 40u);
     const std::string oldest = table.EntryAt(table.Count() - 1).m_title;
-    table.Table().SetOffset(table.Table().MaxOffset());
+    table.Table().SetOffset(table.Table().MaxOffset() + engine::Vec2{0, 30});  // pulled over its end
     Tick(oldest);
     EXPECT_TRUE(player.Await([&] { return table.Count() == 40; }));
     EXPECT_TRUE(player.Shows(oldest)) << "scrolled as before";
+    EXPECT_EQ(table.Table().Offset(), table.Table().MaxOffset());
     EXPECT_TRUE(table.EntryAt(39).m_isSelected);
     EXPECT_FALSE(table.EntryAt(0).m_isSelected);
 }

@@ -149,6 +149,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_ACCESS_DENIED:
             return stage.OnAccessDenied();
         case NET_NOTIFY_DISCONNECTED:
+            if (user.GetDisconnectReason() == Pv2::UserDisconnectReason::ClosedByApplication) m_noticesOf = 0;  // he has signed out
             stage.OnDisconnected();
             return DestroyFinanceClient();
         case NET_NOTIFY_FOUND_THEMES:

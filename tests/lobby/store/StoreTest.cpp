@@ -136,6 +136,9 @@ TEST(Store, AProductIsPaidOnItsPageAndItsCoinsArriveOnce) {
     player.platform.SignInElsewhere("bob");
     ASSERT_TRUE(player.Await([&] { return !player.Stage(); }));
     EXPECT_TRUE(player.AwaitText("恭喜您獲得 10 顆鑽石")) << "he hadn't read that yet";
+    player.SignOut();
+    player.SignIn("bob");
+    EXPECT_FALSE(player.AwaitText("恭喜您獲得", 5s)) << "that is old by now";
 }
 
 TEST(Store, ATapThatWasIgnoredBuysNothingLater) {

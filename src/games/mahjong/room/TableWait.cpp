@@ -129,7 +129,7 @@ void TableWait::Process() {
 }
 
 void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
-    if (m_state.Latest() == AS_ALLOCATE_FINISH) return;  // he has a table; leaving it would cost a fine
+    if (answer.reason == Mj::AAR_ALLOCATING && m_state.Latest() == AS_ALLOCATE_FINISH) return;  // it comes late: his table is found
     LoadingView::Instance()->UnLoading();
     WriteInfo("%s OnAssignAck type:%d", m_row.name, static_cast<int>(answer.reason));
     switch (answer.reason) {

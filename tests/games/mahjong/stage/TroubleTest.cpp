@@ -118,6 +118,19 @@ TEST(MahjongTrouble, AnAnswerThatComesWhenTheTableIsFoundOrPlaysIsLetPass) {
     ana.UntilTurn();
 }
 
+TEST(MahjongTrouble, WhoseTableFallsThroughAfterAllIsLedOut) {
+    AtTable ana("MJ_303", R"("botArrival": 600000)");
+    ana.Open(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
+    ana.Tap("room1");
+    ana.UntilShown("WaitJoinLayer");
+    for (const auto reason : {Mj::AAR_SUCCESS, Mj::AAR_ALLOCATE_FAIL})
+        ana.SendFromRoom(practice::Message::Of(Code::AssignAck, Mj::AssignAck{reason}));
+    ana.AnswerBox();
+    ana.Pass(2s);
+    EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
+    EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::Mahjong));
+}
+
 TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);

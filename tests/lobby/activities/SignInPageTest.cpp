@@ -62,7 +62,7 @@ TEST(Attendance, TurnsAtSixByThePlatformsClockWhereverThePhoneIs) {
 }
 
 TEST(SignInPage, TodayIsSignedOnceAndPaid) {
-    InLobby player;
+    InLobby player({.changes = R"({"start": "2031-02-03 07:00:00"})"});  // the next day is of the same month
     OpenCalendar(player);
     engine::Input::InjectTouch(engine::Input::Phase::Began, player.Find("day10")->NodeToWorld({60, 60}));
     player.Run(0.2s);

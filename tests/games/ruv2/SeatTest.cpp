@@ -79,6 +79,18 @@ TEST(BigTwoSeat, ATableThatOpensLateShowsItselfAndCostsNothingUnasked) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
 }
 
+// As a platform may send it to who takes the last chair.
+TEST(BigTwoSeat, AnAnswerThatComesWhenTheTablePlaysIsLetPass) {
+    AtTable player;
+    player.Enter("Ruv2_1", kDragon);
+    player.UntilOwnTurn();
+    for (const RoomAllocatePermission answer : {ALLOCATE_OK, ALLOCATE_FAILED}) {
+        player.Tell(G2U_PERMIT_OPEN_ROOM_AUTO, answer);
+        EXPECT_FALSE(player.Find("WaitJoinLayer"));
+        EXPECT_FALSE(player.HasBox());
+    }
+}
+
 TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
     AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
     for (const char* const choice : {"leaveGame", "continue"}) {

@@ -200,6 +200,7 @@ void CommandMgr::SendRequestContinueGame() {
 // --- Commands
 
 void CommandMgr::CmdPermitOpenRoomAuto(std::uint8_t permission) {
+    if (m_isGameStart) return;  // he has a table already
     LoadingView::Instance()->UnLoading();
     WriteInfo("CmdPermitOpenRoomAuto: %d", int{permission});
     if (m_callback) m_callback->OnAllocatedReason(RoomAllocatePermission{permission});

@@ -34,8 +34,9 @@ struct Finger {
     std::vector<Claim> claims = {};
     Weak<Node> scrolls = {};  // what took it over
 
-    void Note(Vec2 world) {
+    void GoTo(Vec2 world) {
         constexpr float kTremble = 12;
+        touch.previous = std::exchange(touch.location, world);
         if (world.Distance(lay) < kTremble) return;
         lay = world;
         lastMove = Velkor::TickClock::Now();
@@ -44,6 +45,12 @@ struct Finger {
     bool Rests() const {
         constexpr std::uint64_t kPause = 500;  // milliseconds: longer than a tap
         return Velkor::TickClock::Now() > lastMove + kPause;
+    }
+    /// To a steady listener a tap ends where it began.
+    Touch SeenBy(const TouchListener& listener) const {
+        Touch seen = touch;
+        if (listener.steady && !hasMoved) seen.location = touch.start;
+        return seen;
     }
 };
 
@@ -160,7 +167,7 @@ bool GivesWay(const TouchListener& listener, bool isOnNode) {
     const auto held = std::ranges::find(finger->claims, &listener, [](const Claim& each) { return each.listener.Get(); });
     const Claim claim = *held;
     finger->claims.erase(held);
-    Tell(claim, finger->touch, &TouchListener::cancelled);
+    Tell(claim, finger->SeenBy(listener), &TouchListener::cancelled);
     return true;
 }
 
@@ -170,7 +177,8 @@ void Finish(int id, Callback<void(Touch&)> TouchListener::*how) {
     if (!found) return;
     const Finger finger = std::move(*found);
     All().fingers.erase(All().fingers.begin() + (found - All().fingers.data()));
-    for (const Claim& claim : finger.claims) Tell(claim, finger.touch, StillHears(claim) ? how : &TouchListener::cancelled);
+    for (const Claim& claim : finger.claims)
+        Tell(claim, finger.SeenBy(*claim.listener), StillHears(claim) ? how : &TouchListener::cancelled);
 }
 
 /// Claimers that no longer hear are told that their touch is over.
@@ -251,8 +259,7 @@ void Move(int id, Vec2 world) {
     if (std::exchange(finger->isHeldBack, false)) AskWhoClaims(id, finger->touch);
     finger = FingerOf(id);
     if (!finger) return;
-    finger->touch.previous = std::exchange(finger->touch.location, world);
-    finger->Note(world);
+    finger->GoTo(world);
     const Finger now = *finger;
     for (const Claim& claim : now.claims) {
         finger = FingerOf(id);
@@ -265,7 +272,7 @@ void Move(int id, Vec2 world) {
 
 void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
     if (Finger* finger = FingerOf(id)) {
-        finger->touch.previous = std::exchange(finger->touch.location, world);
+        finger->GoTo(world);
         if (!finger->isHeldBack) All().lastTap = {world, Velkor::TickClock::Now(), finger->covers};
     }
     Finish(id, how);

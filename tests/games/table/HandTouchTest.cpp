@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/text/Format.h"
 #include "games/fantan/views/HandCardsButton.h"
 #include "games/mahjong/views/Events.h"
 #include "games/mahjong/views/hand/TouchMj.h"
@@ -187,17 +188,25 @@ INSTANTIATE_TEST_SUITE_P(, HandTouch,
 TEST_P(HandTouch, ATapThatTremblesChoosesItsCardAndNothingElse) {
     constexpr int kCard = 6, kHeights = 16;
     for (int height = 0; height < kHeights; ++height) {
-        for (const float across : {0.15f, 0.6f}) {
-            for (const Vec2 slip : {Vec2{0, 1}, {0, 11}, {-7, -8}}) {
+        for (const float across : {0.15f, 0.95f}) {
+            for (const Vec2 slip : {Vec2{0, 1}, {0, 11}, {-7, -8}, {11, 0}}) {
                 const auto hand = Deal();
                 const Vec2 at = hand->At(kCard, across, (height + 0.5f) / kHeights);
-                app.Press(at);
-                app.Move(at + slip);
-                app.Run(100ms);
-                app.Move(at);
-                app.Release(at + slip);
-                EXPECT_THAT(hand->Chosen(), ElementsAre(kCard)) << at.x << ", " << at.y << " and then " << slip.x << ", " << slip.y;
+                const auto tap = [&] {
+                    app.Press(at);
+                    app.Move(at + slip);
+                    app.Run(100ms);
+                    app.Move(at);
+                    app.Release(at + slip);
+                };
+                SCOPED_TRACE(Velkor::Sprintf("%g, %g and then %g, %g", at.x, at.y, slip.x, slip.y));
+                tap();
+                EXPECT_THAT(hand->Chosen(), ElementsAre(kCard));
                 EXPECT_THAT(hand->played, IsEmpty());
+                app.Run(200ms);
+                tap();  // takes it back, or plays it
+                if (hand->played.empty()) EXPECT_THAT(hand->Chosen(), IsEmpty());
+                EXPECT_THAT(hand->played, Each(kCard));
             }
         }
     }

@@ -122,10 +122,11 @@ void MoreMenu::MainProcess(float) {
 
 void MoreMenu::TellBottomBar() {
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    const bool areTheLobbys = missions && missions->GetGameId() == 0;  // a game's may stay loaded when he comes back from its page
     const std::pair<LOBBY_LAYER_TYPE, bool> dots[] = {
         {LOBBY_LAYER_COLLECT, GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot)},
         {LOBBY_LAYER_FINANCE, VitemManager::Instance()->m_hasUnclaimedPrize},
-        {LOBBY_LAYER_MISSION, missions && missions->GetHasBoxMission() && missions->GetIsHaveBoxToGet()},
+        {LOBBY_LAYER_MISSION, areTheLobbys && missions->GetHasBoxMission() && missions->GetIsHaveBoxToGet()},
     };
     for (const auto& [layer, shows] : dots) {
         if (std::exchange(m_barDots[layer], shows) == shows) continue;

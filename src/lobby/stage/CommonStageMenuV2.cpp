@@ -283,10 +283,6 @@ void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     if (page.gameId) User().m_gameId = *page.gameId;
 
     if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
-    if (type == LOBBY_LAYER_MAIN && missions) {  // the bottom bar tells of them
-        if (missions->GetGameId() != 0) missions->Clear();
-        missions->RequestBoxMission(0);
-    }
     if (page.missions == GamePage::OnEntering) {
         if (missions) missions->ReCheckMission(User().m_gameId);
         if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")

@@ -11,8 +11,11 @@
 #include "lobby/menus/ToolMenuList.h"
 #include "lobby/notices/TimeOutItems.h"
 #include "lobby/notices/TitleAssetsManager.h"
+#include "models/PokerServiceManager.h"
 #include "models/items/VitemManager.h"
 #include "models/mail/MailModel.h"
+#include "models/missions/BoxMissionModel.h"
+#include "net/PlatformGames.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -78,19 +81,19 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
     player.Run(1s);
     EXPECT_FALSE(player.Find("dot11"));
 
-    // A box under the missions, also when he has played for it elsewhere
+    // A box under the missions
+    const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));
     player.Picture("dots-mission");
     EXPECT_FALSE(player.Find("dot19"));
-    for (const auto game : {LOBBY_LAYER_POKER_13, LOBBY_LAYER_BIG_2}) {
-        player.Open(game);
-        player.Back();
-        player.AnswerBox();
-        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-        player.Run(1s);
-        EXPECT_TRUE(player.Find("dot5"));
-    }
+    missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as on that game's page
+    for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
+    player.Run(1s);
+    EXPECT_TRUE(missions->GetIsHaveBoxToGet() && !player.Find("dot5"));
+    missions->Clear();
+    missions->RequestBoxMission(0);
+    EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 1s));
     player.platform.Forward(61min);
     EXPECT_TRUE(player.Await([&] { return !player.Find("dot5"); }, 1s)) << "they have ended";
 

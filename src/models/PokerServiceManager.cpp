@@ -68,10 +68,16 @@ void PokerServiceManager::Start() {
     m_rankingModel.CallIfExists(&RankingMultipleModel::RequestAllRankingList);
 }
 
-/// Nobody hears what it asks while its service is away, so it starts again when that comes.
 void PokerServiceManager::Start(PokerServiceModel& model) {
-    model.m_isUnheard = !model.IsServiceAvailable();
+    model.m_isAway = !model.IsServiceAvailable();
+    model.m_hasHeard = false;
     model.Start();
+}
+
+/// What it has asked is lost when its service is away, or goes before an answer: then it starts again when that comes.
+void PokerServiceManager::StartWhenServiceComes(PokerServiceModel& model) {
+    const bool isAway = !model.IsServiceAvailable();
+    if (std::exchange(model.m_isAway, isAway) && !isAway && !model.m_hasHeard) model.Start();
 }
 
 void PokerServiceManager::Stop() {
@@ -101,7 +107,7 @@ void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
     for (const Models* models : {&m_models, &m_luaModels}) {
         for (const ModelPtr& model : models->GetValuesSnapshot()) {
-            if (model->m_isUnheard && model->IsServiceAvailable()) Start(*model);
+            StartWhenServiceComes(*model);
             model->ProcessCommand();
         }
     }
@@ -186,6 +192,7 @@ bool PokerServiceManager::Deliver(const Command& command) {
     }
     const ModelPtr model = GetPokerServiceModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return false;
+    model->m_hasHeard = true;
     if (TryUnwrap(command, inner)) model->OnCommand(inner);
     return true;
 }
@@ -195,6 +202,7 @@ void PokerServiceManager::OnLuaServiceCommand(ServiceType service, const Command
     const PokerServiceType type = isBare ? PokerServiceType::ScratchTicket : PokerServiceModel::GetServiceType(command.Type());
     const ModelPtr model = GetPokerServiceLuaModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return;
+    model->m_hasHeard = true;
     if (isBare) return model->OnLuaServiceCommand(command);
     if (Command inner; TryUnwrap(command, inner)) model->OnLuaServiceCommand(inner);
 }

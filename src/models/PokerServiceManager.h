@@ -82,7 +82,8 @@ private:
     using Models = Velkor::ConcurrentMap<PokerServiceType, ModelPtr>;
 
     void CreateModels();
-    void Start(PokerServiceModel& model);
+    static void Start(PokerServiceModel& model);
+    static void StartWhenServiceComes(PokerServiceModel& model);
     template <class Model>
     std::shared_ptr<Model> Get(PokerServiceType type) const {
         return std::dynamic_pointer_cast<Model>(GetPokerServiceModel(type));

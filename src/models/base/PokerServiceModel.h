@@ -71,7 +71,8 @@ private:
     friend class PokerServiceManager;
 
     std::atomic<bool> m_isReceiver{false};  // of two models of one type, the one that sent last
-    bool m_isUnheard = false;               // it started while its service was away
+    std::atomic<bool> m_hasHeard{false};    // from its service, since it started
+    bool m_isAway = false;                  // its service, when the manager looked last
 };
 
 }

@@ -47,7 +47,7 @@ public:
     };
 
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { RequestBoxMission(m_gameId); }
+    void Start() override { ReCheckMission(m_gameId); }
     void Stop() override;
     void ProcessCommand() override;
     void Clear();  // all but the game's id and the finished missions

@@ -23,6 +23,7 @@
 #include "models/StarAgent.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
@@ -199,11 +200,11 @@ TEST(LobbyStage, WhoLeavesHisNetworkJustAsHeIsLetInIsLetInAgain) {
 TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     using Pv2::ServiceType;
     InLobby player({.user = ""});
-    const auto switchServices = [&](bool isOn) {
+    const auto switchServices = [&](bool isOn, InLobby::Seconds stays = 5s) {
         for (const auto service : {ServiceType::Poker, ServiceType::PokerOperation, ServiceType::ZynMission, ServiceType::ZynMechanics})
             player.platform.SwitchService(service, isOn);
         player.platform.TakeHeard();
-        player.Run(5s);
+        player.Run(stays);
         std::vector<practice::Bytes> questions;
         for (const practice::Heard& heard : player.platform.TakeHeard()) {
             if (heard.message.type == Pv2::U2B_SERVICE_COMMAND) questions.push_back(heard.message.content);
@@ -212,6 +213,10 @@ TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     };
     switchServices(false);
     player.SignIn("ana");
+    practice::Lag::Set(1500, 1500);
+    switchServices(true, 1s);  // they go again before they have answered
+    switchServices(false);
+    practice::Lag::Set(0, 0);
     const auto questions = switchServices(true);
     EXPECT_EQ(std::set(questions.begin(), questions.end()).size(), questions.size()) << "each is asked once";
     switchServices(false);

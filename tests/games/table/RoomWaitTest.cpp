@@ -85,7 +85,7 @@ struct LateCancel : testing::TestWithParam<Game> {
         player.Tap("cancel");
     }
 
-    AtGame player{{.changes = std::string(R"({"games": [{"name": ")") + GetParam().name + R"(", "themes": [{"name": ")" +
+    AtGame player{{.changes = std::string(R"({"seed": 5, "games": [{"name": ")") + GetParam().name + R"(", "themes": [{"name": ")" +
                               GetParam().assigning + R"(", "setting": {"roundCount": 1}, "own": {"botArrival": 2000, "seconds": 5}},)" +
                               R"({"name": ")" + GetParam().choosing + R"(", "own": {"botArrival": 600000, "botTables": 0}}]}]})"}};
 };

@@ -118,7 +118,8 @@ const std::vector<DeedRow>& DeedRow::All() {
             .button = "signToday",
             .service = {ServiceType::ZynRefill, 71},
             .answer = Pv2::SIGN_IN_S2U_SPENT,
-            .changes = World({kNoTasks, R"("signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
+            // The month turns on the way: no more than three weeks are signed, and today's button stays on the screen.
+            .changes = World({kNoTasks, R"("start": "2031-01-15 07:00:00", "signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
             .prepare = [](Platform& platform) { platform.Forward(24h); },
             .worth = 200,
         },

@@ -15,9 +15,8 @@ using namespace testing;
 
 namespace {
 
-// The shipped world, at an hour when no day ends, with one contest whose rivals stand still at 1000, 750, 562, ... and a prize for one win.
-constexpr char kWorld[] = R"({"start": "2030-03-04 09:20:00",
-    "prizeActivities": {"groups": [{"name": "每日任務", "tasks": [{"name": "今天贏5局", "target": 1}]}]},
+// The shipped world, with one contest whose rivals stand still at 1000, 750, 562, ... and a prize for one win.
+constexpr char kWorld[] = R"({"prizeActivities": {"groups": [{"name": "每日任務", "tasks": [{"name": "今天贏5局", "target": 1}]}]},
     "contests": {"list!": [{"name": "sum", "theme": "Echo1", "rivalsBest": 1000, "rivalsPace": 0}]}})";
 constexpr std::uint16_t kEcho = 1;
 constexpr std::uint32_t kWinTwice = 12;                   // a mission of the game's season

@@ -11,6 +11,7 @@ add_compile_options(-pthread -Wall -Wextra)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -fdebug-compilation-dir=.)
 add_compile_options(-Wno-missing-field-initializers -Wno-missing-braces)  # a row of a table says only what is special about it
 add_compile_options(-Wno-overloaded-virtual)                              # a stage hears two interfaces that share names
+add_compile_options(-Wno-deprecated-declarations)                         # Debian 12's standard library uses one itself, in stable_sort
 add_link_options(-fuse-ld=lld)
 
 if(SORVANTA_CHECKED)

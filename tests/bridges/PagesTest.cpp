@@ -143,6 +143,24 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     EXPECT_NE(seated(), chosen.Get());
 }
 
+TEST(Mall, WhoLacksDiamondsIsSentToBuyThemAndNextTimeFindsCoinsAgain) {
+    InLobby player({.user = "bob"});
+    player.Open(LOBBY_LAYER_STARAGENT);
+    player.TapText("唐伯虎");
+    player.Tap("buy1");
+    player.AnswerBox();
+    player.Run(500ms);
+    EXPECT_THAT(player.AnswerBox(), HasSubstr("鑽石不足"));
+    EXPECT_TRUE(player.AwaitText("1200鑽石"));
+
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_STARAGENT));
+    player.Tap("close");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Tap("DepositBigBtn");
+    EXPECT_TRUE(player.AwaitText("3000ｉ幣"));
+}
+
 TEST(Mall, ASilentOneSaysThatItIsBusyAndThenThatTheShownCountsHold) {
     constexpr practice::Address kMall{Pv2::ServiceType::ZynMechanics, 72};
     InLobby player;

@@ -3,12 +3,14 @@
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
 #include "app/names/SharedNames.h"
+#include "app/settings/UserPreferences.h"
 #include "core/text/Format.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/LusServiceModel.h"
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/pages/WebPage.h"
 #include "lobby/stage/DailyCounts.h"
+#include "lobby/store/ProductInfo.h"
 #include "models/PokerServiceManager.h"
 #include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
@@ -32,7 +34,7 @@ void ServiceLayer::Create() {
     LoadingView::Instance()->SetLayerType(getSelfLayerType());
     m_script.Open(GetLayerName(), this);
     m_script.Event("OnClickHideLayer", {this, &ServiceLayer::OnClickHideLayer});
-    m_script.Event("OnClickRefillCoin", [] { Events::Send(kDeposit); });
+    m_script.Event("OnClickRefillCoin", {this, &ServiceLayer::OnClickRefillCoin});
     m_script.Event("OnClickMallOpen", [] { Events::Send(kShoppingMall); });
     m_script.Event("OnClickAvatarOpen", [] { Events::Send(kChangeAvatar); });
     m_script.Event("OnClickChangeStar", [] { Events::Send(kChangeStar); });
@@ -61,6 +63,12 @@ void ServiceLayer::RegisterAndExecuteLua(const std::string& scriptPath, const st
 void ServiceLayer::OnClickHideLayer() {
     PlayClick();
     Events::Send(LobbyEvent::kSwitchLayer, this);
+}
+
+void ServiceLayer::OnClickRefillCoin() {
+    // The stars' mall takes diamonds.
+    if (getSelfLayerType() == LOBBY_LAYER_STARAGENT) UserPreferences::Instance()->SetKeyAndInteger(kDepositTag, DEPOSIT_TAG_DIAMONDS);
+    Events::Send(LobbyEvent::kDeposit);
 }
 
 }

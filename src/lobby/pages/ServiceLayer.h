@@ -23,6 +23,7 @@ protected:
 
 private:
     void OnClickHideLayer();
+    void OnClickRefillCoin();
 
     const std::shared_ptr<LusServiceModel> m_model;
     const Pv2::PokerServiceType m_service;

@@ -86,7 +86,7 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     ASSERT_TRUE(player.AwaitText("我 5,000"));
     ASSERT_TRUE(player.AwaitText("其他玩家"));
     player.Picture("dice-bet");
-    const char* const finishedMission = "贏得5000";
+    const char* const finishedMission = "淨贏5000";
     bool isGivenAway = false;
     ASSERT_TRUE(player.Await([&] {
         isGivenAway |= player.Shows(finishedMission);

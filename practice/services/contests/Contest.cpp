@@ -143,7 +143,7 @@ std::wstring Contest::StakesText() const {
 }
 
 Pv2::ConditionDescriptionGroup Contest::Descriptions() const {
-    std::wstring point = plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每贏 1 ｉ幣";
+    std::wstring point = plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每淨贏 1 ｉ幣";
     if (plan.type == Pv2::RANKING_ROUND) point = L"取最佳 " + to_wstring(plan.bestRounds) + L" 局，" + point;
     Pv2::ConditionDescriptionGroup lines = {{1, point, 1}};
     if (plan.multiple > 1) lines.push_back({2, L"加倍時段內", static_cast<std::int32_t>(plan.multiple)});

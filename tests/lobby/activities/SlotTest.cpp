@@ -125,7 +125,7 @@ TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {
 
     const std::int64_t beforeJackPot = player.Money();
     player.Spin({0, 0, 0});
-    const char* const finishedTask = "拉霸贏得50000";
+    const char* const finishedTask = "拉霸淨贏50000";
     bool isGivenAway = false;
     ASSERT_TRUE(player.Await([&] {
         isGivenAway |= player.Shows(finishedTask);
@@ -147,7 +147,7 @@ TEST(SlotPage, NobodyTellsWhatTheBoxHoldsBeforeItHasOpened) {
         ASSERT_TRUE(player.AwaitState(SlotLayer::POKER_SLOT_IDLE));
         player.Spin({1, 1, 1});
     }
-    EXPECT_TRUE(player.AwaitText("拉霸贏得50000"));
+    EXPECT_TRUE(player.AwaitText("拉霸淨贏50000"));
     EXPECT_TRUE(player.Shows("贏得 60000"));
 }
 

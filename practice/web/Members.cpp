@@ -69,7 +69,9 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
 // A guest comes here from his own page in the app.
 const Page s_howToRegister("/Games/Mobile/Brisk/InGame/Member/Register.aspx", [](Hub& hub, const Request& request) -> Answer {
     if (!FindSender(hub, request)) return {403, "請重新登入"};
-    return {200, "<!DOCTYPE html><title>註冊會員</title><h1>註冊會員</h1><p>請先登出，再按登入畫面「帳號登入」裡的「註冊」。</p>"};
+    return {200,
+            "<!DOCTYPE html><title>註冊會員</title><h1>註冊會員</h1>"
+            "<p>請先登出，再按登入畫面「帳號登入」裡的「註冊」。</p><p>ｉ幣和鑽石會留在訪客帳號。</p>"};
 });
 
 // --- Its nickname. This page reads and writes Big5.

@@ -12,7 +12,10 @@ const CommandTable<SignInModel> SignInModel::kCommands = {
     {SIGN_IN_S2U_NEW_TABLE, &SignInModel::OnNewTable},
 };
 
-void SignInModel::ProcessCommand() { ProcessNext(kCommands); }
+void SignInModel::ProcessCommand() {
+    ProcessNext(kCommands);
+    if (IsServiceAvailable() && m_claim.IsOverdue()) RequestAttendanceData();
+}
 
 void SignInModel::RequestAttendanceData() {
     m_claim.TableAskedFor();

@@ -21,6 +21,7 @@ protected:
 class SignInModel : public PokerServiceModel {
 public:
     using PokerServiceModel::PokerServiceModel;
+    void Start() override { RequestAttendanceData(); }  // the table may have come by itself before anybody listened
     void Stop() override { m_listeners.Clear(); }
     void ProcessCommand() override;
     void SetCallback(SignInModelCallbacks* listener) { m_listeners.Add(listener); }

@@ -14,6 +14,7 @@ using namespace std::chrono_literals;
 using Velkor::DateTime;
 
 constexpr practice::Address kCalendar{Pv2::ServiceType::ZynRefill, 71};
+constexpr char kFebruary[] = R"({"start": "2031-02-03 07:00:00"})";  // the next day is of the same month
 
 Pv2::ATTENDANCE_TABLE_INFO TableOf(std::size_t days, std::uint8_t signs = 0) {
     Pv2::ATTENDANCE_TABLE_INFO table;
@@ -62,7 +63,7 @@ TEST(Attendance, TurnsAtSixByThePlatformsClockWhereverThePhoneIs) {
 }
 
 TEST(SignInPage, TodayIsSignedOnceAndPaid) {
-    InLobby player({.changes = R"({"start": "2031-02-03 07:00:00"})"});  // the next day is of the same month
+    InLobby player({.changes = kFebruary});
     OpenCalendar(player);
     engine::Input::InjectTouch(engine::Input::Phase::Began, player.Find("day10")->NodeToWorld({60, 60}));
     player.Run(0.2s);
@@ -106,6 +107,26 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     player.platform.ClearFaults();
     player.Open(LOBBY_LAYER_SIGNIN);
     EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 2s)) << "the page opens anew, and asks";
+}
+
+TEST(SignInPage, OpensToWhoSignedInWhileItsServiceWasAway) {
+    InLobby player({.user = ""});
+    player.platform.SwitchService(kCalendar.service, false);
+    player.SignIn("ana");
+    player.Run(3s);  // the table that the platform sends by itself is lost
+    player.platform.SwitchService(kCalendar.service, true);
+    OpenCalendar(player);
+    EXPECT_TRUE(player.Find("signToday"));
+}
+
+TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {
+    InLobby player({.changes = kFebruary});
+    OpenCalendar(player);
+    player.platform.FaultService({.address = kCalendar, .times = 0});
+    player.Tap("signToday");
+    player.Run(2s);
+    player.platform.ClearFaults();
+    EXPECT_TRUE(player.Await([&] { return !player.Find("signToday"); }, 15s));
 }
 
 TEST(SignInPage, TheNewTableMayComeBeforeTheAnswer) {

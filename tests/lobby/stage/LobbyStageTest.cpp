@@ -201,7 +201,8 @@ TEST(LobbyStage, WhoSignsInDuringAMaintenanceFindsAllPagesWhenItIsOver) {
     using Pv2::ServiceType;
     InLobby player({.user = ""});
     const auto switchServices = [&](bool isOn, InLobby::Seconds stays = 5s) {
-        for (const auto service : {ServiceType::Poker, ServiceType::PokerOperation, ServiceType::ZynMission, ServiceType::ZynMechanics})
+        for (const auto service :
+             {ServiceType::Poker, ServiceType::PokerOperation, ServiceType::ZynRefill, ServiceType::ZynMission, ServiceType::ZynMechanics})
             player.platform.SwitchService(service, isOn);
         player.platform.TakeHeard();
         player.Run(stays);

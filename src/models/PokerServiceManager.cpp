@@ -76,8 +76,14 @@ void PokerServiceManager::Start(PokerServiceModel& model) {
 
 /// What it has asked is lost when its service is away, or goes before an answer: then it starts again when that comes.
 void PokerServiceManager::StartWhenServiceComes(PokerServiceModel& model) {
-    const bool isAway = !model.IsServiceAvailable();
-    if (std::exchange(model.m_isAway, isAway) && !isAway && !model.m_hasHeard) model.Start();
+    const bool isLost = model.m_isAway && !model.m_hasHeard;
+    model.m_isAway = !model.IsServiceAvailable();
+    if (isLost && !model.m_isAway) model.Start();
+}
+
+/// News may come with a service, before it has been seen there and asked.
+void PokerServiceManager::NoteAnswer(PokerServiceModel& model) {
+    if (!model.m_isAway) model.m_hasHeard = true;
 }
 
 void PokerServiceManager::Stop() {
@@ -192,7 +198,7 @@ bool PokerServiceManager::Deliver(const Command& command) {
     }
     const ModelPtr model = GetPokerServiceModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return false;
-    model->m_hasHeard = true;
+    NoteAnswer(*model);
     if (TryUnwrap(command, inner)) model->OnCommand(inner);
     return true;
 }
@@ -202,7 +208,7 @@ void PokerServiceManager::OnLuaServiceCommand(ServiceType service, const Command
     const PokerServiceType type = isBare ? PokerServiceType::ScratchTicket : PokerServiceModel::GetServiceType(command.Type());
     const ModelPtr model = GetPokerServiceLuaModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return;
-    model->m_hasHeard = true;
+    NoteAnswer(*model);
     if (isBare) return model->OnLuaServiceCommand(command);
     if (Command inner; TryUnwrap(command, inner)) model->OnLuaServiceCommand(inner);
 }

@@ -84,6 +84,7 @@ private:
     void CreateModels();
     static void Start(PokerServiceModel& model);
     static void StartWhenServiceComes(PokerServiceModel& model);
+    static void NoteAnswer(PokerServiceModel& model);
     template <class Model>
     std::shared_ptr<Model> Get(PokerServiceType type) const {
         return std::dynamic_pointer_cast<Model>(GetPokerServiceModel(type));

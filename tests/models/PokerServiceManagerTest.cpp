@@ -95,6 +95,8 @@ TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
     EXPECT_EQ(lines.Count(" RequestPokerSlot m_serviceClient not Running"), 1);
     EXPECT_TRUE(player.manager.GetPassMessageModel()->IsFinished());
 
+    // News that nobody asked for may come with the service, before a frame has seen it there.
+    player.manager.OnServiceCommand(ServiceType::Poker, Command(54, Command(SlotCode::JackPots, PokerSlotJP())));
     player.platform.SwitchService(ServiceType::Poker, true);
     EXPECT_TRUE(player.Await([&] { return slot->IsRunning(); }));
 }

@@ -32,7 +32,7 @@ public:
     PokerServiceModel(PokerServiceType type, PokerServiceModelHost* host) : PokerServiceModel(nullptr, type, host) {}
     virtual ~PokerServiceModel();
 
-    virtual void Start() {}
+    virtual void Start() {}                              // once more when its service comes, if that has said nothing yet
     virtual void Stop() {}                               // the manager never calls it
     virtual void ProcessCommand() = 0;                   // every frame; takes one command at most
     virtual void OnLuaServiceCommand(const Command&) {}  // of script models; on the user client's worker thread
@@ -71,8 +71,8 @@ private:
     friend class PokerServiceManager;
 
     std::atomic<bool> m_isReceiver{false};  // of two models of one type, the one that sent last
-    std::atomic<bool> m_hasHeard{false};    // from its service, since it started
-    bool m_isAway = false;                  // its service, when the manager looked last
+    std::atomic<bool> m_hasHeard{false};    // from its service, since that could be asked
+    std::atomic<bool> m_isAway{false};      // its service, when the manager looked last
 };
 
 }

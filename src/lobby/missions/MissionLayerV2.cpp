@@ -40,12 +40,19 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
 }
 
 void MissionLayerV2::Process(float dt) {
+    const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
+    if (hasAll)
+        m_answers.Answered();
+    else if (!m_answers.IsOpen())
+        m_answers.Sent();
+    else if (m_answers.IsLost() && m_models.boxes->IsServiceAvailable())
+        AskAgain();
+
     if (GetTabBar()) {
         AddTabs();  // for what has begun since
         return;
     }
     m_waited += dt;
-    const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
     if (!hasAll && m_waited <= kLongestWait) return;
     m_loading.End();
     PlayButtonSound();
@@ -55,6 +62,13 @@ void MissionLayerV2::Process(float dt) {
     if (const auto tab = AddTabs()) return SelectItem(*tab);
     EndWait();
     TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
+}
+
+/// Their service may have gone between two of its answers.
+void MissionLayerV2::AskAgain() {
+    m_answers.Sent();
+    if (!m_models.boxes->GetIsRecvAllData()) m_models.boxes->ReCheckMission(GameId());
+    if (!m_models.tasks->GetIsRecvAllData()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
 }
 
 void MissionLayerV2::EndWait() {

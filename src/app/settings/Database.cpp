@@ -18,6 +18,13 @@ int Database::Open(const std::string& path, Access access) {
     return result;
 }
 
+bool Database::IsHarmed() const {
+    const std::vector<Row> faults = Query("PRAGMA integrity_check(1)");
+    if (!faults.empty()) return faults[0][0] != "ok";
+    const int error = sqlite3_errcode(m_connection.get());
+    return error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
+}
+
 std::vector<Database::Row> Database::Query(const std::string& sql, std::initializer_list<std::int64_t> values) const {
     std::vector<Row> rows;
     if (!IsOpen()) return rows;

@@ -17,6 +17,7 @@ public:
 
     int Open(const std::string& path, Access access = Access::ReadOnly);  // in place of the one before; SQLite's result, 0 when it worked
     bool IsOpen() const { return m_connection != nullptr; }
+    bool IsHarmed() const;  // it can't be trusted, or read at all. One that is merely locked isn't.
 
     /// Runs one statement, with the values in place of its "?". One that fails is traced and gives the rows that it had by then.
     std::vector<Row> Query(const std::string& sql, std::initializer_list<std::int64_t> values = {}) const;

@@ -21,17 +21,20 @@ DateTime DayOf(const DateTime& time) { return time - time.TimeOfDay(); }
 
 }
 
-bool AvatarCache::OpenIndex() {
+void AvatarCache::OpenIndex() {
     const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
     if (!Files::Exists(index))
         Velkor::ReplaceFile(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""), false);
     else if (m_db.IsOpen() && index == m_index)
-        return true;  // since the last top bar
+        return;  // since the last top bar
     m_index = index;
-    if (m_db.Open(index, Database::Access::ReadWrite) != 0) return false;
+    m_db.Open(index, Database::Access::ReadWrite);
+    if (m_db.IsHarmed()) {  // the phone went off while it was written
+        Files::Remove(index);
+        m_db.Open(index, Database::Access::ReadWrite);
+    }
     m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
     m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
-    return true;
 }
 
 std::vector<int> AvatarCache::Open(int mostRows) {
@@ -40,9 +43,9 @@ std::vector<int> AvatarCache::Open(int mostRows) {
         Files::MakeFolder(Folder());
     }
     m_recordTimes.clear();
-    if (!OpenIndex()) return {};
+    OpenIndex();
     std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
-    if (std::ssize(rows) >= mostRows) {
+    if (rows.empty() || std::ssize(rows) >= mostRows) {  // pictures without rows would lie there for ever
         rows.clear();
         Files::RemoveFolder(Folder());
         Files::MakeFolder(Folder());
@@ -52,7 +55,7 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     std::vector<int> accounts;
     for (const Database::Row& row : rows) {
         accounts.push_back(std::atoi(row[0].c_str()));
-        m_recordTimes[accounts.back()] = std::atoi(row[1].c_str());
+        m_recordTimes[accounts.back()] = std::atoll(row[1].c_str());
     }
     return accounts;
 }
@@ -77,7 +80,7 @@ bool AvatarCache::IsStale(int accountId, int ageLimit) const {
 }
 
 void AvatarCache::Touch(int accountId, bool write) {
-    const int now = m_recordTimes[accountId] = static_cast<int>(DateTime::Now().ToTimeT());
+    const std::int64_t now = m_recordTimes[accountId] = DateTime::Now().ToTimeT();
     if (write) Store(accountId, now);
 }
 
@@ -85,7 +88,7 @@ void AvatarCache::Expire(int accountId) {
     if (m_recordTimes.contains(accountId)) Store(accountId, m_recordTimes[accountId] = 0);
 }
 
-void AvatarCache::Store(int accountId, int time) {
+void AvatarCache::Store(int accountId, std::int64_t time) {
     m_db.Query("INSERT OR REPLACE INTO " + kTable + "( AccountId, CreateTime ) VALUES ( ?, ? )", {accountId, time});
 }
 

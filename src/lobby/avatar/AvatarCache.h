@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <map>
 #include <string>
 #include <string_view>
@@ -13,7 +14,7 @@ class AvatarCache {
 public:
     static constexpr int kSide = 150;  // pixels; any other picture is refused
 
-    /// Gives the accounts that it has pictures of. With that many rows it first drops all but the own pictures.
+    /// Gives the accounts that it has pictures of. With that many rows, or none, it first drops all but the own pictures.
     std::vector<int> Open(int mostRows);
     void Close() { m_db = {}; }
 
@@ -25,12 +26,12 @@ public:
     void Expire(int accountId);
 
 private:
-    bool OpenIndex();
-    void Store(int accountId, int time);
+    void OpenIndex();
+    void Store(int accountId, std::int64_t time);
 
     Database m_db;
-    std::string m_index;               // the path of that
-    std::map<int, int> m_recordTimes;  // by account: seconds since 1970
+    std::string m_index;                        // the path of that
+    std::map<int, std::int64_t> m_recordTimes;  // by account: seconds since 1970
 };
 
 }

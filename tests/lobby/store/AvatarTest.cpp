@@ -128,6 +128,10 @@ TEST_F(Avatars, AreFetchedOnceADayAndPurgedAt250) {
     Load(1);
     EXPECT_EQ(Downloads(1), 1);
 
+    ChangeIndex("UPDATE AvatarRecoreTable SET CreateTime = 4102444800");  // in 2100
+    Load(1);
+    EXPECT_EQ(Downloads(1), 0);
+
     // Beside those of ana and of the first account.
     ChangeIndex(
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n LIMIT 247) INSERT INTO AvatarRecoreTable SELECT 5000 + i, 1 FROM n");
@@ -135,6 +139,34 @@ TEST_F(Avatars, AreFetchedOnceADayAndPurgedAt250) {
     ChangeIndex("INSERT INTO AvatarRecoreTable VALUES (4000, 1)");
     EXPECT_FALSE(Files::Exists("avatar/1.png"));
     EXPECT_TRUE(Files::Exists("1001.png"));
+}
+
+TEST_F(Avatars, AHarmedIndexIsMadeAnewAndLeavesNoPicturesBehind) {
+    using Harm = std::pair<const char*, std::function<void(std::string&)>>;
+    const Harm harms[] = {{"empty", [](std::string& bytes) { bytes.clear(); }},
+                          {"truncated", [](std::string& bytes) { bytes.resize(bytes.size() / 2); }},
+                          {"without its last page", [](std::string& bytes) { bytes.resize(bytes.size() - 4096); }},
+                          {"without its last page's content", [](std::string& bytes) { std::fill(bytes.end() - 4096, bytes.end(), 0); }},
+                          {"zeroed", [](std::string& bytes) { std::ranges::fill(bytes, 0); }},
+                          {"garbage", [](std::string& bytes) { std::ranges::fill(bytes, 'x'); }}};
+    for (const auto& [name, harm] : harms) {
+        SCOPED_TRACE(name);
+        for (int account = 1; account <= 3; ++account) Load(account);
+        loader.OnStop();
+        const std::string index = Files::WritablePath() + "AvatarLoader.orvel";
+        std::string bytes = Files::Read(index).value();
+        harm(bytes);
+        Files::Write(index, bytes);
+        loader.OnStart();
+        EXPECT_FALSE(Files::Exists("avatar/3.png")) << "no row would ever have it cleared away";
+
+        Load(1);
+        Downloads(1);
+        loader.OnStop();
+        loader.OnStart();
+        EXPECT_EQ(Load(1), 1);
+        EXPECT_EQ(Downloads(1), 0);
+    }
 }
 
 TEST_F(Avatars, APickedPictureReachesTheTopBarAndOtherPlayers) {

@@ -79,7 +79,6 @@ TEST_P(DiceRow, BetsAreWonAndLostAndFeedThePig) {
     InLobby player({.changes = kQuickRooms});
     TraceLines warnings(Velkor::Trace::Warning);
     SitDown(player, GetParam());
-    EXPECT_TRUE(player.Shows("0250000")) << "the pot";
     EXPECT_THAT(player.Texts(), testing::Contains("100000")) << "his purse, without zeros in front";
     player.Tap("chip3");
     player.Tap("betSmall");

@@ -12,8 +12,8 @@ namespace {
 constexpr std::uint8_t kSeats = 6, kOpponents = 2;
 constexpr std::size_t kRollsKept = 10;
 constexpr std::uint64_t kHallWait = 2000, kOpeningWait = 500, kResultTime = 5000;  // milliseconds
-constexpr std::uint64_t kDiceStand = 1500;  // after the result, which players see by then
-constexpr std::uint32_t kRoundsOfAnOpponent = 5, kJackpotInBets = 500;
+constexpr std::uint64_t kDiceStand = 1500;                                         // after the result, which players see by then
+constexpr std::uint32_t kRoundsOfAnOpponent = 5;
 constexpr const wchar_t* kLines[] = {L"這把一定開大！", L"押小才是王道", L"豹子快來～", L"手氣正旺！", L"再來一把"};
 
 /// The theme's member "own".
@@ -32,10 +32,7 @@ struct Settings {
 /// One table that plays round after round while somebody sits at it. The game "DiceHall" talks JSON, and lets its players wait.
 class DiceRoom : public Room {
 public:
-    DiceRoom(Hub& hub, const Game& game, const Theme& theme) : Room(hub, game, theme) {
-        theme.ReadOwn(m_own);
-        m_jackpot = kJackpotInBets * m_own.limits.minBet;
-    }
+    DiceRoom(Hub& hub, const Game& game, const Theme& theme) : Room(hub, game, theme) { theme.ReadOwn(m_own); }
 
 private:
     using Stakes = std::array<std::uint32_t, kFields>;
@@ -80,7 +77,7 @@ private:
         TellOthers(index, kSeatChange, SeatInfo{index, m_places[index].nickname});
         m_places[index].welcome = 0;
 
-        TablePart part{GetLimits().minBet, GetLimits().maxBet, m_own.betSeconds, index, {}, {++m_serial}, {}, {m_jackpot}};
+        TablePart part{GetLimits().minBet, GetLimits().maxBet, m_own.betSeconds, index, {}, {++m_serial}, {}};
         for (std::uint8_t i = 0; i < kSeats; ++i) {
             if (!m_places[i].nickname.empty()) part.seats.push_back({i, m_places[i].nickname});
         }
@@ -176,7 +173,6 @@ private:
 
     void Take(std::uint8_t index, const Bet& bet) {
         m_places[index].stakes[bet.field] += bet.amount;
-        m_jackpot += bet.amount / 100;  // only shown
         TellOthers(index, kOtherBet, OtherBet{index, bet});
     }
 
@@ -185,7 +181,7 @@ private:
         m_rolls.erase(m_rolls.begin());
         m_rolls.push_back(m_opening.round <= m_own.laid.size() ? m_own.laid[m_opening.round - 1] : RollDice());
 
-        Result result{m_rolls.back().dice, {}, m_jackpot};
+        Result result{m_rolls.back().dice, {}};
         for (Place& place : m_places) result.wins.push_back(Settle(place, result.dice));
         for (std::uint8_t i = 0; i < kSeats; ++i) {
             result.money = m_places[i].player ? m_places[i].player->Money() : 0;
@@ -255,7 +251,7 @@ private:
     std::vector<Roll> m_rolls;           // the last ones, oldest first
     Opening m_opening;
     bool m_isPlaying = false, m_isOpen = false;
-    std::uint32_t m_jackpot = 0, m_serial = 0, m_opponentsSoFar = 0;
+    std::uint32_t m_serial = 0, m_opponentsSoFar = 0;
     Agenda m_agenda{m_hub.loop};
 };
 

@@ -39,7 +39,7 @@ struct Roll {
     void Fields(FieldVisitor& v) { v.Array("dice", dice); }
 };
 
-/// The table, with one part of its last rolls; the last part has the jackpot.
+/// The table, with one part of its last rolls.
 struct TablePart {
     struct Header {
         std::uint32_t serialNumber = 0;
@@ -50,18 +50,12 @@ struct TablePart {
             v.Bool("ended", ended);
         }
     };
-    struct Pot {
-        std::uint32_t jackpot = 0;
-
-        void Fields(FieldVisitor& v) { v.U32("jackpot", jackpot); }
-    };
 
     std::uint32_t minBet = 0, maxBet = 0;
     std::uint8_t betSeconds = 0, ownSeat = 0;
     std::vector<SeatInfo> seats;
     Header header;
     std::vector<Roll> items;
-    Pot extends;
 
     void Fields(FieldVisitor& v) {
         v.U32("minBet", minBet);
@@ -71,7 +65,6 @@ struct TablePart {
         v.List16("seats", seats);
         v.Record("header", header);
         v.List16("items", items);
-        if (header.ended) v.Record("extends", extends);
     }
 };
 
@@ -126,12 +119,11 @@ struct OtherBet {
 struct Result {
     Dice dice{};
     std::vector<std::int32_t> wins;  // by seat; lost when negative
-    std::uint32_t jackpot = 0, money = 0;
+    std::uint32_t money = 0;
 
     void Fields(FieldVisitor& v) {
         v.Array("dice", dice);
         v.List16("wins", wins);
-        v.U32("jackpot", jackpot);
         v.U32("money", money);
     }
 };

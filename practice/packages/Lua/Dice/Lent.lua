@@ -1,4 +1,4 @@
--- What the app lends the table: jackpot, chat, marquee, rankings and missions.
+-- What the app lends the table: chat, marquee, rankings and missions.
 
 local Page = require "Lua.Connecter.Page"
 
@@ -22,19 +22,12 @@ local function addMarquee(root, gameId)
     local marquee = PvMobile.LuaBroadcastView.create()
     Page.Hold(root, marquee, 0, 0):SetLocalZ(10)
     marquee:InitView(TABLE_BROADCASTS, gameId)
-    marquee:SetViewPos(0.5, 0.85) -- between jackpot and past rolls
+    marquee:SetViewPos(0.5, 0.85) -- above the past rolls
     root:Every("marquee", 1, function() marquee:CheckBroadcastMessage() end)
 end
 
--- Gives the jackpot panel.
 return function(root, model)
     local row = model.row
-    local effects = Page.Add(root, engine.Layer.Create(), 0, 0)
-    local jackpot = PvMobile.LuaJackPotPanel.create()
-    Page.Hold(root, jackpot, 0, 0)
-    jackpot:InitView(effects, 20, 3)
-    jackpot:SetScale(0.8)
-
     addChat(root, model)
     addMarquee(root, row.gameId)
 
@@ -50,5 +43,4 @@ return function(root, model)
         if not missions:GetIsHavePrizeActivity(row.id) then return Page.Tell("任務尚未開啟") end
         missions:ShowMission(row.id)
     end, "missions")
-    return jackpot
 end

@@ -39,7 +39,7 @@ return function(root, model)
     local status = Page.Text(root, "請稍候…", 28, 568, 338, {colour = Page.GOLD, name = "status"})
     local diceView, seatView, rollView = Page.Group(root, 568, 410), Page.Group(root, 70, 440), Page.Group(root, 352, 500)
     local fieldView, chipView, againView = Page.Group(root), Page.Group(root, 568, 56), Page.Group(root, 960, 56)
-    local jackpot = AddLent(root, model)
+    AddLent(root, model)
 
     local purse = Page.Box(root, "Inset", 30, 30, 220, 52)
     Page.Picture(purse, IMG .. "Coin.png", 28, 26)
@@ -143,7 +143,6 @@ return function(root, model)
         showBets(fieldOf(dice))
         showSeats(result.wins)
         setMoney(result.money, 1)
-        jackpot:SetJPReNewValue(result.jackpot)
         local outcome = win > 0 and "・贏得 " .. Page.Money(win) or win < 0 and "・輸了 " .. Page.Money(-win) or ""
         status:SetText(("%d 點%s"):format(dice[1] + dice[2] + dice[3], outcome))
         if win ~= 0 then Page.Play(SOUND .. (win > 0 and "Win.mp3" or "Loss.mp3")) end
@@ -157,8 +156,6 @@ return function(root, model)
         for _, seat in ipairs(part.seats) do seats[seat.seat] = seat.nickname end
         for _, past in ipairs(part.items) do rolls[#rolls + 1] = past.dice end
         if not part.header.ended then return end
-        jackpot:SetJPMin(part.minBet)
-        for _ = 1, 2 do jackpot:SetJPReNewValue(part.extends.jackpot) end -- it rolls to a higher value, and shows the same one at once
         showChips()
         showSeats()
         showRolls()

@@ -6,9 +6,8 @@ local Struct, List = Commands.Struct, Commands.List
 local Setting = Struct("DiceSetting", {{"minMoney", "u32"}, {"minBet", "u32"}, {"maxBet", "u32"}}) -- a room's custom bytes
 local Seat = Struct("DiceSeat", {{"seat", "u8"}, {"nickname", "wide"}}) -- without a nickname it is free
 local Roll = Struct("DiceRoll", {{"dice", Commands.Array("u8", 3)}})
-local Pot = Struct("DicePot", {{"jackpot", "u32"}})
 local Table = Struct("DiceTableInfo", {
-    {"minBet", "u32"}, {"maxBet", "u32"}, {"betSeconds", "u8"}, {"ownSeat", "u8"}, {"seats", List(Seat)}, {"rolls", Commands.Sequence(Roll, Pot)},
+    {"minBet", "u32"}, {"maxBet", "u32"}, {"betSeconds", "u8"}, {"ownSeat", "u8"}, {"seats", List(Seat)}, {"rolls", Commands.Sequence(Roll)},
 })
 local Round = Struct("DiceRound", {{"round", "u32"}, {"endTime", "time"}})
 local Bet = Struct("DiceBet", {{"field", "u8"}, {"amount", "u32"}}) -- 0 small, 1 big, 2 triple
@@ -16,7 +15,7 @@ local Bets = Struct("DiceBets", {{"bets", List(Bet)}})
 local Answer = Struct("DiceAnswer", {{"result", "u8"}, {"money", "u32"}, {"bets", List(Bet)}})
 local OtherBet = Struct("DiceOtherBet", {{"seat", "u8"}, {"bet", Bet}})
 local News = Struct("DiceNews", {{"news", Commands.Embedded{[1] = OtherBet, [2] = Seat}}})
-local Result = Struct("DiceResult", {{"dice", Commands.Array("u8", 3)}, {"wins", List("i32")}, {"jackpot", "u32"}, {"money", "u32"}})
+local Result = Struct("DiceResult", {{"dice", Commands.Array("u8", 3)}, {"wins", List("i32")}, {"money", "u32"}})
 
 -- A chat lives until it is told to end. It is a global, since after a broken link the model is another one.
 local function closeChat()

@@ -122,7 +122,7 @@ void Mail::Deliver(Player& receiver, const Letter& letter) {
 void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize) {
     std::wstring plainPrize = prize;
     std::erase(plainPrize, L',');  // commas part the fields
-    Deliver(winner, {"系統管理員", "得獎通知", Velkor::NarrowString(L"1," + activity + L"," + plainPrize), 1});
+    Deliver(winner, {"系統管理員", "得獎通知", Velkor::NarrowString(L"1," + activity + L"," + plainPrize), 2});
 }
 
 void Mail::TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned) {

@@ -9,7 +9,7 @@ struct Letter {
     std::string from;  // a nickname
     std::string title;
     std::string text;
-    std::uint8_t type = 0;  // 1 to 5: the text is "template,activity,prize"
+    std::uint8_t type = 0;  // 1 to 5: the text is "template,activity,prize"; with 1 and 3 it also names a day to claim the prize by
     bool isRead = false;
     bool hasAttachment = false;
     std::string prize;  // waits at the prize centre; the text says so
@@ -25,7 +25,7 @@ public:
 
     explicit Mail(Hub& hub);
     void Deliver(Player& receiver, const Letter& letter);  // the platform's own: a full box only keeps out those of players
-    void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
+    void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);  // that he has got already
     /// What a table has brought him, and not shown; `returned` is what is left of the money that was held back for it.
     void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});
 

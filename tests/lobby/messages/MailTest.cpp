@@ -113,7 +113,7 @@ TEST_F(Mailbox, ReadAndDeletedStaySoAndNobodyElseSeesThem) {
     EXPECT_EQ(model.m_unreadCount, 4);
     player.Picture("mail-list");
     Read("得獎通知");
-    EXPECT_TRUE(player.AwaitText("領獎期限"));
+    EXPECT_TRUE(player.AwaitText("已匯入您的遊戲帳號"));
     EXPECT_FALSE(player.Find("reply"));
     player.Picture("mail-read");
     player.Tap("back");
@@ -158,6 +158,25 @@ TEST(MailPage, ALongLetterIsDraggedToItsEnd) {
     player.app.Drag({500, 290}, {500, 50});
     player.Run(1s);
     EXPECT_EQ(text.NodeToWorld(text.ContentSize().At(0, 1)).y, top);
+}
+
+TEST(MailPage, OnlyThePrizeThatIsStillToBeClaimedNamesADay) {
+    InLobby player({.changes = R"({"mail": {"boxes!": []}})"});
+    player.platform.Run([](practice::Hub& hub) {
+        practice::Mail& mail = *hub.Find<practice::Mail>();
+        mail.TellOfAward(hub.GetPlayer("ana"), L"週末賽", L"5,000ｉ幣");
+        mail.Deliver(hub.GetPlayer("ana"), {.from = "系統管理員", .title = "獲得寶物", .text = "3,集點,幸運草", .type = 3});
+    });
+    player.Open(LOBBY_LAYER_COLLECT);
+    for (const auto& [title, text, isToBeClaimed] : {std::tuple("得獎通知", "5000ｉ幣", false), {"獲得寶物", "幸運草", true}}) {
+        ASSERT_TRUE(player.AwaitText(title));
+        player.TapText(title);
+        EXPECT_TRUE(player.AwaitText(text));
+        EXPECT_EQ(player.Shows("領獎期限"), isToBeClaimed);
+        player.Run(400ms);
+        player.Tap("back");
+        player.Run(400ms);
+    }
 }
 
 TEST_F(Mailbox, ALetterWhosePrizeIsCollectedCanBeDeletedAtOnce) {

@@ -60,9 +60,9 @@ end
 
 local function descriptionOf(goods)
     if goods.kind == mall.STAR then return catalogue:getPacketByPacketNoForLua(goods.id).desc end
-    if goods.kind == mall.EMOTE then return "在牌桌上使用的表情。" end
+    if goods.kind == mall.EMOTE then return "在麻將牌桌上使用的表情。" end
     local prop = goods.offers[1]
-    return prop and ("麻將胡牌時多得 %d %s。"):format(prop.score, prop.mainType == 2 and "台" or "分") or ""
+    return prop and (prop.mainType == 2 and "麻將胡牌時多得 %d 台。" or "麻將比賽中胡牌時多得 %d 分。"):format(prop.score) or ""
 end
 
 local function stateOf(goods)

@@ -9,6 +9,7 @@
 #include "games/mahjong/views/tiles/SeaCard.h"
 #include "games/mahjong/views/tiles/SpriteWithHue.h"
 #include "lobby/hosted/CrossGame.h"
+#include "support/Script.h"
 
 namespace {
 
@@ -146,6 +147,18 @@ TEST_F(MahjongViews, TheResultAddsUpHidesARobbedTileAndForgetsItsLines) {
     result.ShowOkButton();
     Click("ok");
     EXPECT_TRUE(result.m_ok);
+}
+
+TEST_F(MahjongViews, TheResultNamesNoMoneyOfAPropThatGivesPoints) {
+    RunLua(R"(MallModel = {GetPropsInfoByItemNumberNew = function(_, kind)
+        return ('{"PropsInfo": {"mainType": %d, "propsType": 1, "score": 1, "propsName": "x"}}'):format(kind)
+    end})");
+    ResultLayer& result = *table.getResultLayer();
+    for (const int kind : {PvMobile::PropsInfo::Points, PvMobile::PropsInfo::Tai}) {
+        Own().gameProp = kind;
+        result.SetResultPlayer(0, 900, RESULT_SELF_DRAWN);
+        EXPECT_EQ(result.Need("GodItemBg")->IsVisible(), kind == PvMobile::PropsInfo::Tai);
+    }
 }
 
 TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {

@@ -143,7 +143,7 @@ void ResultLayer::ShowProp(Node& panel, const tagPLAYER_ori& player, int money) 
     const auto prop = player.gameProp > 0 ? FindProp(player.gameProp) : std::nullopt;
     if (!prop) return;
     ShowPicture(panel, "gameProps", GetIconPic(*prop));
-    if (player.view != 0 || money <= 0) return;
+    if (player.view != 0 || money <= 0 || prop->mainType != PvMobile::PropsInfo::Tai) return;
     ShowText(panel, "tipLabel", Velkor::Sprintf("台數+%d", int{prop->score}));
     NodeIn(panel, "ResultTipBg")->SetVisible(true);
     m_view.Write("GodItemText", Velkor::Sprintf("%s 贈 %d i幣", prop->propsName, prop->score * gp->taiValue));

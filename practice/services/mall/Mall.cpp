@@ -118,9 +118,11 @@ Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
         if (!item || (givesPoints && !pointsCount)) continue;
         PropInUse prop{offer->id};
         (givesPoints ? prop.points : prop.tai) = offer->score;
-        const Velkor::DateTime end = item->count > 0 ? now + std::chrono::hours(1) : item->deadline;
-        if (offer->propsType == kTimed) prop.endTime = static_cast<std::uint32_t>(Calendar::ToTimeT(end));
-        if (item->count > 0 && --item->count == 0) own.items.erase(own.items.begin() + (item - own.items.data()));
+        const bool isPiece = item->count > 0, isTimed = offer->propsType == kTimed;
+        const Item hour{Prop, item->id, item->name, 0, now + std::chrono::hours(1)};
+        if (isTimed) prop.endTime = static_cast<std::uint32_t>(Calendar::ToTimeT(isPiece ? hour.deadline : item->deadline));
+        if (isPiece && --item->count == 0) own.items.erase(own.items.begin() + (item - own.items.data()));
+        if (isPiece && isTimed) own.items.push_back(hour);
         return prop;
     }
     return {};

@@ -22,7 +22,8 @@ public:
         int tai = 0, points = 0;
         std::uint32_t endTime = 0;  // of a timed one, in seconds since 1970
     };
-    /// For a game that starts: the last of the offers that he owns. A piece is used up, but only when he has no days of the same.
+    /// For a game that starts: the last of the offers that he owns. A piece is used up, but only when he has no days of the same; that of a
+    /// timed prop lasts an hour.
     PropInUse UseProp(const Player& player, bool pointsCount);
 
 private:

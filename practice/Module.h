@@ -14,6 +14,7 @@ struct Round {
     std::uint32_t stake;
     std::int64_t money;     // won; lost when negative
     std::string hand = {};  // a word for the kind of hand, which the world's missions and jackpots may ask for
+    int extraPoints = 0;    // in a contest, on top of what the money gives
 
     std::uint32_t GameId() const { return themeId / 10000; }
 };

@@ -44,7 +44,7 @@ void MahjongDealer::Start() {
     ++m_games;
     m_startedAt = Velkor::TickClock::Now();
     m_banker = m_streak = m_banksPassed = 0;
-    m_propPoints = {};
+    m_points = m_propPoints = {};
     m_arrived = ~Humans();
     Mall& mall = *m_room.GetHub().Find<Mall>();
     RoleSelectEnd roles;
@@ -69,7 +69,7 @@ void MahjongDealer::Start() {
     };
     const auto begin = [this, &mall] {
         for (const Chair& chair : m_chairs)
-            m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_terms.server->isContestServer) : Mall::PropInUse();
+            m_props[chair.index] = chair.seat ? mall.UseProp(*chair.player, m_mahjongRoom.HasContest()) : Mall::PropInUse();
         DrawSeats();
         Deal();
     };
@@ -271,7 +271,8 @@ void MahjongDealer::EndHand(const Ending& ending) {
         ++(ending.shooter ? tally.winsOnDiscard : tally.selfDraws);
         if (ending.shooter) ++m_members.TallyOf(*ending.shooter->player).shots;
     }
-    const std::vector<std::int64_t> paid = Pay(Outcomes(ending, win.patterns));
+    const std::vector<Outcome> outcomes = Outcomes(ending, win.patterns);
+    const std::vector<std::int64_t> paid = Pay(outcomes);
     m_isDealt = false;
     AwardPrize(ending, win.patterns);
     PassBank(ending);
@@ -283,6 +284,9 @@ void MahjongDealer::EndHand(const Ending& ending) {
         std::ranges::copy(hand.melds, win.melds[chair.index].begin());
         win.coins[PlaceOf(chair)] = OnWire(paid[chair.index]);
         win.totals[PlaceOf(chair)] = OnWire(chair.Money());
+        if (!m_mahjongRoom.HasContest()) continue;
+        m_points[chair.index] += OnWire(std::max<std::int64_t>(paid[chair.index], 0) / m_terms.server->tai);
+        m_propPoints[chair.index] += outcomes[chair.index].extraPoints;
     }
     win.toFinalResult = m_banksPassed >= m_terms.rounds * kSeats || EarlyEnd() != EndKind::Plain || IsCalledOff();
     Tell(ServerCode::Win, win);
@@ -290,10 +294,13 @@ void MahjongDealer::EndHand(const Ending& ending) {
     Wait({.commands = {ClientCode::PlayReady}, .time = kResultShow + kPatience, .removesLate = false, .then = [this] { Deal(); }});
 }
 
+Mall::PropInUse MahjongDealer::PropOf(const Chair& chair) const {
+    const Mall::PropInUse& prop = m_props[chair.index];
+    const bool holds = prop.endTime == 0 || Calendar::ToTimeT(m_room.GetHub().calendar.Now()) < std::time_t{prop.endTime};
+    return holds ? prop : Mall::PropInUse();
+}
+
 PatternHits MahjongDealer::Judge(const Ending& ending) {
-    const Mall::PropInUse& prop = m_props[ending.winner->index];
-    const bool propHolds = prop.endTime == 0 || Calendar::ToTimeT(m_room.GetHub().calendar.Now()) < std::time_t{prop.endTime};
-    if (propHolds) m_propPoints[ending.winner->index] += prop.points;
     return Patterns(m_hands[ending.winner->index], {.tile = ending.tile,
                                                     .isSelfDrawn = !ending.shooter,
                                                     .isRobbed = ending.isRobbed,
@@ -305,7 +312,7 @@ PatternHits MahjongDealer::Judge(const Ending& ending) {
                                                     .windByWind = m_mahjongRoom.Own().windByWind,
                                                     .goldCards = m_goldCards,
                                                     .goldTai = kGoldTai,
-                                                    .propTai = propHolds ? prop.tai : 0});
+                                                    .propTai = PropOf(*ending.winner).tai});
 }
 
 std::vector<Outcome> MahjongDealer::Outcomes(const Ending& ending, const PatternHits& hits) const {
@@ -314,6 +321,7 @@ std::vector<Outcome> MahjongDealer::Outcomes(const Ending& ending, const Pattern
     if (!ending.winner) return outcomes;
     Outcome& won = outcomes[ending.winner->index];
     won.hand = ending.shooter ? "win" : "selfDraw";
+    won.extraPoints = PropOf(*ending.winner).points;
     for (const Chair& payer : m_chairs) {
         if (&payer == ending.winner || (ending.shooter && &payer != ending.shooter)) continue;
         const int tai = TaiOf(hits, PlaceOf(payer) == m_banker || PlaceOf(*ending.winner) == m_banker);
@@ -350,13 +358,8 @@ std::uint8_t MahjongDealer::EarlyEnd() const {
 }
 
 void MahjongDealer::Finish() {
-    GameFinish finish{.endKind = EarlyEnd()};
-    for (const Chair& chair : m_chairs) {
-        finish.money[chair.index] = OnWire(chair.total);
-        if (!m_terms.server->isContestServer) continue;
-        finish.contestScore[chair.index] = OnWire(chair.total / m_terms.server->tai);
-        finish.extraContestScore[chair.index] = m_propPoints[chair.index];
-    }
+    GameFinish finish{.contestScore = m_points, .extraContestScore = m_propPoints, .endKind = EarlyEnd()};
+    for (const Chair& chair : m_chairs) finish.money[chair.index] = OnWire(chair.total);
     for (const Chair& chair : m_chairs) {
         Members::Tally& tally = m_members.TallyOf(*chair.player);
         ++tally.games;

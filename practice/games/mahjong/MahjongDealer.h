@@ -72,6 +72,7 @@ private:
     Tiles Exchange(Chair& chair, const Tiles& given);
     void AwaitArrivals();
     void EndHand(const Ending& ending);
+    Mall::PropInUse PropOf(const Chair& chair) const;  // as long as it holds
     Mj::PatternHits Judge(const Ending& ending);
     std::vector<Outcome> Outcomes(const Ending& ending, const Mj::PatternHits& hits) const;
     void AwardPrize(const Ending& ending, const Mj::PatternHits& hits);
@@ -114,7 +115,7 @@ private:
     // Of the game
     Mj::BySeat<int> m_order{};  // chairs, as the seat draw has them
     Mj::BySeat<Mall::PropInUse> m_props;
-    Mj::BySeat<std::int32_t> m_propPoints{};
+    Mj::BySeat<std::int32_t> m_points{}, m_propPoints{};  // for the room's contest
     Mj::BySeat<std::uint32_t> m_experienceBefore{};
     std::uint64_t m_startedAt = 0;
     Chairs m_arrived = 0;

@@ -2,6 +2,7 @@
 
 #include "practice/Hub.h"
 #include "practice/games/mahjong/FriendsDealer.h"
+#include "practice/services/contests/Contests.h"
 
 namespace practice::mahjong {
 namespace {
@@ -39,7 +40,13 @@ MahjongRoom::MahjongRoom(Hub& hub, const Game& game, const Theme& theme) : Table
         throw std::runtime_error("a server of the room \"" + theme.name + "\" has no time for a move, or no stake");
 }
 
-Velkor::SharedBuffer MahjongRoom::CustomStatus() const { return StatusOf(GameCustomInfo{m_own.servers}); }
+bool MahjongRoom::HasContest() const { return m_hub.Find<Contests>()->RunIn(*this); }
+
+Velkor::SharedBuffer MahjongRoom::CustomStatus() const {
+    GameCustomInfo info{m_own.servers};
+    for (MobileGameServerInfo& server : info.servers) server.isContestServer = HasContest();
+    return StatusOf(info);
+}
 
 Bytes MahjongRoom::CareerReply(const Player& player) const { return Message::Of(0, m_hub.Find<Members>()->CareerOf(player)).content; }
 

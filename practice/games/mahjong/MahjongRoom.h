@@ -32,6 +32,7 @@ public:
     MahjongRoom(Hub& hub, const Game& game, const Theme& theme);
 
     const RoomSettings& Own() const { return m_own; }
+    bool HasContest() const;  // one that runs now
     std::uint32_t NewTableNumber() { return ++m_lastTable; }
 
     Velkor::SharedBuffer CustomStatus() const override;

@@ -42,6 +42,7 @@ struct Outcome {
     std::int64_t amount = 0;  // won, or lost when negative; beside what `Take` has taken
     std::uint32_t stake = 0;
     std::string hand = {};  // a word for its kind, for missions and jackpots
+    int extraPoints = 0;    // in a contest
     bool hasPlayed = true;  // false: the chair sat this round out
 };
 

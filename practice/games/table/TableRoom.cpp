@@ -81,7 +81,7 @@ std::string TableRoom::TakeLaid() {
 
 void TableRoom::Report(Player& player, const Outcome& outcome) {
     player.careers[m_game.id].Add(outcome.amount);
-    if (!Bots::IsBot(player)) m_hub.ReportRound(player, *this, outcome.stake, outcome.amount, outcome.hand);
+    if (!Bots::IsBot(player)) m_hub.ReportRound({player, m_theme.id, outcome.stake, outcome.amount, outcome.hand, outcome.extraPoints});
 }
 
 void TableRoom::Complain(const std::string& what) const { m_hub.Complain(m_theme.name + ": " + what); }

@@ -67,7 +67,7 @@ std::uint32_t Contest::Multiple() const {
 // Scores
 
 std::int32_t Contest::ScoreOf(const Round& round) const {
-    const std::int64_t points = plan.type == Pv2::RANKING_TICKET ? 1 : round.money;
+    const std::int64_t points = plan.type == Pv2::RANKING_TICKET ? 1 : round.money / plan.pointValue + round.extraPoints;
     return Capped(static_cast<double>(points) * Multiple());
 }
 
@@ -143,7 +143,7 @@ std::wstring Contest::StakesText() const {
 }
 
 Pv2::ConditionDescriptionGroup Contest::Descriptions() const {
-    std::wstring point = plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每淨贏 1 ｉ幣";
+    std::wstring point = plan.type == Pv2::RANKING_TICKET ? L"每玩一局" : L"每淨贏 " + to_wstring(plan.pointValue) + L" ｉ幣";
     if (plan.type == Pv2::RANKING_ROUND) point = L"取最佳 " + to_wstring(plan.bestRounds) + L" 局，" + point;
     Pv2::ConditionDescriptionGroup lines = {{1, point, 1}};
     if (plan.multiple > 1) lines.push_back({2, L"加倍時段內", static_cast<std::int32_t>(plan.multiple)});

@@ -18,6 +18,7 @@ void ContestPlan::Fields(Velkor::FieldVisitor& v) {
     v.I32("ends", ends);
     v.U32("minStake", minStake);
     v.U32("maxStake", maxStake);
+    v.U32("pointValue", pointValue).Between(1, INT32_MAX);
     v.U32("multiple", multiple).Between(1, 100);
     v.I32("multipleBegins", multipleBegins);
     v.I32("multipleEnds", multipleEnds);

@@ -23,6 +23,7 @@ struct ContestPlan {
     Pv2::RankingType type = Pv2::RANKING_ACCUMULATION;
     std::int32_t begins = -60, ends = 7 * 24 * 60;
     std::uint32_t minStake = 0, maxStake = 0;  // 0, 0: any
+    std::uint32_t pointValue = 1;              // coins won that give a point
     std::uint32_t multiple = 1;
     std::int32_t multipleBegins = 0, multipleEnds = 0;
     std::uint32_t bestRounds = 3;       // of a round ranking

@@ -76,6 +76,11 @@ void Contests::OnRound(const Round& round) {
     }
 }
 
+bool Contests::RunIn(const Room& room) const {
+    return std::ranges::any_of(m_contests,
+                               [&](const Contest& contest) { return contest.themeId == room.GetTheme().id && contest.IsRunning(); });
+}
+
 void Contests::EndIn(const std::string& theme) {
     for (Contest& contest : m_contests) {
         if (contest.plan.theme == theme && contest.IsRunning()) End(contest);

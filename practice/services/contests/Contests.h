@@ -25,7 +25,8 @@ public:
     void Watch(ContestWatcher& watcher) { m_watchers.push_back(&watcher); }
     const std::list<Contest>& All() const { return m_contests; }
     const Contest* Find(std::uint32_t id) const;  // null: none
-    void EndIn(const std::string& theme);         // those that run there, before their time
+    bool RunIn(const Room& room) const;
+    void EndIn(const std::string& theme);  // those that run there, before their time
 
     void OnRound(const Round& round) override;
 

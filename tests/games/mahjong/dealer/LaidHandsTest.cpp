@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "practice/Hub.h"
+#include "practice/services/contests/Contests.h"
 #include "tests/games/mahjong/Hands.h"
 #include "tests/games/mahjong/dealer/Parlour.h"
 
@@ -153,12 +154,44 @@ void GiveProp(Parlour& parlour, std::uint16_t id, std::uint32_t days) {
         [&](practice::Hub& hub) { hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, id, days); });
 }
 
-TEST(MahjongLaid, APropForOneGameGivesItsPointsOnce) {
+TEST(MahjongLaid, AContestCountsWhatTheResultShowsAndAPropForOneGameOnce) {
     Parlour parlour("MJ_Contest");
     GiveProp(parlour, 2, 0);
     ScreenlessPlayer& ana = parlour.Enter("ana");
-    for (const int points : {2, 0}) {
-        parlour.platform.Lay("MJ_Contest", "banker: me; draws: 1s; me: " + kWaitsFor14s);
+    const struct {
+        const char* what;
+        const char* winner;
+        bool contestEnds;
+        int points, ofProp;
+    } kGames[] = {{"with the prop", "me", false, 96, 2},
+                  {"without", "me", false, 96, 0},
+                  {"another wins", "right", false, 0, 0},
+                  {"too late", "me", true, 0, 0}};
+    for (const auto& game : kGames) {
+        const std::string winner = game.winner;
+        parlour.platform.Lay("MJ_Contest", "dice: 123; banker: " + winner + "; draws: 1s; " + winner + ": " + kWaitsFor14s);
+        ana.AskFor(parlour.server);
+        parlour.RunUntilHeard(ana, ServerCode::PlayBase);
+        if (game.contestEnds) parlour.platform.Run([](practice::Hub& hub) { hub.Find<practice::Contests>()->EndIn("MJ_Contest"); });
+        parlour.RunUntilHeard(ana, ServerCode::Finish);
+        const auto finish = ana.Last<GameFinish>(ServerCode::Finish);
+        EXPECT_EQ(std::pair(finish.contestScore[ana.seat], finish.extraContestScore[ana.seat]), std::pair(game.points, game.ofProp))
+            << game.what;
+    }
+    parlour.platform.Run([](practice::Hub& hub) {
+        const auto& contests = hub.Find<practice::Contests>()->All();
+        const auto contest = std::ranges::find(contests, "MJ_Contest", [](const auto& one) { return one.plan.theme; });
+        EXPECT_EQ(contest->EntryOf(hub.GetPlayer("ana")).score, 96 + 2 + 96);
+    });
+}
+
+TEST(MahjongLaid, ATimedPropLastsItsHourOverSeveralGames) {
+    Parlour parlour("MJ_Contest");
+    GiveProp(parlour, 1, 0);
+    ScreenlessPlayer& ana = parlour.Enter("ana");
+    for (const int points : {1, 1, 0}) {
+        if (points == 0) parlour.platform.Forward(std::chrono::hours(1));
+        parlour.platform.Lay("MJ_Contest", "dice: 123; banker: me; draws: 1s; me: " + kWaitsFor14s);
         ana.AskFor(parlour.server);
         parlour.RunUntilHeard(ana, ServerCode::Finish);
         EXPECT_EQ(ana.Last<GameFinish>(ServerCode::Finish).extraContestScore[ana.seat], points);

@@ -62,7 +62,7 @@ TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
     EXPECT_EQ(ana.Own().money, platform.Money("ana"));
     EXPECT_GE(ana.tally["hands"], server.serverTitle == "金牌廳" ? 4 : 1);
     const auto finish = ana.Last<GameFinish>(ServerCode::Finish);
-    EXPECT_EQ(finish.contestScore[ana.seat], server.isContestServer ? finish.money[ana.seat] / 50 : 0);
+    EXPECT_EQ(finish.contestScore[ana.seat], server.isContestServer ? std::max(finish.money[ana.seat], 0) / 50 : 0);
 
     platform.Run([&](practice::Hub& hub) {
         const auto career = Message(0, hub.GetRoom(theme).CareerReply(hub.GetPlayer("ana"))).Read().ReadObject<UserGameCareer>();

@@ -304,6 +304,39 @@ TEST(ScrollView, AFingerThatStopsItPressesNothing) {
     }
 }
 
+TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
+    for (const Vec2 thumb : {Vec2{100, 225}, {25, 225}, {25, 125}}) {  // on a row, on its item, on the item that the other hand wants
+        Headless app;
+        Rows rows(app, 1000, &Rows::AddItem);
+        const auto offset = [&] { return rows.table->Offset().y - rows.table->MinOffset().y; };
+        app.Press(thumb, 1);
+        app.Run(1s);
+        rows.Seen();
+        app.Tap({25, 125});
+        EXPECT_NE(rows.Seen().find("i3 -3 t3"), std::string::npos);
+        app.Drag({100, 50}, {100, 150});
+        EXPECT_NEAR(offset(), 100, 20);
+        app.Run(1s);
+
+        // It may still scroll, but taps nothing.
+        const float before = offset();
+        app.Move(thumb + Vec2{35, 0}, 1);
+        app.Move(thumb + Vec2{35, -40}, 1);
+        app.Move(thumb + Vec2{35, -80}, 1);
+        EXPECT_NEAR(offset(), before - 40, 1);
+        app.Release(thumb + Vec2{35, -80}, 1);
+        app.Run(3s);
+        rows.Seen();
+        app.Press(thumb, 1);
+        app.Run(1s);
+        app.Tap({300, 100});  // beside the list
+        rows.Seen();
+        app.Move(thumb + Vec2{35, 0}, 1);
+        app.Release(thumb + Vec2{35, 0}, 1);
+        EXPECT_EQ(rows.Seen(), "");
+    }
+}
+
 TEST(ScrollView, SwingsBackWheneverItIsTouchedBeyondItsEnd) {
     Headless app;
     Rows rows(app, 10, &Rows::AddItem);
@@ -359,12 +392,16 @@ TEST(ScrollView, GivesADragToTheListAlongWhoseWayItGoes) {
     EXPECT_EQ(rows.Seen(), "");
 }
 
-TEST(ScrollView, ZoomsWithTwoFingers) {
+TEST(ScrollView, ZoomsWithTwoFingersAlsoInAListAndWhenTheSecondIsSlow) {
     Headless app;
-    auto& view = app.Add(ScrollView::Create({400, 400}));
+    auto& list = app.Add(ScrollView::Create({400, 400}));
+    auto& view = *ScrollView::Create({400, 400});
+    list.SetInnerSize({400, 800});
+    list.AddChild(&view);
     view.SetInnerSize({400, 400});
     view.SetZoomRange(1, 3);
     app.Press({150, 200}, 0);
+    app.Run(1s);
     app.Press({250, 200}, 1);
     const Vec2 between = view.Container()->WorldToNode({200, 200});
     app.Move({100, 200}, 0);
@@ -429,7 +466,10 @@ TEST(ListView, ClicksWhatIsTappedAndScrollsWhatIsDragged) {
     std::string seen;
     ListView& list = AddList(app, seen, 20);
     list.OnClick([&] { seen += "list "; });
+    app.Press({100, 225}, 1);  // a thumb that rests on the same item
+    app.Run(1s);
     app.Tap({100, 225});
+    app.Release({100, 225}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "c1 list ");
     app.Drag({100, 100}, {100, 200});
     EXPECT_EQ(seen, "");

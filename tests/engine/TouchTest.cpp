@@ -117,6 +117,11 @@ TEST(Touches, ASecondFingerWaitsAndDoesNotReachThrough) {
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);
     EXPECT_EQ(std::exchange(seen, ""), "bdialog");
+    dialog.SetVisible(false);  // it covers nothing more, though the first finger still lies on it
+    app.Press({60, 60}, 1);
+    app.Release({60, 60}, 1);
+    EXPECT_EQ(std::exchange(seen, ""), "blobby elobby");
+    dialog.SetVisible(true);
     dialog.SetClaimsSeveralTouches(true);
     app.Press({60, 60}, 1);
     app.Release({60, 60}, 1);

@@ -28,6 +28,7 @@ struct Finger {
     Touch touch;
     std::vector<unsigned> covers;  // where it came down
     bool isHeldBack = false;       // nobody hears of it unless it moves
+    bool onlyScrolls = false;      // since it rested on a list when another finger came
     Vec2 lay = touch.start;        // where it has lain since then but for a tremble
     std::uint64_t lastMove = Velkor::TickClock::Now();
     bool hasMoved = false;
@@ -159,9 +160,9 @@ void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener:
     CallSafely(claim.listener.Get()->*what, touch);
 }
 
-/// On a steady listener a finger that rests gives way to a touch on the same node; where it swallows, to any, or it would keep all that
-/// lies behind.
-bool GivesWay(const TouchListener& listener, bool isOnNode) {
+/// Frees a steady listener from a finger that rests, for a touch on the same node; where it swallows, for any, or it would keep all that
+/// lies behind. False: the finger keeps it.
+bool FreeFromResting(const TouchListener& listener, bool isOnNode) {
     const auto finger = std::ranges::find_if(All().fingers, [&](const Finger& each) { return Holds(each, &listener); });
     if (!listener.steady || !(isOnNode || listener.swallows) || !finger->Rests()) return false;
     const auto held = std::ranges::find(finger->claims, &listener, [](const Claim& each) { return each.listener.Get(); });
@@ -169,6 +170,20 @@ bool GivesWay(const TouchListener& listener, bool isOnNode) {
     finger->claims.erase(held);
     Tell(claim, finger->SeenBy(listener), &TouchListener::cancelled);
     return true;
+}
+
+/// A finger that rests on a list, and hasn't scrolled it, taps nothing more once another one comes: it may only scroll.
+void FreeLists() {
+    std::vector<std::pair<Claim, Touch>> freed;
+    for (Finger& finger : All().fingers) {
+        const auto isList = [](const Claim& claim) { return claim.listener->scrolls; };
+        const auto zooms = [](const Claim& claim) { return claim.listener->scrolls && claim.listener->claimsSeveral; };
+        if (finger.scrolls || !finger.Rests() || std::ranges::none_of(finger.claims, isList)) continue;
+        if (std::ranges::any_of(finger.claims, zooms)) continue;  // the other one may be slow
+        finger.isHeldBack = finger.onlyScrolls = true;
+        for (const Claim& claim : std::exchange(finger.claims, {})) freed.emplace_back(claim, finger.SeenBy(*claim.listener));
+    }
+    for (const auto& [claim, touch] : freed) Tell(claim, touch, &TouchListener::cancelled);
 }
 
 /// Ends the touch for those who hold it.
@@ -204,18 +219,21 @@ bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
 }
 
 void AskWhoClaims(int id, Touch touch) {
+    const bool onlyScrolls = FingerOf(id)->onlyScrolls;
+    FreeLists();
     bool swallowed = false;
     Strong<Node> swallower;
     Ask<TouchListener>([&](TouchListener& listener, Node* node) {
+        if (onlyScrolls && !listener.scrolls) return false;
         if (swallowed && !(listener.scrolls && IsInside(swallower, node))) return false;
         if (LiesInScrolling(node) || (!listener.scrolls && ScrollView::IsFlying(node))) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
             const bool isOnNode = !node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location));
-            // When it can't take this touch too, what it covers stays covered.
-            if (!GivesWay(listener, isOnNode)) return listener.swallows && isOnNode;
+            // When it can't take this touch too, what it covers stays covered. What no longer shows covers nothing.
+            if (!FreeFromResting(listener, isOnNode)) return listener.swallows && isOnNode && (!node || node->IsWholeChainVisible());
         }
         touch.listening = node;
-        touch.swallower = swallower;
+        touch.swallower = onlyScrolls ? node : swallower.Get();  // a list that is only scrolled taps no row
         const auto began = listener.began;
         bool claimed = false;
         Velkor::ExceptionCatcher([&] { claimed = began(touch); });

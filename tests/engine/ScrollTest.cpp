@@ -165,6 +165,17 @@ TEST(TableView, LetsNoSecondFingerPressWhatScrolls) {
     EXPECT_NE(rows.Seen().find('i'), std::string::npos);
 }
 
+TEST(TableView, DoesNothingWhenItWasHiddenUnderTheFinger) {
+    Headless app;
+    Rows rows(app, 1000, &Rows::AddItem);
+    Node& page = app.Add(Node::Create());
+    page.AddChild(rows.table);
+    app.Press({25, 225});
+    page.SetVisible(false);
+    app.Release({25, 225});
+    EXPECT_EQ(rows.Seen(), "+1 -1 ");
+}
+
 TEST(TableView, LeavesTheTapToAWidgetThatSwallows) {
     Headless app;
     Rows rows(app, 1000, [](Rows& rows, TableCell& cell) {

@@ -88,7 +88,7 @@ void Menu::OnTouchEnded(Touch& touch) {
     if (m_finger != touch.id) return;
     m_finger.reset();
     const Strong<MenuItem> item(m_pressed.Get());
-    const bool inside = item && ItemAt(touch.location) == item;
+    const bool inside = item && IsWholeChainVisible() && ItemAt(touch.location) == item;
     Press(nullptr);
     if (inside) item->Activate();
 }

@@ -183,7 +183,7 @@ void TableView::OnTouchEnded(Touch& touch) {
     ScrollView::OnTouchEnded(touch);
     // The item's handler may have filled the table anew meanwhile.
     const bool same = cell && cell->Index() == index;
-    if (same && IsVisible() && Rect({}, ViewSize()).Contains(touch.LocationIn(*this)) && m_tableDelegate)
+    if (same && IsWholeChainVisible() && Rect({}, ViewSize()).Contains(touch.LocationIn(*this)) && m_tableDelegate)
         m_tableDelegate->OnCellTouched(this, cell);
 }
 

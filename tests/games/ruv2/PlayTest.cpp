@@ -111,6 +111,17 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     EXPECT_FALSE(player.Find("counter"));
 }
 
+TEST(BigTwoPlay, AThumbOnAButtonThatIsOffKeepsNobodyFromTheCards) {
+    AtTable player;
+    player.Enter("Ruv2_1", "3C 3D 4H 5S 6C 8D 9C TD JH QS KC AD 2H");
+    player.UntilOwnTurn();
+    const engine::Node& straightFlush = *player.Find("type7");
+    player.app.Press(straightFlush.NodeToWorld(straightFlush.ContentSize().At(0.5f, 0.5f)), 1);
+    player.Run(1s);
+    player.Choose("4H");
+    EXPECT_THAT(player.Chosen(), ElementsAre(2));
+}
+
 TEST(BigTwoPlay, ATableShowsItselfWithItsPlayers) {
     AtTable player;
     practice::Lag::Set(1500, 1500);

@@ -74,6 +74,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
                   {0.15f + 0.14f * i, 0.05f});
     }
     m_view.Hide("changeMenu");
+    SetClaimsSeveralTouches(true);  // or a thumb on a button that is off would keep the other hand from the cards
     SetTakesTouches(true);
     return true;
 }

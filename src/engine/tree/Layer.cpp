@@ -54,6 +54,11 @@ void Layer::SetClaimsSeveralTouches(bool on) {
     if (m_touches) m_touches->claimsSeveral = on;
 }
 
+void Layer::SetSteadyTouches(bool on) {
+    m_steady = on;
+    if (m_touches) m_touches->steady = on;
+}
+
 void Layer::SetTakesTilt(bool on) {
     if (on == (m_tilt != nullptr)) return;
     if (!on) {

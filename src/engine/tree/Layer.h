@@ -19,6 +19,8 @@ public:
     void SetSwallowsTouches(bool on);
     /// Whether it may claim a second finger while it holds the first.
     void SetClaimsSeveralTouches(bool on);
+    /// Whether a tap's tremble is no move, and a finger that rests on it gives way to the next one.
+    void SetSteadyTouches(bool on);
     /// The host's tilt sensor: `OnTilt` hears it.
     void SetTakesTilt(bool on);
 
@@ -29,13 +31,12 @@ protected:
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
     virtual void OnTilt(float x, float y, float z);
-    // What its listener is, set before it takes touches.
-    bool m_scrolls = false, m_steady = false;
+    bool m_scrolls = false;  // what its listener is, set before it takes touches
 
 private:
     Strong<TouchListener> m_touches;
     Strong<TiltListener> m_tilt;
-    bool m_swallows = true, m_claimsSeveral = false;
+    bool m_swallows = true, m_claimsSeveral = false, m_steady = false;
 };
 
 /// A layer filled with one colour.

@@ -31,7 +31,7 @@ bool HandCardsButton::Init(std::span<const Card> cards, Callback<void()> onPlay)
     }
     ResetAllPos();
     SetContentSize({ContentSize().width, kDragLine});  // a finger on the table takes no card from another
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     SetSwallowsTouches(false);
     return true;

@@ -36,7 +36,7 @@ bool HandCardMgr::Init(PlayerIntents* stage) {
     m_fire->Stop();
     AddChild(m_fire);
     SetSwallowsTouches(false);
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     return true;
 }

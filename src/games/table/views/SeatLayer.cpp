@@ -39,7 +39,7 @@ bool SeatLayer::Init(const SeatLook& look) {
     }
     m_marks = SeatMarks(look.owner, {m_avatars[0].Get(), m_avatars[1].Get(), m_avatars[2].Get(), m_avatars[3].Get()}, look.hourglassScale);
     m_fading.emplace_back(m_avatars[0].Get());
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     return true;
 }

@@ -21,7 +21,7 @@ bool HandCardsButton::InitRow(const Hand& hand, engine::Vec2 anchor) {
         AddChild(entry.m_cardSprite, z++);
     }
     SetName("handRow");
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     return true;
 }

@@ -35,7 +35,7 @@ bool TouchMj::Init(TableScene* table) {
     ReadLayout();
     SetContentSize({ContentSize().width, m_hitAreas[kDrawnSlot].MaxY()});  // a finger on the table takes no tile from another
     SetSwallowsTouches(false);
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     return true;
 }

@@ -34,7 +34,7 @@ bool Trick::Init(int index, Node* picture, SortCardManager* board) {
     m_slotPicture = picture;
     m_board = board;
     AddChild(picture);
-    m_steady = true;
+    SetSteadyTouches(true);
     SetTakesTouches(true);
     return true;
 }

@@ -106,6 +106,30 @@ TEST_F(MahjongHand, TimeRunsOutTwoSecondsLateAndTheSecondTimeHandsOver) {
     EXPECT_EQ(handedOver, 1);
 }
 
+TEST_F(MahjongHand, HisClockRunsWithTheServersOnAPhoneThatHangs) {
+    const struct {
+        const char* what;
+        float frame, stands, away;  // seconds
+    } kPhones[] = {
+        {"slow", 0.2f, 0, 0},
+        {"hanging for each second", 1, 0, 0},
+        {"hanging as his turn comes", 0.1f, 2, 0},
+        {"in another app for a while", 0.1f, 0, 300},
+    };
+    for (const auto& phone : kPhones) {
+        engine::Loop::Post([&] { BeginTurn(kUnready, "7z"); });
+        app.Step(std::max(phone.frame, phone.stands));
+        float passed = 0;
+        if (phone.away > 0) {
+            engine::Loop::StopFrames();
+            app.Step(phone.away);
+            engine::Loop::StartFrames();
+        }
+        for (Sent sent; (sent = TakeSent()).empty(); passed += phone.frame) app.Step(phone.frame);
+        EXPECT_NEAR(passed, gp->turnSeconds + 2, 0.2f) << phone.what;
+    }
+}
+
 TEST_F(MahjongHand, EachClaimIsAnsweredOnce) {
     const struct {
         const char* discard;

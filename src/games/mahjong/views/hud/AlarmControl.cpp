@@ -1,5 +1,6 @@
 #include "games/mahjong/views/hud/AlarmControl.h"
 
+#include "core/time/AwakeLimit.h"
 #include "core/trace/Trace.h"
 #include "games/mahjong/data/Game.h"
 #include "games/mahjong/data/PlayDataMgr.h"
@@ -39,8 +40,15 @@ void AlarmControl::SetAlarm(int threshold, int kind, int seconds, int seat) {
 
 void AlarmControl::SetTurnAlarm(Kind kind, int seconds, int seat) { SetAlarm(std::min(gp->turnSeconds, 4), kind, seconds, seat); }
 
-void AlarmControl::ResetAlarm(int seconds, int seat) { m_seats.at(seat) = {true, seconds, 0}; }
-void AlarmControl::Reset(int seconds, int seat) { m_seats.at(seat) = {IsOpen(seat), seconds, 0}; }
+void AlarmControl::ResetAlarm(int seconds, int seat) {
+    m_seats.at(seat).open = true;
+    Reset(seconds, seat);
+}
+
+void AlarmControl::Reset(int seconds, int seat) {
+    m_seats.at(seat) = {IsOpen(seat), seconds, 0};
+    m_countedUntil = Velkor::TickClock::Now();  // this frame may have stood before
+}
 
 void AlarmControl::Close(int seat) {
     m_kind = CloseOnly;
@@ -62,6 +70,10 @@ bool AlarmControl::IsNextSecond(float dt, int seat) {
 }
 
 void AlarmControl::Process(float dt) {
+    // The server counts all of a frame that stood. But a while in another app doesn't count here: what came meanwhile lies unread, and may
+    // have ended his turn.
+    const std::uint64_t since = m_countedUntil;
+    if (!Velkor::HasSlept(m_countedUntil)) dt = static_cast<float>(m_countedUntil - since) / 1000;
     for (int seat = 0; seat < kSeats; ++seat) {
         if (!IsOpen(seat) || !IsNextSecond(dt, seat)) continue;
         const int remaining = --m_seats[seat].remaining;

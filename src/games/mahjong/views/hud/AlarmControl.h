@@ -54,6 +54,7 @@ private:
     int m_kind = CloseOnly;
     int m_threshold = 0;
     bool m_mayDiscard = false;
+    std::uint64_t m_countedUntil = 0;
 };
 
 }

@@ -39,6 +39,7 @@ struct State {
         return {Strong<Node>(scene.Get()), overlays[0], Strong<Node>(Sheet::Present()), overlays[1]};
     }
     std::uint64_t frame = 0;
+    double seen = 0;       // seconds of all frames, each as long as it counts
     double clockRest = 0;  // milliseconds that the driven clock still owes
     bool inFrame = false, paused = false, stopped = false, ending = false, drivesClock = false, background = false;
 };
@@ -76,6 +77,7 @@ void Loop::Frame(float seconds) {
     if (!all.stopped) {
         constexpr float kLongest = 0.1f;
         const float dt = std::clamp(seconds, 0.0f, kLongest);
+        all.seen += dt;
         Input::Dispatch();
         FrameMeter::Lap("input");
         if (!all.paused) ActionRunner::Step(dt);
@@ -245,5 +247,6 @@ void Loop::EnterForeground() {
 }
 
 std::uint64_t Loop::FrameNumber() { return All().frame; }
+std::uint64_t Loop::SeenTime() { return static_cast<std::uint64_t>(All().seen * 1000); }
 
 }

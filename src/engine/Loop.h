@@ -54,6 +54,8 @@ public:
     static void EnterForeground();
 
     static std::uint64_t FrameNumber();
+    /// Milliseconds in which a player could see what changes: of a frame that stood, the first 100 count.
+    static std::uint64_t SeenTime();
 
 private:
     static void Frame(float seconds);

@@ -154,7 +154,9 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
         std::chrono::milliseconds pause;
         float drag;
         const char* seen;
+        float stands = 0;  // seconds of one frame
     } seconds[] = {{"at once", {50, 50}, 0ms, 0, ""},
+                   {"after a frame that stood", {50, 50}, 0ms, 0, "", 3},
                    {"a little beside it", {80, 40}, 200ms, 5, ""},
                    {"slipping", {50, 50}, 0ms, 28, ""},
                    {"a drag", {50, 50}, 0ms, 30, "bbelow mbelow ebelow"},
@@ -164,7 +166,7 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
     std::string seen;
     Pad::Add(app, seen, "below");
     Pad::Add(app, seen, "other").SetPosition(200, 0);
-    for (const auto& [what, at, pause, drag, expected] : seconds) {
+    for (const auto& [what, at, pause, drag, expected, stands] : seconds) {
         Pad& box = Pad::Add(app, seen, "box", 1, true);
         Covers::Add(box);
         Pad& button = Pad::Add(app, seen, "button", 0, true);
@@ -176,12 +178,72 @@ TEST(Touches, ADoubleTapPressesNothingThatItsFirstHalfHasUncovered) {
         EXPECT_EQ(std::exchange(seen, ""), "bbutton ebutton");
         app.Tap({-50, 50});  // a thumb beside the design area
         app.Run(pause);
+        if (stands > 0) app.Step(stands);
         app.Press(at);
         if (drag > 0) app.Move(at + Vec2{drag, 0});
         app.Release(at + Vec2{drag, 0});
         EXPECT_EQ(std::exchange(seen, ""), expected) << what;
         app.Run(500ms);
     }
+}
+
+namespace {
+
+void ReportTap(Vec2 at, int finger = 0) {
+    Input::InjectTouch(Input::Phase::Began, at, finger);
+    Input::InjectTouch(Input::Phase::Ended, at, finger);
+}
+
+}
+
+TEST(Touches, OfTwoTapsInOneFrameTheSecondPressesNeitherTheSameNorWhatTheFirstHasOpened) {
+    Headless app;
+    std::string seen;
+    Strong<Pad> box(&Pad::Add(app, seen, "box", 1, true));
+    box->SetContentSize({1000, 100});
+    Covers::Add(*box);
+    Pad::Add(app, seen, "button").then = [&](char phase) {
+        if (phase == 'e') Loop::Post([&] { app.Add(box.Get(), 1); });  // as message boxes come
+    };
+    for (const Vec2 second : {Vec2{50, 50}, {500, 50}}) {
+        box->RemoveFromParent(false);
+        ReportTap({50, 50});
+        ReportTap(second);
+        for (int i = 0; i < 10; ++i) app.Step(0.2f);
+        EXPECT_EQ(std::exchange(seen, ""), "bbutton ebutton") << second.x;
+    }
+}
+
+TEST(Touches, HastyTapsOnASlowPhoneAreNeitherLostNorLate) {
+    Headless app;
+    std::string seen;
+    Pad::Add(app, seen, "");
+    constexpr int kTaps = 70, kTapsASecond = 7, kFramesASecond = 5;
+    for (int frame = 1, reported = 0, due = 0; frame <= kTaps * kFramesASecond / kTapsASecond + 1; ++frame) {
+        for (; reported < std::min(frame * kTapsASecond / kFramesASecond, kTaps); ++reported) ReportTap({50, 50}, reported % 2);
+        app.Step(1.0f / kFramesASecond);
+        EXPECT_GE(std::ranges::count(seen, 'e'), due);  // those of the last frame
+        due = reported;
+    }
+    EXPECT_EQ(std::ranges::count(seen, 'e'), kTaps);
+}
+
+TEST(Touches, AFingerThatLiesDoesNotWaitForAnothersSecondTap) {
+    using enum Input::Phase;
+    Headless app;
+    std::string seen;
+    Pad::Add(app, seen, "1");
+    Pad::Add(app, seen, "2").SetPosition(200, 0);
+    app.Press({250, 50}, 1);
+    ReportTap({50, 50});
+    Input::InjectTouch(Began, {50, 50});
+    Input::InjectTouch(Ended, {250, 50}, 1);  // or a tap would become a long press
+    Input::InjectTouch(Moved, {60, 50});
+    app.Step(0.2f);
+    EXPECT_EQ(std::exchange(seen, ""), "b2 b1 e1 e2");
+    Input::InjectTouch(Ended, {60, 50});
+    app.Step(0.2f);
+    EXPECT_EQ(seen, "b1 m1 e1");
 }
 
 TEST(Touches, ComeBackWithALayerThatWasCleanedUp) {

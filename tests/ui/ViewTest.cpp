@@ -114,7 +114,8 @@ TEST(ClickGate, LetsOneClickThroughInAWhile) {
     Headless app;
     ClickGate gate(300);
     EXPECT_TRUE(gate.Pass());
+    app.Step(3);  // it stood, and he has tapped again
     EXPECT_FALSE(gate.Pass());
-    app.Run(std::chrono::milliseconds(350));
+    app.Run(std::chrono::milliseconds(250));
     EXPECT_TRUE(gate.Pass());
 }

@@ -57,15 +57,23 @@ struct Finger {
 
 struct Tap {
     Vec2 place;
-    std::uint64_t time;
+    std::uint64_t time;  // that he has seen
     std::vector<unsigned> covers;
+};
+
+/// What a finger, the mouse or a key did.
+struct Reported {
+    std::function<void()> tell;
+    std::optional<Input::Phase> phase = {};  // of a touch
+    int finger = -1;
+    bool hasWaited = false;
 };
 
 struct State {
     std::vector<Entry> entries;  // in the order of adding
     std::vector<Finger> fingers;
     std::optional<Tap> lastTap;
-    std::vector<std::function<void()>> reported;  // since the last frame
+    std::vector<Reported> reported;  // since the last frame, behind what has waited
 };
 
 // Never destroyed: nodes go at process exit too.
@@ -214,8 +222,7 @@ bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
     constexpr std::uint64_t kLongestPause = 400;  // milliseconds
     constexpr float kFarthest = 60;
     const auto& last = All().lastTap;
-    return last && Velkor::TickClock::Now() < last->time + kLongestPause && world.Distance(last->place) < kFarthest &&
-           covers != last->covers;
+    return last && Loop::SeenTime() < last->time + kLongestPause && world.Distance(last->place) < kFarthest && covers != last->covers;
 }
 
 void AskWhoClaims(int id, Touch touch) {
@@ -258,14 +265,15 @@ bool IsTouchable(Vec2 world) {
     return Rect(-kRim, -kRim, area.width + 2 * kRim, area.height + 2 * kRim).Contains(world);
 }
 
-void Begin(int id, Vec2 world) {
+void Begin(int id, Vec2 world, const std::vector<unsigned>& seen) {
     Finish(id, &TouchListener::cancelled);  // when its end was never reported
     if (!IsTouchable(world)) return;
     Touch touch;
     touch.id = id;
     touch.location = touch.previous = touch.start = world;
     const std::vector<unsigned> covers = Covers::At(world);
-    const bool isHeldBack = IsMeantForThem(world, covers);
+    const bool hasBeenCovered = !std::ranges::includes(seen, covers);  // while the touch waited
+    const bool isHeldBack = hasBeenCovered || IsMeantForThem(world, covers);
     All().fingers.push_back({touch, covers, isHeldBack});
     if (!isHeldBack) AskWhoClaims(id, touch);
 }
@@ -291,7 +299,7 @@ void Move(int id, Vec2 world) {
 void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
     if (Finger* finger = FingerOf(id)) {
         finger->GoTo(world);
-        if (!finger->isHeldBack) All().lastTap = {world, Velkor::TickClock::Now(), finger->covers};
+        if (!finger->isHeldBack) All().lastTap = {world, Loop::SeenTime(), finger->covers};
     }
     Finish(id, how);
 }
@@ -299,12 +307,12 @@ void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
 /// In the next frame every listener of the kind hears it.
 template <class Listener, class... Args>
 void Report(Callback<void(Args...)> Listener::*what, const std::type_identity_t<std::decay_t<Args>>&... args) {
-    All().reported.emplace_back([=] {
+    All().reported.push_back({[=] {
         Ask<Listener>([&](Listener& listener, Node*) {
             CallSafely(listener.*what, args...);
             return false;
         });
-    });
+    }});
 }
 
 template <class Listener>
@@ -374,10 +382,10 @@ bool Input::WantsTilt() {
 }
 
 void Input::InjectTouch(Phase phase, Vec2 world, int id) {
-    All().reported.emplace_back([=] {
+    const auto tell = [=, seen = Covers::At(world)] {
         switch (phase) {
             case Phase::Began:
-                return Begin(id, world);
+                return Begin(id, world, seen);
             case Phase::Moved:
                 return Move(id, world);
             case Phase::Ended:
@@ -385,17 +393,18 @@ void Input::InjectTouch(Phase phase, Vec2 world, int id) {
             case Phase::Cancelled:
                 return End(id, world, &TouchListener::cancelled);
         }
-    });
+    };
+    All().reported.push_back({tell, phase, id});
 }
 
 void Input::InjectMouse(const MouseEvent& event) {
-    All().reported.emplace_back([event = MouseEvent(event)]() mutable {
+    All().reported.push_back({[event = MouseEvent(event)]() mutable {
         Ask<MouseListener>([&](MouseListener& listener, Node*) {
             const Callback<void(MouseEvent&)>* calls[] = {&listener.moved, &listener.down, &listener.up, &listener.wheel};
             CallSafely(*calls[event.kind], event);
             return event.stop;
         });
-    });
+    }});
 }
 
 void Input::InjectKey(int code, bool pressed) { Report(pressed ? &KeyListener::pressed : &KeyListener::released, code); }
@@ -413,8 +422,20 @@ void Input::Reset() {
 void Input::ForgetReported() { const auto reported = std::exchange(All().reported, {}); }
 
 void Input::Dispatch() {
+    bool hasTapped = false, waits = false;
     // What is reported meanwhile belongs to the next frame.
-    for (const auto& report : std::exchange(All().reported, {})) report();
+    for (Reported& report : std::exchange(All().reported, {})) {
+        // So do a touch behind a tap and all that follows it: it shall meet what the tap has changed. But only once, or hasty taps on a
+        // slow phone would come later and later; and a finger that is down never waits, or its tap would become a long press.
+        waits = waits || (hasTapped && report.phase == Phase::Began && !report.hasWaited);
+        if (waits && !FingerOf(report.finger)) {
+            report.hasWaited = true;
+            All().reported.push_back(std::move(report));
+            continue;
+        }
+        hasTapped = hasTapped || report.phase == Phase::Ended;
+        report.tell();
+    }
     CancelForgotten();
 }
 

@@ -82,7 +82,8 @@ public:
     static void TakeOver(const Touch& touch);
     static bool WantsTilt();  // whether anybody listens to the sensor
 
-    // What the window or the host reports, and what tests inject. Handled in the next frame's input step.
+    // What the window or the host reports, and what tests inject. Handled in the next frame's input step; a touch that follows a tap there,
+    // and what follows it, in the one after.
     enum class Phase { Began, Moved, Ended, Cancelled };
     static void InjectTouch(Phase phase, Vec2 world, int id = 0);
     static void InjectMouse(const MouseEvent& event);

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/time/TickClock.h"
+#include "engine/Loop.h"
 
 namespace PvMobile {
 
@@ -10,11 +10,11 @@ public:
     explicit ClickGate(std::uint32_t milliseconds) : m_interval(milliseconds) {}
 
     bool Pass() {
-        if (Velkor::TickClock::Now() < m_open) return false;
+        if (engine::Loop::SeenTime() < m_open) return false;
         Close();
         return true;
     }
-    void Close() { m_open = Velkor::TickClock::Now() + m_interval; }  // from now on, for the while
+    void Close() { m_open = engine::Loop::SeenTime() + m_interval; }  // from now on, for the while
 
 private:
     std::uint32_t m_interval;

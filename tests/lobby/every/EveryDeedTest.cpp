@@ -211,6 +211,19 @@ TEST_P(EveryDeed, IsDoneOnceAndCanBeDoneAgain) {
     }
 }
 
+TEST_P(EveryDeed, IsDoneOnceWhenHeTapsAgainWhileThePhoneHangs) {
+    using enum engine::Input::Phase;
+    if (row.prepare) row.prepare(player.platform);
+    Open();
+    Reach();
+    const std::int64_t before = Done();
+    const engine::Vec2 place = test::Middle(test::Need(*player.Page(), row.button));
+    for (const auto phase : {Began, Ended, Began, Ended}) engine::Input::InjectTouch(phase, place);
+    player.app.Step(1);
+    Live(kTrouble);
+    EXPECT_EQ(Done(), before + 1) << told;
+}
+
 INSTANTIATE_TEST_SUITE_P(, EveryDeed, testing::ValuesIn(DeedRow::All()), [](const auto& info) { return info.param.name; });
 
 }

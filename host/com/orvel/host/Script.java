@@ -97,11 +97,16 @@ final class Script {
         return true;
     }
 
-    /** The next one shall not be the second half of a double tap, which presses nothing that this one has opened. */
     private static boolean tap(String words) throws InterruptedException {
         boolean isDone = until(() -> Engine.tap(words));
-        pause(0.4);
+        pauseAfterTap(0.4);
         return isDone;
+    }
+
+    /** The next one shall not be the second half of a double tap, which presses nothing that this one has opened. */
+    private static void pauseAfterTap(double seconds) throws InterruptedException {
+        pause(seconds);
+        for (int frame = 0; frame < 4; frame++) Engine.shows("");  // it answers once a frame, and of a long one only 0.1 s counts
     }
 
     private static void pause(double seconds) throws InterruptedException { Thread.sleep((long) (seconds * 1000 / Desktop.speed())); }
@@ -138,7 +143,7 @@ final class Script {
         for (int i = 0; i < words.length; i++) {
             boolean done = words[i].endsWith("?") ? Engine.shows(words[i].replaceFirst("\\?$", "")) : Engine.tap(words[i]);
             if (!done) return i > 0;
-            pause(0.3);
+            pauseAfterTap(0.3);
         }
         return true;
     }

@@ -27,7 +27,7 @@ TEST(DeadlineTimer, FiresOnceAndNotAfterACancel) {
     cancelled.Cancel();
     EXPECT_FALSE(cancelled.IsActive());
     dated.Start([&] { onDate = true; }, DateTime::Now() + std::chrono::seconds(1));
-    farAway.Start([&] { ++wrong; }, DateTime::FromDate(2040, 1, 1));
+    farAway.Start([&] { ++wrong; }, DateTime::MaxValue());
     EXPECT_TRUE(done.TimedWait(5000));
     EXPECT_TRUE(onDate.TimedWait(5000));
     EXPECT_EQ(fired, 1);

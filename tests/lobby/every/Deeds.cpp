@@ -118,8 +118,9 @@ const std::vector<DeedRow>& DeedRow::All() {
             .button = "signToday",
             .service = {ServiceType::ZynRefill, 71},
             .answer = Pv2::SIGN_IN_S2U_SPENT,
-            // The month turns on the way: no more than three weeks are signed, and today's button stays on the screen.
-            .changes = World({kNoTasks, R"("start": "2031-01-15 07:00:00", "signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
+            // From this day on, a sign whose every answer is lost fills a week, which the page then has to show.
+            // The month turns before so many days are signed that today's button leaves the screen.
+            .changes = World({kNoTasks, R"("start": "2031-01-24 07:00:00", "signIn": {"days!": [{"amount": 200, "name": "ｉ幣"}]})"}),
             .prepare = [](Platform& platform) { platform.Forward(24h); },
             .worth = 200,
         },

@@ -1,4 +1,5 @@
 #include <com_orvel_engine_Engine.h>
+#include <clocale>
 
 #include "app/settings/AppConstants.h"
 #include "client/Application.h"
@@ -30,6 +31,7 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     const jclass type = static_cast<JNIEnv*>(java)->FindClass("com/orvel/engine/Engine");
     if (!type) return JNI_ERR;  // the exception tells the host why
     engine::JavaHost::Attach(machine, type);
+    std::setlocale(LC_NUMERIC, "C");  // Java's machine has taken the player's, and with a decimal comma "0.5" would read as 0
     return JNI_VERSION_1_6;
 }
 

@@ -27,7 +27,7 @@ struct Art : testing::Test {
     void List(const std::string& name, const std::string& rows) { ASSERT_TRUE(Files::Write(folder + "real/art/" + name + ".list", rows)); }
 
     bool Make(const std::string& build = "build") {
-        const int status = std::system((ART_TOOL " make " + folder + "real " + folder + build + " >" + folder + "said 2>&1").c_str());
+        const int status = std::system(("\"" ART_TOOL "\" make art/real art/" + build + " >art/said 2>&1").c_str());
         said = Files::Read(folder + "said").value_or("");
         return status == 0;
     }

@@ -65,6 +65,12 @@ public:
         if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
         const bool isOn = SDL_WasInit(SDL_INIT_VIDEO) != 0;
         if (!isOn && SDL_InitSubSystem(SDL_INIT_VIDEO)) return Fail();
+        // Where no display can be opened, some versions take that driver unasked: nobody would see the app, nor could end it.
+        driver = SDL_GetCurrentVideoDriver();
+        if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && driver && std::string_view(driver) == "offscreen") {
+            SDL_SetError("no display can be opened");
+            return Fail();
+        }
         for (auto [attribute, value] : {std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_ES)),
                                         {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
                                         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
@@ -166,7 +172,7 @@ public:
 
 private:
     bool Fail() {
-        Log(std::string("SdlBackend: ") + SDL_GetError());
+        Log(std::string("SdlBackend: ") + SDL_GetError(), /*isError*/ true);
         return false;
     }
 

@@ -8,6 +8,7 @@ import com.orvel.utility.UrlConnect;
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStreamReader;
+import java.net.URI;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.ArrayList;
@@ -42,8 +43,8 @@ public final class Desktop {
             """;
     private static final long FRAMES_STACK = 16 << 20;  // as much as a process's first thread has, and more
 
-    static final Path BUILD =
-            Path.of(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath()).getParent().getParent();
+    private static final Path JAR = Path.of(URI.create(Desktop.class.getProtectionDomain().getCodeSource().getLocation().toString()));
+    static final Path BUILD = JAR.getParent().getParent();
     private static final Map<String, String> options = new HashMap<>();
     private static volatile boolean online = true;
 
@@ -153,7 +154,7 @@ public final class Desktop {
 
     /** All of this host. */
     static List<String> classNames() throws IOException {
-        try (JarFile jar = new JarFile(Desktop.class.getProtectionDomain().getCodeSource().getLocation().getPath())) {
+        try (JarFile jar = new JarFile(JAR.toFile())) {
             List<String> names = new ArrayList<>();
             for (JarEntry entry : Collections.list(jar.entries())) {
                 if (entry.getName().endsWith(".class")) names.add(entry.getName().replace(".class", "").replace('/', '.'));

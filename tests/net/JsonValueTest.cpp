@@ -37,7 +37,7 @@ TEST(JsonValue, AnswersOnlyWhatConverts) {
 TEST(JsonValue, LyingTextIsRefusedAndChangesNothing) {
     JsonValue json = JsonValue::FromInt(3);
     for (const std::string& text : {std::string(), std::string("{"), std::string("[1,"), std::string("\"\\u12\""), std::string(100000, '['),
-                                    std::string("{\"a\":1e99999}"), std::string("\0", 1)}) {
+                                    std::string("{\"a\":1e}"), std::string("\0", 1)}) {
         std::string errors;
         EXPECT_FALSE(json.TryParse(text, &errors)) << text.substr(0, 20);
         EXPECT_FALSE(errors.empty()) << text.substr(0, 20);

@@ -64,10 +64,11 @@ void MissionLayerV2::Process(float dt) {
     TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
 }
 
-/// Their service may have gone between two of its answers.
+/// Their service may have gone between two of its answers. Or it is only slow: what has come stays.
 void MissionLayerV2::AskAgain() {
     m_answers.Sent();
-    if (!m_models.boxes->GetIsRecvAllData()) m_models.boxes->ReCheckMission(GameId());
+    if (Pv2::BoxMissionModel& boxes = *m_models.boxes; !boxes.GetIsRecvAllData())
+        boxes.GetHasBoxMission() ? boxes.RequestBoxMissionSetting(GameId()) : boxes.ReCheckMission(GameId());
     if (!m_models.tasks->GetIsRecvAllData()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
 }
 

@@ -14,6 +14,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/missions/BoxMissionModel.h"
 #include "net/settings/ReleaseVersion.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/lists/BaseTableView.h"
@@ -212,6 +213,14 @@ TEST(LobbyMissions, TabsWhoseServiceWentBetweenTwoOfItsAnswersComeWithIt) {
     EXPECT_FALSE(showsTheirTabs());
     player.platform.SwitchService(kTasks.service, true);
     EXPECT_TRUE(player.Await(showsTheirTabs, 5s)) << "on the open page";
+}
+
+TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    practice::Lag::Set(1200, 1200);  // three answers one after the other
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Shows("每日任務"));
 }
 
 TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {

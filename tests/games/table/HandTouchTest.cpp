@@ -172,7 +172,7 @@ Kind Row(const char* name) {
 class HandTouch : public testing::TestWithParam<Kind> {
 protected:
     std::unique_ptr<AnyHand> Deal() {
-        app.Step(0.5f);  // no tap is the second half of one on the last hand
+        app.Run(500ms);  // no tap is the second half of one on the last hand
         return GetParam().deal(app);
     }
 

@@ -180,6 +180,15 @@ TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
     EXPECT_EQ(answered, 2);
 }
 
+TEST_F(MsgBoxes, AskOnceWhenHeTapsAgainBeforeTheQuestionShows) {
+    for (int tap = 0; tap < 2; ++tap) AskPlayer("buy it?");
+    Frames(2);
+    EXPECT_EQ(Shown(), "buy it?");
+    boxes.CloseTopBox();
+    Frames(2);
+    EXPECT_EQ(Shown(), "");
+}
+
 TEST_F(MsgBoxes, ObeyLockAndDelay) {
     boxes.OnSetLock(true);
     boxes.RequestMsgBox(1, "lost");

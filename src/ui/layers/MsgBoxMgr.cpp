@@ -25,7 +25,8 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
 void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
     if (m_locked) return;
     if (stageId == kCurrentStage) stageId = m_stageId;
-    m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId});
+    const bool isQuestion = style == 2;  // asked again before it shows, it was a second tap: he must not pay twice
+    m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId, /*dropsRepeats*/ isQuestion});
 }
 
 void MsgBoxMgr::RequestOnce(const std::string& text, engine::Slot onOk) {

@@ -10,6 +10,7 @@
 #include "engine/tree/Scene.h"
 #include "gallery/Page.h"
 #include "gallery/SignIn.h"
+#include "support/Sanitizers.h"
 
 // gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages
 // gallery --shots DIR [PAGE…] a picture of each page, without a display

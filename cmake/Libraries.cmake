@@ -5,7 +5,8 @@ find_package(PkgConfig REQUIRED)
 function(installed_library name)
     pkg_check_modules(${name} REQUIRED ${ARGN})
     add_library(lib::${name} INTERFACE IMPORTED GLOBAL)
-    target_include_directories(lib::${name} SYSTEM INTERFACE ${${name}_INCLUDE_DIRS})
+    # As cached: the variable holds more at the first run than at the next ones, which would compile everything anew.
+    target_include_directories(lib::${name} SYSTEM INTERFACE $CACHE{${name}_INCLUDE_DIRS})
     target_link_libraries(lib::${name} INTERFACE ${${name}_LINK_LIBRARIES})
 endfunction()
 

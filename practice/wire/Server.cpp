@@ -11,13 +11,26 @@ namespace practice {
 
 Server::Server(Hub& hub, std::string name, Kind::Make make, std::uint16_t port)
     : m_hub(hub), m_name(std::move(name)), m_make(make), m_port(port) {
+    Bind();
     Open();
 }
 
-Server::~Server() { Shut(); }
+Server::~Server() { Close(); }
 
 void Server::Open() {
-    if (m_socket >= 0) return;
+    if (m_isOpen) return;
+    if (listen(m_socket, 64)) Fail();
+    m_isOpen = true;
+    m_hub.loop.Watch(m_socket, POLLIN, [this](short) { Accept(); });
+}
+
+void Server::Shut() {
+    if (!m_isOpen) return;
+    Close();
+    Bind();  // or another program might take the port meanwhile
+}
+
+void Server::Bind() {
     m_socket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     const int on = 1;
     setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -26,21 +39,19 @@ void Server::Open() {
     address.sin_port = htons(m_port);
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
-    if (bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) || listen(m_socket, 64) ||
-        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size)) {
-        close(m_socket);
-        m_socket = -1;
-        throw std::runtime_error("can't listen for \"" + m_name + "\" at port " + std::to_string(m_port));
-    }
+    if (bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) || getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size))
+        Fail();
     m_port = ntohs(address.sin_port);
-    m_hub.loop.Watch(m_socket, POLLIN, [this](short) { Accept(); });
 }
 
-void Server::Shut() {
-    if (m_socket < 0) return;
-    m_hub.loop.Forget(m_socket);
-    close(m_socket);
-    m_socket = -1;
+void Server::Fail() {
+    Close();
+    throw std::runtime_error("can't listen for \"" + m_name + "\" at port " + std::to_string(m_port));
+}
+
+void Server::Close() {
+    if (std::exchange(m_isOpen, false)) m_hub.loop.Forget(m_socket);
+    if (m_socket >= 0) close(std::exchange(m_socket, -1));
 }
 
 void Server::Drop(const Connection& ended) {

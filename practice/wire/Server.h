@@ -22,8 +22,8 @@ public:
     std::uint16_t Port() const { return m_port; }
     Hub& GetHub() const { return m_hub; }
 
-    void Shut();  // refuses whoever comes from now on
-    void Open();  // again, at the same port
+    void Shut();  // refuses whoever comes from now on, and keeps the port
+    void Open();
 
     void Drop(const Connection& ended);
     std::size_t NumConnections() const { return m_connections.size(); }
@@ -32,13 +32,17 @@ public:
     bool IsSpoilt() const;            // any of them
 
 private:
+    void Bind();
+    void Close();
+    [[noreturn]] void Fail();
     void Accept();
 
     Hub& m_hub;
     const std::string m_name;
     const Kind::Make m_make;
     std::uint16_t m_port;
-    int m_socket = -1;
+    int m_socket = -1;  // has the port
+    bool m_isOpen = false;
     std::list<std::unique_ptr<Connection>> m_connections;
     std::uint64_t m_sentByGone = 0;
 };

@@ -12,7 +12,6 @@
 using namespace PvMobile;
 using namespace std::chrono_literals;
 using practice::Fault;
-using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
@@ -253,9 +252,9 @@ TEST(LoginController, VerificationServersMayGoAndComeBack) {
     panel.platform.Shut("verify2");
     const std::uint64_t start = Velkor::TickClock::Now();
     for (int i = 0; i < 3; ++i) panel.SignIn("ana", "wrong");
+    ASSERT_TRUE(panel.app.RunUntil([&] { return std::ranges::count(panel.heard, "alert 5") > 0; }));
     MsgBoxMgr::GetInstance()->ClearAll();
     panel.app.Run(5s);
-    EXPECT_THAT(panel.heard, Contains("alert 5"));
     EXPECT_LE(panel.heard.size(), (Velkor::TickClock::Now() - start) / 1000 + 3) << "with a pause between the attempts";
     EXPECT_FALSE(MsgBoxMgr::GetInstance()->HaveStageMsg()) << "the player was told once";
 

@@ -24,6 +24,7 @@ struct Client {
         wire.Send(CLIENT_FIRST_DATA, kNo);
         wire.Take(SERVER_AUTO_TABLE);
         wire.Send(FT_CLIENT_GAME_AUTO_ASSIGN, kYes);
+        wire.Take(FT_SERVER_GAME_AUTO_ASSIGN);
     }
     void Open() {
         wire.Take(SERVER_GAME_START);

@@ -133,6 +133,7 @@ TEST(BigTwoDealer, WhoeverLeavesCutsNobodysWin) {
         for (Guest* guest : {&ana, &bob}) {
             ASSERT_TRUE(guest->Join("Ruv2_3"));
             guest->Send(U2G_OPEN_ROOM_AUTO, MatchOption{false, 50});
+            guest->Take(G2U_PERMIT_OPEN_ROOM_AUTO);  // she comes first, and gets the first hand
         }
         for (Guest* guest : {&ana, &bob}) {
             guest->Take(G2U_GAME_START);

@@ -31,8 +31,13 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     // Not every way out of a game's page makes the models forget that game.
     if (m_models.boxes->GetGameId() != GameId()) m_models.boxes->Clear();
     if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
-    if (!m_models.boxes->GetHasBoxMission()) m_models.boxes->RequestBoxMission(GameId());
-    if (!m_models.tasks->GetIsHaveActivity() || m_models.tasks->IsClaimOpen()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
+    // What isn't whole is asked for again: its service may have gone between two answers.
+    if (!m_models.boxes->GetHasBoxMission())
+        m_models.boxes->RequestBoxMission(GameId());
+    else if (!m_models.boxes->GetIsRecvAllData())
+        m_models.boxes->RequestBoxMissionSetting(GameId());
+    if (!m_models.tasks->GetIsHaveActivity() || !m_models.tasks->GetIsRecvAllData() || m_models.tasks->IsClaimOpen())
+        m_models.tasks->RequestIsHavePrizeActivity(GameId());
     m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] { ShowBoxMissionPanel(false); }});
     m_loading.Begin(LoadingHold::Translucent);
     Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});
@@ -40,19 +45,12 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
 }
 
 void MissionLayerV2::Process(float dt) {
-    const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
-    if (hasAll)
-        m_answers.Answered();
-    else if (!m_answers.IsOpen())
-        m_answers.Sent();
-    else if (m_answers.IsLost() && m_models.boxes->IsServiceAvailable())
-        AskAgain();
-
     if (GetTabBar()) {
         AddTabs();  // for what has begun since
         return;
     }
     m_waited += dt;
+    const bool hasAll = m_models.tasks->GetIsRecvAllData() && m_models.boxes->GetIsRecvAllData();
     if (!hasAll && m_waited <= kLongestWait) return;
     m_loading.End();
     PlayButtonSound();
@@ -62,14 +60,6 @@ void MissionLayerV2::Process(float dt) {
     if (const auto tab = AddTabs()) return SelectItem(*tab);
     EndWait();
     TellPlayer("任務尚未開啟", {this, &MissionLayerV2::OnCloseClick});
-}
-
-/// Their service may have gone between two of its answers. Or it is only slow: what has come stays.
-void MissionLayerV2::AskAgain() {
-    m_answers.Sent();
-    if (Pv2::BoxMissionModel& boxes = *m_models.boxes; !boxes.GetIsRecvAllData())
-        boxes.GetHasBoxMission() ? boxes.RequestBoxMissionSetting(GameId()) : boxes.ReCheckMission(GameId());
-    if (!m_models.tasks->GetIsRecvAllData()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
 }
 
 void MissionLayerV2::EndWait() {

@@ -1,7 +1,6 @@
 #pragma once
 #include "lobby/missions/MissionShared.h"
 #include "lobby/pages/CommonLayer.h"
-#include "models/base/Outstanding.h"
 #include "ui/layers/LoadingHold.h"
 
 class PrizeActivityPanelV2;
@@ -52,7 +51,6 @@ protected:
 
 private:
     void Process(float dt);
-    void AskAgain();
     void EndWait();
     std::optional<int> AddTabs();  // with their panels, for what had none yet. The first of them.
 
@@ -60,7 +58,6 @@ private:
     std::uint32_t m_activityValue = 0;
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     Models m_models;
-    Pv2::Outstanding m_answers{3000};  // of boxes and tasks, while they aren't whole
     LoadingHold m_loading;
     float m_waited = 0;
     engine::Strong<BoxMissionPanelV2> m_boxPanel;

@@ -196,7 +196,7 @@ TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
     }
 }
 
-TEST(LobbyMissions, TabsWhoseServiceWentBetweenTwoOfItsAnswersComeWithIt) {
+TEST(LobbyMissions, ListsThatNeverCameAreAskedForWhenThePageOpens) {
     constexpr std::pair<int, int> kSecondAnswers[] = {{51, Pv2::BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK},
                                                       {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK},
                                                       {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK}};
@@ -205,14 +205,9 @@ TEST(LobbyMissions, TabsWhoseServiceWentBetweenTwoOfItsAnswersComeWithIt) {
         player.platform.FaultService({.address = {kTasks.service, model}, .command = answer, .times = 0});
     player.SignIn("ana");
     player.Run(2s);
-    player.platform.SwitchService(kTasks.service, false);
     player.platform.ClearFaults();
-    const auto showsTheirTabs = [&] { return player.Shows("每日任務") && player.Shows("大廳任務"); };
     player.Open(LOBBY_LAYER_MISSION);
-    ASSERT_TRUE(player.AwaitText("儲值任務"));
-    EXPECT_FALSE(showsTheirTabs());
-    player.platform.SwitchService(kTasks.service, true);
-    EXPECT_TRUE(player.Await(showsTheirTabs, 5s)) << "on the open page";
+    EXPECT_TRUE(player.Shows("每日任務") && player.Shows("大廳任務"));
 }
 
 TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {

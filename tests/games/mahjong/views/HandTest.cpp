@@ -1,3 +1,4 @@
+#include "games/mahjong/stage/table/TableTouches.h"
 #include "games/mahjong/views/ViewsAlone.h"
 #include "games/mahjong/views/hand/ChangeThreeCard.h"
 #include "games/mahjong/views/hand/MjNotify.h"
@@ -226,7 +227,8 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     menu.MenuSetup(Claim::Ready, false, false);
     app.Tap(PlaceOf(0));
     Click("Btn_TIN");
-    app.Tap(PlaceOf(0));  // would spoil it
+    for (int taps = 0; taps < 2; ++taps) app.Tap(PlaceOf(0));  // would spoil it
+    EXPECT_EQ(TakeSent(), Sent{});
     app.Tap(PlaceOf(kDrawnSlot));
     MjNotify& tips = *table.getMjNotify();
     ASSERT_TRUE(tips.isReadyToTin());
@@ -239,6 +241,52 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     app.Tap(PlaceOf(kDrawnSlot));
     EXPECT_EQ(TakeSent(), Sent{"104 9條"});
     EXPECT_FALSE(tips.isReadyToTin());
+}
+
+TEST_F(MahjongHand, ADeclarationGoesWithItsDiscardAndEndsWithItsOffer) {
+    table.AddChild(TableTouches::Create(&table));
+    const auto tapDrawn = [this] { app.Tap(PlaceOf(kDrawnSlot)); };
+    const auto dragDrawn = [this] { app.Drag(PlaceOf(kDrawnSlot), PlaceOf(kDrawnSlot) + Vec2{0, 120}); };
+    const auto rightClick = [this] {
+        engine::Input::InjectMouse({.kind = engine::MouseEvent::Down, .button = 1, .wheel = {}});
+        app.Step();
+    };
+    const auto playByItself = [this] {
+        gp->autoPlay = true;
+        menu.MenuOutput(MENU_PASS);
+        gp->autoPlay = false;
+    };
+    const struct {
+        const char* what;
+        std::function<void()> end;
+        bool raises;  // the drawn tile, before that
+        Sent sent;
+    } kEnds[] = {
+        {"a second tap", tapDrawn, true, {"104 9條"}},
+        {"a drag", dragDrawn, false, {"104 9條"}},
+        {"the clock", [this] { app.Run(9s); }, false, {"104 9條"}},
+        {"the clock, with a raised tile", [this] { app.Run(9s); }, true, {"104 9條"}},
+        {"the pass button", [this] { Click("Btn_PASS"); }, true, {"111"}},
+        {"a right click", rightClick, true, {"111"}},
+        {"automatic play", playByItself, true, {"111", "103 9條"}},
+        {"the server's discard for him", [this] { menu.MenuClose(true); }, false, {}},
+    };
+    for (const auto& offer : kEnds) {
+        SCOPED_TRACE(offer.what);
+        BeginTurn("23456m 123456789p 55z", "9s");
+        menu.MenuSetup(Claim::Ready, false, false);
+        app.Tap(PlaceOf(0));  // would spoil it
+        Click("Btn_TIN");
+        if (offer.raises) tapDrawn();
+        offer.end();
+        EXPECT_EQ(TakeSent(), offer.sent);
+        tapDrawn();  // if it is still his turn, this raises the tile again
+        EXPECT_EQ(TakeSent(), Sent{});
+
+        BeginTurn(kUnready, "7z");
+        for (int taps = 0; taps < 2; ++taps) tapDrawn();
+        EXPECT_EQ(TakeSent(), Sent{"103 中"});
+    }
 }
 
 TEST_F(MahjongHand, TheExchangeGivesTheLatestPicks) {

@@ -156,7 +156,6 @@ void TouchModeMenu::ClickBtn(int index) {
 
 void TouchModeMenu::ClickPass() {
     MenuOutput(MENU_PASS);
-    m_tinMj = false;
     m_hand->SetMjHyaline();
     if (!m_alarm->GetIsGetMj()) m_alarm->CloseAll();
     if (m_selfDrawOffered && !OwnPlayer().declaredReady) m_hand->OpenTouch(true, false);
@@ -229,16 +228,13 @@ void TouchModeMenu::Win() {
 }
 
 void TouchModeMenu::Pass() {
-    MenuClose(false);
-    if (!m_passSends) return;
+    if (!m_passSends) return MenuClose(false);
     SendShownDiscardToSea();
     Decline();
-    if (!HoldsDrawnTile() || !gp->autoPlay)
-        SendPass();
-    else if (m_flags & Claim::AnyWin)
-        Win();
-    else
-        m_hand->TimeOutFun();
+    MenuClose(false);
+    if (HoldsDrawnTile() && gp->autoPlay) return m_flags & Claim::AnyWin ? Win() : m_hand->TimeOutFun();
+    m_hand->Touches().Reset();  // the tile that he had raised is down again, and one tap may not throw it
+    SendPass();
 }
 
 void TouchModeMenu::SendShownDiscardToSea() {
@@ -345,11 +341,10 @@ bool TouchModeMenu::ActOnTimeOut() {
 
 void TouchModeMenu::DiscardOnTimeOut() {
     const int slot = m_hand->GetSelectedSlot() != TouchMj::kNone ? m_hand->GetSelectedSlot() : m_hand->FindCanThrowCard();
-    const bool asReady = std::exchange(m_tinMj, false);
-    if (!asReady && m_hand->Touches().IsUntouched()) ++m_hand->timeOutCount;
+    if (!m_tinMj && m_hand->Touches().IsUntouched()) ++m_hand->timeOutCount;
     m_hand->EatPonLockClear();
     m_hand->slotToThrow = slot;
-    if (!m_hand->CheckIsThrowCard()) m_hand->Send_MJCard(slot, asReady);
+    if (!m_hand->CheckIsThrowCard()) m_hand->Send_MJCard(slot, m_tinMj);
 }
 
 // --- Closing
@@ -369,7 +364,7 @@ void TouchModeMenu::TimeOutMenuClose() {
 }
 
 void TouchModeMenu::ForgetOffer() {
-    m_menuActive = false;
+    m_menuActive = m_tinMj = false;
     m_hitSelect = {};
     if (m_chowPanel || m_kongPanel) CloseHandChoices();
     m_chowPanel = m_kongPanel = false;

@@ -45,7 +45,7 @@ void LayEarlyTable(MahjongScene& table, std::string_view hand, std::string_view 
     table.LayWall(100, 60);
     gp->iHeadGet = 100;
     gp->cntGet = 44;
-    PlaySetTailColor(table, true);
+    PlaySetTailColor(table);
 }
 
 /// As full as a table can get, and fuller.

@@ -5,6 +5,7 @@
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/tiles/SeaCard.h"
+#include "games/mahjong/views/tiles/SpriteWithHue.h"
 #include "games/mahjong/views/tiles/SquatCard.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
 #include "practice/Hub.h"
@@ -211,8 +212,15 @@ void AtTable::CompareWithDealer() {
     ++comparisons;
     for (int seat = 0; seat < kSeats; ++seat) ExpectSeat(*Table(), Player[seat], tiles->hands[seat], tiles->loose);
     std::size_t wall = 0;
-    for (int i = 0; i < server::Wall::kSize; ++i) wall += Table()->getSquatCard()->GetSquatMJ(SquatCard::NameOf(i))->IsVisible();
+    int darkened = 0;
+    for (int i = 0; i < server::Wall::kSize; ++i) {
+        const Node* tile = Table()->getSquatCard()->GetSquatMJ(SquatCard::NameOf(i));
+        const auto* marked = dynamic_cast<const SpriteWithHue*>(tile);
+        wall += tile->IsVisible();
+        darkened += tile->IsVisible() && marked && marked->getHue() > 0;
+    }
     EXPECT_EQ(wall, tiles->wall);
+    EXPECT_EQ(darkened, server::Wall::kNeverDrawn);
     if (testing::Test::HasFailure()) Picture("not the dealer's tiles");
 }
 

@@ -104,7 +104,7 @@ TEST_F(MahjongViews, NothingOfAHandOutlivesIt) {
     LayFullTable();
     gp->iHeadGet = 130;
     gp->cntGet = 10;
-    PlaySetTailColor(table, true);
+    PlaySetTailColor(table);
     const auto isMarked = [&](int index) {
         const auto* tile = dynamic_cast<SpriteWithHue*>(table.getSquatCard()->GetSquatMJ(SquatCard::NameOf(index)));
         return tile && tile->IsVisible() && tile->getHue() > 0;

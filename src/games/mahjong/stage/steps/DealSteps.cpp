@@ -196,7 +196,7 @@ StateProcessObj::Rows PROCESS_DEAL_MJ::SubSteps() const {
 }
 
 void PROCESS_DEAL_MJ::MarkTail() {
-    if (!IsBloody()) PlaySetTailColor(Table(), true);
+    if (!IsBloody()) PlaySetTailColor(Table());
 }
 
 void PROCESS_DEAL_MJ::DealTwo() {
@@ -318,7 +318,7 @@ void PROCESS_FLOWER_MJ::Replace() {
     const int flowers = MJAssignMJ2();
     for (int i = 0; i < flowers; ++i) Table().TakeWallTile(true);
     WriteInfo("[%s] 还剩%d张牌", "update", gp->cntGet);
-    if (flowers > 0) PlaySetTailColor(Table(), true);
+    if (flowers > 0) PlaySetTailColor(Table());
 
     for (tagPLAYER_ori& player : Player) {
         PlayerSortMJ(&player.hand, &player.flowers);

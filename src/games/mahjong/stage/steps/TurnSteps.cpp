@@ -68,7 +68,7 @@ void PROCESS_GET_MJ::TakeFromWall() {
     Table().TakeWallTile(gp->kongBloom);
     if (!gp->kongBloom || IsBloody()) return;
     WriteInfo("gp->iTailGet %d", gp->iTailGet);
-    PlaySetTailColor(Table(), false);
+    PlaySetTailColor(Table());
 }
 
 void PROCESS_GET_MJ::PutInHand() {
@@ -375,7 +375,7 @@ void PROCESS_ADD_FLOWER::LayOutLast() {
 void PROCESS_ADD_FLOWER::LayOutAndReplace() {
     LayOut();
     Table().TakeWallTile(true);
-    PlaySetTailColor(Table(), false);
+    PlaySetTailColor(Table());
     WriteInfo("[%s] 还剩%d张牌", "update", gp->cntGet);
 }
 

@@ -275,13 +275,13 @@ void PlayFreeTakeMJ(TableScene& table, int index) {
     if (wall && !wall->ShowSquatMJ(SquatCard::NameOf(index), false)) wall->ShowSquatMJ(SquatCard::NameOf((index + 1) % mt->TotalMJ), false);
 }
 
-void PlaySetTailColor(TableScene& table, bool atDeal) {
+void PlaySetTailColor(TableScene& table) {
     constexpr int kMarked = 20;
     SquatCard* wall = table.getSquatCard();
     if (!wall) return;
-    if (gp->cntGet <= 0) return Trace::WriteInfo("[%s] gp->cntGet <= 0 ", "PlaySetTailColor");
+    if (gp->cntGet < 0) return Trace::WriteInfo("[%s] gp->cntGet <= 0 ", "PlaySetTailColor");
     BeforeIndex = -1;
-    const int first = gp->iHeadGet + gp->cntGet - (atDeal ? 0 : 1);
+    const int first = gp->iHeadGet + gp->cntGet;
     Trace::WriteInfo("[%s] BEGIN squatMjd", "PlaySetTailColor");
     for (int i = 0; i < kMarked; ++i) {
         const int index = (first + i) % mt->TotalMJ;

@@ -35,6 +35,6 @@ void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile t
 /// Hides the tile at this position, or the next when that has gone.
 void PlayFreeTakeMJ(TableScene& table, int index);
 /// Marks the tiles that can't be drawn any more.
-void PlaySetTailColor(TableScene& table, bool atDeal);
+void PlaySetTailColor(TableScene& table);
 
 }

@@ -10,6 +10,7 @@
 #include "models/mail/MailModel.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/TraceLines.h"
+#include "ui/layers/Patience.h"
 #include "ui/layers/SystemMessage.h"
 
 // The table never stands still.
@@ -38,6 +39,11 @@ TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
     EXPECT_FALSE(gp->autoPlay);
     ana.UntilTurn();
 
+    ana.Tap("autoPlay");
+    ana.Pass(300ms);
+    ana.Tap("noAutoPlay");
+    EXPECT_FALSE(gp->autoPlay);
+    ana.Pass(300ms);
     ana.Tap("autoPlay");
     ana.Until(
         "the last tiles", [] { return gp->cntGet <= 1; }, 600s);
@@ -95,9 +101,16 @@ TEST(MahjongTrouble, TheNextGameNeedsNoAnswerToTheRequestForIt) {
     ana.Sit();
     ana.PlayToFinalResult();
     ana.platform.FaultGame({.game = "LumoMJ", .command = Mj::ServerCode::AssignAck, .times = 3});
+    ana.Lay("dice: 123; banker: me; " + kWinsAtOnce);
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     ana.UntilTurn();
     EXPECT_FALSE(ana.IsLoading());
+
+    ana.PlayToFinalResult();
+    ana.platform.FaultGame({.game = "LumoMJ", .times = 100});  // but a room that says nothing at all holds nobody
+    ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
+    EXPECT_EQ(ana.AnswerBox(), PvMobile::Patience::Reason());
+    EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
 // As a platform may send it to who takes the last chair.

@@ -145,6 +145,12 @@ TEST_F(ThirteenBoard, ASlideCarriesTheRaisedCardAlongTheRow) {
     app.Tap(Corner(Node("c5")));
     EXPECT_EQ(Names(Raised()), "");
     EXPECT_EQ(PileButtons(), "");
+
+    Lay(kFine, 2);
+    Tap("type0");
+    app.Tap(Corner(Node("c8")));
+    app.Drag(Corner(Node("d8")), Corner(Node("hK")));
+    EXPECT_EQ(PileButtons(), "123") << "one card, and no pair any more";
 }
 
 TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
@@ -175,10 +181,13 @@ TEST_F(ThirteenBoard, CardsOnSlotsAreSwappedDraggedAndTakenBack) {
     EXPECT_EQ(Slots(7), "- d4 - c2 d5 - h7");
     EXPECT_EQ(Names(board->HandRow().Codes()), "h3 c5 h6 c8 d8 h9 sJ hQ hK");
 
+    Tap("type0");
     Tap("suggestion0");
     EXPECT_FALSE(Shown(*board, "type0"));
     Drag("slot12", On("slot12") - Vec2{0, 60});
     EXPECT_FALSE(Shown(*board, "send"));
+    app.Tap(Corner(Node(Names(board->HandRow().Codes()))));
+    EXPECT_EQ(PileButtons(), "3") << "the pair that a button raised is forgotten";
     Tap("suggestion0");
     Tap("recycle");
     EXPECT_EQ(Slots(3), "- - -");

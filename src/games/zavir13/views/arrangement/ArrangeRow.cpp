@@ -99,7 +99,7 @@ void ArrangeRow::RecycleCard(CardEntry entry, bool reset) {
 bool ArrangeRow::OnCardTouched(int index, const Touch&) {
     m_currentSelected = index;
     SetPokerXY(index, m_handCards[index].m_state != CardEntry::Raised);
-    DoCheckSlot();
+    m_owner->CheckChoiceSlot();
     return true;
 }
 
@@ -114,13 +114,7 @@ void ArrangeRow::OnTouchMoved(Touch& touch) {
     Trace::WriteVerbose("恢復到原始位置");
     SetPokerXY(std::exchange(m_currentSelected, index), false);
     SetPokerXY(index, true);
-    DoCheckSlot();
+    m_owner->CheckChoiceSlot();
 }
-
-void ArrangeRow::OnTouchEnded(Touch&) {
-    if (m_owner && !m_touchLocked && CheckHandCardNumber() == 0) m_owner->EndChoice();
-}
-
-void ArrangeRow::DoCheckSlot() { m_owner->EnableChoiceSlotButton(CheckHandCardNumber()); }
 
 }

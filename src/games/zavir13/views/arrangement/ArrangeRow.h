@@ -23,13 +23,10 @@ public:
 private:
     bool OnCardTouched(int index, const engine::Touch& touch) override;
     void OnTouchMoved(engine::Touch& touch) override;
-    void OnTouchEnded(engine::Touch& touch) override;
-    void OnTouchCancelled(engine::Touch& touch) override { OnTouchEnded(touch); }
 
     bool EraseHandCard(int index, int firstSlot);
     void SetPokerXY(int index, bool raise);
     void ResetOther();  // all cards lowered, around the middle
-    void DoCheckSlot();
 
     engine::Weak<SortCardManager> m_owner;
     engine::Vec2 m_offset;

@@ -66,7 +66,7 @@ void SortCardManager::RecycleCardsCallback() {
     }
     EnableSendCardPanel(false);
     CheckChoiceSet();
-    EndChoice();
+    DisableAllChoiceSlotButton();
     PlayClick();
 }
 
@@ -172,10 +172,6 @@ void SortCardManager::CheckChoiceSlot() {
 
 void SortCardManager::DisableAllChoiceSlotButton() {
     for (int pile = 0; pile < kPiles; ++pile) Button("pile", pile).SetVisible(false);
-}
-
-void SortCardManager::EndChoice() {
-    DisableAllChoiceSlotButton();
     m_choiceMode = PACK_NONE;
 }
 
@@ -183,7 +179,7 @@ void SortCardManager::OnChoiceSetToSlotCallback(int pile) {
     constexpr const char* kLines[kPiles] = {"Put to slot1", "Put to slot2", "Put to slot3"};
     Trace::WriteInfo(kLines[pile]);
     m_handRow->PutSelectedCardsToSlots(kPileStart[pile], PK13_PILE_SIZE[pile]);
-    EndChoice();
+    DisableAllChoiceSlotButton();
 }
 
 // --- Sending

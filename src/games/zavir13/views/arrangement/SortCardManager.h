@@ -44,9 +44,7 @@ public:
     void ResetExchange();      // a marked card goes back onto its place
     void CheckAndShowSendCardPanel();
     void CheckChoiceSet();  // the row has other cards now
-    void CheckChoiceSlot();
-    void EnableChoiceSlotButton(int raised);
-    void EndChoice();
+    void CheckChoiceSlot();  // other cards are raised, or other slots free
 
 private:
     static constexpr int kPageSize = 3, kNumberedGroups = 9, kTypeButtons = 8;
@@ -67,6 +65,7 @@ private:
     void SortFlushCallback();
     void OnChoiceSetCallback(int button);
     void OnChoiceSetToSlotCallback(int pile);
+    void EnableChoiceSlotButton(int raised);
     void DisableAllChoiceSlotButton();
     void RecycleCardsCallback();
     void EnableSendCardPanel(bool show);

@@ -5,6 +5,7 @@
 #include "games/zavir13/room/CommandMgr.h"
 #include "games/zavir13/room/TableMgr.h"
 #include "games/zavir13/wire/Codes.h"
+#include "lobby/rooms/WaitJoinInfo.h"
 #include "tests/support/Resources.h"
 #include "tests/support/SignedIn.h"
 
@@ -98,10 +99,13 @@ TEST_F(ThirteenTables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
 }
 
 TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
+    std::vector<std::uint32_t> stakes;  // as the waiting view shows them
+    const auto heard = engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinShow, [&](const auto& wait) { stakes.push_back(wait.score); });
     const auto open = [&](const TableDefaults& defaults) {
         room->m_tableDefaults = defaults;
         tables.OnTableEmpty({4, 9});
         const TableCreate wish = CheckAndConvert(room->last, ClientTableCreate{kSeating})->creation;
+        tables.OnTableCreate({1, 9});
         return std::vector<int>{wish.number, wish.base, wish.multiple, wish.seconds, wish.rounds, wish.special};
     };
     EXPECT_EQ(open({0b11000, 0b1100, 0x20, 0, 9, 0x10}), (std::vector{9, 15, 12, 5, 4, 0x20}));
@@ -110,6 +114,7 @@ TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
     room->m_followThemeBase = true;
     room->m_themeBase = 50;
     EXPECT_EQ(open({2, 2, 0x20, 30, 2, 0x12}), (std::vector{9, 50, 6, 30, 2, 0x12}));
+    EXPECT_EQ(stakes, (std::vector{15u, 0u, 50u}));
 }
 
 TEST_F(ThirteenTables, TheInventedCountEndsWithTheWait) {

@@ -187,7 +187,7 @@ void TableList::ShowWaitJoinLayer(bool inventsCount) {
     PvMobile::WaitJoinInfo info;
     info.rounds = table.rounds;
     info.seconds = table.seconds;
-    info.score = static_cast<std::uint32_t>(table.base);
+    info.score = static_cast<std::uint32_t>(std::max(table.base, 0));  // below 0: the room offers none
     info.type = PvMobile::WAIT_JOIN_CARDS;
     info.roomKey = -1;
     Events::Send(LobbyEvent::kWaitJoinShow, info);

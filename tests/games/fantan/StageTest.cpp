@@ -156,6 +156,7 @@ TEST_F(FantanStage, PlaysByTouch) {
     app.Press(avatar);
     EXPECT_EQ(Need("panel0").Opacity(), 255);
     EXPECT_EQ(dynamic_cast<engine::Label&>(test::Need(Need("panel1"), "nickname")).Text(), "玩家104");
+    EXPECT_EQ(dynamic_cast<engine::Label&>(test::Need(Need("panel1"), "money")).Text(), "5000");
     app.Release(avatar);
     Pass(1);
     EXPECT_EQ(Need("panel0").Opacity(), 0);
@@ -190,8 +191,8 @@ TEST_F(FantanStage, TheClockPlaysForHimAndTheThirdTimeSwitchesAutomaticPlayOn) {
     Play(CardOf("7C"));
 
     ToOwnTurn();
-    Tap(CardOf("6C"));
-    ASSERT_EQ(AwaitCard(), CardOf("6C")) << "the chosen one, though the eight ranks higher";
+    app.Drag(InHand(CardOf("6C")), InHand(CardOf("5C")));
+    ASSERT_EQ(AwaitCard(), CardOf("6C")) << "the chosen one, though the eight ranks higher, and the finger slid on over a dark one";
     Play(CardOf("6C"));
 
     ToOwnTurn();

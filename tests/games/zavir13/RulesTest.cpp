@@ -147,6 +147,13 @@ Showdown SeenBy(int own, const judge::Result& result, bool doubles) {
     return {result, [own](Table::PlayerId id) { return (static_cast<int>(id - kIds[0]) - own + 4) % 4; }, doubles};
 }
 
+int AddUp(const Showdown& shown) {
+    int sum = 0;
+    for (const Showdown::PilePoints& pile : shown.points) sum += pile.score;
+    for (const ResultEntry& line : shown.breakdown) sum += line.score;
+    return sum;
+}
+
 TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
     practice::Chance chance({3});
     std::set<std::pair<int, ShowCardType>> seen;
@@ -158,16 +165,10 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
         if (std::ranges::any_of(result.players, &tagPK13_PLAYER_RESULT::isDoubleMonster)) continue;
         for (int own = 0; own < 4; ++own) {
             const Showdown shown = SeenBy(own, result, doubles);
-            int sum = 0;
-            for (int pile = 0; pile < kPiles; ++pile) {
+            for (int pile = 0; pile < kPiles; ++pile)
                 ASSERT_EQ(shown.points[pile].score, result.players[own].scores[pile]) << Velkor::PrintFields(result);
-                sum += shown.points[pile].score;
-            }
-            for (const ResultEntry& line : shown.breakdown) {
-                sum += line.score;
-                seen.emplace(line.pile, line.type);
-            }
-            ASSERT_EQ(sum, judge::Total(result.players[own])) << Velkor::PrintFields(result);
+            for (const ResultEntry& line : shown.breakdown) seen.emplace(line.pile, line.type);
+            ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }
     EXPECT_EQ(seen.size(), 8u) << "six bonuses, the gun and the home run";
@@ -208,6 +209,10 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
             EXPECT_THAT((std::array{ranks[0][pile], ranks[1][pile], ranks[2][pile], ranks[3][pile]}),
                         testing::UnorderedElementsAre(0, 1, 2, 3));
             for (int own = 0; own < 4; ++own) EXPECT_EQ(SeenBy(own, result, false).points[pile].score, result.players[own].scores[pile]);
+        }
+        for (int own = 0; own < 4; ++own) {
+            const Showdown shown = SeenBy(own, result, false);
+            if (shown.specials.size() == 1) EXPECT_EQ(AddUp(shown), totals[own]);  // of several, only the dearest has its line
         }
     }
 }

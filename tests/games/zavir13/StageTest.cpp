@@ -64,6 +64,8 @@ TEST_F(ThirteenStage, PlaysTwoRoundsAndThenAnotherGame) {
     EXPECT_EQ(Text("resultRow1", "nickname"), "阿土伯");
     EXPECT_FALSE(Shown(stage, "system"));
 
+    Until(PS_ENTER);
+    Tell(PK13_SERVER_GAME_PLAY_WIN, Judge(kHands));  // the last round's, once more
     Deal(kHands[0]);
     EXPECT_EQ(Text("infoBar", "round"), "第 2 / 2 局");
     EXPECT_EQ(Text("panel", "money"), std::to_string(kPurse + won));

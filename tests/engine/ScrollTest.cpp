@@ -348,6 +348,18 @@ TEST(ScrollView, AThumbThatRestsOnItLeavesItToTheOtherHand) {
     }
 }
 
+TEST(ScrollView, AFrameThatStandsMakesNoTapARest) {
+    using enum Input::Phase;
+    Headless app;
+    Rows rows(app);
+    app.Press({100, 225}, 1);
+    for (const auto phase : {Began, Ended}) Input::InjectTouch(phase, {100, 125});  // the other hand brushes another row
+    Input::InjectTouch(Ended, {100, 225}, 1);
+    app.Step(0.6f);
+    app.Run(1s);
+    EXPECT_EQ(rows.Seen(), "+1 -1 t1 ");
+}
+
 TEST(ScrollView, SwingsBackWheneverItIsTouchedBeyondItsEnd) {
     Headless app;
     Rows rows(app, 10, &Rows::AddItem);

@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 
-#include "core/time/TickClock.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "engine/Loop.h"
 #include "engine/input/Covers.h"
@@ -30,7 +29,7 @@ struct Finger {
     bool isHeldBack = false;       // nobody hears of it unless it moves
     bool onlyScrolls = false;      // since it rested on a list when another finger came
     Vec2 lay = touch.start;        // where it has lain since then but for a tremble
-    std::uint64_t lastMove = Velkor::TickClock::Now();
+    std::uint64_t lastMove = Loop::SeenTime();
     bool hasMoved = false;
     std::vector<Claim> claims = {};
     Weak<Node> scrolls = {};  // what took it over
@@ -40,12 +39,12 @@ struct Finger {
         touch.previous = std::exchange(touch.location, world);
         if (world.Distance(lay) < kTremble) return;
         lay = world;
-        lastMove = Velkor::TickClock::Now();
+        lastMove = Loop::SeenTime();
         hasMoved = true;
     }
     bool Rests() const {
         constexpr std::uint64_t kPause = 500;  // milliseconds: longer than a tap
-        return Velkor::TickClock::Now() > lastMove + kPause;
+        return Loop::SeenTime() > lastMove + kPause;
     }
     /// To a steady listener a tap ends where it began.
     Touch SeenBy(const TouchListener& listener) const {

@@ -15,6 +15,9 @@ public:
 
     void UpdateInfo();  // names an item that the catalogue didn't know before
 
+protected:
+    void OnFrame(float) override { UpdateInfo(); }
+
 private:
     void ShowPrize(const std::string& name, const char* amountPattern);
 

@@ -175,10 +175,8 @@ void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
         }
     }
     UpdateUnclaimedFlag();
-    if (hasOtherItems) {
-        m_inventory->RequestVitemAttributes(itemIds);
-        if (const NotifyCallback notify = m_notify) notify();  // a copy: it may replace itself
-    }
+    m_inventory->RequestVitemAttributes(itemIds);  // the record names what was claimed, too
+    if (const NotifyCallback notify = m_notify; hasOtherItems && notify) notify();  // a copy: it may replace itself
     if (const GetItemCallback getItem = m_getItem; m_claims.TableCame() && getItem) getItem(kNoAnswer, 0);
 }
 

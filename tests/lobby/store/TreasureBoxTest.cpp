@@ -224,6 +224,15 @@ TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
     player.AnswerBox();
     EXPECT_FALSE(player.Find("claim"));
     EXPECT_FALSE(player.Find("newPrize"));
+
+    // The app's next start knows no item, and the record is open before their names come.
+    player.SignOut();
+    for (std::uint32_t item = 1; item < 20; ++item) VitemManager::Instance()->RemoveVitemInfo(item);
+    player.platform.FaultService({ServiceFault::Lose, kInventory, Pv2::INVENTORY_S2U_ATTRIBUTES});
+    player.SignIn("ana");
+    player.Open(LOBBY_LAYER_COLLECT);
+    player.TapText("領取紀錄");
+    EXPECT_TRUE(player.AwaitText("2顆"));
 }
 
 TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {

@@ -1,5 +1,7 @@
+#include "app/settings/Database.h"
 #include "engine/input/Keys.h"
 #include "engine/pictures/SpriteFrame.h"
+#include "engine/system/Files.h"
 #include "engine/widgets/EditBox.h"
 #include "games/mahjong/stage/roles/MotionObject.h"
 #include "games/mahjong/stage/table/Events.h"
@@ -7,6 +9,7 @@
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
+#include "models/StarAgent.h"
 #include "models/mail/MailModel.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "tests/support/TraceLines.h"
@@ -18,6 +21,7 @@ namespace {
 
 using namespace LumoMJ;
 using namespace test;
+using engine::Files, PvMobile::StarAgent;
 using Move = MjGamePacket::Move;
 namespace Code = Mj::ServerCode;
 
@@ -238,6 +242,20 @@ TEST(MahjongFigures, ThePreviewDressesAndMovesThem) {
         EXPECT_EQ(role.getSuitId(), 306u);
         EXPECT_EQ(role.getRoleSprite()->GetTexture(), pose->GetTexture());
     }
+}
+
+TEST(MahjongFigures, AreThoseOfACatalogueThatCameAfterTheLobbyHadReadIts) {
+    constexpr char kFile[] = "Lua/SqliteData/StarAgent.orvel";
+    AtTable ana;
+    ASSERT_NE(StarAgent::Instance()->getRoleIndex(302), 5);
+    const std::string packaged = Files::Read(kFile).value(), brought = Files::WritablePath() + kFile;
+    ASSERT_TRUE(Files::MakeFolder(Files::WritablePath() + "Lua/SqliteData") && Files::Write(brought, packaged));
+    PvMobile::Database catalogue;
+    catalogue.Open(brought, PvMobile::Database::Access::ReadWrite);
+    catalogue.Query("UPDATE RoleClothesPacketV1 SET Role = 5");
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    for (const tagPLAYER_ori& player : Player) EXPECT_EQ(player.rolePicture, 5);
 }
 
 TEST(MahjongFigures, AWaitLocksUntilItsTimeHasRun) {

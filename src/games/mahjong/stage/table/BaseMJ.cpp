@@ -23,6 +23,7 @@
 #include "games/mahjong/views/hud/TableInfoView.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "lobby/rooms/WaitJoinLayer.h"
+#include "models/StarAgent.h"
 #include "ui/layers/Boxes.h"
 
 namespace LumoMJ {
@@ -48,6 +49,7 @@ BaseMJ::~BaseMJ() { WriteInfo("[%s]", "~BaseMJ"); }
 bool BaseMJ::Init() {
     WriteInfo("init");
     if (!TableScene::Init()) return false;
+    PvMobile::StarAgent::Instance()->ReloadFromSqlite();  // the game's package may have come since, with stars of its own
     m_bounce = BounceEvent::Create();
     m_bounce->SetPosition(engine::Screen::VisibleOrigin());
     AddChild(m_bounce, 200006);

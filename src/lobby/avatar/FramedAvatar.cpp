@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "app/gateway/UserApplication.h"
-#include "app/settings/ConfigReader.h"
-#include "app/web/WebSprite.h"
 #include "core/text/Format.h"
 #include "engine/tree/ClippingNode.h"
 #include "lobby/avatar/AvatarChangerController.h"
 #include "lobby/avatar/AvatarLoader.h"
 #include "models/PokerServiceManager.h"
+#include "ui/WebPicture.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
@@ -109,8 +108,7 @@ void FramedAvatar::ShowAvatarId(std::uint32_t avatarId) {
         if (avatarId == kNoAvatar || !AvatarChangerController::Instance()->GetAvatarChangerSettiing(avatarId, setting)) return;
         SetPicture(FramePicture(setting.avatarBgType));
         if (avatarId >= kFirstFrameOnly) return;
-        const std::string& file = setting.avatarFileName;
-        m_picture->SendRequest({Velkor::FillText(ConfigReader::Instance()->GetConfigData("AvatarIconUrl"), file), file, "Avatar"});
+        ui::LoadWebPicture(*m_picture, ui::kAvatarPictures, setting.avatarFileName);
         m_picture->SetScale(1);
     }
     m_request = 0;  // the chosen picture isn't to be replaced by a late default one

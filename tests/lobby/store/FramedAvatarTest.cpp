@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "app/settings/ConfigReader.h"
+#include "app/web/WebClient.h"
 #include "app/web/WebSprite.h"
 #include "engine/pictures/Texture.h"
+#include "lobby/avatar/AvatarChangerController.h"
 #include "tests/support/InLobby.h"
 
 namespace PvMobile {
@@ -13,7 +16,15 @@ using namespace std::chrono_literals;
 
 TEST(FramedAvatar, ShowsWhatItsAccountHasChosen) {
     constexpr std::uint32_t kGone = 900001, kHere = 900002, kReadyMade = 3, kSocial = 127;
+    constexpr char kCatalogue[] = "/rd2/Apple/com.orvel.PokerService/AvatarChanger/AvatarChangerSettings.xml";
     InLobby player;
+    player.platform.Page(kCatalogue, [](const auto&) {
+        return practice::web::Answer{
+            200, "<a><avatarSetting><avatarId>3</avatarId><avatarFileName>one of 3.png</avatarFileName></avatarSetting></a>"};
+    });
+    WebClient::RemoveHttpRequest(ConfigReader::Instance()->GetConfigData("AvatarChangerSettingUrl"));
+    AvatarChangerController::Instance()->RequestConfig();
+    ASSERT_TRUE(player.Await([] { return AvatarChangerController::Instance()->GetConfigItemSize() == 1; }));
     FramedAvatar& avatar = player.app.Add(FramedAvatar::Create(), 100000);
     avatar.SetPosition(568, 320);
     const auto shown = [&] { return engine::Strong<engine::Texture>(avatar.Picture().GetTexture()); };
@@ -33,7 +44,8 @@ TEST(FramedAvatar, ShowsWhatItsAccountHasChosen) {
 
     // What was heard of him before he sat down holds.
     avatar.SetPlayer(kGone);
-    EXPECT_TRUE(player.Await([&] { return shown() != nobody && shown() != plain && shown() != social; }));
+    const auto own = shown();  // until then
+    EXPECT_TRUE(player.Await([&] { return shown() != own && shown() != nobody && shown() != plain && shown() != social; }));
     player.Picture("chosen avatar");
 }
 

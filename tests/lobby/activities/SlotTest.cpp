@@ -86,6 +86,7 @@ TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {
     player.Run(0.6s);
     player.Picture("slot-awards");
     const std::int64_t pair = std::stoi(player.TextOf("award6x2")), triple = std::stoi(player.TextOf("award2x3"));
+    EXPECT_EQ(player.TextOf("award1x0"), "12000") << "what the box holds";
     player.Tap("rewardClose");
     ASSERT_TRUE(player.Await([&] { return player.All<RewardLayer>().empty(); }));
 

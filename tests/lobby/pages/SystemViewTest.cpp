@@ -40,6 +40,7 @@ TEST(SystemView, VolumesGoInTensAndHoldOverARestart) {
         return sounds.GetBackGroundMusicVolume();
     };
     player.Open(LOBBY_LAYER_SYSTEM);
+    EXPECT_FALSE(player.Find("UpdateBtn"));
     auto& slider = dynamic_cast<engine::Slider&>(*player.Find("Music_Slider"));
     EXPECT_EQ(slider.Percent(), 30);
     EXPECT_FLOAT_EQ(restart(), 0.3f);
@@ -66,11 +67,13 @@ TEST(SystemView, VolumesGoInTensAndHoldOverARestart) {
 }
 
 TEST(SystemView, WebTabsOpenTheirPagesAndHoldBoxesBack) {
-    InLobby player({.changes = R"({"accounts": [{"name": "ana", "nickname": "安 & 娜"}]})"});
+    InLobby player({.changes = R"({"accounts": [{"name": "ana", "nickname": "安 & 娜"}],
+        "site": {"configuration": [{"key": "VersionUpToDate", "value": "0"}]}})"});
     TraceLines trace(Velkor::Trace::Verbose);
     ASSERT_TRUE(player.Await([] { return UserPreferences::Instance()->CheckShowQuestion() > 0; }));
     player.user.m_gameId = 2303;
     player.Open(LOBBY_LAYER_SYSTEM);
+    EXPECT_TRUE(player.Find("UpdateBtn"));
 
     player.TapText("問題回報");
     EXPECT_THAT(Fetch(LoadedPage(player)), HasSubstr("安 &amp; 娜（1001）"));

@@ -52,7 +52,9 @@ void ThemeInfoManager::Reset() {
     m_gameId = gameId;
 }
 
-bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id) { return id != Pv2::Poker::LobbyId::None && id != Pv2::Poker::LobbyId(17); }
+bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id, GameFamily family) {
+    return (id != Pv2::Poker::LobbyId::None || family == GameFamily::Casino) && id != Pv2::Poker::LobbyId(17);
+}
 
 // --- What the games bring
 
@@ -152,13 +154,13 @@ bool ThemeInfoManager::IsTooMuchMoney(const std::string& name) const {
 UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money,
                                                          bool strict) const {
     const ExThemeInfo* theme = Find(name);
-    if (!theme || !CheckLobbyId(theme->setting.lobbyId)) return kNotActive;
+    const GameFamily family = theme ? CheckGameType(theme->serverInfo.gameId) : GameFamily::Other;
+    if (!theme || !CheckLobbyId(theme->setting.lobbyId, family)) return kNotActive;
     const ComplexSetting& setting = theme->setting;
     const std::int64_t purse = money;
     if (setting.minMoney == 0) return strict ? kTooPoor : kMayJoin;
     if (setting.minMoney > purse) return kTooPoor;
     if (IsOutgrown(setting, purse)) return kTooRich;
-    const GameFamily family = CheckGameType(theme->serverInfo.gameId);
     const std::int64_t needed = family == GameFamily::Cards ? MoneyFor(score, *theme) : family == GameFamily::Casino ? setting.betMin : 0;
     return needed > purse ? kTooPoor : kMayJoin;
 }

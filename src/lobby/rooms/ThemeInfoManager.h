@@ -40,7 +40,7 @@ public:
     Pv2::GameFamily GetGameType() const { return CheckGameType(m_gameId); }
     bool IsCasinoGame() const { return m_gameId == Pv2::PlatformGame::Blackjack; }
     static Pv2::GameFamily CheckGameType(std::uint16_t gameId) { return Pv2::PlatformGame::Find(gameId).family; }
-    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // is the hall active?
+    static bool CheckLobbyId(Pv2::Poker::LobbyId id, Pv2::GameFamily family);  // is the hall active?
 
     // What a game's layer and command manager bring
     void SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId);

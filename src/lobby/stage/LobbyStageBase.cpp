@@ -63,8 +63,12 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
-void OfferRecharge(const BasicThemeData& cheapest) {
-    const auto missing = static_cast<int>(std::int64_t{cheapest.minMoney} - User().GetMoney());
+/// For the first room that he lacks money for. Where there is none, he has too much.
+void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
+    const std::int64_t money = User().GetMoney();
+    const auto tooDear = std::ranges::find_if(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; });
+    if (tooDear == rooms.end()) return ReplaceBox(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
+    const auto missing = static_cast<int>(tooDear->minMoney - money);
     if (!CollapseView::GetInstance()->Show(missing, "", true)) ReplaceBox("財產不足，無廳館可入");
 }
 
@@ -271,7 +275,7 @@ void LobbyStageBase::OnAutoThemeClick() {
     const bool exists = theme.themeInfo.gameServerType != 0;
     const bool mayPlay = exists && (theme.isEnable || theme.LacksOnlyASeat(User().GetMoney()));
 
-    if (!mayPlay && !others.empty()) return OfferRecharge(others.front());
+    if (!mayPlay && !others.empty()) return OfferRecharge(others);
     if (!exists) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
     // The count may be old, so the server has the last word on a full room.
     if (theme.themeInfo.IsFull())

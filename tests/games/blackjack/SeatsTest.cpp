@@ -298,6 +298,26 @@ TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
     player.Until(BJ_BETTING);
 }
 
+TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToWhoLacksThem) {
+    InLobby player({.user = "poor", .changes = R"({"games": [{"name": "BlackJack", "themes!": [
+        {"name": "BlackJack_1", "serverType": 1, "own": {"kind": 0, "minMoney": 500, "maxMoney": 9000, "betMin": 100, "betMax": 500,
+         "themeGroup": 1, "isJoinable": true}}]}]})"});
+    player.Open(LOBBY_LAYER_BLACK_JACK);
+    const auto chooseWith = [&](std::uint32_t money) {
+        player.platform.Pay("poor", std::int64_t{money} - player.Money());
+        ASSERT_TRUE(player.Await([&] { return player.Money() == money; }));
+        player.Run(1s);
+        player.Tap("optionAuto");
+    };
+    chooseWith(499);
+    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+    player.Back();
+    chooseWith(9001);
+    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
+    chooseWith(9000);
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::Blackjack); }));
+}
+
 TEST(BlackJackSeats, WithoutTheListTheDearestRoomThatHeCanPayIsChosen) {
     AtTable player(1, "poor");
     ICommandMgr& manager = *CrossGame::Instance()->GetCommandMgr(GameClient::Blackjack);

@@ -186,8 +186,8 @@ void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
     if (!IsAtRest() || !cell || !cell->IsOpen()) return;
     const auto kind = cell->GetEntry().kind;
     if (kind == Option::AutoSeat) {
-        const bool hasAutomaticRoom = m_optionText != GetOptionText({});
-        if (hasAutomaticRoom) Events::Send(LobbyEvent::kAutoPlay);
+        // A stake of 0 says that there is no room. Bets don't, so there the lobby tells him why, or offers him coins.
+        if (m_optionText != RoomLayer::GetOptionText({})) Events::Send(LobbyEvent::kAutoPlay);
     } else if (cell->GetCellState() != GameOptionCell::CELL_SELECTED) {
         if (m_row.clickSound) PlaySound(m_row.clickSound);
         SwitchGameOption(kind == Option::Rooms);

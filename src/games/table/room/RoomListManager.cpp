@@ -36,10 +36,11 @@ void RoomListManager::OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) {
     GameManager::OnFoundThemes(themes);
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     m_listedThemes.clear();
+    const bool hasCards = ThemeInfoManager::CheckGameType(m_row.gameId) == Pv2::GameFamily::Cards;
     for (const Pv2::ThemeInfo& theme : m_themes) {
         if (IsHidden(theme) || theme.customStatus.IsEmpty()) continue;
         ExThemeInfo room = Head(theme, m_row.gameId);
-        if (!ReadSetting(theme, room.setting) || room.setting.lobbyId == Pv2::Poker::LobbyId::None) continue;
+        if (!ReadSetting(theme, room.setting) || (hasCards && room.setting.lobbyId == Pv2::Poker::LobbyId::None)) continue;
         if (const auto multiple = GetLimitMultiple(room.setting)) catalogue.AddLimitMultiplate({theme.themeName, *multiple}, m_row.gameId);
         m_listedThemes.push_back(std::move(room));
     }

@@ -53,7 +53,7 @@ public:
 
 protected:
     /// Fills in what the room's bytes say; unless overridden they are a `ServerSetting`. False: they can't be read.
-    /// The catalogue gets the rooms that have a `lobbyId`.
+    /// Of a card game's rooms, the catalogue gets those that have a `lobbyId`.
     virtual bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting);
     /// How many times its stake the room asks for; unless overridden, by the lowest bit of its mask. None: the catalogue's default.
     virtual std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting& setting) const;

@@ -188,6 +188,17 @@ TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
     EXPECT_FALSE(player.user.IsJoined(GameClient::ThirteenCards));
 }
 
+TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
+    InLobby player({.changes = kTwoStakes});
+    OpenCards(player);
+    player.platform.EndContests("P13Game_3");
+    EXPECT_TRUE(player.Await([&] { return player.Find("room0"); }, 5s));
+    player.platform.Pay("ana", 1);  // the list is built anew
+    player.Run(2s);
+    EXPECT_EQ(dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).GetCellState(), GameOptionCell::CELL_DISABLED);
+    EXPECT_TRUE(player.Find("room0"));
+}
+
 TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {
     InLobby player({.changes = kTwoStakes});
     player.platform.Pay("ana", 600 - std::int64_t{player.Money()});

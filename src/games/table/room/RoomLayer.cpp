@@ -130,6 +130,7 @@ void RoomLayer::LayerProcess(float) {
     if (m_optionViewBuilt && IsListShown()) {
         if (!IsFingerOnCells() && (m_money != Money() || CheckIsNeedUpdataTheme())) Rebuild();
         if (!m_contestLayer) BuildContests();
+        if (!IsThemeViewShown() && !ContestOption().IsOpen()) SwitchGameOption(true);  // the last contest is over
     }
     Process();
     PlayStarSound();
@@ -147,7 +148,6 @@ void RoomLayer::Rebuild() {
     // The contests belong to an option cell that is gone now.
     Remove(m_contestLayer);
     BuildContests();
-    if (!m_contestLayer) SwitchGameOption(true);
 }
 
 void RoomLayer::BuildContests() {
@@ -160,7 +160,7 @@ void RoomLayer::BuildContests() {
     m_contestLayer->SetAnchor(0, 0);
     m_contestLayer->SetPosition(0, 0);
     AddChild(m_contestLayer);
-    SwitchGameOption(IsThemeViewShown());
+    SwitchGameOption(IsThemeViewShown() || !ContestOption().IsOpen());
 }
 
 GameOptionCell& RoomLayer::ContestOption() const {
@@ -176,7 +176,7 @@ void RoomLayer::SwitchGameOption(bool showRooms) {
         const auto kind = cell->GetEntry().kind;
         if (kind == (showRooms ? Option::Rooms : Option::Contests))
             cell->SwitchCellState(GameOptionCell::CELL_SELECTED);
-        else if (kind == Option::Rooms || (kind == Option::Contests && m_contestLayer))
+        else if (kind == Option::Rooms || (kind == Option::Contests && cell->IsOpen()))
             cell->SwitchCellState(GameOptionCell::CELL_NORMAL);
     }
 }

@@ -156,7 +156,8 @@ void BaseStatePanel::SetRankingDataUser() {
         std::vector<Pv2::PlayerInfo> top;
         m_model->GetTopPlayerInfo(top);
         for (std::size_t i = 0; i < rows.size(); ++i) {
-            rows[i] = i < top.size() ? RankScoreInfo{static_cast<int>(i) + 1, top[i].score, top[i].nickname} : RankScoreInfo{};
+            const bool isHeld = i < top.size() && !top[i].nickname.empty();
+            rows[i] = isHeld ? RankScoreInfo{static_cast<int>(i) + 1, top[i].score, top[i].nickname} : RankScoreInfo{};
         }
     }
     for (int row = 0; row < kRows; ++row) SetRow(row, rows[row]);

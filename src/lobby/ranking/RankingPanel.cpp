@@ -73,6 +73,7 @@ bool RankingPanel::GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) co
 void RankingPanel::OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) {
     m_model = std::move(model);
     m_isInitialised = false;
+    m_rankingId = 0;
     ResetBasePanel();
 }
 
@@ -95,14 +96,13 @@ void RankingPanel::OnFrame(float) {
         return;
     }
     const bool isOn = IsOnRanking();
-    // The list comes before the ranking itself, so there was nothing to ask for when the panel began.
-    if (isOn && !std::exchange(m_wasOnRanking, true)) UpdateRankingData();
+    // The list comes before the ranking itself, so there was nothing to ask for when the panel began. Another may follow at once.
+    if (isOn && m_rankingId != GetDefaultModel()->GetRankingId()) UpdateRankingData();
     SetRankingIconEnable(isOn && m_showsIcon);
     if (isOn) IsOnScoreMultipleTime();
 }
 
 void RankingPanel::Initailize() {
-    m_wasOnRanking = IsOnRanking();
     UpdateRankingData();
     SetMenuPriority(-1);
     m_isInitialised = true;
@@ -110,6 +110,8 @@ void RankingPanel::Initailize() {
 
 void RankingPanel::UpdateRankingData() {
     if (!IsOnRanking()) return;
+    const unsigned id = GetDefaultModel()->GetRankingId();
+    if (std::exchange(m_rankingId, id) != id) ResetBasePanel();
     if (InitRankingPanel() && GetRankingType() == Pv2::RANKING_ROUND) m_statePanel->RequestCurrentRoundScore();
     GetDefaultModel()->RequestCurrentOrderScore();
 }

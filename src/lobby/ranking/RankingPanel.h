@@ -69,5 +69,6 @@ private:
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::RankingMultipleModel> m_model;
     int m_themeScore = 0;
-    bool m_isShowing = false, m_showsIcon = false, m_isInitialised = false, m_wasOnRanking = false;
+    bool m_isShowing = false, m_showsIcon = false, m_isInitialised = false;
+    unsigned m_rankingId = 0;  // that the standings are of
 };

@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "lobby/ranking/GameRanking.h"
 #include "lobby/ranking/RankingPanel.h"
+#include "models/contests/RankingMultipleModel.h"
 #include "net/settings/ReleaseVersion.h"
 #include "tests/support/InLobby.h"
 
@@ -50,7 +51,7 @@ protected:
     }
 
     static constexpr engine::Vec2 kIcon{60, 480};
-    InLobby player;
+    InLobby player{{.changes = R"({"contests": {"list": [{"name": "接續賽", "theme": "Echo1", "begins": 10, "rivalsBest": 0}]}})"}};
     engine::Strong<RankingPanel> panel;
 };
 
@@ -92,6 +93,19 @@ TEST_F(Ranking, WhoJoinsTheRoomAgainSeesHisRankMove) {
     player.Run(1s);
     Win("Echo1", 30000);
     EXPECT_EQ(Hold("ranking, second sitting"), std::to_string(panel->GetPlayerRank()) + " 安娜");
+}
+
+TEST_F(Ranking, TheNextContestBeginsWithoutTheStandingsOfTheLast) {
+    Sit("Echo1");
+    Win("Echo1", 30000);
+    player.platform.Forward(10min);
+    player.Run(1s);
+    const auto rankings = UserPreferences::Instance()->RequireMultipleRankingModel(kGame);
+    Pv2::NewRankingListInfo last = panel->GetDefaultModel()->GetRankingListInfo();
+    last.valid = false;
+    rankings->OnReceiveRankingListInfo(last);
+    player.Run(1s);
+    EXPECT_EQ(Hold("ranking, next contest"), "-- ") << "nobody has a place yet";
 }
 
 TEST_F(Ranking, ARoundRankingCountsItsRounds) {

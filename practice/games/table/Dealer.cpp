@@ -52,8 +52,9 @@ bool Dealer::HasRoom() const { return NumTaken() < m_form.chairs && (!m_hasStart
 
 Chair& Dealer::Sit(Seat& seat, int index) {
     std::erase(m_watchers, &seat);
-    Excuse(seat);
-    return Occupy(index, seat.player, &seat, m_room.IdOf(seat));
+    Chair& chair = Occupy(index, seat.player, &seat, m_room.IdOf(seat));
+    Excuse(seat);  // with his chair, since a wait that ends now goes on with news for it
+    return chair;
 }
 
 Chair& Dealer::SitBot(int index, Player* bot, std::uint32_t id) {

@@ -32,6 +32,14 @@ void SendAs(const std::string& name, AtTable& player, const Message& command) {
 }
 void SendAsBob(AtTable& player, const Message& command) { SendAs("bob", player, command); }
 
+/// Anywhere but in the middle.
+int SitDown(AtTable& player) {
+    int seat = 0;
+    while (seat < kSeats && (seat == 2 || !player.Find("sit" + std::to_string(seat)))) ++seat;
+    player.Tap("sit" + std::to_string(seat));
+    return seat;
+}
+
 TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     AtTable player(3);
     player.Picture("blackjack rooms");
@@ -47,9 +55,7 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     player.Pass(0.6s);
     player.Picture("blackjack watching");
 
-    int seat = 0;
-    while (seat == 2 || !player.Find("sit" + std::to_string(seat))) ASSERT_LT(++seat, kSeats);
-    player.Tap("sit" + std::to_string(seat));
+    const int seat = SitDown(player);
     player.Press({"chip0", "deal"});
     player.Until(BJ_DEAL_CARD);
     EXPECT_EQ(player.MoneyAt(seat), 99900);
@@ -76,6 +82,18 @@ TEST(BlackJackSeats, HeWatchesSitsElsewhereReadsTheHelpAndLeaves) {
     EXPECT_THAT(player.Sent(BJ_U2G_LEAVE), ElementsAre(1)) << "the table's number";
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_BLACK_JACK);
     EXPECT_EQ(std::pair(player.Money(), player.platform.Money("ana")), std::pair(99900u, 99900u));
+}
+
+TEST(BlackJackSeats, AWatcherWhoSitsDownDuringTheDealSeesTheRoundsEnd) {
+    AtTable player(3);
+    player.platform.Lay(AtTable::kRoom, "KC AD");  // no turn follows, which would bring him up to date
+    player.Enter();
+    player.Until(BJ_BETTING);
+    player.Press({"chip0", "watch"});
+    player.Until(BJ_DEAL_CARD);
+    SitDown(player);
+    player.Until("end or next round", [&] { return player.State() == BJ_GAME_RESULT || player.State() == BJ_BETTING; });
+    EXPECT_EQ(player.State(), BJ_GAME_RESULT);
 }
 
 TEST(BlackJackSeats, ABetIsAtStakeAlsoWhereItsAnswerWasLost) {

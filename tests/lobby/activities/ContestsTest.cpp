@@ -91,7 +91,10 @@ TEST(ContestPages, CardsStandInTheirOrderAndLeaveWhenTheirContestIsOver) {
     player.Run(0.2s);
     EXPECT_THAT(player.host.TakeCalls(), Contains(HasSubstr("FullScreen")));
 
-    player.platform.Forward(player.All<ContestCell>().front()->getPreRankingInfo().rankingInfo.endTime - 4s - player.platform.Now());
+    const ContestPanel& first = *player.All<ContestPanel>().front();
+    const Velkor::TimeSpan left = first.getData().rankingInfo.endTime - player.platform.Now();
+    EXPECT_NEAR(first.GetRemainTime().TotalSeconds(), left.TotalSeconds(), 2);
+    player.platform.Forward(left - 4s);
     player.platform.EndContests("P13Game_3");
     EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 2; }));
     EXPECT_TRUE(player.Await([&] { return Cards(player).size() == 1; }, 6s));

@@ -82,8 +82,10 @@ TEST_F(JavaMachine, NativeThreadsCallOftenAndLeaveNoReference) {
         for (int i = 0; i < 5000; ++i) ASSERT_EQ(Text("note", kTextToText, {"中"}), "中!");
     };
     work();
+    const HostValue threads = Call("threads", "()I");
     std::thread native(work);
     native.join();
+    EXPECT_EQ(Call("threads", "()I"), threads) << "a phone ends the app for a thread that ends without leaving Java";
     EXPECT_EQ(Call("noted", "()I"), HostValue(20000));
     EXPECT_EQ(Call("held", "()I"), HostValue(0));
 }

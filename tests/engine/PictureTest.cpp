@@ -58,8 +58,9 @@ std::string Jpeg(int scans, char highBytes = 0) {
 std::span<const std::uint8_t> AsBytes(std::string_view file) { return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}; }
 bool Decodes(std::string_view file) { return Image::Decode(AsBytes(file)).has_value(); }
 
-/// One of three by two pixels; `kind` is depth, colours, two zeros and whether it is interlaced.
-std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::string, std::string>>& chunks, const std::string& rows) {
+/// `kind` is depth, colours, two zeros and whether it is interlaced.
+std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::string, std::string>>& chunks, const std::string& rows,
+                  int width = 3, int height = 2) {
     const auto number = [](std::size_t value) {
         return std::string{static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8),
                            static_cast<char>(value)};
@@ -68,7 +69,7 @@ std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::s
     std::string packed(size, 0), png = "\x89PNG\r\n\x1a\n";
     compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size());
     packed.resize(size);
-    std::vector<std::pair<std::string, std::string>> all{{"IHDR", number(3) + number(2) + kind}};
+    std::vector<std::pair<std::string, std::string>> all{{"IHDR", number(width) + number(height) + kind}};
     all.insert(all.end(), chunks.begin(), chunks.end());
     all.insert(all.end(), {{"IDAT", ""}, {"IDAT", packed.substr(0, 5)}, {"IDAT", ""}, {"IDAT", packed.substr(5)}, {"IEND", ""}});
     for (const auto& [type, data] : all) {
@@ -233,8 +234,11 @@ TEST_F(Pictures, OfEveryKindShowTheirColours) {
         std::vector<std::pair<std::string, std::string>> chunks;
         std::string rows;
         std::array<std::uint8_t, 8> ends;  // the first pixel and the last
+        int width = 3, height = 2;
     };
     using namespace std::string_literals;
+    std::string large;
+    for (int y = 0; y < 200; ++y) large += '\0' + std::string(3 * 200, static_cast<char>(y));
     const std::string palette = "\xff\0\0\0\xff\0\0\0\xff"s;
     const Case cases[] = {
         {"grey, a bit each", "\1\0\0\0\0"s, {}, "\0\x80\0\0"s, {255, 255, 255, 255, 0, 0, 0, 255}},
@@ -248,12 +252,13 @@ TEST_F(Pictures, OfEveryKindShowTheirColours) {
          {{"PLTE", palette}, {"tRNS", "\xff\xff\0"s}},
          "\0\x40\0\0\0\0\0\x08"s,
          {0, 255, 0, 255, 0, 0, 255, 0}},
+        {"more than one block holds", "\x08\2\0\0\0"s, {}, large, {0, 0, 0, 255, 199, 199, 199, 255}, 200, 200},
     };
     for (const Case& one : cases) {
-        const auto image = Image::Decode(AsBytes(SmallPng(one.kind, one.chunks, one.rows)));
+        const auto image = Image::Decode(AsBytes(SmallPng(one.kind, one.chunks, one.rows, one.width, one.height)));
         ASSERT_TRUE(image) << one.what;
         EXPECT_TRUE(std::equal(one.ends.begin(), one.ends.begin() + 4, image->At(0, 0))) << one.what;
-        EXPECT_TRUE(std::equal(one.ends.begin() + 4, one.ends.end(), image->At(2, 1))) << one.what;
+        EXPECT_TRUE(std::equal(one.ends.begin() + 4, one.ends.end(), image->At(one.width - 1, one.height - 1))) << one.what;
     }
 }
 

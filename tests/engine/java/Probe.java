@@ -27,6 +27,7 @@ public final class Probe {
         seen.add(new WeakReference<>(result));
         return result;
     }
+    public static int threads() { return Thread.activeCount(); }
     public static int noted() { return seen.size(); }
     public static int held() {
         System.gc();

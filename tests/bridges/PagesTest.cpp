@@ -194,13 +194,13 @@ TEST(Mall, SellsNothingThatHeHasForGoodAndDaysBesideThePiecesOfAProp) {
     player.AnswerBox();
     player.Run(500ms);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("購買成功"));
-    EXPECT_TRUE(player.Shows("還有 1 個・使用至"));
+    EXPECT_TRUE(player.Shows("還有 1 小時・使用至"));
     player.Run(500ms);
     player.Picture("mall-days-and-pieces");
     player.platform.Run([](practice::Hub& hub) { EXPECT_EQ(hub.Find<practice::Mall>()->UseProp(hub.GetPlayer("vip"), false).id, 3); });
     RunLua("MallModel:RequestPropInfo()");
     player.Run(500ms);
-    EXPECT_TRUE(player.Shows("還有 1 個・使用至")) << "the days are used first";
+    EXPECT_TRUE(player.Shows("還有 1 小時・使用至")) << "the days are used first";
 }
 
 TEST(Mall, NobodyPaysAnotherPriceThanHeWasTold) {

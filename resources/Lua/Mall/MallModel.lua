@@ -11,7 +11,7 @@ local CHOICE = 0 -- among the purchases; no offer has this serial
 
 local Item = Commands.Struct("MallItem", {{"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"count", "u16"}, {"deadline", "time"}})
 local Belongings = Commands.Struct("MallBelongings", {{"star", "u16"}, {"owned", Commands.List(Item)}, {"expired", Commands.List(Item)}})
--- Props give `score` more tai. Those that last no `days` are used up, one a game.
+-- Props give `score` more tai. Those that last no `days` are used up, one a game or, with the type 1, one an hour.
 local Offer = Commands.Struct("MallOffer", {
     {"serial", "u32"}, {"kind", "u8"}, {"id", "u16"}, {"name", "wide"}, {"days", "u16"}, {"price", "u32"},
     {"mainType", "u8"}, {"propsType", "u8"}, {"score", "u8"},

@@ -65,11 +65,17 @@ local function descriptionOf(goods)
     return prop and (prop.mainType == 2 and "麻將胡牌時多得 %d 台。" or "麻將比賽中胡牌時多得 %d 分。"):format(prop.score) or ""
 end
 
+-- What one piece is good for: a timed prop works an hour, any other one game.
+local function unitOf(offer)
+    if not offer or offer.kind ~= mall.PROP then return "個" end
+    return offer.propsType == 1 and "小時" or "場"
+end
+
 local function stateOf(goods)
     local states = {goods.kind == mall.STAR and goods.id == mall.star and "使用中" or nil}
     for _, item in ipairs(mall.owned) do -- pieces may lie beside days
         if item.kind == goods.kind and item.id == goods.id then
-            states[#states + 1] = item.count > 0 and ("還有 %d 個"):format(item.count)
+            states[#states + 1] = item.count > 0 and ("還有 %d %s"):format(item.count, unitOf(goods.offers[1]))
                 or mall:IsForGood(item) and "永久擁有" or "使用至 " .. item.deadline:sub(1, 10)
         end
     end
@@ -95,7 +101,7 @@ Page.Box(root, "Panel", 626, 16, 490, 526)
 local detail = Page.Group(root, 871, 0)
 local kind, goods, chosen = mall.STAR, {}, nil
 
-local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 個" end
+local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 " .. unitOf(offer) end
 
 local function buy(offer)
     Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)

@@ -7,7 +7,7 @@
 #include "practice/web/Checksum.h"
 #include "practice/web/Picture.h"
 
-// The member pages: a new account, its nickname, a forgotten password, and the check of a phone that brings a bonus.
+// The member pages: a new account, its nickname, a forgotten password, and the check of a phone that brings a bonus. They answer in Big5.
 namespace practice::web {
 namespace {
 
@@ -17,8 +17,8 @@ std::string ToBig5(std::string_view text) { return Velkor::ConvertString(text, E
 
 /// 0: done.
 Answer State(int state, const std::string& message, const std::string& more = {}) {
-    return {200, "<MEMBER><STATE>" + std::to_string(state) + "</STATE><MESSAGE><![CDATA[" + message + "]]></MESSAGE>" + more + "</MEMBER>",
-            "text/xml"};
+    const std::string start = "<MEMBER><STATE>" + std::to_string(state) + "</STATE><MESSAGE><![CDATA[";
+    return {200, start + ToBig5(message) + "]]></MESSAGE>" + more + "</MEMBER>", "text/xml"};
 }
 
 // --- A new account
@@ -74,17 +74,17 @@ const Page s_howToRegister("/Games/Mobile/Brisk/InGame/Member/Register.aspx", []
             "<p>請先登出，再按登入畫面「帳號登入」裡的「註冊」。</p><p>ｉ幣和鑽石會留在訪客帳號。</p>"};
 });
 
-// --- Its nickname. This page reads and writes Big5.
+// --- Its nickname, which comes in Big5, too
 
 const Page s_nickname("/Games/client/Apply/index.aspx", [](Hub& hub, const Request& request) {
     const std::string typed = request.Field("f_strNickname");
     Player* const player = FindSender(hub, request);
-    if (!player) return State(1, ToBig5("請重新登入"));
-    if (typed.empty()) return State(2, ToBig5("請輸入暱稱"));
+    if (!player) return State(1, "請重新登入");
+    if (typed.empty()) return State(2, "請輸入暱稱");
     const std::wstring nickname = Velkor::WidenString(typed, Encoding::Big5);
     if (hub.FindPlayer([&](const Player& one) { return &one != player && one.account.nickname == nickname; })) {
         const std::string free = std::string(Velkor::CutText(typed, 11, Encoding::Big5)) + std::to_string(100 + Hub::NewKey() % 900);
-        return State(3, ToBig5("這個暱稱已經有人使用"), "<NICKNAMES><NICKNAME><![CDATA[" + free + "]]></NICKNAME></NICKNAMES>");
+        return State(3, "這個暱稱已經有人使用", "<NICKNAMES><NICKNAME><![CDATA[" + free + "]]></NICKNAME></NICKNAMES>");
     }
     player->account.nickname = nickname;
     player->account.needsNickname = false;
@@ -93,13 +93,13 @@ const Page s_nickname("/Games/client/Apply/index.aspx", [](Hub& hub, const Reque
 
 // --- A forgotten password
 
-const Page s_password("/games/brisk/member/gameaccount/InquiryPassword.aspx", [](Hub& hub, const Request& request) {
+const Page s_password("/games/brisk/member/gameaccount/InquiryPassword.aspx", [](Hub& hub, const Request& request) -> Answer {
     const Player* const player = hub.FindPlayer(request.Field("f_strPVAccount"));
     const bool isRight = player && !player->account.email.empty() && player->account.email == request.Field("f_strEmail");
     Json::Value answer;
     answer["RESULT_CODE"] = isRight ? "0" : "1";
-    answer["RESULT_MESSAGE"] = isRight ? "密碼已寄到您的電子信箱" : "帳號或電子信箱錯誤";
-    return JsonAnswer(answer);
+    answer["RESULT_MESSAGE"] = isRight ? "密碼已成功寄到您的電子信箱" : "帳號或電子信箱錯誤";
+    return {200, ToBig5(JsonAnswer(answer).body), "application/json"};
 });
 
 // --- The way from the app into the member site, and the check of a phone

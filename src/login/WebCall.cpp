@@ -5,6 +5,8 @@
 #include "app/settings/ConfigReader.h"
 #include "app/settings/UserPreferences.h"
 #include "core/files/Xml.h"
+#include "core/text/AnsiString.h"
+#include "core/text/Big5.h"
 #include "core/text/PercentEncode.h"
 
 namespace PvMobile {
@@ -39,11 +41,15 @@ std::string FormValue(std::string_view text) {
     return out;
 }
 
+std::string MemberText(const engine::HttpAnswer& answer) {
+    return Velkor::IsUtf8(answer.body) ? answer.body : Velkor::FromBig5(answer.body);
+}
+
 std::optional<MemberAnswer> MemberAnswer::Read(const engine::HttpAnswer& http) {
-    const auto xml = http.succeeded ? Velkor::XmlNode::Parse(http.body) : std::nullopt;
+    const auto xml = http.succeeded ? Velkor::XmlNode::Parse(MemberText(http)) : std::nullopt;
     if (!xml) return std::nullopt;
     MemberAnswer answer;
-    const std::string state = xml->ChildText("STATE");
+    const std::string state = Velkor::AnsiString::Trim(xml->ChildText("STATE"));
     if (std::from_chars(state.data(), state.data() + state.size(), answer.state).ec != std::errc()) return std::nullopt;
     answer.message = xml->ChildText("MESSAGE");
     if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = names->ChildText("NICKNAME");

@@ -27,11 +27,14 @@ struct WebCall {
 /// A value in a form of the member pages. They take Big5 and more as it is; only what would end or change the value is encoded.
 std::string FormValue(std::string_view text);
 
+/// An answer of the member pages in UTF-8. They write Big5, whose second bytes may be a backslash, or UTF-8.
+std::string MemberText(const engine::HttpAnswer& answer);
+
 /// What the member pages answer to a registration.
 struct MemberAnswer {
     int state = 0;         // 0: done
     std::string message;   // for the player
-    std::string nickname;  // one that is free, in Big5; may be empty
+    std::string nickname;  // one that is free; may be empty
 
     static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // nothing: no sound answer came
 };

@@ -3,8 +3,10 @@
 #include "LoginWorld.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
+#include "core/text/Big5.h"
 #include "engine/system/Http.h"
 #include "login/LoginController.h"
+#include "login/WebCall.h"
 #include "login/forms/Nickname.h"
 #include "login/forms/RegisterAccount.h"
 #include "login/forms/RegisterLayer.h"
@@ -112,6 +114,15 @@ constexpr engine::Vec2 kRegister{160, -275}, kClose{528, 270}, kNewCode{475, -20
 constexpr engine::Vec2 kConfirm{0, -60}, kCloseNickname{518, 270};
 constexpr engine::Vec2 kByMail{-150, 20}, kSend{0, 25}, kBack{-518, 270};
 
+}
+
+TEST(MemberAnswer, ComesInEitherEncodingWithAnyWhiteSpace) {
+    const std::string text = "<A>\r\n <STATE>\r\n 0 </STATE><MESSAGE>成功</MESSAGE><NICKNAMES><NICKNAME>許功蓋</NICKNAME></NICKNAMES></A>";
+    for (const std::string& body : {text, Velkor::ToBig5(text)}) {
+        const auto answer = MemberAnswer::Read({.succeeded = true, .body = body});
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(answer->message + answer->nickname, "成功許功蓋");
+    }
 }
 
 TEST(RegisterAccount, MakesAnAccountOfAnyCharactersThatSignsIn) {
@@ -327,7 +338,7 @@ TEST(SearchPassword, SendsTheAddressAsTypedAndShowsTheAnswer) {
     world.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .user = kPasswordPage});
     EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "忙碌中，請稍候再試！");
     EXPECT_TRUE(world.search->IsVisible());
-    EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "密碼已寄到您的電子信箱");
+    EXPECT_EQ(world.Send("ana", "ana+games&more=50%@example.com"), "密碼已成功寄到您的電子信箱");
     EXPECT_FALSE(world.search->IsVisible());
 
     // An answer without a message still ends it; one without a code doesn't count.

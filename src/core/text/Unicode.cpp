@@ -249,6 +249,11 @@ std::wstring WidenString(std::string_view bytes, Encoding from) {
     return WideOf(ConvertStringEx(bytes, "utf-32le", GetCodeName(from)));
 }
 
+bool IsUtf8(std::string_view bytes) {
+    std::wstring decoded;
+    return DecodeUtf8(bytes, decoded);
+}
+
 std::string ConvertStringEx(std::string_view bytes, const std::string& toName, const std::string& fromName) {
     return TextConverter(toName, fromName).Apply(bytes);
 }

@@ -21,6 +21,8 @@ using TextEncodingType = Encoding;
 std::string NarrowString(std::wstring_view wide, Encoding to = Encoding::Utf8);
 std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8);
 
+bool IsUtf8(std::string_view bytes);
+
 /// Never throws for a bad text: skips what is invalid in Big5, and gives an empty text when nothing helps.
 std::string ConvertString(std::string_view bytes, Encoding to, Encoding from);
 

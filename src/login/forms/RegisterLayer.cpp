@@ -3,7 +3,6 @@
 #include "app/device/AlertView.h"
 #include "app/names/ResourceNames.h"
 #include "app/social/AppsEventCross.h"
-#include "core/text/Big5.h"
 #include "core/text/Format.h"
 #include "login/LoginController.h"
 #include "login/WebCall.h"
@@ -122,8 +121,8 @@ void RegisterLayer::onRequestCallBack(const engine::HttpAnswer& http, bool wasEm
     if (!IsShown())
         ShowForm();
     else if (!answer->nickname.empty())
-        m_nickname->SetText(Velkor::FromBig5(answer->nickname));
-    if (!wasEmpty) Alert(Velkor::FromBig5(answer->message));
+        m_nickname->SetText(answer->nickname);
+    if (!wasEmpty) Alert(answer->message);
 }
 
 void RegisterLayer::Fail(const char* message) {

@@ -222,7 +222,6 @@ void LoginStage::CheckMaintenance() {
 }
 
 void LoginStage::BeIdle() {
-    m_isAutoLogin = false;
     m_loginType = LOGIN_NONE;
     if (m_selectGuest) m_selectGuest->Hide();  // nobody awaits the choice
     LoadingView::Instance()->UnLoading();
@@ -341,7 +340,6 @@ void LoginStage::AutoLogin() {
         m_state = LOGIN_STAGE_STATE_IDLE;
         return;
     }
-    m_isAutoLogin = true;
     LoadingView::Instance()->AlphaLoading();
     if (preferences.transferLogin) return LoginWithCheckKey();
 
@@ -352,10 +350,10 @@ void LoginStage::AutoLogin() {
         DoYahooLogin();
     } else if (mode == "AP") {
         DoGuestLogin();
+        m_guest->setAutoLogin(true);
     } else if (mode == "PV" && !m_controller->GetAccount().empty() && !m_controller->GetPassword().empty()) {
         LoginWithAccount();
     } else {
-        m_isAutoLogin = false;
         m_state = LOGIN_STAGE_STATE_IDLE;
     }
 }
@@ -376,7 +374,7 @@ void LoginStage::LoginWithCheckKey() {
 
 void LoginStage::DoGuestLogin() {
     BeginLogin(LOGIN_GUEST);
-    m_guest->setAutoLogin(m_isAutoLogin);
+    m_guest->setAutoLogin(false);
     m_guest->SetGuestLogin(true);
     m_guest->RequestUserLC();
 }
@@ -499,7 +497,8 @@ void LoginStage::RegisterCallback() { RegisterAccount::showRegister(m_rootLayer,
 void LoginStage::RegisterNicknameEnable(bool enable, const std::string& context) {
     SetAccountAndPasswordVisible(!enable);
     if (!enable) return;
-    if (RegisterAccount::s_registeredThroughForm)
+    // The login's field still names the new account when he signs in another way.
+    if (m_loginType == LOGIN_ACCOUNT && m_controller->GetAccount() == RegisterAccount::s_account)
         RegisterLayer::RegisterAccountSendNickname(m_rootLayer, context, RegisterAccount::s_nickname, this, m_controller);
     else
         RegisterLayer::show(m_rootLayer, context, this, m_controller);
@@ -509,6 +508,10 @@ void LoginStage::OnRegisterNicknameSuccessful() {
     Velkor::Trace::WriteInfo("nickname register success callback");
     if (!m_controller) return;
     RegisterNicknameEnable(false);
+    if (RegisterAccount::isRegistSuccess()) {  // a new account, whoever he tried to be before
+        UserPreferences::Instance()->transferLogin = false;
+        m_loginType = LOGIN_ACCOUNT;
+    }
     const bool byAccount = m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT;
     if (byAccount && m_controller->NeedsVerifyCode()) {
         ShowText("STRING_VERIFY_CODE_IS_EMPTY");

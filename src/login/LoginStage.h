@@ -143,7 +143,6 @@ private:
     engine::Strong<HelpView> m_helpView;
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
-    bool m_isAutoLogin = false;
     bool m_hasResources = false;
     Velkor::AwakeLimit m_patience;  // he may be signing in at another app
     engine::Subscription m_reset;

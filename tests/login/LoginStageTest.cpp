@@ -11,6 +11,7 @@
 #include "lobby/CommonLobby.h"
 #include "login/LoginStage.h"
 #include "practice/Hub.h"
+#include "tests/support/Alerts.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Resources.h"
 #include "tests/support/TraceLines.h"
@@ -104,10 +105,19 @@ struct Stage : LoginWorld {
 
 std::string Text(const char* key) { return ui::TextOf(key); }
 
+/// This device has been two guests before, and asks which one is meant.
+void GiveTwoGuests(practice::Platform& platform) {
+    platform.Page("/User.svc/DeviceUniqueCodeMapping", [](const practice::web::Request& request) -> practice::web::Answer {
+        const bool isFirst = request.body.find("AOS_AdID") != std::string::npos;
+        return {200, isFirst ? R"({"DD": 7, "ST": "SSSSSSSSSSSSfirst"})" : R"({"DD": 8, "ST": "SSSSSSSSSSSSsecond"})"};
+    });
+}
+
 }
 
 TEST(LoginStage, TheLastWayIsTakenAgain) {
     Stage s;
+    GiveTwoGuests(s.platform);
     s.Begin();
     ASSERT_TRUE(s.IsReady());
     EXPECT_TRUE(s.Find("guestPage").IsVisible());
@@ -121,6 +131,8 @@ TEST(LoginStage, TheLastWayIsTakenAgain) {
     s.Begin();
     ASSERT_TRUE(s.IsReady());
     s.Tap("guest");
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("Button_1"); }));
+    s.Tap("Button_1");
     ASSERT_TRUE(s.IsLeft());
     const std::string guest = UserPreferences::Instance()->GetAccount();
     s.Begin();
@@ -205,10 +217,7 @@ TEST(LoginStage, WhoTypesHisAccountAfterARefusedHandOverIsHimselfAtTheNextStart)
 /// While he is there no frame runs, and his link to the account server may end.
 TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
     InLobby player({.user = ""});
-    player.platform.Page("/User.svc/DeviceUniqueCodeMapping", [](const practice::web::Request& request) -> practice::web::Answer {
-        const bool isFirst = request.body.find("AOS_AdID") != std::string::npos;
-        return {200, isFirst ? R"({"DD": 7, "ST": "SSSSSSSSSSSSfirst"})" : R"({"DD": 8, "ST": "SSSSSSSSSSSSsecond"})"};
-    });
+    GiveTwoGuests(player.platform);
     player.Run(3s);  // the device has told who it is
     player.host["FacebookAdapter.GetFacebookLc"] = player.platform.GetHub().GetPlayer("bob").LoginCode();
     const struct {
@@ -299,6 +308,64 @@ TEST(LoginStage, WhoHasRegisteredIsAskedForTheNextCodeWhereOneIsDue) {
     s.RunUntil([] { return false; }, 2s);
     s.SignIn("ana", "ana", "2468");
     EXPECT_TRUE(s.IsLeft());
+}
+
+TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
+    InLobby player({.user = ""});
+    practice::Hub& hub = player.platform.GetHub();
+    player.platform.Run([](practice::Hub& hub) {
+        hub.world.verifyCode = "2468";
+        for (const char* name : {"ana", "bob", "poor"}) hub.GetPlayer(name).account.needsNickname = true;
+    });
+    player.host["FacebookAdapter.GetFacebookLc"] = hub.GetPlayer("bob").LoginCode();
+    player.host["FacebookAdapter.GetFBConnectState"] = 3;
+    player.platform.Page("/SSO.svc/GuestLoginOfPV", [code = hub.GetPlayer("poor").LoginCode()](const auto&) -> practice::web::Answer {
+        return {200, R"({"WI": "Succeed", "RD": ")" + code + R"("})"};
+    });
+    Alerts alerts;
+    const auto isAskedAndCloses = [&] {
+        const bool isAsked = player.Await([&] { return player.Find("dice"); }, 10s);
+        if (isAsked) player.Tap("close");
+        return isAsked;
+    };
+    const auto registers = [&](const char* account, const char* nickname) {
+        if (!player.Find("accountPage")) player.Tap("toAccount");
+        player.Tap("register");
+        player.Await([&] { return player.Find("terms") && !LoadingView::Instance()->getIsLoading(); });
+        const auto boxes = player.All<engine::EditBox>(player.Find("form"));
+        int i = 0;
+        for (const char* text : {nickname, account, "secret", "secret", "a@b", "2468"}) boxes.at(i++)->SetText(text);
+        player.Tap("register");
+    };
+    const auto nicknameOf = [&](const char* account) {
+        std::wstring nickname;
+        player.platform.Run([&](practice::Hub& hub) { nickname = hub.GetPlayer(account).account.nickname; });
+        return nickname;
+    };
+
+    UserPreferences::Instance()->SetTransState("poor", "1234");  // another app has handed him over
+    player.Tap("facebook");
+    ASSERT_TRUE(isAskedAndCloses());
+    registers("first", "第一");
+    ASSERT_TRUE(player.Await([&] { return player.Menu(); }));
+    EXPECT_EQ(UserPreferences::Instance()->GetAccount(), "first");
+    EXPECT_EQ(UserPreferences::Instance()->GetKeyAndValue("ZynCheckKeyLoginAccountName"), "first") << "at the next start";
+    EXPECT_EQ(nicknameOf("first"), L"第一");
+    alerts.Take();
+    player.SignOut();
+
+    player.platform.Fault({Fault::Refuse, 5, "account", 1});
+    registers("second", "第二");
+    player.AnswerBox();
+    player.Tap("facebook");
+    EXPECT_TRUE(isAskedAndCloses()) << "by Facebook";
+    player.TypeLogin("ana");
+    EXPECT_TRUE(isAskedAndCloses()) << "with another account";
+    player.Tap("back");
+    player.Tap("guest");
+    EXPECT_TRUE(isAskedAndCloses()) << "as a guest";
+    player.SignIn("second");
+    EXPECT_EQ(nicknameOf("second"), L"第二");
 }
 
 TEST(LoginStage, ACodeThatNobodyJudgesIsGivenUp) {

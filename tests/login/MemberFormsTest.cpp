@@ -58,7 +58,7 @@ struct FormWorld : LoginWorld, INicknameRegisterCallbacks, LoginControllerCallba
         heard.push_back("denied " + std::to_string(static_cast<int>(reason)));
         if (reason != Pv2::AccessDenyReason::NoNickname) return;
         const std::string context = controller->GetTransferContextWhenNoNickname();
-        if (RegisterAccount::s_registeredThroughForm)
+        if (controller->GetAccount() == RegisterAccount::s_account)
             RegisterLayer::RegisterAccountSendNickname(forms, context, RegisterAccount::s_nickname, this, controller);
         else
             RegisterLayer::show(forms, context, this, controller);
@@ -266,7 +266,7 @@ TEST(RegisterLayer, GoesOnAfterRefusalsAndFaultsUntilTheNicknameIsTaken) {
 
 TEST(RegisterLayer, OpensWhenTheNicknameOfANewAccountIsRefused) {
     FormWorld world;
-    RegisterAccount::s_registeredThroughForm = true;
+    RegisterAccount::s_account = "new";
     RegisterAccount::s_nickname = "\xA6\x77\xAE\x52";  // 安娜, in Big5
     world.controller->SetAccountPassword("new", "new");
     world.controller->DoLogin();

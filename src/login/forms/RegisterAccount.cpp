@@ -72,7 +72,8 @@ bool RegisterAccount::Init(const NicknameListener& listener, LoginController* co
     if (!Layer::Init()) return false;
     m_listener = listener;
     m_controller = controller;
-    s_registered = s_registeredThroughForm = false;
+    s_registered = false;
+    s_account.clear();
     SetTakesTouches(true);
 
     m_view.Build(*this, kRows);
@@ -231,7 +232,8 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
     if (answer->state != 0) return Refuse(answer->message, "會員中心");
     m_loading.End();
     if (LoginController* controller = m_controller) {
-        s_registered = s_registeredThroughForm = true;
+        s_registered = true;
+        s_account = m_account->Text();
         controller->SetAccountPassword(m_account->Text(), m_password->Text());
         if (m_listener) m_listener->OnRegisterNicknameSuccessful();
     } else {

@@ -21,9 +21,8 @@ public:
     /// Has an account been registered since the last call?
     static bool isRegistSuccess() { return std::exchange(s_registered, false); }
 
-    // The nickname typed for the new account, in Big5. It still has to be registered while the flag is set.
-    static inline bool s_registeredThroughForm = false;
-    static inline std::string s_nickname;
+    // A new account until its nickname is registered, and the one that was typed for it, in Big5. Nobody else gets that.
+    static inline std::string s_account, s_nickname;
 
     RegisterAccount();
     ~RegisterAccount() override;

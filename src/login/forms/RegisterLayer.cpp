@@ -117,11 +117,12 @@ void RegisterLayer::onRequestCallBack(const engine::HttpAnswer& http, bool wasEm
     if (!answer) return Fail("資料有誤，請稍候再試！");
     if (answer->state == 0) return Succeed();
 
-    RegisterAccount::s_registeredThroughForm = false;
-    if (!IsShown())
+    if (!IsShown()) {
+        RegisterAccount::s_account.clear();
         ShowForm();
-    else if (!answer->nickname.empty())
+    } else if (!answer->nickname.empty()) {
         m_nickname->SetText(answer->nickname);
+    }
     if (!wasEmpty) Alert(answer->message);
 }
 
@@ -133,7 +134,10 @@ void RegisterLayer::Fail(const char* message) {
 }
 
 void RegisterLayer::Succeed() {
-    if (std::exchange(RegisterAccount::s_registeredThroughForm, false)) Alert("您的註冊程序已完成", "會員中心");
+    if (!IsShown()) {
+        RegisterAccount::s_account.clear();
+        Alert("您的註冊程序已完成", "會員中心");
+    }
     if (LoginController* controller = m_controller) controller->StopLogin();
     if (m_listener) m_listener->OnRegisterNicknameSuccessful();
     AppsEventCross::SendEvent(AppsEventCross::EVENT_PURCHASE_REGIST, "");

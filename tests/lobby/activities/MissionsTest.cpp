@@ -277,8 +277,12 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
         const auto missions = services.GetBoxMissionModel()->GetMissionSet();
         return std::ranges::count(missions, Pv2::TASK_STATE_TAKEN, &Pv2::BoxMissionModel::MissionSetEntry::state);
     };
+    practice::Lag::Set(300, 300);
+    services.GetBoxMissionModel()->RequestAchievment(services.GetBoxMissionModel()->GetSetting().id);  // it comes before the answers
     for (const char* mission : {"試玩3局", "試贏2局", "試贏5000"}) player.TapText(mission);
     ASSERT_TRUE(player.Await([&] { return running() == 3; }));
+    EXPECT_EQ(std::ranges::count(player.Texts(), "進行中"), 3);
+    practice::Lag::Set(0, 0);
     player.Picture("table-missions");
     EXPECT_TRUE(player.Find("splitter1")) << "the last and best gift";
     player.All<BaseTableView>().back()->ScrollToIndex(2, false);

@@ -8,7 +8,6 @@ struct BoxMissionCellEntry {
     std::uint32_t progress = 0;
     bool done = false;
     Pv2::TaskState state = Pv2::TASK_STATE_NOT_TAKEN;
-    Pv2::TaskState requestedState = Pv2::TASK_STATE_NOT_TAKEN;  // what it becomes when the platform agrees
     std::uint32_t taskId = 0;
     std::uint32_t settingId = 0;
     std::uint8_t flag = 0;

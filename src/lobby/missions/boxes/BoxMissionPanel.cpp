@@ -38,16 +38,16 @@ void BoxMissionPanel::OnCellClick(BaseCell* cell) {
 void BoxMissionPanel::DoOnClickSelectMission(std::size_t index) {
     engine::Log(Sprintf("DoDoOnClickSelectMission %d", index));
     if (index >= m_entries.size() || m_entries[index].done) return;
-    BoxMissionCellEntry& entry = m_entries[index];
+    const BoxMissionCellEntry& entry = m_entries[index];
     if (entry.state == Pv2::TASK_STATE_NOT_TAKEN) {
         const std::uint32_t most = m_model->GetSetting().maxTaken;
         if (std::cmp_equal(std::ranges::count(m_entries, Pv2::TASK_STATE_TAKEN, &BoxMissionCellEntry::state), most))
             return TellPlayer(Sprintf("一次最多只能接%d個任務", most));
-        entry.requestedState = Pv2::TASK_STATE_TAKEN;
+        m_requestedStates[entry.taskId] = Pv2::TASK_STATE_TAKEN;
         const Pv2::BoxMissionRequestItem take{entry.settingId, entry.taskId, 1};
         m_model->RequestChangeState(&take);
     } else if (entry.state == Pv2::TASK_STATE_TAKEN) {
-        entry.requestedState = Pv2::TASK_STATE_NOT_TAKEN;
+        m_requestedStates[entry.taskId] = Pv2::TASK_STATE_NOT_TAKEN;
         m_giveUp = {entry.settingId, entry.taskId, 0};
         AskPlayer("累積的進度不會保留，\n確定要放棄任務嗎?", {this, &BoxMissionPanel::AbortMission});
     }

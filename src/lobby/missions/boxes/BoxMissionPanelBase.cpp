@@ -131,7 +131,7 @@ void BoxMissionPanelBase::OnRecvMissionSingleTaskPoint(const Pv2::BoxMissionSing
 void BoxMissionPanelBase::OnRecvMissionChangeResult(const Pv2::BoxMissionResultItem& result) {
     BoxMissionCellEntry* entry = FindCellEntry(result.id, result.taskId);
     if (!entry || result.result != 1) return;
-    entry->state = entry->requestedState;
+    entry->state = m_requestedStates[result.taskId];
     entry->progress = 0;
     UpdateDisplay(false);
 }

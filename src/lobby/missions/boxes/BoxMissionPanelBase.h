@@ -35,7 +35,8 @@ protected:
     virtual void OnBoxClaimed(const Pv2::NewBoxAwardData&, const Pv2::BoxMissionAwardResult&) {}
 
     std::shared_ptr<Pv2::BoxMissionModel> m_model;
-    std::vector<BoxMissionCellEntry> m_entries;  // in the order of the rows below the first
+    std::vector<BoxMissionCellEntry> m_entries;                 // in the order of the rows below the first
+    std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task: what it becomes when the platform agrees
 
 private:
     void SaveMissionSetting();

@@ -110,9 +110,8 @@ void SignInLayer::OpenCalendar(engine::Node& parent, float tabBarHeight, bool po
     m_model->Stop();
     m_model->SetCallback(this);
     const Pv2::AttendanceDay& first = m_model->GetTable().days.front();
-    const bool hasTable = first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0;
-    if (hasTable) GetSignInInfo(m_model->GetTable());
-    if (!hasTable || m_model->IsClaimOpen()) RequestAttendanceInfo();
+    if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0) GetSignInInfo(m_model->GetTable());
+    RequestAttendanceInfo();  // the news of a new day may have got lost
 }
 
 void SignInLayer::Clear() {

@@ -4,6 +4,7 @@
 #include "lobby/signin/Attendance.h"
 #include "lobby/signin/SignInLayer.h"
 #include "models/PokerServiceManager.h"
+#include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 #include "ui/lists/BaseTableView.h"
 
@@ -117,6 +118,33 @@ TEST(SignInPage, OpensToWhoSignedInWhileItsServiceWasAway) {
     player.platform.SwitchService(kCalendar.service, true);
     OpenCalendar(player);
     EXPECT_TRUE(player.Find("signToday"));
+}
+
+TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
+    InLobby player({.changes = kFebruary});
+    OpenCalendar(player);
+    player.Tap("signToday");
+    ASSERT_TRUE(player.Await([&] { return player.Find("todaysTick"); }));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.platform.FaultService({.address = kCalendar, .times = 0});
+    player.platform.Forward(24h);
+    player.Run(3s);
+    player.platform.ClearFaults();
+    practice::Lag::Set(1000, 1000);
+    player.Open(LOBBY_LAYER_SIGNIN);
+    ASSERT_TRUE(player.Await([&] { return player.Find("signToday"); }, 2s));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+
+    // The same table once more, under a finger
+    player.Open(LOBBY_LAYER_SIGNIN);
+    const engine::Vec2 place = player.Find("signToday")->NodeToWorld({60, 60});
+    const std::uint32_t before = player.Money();
+    engine::Input::InjectTouch(engine::Input::Phase::Began, place);
+    player.Run(2s);
+    engine::Input::InjectTouch(engine::Input::Phase::Ended, place);
+    EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 3s));
 }
 
 TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {

@@ -143,6 +143,16 @@ TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     EXPECT_FALSE(boxes->GetCanReceiveBox(boxes->GetSetting().id, ready));
 }
 
+TEST_F(Missions, AnAnswerForAGameThatHeHasLeftIsNotKept) {
+    boxes->RequestBoxMissionSetting(1);
+    boxes->Clear();
+    boxes->RequestBoxMission(0);
+    player.Settle();
+    std::vector<std::uint32_t> seasons;
+    boxes->GetMissionId(seasons);
+    EXPECT_THAT(seasons, ElementsAre(kLobbySeason));
+}
+
 TEST_F(Missions, AGameWithoutAnyIsSettledAndALostCheckCanBeRepeated) {
     player.platform.FaultService({practice::ServiceFault::Lose, {ServiceType::ZynMission, 51}});
     boxes->ReCheckMission(77);

@@ -28,17 +28,15 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     m_activityValue = themeId;
     m_userClient = std::move(userClient);
     m_models = std::move(models);
-    // Not every way out of a game's page makes the models forget that game.
-    if (m_models.boxes->GetGameId() != GameId()) m_models.boxes->Clear();
+    // Not every way out of a game's page makes the models forget that game, and a service may go before it has answered all.
+    if (m_models.boxes->GetGameId() != GameId() || !m_models.boxes->GetIsRecvAllData()) m_models.boxes->Clear();
+    m_models.boxes->RequestBoxMission(GameId());
     if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
-    // What isn't whole is asked for again: its service may have gone between two answers.
-    if (!m_models.boxes->GetHasBoxMission())
-        m_models.boxes->RequestBoxMission(GameId());
-    else if (!m_models.boxes->GetIsRecvAllData())
-        m_models.boxes->RequestBoxMissionSetting(GameId());
     if (!m_models.tasks->GetIsHaveActivity() || !m_models.tasks->GetIsRecvAllData() || m_models.tasks->IsClaimOpen())
         m_models.tasks->RequestIsHavePrizeActivity(GameId());
-    m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, [this] { ShowBoxMissionPanel(false); }});
+    const auto onSeason = [this] { ShowBoxMissionPanel(GetTabBar() && GetTabBar()->getSelectedTab() == TAB_BOX_MISSION); };
+    m_onBoxMissionOpen = engine::Events::Listen(ActivityEvent::kBoxMissionOpen, {this, onSeason});
+    m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, onSeason});
     m_loading.Begin(LoadingHold::Translucent);
     Every("Process", kProcessInterval, {this, &MissionLayerV2::Process});
     return true;

@@ -63,7 +63,7 @@ private:
     engine::Strong<BoxMissionPanelV2> m_boxPanel;
     engine::Strong<PrizeActivityPanelV2> m_prizePanel;
     engine::Strong<DepositMissionPanel> m_depositPanel;
-    engine::Subscription m_onBoxMissionClose;
+    engine::Subscription m_onBoxMissionOpen, m_onBoxMissionClose;
 };
 
 }

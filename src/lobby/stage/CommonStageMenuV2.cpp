@@ -283,6 +283,10 @@ void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     if (page.gameId) User().m_gameId = *page.gameId;
 
     if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
+    if (type == LOBBY_LAYER_MAIN && missions && (missions->GetGameId() != 0 || !missions->GetHasBoxMission())) {
+        missions->Clear();
+        missions->RequestBoxMission(0);  // the page's button shows whether a box waits
+    }
     if (page.missions == GamePage::OnEntering) {
         if (missions) missions->ReCheckMission(User().m_gameId);
         if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")

@@ -50,7 +50,7 @@ void BoxMissionModel::ProcessCommand() { ProcessNext(kCommands); }
 void BoxMissionModel::Clear() {
     m_hasBoxMission = false;
     m_listener.Tell(&Callbacks::Clear);
-    m_requested = m_settingReceived = m_noMission = false;
+    m_requested = m_settingRequested = m_settingReceived = m_noMission = false;
     m_setting = {};
     m_conditions.clear();
     m_awards.clear();
@@ -79,6 +79,7 @@ void BoxMissionModel::ReCheckMission(std::uint16_t gameId) {
 }
 
 void BoxMissionModel::RequestBoxMissionSetting(std::uint16_t gameId) {
+    m_settingRequested = true;
     SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_MISSION_SETTING_REQ, gameId));
 }
 
@@ -164,6 +165,7 @@ void BoxMissionModel::OnChecked(bool hasMission) {
 }
 
 void BoxMissionModel::OnSetting(const NewBoxSetting& setting) {
+    if (!m_settingRequested) return;  // it is late, and of a game that he has left
     m_settings[setting.id] = m_setting = setting;
     m_settingReceived = true;
     SendCommand(Command(BOX_MISSION_U2S_MISSION_CONDITION_REQ, setting.id));

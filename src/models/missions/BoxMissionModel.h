@@ -111,6 +111,7 @@ private:
 
     std::uint16_t m_gameId = 0;
     bool m_requested = false;
+    bool m_settingRequested = false;
     bool m_settingReceived = false;
     bool m_hasBoxMission = false;
     bool m_noMission = false;  // so the service has said

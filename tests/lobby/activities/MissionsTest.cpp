@@ -197,17 +197,40 @@ TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
 }
 
 TEST(LobbyMissions, ListsThatNeverCameAreAskedForWhenThePageOpens) {
-    constexpr std::pair<int, int> kSecondAnswers[] = {{51, Pv2::BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK},
-                                                      {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK},
-                                                      {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK}};
+    const std::vector<std::pair<int, int>> lost[] = {
+        {{51, Pv2::BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK}, {52, Pv2::PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK}},
+        {{51, Pv2::BOX_MISSION_S2U_GAME_MISSION_SETTING_ACK},
+         {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_ACTIVITY_SETTING_ACK},
+         {52, Pv2::PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK}}};
     InLobby player({.user = ""});
-    for (const auto& [model, answer] : kSecondAnswers)
-        player.platform.FaultService({.address = {kTasks.service, model}, .command = answer, .times = 0});
-    player.SignIn("ana");
-    player.Run(2s);
-    player.platform.ClearFaults();
+    for (const auto& answers : lost) {
+        for (const auto& [model, answer] : answers)
+            player.platform.FaultService({.address = {kTasks.service, model}, .command = answer, .times = 0});
+        player.SignIn("ana");
+        player.Run(2s);
+        player.platform.ClearFaults();
+        player.Open(LOBBY_LAYER_MISSION);
+        EXPECT_TRUE(player.Shows("每日任務") && player.Shows("大廳任務"));
+        Close(player);
+        player.SignOut();
+    }
+}
+
+TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
+    constexpr std::uint32_t kClosed = 0, kOpened = 1;
+    InLobby player;
     player.Open(LOBBY_LAYER_MISSION);
-    EXPECT_TRUE(player.Shows("每日任務") && player.Shows("大廳任務"));
+    const auto showsAfter = [&](std::uint32_t kind) {
+        const auto boxes = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+        boxes->OnCommand(Pv2::Command(Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, Pv2::BoxMissionNotify{1, kind}));
+        player.Run(1s);
+        return player.Shows("任意遊戲玩5局");
+    };
+    EXPECT_FALSE(showsAfter(kClosed));
+    showsAfter(kOpened);
+    EXPECT_TRUE(showsAfter(Pv2::BoxMissionNotify::kReset));
+    player.TapText("大廳任務");
+    EXPECT_FALSE(showsAfter(kOpened)) << "over another tab's list";
 }
 
 TEST(LobbyMissions, ASlowLinkStillOpensThePageWithAllItsTabs) {

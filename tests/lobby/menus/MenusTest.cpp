@@ -91,9 +91,13 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     player.Run(1s);
     EXPECT_TRUE(missions->GetIsHaveBoxToGet() && !player.Find("dot5"));
-    missions->Clear();
-    missions->RequestBoxMission(0);
-    EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 1s));
+    for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_BIG_2, LOBBY_LAYER_POKER_13}) {
+        player.Open(page);
+        player.Back();
+        player.AnswerBox();
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+        EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 1s)) << "back from " << page;
+    }
     player.platform.Forward(61min);
     EXPECT_TRUE(player.Await([&] { return !player.Find("dot5"); }, 1s)) << "they have ended";
 

@@ -107,6 +107,21 @@ TEST_F(MsgBoxes, CallTheirHandlersWhileTheyLive) {
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(MsgBoxes, TheQuestionToLeaveIsTakenBackWhereverItWaits) {
+    for (const bool isInLine : {false, true}) {
+        if (isInLine) boxes.RequestMsgBox(1, "news");
+        boxes.AskToLeave("for 5 coins?", {});
+        Frames(2);
+        EXPECT_FALSE(boxes.WithdrawLeaveQuestion("for 5 coins?"));
+        EXPECT_TRUE(boxes.WithdrawLeaveQuestion("for 6 coins?"));
+        EXPECT_FALSE(boxes.WithdrawLeaveQuestion());
+        EXPECT_EQ(Shown(), isInLine ? "news" : "");
+        boxes.CloseTopBox();
+        Frames(2);
+        EXPECT_EQ(Shown(), "");
+    }
+}
+
 TEST_F(MsgBoxes, BlockWhatLiesBehind) {
     int touched = 0;
     auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });

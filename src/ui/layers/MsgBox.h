@@ -22,6 +22,7 @@ struct sMsgData {
     std::uint32_t stageId = 0;
     bool dropsRepeats = false;  // when it shows, requests for the same text that wait behind it are dropped
     bool isNews = false;        // see `TellNews`
+    bool asksToLeave = false;   // see `MsgBoxMgr::AskToLeave`
 };
 
 /// How the box looks. Places are fractions of its background, lengths design pixels.

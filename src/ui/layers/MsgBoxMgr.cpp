@@ -37,6 +37,18 @@ void MsgBoxMgr::RequestNews(const std::string& text, engine::Slot onOk) {
     if (!m_locked) m_queue.PushBack({1, text, std::move(onOk), {}, STAGE_LOBBY, /*dropsRepeats*/ true, /*isNews*/ true});
 }
 
+void MsgBoxMgr::AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel) {
+    if (m_locked) return;
+    m_queue.PushBack({2, text, std::move(onOk), std::move(onCancel), m_stageId, /*dropsRepeats*/ true, false, /*asksToLeave*/ true});
+}
+
+bool MsgBoxMgr::WithdrawLeaveQuestion(const std::string& butFor) {
+    const auto isMeant = [&](const sMsgData& request) { return request.asksToLeave && request.text != butFor; };
+    const bool waits = m_queue.EraseIf(isMeant), shows = m_box && m_box->IsShowMsgBox() && isMeant(m_box->Request());
+    if (shows) m_box->Hide();
+    return waits || shows;
+}
+
 std::string MsgBoxMgr::UnreadNews() const {
     std::string all = m_box && m_box->IsShowMsgBox() && m_box->Request().isNews ? m_box->Request().text : "";
     for (const sMsgData& waiting : m_queue.GetSnapshot()) {
@@ -48,7 +60,8 @@ std::string MsgBoxMgr::UnreadNews() const {
 void MsgBoxMgr::Process() {
     sMsgData request;
     if (m_delayShow || !m_ready || !m_stage || !m_queue.TakeFirstOf(m_stageId, request)) return;
-    if (request.dropsRepeats) m_queue.EraseRepeatsOf(request);
+    const auto isRepeat = [&](const sMsgData& other) { return other.stageId == request.stageId && other.text == request.text; };
+    if (request.dropsRepeats) m_queue.EraseIf(isRepeat);
     m_ready = false;
     if (!m_box) m_box = MsgBox::Create();
     m_box->Show(request, m_look, *m_stage);
@@ -83,17 +96,16 @@ bool MsgBoxMgr::Queue::TakeFirstOf(std::uint32_t stageId, sMsgData& out) {
     return taken;
 }
 
-void MsgBoxMgr::Queue::EraseOf(std::uint32_t stageId) {
-    Change([&] { std::erase_if(m_sequence, [&](const sMsgData& request) { return request.stageId == stageId; }); });
-}
-
-void MsgBoxMgr::Queue::EraseRepeatsOf(const sMsgData& shown) {
-    const auto repeats = [&](const sMsgData& request) { return request.stageId == shown.stageId && request.text == shown.text; };
-    Change([&] { std::erase_if(m_sequence, repeats); });
+bool MsgBoxMgr::Queue::EraseIf(const std::function<bool(const sMsgData&)>& isMeant) {
+    bool any = false;
+    Change([&] { any = std::erase_if(m_sequence, isMeant) > 0; });
+    return any;
 }
 
 void MsgBoxMgr::ClearAll() { m_queue.Clear(); }
-void MsgBoxMgr::Clear(std::uint32_t stageId) { m_queue.EraseOf(stageId); }
+void MsgBoxMgr::Clear(std::uint32_t stageId) {
+    m_queue.EraseIf([&](const sMsgData& request) { return request.stageId == stageId; });
+}
 
 void MsgBoxMgr::SetNowGameStage(GameStage* stage, std::uint32_t id) {
     m_stage = dynamic_cast<engine::Scene*>(stage);

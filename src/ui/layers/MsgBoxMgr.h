@@ -26,6 +26,11 @@ public:
     void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
     std::string UnreadNews() const;                                // all that he hasn't answered; empty: none
 
+    /// With OK and Cancel. A game goes on behind it, and takes it back when leaving has another price, or when there is a result to see.
+    void AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel = {});
+    /// Also from behind another box. One that says `butFor` stays. False: there was none to take back.
+    bool WithdrawLeaveQuestion(const std::string& butFor = {});
+
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4
     bool IsShowMsgBox() const;                       // or one waits for this stage
@@ -45,8 +50,7 @@ private:
     friend class MsgBox;
     struct Queue : Velkor::ConcurrentDeque<sMsgData> {
         bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
-        void EraseOf(std::uint32_t stageId);
-        void EraseRepeatsOf(const sMsgData& shown);
+        bool EraseIf(const std::function<bool(const sMsgData&)>& isMeant);
     };
     void OnBoxHidden() { m_ready = true; }
 

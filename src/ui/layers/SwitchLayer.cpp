@@ -134,7 +134,7 @@ void SwitchLayer::KeyBackClicked(engine::Object*) {
     if (m_selfType == LOBBY_LAYER_MAIN)
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});
     else
-        AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});
+        boxes.AskToLeave(MultiLanguage::SystemInfoString("STRING_GAME_BACK_PAGE"), {this, &SwitchLayer::OnBackGame});
 }
 
 void SwitchLayer::OnBackGame(engine::Object*) {

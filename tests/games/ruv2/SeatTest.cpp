@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "app/device/AppCross.h"
 #include "practice/Hub.h"
 #include "tests/games/ruv2/AtTable.h"
+#include "tests/support/Shown.h"
 #include "ui/layers/Patience.h"
 
 // Nobody pays for a seat that he has given up, or more than he was told.
@@ -104,6 +106,22 @@ TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
         ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2)) << choice;
         EXPECT_FALSE(player.HasBox());
     }
+}
+
+TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
+    player.Enter("Ruv2_1", kDragon);
+    player.UntilOwnTurn();
+    player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
+    player.Tap("discard");
+    player.UntilShown("continue");
+    player.Run(1s);
+    const engine::Vec2 button = test::Middle(*player.Find("continue"));
+    player.app.Press(button);
+    PvMobile::AppCross::Instance()->ClickBackBtn();  // with the other hand
+    player.app.Release(button);
+    player.Until(PlayStage::GAME_STATE_REALLOCATE);
+    EXPECT_FALSE(player.HasBox());
 }
 
 // The tables that were asked for fill without him, behind the loading view and on the page.

@@ -318,8 +318,7 @@ private:
     Velkor::FiniteState<RoundResultState> m_roundResultState;
 
     PvMobile::Patience m_patience;
-    bool m_isAskedToLeave = false;  // by a question about this round
-    UserHandCard m_userHandCard;    // and the room's rules
+    UserHandCard m_userHandCard;  // and the room's rules
     Stay m_stay;
     Game m_game;
     Round m_round;

@@ -35,8 +35,7 @@ void ConfirmLeft() {
 void PlayStage::ShowLeaveMsg() {
     if (Boxes().IsShowMsgBox() || LoadingScreen().getIsLoading()) return;  // which would cover the question
     if (m_gameState == GAME_STATE_REALLOCATE) return OnBtnCancelAllocated();
-    m_isAskedToLeave = true;
-    AskPlayer(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame}, {this, [this] { m_isAskedToLeave = false; }});
+    Boxes().AskToLeave(LeaveQuestion(), {this, &PlayStage::OnMsgLeaveGame});
 }
 
 std::string PlayStage::LeaveQuestion() const {
@@ -48,9 +47,7 @@ std::string PlayStage::LeaveQuestion() const {
 }
 
 // From now on he might pay more than it says.
-void PlayStage::WithdrawLeaveQuestion() {
-    if (std::exchange(m_isAskedToLeave, false)) Boxes().CloseTopBox();
-}
+void PlayStage::WithdrawLeaveQuestion() { Boxes().WithdrawLeaveQuestion(); }
 
 std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
     const auto hasPlayed = [](const auto& player) { return player.second < kHandSize; };
@@ -64,7 +61,6 @@ std::uint64_t PlayStage::CalculateAFineByQuitRoom() const {
 }
 
 void PlayStage::OnMsgLeaveGame() {
-    m_isAskedToLeave = false;
     if (!IsCurrentStage(STAGE_PLAY)) return;
     // The server may have dealt the next round already, and then asks more of whoever leaves in play.
     m_stay.leaveReason = m_gameState < GAME_STATE_ROUND_RESULT  ? LEAVE_IN_PLAY
@@ -138,6 +134,7 @@ void PlayStage::OnMsgRejoinGame() {
 
 void PlayStage::EnterRejoin() {
     LoadingScreen().AlphaLoading();
+    WithdrawLeaveQuestion();  // back and 繼續 may be pressed together
     m_stay.joinsWhenLeft = true;
 }
 

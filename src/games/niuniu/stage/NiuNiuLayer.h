@@ -91,6 +91,7 @@ private:
     void OnAllocatedResult(const AllocatedResult& answer);
     void OnLeaveResult(const LeaveResult& answer);
     void OnCancelResult(const CancelResult& answer);
+    void OnOutOfTable();
     void OnPlayerState(const PlayerState& notice);
     void OnMidway() { m_state = NIU_NIU_WAIT_MIDWAY; }
     void OnPlayerAlready() { ++m_alreadyCount; }

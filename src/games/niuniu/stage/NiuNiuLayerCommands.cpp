@@ -1,5 +1,6 @@
 #include "games/niuniu/stage/NiuNiuLayer.h"
 #include "games/niuniu/views/CardActor.h"
+#include "games/niuniu/views/ChoosePanel.h"
 #include "games/niuniu/views/ContinuePanel.h"
 #include "games/niuniu/views/GameInfo.h"
 #include "games/niuniu/views/PlayMenu.h"
@@ -64,12 +65,21 @@ void NiuNiuLayer::OnAllocatedResult(const AllocatedResult& answer) {
 }
 
 void NiuNiuLayer::OnLeaveResult(const LeaveResult& answer) {
+    if (answer.result == LeaveResult::Left) return OnOutOfTable();
     if (answer.result == LeaveResult::TooPoor) return AskToRefillOrLeave(m_commandMgr->MoneyForBanker());
     if (const auto failure = kLeaveFailures.find(answer.result); failure != kLeaveFailures.end()) TellAndLeave(failure->second);
 }
 
 void NiuNiuLayer::OnCancelResult(const CancelResult& answer) {
-    if (answer.result == 0) WriteInfo("Not NIU_NIU_G2U_CANCEL_ALLOCATED_ACK !!");
+    if (answer.result == 0) return WriteInfo("Not NIU_NIU_G2U_CANCEL_ALLOCATED_ACK !!");
+    OnOutOfTable();
+}
+
+// A round that had begun meanwhile goes on without him, and nothing more would come of it.
+void NiuNiuLayer::OnOutOfTable() {
+    if (!IsInRound()) return;
+    Reset();
+    m_state = NIU_NIU_INIT;
 }
 
 void NiuNiuLayer::OnAllSeatInfo(const AllSeatInfo& info) {
@@ -83,6 +93,7 @@ void NiuNiuLayer::OnPlayerState(const PlayerState& notice) {
     if (notice.state != PlayerState::kGetReady) return;
     m_commandMgr->SendReadyOK();
     Reset();
+    m_choosePanel->HideChoose();  // his cancel may have come too late
     m_state = NIU_NIU_READY;
 }
 
@@ -93,6 +104,7 @@ void NiuNiuLayer::OnRoomInfo(const RoomInfo& room) {
     m_roomInfo = room;
     m_playMenu->OnRoomInfo(room, Money(), own.isBanker);
     m_gameInfo->OnRoomInfo(room);
+    m_choosePanel->HideChoose();
 
     std::vector<std::uint32_t> accountIds(kSeats);
     for (const GamePlayerInfo& player : room.players) accountIds[RelativeSeat(player.seat, own.seat)] = player.accountId;

@@ -118,6 +118,26 @@ TEST(BullBullTrouble, ABankerWhoseLinkHasStalledSeesTheRoundsEndAndGoesOn) {
     ana.Until(NIU_NIU_WAIT_BET);
 }
 
+TEST(BullBullTrouble, WhoThinksOfLeavingReadsWhatItCostsNowAndSeesTheResult) {
+    AtTable ana;
+    ana.Open();
+    ana.Tap("asPlayer");
+    ana.Until(NIU_NIU_WAIT_START);
+    for (const char* const firstQuestion : {"確定要回到上一頁嗎", "確定要離開遊戲嗎"}) {
+        ana.Back();
+        EXPECT_TRUE(ana.AwaitText(firstQuestion, 1s));
+        ana.Until(NIU_NIU_WAIT_RESULT);
+        EXPECT_TRUE(ana.AwaitText("不退回已發牌的押注金", 1s));
+        ana.UntilShown("resultValue");
+        EXPECT_FALSE(ana.HasBox());
+        ana.Back();  // he would go on behind this one, too
+        EXPECT_TRUE(ana.HasBox());
+        ana.Until(NIU_NIU_WAIT_CONTINUE);
+        EXPECT_FALSE(ana.HasBox());
+        ana.Until(NIU_NIU_BETTING);
+    }
+}
+
 TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) {
     AtTable ana;
     ana.Open();

@@ -160,8 +160,8 @@ void NiuNiuLayer::StepGame() {
         {"NIU_NIU_WAIT_ROOM_INFO"},
         {"NIU_NIU_WAIT_BET",       nullptr, &L::StepWaitBet},
         {"NIU_NIU_BETTING",        &L::EnterBetting},
-        {"NIU_NIU_WAIT_RESULT"},
-        {"NIU_NIU_GAME_RESULT"},
+        {"NIU_NIU_WAIT_RESULT",    &L::RenewLeaveQuestion},
+        {"NIU_NIU_GAME_RESULT",    &L::RenewLeaveQuestion},
         {"NIU_NIU_WAIT_CONTINUE",  &L::CheckProperty},
         {"NIU_NIU_CONTINUED"},
         {"NIU_NIU_WAIT_MIDWAY",    &L::EnterWaitMidway},
@@ -201,9 +201,13 @@ void NiuNiuLayer::EnterBetting() {
     if (Own().isBanker) OnClickDeal();
 }
 
-// Until the cards are dealt nobody has lost anything.
+// Once he has bet, his cards may be dealt before the table hears that he goes.
 std::string NiuNiuLayer::LeaveQuestion() const {
-    return State() < NIU_NIU_GAME_RESULT ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE") : ArcadeLayer::LeaveQuestion();
+    return State() < NIU_NIU_WAIT_RESULT ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE") : ArcadeLayer::LeaveQuestion();
+}
+
+void NiuNiuLayer::RenewLeaveQuestion() {
+    if (MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion())) OnClickHideLayer();
 }
 
 GamePlayerInfo NiuNiuLayer::Own() const { return m_roomInfo.FindInfoByAccountId(m_userClient->GetAccountId()); }
@@ -260,6 +264,7 @@ void NiuNiuLayer::OnClickCancel() {
 }
 
 void NiuNiuLayer::ShowResult() {
+    MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
     m_gameInfo->ShowResult();
     ShowCommonUI(false);
 }

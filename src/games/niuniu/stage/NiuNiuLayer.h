@@ -66,6 +66,7 @@ private:
     bool HoldsNotices() const override { return IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_GAME_RESULT); }
     bool IsInRound() const override { return IsBetween(NIU_NIU_READY, NIU_NIU_GAME_RESULT); }
     std::string LeaveQuestion() const override;
+    void RenewLeaveQuestion();
     bool IsBetween(NiuNiuState first, NiuNiuState last) const { return State() >= first && State() <= last; }
     void EnterNull() { m_state = NIU_NIU_INIT; }
     void EnterInit();

@@ -137,6 +137,7 @@ void NiuNiuLayer::OnGameResult(const GameResult& result) {
 
 void NiuNiuLayer::OnEndGameRound(const EndGameRound&) {
     if (State() == NIU_NIU_GAME_RESULT) {
+        PvMobile::MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
         m_gameInfo->HideResult();
         m_cardActor->Reset();
         m_continuePanel->ShowContinue();

@@ -117,7 +117,7 @@ void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void ArcadeLayer::OnClickHideLayer() {
-    if (IsAtMachine() && IsInRound()) return AskPlayer(LeaveQuestion(), {this, &ArcadeLayer::LeaveAsHeWishes});
+    if (IsAtMachine() && IsInRound()) return Boxes().AskToLeave(LeaveQuestion(), {this, &ArcadeLayer::LeaveAsHeWishes});
     LeaveAsHeWishes();
 }
 
@@ -144,6 +144,7 @@ void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
     // Sliding in, it has joined nothing yet, and the notice is the last visit's. Sliding out, the next page isn't its to leave.
     if (!IsVisible() || !IsAtRest()) return;
+    Boxes().WithdrawLeaveQuestion();
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
     Events::Send(LobbyEvent::kLeftGame);
     LoadingScreen().UnLoading();

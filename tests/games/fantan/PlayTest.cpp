@@ -88,6 +88,16 @@ TEST(FantanPlay, AChoosingRoomOffersOnlyLeavingAndStillPlaysOnWhenAsked) {
     EXPECT_TRUE(player.IsBackInList());
 }
 
+TEST(FantanPlay, TheQuestionToLeaveHidesNoFinalResult) {
+    AtTable player(R"("botArrival": 300, "botPause": 0)");
+    player.Pick(kAssigning);
+    player.UntilShown("autoOn", kWholeGame);
+    player.Tap("autoOn");
+    player.Back();
+    player.UntilShown("continue", kWholeGame);
+    EXPECT_FALSE(player.HasBox());
+}
+
 // One of the others may be slow, and leaving costs the fine.
 TEST(FantanPlay, ADealThatComesLateIsWaitedFor) {
     AtTable player(R"("botArrival": 300, "botPause": 0)");

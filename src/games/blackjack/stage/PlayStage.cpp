@@ -243,6 +243,8 @@ void PlayStage::AwaitResult() {
 }
 
 void PlayStage::EnterGameResult() {
+    MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
+    m_isAskingToLeave = false;
     m_seats->HideBet();
     if (const CardResult dealer = m_cards->GetCardResult(kDealerSeat, 0); dealer.resultType != BRT_OVER) m_results->ShowCardKind(dealer);
     m_commandMgr->RequestEnter();
@@ -276,7 +278,7 @@ void PlayStage::OnClickLeave() {
 bool PlayStage::AskToLeave() {
     if (m_state == BJ_LEFT || !(IsPlaying() || m_menu->AwaitsBetResult())) return false;
     m_isAskingToLeave = true;
-    AskPlayer(Table::kLeaveInRound, {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
+    MsgBoxMgr::GetInstance()->AskToLeave(Table::kLeaveInRound, {this, &PlayStage::OnClickHideLayer}, {this, &PlayStage::CheckLeftMsg});
     return true;
 }
 

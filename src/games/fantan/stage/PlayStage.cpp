@@ -323,6 +323,7 @@ void PlayStage::FinalScore() {
 
 void PlayStage::ShowFinalScore() {
     Trace::WriteInfo("m_receivedFinalScore show 總結算");
+    PvMobile::MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
     Remove(m_resultMgr);
     m_frame.Ranking().SetIsShowRankingIcon(false);
     const bool mayContinue = Table::MayContinue(m_commandMgr->GetJoinedTheme().themeName, m_commandMgr->GetServerSetting().isAutoAllocate);
@@ -377,7 +378,7 @@ void PlayStage::BackToLobbyCallback() {
     const std::string question =
         IsDecided() ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE")
                     : Velkor::FillText(MultiLanguage::LocalizedString("STRING_LEAVE_GAME"), std::int64_t{kLeavingCost} * TableValue());
-    PvMobile::AskPlayer(question, {this, &PlayStage::GameInterrupt});
+    PvMobile::MsgBoxMgr::GetInstance()->AskToLeave(question, {this, &PlayStage::GameInterrupt});
 }
 
 bool PlayStage::AskToLeave() {

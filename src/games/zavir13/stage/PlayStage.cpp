@@ -22,9 +22,9 @@
 #include "games/zavir13/wire/Codes.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "net/PlatformGames.h"
-#include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
 #include "ui/layers/MaskLayer.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace Zavir13 {
 
@@ -448,6 +448,7 @@ void PlayStage::NextRound() {
 
 void PlayStage::FinalScore() {
     Trace::WriteInfo("PS_FINAL_SCORE");
+    PvMobile::MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
     ClearTable();
     ShowCorners(false);
     m_frame.ResetBroadcast();
@@ -479,7 +480,7 @@ void PlayStage::BackToLobbyCallback() {
     PlayClick();
     const std::string question =
         PvMobile::MultiLanguage::LocalizedString("MSG_PLAY_BACK_TO_LOBBY", PvMobile::LocaleTable("Lua/Zavir13Resource/Locale/Localizable"));
-    PvMobile::AskPlayer(question, {this, &PlayStage::DoBackToLobbyCallback});
+    PvMobile::MsgBoxMgr::GetInstance()->AskToLeave(question, {this, &PlayStage::DoBackToLobbyCallback});
 }
 
 bool PlayStage::AskToLeave() {

@@ -24,7 +24,7 @@
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "lobby/rooms/WaitJoinLayer.h"
 #include "models/StarAgent.h"
-#include "ui/layers/Boxes.h"
+#include "ui/layers/MsgBoxMgr.h"
 
 namespace LumoMJ {
 
@@ -246,7 +246,7 @@ void BaseMJ::AskToLeave() {
                                            "中途離開牌局扣留該局５底ｉ幣，並記錄敗績與斷線１場。輸贏的餘額會在牌局結算後歸還，"
                                            "玩家可至【信件】內查看。\n確定扣留 %dｉ幣？",
                                            kBasesHeldBack * gp->base);
-    PvMobile::AskPlayer(question, {this, &BaseMJ::GoBackLobby});
+    PvMobile::MsgBoxMgr::GetInstance()->AskToLeave(question, {this, &BaseMJ::GoBackLobby});
 }
 
 void BaseMJ::SendContinueGame() {

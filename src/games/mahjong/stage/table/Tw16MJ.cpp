@@ -28,6 +28,7 @@
 #include "models/player/GameRecord.h"
 #include "net/PlatformGames.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/MsgBoxMgr.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace LumoMJ {
@@ -397,6 +398,7 @@ void Tw16MJ::EndWithoutWin() {
 }
 
 void Tw16MJ::State_FinalResult() {
+    PvMobile::MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
     LoadResource(RES_FINAL_RESULT);
     PvMobile::UpdateUserGameRecord(GameID, RulesText(*gp), OwnPlayer().moneyResult);
     WriteInfo("PS_FINAL_RESULT");

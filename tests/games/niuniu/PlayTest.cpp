@@ -32,6 +32,7 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     ana.Picture("a4 betting");
     ana.Tap("deal");
     ana.UntilShown("hand0");
+    EXPECT_FALSE(ana.Page()->FindOf<engine::MenuItem>("bet")->IsEnabled());
     ana.Tap("nextBet");
     EXPECT_EQ(ana.ShownBet(), "600");
     EXPECT_EQ(ana.ShownMoney(), 100000 - 400 - 20) << "the grey button only chooses the next bet";

@@ -125,13 +125,17 @@ TEST(BigTwoPlay, AThumbOnAButtonThatIsOffKeepsNobodyFromTheCards) {
 TEST(BigTwoPlay, ATableShowsItselfWithItsPlayers) {
     AtTable player;
     practice::Lag::Set(1500, 1500);
-    player.Enter("Ruv2_1", kHand);
-    player.Until("the table", [&] { return player.Table() && !player.IsLoading(); });
-    player.Picture("opening");
-    EXPECT_TRUE(player.Shows("1 / 2"));
-    player.Back();
-    player.AnswerBox();
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    for (int visit = 0; visit < 2; ++visit) {
+        player.platform.FaultGame({.kind = GameFault::Delay, .game = "Ruv2", .command = G2U_USER_INFO, .value = 3000});
+        player.Enter("Ruv2_1", kHand);
+        player.Until("the table", [&] { return player.Table() && !player.IsLoading(); });
+        player.Picture("opening");
+        EXPECT_TRUE(player.Shows("1 / 2"));
+        EXPECT_THAT(player.Texts(), testing::Not(testing::Contains("0"))) << "somebody's coins are unknown";
+        player.Back();
+        player.AnswerBox();
+        EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+    }
 }
 
 TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {

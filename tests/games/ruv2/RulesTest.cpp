@@ -101,6 +101,10 @@ TEST(BigTwoRules, CombinationsGoRoundInTheirOrder) {
         EXPECT_EQ(hand.CardIndexToCardList(hand.GetIndexCombinationBy(HAND_STRAIGHT)), CardsOf(expected));
     EXPECT_TRUE(hand.HasCombination(HAND_FULL_HOUSE));
     EXPECT_FALSE(hand.HasCombination(HAND_THREE_OF_A_KIND)) << "the room forbids them";
+
+    UserHandCard withoutPair = Holding(CardsOf("3C 3D 3H 4C 5C"), 0);
+    withoutPair.ResetPokerHands({});
+    EXPECT_FALSE(withoutPair.HasCombination(HAND_FULL_HOUSE));
 }
 
 TEST(BigTwoRules, AutomaticPlay) {

@@ -159,6 +159,7 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     ana.Open();
     ana.Tap("asPlayer");
     ana.Until(NIU_NIU_WAIT_START);
+    ana.Back();
     ana.GoAway(15s);
     EXPECT_THAT(ana.AnswerBox(), HasSubstr("被強制離桌"));
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());

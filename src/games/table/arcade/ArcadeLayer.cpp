@@ -108,6 +108,7 @@ void ArcadeLayer::LeaveAsHeWishes() {
 
 void ArcadeLayer::TellAndLeave(const std::string& text) {
     LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
+    Boxes().WithdrawLeaveQuestion();
     TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
 }
 

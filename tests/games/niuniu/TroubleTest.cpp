@@ -126,7 +126,10 @@ TEST(BullBullTrouble, WhoThinksOfLeavingReadsWhatItCostsNowAndSeesTheResult) {
     for (const char* const firstQuestion : {"確定要回到上一頁嗎", "確定要離開遊戲嗎"}) {
         ana.Back();
         EXPECT_TRUE(ana.AwaitText(firstQuestion, 1s));
+        const engine::Vec2 yes = test::Middle(*ana.Find("boxOk"));
         ana.Until(NIU_NIU_WAIT_RESULT);
+        ana.Run(0.2s);
+        ana.app.Tap(yes);  // meant for the question that he has read
         EXPECT_TRUE(ana.AwaitText("不退回已發牌的押注金", 1s));
         ana.UntilShown("resultValue");
         EXPECT_FALSE(ana.HasBox());

@@ -206,8 +206,12 @@ std::string NiuNiuLayer::LeaveQuestion() const {
     return State() < NIU_NIU_WAIT_RESULT ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE") : ArcadeLayer::LeaveQuestion();
 }
 
+// After a moment: a finger on its way to the old question must not agree to a price that he hasn't read.
 void NiuNiuLayer::RenewLeaveQuestion() {
-    if (MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion())) OnClickHideLayer();
+    if (!MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion())) return;
+    Once("leaveQuestion", 0.5f, {this, [this] {
+                                     if (IsInRound() && !MsgBoxMgr::GetInstance()->IsShowMsgBox()) OnClickHideLayer();
+                                 }});
 }
 
 GamePlayerInfo NiuNiuLayer::Own() const { return m_roomInfo.FindInfoByAccountId(m_userClient->GetAccountId()); }

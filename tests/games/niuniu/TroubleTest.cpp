@@ -142,19 +142,23 @@ TEST(BullBullTrouble, WhoThinksOfLeavingReadsWhatItCostsNowAndSeesTheResult) {
 }
 
 TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) {
-    AtTable ana;
-    ana.Open();
-    ana.Tap("asPlayer");
-    ana.Until(NIU_NIU_WAIT_START);
-    ana.platform.FaultGame({.kind = GameFault::Delay, .game = "NiuNiu", .command = NIU_NIU_G2U_PLAYER_STATE, .value = 5000});
-    ana.Run(4s);
-    ana.Tap("cancelWait");
-    ana.UntilShown("asPlayer");
-    ana.Until(NIU_NIU_WAIT_ROOM_INFO);
-    EXPECT_FALSE(ana.Find("asPlayer"));
-    ana.UntilShown("asPlayer");  // the table has let him go
-    ana.Tap("asPlayer");
-    ana.Until(NIU_NIU_BETTING);
+    for (const bool choosesAtOnce : {false, true}) {
+        AtTable ana;
+        ana.Open();
+        ana.Tap("asPlayer");
+        ana.Until(NIU_NIU_WAIT_START);
+        ana.platform.FaultGame({.kind = GameFault::Delay, .game = "NiuNiu", .command = NIU_NIU_G2U_PLAYER_STATE, .value = 5000});
+        ana.Run(4s);
+        ana.Tap("cancelWait");
+        ana.UntilShown("asPlayer");
+        if (choosesAtOnce) ana.Tap("asPlayer");
+        ana.Until(NIU_NIU_WAIT_ROOM_INFO);
+        EXPECT_FALSE(ana.Find("asPlayer"));
+        if (!choosesAtOnce) ana.Tap("asPlayer");  // the table has let him go
+        ana.Until(NIU_NIU_WAIT_START);
+        EXPECT_FALSE(ana.Find("asPlayer"));
+        ana.Until(NIU_NIU_BETTING);
+    }
 }
 
 TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {

@@ -55,6 +55,7 @@ void NiuNiuLayer::OnCommand(const Pv2::Command& command) { kCommands.Dispatch(*t
 
 void NiuNiuLayer::OnAllocatedResult(const AllocatedResult& answer) {
     if (answer.result == AllocatedResult::Seated || answer.result == AllocatedResult::Waiting) {
+        m_choosePanel->HideChoose();  // the end of his last seat may have come since he chose
         m_gameInfo->Matching();
         m_playMenu->RefreshMoney(Money());
         m_state = answer.result == AllocatedResult::Seated ? NIU_NIU_WAIT_START : NIU_NIU_WAIT_ALLOCATED;

@@ -41,18 +41,19 @@ std::string FormValue(std::string_view text) {
     return out;
 }
 
-std::string MemberText(const engine::HttpAnswer& answer) {
-    return Velkor::IsUtf8(answer.body) ? answer.body : Velkor::FromBig5(answer.body);
+std::string MemberText(const engine::HttpAnswer& answer, const std::string& text) {
+    return Velkor::IsUtf8(answer.body) ? text : Velkor::FromBig5(text);
 }
 
 std::optional<MemberAnswer> MemberAnswer::Read(const engine::HttpAnswer& http) {
-    const auto xml = http.succeeded ? Velkor::XmlNode::Parse(MemberText(http)) : std::nullopt;
+    const auto xml = http.succeeded ? Velkor::XmlNode::Parse(http.body) : std::nullopt;
     if (!xml) return std::nullopt;
     MemberAnswer answer;
     const std::string state = Velkor::AnsiString::Trim(xml->ChildText("STATE"));
     if (std::from_chars(state.data(), state.data() + state.size(), answer.state).ec != std::errc()) return std::nullopt;
-    answer.message = xml->ChildText("MESSAGE");
-    if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = names->ChildText("NICKNAME");
+    // Each text by itself: half a character at its end would take the mark behind it along.
+    answer.message = MemberText(http, xml->ChildText("MESSAGE"));
+    if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = MemberText(http, names->ChildText("NICKNAME"));
     return answer;
 }
 

@@ -27,8 +27,8 @@ struct WebCall {
 /// A value in a form of the member pages. They take Big5 and more as it is; only what would end or change the value is encoded.
 std::string FormValue(std::string_view text);
 
-/// An answer of the member pages in UTF-8. They write Big5, whose second bytes may be a backslash, or UTF-8.
-std::string MemberText(const engine::HttpAnswer& answer);
+/// A text of an answer of the member pages, or all of it, in UTF-8. They write Big5, whose second bytes may be a backslash, or UTF-8.
+std::string MemberText(const engine::HttpAnswer& answer, const std::string& text);
 
 /// What the member pages answer to a registration.
 struct MemberAnswer {

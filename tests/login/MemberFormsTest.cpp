@@ -123,6 +123,8 @@ TEST(MemberAnswer, ComesInEitherEncodingWithAnyWhiteSpace) {
         ASSERT_TRUE(answer);
         EXPECT_EQ(answer->message + answer->nickname, "成功許功蓋");
     }
+    const auto cut = MemberAnswer::Read({.succeeded = true, .body = "<A><STATE>3</STATE><MESSAGE><![CDATA[\xA6\x77\xAE]]></MESSAGE></A>"});
+    EXPECT_TRUE(cut && cut->message == "安") << "half a character at its end";
 }
 
 TEST(RegisterAccount, MakesAnAccountOfAnyCharactersThatSignsIn) {

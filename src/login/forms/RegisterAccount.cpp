@@ -141,7 +141,7 @@ void RegisterAccount::RequestBase64Img(bool isRepeat) {
 void RegisterAccount::OnHttpRequestCompleted(const engine::HttpAnswer& answer, bool isRepeat) {
     m_pictureAsked = false;
     if (!m_isPosted) m_loading.End();
-    if (answer.status == 200 && HandleConfigDataJson(MemberText(answer))) return;
+    if (answer.status == 200 && HandleConfigDataJson(MemberText(answer, answer.body))) return;
     // Once more by itself; then it is the player's turn.
     if (!isRepeat) RequestBase64Img(true);
     AlertView::sharedAlertView()->ShowAlert("要求驗證碼失敗", kTitle);

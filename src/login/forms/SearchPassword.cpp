@@ -141,8 +141,8 @@ void SearchPassword::OnCheckSearchPassword() {
 void SearchPassword::OnRequestPasswordCallBack(const engine::HttpAnswer& http) {
     m_loading.End();
     Json::Value answer;
-    if (!http.succeeded || !Velkor::ParseJson(MemberText(http), answer) || !answer.isObject() || !answer["RESULT_CODE"].isString() ||
-        !answer["RESULT_MESSAGE"].isString())
+    if (!http.succeeded || !Velkor::ParseJson(MemberText(http, http.body), answer) || !answer.isObject() ||
+        !answer["RESULT_CODE"].isString() || !answer["RESULT_MESSAGE"].isString())
         return TellPlayer(kBusy);
     const std::string message = answer["RESULT_MESSAGE"].asString();
     TellPlayer(message.empty() ? "資料處理忙碌中，請稍候再試。" : message);

@@ -166,6 +166,9 @@ TEST_F(Missions, AGameWithoutAnyIsSettledAndALostCheckCanBeRepeated) {
     player.Settle();
     EXPECT_TRUE(boxes->GetIsRecvAllData());
     EXPECT_FALSE(boxes->GetHasBoxMission());
+    boxes->OnCommand(Command(BOX_MISSION_S2U_MISSION_NOTIFY, BoxMissionNotify{78, 1}));
+    player.Settle();
+    EXPECT_FALSE(boxes->GetIsRecvAllData()) << "a season has opened, and its page would be blank";
 }
 
 TEST_F(Missions, TasksArePaidOnAClaimOrByThemselvesEachInItsTurnAndRoom) {

@@ -109,7 +109,9 @@ void BoxMissionModel::CheckUnansweredClaims() {
 
 bool BoxMissionModel::SendBoxMissionCommand(const Command& command) { return SendWhileAvailable(command, "ServiceClient is not running."); }
 
-bool BoxMissionModel::GetIsRecvAllData() const { return (!m_settings.empty() && !m_achievements.empty()) || m_noMission; }
+bool BoxMissionModel::GetIsRecvAllData() const {
+    return (!m_settings.empty() && !m_achievements.empty()) || (m_noMission && !m_hasBoxMission);  // one may have opened since
+}
 
 void BoxMissionModel::GetMissionId(std::vector<std::uint32_t>& out) const {
     for (const auto& [id, setting] : m_settings) out.push_back(id);

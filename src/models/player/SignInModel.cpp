@@ -17,10 +17,7 @@ void SignInModel::ProcessCommand() {
     if (IsServiceAvailable() && m_claim.IsOverdue()) RequestAttendanceData();
 }
 
-void SignInModel::RequestAttendanceData() {
-    m_claim.TableAskedFor();
-    SendSignInCommand(Command(SIGN_IN_U2S_TABLE));
-}
+void SignInModel::RequestAttendanceData() { SendSignInCommand(Command(SIGN_IN_U2S_TABLE)); }
 
 void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) {
     m_claim.Sent();
@@ -41,7 +38,12 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
-    if (detail.spendType == kSpendTypeSignIn && isPaid) m_claim.Answered();
+    if (detail.spendType == kSpendTypeSignIn) {
+        if (isPaid)
+            m_claim.Answered();
+        else
+            m_claim.TableAskedFor();  // it may have been paid before; a table that comes before this answer may be older than the sign
+    }
     if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }

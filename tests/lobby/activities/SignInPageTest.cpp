@@ -147,6 +147,17 @@ TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
     EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 3s));
 }
 
+TEST(SignInPage, WhoTapsOnOverASlowLinkSignsOnce) {
+    InLobby player({.changes = kFebruary});
+    player.Run(2s);
+    practice::Lag::Set(1500, 1500);
+    OpenCalendar(player);
+    for (; player.Find("signToday"); player.Run(0.3s)) player.Tap("signToday");
+    player.Run(3s);
+    EXPECT_FALSE(player.HasBox()) << "a second sign was refused";
+    EXPECT_TRUE(player.Find("todaysTick"));
+}
+
 TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);

@@ -68,7 +68,7 @@ void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
     const std::int64_t money = User().GetMoney();
     const auto tooDear = std::ranges::find_if(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; });
     if (tooDear == rooms.end()) return ReplaceBox(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
-    const auto missing = static_cast<int>(tooDear->minMoney - money);
+    const auto missing = static_cast<int>(tooDear->limitMoney - money);
     if (!CollapseView::GetInstance()->Show(missing, "", true)) ReplaceBox("財產不足，無廳館可入");
 }
 

@@ -7,6 +7,7 @@
 #include "lobby/missions/ActivityPanel.h"
 #include "lobby/missions/MissionLayer.h"
 #include "lobby/missions/boxes/BoxMissionDetailPanel.h"
+#include "lobby/missions/boxes/BoxMissionPanel.h"
 #include "lobby/missions/deposits/DepositActivityPanel.h"
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 #include "lobby/notices/ActivityMessage.h"
@@ -312,6 +313,9 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     player.TapText("試玩10局");
     EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");
     player.TapText("試贏5000");
+    const std::uint32_t season = services.GetBoxMissionModel()->GetSetting().id;
+    player.All<BoxMissionPanel>().front()->OnRecvMissionChangeResult({season, 13, 1});  // the platform agrees to his taking it only now
+    EXPECT_EQ(std::ranges::count(player.Texts(), "進行中"), 3);
     EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要放棄任務嗎"));
     EXPECT_TRUE(player.Await([&] { return running() == 2; }));
     player.Run(0.5s);

@@ -47,10 +47,14 @@ void BoxMissionPanel::DoOnClickSelectMission(std::size_t index) {
         const Pv2::BoxMissionRequestItem take{entry.settingId, entry.taskId, 1};
         m_model->RequestChangeState(&take);
     } else if (entry.state == Pv2::TASK_STATE_TAKEN) {
-        m_requestedStates[entry.taskId] = Pv2::TASK_STATE_NOT_TAKEN;
         m_giveUp = {entry.settingId, entry.taskId, 0};
         AskPlayer("累積的進度不會保留，\n確定要放棄任務嗎?", {this, &BoxMissionPanel::AbortMission});
     }
+}
+
+void BoxMissionPanel::AbortMission() {
+    m_requestedStates[m_giveUp.taskId] = Pv2::TASK_STATE_NOT_TAKEN;
+    m_model->RequestChangeState(&m_giveUp);
 }
 
 // --- In the lobby

@@ -17,7 +17,7 @@ private:
     BoxMissionCellBase* CreateMissionCell(const BoxMissionCellEntry& entry) override;
     void OnCellClick(BaseCell* cell);
     void DoOnClickSelectMission(std::size_t index);
-    void AbortMission() { m_model->RequestChangeState(&m_giveUp); }
+    void AbortMission();
 
     engine::Weak<engine::Node> m_detailPanel;
     Pv2::BoxMissionRequestItem m_giveUp;  // while the player is asked

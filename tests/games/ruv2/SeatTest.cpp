@@ -108,14 +108,19 @@ TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
     }
 }
 
-TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
-    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
+/// In a room of one round.
+void PlayToFinalChoice(AtTable& player) {
     player.Enter("Ruv2_1", kDragon);
     player.UntilOwnTurn();
     player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
     player.Tap("discard");
     player.UntilShown("continue");
     player.Run(1s);
+}
+
+TEST(BigTwoSeat, AQuestionAboutTheLastTableDoesNotStayForTheNext) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
+    PlayToFinalChoice(player);
     const engine::Vec2 button = test::Middle(*player.Find("continue"));
     player.app.Press(button);
     PvMobile::AppCross::Instance()->ClickBackBtn();  // with the other hand
@@ -130,12 +135,7 @@ TEST(BigTwoSeat, WhoGivesUpWaitingForAnAnswerPaysNothing) {
         "ana",
         R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}, "own": {"botArrival": 100}}]}])");
     const auto isSilent = [&] { player.platform.FaultGame({.game = "Ruv2", .times = 1000000}); };
-    player.Enter("Ruv2_1", kDragon);
-    player.UntilOwnTurn();
-    player.app.Drag(player.Corner("3C"), player.Corner("2C"), 1s);
-    player.Tap("discard");
-    player.UntilShown("continue");
-    player.Run(1s);
+    PlayToFinalChoice(player);
     const std::uint32_t money = player.platform.Money("ana");
     isSilent();
     player.Tap("continue");

@@ -279,7 +279,7 @@ void PlaySetTailColor(TableScene& table) {
     constexpr int kMarked = 20;
     SquatCard* wall = table.getSquatCard();
     if (!wall) return;
-    if (gp->cntGet < 0) return Trace::WriteInfo("[%s] gp->cntGet <= 0 ", "PlaySetTailColor");
+    if (gp->cntGet < 0) return Trace::WriteInfo("[%s] gp->cntGet < 0 ", "PlaySetTailColor");
     BeforeIndex = -1;
     const int first = gp->iHeadGet + gp->cntGet;
     Trace::WriteInfo("[%s] BEGIN squatMjd", "PlaySetTailColor");

@@ -32,9 +32,8 @@ const Page s_record("Lobby records", [](Node& page) {
     records->Show();
 });
 
-const Page s_limitedOffers("Lobby place for limited offers", [](Node& page) {
-    page.AddChild(LimitedDepositPanel::create({0, 0, 900, 500}, page.ContentSize(), nullptr));
-});
+const Page s_limitedOffers("Lobby place for limited offers",
+                           [](Node& page) { page.AddChild(LimitedDepositPanel::create({0, 0, 900, 500}, page.ContentSize(), nullptr)); });
 
 void AddTopMenu(Node& page) {
     const auto item = [](TOP_BUTTON_TYPE type, const std::string& name, ITEM_IMAGE_STATE mark) {

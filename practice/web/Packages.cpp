@@ -71,9 +71,8 @@ void Packages::Drop(const std::string& name) {
 }
 
 void Packages::TellVersions() {
-    m_platform.Page(m_folder + "Version.json", [text = JsonOf(m_versions)](const Request&) {
-        return Answer{200, text, "application/json"};
-    });
+    m_platform.Page(m_folder + "Version.json",
+                    [text = JsonOf(m_versions)](const Request&) { return Answer{200, text, "application/json"}; });
 }
 
 }

@@ -13,7 +13,7 @@ Moment MomentOf(ServiceFault::Kind kind) { return kind == ServiceFault::Refuse ?
 Moment MomentOf(GameFault::Kind kind) { return kind == GameFault::Refuse ? Moment::Refusal : Moment::Frame; }
 
 template <class F, class Place>
-std::optional<F> Take(std::vector<F>& faults, Moment moment, Place F::*where, const Place& place, const std::string& user, int command) {
+std::optional<F> Take(std::vector<F>& faults, Moment moment, Place F::* where, const Place& place, const std::string& user, int command) {
     for (auto fault = faults.begin(); fault != faults.end(); ++fault) {
         if (MomentOf(fault->kind) != moment || (*fault).*where != place) continue;
         if (fault->command != Fault::kAnyCommand && fault->command != command) continue;

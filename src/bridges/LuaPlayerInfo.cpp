@@ -71,10 +71,7 @@ void LuaPlayerInfo::RegisterLua() {
             {"SetStarRecordTitle", &LuaPlayerInfo::SetStarRecordTitle},
             {"SetConditionNowCount", &LuaPlayerInfo::SetConditionNowCount},
             {"QueryCareerStats", &LuaPlayerInfo::QueryCareerStats},
-            {"IsShowWebState",
-             [] {
-                 return ScriptValue::NewTable({{"IsBool", WebPage::IsOpen()}});
-             }},
+            {"IsShowWebState", [] { return ScriptValue::NewTable({{"IsBool", WebPage::IsOpen()}}); }},
             {"OnResetWaitState", [](LuaPlayerInfo& self) { self.m_loginCode.End(); }},
         });
 }

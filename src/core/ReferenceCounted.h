@@ -38,7 +38,8 @@ public:
     IntrusivePtr(const IntrusivePtr& other) : IntrusivePtr(other.m_object) {}
     IntrusivePtr(IntrusivePtr&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> IntrusivePtr(const IntrusivePtr<U>& other) : IntrusivePtr(other.get()) {}
+        requires std::is_convertible_v<U*, T*>
+    IntrusivePtr(const IntrusivePtr<U>& other) : IntrusivePtr(other.get()) {}
     ~IntrusivePtr() {
         if (m_object) intrusive_ptr_release(m_object);
     }

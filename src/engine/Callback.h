@@ -26,30 +26,29 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class Owner, class Class, class Result, class... Params>
-    requires std::is_base_of_v<Class, Owner> Callback(Owner* owner, Result (Class::*method)(Params...))
-        : m_owner(AsObject(owner)), m_owned(true) {
+        requires std::is_base_of_v<Class, Owner>
+    Callback(Owner* owner, Result (Class::*method)(Params...)) : m_owner(AsObject(owner)), m_owned(true) {
         if (owner)
             m_function = Adapt([owner, method](Params... params) -> Result { return (owner->*method)(static_cast<Params>(params)...); });
     }
 
     template <class Owner, class Class, class Result, class... Params>
-    requires std::is_base_of_v<Class, Owner> Callback(Owner* owner, Result (Class::*method)(Params...) const)
-        : m_owner(AsObject(owner)), m_owned(true) {
+        requires std::is_base_of_v<Class, Owner>
+    Callback(Owner* owner, Result (Class::*method)(Params...) const) : m_owner(AsObject(owner)), m_owned(true) {
         if (owner)
             m_function = Adapt([owner, method](Params... params) -> Result { return (owner->*method)(static_cast<Params>(params)...); });
     }
 
     template <class Owner, class F>
-    requires std::is_base_of_v<Object, Owner> &&(!std::is_member_function_pointer_v<F>)Callback(Owner* owner, F function)
-        : m_owner(owner), m_owned(true), m_function(Adapt(std::move(function))) {}
+        requires std::is_base_of_v<Object, Owner> && (!std::is_member_function_pointer_v<F>)
+    Callback(Owner* owner, F function) : m_owner(owner), m_owned(true), m_function(Adapt(std::move(function))) {}
 
     template <class F>
     Callback(const Velkor::Alive& owner, F function) : m_alive(owner.GetWatch()), m_watched(true), m_function(Adapt(std::move(function))) {}
 
     template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Callback>) &&
-        (!std::is_null_pointer_v<F>)&&std::is_class_v<std::decay_t<F>> Callback(F&& function)
-        : m_function(Adapt(std::forward<F>(function))) {}
+        requires(!std::is_same_v<std::decay_t<F>, Callback>) && (!std::is_null_pointer_v<F>) && std::is_class_v<std::decay_t<F>>
+    Callback(F&& function) : m_function(Adapt(std::forward<F>(function))) {}
 
     /// Is there anything to call?
     explicit operator bool() const { return m_function && (!m_owned || m_owner.Get()) && (!m_watched || !m_alive.expired()); }

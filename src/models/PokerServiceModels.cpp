@@ -67,7 +67,7 @@ constexpr PokerServiceRow kRows[] = {
 };
 // clang-format on
 
-PokerServiceRow Find(auto PokerServiceRow::*column, auto value) {
+PokerServiceRow Find(auto PokerServiceRow::* column, auto value) {
     const auto found = std::ranges::find(kRows, value, column);
     return found == std::end(kRows) ? PokerServiceRow() : *found;
 }

@@ -64,8 +64,7 @@ constexpr Name<CurrencyType> kCurrencies[] = {
     {CurrencyType::RedDiamond, "紅鑽"}, {CurrencyType::Dragon, "龍門幣"}, {CurrencyType::Poker, "德撲幣"},
 };
 
-#define NAMED(value) \
-    { value, #value }
+#define NAMED(value) {value, #value}
 
 constexpr Name<UserJoinGameResult> kJoinResults[] = {
     NAMED(USER_JOIN_GAME_SUCCESS),

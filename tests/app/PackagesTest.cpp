@@ -30,8 +30,7 @@ struct Downloads {
     std::string Update(std::vector<std::string> files, bool force = true) {
         std::vector<std::string> results;
         const auto loader = engine::Strong<LuaLoader>::Adopt(new LuaLoader);
-        loader->UpdateVersion(
-            packages.Url(), std::move(files), [&](const std::string& result) { results.push_back(result); }, force);
+        loader->UpdateVersion(packages.Url(), std::move(files), [&](const std::string& result) { results.push_back(result); }, force);
         float progress = 0;
         app.RunUntil(
             [&] {

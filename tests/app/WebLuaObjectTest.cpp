@@ -57,9 +57,8 @@ TEST(WebLuaObject, AsksOnlyWhereNobodyCanChangeTheAnswer) {
     Queue q;
     q.queue.loadAsset(
         "package", "http://packages.example/Lobby.zip", {}, [&](const std::string&) { q.ended.push_back(q.queue.GetErrorBuffer()); }, 1);
-    q.web.platform.Page("/moved", [](const auto&) {
-        return practice::web::Answer{302, "", "", {{"Location", "http://packages.example/"}}};
-    });
+    q.web.platform.Page("/moved",
+                        [](const auto&) { return practice::web::Answer{302, "", "", {{"Location", "http://packages.example/"}}}; });
     q.Load("moved", 1);
     q.Run();
     EXPECT_THAT(q.ended, ElementsAre(testing::HasSubstr("rotocol"), testing::HasSubstr("rotocol")));

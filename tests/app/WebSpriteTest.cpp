@@ -177,9 +177,8 @@ TEST(WebSprite, AsksASocialNetworkWhereThePictureIs) {
 
 TEST(WebObject, PostsAndStoresTheAnswer) {
     WebPictures pictures;
-    pictures.web.platform.Page("/post", [](const auto& request) {
-        return practice::web::Answer{200, request.headers.at("content-type") + '|' + request.body};
-    });
+    pictures.web.platform.Page(
+        "/post", [](const auto& request) { return practice::web::Answer{200, request.headers.at("content-type") + '|' + request.body}; });
     struct Case {
         std::string json;
         std::vector<std::pair<std::string, std::string>> form;

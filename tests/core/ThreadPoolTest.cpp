@@ -64,9 +64,7 @@ TEST(ThreadPool, WorksOfOneObjectRunOneByOneAndInTheOrderOfTheirBarriers) {
     EXPECT_TRUE(normal->IsBlocked());
     EXPECT_EQ(normal->MakeBarriersDescription(), "Order(first)");
     EXPECT_EQ(both->MakeBarriersDescription(), "MultipleOrder((me),(first))");
-    EXPECT_THROW(SubmitWork(
-                     "outsider", "test", [] {}, Behind<EngageBarrier>(object)),
-                 Exception);
+    EXPECT_THROW(SubmitWork("outsider", "test", [] {}, Behind<EngageBarrier>(object)), Exception);
 
     ThisThread::Sleep(50);  // the delay of 0 ms is over; it waits for its turn all the same
     gate.open = true;
@@ -105,8 +103,7 @@ TEST(ThreadPool, ManyThreadsSubmitAndNothingIsLostOrRunsTogether) {
         threads.emplace_back([&] {
             for (int i = 0; i < 300; ++i) {
                 const int index = i % 3, next = (i + 1) % 3;
-                SubmitWork(
-                    "one", "test", [&counts, index] { ++counts[index]; }, Behind<OrderBarrier>(objects[index]));
+                SubmitWork("one", "test", [&counts, index] { ++counts[index]; }, Behind<OrderBarrier>(objects[index]));
                 SubmitWork(
                     "two", "test", [&counts, index, next] { ++counts[index], ++counts[next]; },
                     Behind<MultipleOrderBarrier>(std::vector<const Schedulable*>{&objects[index], &objects[next]}));
@@ -124,9 +121,7 @@ TEST(ThreadPool, AnObjectMayGoInsideItsLastWorkOnly) {
     Trace::BufferQueueListener trace;
     Trace::AddListener(&trace, Trace::Warning);
     auto* object = new Schedulable;
-    SubmitWork(
-        "last", "test", [object] { delete object; }, Behind<OrderBarrier>(*object))
-        ->WaitForComplete(5000);
+    SubmitWork("last", "test", [object] { delete object; }, Behind<OrderBarrier>(*object))->WaitForComplete(5000);
     EXPECT_EQ(trace.ReadMessages().size(), 0u);
 
     Gate gate;
@@ -160,8 +155,7 @@ TEST(ThreadPool, ATimerRunsUntilItsHandleGoesAndAShutdownCancelsTheRest) {
     ThisThread::Sleep(20);
     EXPECT_EQ(fired, last);
 
-    const WorkPtr late = SubmitWork(
-        "late", "test", [] {}, Behind<DelayBarrier>(1'000'000u));
+    const WorkPtr late = SubmitWork("late", "test", [] {}, Behind<DelayBarrier>(1'000'000u));
     EXPECT_EQ(late->MakeBarriersDescription(), "Delay(1000000)");
     EXPECT_EQ(GetNumBlockedWorks(), 1u);
     Shutdown();

@@ -29,8 +29,7 @@ TEST(Thread, EndsAsItsFunctionSays) {
     int calls = 0;
     Thread thread;
     EXPECT_FALSE(thread.IsStarted());
-    thread.Start(
-        "counter", [&] { return ++calls == 3 ? Thread::kFinished : Thread::kAgain; }, 1);
+    thread.Start("counter", [&] { return ++calls == 3 ? Thread::kFinished : Thread::kAgain; }, 1);
     EXPECT_NE(thread.GetThreadId(), ThisThread::GetCurrentThreadId());
     thread.Join();
     EXPECT_EQ(calls, 3);
@@ -99,8 +98,7 @@ TEST(Thread, MayOutlastItsHandle) {
     WaitableBool release;
     {
         Thread thread;
-        thread.StartLoop(
-            "stuck", [&] { release.Wait(); }, 1);
+        thread.StartLoop("stuck", [&] { release.Wait(); }, 1);
     }
     EXPECT_EQ(trace.Count("WARNING: ~ThreadImpl - Destroy a thread before it exited"), 1);
     release = true;
@@ -129,9 +127,7 @@ TEST(ThreadGroup, StopsItsThreadsInTimeAndInterruptsTheRest) {
     std::atomic<int> steps{0};
     {
         ThreadGroup group("test");
-        for (int i = 0; i < 4; ++i)
-            group.AddLoopThread(
-                "loop", [&] { ++steps; }, 1);
+        for (int i = 0; i < 4; ++i) group.AddLoopThread("loop", [&] { ++steps; }, 1);
         group.AddOnceThread("short", [] {});  // leaves the group by itself
         ThisThread::Sleep(200);
         const std::uint64_t start = TickClock::Now();

@@ -44,11 +44,7 @@ TEST(Actions, MayDoAnythingToTheirNodeInACall) {
         {"remove to rest", [](Node* n) { n->RemoveFromParent(false); }, 0},
         {"stop", [](Node* n) { n->StopAllActions(); }, 0},
         {"remove all", [](Node* n) { n->Parent()->RemoveAllChildren(); }, 0},
-        {"start another",
-         [](Node* n) {
-             n->RunAction(MoveBy(1, {1, 0}));
-         },
-         1},
+        {"start another", [](Node* n) { n->RunAction(MoveBy(1, {1, 0})); }, 1},
     };
     Headless app;
     for (const Case& one : cases) {
@@ -98,93 +94,25 @@ TEST(Actions, EndExactlyOnTheirTarget) {
     const auto opacity = [](const Node& n) { return static_cast<float>(n.Opacity()); };
     const auto shown = [](const Node& n) { return n.IsVisible() ? 1.0f : 0.0f; };
     const Case cases[] = {
-        {"jump",
-         [] {
-             return JumpBy(1, {10, 0}, 8, 1);
-         },
-         y, 8, 0},
-        {"curve",
-         [] {
-             return CurveTo(1, {0, 10}, {10, 10}, {10, 0.1f});
-         },
-         x, 5, 10},
-        {"spline",
-         [] {
-             return SplineTo(1, {{0, 0}, {3, 0}, {7, 0}, {9, 0}, {0.3f, 0}});
-         },
-         x, 7, 0.3f},
+        {"jump", [] { return JumpBy(1, {10, 0}, 8, 1); }, y, 8, 0},
+        {"curve", [] { return CurveTo(1, {0, 10}, {10, 10}, {10, 0.1f}); }, x, 5, 10},
+        {"spline", [] { return SplineTo(1, {{0, 0}, {3, 0}, {7, 0}, {9, 0}, {0.3f, 0}}); }, x, 7, 0.3f},
         {"scale by", [] { return ScaleBy(1, 3); }, scale, 2, 3},
-        {"and back",
-         [] {
-             return Sequence({ScaleBy(0, 4), ScaleBy(1, 4)->Reverse()});
-         },
-         scale, 2.5f, 1},
-        {"rotate the long way",
-         [] {
-             return Sequence({RotateTo(0, 350), RotateTo(1, 10)});
-         },
-         rotation, 180, 10},
+        {"and back", [] { return Sequence({ScaleBy(0, 4), ScaleBy(1, 4)->Reverse()}); }, scale, 2.5f, 1},
+        {"rotate the long way", [] { return Sequence({RotateTo(0, 350), RotateTo(1, 10)}); }, rotation, 180, 10},
         {"fade in from 0", [] { return FadeIn(1); }, opacity, 127.5f, 255},
-        {"fade out from the present",
-         [] {
-             return Sequence({FadeTo(0, 100), FadeOut(1)});
-         },
-         opacity, 50, 0},
-        {"blink",
-         [] {
-             return Sequence({Delay(0.1f), Blink(0.9f, 1)});
-         },
-         shown, 0, 1},
-        {"ease in",
-         [] {
-             return EaseIn(MoveTo(1, {8, 0}));
-         },
-         x, 2, 8},
-        {"ease out",
-         [] {
-             return EaseOut(MoveTo(1, {8, 0}));
-         },
-         x, 8 * std::sqrt(0.5f), 8},
-        {"in and out",
-         [] {
-             return EaseInOut(MoveTo(1, {8, 0}), 3);
-         },
-         x, 4, 8},
-        {"back in",
-         [] {
-             return BackIn(MoveTo(1, {8, 0}));
-         },
-         x, -0.7f, 8},
-        {"back out, two together",
-         [] {
-             return BackOut(Together({MoveTo(1, {8, 0}), ScaleTo(1, 2)}));
-         },
-         x, 8.7f, 8},
-        {"elastic",
-         [] {
-             return ElasticOut(MoveTo(1, {8, 0}));
-         },
-         x, 8.13f, 8},
-        {"bounce",
-         [] {
-             return BounceIn(MoveTo(1, {8, 0}));
-         },
-         x, 1.875f, 8},
-        {"eased steps",
-         [] {
-             return EaseIn(Sequence({MoveBy(0.5f, {4, 0}), MoveBy(0.5f, {4, 0})}));
-         },
-         x, 2, 8},
-        {"eased steps that take no time",
-         [] {
-             return EaseIn(Sequence({MoveBy(0, {8, 0})}));
-         },
-         x, 8, 8},
-        {"one of them beside others that do",
-         [] {
-             return EaseIn(Together({FadeOut(1), MoveBy(0, {8, 0})}));
-         },
-         x, 8, 8},
+        {"fade out from the present", [] { return Sequence({FadeTo(0, 100), FadeOut(1)}); }, opacity, 50, 0},
+        {"blink", [] { return Sequence({Delay(0.1f), Blink(0.9f, 1)}); }, shown, 0, 1},
+        {"ease in", [] { return EaseIn(MoveTo(1, {8, 0})); }, x, 2, 8},
+        {"ease out", [] { return EaseOut(MoveTo(1, {8, 0})); }, x, 8 * std::sqrt(0.5f), 8},
+        {"in and out", [] { return EaseInOut(MoveTo(1, {8, 0}), 3); }, x, 4, 8},
+        {"back in", [] { return BackIn(MoveTo(1, {8, 0})); }, x, -0.7f, 8},
+        {"back out, two together", [] { return BackOut(Together({MoveTo(1, {8, 0}), ScaleTo(1, 2)})); }, x, 8.7f, 8},
+        {"elastic", [] { return ElasticOut(MoveTo(1, {8, 0})); }, x, 8.13f, 8},
+        {"bounce", [] { return BounceIn(MoveTo(1, {8, 0})); }, x, 1.875f, 8},
+        {"eased steps", [] { return EaseIn(Sequence({MoveBy(0.5f, {4, 0}), MoveBy(0.5f, {4, 0})})); }, x, 2, 8},
+        {"eased steps that take no time", [] { return EaseIn(Sequence({MoveBy(0, {8, 0})})); }, x, 8, 8},
+        {"one of them beside others that do", [] { return EaseIn(Together({FadeOut(1), MoveBy(0, {8, 0})})); }, x, 8, 8},
     };
     Headless app;
     for (const Case& one : cases) {

@@ -138,9 +138,8 @@ TEST(Http, ASlowAnswerHoldsUpNobody) {
     // An answer for somebody who has left.
     auto owner = engine::Strong<engine::Node>::Adopt(new engine::Node);
     web.answers.clear();
-    web.Send(web.platform.Url("/quick"), [&](HttpRequest& request) {
-        request.onAnswer = {owner.Get(), [&] { web.answers.emplace_back(); }};
-    });
+    web.Send(web.platform.Url("/quick"),
+             [&](HttpRequest& request) { request.onAnswer = {owner.Get(), [&] { web.answers.emplace_back(); }}; });
     owner = nullptr;
     web.app.Run(1s);
     EXPECT_TRUE(web.answers.empty());

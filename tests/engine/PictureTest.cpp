@@ -60,7 +60,7 @@ bool Decodes(std::string_view file) { return Image::Decode(AsBytes(file)).has_va
 
 /// `kind` is depth, colours, two zeros and whether it is interlaced.
 std::string SmallPng(const std::string& kind, const std::vector<std::pair<std::string, std::string>>& chunks, const std::string& rows,
-                  int width = 3, int height = 2) {
+                     int width = 3, int height = 2) {
     const auto number = [](std::size_t value) {
         return std::string{static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8),
                            static_cast<char>(value)};

@@ -262,10 +262,7 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
         std::string text;
         std::function<void()> after = [] {};
     } cases[] = {
-        {[&] {
-             s.platform.Fault({Fault::Refuse, 5, "account", 1});
-         },
-         Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT")},
+        {[&] { s.platform.Fault({Fault::Refuse, 5, "account", 1}); }, Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT")},
         {[&] { s.platform.Shut("account"); }, Text("STRING_ACCESS_DENY_DEFAULT"), [&] { s.platform.Open("account"); }},
         {[] { GetAppState().hasNetwork = false; }, Text("STRING_NO_NETWORK"), [] { GetAppState().hasNetwork = true; }},
     };

@@ -223,11 +223,13 @@ std::vector<Row> ReadRows(const std::string& path) {
             (isPart ? partFolder : folder) = words[0] == "/" ? "" : words[0];
             continue;
         }
-        const Row written{(isPart ? partFolder : folder) + words[0], {words.begin() + 1, words.end()}, {}, path + ":" + std::to_string(number)};
+        const Row written{
+            (isPart ? partFolder : folder) + words[0], {words.begin() + 1, words.end()}, {}, path + ":" + std::to_string(number)};
         if (isPart) {
             if (lastSeries.empty()) written.Complain("belongs to no row above it");
             for (std::size_t i = 0; i < lastSeries.size(); ++i)
-                for (Spelt& part : Series(written, lastSeries[i])) rows[rows.size() - lastSeries.size() + i].parts.push_back(std::move(part.row));
+                for (Spelt& part : Series(written, lastSeries[i]))
+                    rows[rows.size() - lastSeries.size() + i].parts.push_back(std::move(part.row));
             continue;
         }
         lastSeries.clear();

@@ -12,8 +12,8 @@ using Table::IdWithValue, Table::PlayerLostLink, Table::Request;
 // What the client shows before it asks the player, and the time that the way there and back may take.
 constexpr std::uint64_t kPlayShow = 800, kEffectShow = 2500, kDealShow = 5000, kResultShow = 12000;
 constexpr std::uint64_t kSlack = 3000, kAcknowledgement = 20000;
-constexpr int kPondering = 3500;     // before a bot asks for more time; it needs little of that
-constexpr int kMostDeals = 100;      // laid cards may allow no fair one
+constexpr int kPondering = 3500;  // before a bot asks for more time; it needs little of that
+constexpr int kMostDeals = 100;   // laid cards may allow no fair one
 constexpr int kExtendsOneIn = 40;
 
 int ReadCard(std::string_view word) {
@@ -36,7 +36,9 @@ FantanDealer::FantanDealer(ListedRoom& room, const Table::TableData& table) : Li
     room.GetTheme().ReadOwn(m_settings);
 }
 
-Message FantanDealer::Players() const { return Message::Of(FT_SERVER_GAME_INFO_SINGLE_TABLE_USER, DescribeAll<tagFT_SINGLE_TABLE_PLAYER_INFO>()); }
+Message FantanDealer::Players() const {
+    return Message::Of(FT_SERVER_GAME_INFO_SINGLE_TABLE_USER, DescribeAll<tagFT_SINGLE_TABLE_PLAYER_INFO>());
+}
 
 std::optional<std::uint32_t> FantanDealer::LeastFine() const { return kLeavingCost * m_table.base; }
 

@@ -16,7 +16,9 @@ public:
     }
 
 private:
-    std::unique_ptr<ListedDealer> MakeDealer(const Table::TableData& table) override { return std::make_unique<FantanDealer>(*this, table); }
+    std::unique_ptr<ListedDealer> MakeDealer(const Table::TableData& table) override {
+        return std::make_unique<FantanDealer>(*this, table);
+    }
 
     void SendLeft(Seat& seat, std::uint16_t) override { seat.Send(Message::Of(FT_SERVER_GAME_FORCE_BACK, Table::Request{1})); }
 

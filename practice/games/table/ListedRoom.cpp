@@ -19,7 +19,7 @@ int NumSeated(const TableData& table) { return static_cast<int>(std::ranges::cou
 
 /// Sends the items in as many records as they need.
 template <class Record, class Item, std::size_t N>
-void SendInParts(Seat& seat, ServerCode code, Record record, std::array<Item, N> Record::*slots, const std::vector<Item>& items) {
+void SendInParts(Seat& seat, ServerCode code, Record record, std::array<Item, N> Record::* slots, const std::vector<Item>& items) {
     for (std::size_t first = 0; first < items.size(); first += N) {
         record.*slots = {};
         std::copy_n(items.begin() + first, std::min(N, items.size() - first), (record.*slots).begin());

@@ -37,7 +37,7 @@ public:
     std::string TakeLaid();
     void Report(Player& player, const Outcome& outcome);
     void Complain(const std::string& what) const;  // in its theme's name
-    void Tidy();  // ends the deserted tables, after what runs now
+    void Tidy();                                   // ends the deserted tables, after what runs now
 
     void OnCommand(Seat& seat, const Message& command) final;  // one that can't be read changes nothing
     void OnHeard(Seat& seat) final;
@@ -64,7 +64,9 @@ protected:
     Dealer& Add(std::unique_ptr<Dealer> dealer) { return *m_dealers.emplace_back(std::move(dealer)); }
     /// `FindDealer`, in a room with one kind of table.
     template <class Kind>
-    Kind* DealerOf(const Seat& seat) const { return static_cast<Kind*>(FindDealer(seat)); }
+    Kind* DealerOf(const Seat& seat) const {
+        return static_cast<Kind*>(FindDealer(seat));
+    }
     // From his table, if he is at one
     void Unseat(Seat& seat);
     void Resign(Seat& seat);

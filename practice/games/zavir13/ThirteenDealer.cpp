@@ -56,10 +56,7 @@ void ThirteenDealer::StartRound() {
     Wait({.commands = {PK13_CLIENT_GAME_PLAY_START},
           .size = 1,
           .removesLate = false,
-          .each =
-              [this](Chair& chair) {
-                  Send(Message::Of(PK13_SERVER_GAME_PLAY_START, IdWithValue{chair.id, 1}));
-              },
+          .each = [this](Chair& chair) { Send(Message::Of(PK13_SERVER_GAME_PLAY_START, IdWithValue{chair.id, 1})); },
           .then = exchanges ? [this] { AskForExchange(); } : std::function<void()>()});
     if (!exchanges) AskForPiles(kDealShow);
 }
@@ -95,10 +92,7 @@ void ThirteenDealer::AskForExchange() {
           .take = [this](Chair& chair, const Message& command) { return TakeExchange(chair, command); },
           .decide = [this](Chair& chair) { m_holdings[chair.index].given = PoorCards(m_holdings[chair.index].hand); },
           .pause = {kDealShow + 500, kDealShow + 3500},
-          .each =
-              [this](Chair& chair) {
-                  Send(Message::Of(PK13_SERVER_GAME_THREE_CARDS_DECISION, IdWithValue{chair.id, 1}));
-              },
+          .each = [this](Chair& chair) { Send(Message::Of(PK13_SERVER_GAME_THREE_CARDS_DECISION, IdWithValue{chair.id, 1})); },
           .then = [this] { Exchange(); }});
 }
 

@@ -26,9 +26,8 @@ bool Rankings::Channel::Lists(const Contest& contest) const {
 }
 
 Rankings::Rankings(Hub& hub) : Module(hub) {
-    hub.exchange.ServePass(kPassType, [this](Seat& seat, const Message& command) {
-        OnCommand({Channel::OfRoom, &seat.player, &seat.room}, command);
-    });
+    hub.exchange.ServePass(kPassType,
+                           [this](Seat& seat, const Message& command) { OnCommand({Channel::OfRoom, &seat.player, &seat.room}, command); });
     hub.exchange.Serve(kLobbyAddress, [this](Player& player, const Message& command) { OnCommand({Channel::OfLobby, &player}, command); });
 }
 

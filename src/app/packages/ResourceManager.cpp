@@ -57,8 +57,7 @@ void ResourceManager::StartSequenceDownload(OnSequenceDone onDone, const std::st
 }
 
 void ResourceManager::DownloadLuaLoadObject(const LuaLoadObject& next) {
-    Download(
-        next.module, [next](const std::string& result) { next.onDone(result, next.module); }, true);
+    Download(next.module, [next](const std::string& result) { next.onDone(result, next.module); }, true);
 }
 
 void ResourceManager::Download(const std::string& module, OnDone onDone, bool force) {

@@ -25,18 +25,9 @@ void LuaUserPreferences::RegisterLua() {
             {"SetSound", [](bool on) { Preferences().SetSound(on); }},
             {"SetMusic", [](bool on) { Preferences().SetMusic(on); }},
             {"SetShock", [](bool on) { Preferences().SetShock(on); }},
-            {"LuaGetisSoundOn",
-             [] {
-                 return ScriptValue::NewTable({{"isSoundOn", Preferences().IsSoundOn()}});
-             }},
-            {"LuaGetisMusicOn",
-             [] {
-                 return ScriptValue::NewTable({{"isMusicOn", Preferences().IsMusicOn()}});
-             }},
-            {"LuaGetisShockOn",
-             [] {
-                 return ScriptValue::NewTable({{"isShockOn", Preferences().IsShockOn()}});
-             }},
+            {"LuaGetisSoundOn", [] { return ScriptValue::NewTable({{"isSoundOn", Preferences().IsSoundOn()}}); }},
+            {"LuaGetisMusicOn", [] { return ScriptValue::NewTable({{"isMusicOn", Preferences().IsMusicOn()}}); }},
+            {"LuaGetisShockOn", [] { return ScriptValue::NewTable({{"isShockOn", Preferences().IsShockOn()}}); }},
             {"SetTransData", [](const std::string& data) { Preferences().transferData = data; }},
         });
 }

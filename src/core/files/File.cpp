@@ -69,7 +69,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDi
 bool ReadWholeFile(const std::string& path, std::string& bytes) {
     const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return false;
-    struct stat about {};
+    struct stat about{};
     ::fstat(file, &about);
     // With room for one byte more, the second read finds the end. The size is only a hint: a file may grow.
     std::string read(static_cast<std::size_t>(about.st_size) + 1, 0);

@@ -18,9 +18,7 @@ class SharedBuffer;
 
 /// A type that lists its fields: `void Fields(Velkor::FieldVisitor& v)`, one typed call a field, in the order of the wire.
 template <class T>
-concept HasFields = requires(T& record, FieldVisitor& v) {
-    record.Fields(v);
-};
+concept HasFields = requires(T& record, FieldVisitor& v) { record.Fields(v); };
 
 /// Any record, so that what works on all of them needs no template.
 class RecordRef {

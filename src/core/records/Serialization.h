@@ -24,7 +24,7 @@ void Serialize(MemoryWriter& writer, const SharedBuffer& value);
 void Serialize(MemoryWriter& writer, const DateTime& value);
 
 template <class T>
-requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 void Deserialize(MemoryReader& reader, T& value) {
     if constexpr (std::is_same_v<T, bool>)
         value = reader.ReadUint8() != 0;
@@ -43,7 +43,7 @@ void Deserialize(MemoryReader& reader, T& value) {
 }
 
 template <class T>
-requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 void Serialize(MemoryWriter& writer, T value) {
     if constexpr (std::is_same_v<T, bool>)
         writer.WriteBool(value);
@@ -72,12 +72,16 @@ void Serialize(MemoryWriter& writer, const T& record) {
 }
 
 template <class T>
-requires(!HasFields<T>) && requires(T& record, MemoryReader& reader) { record.ReadFromStream(reader); }
-void Deserialize(MemoryReader& reader, T& record) { record.ReadFromStream(reader); }
+    requires(!HasFields<T>) && requires(T& record, MemoryReader& reader) { record.ReadFromStream(reader); }
+void Deserialize(MemoryReader& reader, T& record) {
+    record.ReadFromStream(reader);
+}
 
 template <class T>
-requires(!HasFields<T>) && requires(const T& record, MemoryWriter& writer) { record.WriteToStream(writer); }
-void Serialize(MemoryWriter& writer, const T& record) { record.WriteToStream(writer); }
+    requires(!HasFields<T>) && requires(const T& record, MemoryWriter& writer) { record.WriteToStream(writer); }
+void Serialize(MemoryWriter& writer, const T& record) {
+    record.WriteToStream(writer);
+}
 
 /// A 16-bit count and the elements.
 template <class T>

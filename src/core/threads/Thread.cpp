@@ -26,8 +26,7 @@ void Thread::Start(const std::string& name, std::function<int()> function, std::
 }
 
 void Thread::Start(Executable* executable, std::uint32_t interval) {
-    Run(
-        executable->GetName(), [executable] { return executable->Execute(); }, interval, false);
+    Run(executable->GetName(), [executable] { return executable->Execute(); }, interval, false);
 }
 
 void Thread::StartOnce(const std::string& name, std::function<void()> function) {

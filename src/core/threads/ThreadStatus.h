@@ -52,7 +52,7 @@ public:
 
 private:
     template <class T>
-    T Read(T ThreadStatusImpl::*member) const {
+    T Read(T ThreadStatusImpl::* member) const {
         const auto impl = m_impl.Share();
         Mutex::UniqueLock lock(impl->m_mutex);
         return (*impl).*member;

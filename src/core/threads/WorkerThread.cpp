@@ -3,8 +3,7 @@
 namespace Velkor {
 
 void WorkerThread::Start(const std::string& name, std::uint32_t interval) {
-    m_thread.Start(
-        name, [this] { return Execute(); }, interval);
+    m_thread.Start(name, [this] { return Execute(); }, interval);
 }
 
 void WorkerThread::AddWork(std::function<void()> function, const std::string& name) {

@@ -27,19 +27,23 @@ inline void WriteWarning(const std::string& text) { Write(Warning, text); }
 inline void WriteError(const std::string& text) { Write(Error, text); }
 
 template <class... Args>
-requires(sizeof...(Args) > 0) void WriteVerbose(std::string_view format, const Args&... args) {
+    requires(sizeof...(Args) > 0)
+void WriteVerbose(std::string_view format, const Args&... args) {
     WriteFormatted(Verbose, format, Detail::List({FormatArgument(args)...}));
 }
 template <class... Args>
-requires(sizeof...(Args) > 0) void WriteInfo(std::string_view format, const Args&... args) {
+    requires(sizeof...(Args) > 0)
+void WriteInfo(std::string_view format, const Args&... args) {
     WriteFormatted(Info, format, Detail::List({FormatArgument(args)...}));
 }
 template <class... Args>
-requires(sizeof...(Args) > 0) void WriteWarning(std::string_view format, const Args&... args) {
+    requires(sizeof...(Args) > 0)
+void WriteWarning(std::string_view format, const Args&... args) {
     WriteFormatted(Warning, format, Detail::List({FormatArgument(args)...}));
 }
 template <class... Args>
-requires(sizeof...(Args) > 0) void WriteError(std::string_view format, const Args&... args) {
+    requires(sizeof...(Args) > 0)
+void WriteError(std::string_view format, const Args&... args) {
     WriteFormatted(Error, format, Detail::List({FormatArgument(args)...}));
 }
 

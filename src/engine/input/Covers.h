@@ -13,8 +13,7 @@ class Node;
 class Covers {
 public:
     /// While the node shows, wherever the call says so. Added once more, it counts as another cover.
-    static void Add(
-        Node& node, Callback<bool(Vec2 world)> covers = [] { return true; });
+    static void Add(Node& node, Callback<bool(Vec2 world)> covers = [] { return true; });
     static std::vector<unsigned> At(Vec2 world);  // those that cover the place, each by a number of its own
 };
 

@@ -161,7 +161,7 @@ bool StillHears(const Claim& claim) {
     return entry && entry->Hears();
 }
 
-void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener::*what) {
+void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener::* what) {
     const Strong<Node> node(claim.node.Get());
     touch.listening = node;
     CallSafely(claim.listener.Get()->*what, touch);
@@ -194,7 +194,7 @@ void FreeLists() {
 }
 
 /// Ends the touch for those who hold it.
-void Finish(int id, Callback<void(Touch&)> TouchListener::*how) {
+void Finish(int id, Callback<void(Touch&)> TouchListener::* how) {
     Finger* found = FingerOf(id);
     if (!found) return;
     const Finger finger = std::move(*found);
@@ -295,7 +295,7 @@ void Move(int id, Vec2 world) {
     }
 }
 
-void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
+void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::* how) {
     if (Finger* finger = FingerOf(id)) {
         finger->GoTo(world);
         if (!finger->isHeldBack) All().lastTap = {world, Loop::SeenTime(), finger->covers};
@@ -305,7 +305,7 @@ void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::*how) {
 
 /// In the next frame every listener of the kind hears it.
 template <class Listener, class... Args>
-void Report(Callback<void(Args...)> Listener::*what, const std::type_identity_t<std::decay_t<Args>>&... args) {
+void Report(Callback<void(Args...)> Listener::* what, const std::type_identity_t<std::decay_t<Args>>&... args) {
     All().reported.push_back({[=] {
         Ask<Listener>([&](Listener& listener, Node*) {
             CallSafely(listener.*what, args...);

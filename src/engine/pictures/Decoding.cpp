@@ -43,7 +43,7 @@ Decoding::~Decoding() {
 
 bool Decoding::OpenFile() {
     m_file = ::open(std::exchange(m_path, {}).c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat about {};
+    struct stat about{};
     if (m_file < 0 || ::fstat(m_file, &about) != 0) return false;
     m_fileSize = static_cast<std::size_t>(about.st_size);
     return true;

@@ -39,7 +39,8 @@ public:
     ScriptValue() = default;
     ScriptValue(std::nullptr_t) {}
     template <class T>
-    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) ScriptValue(T value) {
+        requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
+    ScriptValue(T value) {
         if constexpr (std::is_same_v<T, bool>)
             m_value = value;
         else

@@ -106,7 +106,7 @@ void Files::SetSearchPaths(std::vector<std::string> search) {
 std::string Files::FullPath(std::string_view name) { return FirstPlace(name, IsThere); }
 
 std::optional<FileState> Files::Find(std::string_view name) {
-    struct stat about {};
+    struct stat about{};
     std::string path = FirstPlace(name, [&about](const std::string& place) { return ::stat(place.c_str(), &about) == 0; });
     if (path.empty() || !S_ISREG(about.st_mode)) return std::nullopt;
     const std::int64_t written = std::int64_t{about.st_mtim.tv_sec} * 1'000'000'000 + about.st_mtim.tv_nsec;

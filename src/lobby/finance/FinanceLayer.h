@@ -55,7 +55,7 @@ private:
     bool m_tabFlag = false;
     int m_tab = TAB_TREASURE;
     bool m_isWaitingDepot = true, m_isWaitingData = true;  // all that the treasure page shows, and that the compose page shows
-    bool m_isWaitOver = false;  // the player has been told that it is late
+    bool m_isWaitOver = false;                             // the player has been told that it is late
 };
 
 }

@@ -19,7 +19,7 @@ namespace {
 struct BubbleStyle {
     const char* picture;
     const char* pattern;
-    std::wstring VitemInfo::*words;
+    std::wstring VitemInfo::* words;
     float fontSize, width;  // of the text; width 0: any
     Size margin;
     Vec2 place;  // in the frame

@@ -17,7 +17,9 @@ using engine::Sprite;
 const std::string kFolder = "CommonResource/CommonUI/";
 constexpr float kUnfoldTime = 0.1f;
 
-constexpr struct { const char *name, *picture; } kSwitches[] = {{"music", "MUSIC"}, {"sound", "SOUND"}, {"shock", "SHOCK"}};
+constexpr struct {
+    const char *name, *picture;
+} kSwitches[] = {{"music", "MUSIC"}, {"sound", "SOUND"}, {"shock", "SHOCK"}};
 
 // clang-format off
 const ui::Rows kStrip{kFolder + "MoreMenu/", {

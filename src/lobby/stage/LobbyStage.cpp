@@ -186,8 +186,7 @@ void LobbyStage::StateEnded() {
         UserPreferences::Instance()->showAccountAndPassword = !wasLost;
         if (wasLost || m_message.empty()) return;
         MsgBoxMgr::GetInstance()->CloseTopBox();
-        return TellPlayer(
-            m_message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
+        return TellPlayer(m_message, [] { OnClickCheckDisconnect(); }, STAGE_LOGIN);
     }
     const auto& client = User().GetUserClient();
     if (client->IsDisconnected() || client->IsUnconnected())
@@ -249,8 +248,7 @@ void LobbyStage::AddCustomLayer(CommonStageMenuEntryV2& entry) {
         if (!games.Contains(game.gameClientId)) continue;
         engine::Strong<ICommandMgr> manager = games.GetCommandMgr(game.gameClientId);  // that of the last play
         if (!manager) games.AddCommandMgr(game.gameClientId, manager = game.makeCommandMgr());
-        m_menu->AddCustomLayer(
-            game.makeLayer(entry.userClient, manager), [manager] { return manager->CheckThemeInfo(); }, game.layerType);
+        m_menu->AddCustomLayer(game.makeLayer(entry.userClient, manager), [manager] { return manager->CheckThemeInfo(); }, game.layerType);
     }
     AddCrossGameLayer(entry);
     AddServiceLayer();

@@ -13,7 +13,7 @@ bool CopyEntry(const Map& map, const typename Map::key_type& key, typename Map::
 
 /// The first record of a list whose member has that value; null: none.
 template <class List, class Record, class Value>
-auto* FindBy(List& list, Value Record::*member, const std::type_identity_t<Value>& value) {
+auto* FindBy(List& list, Value Record::* member, const std::type_identity_t<Value>& value) {
     const auto found = std::find_if(list.begin(), list.end(), [&](const Record& record) { return record.*member == value; });
     return found == list.end() ? nullptr : &*found;
 }

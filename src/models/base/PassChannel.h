@@ -27,9 +27,9 @@ public:
 
     // A game has one handler for a type, and the last one to listen has it. A channel takes back only its own.
     void Listen();
-    void Listen(IGameClient* game);  // also this one
+    void Listen(IGameClient* game);                            // also this one
     void Listen(std::function<void(const Command&)> handler);  // in place of the queue, on the worker thread
-    void StopListening();  // waits for a call in progress
+    void StopListening();                                      // waits for a call in progress
     void StopListening(const IGameClient* game);
 
     std::shared_ptr<IGameClient> GetGame() const;

@@ -113,7 +113,8 @@ void PokerSlotModel::CheckOldVersion(const PokerSlotPlayerSlotSetting& settings)
     if (!m_settings.empty()) return;
     m_legacy = true;
     for (const PokerSlotSetting& old : settings) {
-        m_settings.push_back({old.mode, old.bet, old.jpAmount, old.diamonds, old.mode == PokerSlotMode::Big ? kOldBigBox : kOldSmallBox, 1});
+        m_settings.push_back(
+            {old.mode, old.bet, old.jpAmount, old.diamonds, old.mode == PokerSlotMode::Big ? kOldBigBox : kOldSmallBox, 1});
         PokerSlotPrizeSetting& table = m_payTables.emplace_back(PokerSlotPrizeSetting{old.mode, {}});
         SlotSymbol symbol = kSlotBoxSymbol;
         for (const auto& [two, three] : kOldPayTable) {
@@ -148,6 +149,8 @@ void PokerSlotModel::OnRanking(Velkor::MemoryReader& content) {
     if (m_rankings) m_rankings->OnRankingCommand(content.ReadObject<Command>());
 }
 
-void PokerSlotModel::OnSlotMultipleInfo(unsigned orderId, MultipleInfo info) { m_listener.Tell(&Callbacks::OnPokerSlotMultipleInfo, orderId, info); }
+void PokerSlotModel::OnSlotMultipleInfo(unsigned orderId, MultipleInfo info) {
+    m_listener.Tell(&Callbacks::OnPokerSlotMultipleInfo, orderId, info);
+}
 
 }

@@ -220,10 +220,18 @@ bool PassMessageModel::IsContestRunning(const std::string& themeName, const Velk
 }
 
 bool PassMessageModel::GetPreRankingInfo(unsigned id, PreRankingInfo& out) const { return CopyEntry(m_contests, id, out); }
-bool PassMessageModel::GetRankingInfoWithRankingId(unsigned id, RankingInfoWithRankingId& out) const { return CopyEntry(m_standings, id, out); }
-bool PassMessageModel::GetAwardDescriptionGroup(unsigned id, AwardDescriptionGroup& out) const { return CopyEntry(m_awards.stored, id, out); }
-bool PassMessageModel::GetConditionDescriptionGroup(unsigned id, ConditionDescriptionGroup& out) const { return CopyEntry(m_descriptions.stored, id, out); }
-bool PassMessageModel::GetConditionSet(unsigned id, std::vector<ConditionData>& out) const { return CopyEntry(m_conditions.stored, id, out); }
+bool PassMessageModel::GetRankingInfoWithRankingId(unsigned id, RankingInfoWithRankingId& out) const {
+    return CopyEntry(m_standings, id, out);
+}
+bool PassMessageModel::GetAwardDescriptionGroup(unsigned id, AwardDescriptionGroup& out) const {
+    return CopyEntry(m_awards.stored, id, out);
+}
+bool PassMessageModel::GetConditionDescriptionGroup(unsigned id, ConditionDescriptionGroup& out) const {
+    return CopyEntry(m_descriptions.stored, id, out);
+}
+bool PassMessageModel::GetConditionSet(unsigned id, std::vector<ConditionData>& out) const {
+    return CopyEntry(m_conditions.stored, id, out);
+}
 bool PassMessageModel::GetExAwardSet(unsigned id, std::vector<ExAwardData>& out) const { return CopyEntry(m_exAwards.stored, id, out); }
 
 // Monsters

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "models/base/PokerServiceModel.h"
-#include "models/wire/table/JackPotRecords.h"
 #include "models/wire/contests/MonsterRecords.h"
+#include "models/wire/table/JackPotRecords.h"
 #include "net/SequenceCommand.h"
 
 namespace Pv2 {

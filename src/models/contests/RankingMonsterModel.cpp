@@ -4,7 +4,9 @@
 
 namespace Pv2 {
 
-MonsterSetting RankingMonsterModel::GetMonsterSetting() const { return m_settings.empty() ? MonsterSetting() : m_settings.rbegin()->second; }
+MonsterSetting RankingMonsterModel::GetMonsterSetting() const {
+    return m_settings.empty() ? MonsterSetting() : m_settings.rbegin()->second;
+}
 
 bool RankingMonsterModel::GetMonsterAttackHistoryList(std::vector<MonsterAttackHistory>& out) const {
     out = m_history;

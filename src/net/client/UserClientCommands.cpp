@@ -244,7 +244,8 @@ void UserClient::GiveOverdueAnswers() {
     for (std::uint32_t i = 0; i < kGameSlots; ++i) {
         const auto game = m_games[i].Share();
         if (!game || !game->IsAnswerOverdue()) continue;
-        Velkor::Trace::Report("WARNING", "GiveOverdueAnswers", "Base doesn't answer the leave").Info("  themeName: %s", game->GetRemoteName());
+        Velkor::Trace::Report("WARNING", "GiveOverdueAnswers", "Base doesn't answer the leave")
+            .Info("  themeName: %s", game->GetRemoteName());
         PermitLeaveGame({.gameIndex = i, .themeName = game->GetRemoteName()});
     }
 }

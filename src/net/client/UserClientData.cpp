@@ -17,7 +17,7 @@ Currency* FindOwn(std::vector<Currency>& currencies, CurrencyType type) {
 }
 
 template <class T>
-T UserClient::Copy(T UserData::*member) const {
+T UserClient::Copy(T UserData::* member) const {
     Velkor::Mutex::UniqueLock lock(m_dataMutex);
     return m_data.*member;
 }

@@ -263,7 +263,7 @@ private:
     void ReleaseGames();
     void FailPendingJoins(bool (*which)(const GameClient&));
     template <class T>
-    T Copy(T UserData::*member) const;
+    T Copy(T UserData::* member) const;
     template <class Wanted, class Use>
     void ForEachChat(Wanted wanted, Use use) const;
 

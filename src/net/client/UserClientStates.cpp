@@ -68,7 +68,7 @@ void UserClient::SendQueued() {
 }
 
 void UserClient::DoMainProcess() {
-    static constexpr void (UserClient::*kSteps[])() = {
+    static constexpr void (UserClient::* kSteps[])() = {
         &UserClient::DoInitialState,       &UserClient::DoLoginConnecting,    &UserClient::DoLoginCheckReconnect,
         &UserClient::DoLoginWaitReconnect, &UserClient::DoLoginConnected,     &UserClient::DoLoginDisconnecting,
         &UserClient::DoBaseConnecting,     &UserClient::DoBaseCheckReconnect, &UserClient::DoBaseWaitReconnect,

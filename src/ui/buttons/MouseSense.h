@@ -35,7 +35,6 @@ int WheelSteps(const engine::MouseEvent& event);
 engine::Vec2 WheelWay(int steps);
 
 /// Keeps the wheel from what lies behind a modal node: while that shows, and wherever it says so.
-void StopWheel(
-    engine::Node& modal, engine::Callback<bool(engine::Vec2 world)> blocks = [] { return true; });
+void StopWheel(engine::Node& modal, engine::Callback<bool(engine::Vec2 world)> blocks = [] { return true; });
 
 }

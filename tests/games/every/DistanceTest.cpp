@@ -44,9 +44,7 @@ struct WayOut {
 const WayOut kWaysOut[] = {
     {"the back key", [](InLobby& player) { player.Back(); }},
     {"the page's button",
-     [](InLobby& player) {
-         TapAny(player, {"slotBack", "leaveTable", "back", "leave", "close", "BtnBack", "BackBtn"});
-     }},
+     [](InLobby& player) { TapAny(player, {"slotBack", "leaveTable", "back", "leave", "close", "BtnBack", "BackBtn"}); }},
     {"the panel's cancel", [](InLobby& player) { player.Await([&] { return TapAny(player, {"cancel"}); }, std::chrono::seconds(2)); }},
 };
 

@@ -55,7 +55,7 @@ private:
         void (Finger::*act)();
     };
     static const Kind kKinds[];
-    void ActAs(int Kind::*weight);
+    void ActAs(int Kind::* weight);
 
     int Below(std::size_t count) { return static_cast<int>(m_chance() % count); }
     template <class List>
@@ -144,7 +144,7 @@ void Finger::Act() {
     if (Arrival::Stage()) m_arrival.Look();
 }
 
-void Finger::ActAs(int Kind::*weight) {
+void Finger::ActAs(int Kind::* weight) {
     int lot =
         Below(std::accumulate(std::begin(kKinds), std::end(kKinds), 0, [=](int sum, const Kind& kind) { return sum + kind.*weight; }));
     const Kind* kind = kKinds;

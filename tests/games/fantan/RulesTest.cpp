@@ -125,7 +125,8 @@ TEST(FantanRules, DevilCards) {
     EXPECT_FALSE(rules.IsLegal(3)) << "it holds all four devils";
 
     Lay(rules, "7C 6C 7D 8D 9D 7H");
-    for (const auto& [mode, value] : {std::pair(CardGen::DEVIL_BY_PRIORITY, "7S"), {CardGen::DEVIL_LOWEST, "5C"}, {CardGen::DEVIL_HIGHEST, "TD"}}) {
+    for (const auto& [mode, value] :
+         {std::pair(CardGen::DEVIL_BY_PRIORITY, "7S"), {CardGen::DEVIL_LOWEST, "5C"}, {CardGen::DEVIL_HIGHEST, "TD"}}) {
         Card devil = kBlankDevil;
         EXPECT_TRUE(rules.SetDevilCard(devil, mode));
         EXPECT_EQ(devil, kDevil | CardOf(value));

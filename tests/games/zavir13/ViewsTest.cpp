@@ -50,8 +50,7 @@ TEST_F(ThirteenShowdown, EverySpecialHandIsOfferedAndShownWithItsCards) {
         const auto result = dealer::Score({101, 102, 103, 104}, {dealer::Declare(hand), plain, plain, plain}, false);
         auto& showdown = app.Add(ShowCardManager::Create());
         showdown.Initialize(hand, true);
-        showdown.ShowCard(Showdown(
-            result, [](Table::PlayerId id) { return static_cast<int>(id) - 101; }, false));
+        showdown.ShowCard(Showdown(result, [](Table::PlayerId id) { return static_cast<int>(id) - 101; }, false));
         bool celebrated = false;
         for (int second = 0; second < 60 && !showdown.IsFinished(); ++second) {
             app.Step(1);

@@ -195,9 +195,8 @@ TEST(Store, AChangedPriceShowsAfterTwoMinutes) {
         return model.GetProductList(Pv2::PrizeKind::Diamond, products, false) ? products.at(0).price : 0;
     };
     EXPECT_EQ(firstPrice(), 30);
-    player.platform.Page(kProductsPage, [](const auto&) {
-        return practice::web::Answer{200, "<XML>" + Product("TWD", "33", "a") + "</XML>"};
-    });
+    player.platform.Page(kProductsPage,
+                         [](const auto&) { return practice::web::Answer{200, "<XML>" + Product("TWD", "33", "a") + "</XML>"}; });
     Velkor::TickClock::Advance(119000);
     EXPECT_FALSE(model.IsNeedUpdateProductList(Pv2::PrizeKind::Diamond));
     Velkor::TickClock::Advance(1000);

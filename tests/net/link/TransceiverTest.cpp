@@ -56,10 +56,7 @@ protected:
         answer[45] = permission;
         Send(1, answer);
         Step(link, [&] { return link.GetConnectState() != CS_CONNECTING; });
-        if (permission == 1)
-            Step(
-                link, [] { return false; }, 2),
-                Receive(4);
+        if (permission == 1) Step(link, [] { return false; }, 2), Receive(4);
         return record;
     }
 
@@ -167,14 +164,12 @@ TEST_F(TransceiverTest, TheDelayOfKeepAlivesIsTheNetworksQuality) {
     link.Connect(Parameters());
     Answer(link, 1);
     Send(2, {});
-    Step(
-        link, [] { return false; }, 3);
+    Step(link, [] { return false; }, 3);
     const std::pair<std::uint32_t, std::uint32_t> cases[] = {{69, 0}, {70, 1}, {119, 1}, {120, 2}, {349, 2}, {350, 3}, {699, 3}, {700, 4}};
     for (const auto& [delay, quality] : cases) {
         Velkor::TickClock::Advance(5000 + delay);
         Send(2, {});
-        Step(
-            link, [] { return false; }, 3);
+        Step(link, [] { return false; }, 3);
         EXPECT_EQ(link.GetNetworkQuality(), quality) << delay;
     }
 }
@@ -205,13 +200,11 @@ TEST_F(TransceiverTest, TheAccountServerNamesTheGameServerAndChecksTheTransfer) 
         server.insert(server.end(), {0x22, 0x0A});
         Send(15, server);
         std::copy_n("Pavona2", 8, server.begin());
-        Step(
-            link, [] { return false; }, 5);
+        Step(link, [] { return false; }, 5);
         EXPECT_FALSE(link.IsGameServerFound());
         Send(15, server);
         Send(16, {});
-        Step(
-            link, [] { return false; }, 5);
+        Step(link, [] { return false; }, 5);
         EXPECT_EQ(link.GetParameters().server.ToString(), "10.9.8.7:2594");
         EXPECT_EQ(link.GetParameters().userName, "guest1");
         EXPECT_EQ(link.GetParameters().password, "pw");
@@ -220,8 +213,7 @@ TEST_F(TransceiverTest, TheAccountServerNamesTheGameServerAndChecksTheTransfer) 
         EXPECT_EQ(Bytes(sent.begin() + 72, sent.begin() + 74), (Bytes{1, 2}));
 
         Send(31, answer);
-        Step(
-            link, [] { return false; }, 5);
+        Step(link, [] { return false; }, 5);
         EXPECT_EQ(link.GetResultCode(), code);
         EXPECT_EQ(link.GetConnectState(), state);
         EXPECT_EQ(link.IsAccountDataReceived(), permitted);

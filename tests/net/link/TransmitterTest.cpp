@@ -137,12 +137,7 @@ TEST_F(TransmitterTest, EveryEndIsTold) {
         Events events;
     } cases[] = {
         {"refused", false, [&] { peer.Send(Answer(5)); }, {"denied 5", "closed"}},
-        {"short answer",
-         false,
-         [&] {
-             peer.Send(Frame(1, {16, 0}));
-         },
-         {"denied 0", "closed"}},
+        {"short answer", false, [&] { peer.Send(Frame(1, {16, 0})); }, {"denied 0", "closed"}},
         {"no answer but a command", false, [&] { peer.Send(Frame(17, {})); }, {"denied 2", "closed"}},
         {"closed while logging in", false, [&] { peer.Close(); }, {"closed"}},
         {"never answered", false, [] { TickClock::Advance(60000); }, {"timeout", "closed"}},
@@ -150,12 +145,7 @@ TEST_F(TransmitterTest, EveryEndIsTold) {
         {"invalid command", true, [&] { peer.Send(Frame(99, {1})); }, {"command 99:1", "closed"}},
         {"closed by the server", true, [&] { peer.Close(); }, {"closed"}},
         {"cut inside a frame", true, cutFrame, {"closed"}},
-        {"lying length",
-         true,
-         [&] {
-             peer.Send({8, 0, 0, 8, 0xFF, 0xFF});
-         },
-         {"command 8:0", "fail", "closed"}},
+        {"lying length", true, [&] { peer.Send({8, 0, 0, 8, 0xFF, 0xFF}); }, {"command 8:0", "fail", "closed"}},
         {"reset", true, [&] { peer.Reset(); }, {"fail", "closed"}},
         {"silence", true, [] { TickClock::Advance(120000); }, {"timeout", "closed"}},
         {"closed by us", true, [&] { EXPECT_EQ(link.Disconnect(), NET_SUCCESS); }, {"closed"}},

@@ -89,7 +89,7 @@ Json::Value Clips::Moves(double scale, double opacity) const {
         }
     }
     Json::Value moves(Json::objectValue);
-    const auto track = [&](const char* name, double Pose::*value, double unit) {
+    const auto track = [&](const char* name, double Pose::* value, double unit) {
         if (std::all_of(poses.begin(), poses.end(), [&](const auto& key) { return key.second.*value == Pose{}.*value; })) return;
         for (const auto& [frame, pose] : poses) {
             Json::Value& key = moves[name].append(List({frame, pose.*value * unit}));

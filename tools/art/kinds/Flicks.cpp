@@ -11,7 +11,8 @@ Value Twinkle(const Clips& clips, double share) {
     Value keys = List({List({0, 0, "stay"})});
     int free = 1;
     for (const auto& clip : clips.All()) {
-        const int length = clip.last - clip.first, start = clip.first + 1 + static_cast<int>(length * share * 0.55), end = start + length * 4 / 10;
+        const int length = clip.last - clip.first, start = clip.first + 1 + static_cast<int>(length * share * 0.55),
+                  end = start + length * 4 / 10;
         if (length < 6 || start < free || clip.manner == "out" || clip.manner == "still") continue;
         for (const Value& key : {List({start, 0, "out"}), List({(start + end) / 2, 1, "in"}), List({end, 0, "stay"})}) keys.append(key);
         free = end + 1;
@@ -47,7 +48,8 @@ Files MakeFlick(const Row& row) {
         if (!flick["clips"].isMember(part.name)) part.Complain("is none of the sequences");
     int free = 0;
     for (const auto& clip : clips.All()) {
-        if (!row.parts.empty()) body["moves"]["picture"].append(List({std::max(free, clip.first), flick["pictures"].isMember(clip.name) ? clip.name : "body"}));
+        if (!row.parts.empty())
+            body["moves"]["picture"].append(List({std::max(free, clip.first), flick["pictures"].isMember(clip.name) ? clip.name : "body"}));
         free = clip.last + 1;
     }
     // The last key says how long it is.

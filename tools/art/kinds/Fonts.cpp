@@ -30,8 +30,9 @@ Files MakeFont(const Row& row) {
     Canvas canvas({columns * field, (count + columns - 1) / columns * (height + 2)});
     const std::string picture = WithEnding(row.name, ".png");
     const auto entry = [](const char* key, long value) { return std::string(" ") + key + "=" + std::to_string(value); };
-    std::string list = "info face=\"" + row.BaseName() + "\"" + entry("size", std::lround(lettering.size)) + "\ncommon" + entry("lineHeight", height) +
-                       entry("base", base) + " pages=1\npage id=0 file=\"" + FileName(picture) + "\"\nchars" + entry("count", count) + "\n";
+    std::string list = "info face=\"" + row.BaseName() + "\"" + entry("size", std::lround(lettering.size)) + "\ncommon" +
+                       entry("lineHeight", height) + entry("base", base) + " pages=1\npage id=0 file=\"" + FileName(picture) + "\"\nchars" +
+                       entry("count", count) + "\n";
     int index = 0;
     for (const std::string& character : characters) {
         const int x = index % columns * field, y = index / columns * (height + 2);
@@ -40,8 +41,9 @@ Files MakeFont(const Row& row) {
         const Canvas::Saved saved(canvas);
         canvas.Rectangle({1.0 * x, 1.0 * y, 1.0 * field, 1.0 * height}).Clip();
         WriteAt(canvas, character, {1.0 * x + rim, 1.0 * y + base}, lettering);
-        list += "char" + entry("id", g_utf8_get_char(character.c_str())) + entry("x", x) + entry("y", y) + entry("width", std::min<long>(field, advance + 2 * rim)) +
-                entry("height", height) + entry("xoffset", -rim) + entry("yoffset", 0) + entry("xadvance", advance + (lettering.rim ? rim / 3 : 0)) + " page=0\n";
+        list += "char" + entry("id", g_utf8_get_char(character.c_str())) + entry("x", x) + entry("y", y) +
+                entry("width", std::min<long>(field, advance + 2 * rim)) + entry("height", height) + entry("xoffset", -rim) +
+                entry("yoffset", 0) + entry("xadvance", advance + (lettering.rim ? rim / 3 : 0)) + " page=0\n";
     }
     return {{picture, canvas.Png()}, {row.name, list}};
 }

@@ -85,7 +85,9 @@ private:
     }
 
     void Move(Value& node) const {
-        const auto resting = [&node](const char* key, double otherwise) { return node.get(key, Value()).isNumeric() ? node[key].asDouble() : otherwise; };
+        const auto resting = [&node](const char* key, double otherwise) {
+            return node.get(key, Value()).isNumeric() ? node[key].asDouble() : otherwise;
+        };
         const Value moves = m_clips.Moves(resting("scale", 1), resting("opacity", 255));
         if (!moves.empty()) node["moves"] = moves;
     }
@@ -99,7 +101,8 @@ private:
         picture.items.clear();
         for (const Row& known : m_sheet.parts)
             if (known.words == picture.words) return known.name;
-        picture.name = m_row.name + "/" + picture.name + "#" + std::to_string(m_sheet.parts.size());  // all sheets share their frames' names
+        picture.name =
+            m_row.name + "/" + picture.name + "#" + std::to_string(m_sheet.parts.size());  // all sheets share their frames' names
         return m_sheet.parts.emplace_back(picture).name;
     }
 
@@ -139,7 +142,8 @@ private:
         for (const char* flag : {"hidden", "touch"})
             if (part.Has(flag)) node[flag] = true;
         if (part.Has("list")) node["list"] = "down";
-        if (!node.isMember("at") && !node.isMember("share") && !node.isMember("margins")) node["at"] = FreePlace(part.name, parent, size.value_or(Size{}));
+        if (!node.isMember("at") && !node.isMember("share") && !node.isMember("margins"))
+            node["at"] = FreePlace(part.name, parent, size.value_or(Size{}));
         if (const Value step = ValueOf(part.Option("step", "0,0")); !step.isArray() || !step[0].isNumeric() || !step[1].isNumeric())
             part.Complain("needs its step as 140,0");
         else if (!part.Option("step").empty())
@@ -171,8 +175,6 @@ private:
 
 }
 
-Files MakeScene(const Row& row) try {
-    return SceneMaker(row).Make();
-} catch (const Json::Exception& error) {
+Files MakeScene(const Row& row) try { return SceneMaker(row).Make(); } catch (const Json::Exception& error) {
     row.Complain(error.what());
 }

@@ -20,7 +20,9 @@ std::string Entry(const std::string& key, const std::string& type, const std::st
     return "<key>" + Escaped(key) + "</key><" + type + ">" + value + "</" + type + ">";
 }
 
-std::string Pair(double first, double second) { return "{" + std::to_string(std::lround(first)) + "," + std::to_string(std::lround(second)) + "}"; }
+std::string Pair(double first, double second) {
+    return "{" + std::to_string(std::lround(first)) + "," + std::to_string(std::lround(second)) + "}";
+}
 
 }
 
@@ -65,7 +67,8 @@ Files MakeSheet(const Row& row) {
         const std::string size = Pair(place.w, place.h);
         frames += Entry(row.parts[i].name, "dict",
                         Entry("frame", "string", "{" + Pair(place.x, place.y) + "," + size + "}") + Entry("offset", "string", "{0,0}") +
-                            "<key>rotated</key><false/>" + Entry("sourceSize", "string", size)) + "\n";
+                            "<key>rotated</key><false/>" + Entry("sourceSize", "string", size)) +
+                  "\n";
     }
     const std::string picture = WithEnding(row.name, ".png");
     const std::string about = Entry("metadata", "dict", Entry("textureFileName", "string", Escaped(FileName(picture))));

@@ -13,7 +13,8 @@ constexpr double kTurn = 2 * std::numbers::pi;
 /// A sound in the making. Times are in seconds; a pitch counts half tones from the middle C.
 class Track {
 public:
-    Track(const Row& row, double seconds) : row(row), length(seconds), m_samples(static_cast<std::size_t>(seconds * kRate)), m_dice(Hash(row.name) % 65521 + 1) {}
+    Track(const Row& row, double seconds)
+        : row(row), length(seconds), m_samples(static_cast<std::size_t>(seconds * kRate)), m_dice(Hash(row.name) % 65521 + 1) {}
 
     /// Struck, and dying away; `slide` is how far the pitch moves meanwhile.
     void Note(double start, double lasts, double pitch, double loud, double slide = 0) {
@@ -67,7 +68,8 @@ public:
         number(36 + m_samples.size() * 2, 4);
         wave += "WAVEfmt ";
         // plain samples of 16 bits, one channel
-        for (const auto& [value, bytes] : {std::pair(16, 4), {1, 2}, {1, 2}, {kRate, 4}, {kRate * 2, 4}, {2, 2}, {16, 2}}) number(value, bytes);
+        for (const auto& [value, bytes] : {std::pair(16, 4), {1, 2}, {1, 2}, {kRate, 4}, {kRate * 2, 4}, {2, 2}, {16, 2}})
+            number(value, bytes);
         wave += "data";
         number(m_samples.size() * 2, 4);
         for (const double sample : m_samples) number(static_cast<std::size_t>(std::lround(std::tanh(sample) * 11000)), 2);
@@ -85,7 +87,8 @@ private:
     void Add(double start, double lasts, Shape shape) {
         const auto first = static_cast<std::size_t>(start * kRate);
         const double count = std::min(lasts, length - start) * kRate;
-        for (std::size_t i = 0; static_cast<double>(i) < count && first + i < m_samples.size(); ++i) m_samples[first + i] += shape(static_cast<double>(i) / count);
+        for (std::size_t i = 0; static_cast<double>(i) < count && first + i < m_samples.size(); ++i)
+            m_samples[first + i] += shape(static_cast<double>(i) / count);
     }
 
     std::vector<double> m_samples;
@@ -104,7 +107,8 @@ void Voice(Track& t) {
     double start = 0;
     for (const std::string& syllable : syllables) {
         const auto hash = Hash(syllable);
-        t.Syllable(start, each * 0.92, (t.row.Has("low") ? -11 : 0) + static_cast<double>(hash % 4), static_cast<double>(hash / 4 % 4) * 2.5 - 4.5, kVowels[hash / 16 % 5]);
+        t.Syllable(start, each * 0.92, (t.row.Has("low") ? -11 : 0) + static_cast<double>(hash % 4),
+                   static_cast<double>(hash / 4 % 4) * 2.5 - 4.5, kVowels[hash / 16 % 5]);
         start += each;
     }
 }
@@ -167,7 +171,8 @@ Files MakeSound(const Row& row) {
             row.Complain("\"" + word + "\" is no sound's role and no length in seconds");
     }
     if (!role) row.Complain("needs a role");
-    Track track(row, seconds.value_or(role->seconds ? role->seconds : 0.1 + 0.18 * static_cast<double>(Characters(row.Option("says", "..")).size())));
+    Track track(row, seconds.value_or(role->seconds ? role->seconds
+                                                    : 0.1 + 0.18 * static_cast<double>(Characters(row.Option("says", "..")).size())));
     role->play(track);
     return {{row.name, track.Wave()}};
 }

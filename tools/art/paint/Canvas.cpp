@@ -217,5 +217,6 @@ std::string Canvas::Png() const {
     std::string packed(size, '\0');
     compress2(reinterpret_cast<Bytef*>(packed.data()), &size, rows.data(), rows.size(), 2);
     packed.resize(size);
-    return "\x89PNG\r\n\x1a\n" + Chunk("IHDR" + BigEndian(width) + BigEndian(height) + std::string("\x08\x06\0\0\0", 5)) + Chunk("IDAT" + packed) + Chunk("IEND");
+    return "\x89PNG\r\n\x1a\n" + Chunk("IHDR" + BigEndian(width) + BigEndian(height) + std::string("\x08\x06\0\0\0", 5)) +
+           Chunk("IDAT" + packed) + Chunk("IEND");
 }

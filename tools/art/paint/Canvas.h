@@ -26,7 +26,9 @@ struct Box {
     double Right() const { return x + w; }
     double Bottom() const { return y + h; }
     double Least() const { return std::min(w, h); }
-    Box Inset(double across, double down) const { return Around(CentreX(), CentreY(), std::max(0.5, w - 2 * across), std::max(0.5, h - 2 * down)); }
+    Box Inset(double across, double down) const {
+        return Around(CentreX(), CentreY(), std::max(0.5, w - 2 * across), std::max(0.5, h - 2 * down));
+    }
     Box Inset(double by) const { return Inset(by, by); }
     Box Scaled(double by) const { return Around(CentreX(), CentreY(), w * by, h * by); }
     Box Moved(double across, double down) const { return {x + across, y + down, w, h}; }

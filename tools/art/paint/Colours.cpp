@@ -12,7 +12,8 @@ std::optional<Tone> ToneNamed(const std::string& word) {
     };
     // clang-format on
     if (const auto tone = kTones.find(word); tone != kTones.end()) return tone->second;
-    if ((word.size() != 7 && word.size() != 9) || word[0] != '#' || word.find_first_not_of("0123456789abcdefABCDEF", 1) != word.npos) return {};
+    if ((word.size() != 7 && word.size() != 9) || word[0] != '#' || word.find_first_not_of("0123456789abcdefABCDEF", 1) != word.npos)
+        return {};
     const double alpha = word.size() == 9 ? std::stoi(word.substr(7), nullptr, 16) / 255.0 : 1;
     const Colour colour = Rgb(std::stoi(word.substr(1, 6), nullptr, 16)).Faint(alpha);
     return Tone{colour, colour.Darker(0.3)};

@@ -22,7 +22,9 @@ public:
         : Layout(text, lettering.serif ? "Noto Serif CJK TC Bold" : "Noto Sans CJK TC Bold", kEm) {
         if (pango_layout_get_unknown_glyphs_count(Get())) throw std::runtime_error("no font has all of \"" + text + "\"");
         if (HasEmoji()) throw std::runtime_error("an emoji is a sign, and no word: \"" + text + "\"");
-        pango_layout_set_alignment(Get(), lettering.align == 0 ? PANGO_ALIGN_LEFT : lettering.align == 1 ? PANGO_ALIGN_RIGHT : PANGO_ALIGN_CENTER);
+        pango_layout_set_alignment(Get(), lettering.align == 0   ? PANGO_ALIGN_LEFT
+                                          : lettering.align == 1 ? PANGO_ALIGN_RIGHT
+                                                                 : PANGO_ALIGN_CENTER);
         pango_layout_set_spacing(Get(), -15 * PANGO_SCALE);
     }
 
@@ -118,7 +120,8 @@ double WidthOf(const std::string& text, const Lettering& lettering) {
 void WriteAt(Canvas& canvas, const std::string& text, Point start, const Lettering& lettering) {
     const Layout layout(text, lettering);
     const double scale = lettering.size / kEm, baseline = pango_layout_get_baseline(layout.Get()) * scale / PANGO_SCALE;
-    Show(canvas, layout, {start.x, start.y - baseline}, {scale, scale}, {0, start.y - 0.75 * lettering.size, 1, 0.8 * lettering.size}, lettering);
+    Show(canvas, layout, {start.x, start.y - baseline}, {scale, scale}, {0, start.y - 0.75 * lettering.size, 1, 0.8 * lettering.size},
+         lettering);
 }
 
 namespace {

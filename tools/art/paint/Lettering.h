@@ -5,7 +5,7 @@ struct Lettering {
     double size = 1000;  // at most
     Tone tone = Flat(kWhite);
     bool serif = false;
-    bool rim = false;      // dark, around each letter
+    bool rim = false;  // dark, around each letter
     bool shadow = false;
     double align = 0.5;    // 0 left, 1 right
     double squeeze = 0.9;  // so narrow may letters get before they shrink

@@ -21,7 +21,10 @@ void DrawWords(Canvas& canvas, const Look& look, Box box, const Lettering& lette
     Write(canvas, look.says, both.Part(0, 0, 1, 0.6), lettering);
     const bool dark = lettering.tone.light.Brightness() < 0.4;
     Write(canvas, look.note, look.says.empty() ? box : both.Part(0, 0.66, 1, 0.34),
-          {.size = std::max(14.0, size * 0.56), .tone = dark ? lettering.tone : Flat(kWhite.Faint(0.88)), .shadow = !dark, .align = lettering.align});
+          {.size = std::max(14.0, size * 0.56),
+           .tone = dark ? lettering.tone : Flat(kWhite.Faint(0.88)),
+           .shadow = !dark,
+           .align = lettering.align});
 }
 
 }
@@ -54,7 +57,12 @@ void DrawContent(Canvas& canvas, const Look& look, Box box, Lettering lettering)
         return DrawWords(canvas, look, {box.x, box.Bottom() - high - spare * 0.22, box.w, high}, lettering);
     }
     lettering.size = std::min(lettering.size, box.h * 0.9);
-    const double signWide = std::min({box.h * ratio, box.w * 0.42, lettering.size * (IsGroup(look.sign) ? 6 : box.h > 100 ? 3 : 1.5) * ratio});
+    const double signWide = std::min({box.h * ratio, box.w * 0.42,
+                                      lettering.size *
+                                          (IsGroup(look.sign) ? 6
+                                           : box.h > 100      ? 3
+                                                              : 1.5) *
+                                          ratio});
     const double gap = lettering.size * 0.3, own = std::max(WidthOf(look.says, lettering) * 1.05, WidthOf(look.note, lettering) * 0.58);
     const double wide = std::min(own + 4, box.w - signWide - gap), left = box.x + (box.w - signWide - gap - wide) * lettering.align;
     DrawSign(canvas, look.sign, {left, box.y, signWide, box.h}, lettering);

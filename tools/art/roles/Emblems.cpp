@@ -34,7 +34,9 @@ void roles::Disc(Canvas& canvas, const Look& look) {
 void roles::Badge(Canvas& canvas, const Look& look) {
     const double rim = std::clamp(look.box.Least() * 0.05, 1.2, 3.0);
     const Box box = look.box.Inset(rim);
-    canvas.Rounded(box, look.Corner(box.Least())).Fill(Paint::Down(box, {look.tone.light.Toward(look.tone.dark, 0.2), look.tone.dark})).Stroke(kWhite.Faint(0.92), rim);
+    canvas.Rounded(box, look.Corner(box.Least()))
+        .Fill(Paint::Down(box, {look.tone.light.Toward(look.tone.dark, 0.2), look.tone.dark}))
+        .Stroke(kWhite.Faint(0.92), rim);
     DrawContent(canvas, look, box.Inset(box.Least() * 0.18, box.Least() * 0.15), WordsOn(look.tone, box.h * 0.62));
 }
 
@@ -44,7 +46,11 @@ void roles::Ribbon(Canvas& canvas, const Look& look) {
     const Box band{box.x + end * 0.75, box.y, box.w - 1.5 * end, box.h * 0.84};
     for (const double side : {1, -1}) {
         const double x = side > 0 ? box.x : box.Right();
-        canvas.Polygon({{x, top}, {x + side * end * 1.3, top}, {x + side * end * 1.3, box.Bottom()}, {x, box.Bottom()}, {x + side * end * 0.42, (top + box.Bottom()) / 2}});
+        canvas.Polygon({{x, top},
+                        {x + side * end * 1.3, top},
+                        {x + side * end * 1.3, box.Bottom()},
+                        {x, box.Bottom()},
+                        {x + side * end * 0.42, (top + box.Bottom()) / 2}});
         canvas.Fill(look.tone.dark.Darker(0.3));
     }
     canvas.Rounded(band, 3).Shadow(2).Fill(Paint::Down(band, {look.tone.Middle(), look.tone.dark.Darker(0.15)}));
@@ -54,7 +60,9 @@ void roles::Ribbon(Canvas& canvas, const Look& look) {
 
 void roles::Banner(Canvas& canvas, const Look& look) {
     const Box box = look.box;
-    const auto fading = [&](Colour colour) { return Paint::Across(box, {{0, colour.Faint(0)}, {0.2, colour}, {0.8, colour}, {1, colour.Faint(0)}}); };
+    const auto fading = [&](Colour colour) {
+        return Paint::Across(box, {{0, colour.Faint(0)}, {0.2, colour}, {0.8, colour}, {1, colour.Faint(0)}});
+    };
     canvas.Rectangle(box).Fill(fading(look.Deep().Middle().Faint(0.9)));
     for (const double y : {0.0, box.h - 2}) canvas.Rectangle({0, y, box.w, 2}).Fill(fading(kEdge.light));
     DrawContent(canvas, look, box.Inset(box.w * 0.12, box.h * 0.13), Title(std::min(box.h * 0.58, 84.0)));
@@ -107,7 +115,8 @@ void roles::Icon(Canvas& canvas, const Look& look) {
         DrawGoldRing(canvas, box.Fitted(), std::max(1.5, box.Least() * 0.035));
     }
     const double size = box.w < box.h * 1.9 ? std::max(16.0, box.h * 0.24) : box.h * 0.46;
-    DrawContent(canvas, icon, onDisc ? box.Fitted().Scaled(0.62) : box, onDisc ? WordsOn(look.tone, size) : Lettering{.size = size, .shadow = true});
+    DrawContent(canvas, icon, onDisc ? box.Fitted().Scaled(0.62) : box,
+                onDisc ? WordsOn(look.tone, size) : Lettering{.size = size, .shadow = true});
 }
 
 void roles::Avatar(Canvas& canvas, const Look& look) {
@@ -128,15 +137,17 @@ void roles::Figure(Canvas& canvas, const Look& look) {
         const Box portrait = box.Part(0.2, 0.32, 0.6, 0.6).Fitted();
         canvas.Oval(portrait.Inset(2)).Shadow(box.w * 0.02);
         DrawPortrait(canvas, portrait, sign, look.tone);
-        const std::pair<const char*, Point> kAtItsFoot[] = {{"coin", {0.13, 0.76}},    {"chip100", {0.24, 0.85}}, {"chip1000", {0.86, 0.76}},
-                                                            {"chip500", {0.75, 0.86}}, {"coin", {0.4, 0.91}},     {"coin", {0.58, 0.92}}};
+        const std::pair<const char*, Point> kAtItsFoot[] = {{"coin", {0.13, 0.76}},     {"chip100", {0.24, 0.85}},
+                                                            {"chip1000", {0.86, 0.76}}, {"chip500", {0.75, 0.86}},
+                                                            {"coin", {0.4, 0.91}},      {"coin", {0.58, 0.92}}};
         for (const auto& [thing, share] : kAtItsFoot) {
             const Point at = box.At(share.x, share.y);
             const double size = box.w * (thing == std::string_view("coin") ? 0.15 : 0.22);
             DrawSign(canvas, thing, Box::Around(at.x, at.y, size, size), {});
         }
     }
-    for (const Box spark : {box.Part(0.02, 0.03, 0.12, 0.12), box.Part(0.88, 0.5, 0.1, 0.1), box.Part(0.82, 0.02, 0.07, 0.07)}) DrawSpark(canvas, spark.Fitted(), kGold.light);
+    for (const Box spark : {box.Part(0.02, 0.03, 0.12, 0.12), box.Part(0.88, 0.5, 0.1, 0.1), box.Part(0.82, 0.02, 0.07, 0.07)})
+        DrawSpark(canvas, spark.Fitted(), kGold.light);
     Write(canvas, look.says, look.box.Part(0.02, 0.8, 0.96, 0.19), Title(look.box.h * 0.15));
 }
 
@@ -149,13 +160,19 @@ void roles::Wheel(Canvas& canvas, const Look& look) {
         const Canvas::Saved saved(canvas);
         const Tone tone = tones[i + 1 == fields && i % 4 == 0 ? 2 : i % 4];
         canvas.Turn(box.At(0.5, 0.5), 360 * i / fields);
-        canvas.Wedge(face, -0.5 / fields, 0.5 / fields).Fill(Paint::Outward(face, {{0, tone.Deep().dark}, {1, tone.dark}})).Stroke(kEdge.Middle(), 2);
-        if (!look.sign.empty()) DrawSign(canvas, signs[i % signs.size()], face.Part(0.5, 0.16, 0, 0).Inset(-face.w * std::min(0.09, 0.7 / fields)), Title(box.h));
+        canvas.Wedge(face, -0.5 / fields, 0.5 / fields)
+            .Fill(Paint::Outward(face, {{0, tone.Deep().dark}, {1, tone.dark}}))
+            .Stroke(kEdge.Middle(), 2);
+        if (!look.sign.empty())
+            DrawSign(canvas, signs[i % signs.size()], face.Part(0.5, 0.16, 0, 0).Inset(-face.w * std::min(0.09, 0.7 / fields)),
+                     Title(box.h));
     }
     DrawGoldRing(canvas, box, box.w * 0.05);
     for (int i = 0; i < 2 * fields; ++i) {
         const double angle = kTurn * i / (2 * fields), size = box.w * 0.024;
-        canvas.Oval(Box::Around(box.CentreX() + std::sin(angle) * box.w * 0.473, box.CentreY() - std::cos(angle) * box.w * 0.473, size, size)).Fill(kWhite);
+        canvas
+            .Oval(Box::Around(box.CentreX() + std::sin(angle) * box.w * 0.473, box.CentreY() - std::cos(angle) * box.w * 0.473, size, size))
+            .Fill(kWhite);
     }
     DrawCoin(canvas, box.Scaled(0.17), kGold, "★");
 }

@@ -1,7 +1,8 @@
 #include "roles/Roles.h"
 
 void DrawGlow(Canvas& canvas, Box box, Colour colour) {
-    canvas.Rectangle(box).Fill(Paint::Outward(box, {{0, colour}, {0.3, colour.Faint(0.72)}, {0.65, colour.Faint(0.24)}, {0.85, colour.Faint(0.06)}, {1, colour.Faint(0)}}));
+    canvas.Rectangle(box).Fill(Paint::Outward(
+        box, {{0, colour}, {0.3, colour.Faint(0.72)}, {0.65, colour.Faint(0.24)}, {0.85, colour.Faint(0.06)}, {1, colour.Faint(0)}}));
 }
 
 void DrawSpark(Canvas& canvas, Box box, Colour colour) {

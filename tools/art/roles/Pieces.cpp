@@ -28,7 +28,8 @@ void DrawBack(Canvas& canvas, Box card, Tone tone) {
         canvas.Clip();
         for (double x = -field.h; x < field.w; x += field.w / 6) {
             canvas.Line({{field.x + x, field.y}, {field.x + x + field.h, field.Bottom()}}).Stroke(kWhite.Faint(0.07), card.w * 0.012);
-            canvas.Line({{field.Right() - x, field.y}, {field.Right() - x - field.h, field.Bottom()}}).Stroke(kWhite.Faint(0.07), card.w * 0.012);
+            canvas.Line({{field.Right() - x, field.y}, {field.Right() - x - field.h, field.Bottom()}})
+                .Stroke(kWhite.Faint(0.07), card.w * 0.012);
         }
     }
     canvas.Rounded(field.Inset(card.w * 0.05), card.w * 0.03).Stroke(kEdge.light.Faint(0.55), card.w * 0.012);
@@ -109,7 +110,8 @@ void DrawChip(Canvas& canvas, Box box, const std::string& value, std::optional<T
     canvas.Oval(chip.Scaled(0.76)).Fill(body);
     canvas.Oval(chip).Fill(Paint::Down(chip, {{0, kWhite.Faint(0.14)}, {1, kBlack.Faint(0.14)}})).Stroke(body.Darker(0.35), 1);
     canvas.Oval(chip.Scaled(0.63)).Fill(Paint::Down(chip, kIvory));
-    Write(canvas, number ? ShortAmount(*number) : value, chip.Scaled(0.53), {.size = chip.w * 0.32, .tone = Flat(body.Darker(0.25)), .squeeze = 0.82});
+    Write(canvas, number ? ShortAmount(*number) : value, chip.Scaled(0.53),
+          {.size = chip.w * 0.32, .tone = Flat(body.Darker(0.25)), .squeeze = 0.82});
 }
 
 void DrawDie(Canvas& canvas, Box box, const std::string& value) {
@@ -127,7 +129,10 @@ void DrawDie(Canvas& canvas, Box box, const std::string& value) {
 
 void DrawCoin(Canvas& canvas, Box box, Tone tone, const std::string& says) {
     const Box coin = box.Scaled(0.94), face = coin.Scaled(0.76);
-    canvas.Oval(coin).Shadow(box.w * 0.03).Fill(Paint::Down(coin, {tone.light.Lighter(0.45), tone.dark})).Stroke(tone.dark.Darker(0.3), std::max(0.8, box.w * 0.015));
+    canvas.Oval(coin)
+        .Shadow(box.w * 0.03)
+        .Fill(Paint::Down(coin, {tone.light.Lighter(0.45), tone.dark}))
+        .Stroke(tone.dark.Darker(0.3), std::max(0.8, box.w * 0.015));
     canvas.Oval(face).Fill(Paint::Down(face, {tone.Middle(), tone.light})).Stroke(tone.dark.Darker(0.1), box.w * 0.025);
     Write(canvas, says, face.Scaled(0.68).Moved(0, box.w * 0.018), {.tone = Flat(tone.light.Lighter(0.6))});
     Write(canvas, says, face.Scaled(0.68), {.tone = Flat(tone.dark.Darker(0.2))});
@@ -171,6 +176,7 @@ void roles::Heap(Canvas& canvas, const Look& look) {
     for (std::size_t row = rows.size(); row-- > 0;)
         for (int i = 0; i < rows[row]; ++i) {
             const double x = look.box.CentreX() + (i - (rows[row] - 1) / 2.0) * kAcross * size;
-            DrawSign(canvas, look.sign.empty() ? "coin" : look.sign, Box::Around(x, bottom - kUp * size * static_cast<double>(row), size, size), {});
+            DrawSign(canvas, look.sign.empty() ? "coin" : look.sign,
+                     Box::Around(x, bottom - kUp * size * static_cast<double>(row), size, size), {});
         }
 }

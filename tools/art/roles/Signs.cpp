@@ -31,7 +31,9 @@ void DrawMark(Canvas& canvas, std::string_view lines, Box box, const Lettering& 
     if (lines == kMarks.at("play")) canvas.Fill(Paint::Down(box, lettering.tone));
 }
 
-bool IsCardSign(const std::string& thing) { return thing == "cardback" || thing.ends_with("joker") || (thing.size() <= 3 && IsCard(thing)); }
+bool IsCardSign(const std::string& thing) {
+    return thing == "cardback" || thing.ends_with("joker") || (thing.size() <= 3 && IsCard(thing));
+}
 bool IsTileSign(const std::string& thing) { return thing == "tileback" || IsTile(thing); }
 
 /// Cut like a diamond, in any colour.
@@ -39,7 +41,10 @@ void DrawGem(Canvas& canvas, Box box, Tone tone) {
     const Box gem = box.Scaled(0.92);
     const auto at = [&gem](double across, double down) { return gem.At(across, down); };
     const Point left = at(0, 0.36), right = at(1, 0.36), top = at(0.22, 0.08), top2 = at(0.78, 0.08), foot = at(0.5, 0.96);
-    canvas.Polygon({top, top2, right, foot, left}).Shadow(box.w * 0.03).Fill(Paint::Down(gem, tone)).Stroke(tone.dark.Darker(0.35), box.w * 0.03);
+    canvas.Polygon({top, top2, right, foot, left})
+        .Shadow(box.w * 0.03)
+        .Fill(Paint::Down(gem, tone))
+        .Stroke(tone.dark.Darker(0.35), box.w * 0.03);
     const Point inner = at(0.32, 0.36), inner2 = at(0.68, 0.36), middle = at(0.5, 0.08);
     canvas.Polygon({top, middle, inner}).Fill(kWhite.Faint(0.5));
     canvas.Polygon({middle, top2, inner2}).Fill(kWhite.Faint(0.16));
@@ -60,11 +65,15 @@ void DrawThing(Canvas& canvas, const std::string& thing, Box box, Lettering lett
         return DrawGem(canvas, square, *tone);
     }
     if (thing == "coin") return DrawCoin(canvas, square);
-    if (thing == "star") return void(canvas.Star(square.Scaled(0.96).Moved(0, square.h * 0.04), 5, 0.5).Stroke(kRim, square.w * 0.06).Fill(Paint::Down(square, kGold)));
+    if (thing == "star")
+        return void(canvas.Star(square.Scaled(0.96).Moved(0, square.h * 0.04), 5, 0.5)
+                        .Stroke(kRim, square.w * 0.06)
+                        .Fill(Paint::Down(square, kGold)));
     if (const auto suit = kSuits.find(thing); suit != kSuits.end()) return DrawSuit(canvas, square, suit->second);
     if (const auto mark = kMarks.find(thing); mark != kMarks.end()) return DrawMark(canvas, mark->second, square.Scaled(0.8), lettering);
     if (IsEmoji(thing)) return DrawEmoji(canvas, thing, box);
-    if (thing.size() > 2 && thing.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == thing.npos) throw std::runtime_error("nobody knows the sign \"" + thing + "\"");
+    if (thing.size() > 2 && thing.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == thing.npos)
+        throw std::runtime_error("nobody knows the sign \"" + thing + "\"");
     lettering.size = box.h;
     lettering.align = 0.5;
     Write(canvas, thing, box.Scaled(0.86), lettering);
@@ -76,21 +85,27 @@ public:
     explicit Group(const std::string& sign) {
         std::vector<std::string> cards, tiles, rest;
         for (const std::string& thing : Split(sign, '+')) (IsCardSign(thing) ? cards : IsTileSign(thing) ? tiles : rest).push_back(thing);
-        const auto fromMiddle = [](std::size_t i, const std::vector<std::string>& all) { return static_cast<double>(i) - static_cast<double>(all.size() - 1) / 2; };
+        const auto fromMiddle = [](std::size_t i, const std::vector<std::string>& all) {
+            return static_cast<double>(i) - static_cast<double>(all.size() - 1) / 2;
+        };
         for (std::size_t i = 0; i < cards.size(); ++i) {
             const double step = fromMiddle(i, cards), degrees = step * std::min(15.0, 60.0 / static_cast<double>(cards.size()));
-            Add(cards[i], Box::Around(std::sin(degrees / 360 * kTurn) * 110, (1 - std::cos(degrees / 360 * kTurn)) * 110, 72, 100), degrees);
+            Add(cards[i], Box::Around(std::sin(degrees / 360 * kTurn) * 110, (1 - std::cos(degrees / 360 * kTurn)) * 110, 72, 100),
+                degrees);
         }
         for (std::size_t i = 0; i < tiles.size(); ++i) {
             const double step = fromMiddle(i, tiles), scale = cards.empty() ? 1 : 0.7;
-            Add(tiles[i], Box::Around(step * 53 * scale, (cards.empty() ? 0 : 48) - (step == 0 ? 10 : 0) * scale, 52 * scale, 76 * scale), 0);
+            Add(tiles[i], Box::Around(step * 53 * scale, (cards.empty() ? 0 : 48) - (step == 0 ? 10 : 0) * scale, 52 * scale, 76 * scale),
+                0);
         }
         const bool alone = m_things.empty();
         const Point corner{m_right - 12, m_bottom - 12};
         for (std::size_t i = 0; i < rest.size(); ++i) {
             const double step = fromMiddle(i, rest), rank = static_cast<double>(i / 2);
-            Add(rest[i], alone ? Box::Around(step * 50, i % 2 ? -12 : 0, 64, 64)
-                               : Box::Around((corner.x - rank * 30) * (i % 2 ? -1 : 1), corner.y + rank * 8, 46, 46), 0);
+            Add(rest[i],
+                alone ? Box::Around(step * 50, i % 2 ? -12 : 0, 64, 64)
+                      : Box::Around((corner.x - rank * 30) * (i % 2 ? -1 : 1), corner.y + rank * 8, 46, 46),
+                0);
         }
     }
 

@@ -4,7 +4,8 @@
 
 namespace {
 
-const std::vector<std::string> kNumerals = Characters("一二三四五六七八九"), kSuits = Characters("萬筒條"), kOthers = Characters("東南西北白發中梅蘭竹菊春夏秋冬");
+const std::vector<std::string> kNumerals = Characters("一二三四五六七八九"), kSuits = Characters("萬筒條"),
+                               kOthers = Characters("東南西北白發中梅蘭竹菊春夏秋冬");
 constexpr int kFirstHonour = 27, kWhiteDragon = 31, kFirstFlower = 34, kTiles = 42;
 
 int NumberOf(const std::string& name) {
@@ -77,13 +78,15 @@ void DrawSticks(Canvas& canvas, Box face, const Pattern& pattern) {
         canvas.Turn(at, pip.degrees);
         canvas.Rounded(stick, stick.w / 3).Fill(InkOf(pip.ink));
         const double knot = std::min(stick.w * 0.6, stick.h * 0.2);
-        for (const double y : {stick.y + knot / 2, at.y, stick.Bottom() - knot / 2}) canvas.Rounded(Box::Around(at.x, y, stick.w * 1.45, knot), knot).Fill(InkOf(pip.ink));
+        for (const double y : {stick.y + knot / 2, at.y, stick.Bottom() - knot / 2})
+            canvas.Rounded(Box::Around(at.x, y, stick.w * 1.45, knot), knot).Fill(InkOf(pip.ink));
         canvas.Line({stick.At(0.5, 0.2), stick.At(0.5, 0.8)}).Stroke(kWhite.Faint(0.45), stick.w * 0.2);
     }
 }
 
 void DrawBird(Canvas& canvas, Box face) {
-    for (const auto& [x, ink] : {std::pair(0.95, 'b'), {0.75, 'r'}, {0.55, 'b'}}) canvas.Line({face.At(0.55, 0.55), face.At(x - 0.05, 1.2 - x * 0.38)}).Stroke(InkOf(ink), face.w * 0.11);
+    for (const auto& [x, ink] : {std::pair(0.95, 'b'), {0.75, 'r'}, {0.55, 'b'}})
+        canvas.Line({face.At(0.55, 0.55), face.At(x - 0.05, 1.2 - x * 0.38)}).Stroke(InkOf(ink), face.w * 0.11);
     canvas.Line({face.At(0.38, 0.6), face.At(0.3, 0.82), face.At(0.16, 0.82)}).Stroke(kRedInk, face.w * 0.055);
     canvas.Polygon({face.At(0.2, 0.14), face.At(0, 0.22), face.At(0.2, 0.26)}).Fill(kRedInk);
     canvas.Line({face.At(0.34, 0.1), face.At(0.5, 0.03)}).Stroke(kRedInk, face.w * 0.08);

@@ -32,18 +32,9 @@ void RegisterActions() {
     });
 
     Space().Has({
-        {"MoveTo",
-         [](float seconds, float x, float y) {
-             return MoveTo(seconds, {x, y});
-         }},
-        {"MoveBy",
-         [](float seconds, float x, float y) {
-             return MoveBy(seconds, {x, y});
-         }},
-        {"JumpBy",
-         [](float seconds, float x, float y, float height, int jumps) {
-             return JumpBy(seconds, {x, y}, height, jumps);
-         }},
+        {"MoveTo", [](float seconds, float x, float y) { return MoveTo(seconds, {x, y}); }},
+        {"MoveBy", [](float seconds, float x, float y) { return MoveBy(seconds, {x, y}); }},
+        {"JumpBy", [](float seconds, float x, float y, float height, int jumps) { return JumpBy(seconds, {x, y}, height, jumps); }},
         {"ScaleTo", [](float seconds, float x, std::optional<float> y) { return ScaleTo(seconds, x, y.value_or(x)); }},
         {"RotateTo", &RotateTo},
         {"RotateBy", &RotateBy},

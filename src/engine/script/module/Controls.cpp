@@ -81,10 +81,7 @@ EditBox* CreateTextField(float width, float height, float fontSize) {
 void RegisterControls() {
     Space().Class<Node>("Node").Has({
         {"OnTouch", &OnTouch},
-        {"Holds",
-         [](Node& node, float x, float y) {
-             return Rect({}, node.ContentSize()).Contains(node.WorldToNode({x, y}));
-         }},
+        {"Holds", [](Node& node, float x, float y) { return Rect({}, node.ContentSize()).Contains(node.WorldToNode({x, y})); }},
     });
 
     Space()
@@ -135,10 +132,8 @@ void RegisterControls() {
         });
 
     Space().Class<ScriptTable, Layer>("Table").Has({
-        Creator("Create",
-                [](float width, float height, const ScriptValue& rows) {
-                    return Make<ScriptTable>(Size{width, height}, rows.Get("size").ToFloat(), rows);
-                }),
+        Creator("Create", [](float width, float height,
+                             const ScriptValue& rows) { return Make<ScriptTable>(Size{width, height}, rows.Get("size").ToFloat(), rows); }),
         {"Reload", [](ScriptTable& table) { table.ReloadData(); }},
     });
 }

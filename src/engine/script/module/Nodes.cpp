@@ -56,10 +56,7 @@ void RegisterNodes() {
         {"SetPosition", [](Node& node, float x, float y) { node.SetPosition(x, y); }},
         {"SetAnchor", [](Node& node, float x, float y) { node.SetAnchor(x, y); }},
         {"ContentSize", [](Node& node) { return node.ContentSize(); }},
-        {"SetContentSize",
-         [](Node& node, float width, float height) {
-             node.SetContentSize({width, height});
-         }},
+        {"SetContentSize", [](Node& node, float width, float height) { node.SetContentSize({width, height}); }},
         {"SetScale", [](Node& node, float x, Number y) { node.SetScale(x, y.value_or(x)); }},
         {"SetRotation", &Node::SetRotation},
         {"IsVisible", &Node::IsVisible},
@@ -97,10 +94,7 @@ void RegisterNodes() {
         {"SetText", &Label::SetText},
         {"SetTextColour", [](Label& label, int r, int g, int b, std::optional<int> a) { label.SetTextColour(Colour(r, g, b, a)); }},
         {"SetOutline", [](Label& label, int width, int r, int g, int b) { label.SetOutline(Colour(r, g, b, {}), width); }},
-        {"SetShadow",
-         [](Label& label, float x, float y) {
-             label.SetShadow({0, 0, 0}, {x, y});
-         }},
+        {"SetShadow", [](Label& label, float x, float y) { label.SetShadow({0, 0, 0}, {x, y}); }},
     });
 
     Space().Class<Layer, Node>("Layer").Has({Creator("Create", &Layer::Create)});

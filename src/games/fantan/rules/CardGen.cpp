@@ -88,9 +88,8 @@ int CardGen::Size() const {
 
 bool CardGen::HaveSeven(int suit) const {
     Lock lock(m_mutex);
-    return std::ranges::any_of(m_hand, [&](Card card) {
-        return card == MakeCard(suit < kSuits ? suit : SuitOf(card), kSeven) && m_sea[SuitOf(card)].empty();
-    });
+    return std::ranges::any_of(
+        m_hand, [&](Card card) { return card == MakeCard(suit < kSuits ? suit : SuitOf(card), kSeven) && m_sea[SuitOf(card)].empty(); });
 }
 
 // --- What it may do

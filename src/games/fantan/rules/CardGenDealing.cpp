@@ -17,7 +17,8 @@ int Distance(Card card) { return card == kNoCard || IsDevil(card) ? -1 : std::ab
 bool IsSeven(Card card) { return Distance(card) == 0; }
 
 int CountWithin(std::span<const Card> cards, int nearest, int farthest) {
-    return static_cast<int>(std::ranges::count_if(cards, [&](Card card) { return Distance(card) >= nearest && Distance(card) <= farthest; }));
+    return static_cast<int>(
+        std::ranges::count_if(cards, [&](Card card) { return Distance(card) >= nearest && Distance(card) <= farthest; }));
 }
 
 std::vector<Card*> FindWithin(std::span<Card> cards, int nearest, int farthest) {

@@ -136,7 +136,9 @@ void PlayStage::QueuePlay(const tagFT_SERVER_THROW_CARDS& play) {
     m_hand.plays.push_back(play);
 }
 
-void PlayStage::ReceivePlayError(const tagFT_REQUEST& error) { Trace::WriteInfo("PlayStage::ProcessCommand 出牌錯誤 %d", int{error.value}); }
+void PlayStage::ReceivePlayError(const tagFT_REQUEST& error) {
+    Trace::WriteInfo("PlayStage::ProcessCommand 出牌錯誤 %d", int{error.value});
+}
 
 void PlayStage::ReceiveGamePause(const tagFT_REQUEST&) {
     Trace::WriteInfo("PlayStage::ReceiveGamePause");
@@ -159,7 +161,8 @@ void PlayStage::ReceivePlayerLeave(const tagFT_PLAYER_LOST_LINK& lost) {
     Trace::WriteInfo("有人離線傳來型別: %d", int{lost.kind});
     if (!m_game.hasUsers) return;
     if (State() == PS_SCORE) m_game.hasLeftInScore = true;
-    Trace::WriteInfo("有人離線玩家狀態判定 玩家[%s] ID: %d, 更改的 ID: %d", m_playerMgr->GetLengthedNicknameById(lost.id), lost.id, lost.newId);
+    Trace::WriteInfo("有人離線玩家狀態判定 玩家[%s] ID: %d, 更改的 ID: %d", m_playerMgr->GetLengthedNicknameById(lost.id), lost.id,
+                     lost.newId);
     Trace::WriteInfo("m_receivedUserInfo[%d]", m_game.hasUsers);
     if (IsDecided()) return;
     const int view = m_playerMgr->GetView(lost.id);

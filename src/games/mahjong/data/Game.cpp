@@ -52,7 +52,7 @@ int ReplaceOwnFlowers(tagPLAYER_ori& own) {
     return count;
 }
 
-int LastSeatWith(std::uint32_t tagPLAYER_ori::*member, std::uint32_t id) {
+int LastSeatWith(std::uint32_t tagPLAYER_ori::* member, std::uint32_t id) {
     for (int seat = kSeats - 1; seat >= 0; --seat) {
         if (Player[seat].*member == id) return seat;
     }

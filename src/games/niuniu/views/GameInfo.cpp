@@ -149,7 +149,7 @@ void GameInfo::OpenRound() {
         {Delay(0.4f), Call({this, faceEachOther}), Delay(0.6f), Call({this, sitDown}), Delay(0.4f), Call({this, &GameInfo::ShowBanker})}));
 }
 
-void GameInfo::MoveAvatars(Vec2 SeatPlaces::*place) {
+void GameInfo::MoveAvatars(Vec2 SeatPlaces::* place) {
     for (int seat = 0; seat < kSeats; ++seat) m_seats[seat].avatar->RunAction(MoveTo(0.2f, OnScreen(kSeatPlaces[seat].*place)));
 }
 

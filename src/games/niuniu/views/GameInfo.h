@@ -47,7 +47,7 @@ private:
     void SeatPlayer(const GamePlayerInfo& player);
     void HideAvatar();
     void OpenRound();
-    void MoveAvatars(engine::Vec2 SeatPlaces::*place);
+    void MoveAvatars(engine::Vec2 SeatPlaces::* place);
     void ShowBanker();
     std::string GetFbId(std::uint32_t accountId) const;
     engine::Node* CreateChips(std::uint32_t money) const;

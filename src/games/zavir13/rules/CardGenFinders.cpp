@@ -49,7 +49,7 @@ struct Kickers {
 }
 
 Candidates CardGen::FindTypeBy(eCARD_PACK type) const {
-    static constexpr Candidates (CardGen::*apfFindType[kPileTypes])() const = {
+    static constexpr Candidates (CardGen::* apfFindType[kPileTypes])() const = {
         &CardGen::Single,     &CardGen::Pairs,     &CardGen::TwoPairs,    &CardGen::Triples,       &CardGen::Straight,
         &CardGen::SameFlower, &CardGen::FullHouse, &CardGen::FourOfAKind, &CardGen::GrandStraight,
     };

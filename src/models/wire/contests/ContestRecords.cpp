@@ -48,9 +48,7 @@ void PlayerInfo::Fields(Velkor::FieldVisitor& v) {
     v.I32("score", score);
 }
 
-void TopPlayerInfo::Fields(Velkor::FieldVisitor& v) {
-    v.Array("players", players);
-}
+void TopPlayerInfo::Fields(Velkor::FieldVisitor& v) { v.Array("players", players); }
 
 void PlayerRankInfo::Fields(Velkor::FieldVisitor& v) {
     v.Record("topPlayerInfo", topPlayerInfo);

@@ -9,10 +9,37 @@ namespace Pv2 {
 // The inner commands of the contest service.
 namespace ContestCode {
 enum Request : std::uint8_t {
-    AskList = 1, AskAwards = 3, AskDescriptions = 4, AskExAwards = 5, AskConditions = 6, AskListOfGame = 7, AskExtraPlayers = 11, AskExtraSetting = 21, AskStanding = 32, AskJackPots = 91, AskJackPot = 92,
+    AskList = 1,
+    AskAwards = 3,
+    AskDescriptions = 4,
+    AskExAwards = 5,
+    AskConditions = 6,
+    AskListOfGame = 7,
+    AskExtraPlayers = 11,
+    AskExtraSetting = 21,
+    AskStanding = 32,
+    AskJackPots = 91,
+    AskJackPot = 92,
 };
 enum Answer : std::uint8_t {
-    List = 1, Standing = 2, Awards = 3, Descriptions = 4, ExAwards = 5, Conditions = 6, AttackPoint = 14, ThemeState = 21, Monster = 31, Life = 32, Location = 33, FinalAttack = 34, AttackOrder = 35, JackPots = 91, JackPot = 92, JackPotValue = 93, JackPotWon = 94, JackPotNotice = 95,
+    List = 1,
+    Standing = 2,
+    Awards = 3,
+    Descriptions = 4,
+    ExAwards = 5,
+    Conditions = 6,
+    AttackPoint = 14,
+    ThemeState = 21,
+    Monster = 31,
+    Life = 32,
+    Location = 33,
+    FinalAttack = 34,
+    AttackOrder = 35,
+    JackPots = 91,
+    JackPot = 92,
+    JackPotValue = 93,
+    JackPotWon = 94,
+    JackPotNotice = 95,
 };
 }
 
@@ -39,7 +66,7 @@ struct ScoreMultipleData {
 
 /// What paying players' scores count, in percent.
 struct ConsumeScoreSetting {
-    std::uint32_t mode = 0;  // 1, 2: which counter of the ContestRecharge is the level
+    std::uint32_t mode = 0;                                            // 1, 2: which counter of the ContestRecharge is the level
     std::array<std::uint32_t, 4> levelPercent = {100, 100, 100, 100};  // levels 2 to 5
 
     void Fields(Velkor::FieldVisitor& v);
@@ -140,7 +167,7 @@ struct ConditionData {
 struct RankInfo {
     std::int32_t value1 = 0;  // rank
     std::int32_t value2 = 0;  // score
-    std::wstring text;  // nickname
+    std::wstring text;        // nickname
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -25,9 +25,7 @@ void ScoreWithDescription::Fields(Velkor::FieldVisitor& v) {
     v.WideText("description", description);
 }
 
-void PlayMsg::Fields(Velkor::FieldVisitor& v) {
-    v.WideText("text", text);
-}
+void PlayMsg::Fields(Velkor::FieldVisitor& v) { v.WideText("text", text); }
 
 void ResultInfoOld::Fields(Velkor::FieldVisitor& v) {
     v.WideText("result", result);
@@ -71,9 +69,7 @@ void MultipleInfo::Fields(Velkor::FieldVisitor& v) {
     v.U32("multiple", multiple);
 }
 
-void RankingRoundInfo::Fields(Velkor::FieldVisitor& v) {
-    v.I32("roundScore", roundScore);
-}
+void RankingRoundInfo::Fields(Velkor::FieldVisitor& v) { v.I32("roundScore", roundScore); }
 
 void RankingRoundCurScore::Fields(Velkor::FieldVisitor& v) {
     v.I32("turnIndex", turnIndex);
@@ -91,9 +87,7 @@ void TicketPlayerScore::Fields(Velkor::FieldVisitor& v) {
     v.Array("values", values);
 }
 
-void TicketStep::Fields(Velkor::FieldVisitor& v) {
-    v.Array("values", values);
-}
+void TicketStep::Fields(Velkor::FieldVisitor& v) { v.Array("values", values); }
 
 void TicketSetting::Fields(Velkor::FieldVisitor& v) {
     v.U32("rankingId", rankingId);

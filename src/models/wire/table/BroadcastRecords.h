@@ -22,8 +22,8 @@ struct UnitMessage {
 
 struct BroadcastMessage {
     BroadcastShowType show = 0;
-    std::uint8_t priority = 3;  // higher first
-    std::vector<UnitMessage> units;  // one line
+    std::uint8_t priority = 3;        // higher first
+    std::vector<UnitMessage> units;   // one line
     std::uint16_t targetId = 0xFFFF;  // a game's id; 0: every table
 
     void Fields(Velkor::FieldVisitor& v);

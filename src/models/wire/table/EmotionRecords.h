@@ -21,8 +21,8 @@ struct FacialData {
 struct NewRoleData {
     std::uint8_t roleId = 0;
     std::wstring name;
-    std::wstring text2;  // its name in the shop
-    std::wstring text3;  // how to get one that isn't for sale
+    std::wstring text2;       // its name in the shop
+    std::wstring text3;       // how to get one that isn't for sale
     std::int32_t value1 = 0;  // 0: free, above: for sale, below: not for sale
     std::uint32_t cost = 0;
     std::uint32_t value3 = 0;
@@ -58,8 +58,8 @@ struct EmotionInfo {
 using EmotionToSomeone = EmotionInfo;  // with the target's account
 
 struct EmotionRefuse {
-    std::uint8_t value1 = 0;  // role
-    std::uint8_t value2 = 0;  // face
+    std::uint8_t value1 = 0;   // role
+    std::uint8_t value2 = 0;   // face
     std::uint32_t value3 = 0;  // reason
 
     void Fields(Velkor::FieldVisitor& v);

@@ -30,9 +30,8 @@ TEST_P(OverSockets, AClientWithoutAScreenPlaysAWholeGame) {
     practice::Platform& platform = table.platform;
     WireTable::Guest& guest = table.SignIn("ana");
     ASSERT_TRUE(guest.Join(theme));
-    ScreenlessPlayer ana(1001, [&](const Message& sent) {
-        guest.Game().SendCommand({sent.type, sent.content.data(), sent.content.size()});
-    });
+    ScreenlessPlayer ana(1001,
+                         [&](const Message& sent) { guest.Game().SendCommand({sent.type, sent.content.data(), sent.content.size()}); });
 
     GameCustomInfo info;
     platform.Run([&](practice::Hub& hub) {

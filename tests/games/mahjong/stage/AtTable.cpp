@@ -144,8 +144,7 @@ void AtTable::UntilResult() {
 }
 
 void AtTable::PlayUntil(const std::string& what, const std::function<bool()>& condition) {
-    Until(
-        what, [&] { return condition() || (Move(), false); }, 3600s);
+    Until(what, [&] { return condition() || (Move(), false); }, 3600s);
 }
 
 void AtTable::PlayToFinalResult() {

@@ -114,18 +114,15 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.Tap("prop0");
     const auto timeLeft = ana.Texts(ana.Table()->getTableProperty());
     EXPECT_THAT(timeLeft, testing::Contains(testing::StartsWith("1007"))) << "minutes, nearly seven days";
-    ana.Until(
-        "its clock", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
+    ana.Until("its clock", [&] { return ana.Texts(ana.Table()->getTableProperty()) != timeLeft; }, 2s);
 
     bob.Send(Message::Of(Mj::ClientCode::Emote, Tw16::MjClientEmote{bob.player->id, 2}));
-    ana.Until(
-        "his emote", [&] { return !ana.All<engine::FlickAnimation>(ana.Table()->getEmoteLayer()).empty(); }, 2s);
+    ana.Until("his emote", [&] { return !ana.All<engine::FlickAnimation>(ana.Table()->getEmoteLayer()).empty(); }, 2s);
     ana.TapButton(ana.Table()->getGameItem(), GameItem::Emoticon);
     ana.Pass(400ms);
     ana.Picture("friends, emotes");
     ana.Tap("emote3");
-    ana.Until(
-        "her emote", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
+    ana.Until("her emote", [&] { return bob.player->Count(Mj::ServerCode::Emote) == 1; }, 2s);
     WinTheLastHand(ana);
     ana.UntilResult();
     ana.Picture("friends, result with props");
@@ -138,8 +135,7 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.UntilOffered(MENU_HU);
     bob.LoseLink();
     const std::string mark = "offline" + std::to_string(Player[GetPlayerIndex(bob.player->id)].view);
-    ana.Until(
-        "his mark", [&] { return ana.Find(mark); }, 2s);
+    ana.Until("his mark", [&] { return ana.Find(mark); }, 2s);
     ana.Picture("friends, lost link");
     WinTheLastHand(ana);
     ana.PlayToFinalResult();
@@ -153,8 +149,7 @@ TEST(MahjongAmongFriends, ALostListOfRoomsIsAskedForAgainByTheNextTap) {
     ana.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_FIND_THEMES});
     OpenFriendsPage(ana);
     ana.Tap("openTable");
-    ana.Until(
-        "the table's number", [&] { return ana.Find("number"); }, 5s);
+    ana.Until("the table's number", [&] { return ana.Find("number"); }, 5s);
 }
 
 TEST(MahjongAmongFriends, AGuestFollowsTheOwnerIntoTheNextGameAndOutOfTheRoom) {

@@ -49,8 +49,7 @@ TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
     EXPECT_FALSE(gp->autoPlay);
     ana.Pass(300ms);
     ana.Tap("autoPlay");
-    ana.Until(
-        "the last tiles", [] { return gp->cntGet <= 1; }, 600s);
+    ana.Until("the last tiles", [] { return gp->cntGet <= 1; }, 600s);
     ana.Picture("late table");
     ana.UntilResult();
     ana.Pass(400ms);

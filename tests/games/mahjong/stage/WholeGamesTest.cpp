@@ -72,8 +72,7 @@ TEST(MahjongGames, SheWinsPlaysOnAndFindsBothGamesInTheLobby) {
     EXPECT_FALSE(ana.ShowsFinalResult() || ana.Find("WaitJoinLayer"));
     EXPECT_TRUE(ana.Find("role1") && ana.Find("role2") && ana.Find("role3"));
     ana.PlayToFinalResult();
-    ana.Until(
-        "no more waiting commands than a game ago", [&] { return CommandsInUse() <= commands; }, 5s);
+    ana.Until("no more waiting commands than a game ago", [&] { return CommandsInUse() <= commands; }, 5s);
     EXPECT_FALSE(warnings.Has("Unknown PassCommand Type"));
     ana.Leave();
 

@@ -96,7 +96,8 @@ void PROCESS_GET_MJ::OpenClock() {
     const bool replacesFlower = std::exchange(Table().flowersToReplace, 0) > 0;
     if (replacesFlower) gp->kongBloom = true;
     if (Actor().declaredReady) return;
-    replacesFlower&& Alarm().IsOpen(View()) ? OwnHand().ClockResume(View()) : OwnHand().ClockOpen(gp->turnSeconds, View());
+    if (replacesFlower && Alarm().IsOpen(View())) return OwnHand().ClockResume(View());
+    OwnHand().ClockOpen(gp->turnSeconds, View());
 }
 
 void PROCESS_GET_MJ::ShowTile() {

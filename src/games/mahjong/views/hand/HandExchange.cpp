@@ -57,9 +57,7 @@ void HandExchange::PickOfOneSuit(int slot, bool automatic) {
     if (ChangeThreeCard* layer = m_hand.Table().getChangeThreeCard()) layer->setDetermineOpen(m_selection.size() == kOfOneSuit);
 }
 
-int HandExchange::CountOfSuit(int suit) const {
-    return static_cast<int>(std::ranges::count(m_hand.Record().hand, suit, &Tile::Suit));
-}
+int HandExchange::CountOfSuit(int suit) const { return static_cast<int>(std::ranges::count(m_hand.Record().hand, suit, &Tile::Suit)); }
 
 void HandExchange::Toggle(const BloodyCTC& pick, std::size_t most) {
     if (std::erase(m_selection, pick)) return m_hand.SetMultiSelectMJY(pick.slot, 0);

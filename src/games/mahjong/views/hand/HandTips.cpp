@@ -148,7 +148,8 @@ void HandTips::CheckCard() const {
     constexpr int kNumberKinds = 27;
     const bool usesAll = m_hand.Table().getGameType() != 0;  // that game has only these kinds, and draws them to the last
     for (int kind = 0; kind < (usesAll ? kNumberKinds : kKinds); ++kind) {
-        if (usesAll ? m_remaining[kind] != 0 : m_remaining[kind] < 0) Trace::WriteInfo(" ERROR CARD_CHECK    CARD_CHECK   CARD_CHECK    %d ", kind);
+        if (usesAll ? m_remaining[kind] != 0 : m_remaining[kind] < 0)
+            Trace::WriteInfo(" ERROR CARD_CHECK    CARD_CHECK   CARD_CHECK    %d ", kind);
     }
 }
 

@@ -133,7 +133,8 @@ void HandTouch::Ended(Vec2 point) {
     if (!m_hand.isTouchEnabled()) return m_hand.Table().ResetSeaCard();
     if (m_state == State::Dragged) {
         std::trunc(point.y - m_begin.y) < kOutOfHand ? AbandonDrag() : UseSelected(true);
-    } else if (m_state == State::TappedAgain && m_selected != kNone && m_hand.SlotAt(point) == m_selected && !m_hand.Exchange().IsActive()) {
+    } else if (m_state == State::TappedAgain && m_selected != kNone && m_hand.SlotAt(point) == m_selected &&
+               !m_hand.Exchange().IsActive()) {
         UseSelected(false);
     }
 }

@@ -163,8 +163,8 @@ void TouchModeMenu::ClickPass() {
 }
 
 void TouchModeMenu::MenuOutput(int action) {
-    constexpr void (TouchModeMenu::*kActions[])() = {&TouchModeMenu::Chow,  &TouchModeMenu::Pon, &TouchModeMenu::Kong,
-                                                     &TouchModeMenu::Ready, &TouchModeMenu::Win, &TouchModeMenu::Pass};
+    constexpr void (TouchModeMenu::* kActions[])() = {&TouchModeMenu::Chow,  &TouchModeMenu::Pon, &TouchModeMenu::Kong,
+                                                      &TouchModeMenu::Ready, &TouchModeMenu::Win, &TouchModeMenu::Pass};
     if (action >= 0 && action < MENU_COUNT) (this->*kActions[action])();
     if (m_table->getCueLabelState() != CUE_RULE_NOTICE) return;
     m_table->setCueLabelState(CUE_NONE);

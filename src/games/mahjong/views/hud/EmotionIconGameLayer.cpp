@@ -22,7 +22,7 @@ namespace ui = PvMobile::ui;
 
 namespace {
 
-constexpr int kEmotes = 6;                           // in a packet
+constexpr int kEmotes = 6;                          // in a packet
 constexpr engine::Rect kHudButton{5, 173, 83, 83};  // a touch there is the HUD's to answer
 constexpr char kFirstEmote[] = "/Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet1_1.png";
 
@@ -98,7 +98,8 @@ void EmotionIconGameLayer::ChangeTheme(int index) {
     if (packets.empty()) return;
     m_packets->MarkRow(m_row);
     for (int number = 1; number <= kEmotes; ++number) {
-        const auto picture = Velkor::Sprintf("Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet%d_%d.png", packets[m_row].packetId, number);
+        const auto picture =
+            Velkor::Sprintf("Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet%d_%d.png", packets[m_row].packetId, number);
         m_view.MenuItem(EmoteName(number)).SetNormal(engine::Sprite::Create(picture));
     }
 }
@@ -124,7 +125,8 @@ void EmotionIconGameLayer::ShowEmote(int view, int code) {
     const int index = packet * kEmotes + number - 1;
     playing->SetScale(0.5f);
     playing->SetAnchor(0, 0);
-    playing->SetPosition(DisplayFix::Center() + kSeatOffsets[view] + (index < std::ssize(kEmoteOffsets) ? kEmoteOffsets[index] : kLaterEmoteOffset));
+    playing->SetPosition(DisplayFix::Center() + kSeatOffsets[view] +
+                         (index < std::ssize(kEmoteOffsets) ? kEmoteOffsets[index] : kLaterEmoteOffset));
     playing->OnFinished({this, &EmotionIconGameLayer::onAnimationFinishedPlayDelegate});
     playing->Start();
     AddChild(playing, 0, 10 + view);

@@ -43,7 +43,7 @@ public:
     void Exchange();           // when two are marked
     void ResetExchange();      // a marked card goes back onto its place
     void CheckAndShowSendCardPanel();
-    void CheckChoiceSet();  // the row has other cards now
+    void CheckChoiceSet();   // the row has other cards now
     void CheckChoiceSlot();  // other cards are raised, or other slots free
 
 private:

@@ -48,7 +48,7 @@ void ShowNotices(Node& page) {
 const Page s_notices("Notices and marquee", ShowNotices, 3.2f);
 
 void ShowMaintenance(Node& page) {
-    constexpr GameClientId kGame = 200;
+    constexpr GameClientId kGame{200};
     SignIn(page);
     UserApplication& user = *UserApplication::sharedUserApplication();
     user.Join(kGame, "Echo1", {1, 0, 0});

@@ -48,7 +48,7 @@ std::string GetEnvironment() { return UserPreferences::Instance()->FindIsBoolEna
 
 void JoinGame(const ScriptValue& table) {
     const std::string themeName = table.Get("themeName").ToText();
-    const GameClientId id = table.Get("GameClientId").ToInt();
+    const GameClientId id{table.Get("GameClientId").ToInt()};
     User().Join(id, themeName, CrossGame::Instance()->GetGameReleaseVersion(id));
 }
 

@@ -1,7 +1,5 @@
 #include "login/LoginStage.h"
 
-#include <algorithm>
-
 #include "app/AppHooks.h"
 #include "app/device/AppCross.h"
 #include "app/device/DeviceCross.h"
@@ -54,15 +52,8 @@ void ShowText(const char* key) { TellPlayer(MultiLanguage::SystemInfoString(key)
 
 }
 
-/// What a state does in its first frame and in every one. States without a row only wait.
-struct LoginStage::StateStep {
-    LOGIN_STAGE_STATE state;
-    void (LoginStage::*enter)();
-    void (LoginStage::*step)();
-};
-
 // clang-format off
-const LoginStage::StateStep LoginStage::kSteps[] = {
+const Velkor::StateRow<LoginStage, LoginStage::LOGIN_STAGE_STATE> LoginStage::kStates[] = {
     {LOGIN_STAGE_STATE_CHECK_RESOURCE,      nullptr,                          &LoginStage::CheckResource},
     {LOGIN_STAGE_STATE_RESOURCE_FAILED,     &LoginStage::OfferRetry,          nullptr},
     {LOGIN_STAGE_STATE_WAIT_RESOURCE,       nullptr,                          &LoginStage::AwaitResource},
@@ -134,10 +125,7 @@ void LoginStage::StageEnd() {
 
 void LoginStage::StageProcess(float) {
     if (m_guest) m_guest->Process();
-    const auto* row = std::ranges::find(kSteps, m_state.Tick(), &StateStep::state);
-    if (row == std::end(kSteps)) return;
-    if (row->enter && m_state.IsEntered()) (this->*row->enter)();
-    if (row->step) (this->*row->step)();
+    Velkor::StepStates(*this, m_state, kStates);
 }
 
 void LoginStage::SetKeyBoardIsShow(bool show) {

@@ -3,7 +3,7 @@
 
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
-#include "core/FiniteState.h"
+#include "core/StateTable.h"
 #include "core/time/AwakeLimit.h"
 #include "engine/Events.h"
 #include "engine/tree/Layer.h"
@@ -80,8 +80,7 @@ public:
 private:
     enum LoginType : std::int32_t { LOGIN_NONE = 0, LOGIN_ACCOUNT = 1, LOGIN_GUEST = 2, LOGIN_FACEBOOK = 3, LOGIN_YAHOO = 4 };
     static constexpr std::uint32_t kLongestWait = 60000;  // ms for a social login or the guest's credential
-    struct StateStep;
-    static const StateStep kSteps[];
+    static const Velkor::StateRow<LoginStage, LOGIN_STAGE_STATE> kStates[];
 
     // The screen
     void BuildScreen();

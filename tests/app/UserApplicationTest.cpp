@@ -12,6 +12,8 @@ using testing::ElementsAre;
 
 namespace {
 
+constexpr GameClientId kFirst{5}, kSecond{9};
+
 using Notices = std::vector<std::pair<int, GameClientId>>;  // type, game
 
 /// Signed in at a practice platform, whose rooms give every command back.
@@ -32,7 +34,7 @@ protected:
     }
 
     /// Takes one notice a frame, as the application does, until this one comes.
-    bool Hears(NetNotifyType type, GameClientId id = 0) {
+    bool Hears(NetNotifyType type, GameClientId id = GameClient::None) {
         return app.RunUntil([&] {
             if (!gate.NetNotifyProcess(last)) return false;
             heard.emplace_back(last->type, last->gameClientId);
@@ -59,24 +61,24 @@ protected:
 }
 
 TEST_F(UserApplicationTest, KeepsTwoGamesApart) {
-    ASSERT_TRUE(Joins(5, "Echo1") && Joins(9, "Echo2"));
+    ASSERT_TRUE(Joins(kFirst, "Echo1") && Joins(kSecond, "Echo2"));
     heard.clear();
     for (const char* text : {"first", "second"}) {
-        gate.SendCommand(5, Pv2::Command(1, "five " + std::string(text)));
-        gate.SendCommand(9, Pv2::Command(1, "nine " + std::string(text)));
+        gate.SendCommand(kFirst, Pv2::Command(1, "five " + std::string(text)));
+        gate.SendCommand(kSecond, Pv2::Command(1, "nine " + std::string(text)));
     }
-    EXPECT_EQ(Receive(9), "nine first");
-    EXPECT_EQ(Receive(9), "nine second");
-    EXPECT_EQ(Receive(5), "five first");
-    EXPECT_EQ(gate.GetThemeName(9), "Echo2");
+    EXPECT_EQ(Receive(kSecond), "nine first");
+    EXPECT_EQ(Receive(kSecond), "nine second");
+    EXPECT_EQ(Receive(kFirst), "five first");
+    EXPECT_EQ(gate.GetThemeName(kSecond), "Echo2");
 
     // What still waits of a game that is left never reaches the next table.
-    gate.Leave(5);
-    ASSERT_TRUE(Hears(NET_NOTIFY_LEFT, 5));
+    gate.Leave(kFirst);
+    ASSERT_TRUE(Hears(NET_NOTIFY_LEFT, kFirst));
     EXPECT_EQ(static_cast<NetOnLeftNotify&>(*last).reason, Pv2::LeaveGameReason::UserRequest);
     Pv2::Command command;
-    EXPECT_FALSE(gate.CommandProcess(5, command));
-    EXPECT_TRUE(gate.IsLeft(5) && gate.IsJoined(9));
+    EXPECT_FALSE(gate.CommandProcess(kFirst, command));
+    EXPECT_TRUE(gate.IsLeft(kFirst) && gate.IsJoined(kSecond));
 }
 
 TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
@@ -85,31 +87,31 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
     EXPECT_EQ(static_cast<NetOnFoundThemeNotify&>(*last).themes.size(), 5u);
     heard.clear();
 
-    gate.Join(5, "Nowhere", {});
-    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, 5));  // another thread tells it, so later answers may overtake it
+    gate.Join(kFirst, "Nowhere", {});
+    ASSERT_TRUE(Hears(NET_NOTIFY_JOIN_FAILED, kFirst));  // another thread tells it, so later answers may overtake it
     gate.QueryLcEncode(10, true);
     gate.QueryLoginCount();
     ASSERT_TRUE(Hears(NET_NOTIFY_LOGIN_COUNT));
-    EXPECT_THAT(
-        heard, ElementsAre(std::pair(NET_NOTIFY_JOIN_FAILED, 5), std::pair(NET_NOTIFY_LC_ENCODE, 0), std::pair(NET_NOTIFY_LOGIN_COUNT, 0)));
-    EXPECT_EQ(gate.GetJoinResult(5), Pv2::USER_JOIN_GAME_INVALID_THEME_NAME);
+    EXPECT_THAT(heard, ElementsAre(std::pair(NET_NOTIFY_JOIN_FAILED, kFirst), std::pair(NET_NOTIFY_LC_ENCODE, GameClient::None),
+                                   std::pair(NET_NOTIFY_LOGIN_COUNT, GameClient::None)));
+    EXPECT_EQ(gate.GetJoinResult(kFirst), Pv2::USER_JOIN_GAME_INVALID_THEME_NAME);
     Pv2::LcEncodeResult code;
     gate.GetLcEncodeResult(code);
     EXPECT_TRUE(code.kind == 10 && code.isWebFrame && !code.text.empty());
 }
 
 TEST_F(UserApplicationTest, LeavesTheRoomOfAGameThatIsReplaced) {
-    ASSERT_TRUE(Joins(5, "EchoSmall"));  // has one seat
-    gate.Join(5, "Echo1", {});           // nobody waits for this one
-    ASSERT_TRUE(Joins(5, "EchoSmall"));
-    gate.SendCommand(5, Pv2::Command(1, std::string("here")));
-    gate.SendCommand(5, Pv2::Command(2, std::vector<std::uint8_t>(2049).data(), 2049));
-    EXPECT_EQ(Receive(5), "here");
+    ASSERT_TRUE(Joins(kFirst, "EchoSmall"));  // has one seat
+    gate.Join(kFirst, "Echo1", {});           // nobody waits for this one
+    ASSERT_TRUE(Joins(kFirst, "EchoSmall"));
+    gate.SendCommand(kFirst, Pv2::Command(1, std::string("here")));
+    gate.SendCommand(kFirst, Pv2::Command(2, std::vector<std::uint8_t>(2049).data(), 2049));
+    EXPECT_EQ(Receive(kFirst), "here");
 }
 
 TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
-    ASSERT_TRUE(Joins(5, "Echo1"));
-    gate.SendCommand(5, Pv2::Command(1, std::string("old")));
+    ASSERT_TRUE(Joins(kFirst, "Echo1"));
+    gate.SendCommand(kFirst, Pv2::Command(1, std::string("old")));
     const auto held = gate.GetUserClient();  // as a model may that hears of the end later
     gate.ResetUserClient();
     heard.clear();
@@ -119,9 +121,9 @@ TEST_F(UserApplicationTest, SignsInAgainWithoutThePast) {
     EXPECT_EQ(heard.size(), 1u);
     EXPECT_EQ(gate.GetNickname(), L"小博");
     EXPECT_EQ(gate.GetMoney(), 5000u);
-    EXPECT_FALSE(gate.IsJoined(5));
-    EXPECT_EQ(gate.GetThemeId(5), -1);
-    ASSERT_TRUE(Joins(5, "Echo1"));
+    EXPECT_FALSE(gate.IsJoined(kFirst));
+    EXPECT_EQ(gate.GetThemeId(kFirst), -1);
+    ASSERT_TRUE(Joins(kFirst, "Echo1"));
     Pv2::Command command;
-    EXPECT_FALSE(gate.CommandProcess(5, command));
+    EXPECT_FALSE(gate.CommandProcess(kFirst, command));
 }

@@ -23,7 +23,7 @@ using testing::HasSubstr;
 namespace {
 
 constexpr auto kHall = static_cast<LOBBY_LAYER_TYPE>(60);
-constexpr GameClientId kDiceId = 6, kHallId = 7;
+constexpr GameClientId kDiceId{6}, kHallId{7};
 
 // Ana's rooms are quick, and roll small and then big.
 constexpr char kQuickRooms[] = R"({"games": [
@@ -39,7 +39,8 @@ void SitDown(InLobby& player, GameClientId id, const char* hallRoom = "DiceHall2
 }
 
 void OpenMissions(InLobby& player, GameClientId id) {
-    const std::string hasThem = "PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(id) + ")";
+    const std::string hasThem =
+        "PvMobile.LuaMissionLayer.GetInstance():GetIsHavePrizeActivity(" + std::to_string(static_cast<int>(id)) + ")";
     ASSERT_TRUE(player.Await([&] { return AskLua(hasThem).ToBool(); }));
     player.Tap("missions");
     ASSERT_TRUE(player.AwaitText("本廳玩12局"));
@@ -400,7 +401,7 @@ TEST(Dice, AnEarlierVisitThatIsStillBeingLeftDisturbsNoOther) {
     } const visits[] = {{kHallId, kDiceId, true}, {kDiceId, kHallId, true}, {kDiceId, kDiceId, true}, {kHallId, kDiceId, false}};
     InLobby player;
     for (const auto& [from, to, isAnswered] : visits) {
-        SCOPED_TRACE(testing::Message() << from << " to " << to << ", answered: " << isAnswered);
+        SCOPED_TRACE(testing::Message() << static_cast<int>(from) << " to " << static_cast<int>(to) << ", answered: " << isAnswered);
         practice::Lag::Set(0, 0);
         SitDown(player, from);
         practice::Lag::Set(1500, 1500);

@@ -45,12 +45,12 @@ public:
     void OnAppStatusChanged(APP_STATUS status) override { s_heard.push_back(status == APP_ENTER_BACKGROUND ? "away" : "here"); }
     void OnMoneyChange() override { s_heard.push_back("money"); }
     void OnReceiveLoginCount(std::uint32_t count) override { s_heard.push_back(std::to_string(count)); }
-    void OnLeft(int gameClientId) override { s_heard.push_back("left " + std::to_string(gameClientId)); }
+    void OnLeft(GameClientId gameClientId) override { s_heard.push_back("left " + std::to_string(static_cast<int>(gameClientId))); }
 
     static inline bool s_refuses = false, s_throws = false;
 };
 
-constexpr GameClientId kGame = 77;
+constexpr GameClientId kGame{77};
 const NativeGame kGames[] = {{kGame, LOBBY_LAYER_NONE, nullptr, nullptr, &MakeStage<Table>}};
 
 /// The application without a network, at its loading stage.

@@ -18,6 +18,12 @@ using testing::ElementsAre;
 
 namespace {
 
+std::vector<int> Numbers(const std::vector<GameClientId>& ids) {
+    std::vector<int> numbers;
+    for (const GameClientId id : ids) numbers.push_back(static_cast<int>(id));
+    return numbers;
+}
+
 /// Notes what reaches it.
 class Manager : public ICommandMgr {
 public:
@@ -61,16 +67,16 @@ struct Lobby {
 TEST(CrossGame, ListsTheGamesThatTheScriptNames) {
     Lobby lobby;
     const CrossGame& registry = lobby.registry;
-    EXPECT_THAT(registry.GetGameClientIdList(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13));
+    EXPECT_THAT(Numbers(registry.GetGameClientIdList()), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13));
     EXPECT_EQ(registry.GetGameTitle(GameClient::BigTwo), L"大老二");
     EXPECT_EQ(registry.GetGameClientId(std::uint16_t{2303}), GameClient::Mahjong);
     EXPECT_EQ(registry.GetGameClientId(LOBBY_LAYER_FAN_TAN), GameClient::Fantan);
-    EXPECT_EQ(registry.GetLobbyType(77), LOBBY_LAYER_NONE);
+    EXPECT_EQ(registry.GetLobbyType(GameClientId{77}), LOBBY_LAYER_NONE);
     EXPECT_EQ(registry.GetGameReleaseVersion(GameClient::BigTwo), (Pv2::ReleaseVersion{1, 0, 0}));
 
     UserPreferences::Instance()->SetKeyAndValue("IsAppleTest", true);
     lobby.registry.Initailize();
-    EXPECT_THAT(registry.GetGameClientIdList(), ElementsAre(5, 9, 10));
+    EXPECT_THAT(Numbers(registry.GetGameClientIdList()), ElementsAre(5, 9, 10));
 }
 
 TEST(CrossGame, EachGamesPicturesAreFetchedWithIt) {
@@ -95,13 +101,13 @@ TEST(CrossGame, GoesOnWithoutWhatAScriptGetsWrong) {
         function CrossGame:GetIsJson(id) return id == 20 end)",
                                               "games.lua"));
     lobby.registry.UpdateCrossGameData();
-    EXPECT_THAT(lobby.registry.GetGameClientIdList(), ElementsAre(20, 21));
-    EXPECT_EQ(lobby.registry.GetGameName(20), "Dice2");
-    EXPECT_EQ(lobby.registry.GetGameId(21), 0xFFFF);
-    EXPECT_EQ(lobby.registry.GetGameReleaseVersion(3), (Pv2::ReleaseVersion{1, 3, 10}));
-    EXPECT_EQ(lobby.registry.GetGameReleaseVersion(7), (Pv2::ReleaseVersion{1, 0, 0}));
-    EXPECT_TRUE(lobby.registry.GetFileList(20).empty());
-    EXPECT_TRUE(lobby.registry.IsJson(20));
+    EXPECT_THAT(Numbers(lobby.registry.GetGameClientIdList()), ElementsAre(20, 21));
+    EXPECT_EQ(lobby.registry.GetGameName(GameClientId{20}), "Dice2");
+    EXPECT_EQ(lobby.registry.GetGameId(GameClientId{21}), 0xFFFF);
+    EXPECT_EQ(lobby.registry.GetGameReleaseVersion(GameClientId{3}), (Pv2::ReleaseVersion{1, 3, 10}));
+    EXPECT_EQ(lobby.registry.GetGameReleaseVersion(GameClientId{7}), (Pv2::ReleaseVersion{1, 0, 0}));
+    EXPECT_TRUE(lobby.registry.GetFileList(GameClientId{20}).empty());
+    EXPECT_TRUE(lobby.registry.IsJson(GameClientId{20}));
 }
 
 TEST(CrossGame, NoticesReachTheGameTheyAreFor) {

@@ -35,7 +35,7 @@ struct OnePlayersDay : Test {
 
     void SitDown() {
         player.Join("Echo1");
-        table = PvMobile::UserPreferences::Instance()->RequireMultipleRankingModel(1);
+        table = PvMobile::UserPreferences::Instance()->RequireMultipleRankingModel(PvMobile::GameClientId{1});
         player.Settle();
         Boxes()->ReCheckMission(kEcho);
         player.Settle();

@@ -32,8 +32,9 @@ public:
     void SignIn(const std::string& name);  // after signing out, as the login stage does it
     void SignOut();
     void StartManager();
-    std::shared_ptr<Pv2::IGameClient> Join(const std::string& theme, PvMobile::GameClientId id = 1);  // makes its ranking model too
-    void Leave(PvMobile::GameClientId id = 1);
+    std::shared_ptr<Pv2::IGameClient> Join(const std::string& theme,
+                                           PvMobile::GameClientId id = PvMobile::GameClientId{1});  // makes its ranking model too
+    void Leave(PvMobile::GameClientId id = PvMobile::GameClientId{1});
 
     /// Frames until the condition holds. False: it doesn't after that much real time, however busy the machine is.
     bool Await(const std::function<bool()>& condition, std::chrono::milliseconds longest = std::chrono::seconds(20));

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-GameClientConnector::GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, int gameClientId,
+GameClientConnector::GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, GameClientId gameClientId,
                                          GameClientConnectorCallbacks* callbacks)
     : m_gameClientId(gameClientId), m_gameClient(userClient->CreateGameClient(this)), m_callbacks(callbacks) {}
 

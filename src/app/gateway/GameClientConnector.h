@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "app/gateway/GameClientId.h"
 #include "net/IGameClient.h"
 
 namespace PvMobile {
@@ -11,17 +12,17 @@ class GameClientConnectorCallbacks {
 public:
     virtual ~GameClientConnectorCallbacks() = default;
 
-    virtual void OnJoined(int /*gameClientId*/) {}
-    virtual void OnJoinFailed(int /*gameClientId*/) {}
-    virtual void OnLeft(int /*gameClientId*/) {}
-    virtual void OnCommand(int /*gameClientId*/, const Pv2::Command&) {}
+    virtual void OnJoined(GameClientId /*gameClientId*/) {}
+    virtual void OnJoinFailed(GameClientId /*gameClientId*/) {}
+    virtual void OnLeft(GameClientId /*gameClientId*/) {}
+    virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}
 };
 
 /// Ties the platform's client of one game room to one of the app's game ids.
 class GameClientConnector final : public Pv2::IGameClientCallbacks {
 public:
     /// The callbacks must outlive it.
-    GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, int gameClientId, GameClientConnectorCallbacks* callbacks);
+    GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, GameClientId gameClientId, GameClientConnectorCallbacks* callbacks);
     /// None of the callbacks runs afterwards: it waits for one in progress, so the caller holds no lock that those want.
     ~GameClientConnector() override;
     GameClientConnector(const GameClientConnector&) = delete;
@@ -48,7 +49,7 @@ private:
     void OnCurrencyExchanged(const Pv2::ExchangeReply&) override {}
     void OnCommand(const Pv2::Command& command) override { m_callbacks->OnCommand(m_gameClientId, command); }
 
-    int m_gameClientId;
+    GameClientId m_gameClientId;
     std::shared_ptr<Pv2::IGameClient> m_gameClient;
     GameClientConnectorCallbacks* m_callbacks;
 };

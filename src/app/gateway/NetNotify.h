@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gateway/GameClientId.h"
 #include "net/records/BaseRecords.h"
 #include "net/records/ThemeInfo.h"
 
@@ -27,11 +28,11 @@ enum NetNotifyType : std::int32_t {
 };
 
 struct NetNotify {
-    explicit NetNotify(NetNotifyType type, int gameClientId = 0) : type(type), gameClientId(gameClientId) {}
+    explicit NetNotify(NetNotifyType type, GameClientId gameClientId = GameClient::None) : type(type), gameClientId(gameClientId) {}
     virtual ~NetNotify() = default;
 
     NetNotifyType type;
-    int gameClientId;  // 0 where the type has none
+    GameClientId gameClientId;  // `None` where the type has none
 };
 
 struct NetUintValueNotify : NetNotify {
@@ -41,14 +42,14 @@ struct NetUintValueNotify : NetNotify {
 };
 
 struct NetOnJoinFailedNotify : NetNotify {
-    NetOnJoinFailedNotify(int gameClientId, Pv2::UserJoinGameResult result)
+    NetOnJoinFailedNotify(GameClientId gameClientId, Pv2::UserJoinGameResult result)
         : NetNotify(NET_NOTIFY_JOIN_FAILED, gameClientId), result(result) {}
 
     Pv2::UserJoinGameResult result;
 };
 
 struct NetOnLeftNotify : NetNotify {
-    NetOnLeftNotify(int gameClientId, Pv2::LeaveGameReason reason) : NetNotify(NET_NOTIFY_LEFT, gameClientId), reason(reason) {}
+    NetOnLeftNotify(GameClientId gameClientId, Pv2::LeaveGameReason reason) : NetNotify(NET_NOTIFY_LEFT, gameClientId), reason(reason) {}
 
     Pv2::LeaveGameReason reason;
 };

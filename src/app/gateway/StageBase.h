@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gateway/GameClientId.h"
 #include "engine/tree/Scene.h"
 
 namespace Pv2 {
@@ -27,14 +28,14 @@ public:
     virtual void OnMoneyChange() {}
     virtual void OnReceiveLoginCount(std::uint32_t) {}
     virtual void OnReceiveDepositValue(std::uint32_t) {}
-    virtual void OnJoined(int /*gameClientId*/) {}
-    virtual void OnJoinFailed(int /*gameClientId*/) {}
-    virtual void OnLeft(int /*gameClientId*/) {}
+    virtual void OnJoined(GameClientId /*gameClientId*/) {}
+    virtual void OnJoinFailed(GameClientId /*gameClientId*/) {}
+    virtual void OnLeft(GameClientId /*gameClientId*/) {}
 
     // For a stage's own paths: found rooms, statistics and commands of games go to the games' command managers.
     virtual void OnFoundThemes(const std::string&, const std::vector<Pv2::ThemeInfo>&) {}
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
-    virtual void OnCommand(int /*gameClientId*/, const Pv2::Command&) {}
+    virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}
     virtual void OnCentralConnected() {}
     virtual void OnCentralReady() {}
     virtual void OnCentralCommand(const Pv2::Command&) {}

@@ -90,7 +90,7 @@ public:
 
     // Notes of the lobby and the games about where the player is.
     std::uint16_t m_gameId = 0;                            // platform game id; 0 in the lobby
-    std::int32_t m_joinedGameClientId = GameClient::None;  // asked for last, also when he has left it
+    GameClientId m_joinedGameClientId = GameClient::None;  // asked for last, also when he has left it
     std::int32_t m_lobbyLayerType = 0;
 
 private:

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "engine/Events.h"
 #include "engine/tree/Node.h"
 
@@ -8,34 +9,34 @@ struct WaitJoinPlayerNames;
 }
 
 /// What screens, scripts and games ask of the lobby, and what it tells them.
-/// Ids and layer types travel as `int` and layers as nodes, so that scripts can send and hear them.
+/// Ids and layer types travel as numbers and layers as nodes, so that scripts can send and hear them.
 namespace PvMobile::LobbyEvent {
 
 using engine::Event, engine::Node;
 
 // clang-format off
 // Open a page.
-inline constexpr Event<Node*>    kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the layer that wants to leave for its `getLayerType`
-inline constexpr Event<int, int> kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
-inline constexpr Event<int>      kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; heard by the main page
-inline constexpr Event<int>      kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
-inline constexpr Event<int>      kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};  // game client id
-inline constexpr Event<int>      kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
-inline constexpr Event<Node*>    kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the card
-inline constexpr Event<>         kDeposit{"COMMON_LOBBY_EVENT_DEPOSIT"};
-inline constexpr Event<>         kDepositFavor{"COMMON_LOBBY_EVENT_DEPOSIT_FAVOR"};
-inline constexpr Event<>         kRecord{"COMMON_LOBBY_EVENT_RECORD"};
-inline constexpr Event<>         kChangeAvatar{"COMMON_LOBBY_EVENT_CHANGE_AVATAR"};
-inline constexpr Event<>         kChangeStar{"COMMON_LOBBY_EVENT_CHANGE_STAR"};
-inline constexpr Event<>         kPokerSlot{"COMMON_LOBBY_EVENT_POKER_SLOT"};
-inline constexpr Event<>         kRefillWheel{"COMMON_LOBBY_EVENT_REFILL_WHEEL"};
-inline constexpr Event<>         kAmusement{"COMMON_LOBBY_EVENT_AMUSEMENT"};
-inline constexpr Event<>         kFinance{"COMMON_LOBBY_EVENT_FINANCE"};
-inline constexpr Event<>         kShoppingMall{"COMMON_LOBBY_EVENT_SHOPPING_MALL"};
-inline constexpr Event<>         kSkipLayer{"COMMON_LOBBY_EVENT_SKIP_LAYER"};               // on from a page that the lobby showed by itself
-inline constexpr Event<>         kChangeLayerFail{"COMMON_LOBBY_EVENT_CHANGELAYER_FAIL"};
-inline constexpr Event<>         kKeyBackClicked{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED"};    // followed by the layer type
-inline constexpr Event<>         kLogout{"COMMON_LOBBY_EVENT_LOGOUT"};
+inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the layer that wants to leave for its `getLayerType`
+inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
+inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; heard by the main page
+inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
+inline constexpr Event<GameClientId> kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};
+inline constexpr Event<int>          kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
+inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the card
+inline constexpr Event<>             kDeposit{"COMMON_LOBBY_EVENT_DEPOSIT"};
+inline constexpr Event<>             kDepositFavor{"COMMON_LOBBY_EVENT_DEPOSIT_FAVOR"};
+inline constexpr Event<>             kRecord{"COMMON_LOBBY_EVENT_RECORD"};
+inline constexpr Event<>             kChangeAvatar{"COMMON_LOBBY_EVENT_CHANGE_AVATAR"};
+inline constexpr Event<>             kChangeStar{"COMMON_LOBBY_EVENT_CHANGE_STAR"};
+inline constexpr Event<>             kPokerSlot{"COMMON_LOBBY_EVENT_POKER_SLOT"};
+inline constexpr Event<>             kRefillWheel{"COMMON_LOBBY_EVENT_REFILL_WHEEL"};
+inline constexpr Event<>             kAmusement{"COMMON_LOBBY_EVENT_AMUSEMENT"};
+inline constexpr Event<>             kFinance{"COMMON_LOBBY_EVENT_FINANCE"};
+inline constexpr Event<>             kShoppingMall{"COMMON_LOBBY_EVENT_SHOPPING_MALL"};
+inline constexpr Event<>             kSkipLayer{"COMMON_LOBBY_EVENT_SKIP_LAYER"};               // on from a page that the lobby showed by itself
+inline constexpr Event<>             kChangeLayerFail{"COMMON_LOBBY_EVENT_CHANGELAYER_FAIL"};
+inline constexpr Event<>             kKeyBackClicked{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED"};    // followed by the layer type
+inline constexpr Event<>             kLogout{"COMMON_LOBBY_EVENT_LOGOUT"};
 
 // Bars and pop-overs
 inline constexpr Event<>         kUpdateMenuUi{"COMMON_LOBBY_UPDATE_MENU_UI"};
@@ -62,8 +63,8 @@ inline constexpr Event<WaitJoinPlayerNames> kWaitJoinUpdatePlayerNames{"COMMON_L
 inline constexpr Event<>                    kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
 // From the manager of a game that scripts draw: the platform's result or reason, and the game client id
-inline constexpr Event<int, int> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
-inline constexpr Event<int, int> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
+inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
+inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
 // Between pages and scripts; the lobby itself doesn't hear them.
 inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the card

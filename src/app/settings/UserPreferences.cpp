@@ -138,13 +138,13 @@ bool UserPreferences::FindIsTempBoolActionEnabled(const std::string& key) const 
     return found != m_temporarySwitches.end() && found->second;
 }
 
-std::shared_ptr<Pv2::RankingMultipleModel> UserPreferences::RequireMultipleRankingModel(int gameClientId) const {
+std::shared_ptr<Pv2::RankingMultipleModel> UserPreferences::RequireMultipleRankingModel(GameClientId gameClientId) const {
     std::shared_ptr<Pv2::RankingMultipleModel> model;
     m_rankingModels.Find(gameClientId, model);
     return model;
 }
 
-void UserPreferences::ResetMultipleRankingModel(int gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient) {
+void UserPreferences::ResetMultipleRankingModel(GameClientId gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient) {
     ResetMultipleRankingModel(gameClientId);
     if (const auto& make = GetAppHooks().makeRankingModel) m_rankingModels.InsertOrUpdate(gameClientId, make(userClient, gameClient));
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gateway/GameClientId.h"
 #include "app/names/LobbyGameData.h"
 #include "core/guarded/ConcurrentMap.h"
 #include "core/time/DateTime.h"
@@ -75,9 +76,9 @@ public:
     const std::vector<LobbyGameData>& GetLobbyGameData() const { return m_lobbyGames; }
 
     /// The rankings of the game that a game client has joined; empty when there are none.
-    std::shared_ptr<Pv2::RankingMultipleModel> RequireMultipleRankingModel(int gameClientId) const;
-    void ResetMultipleRankingModel(int gameClientId) { m_rankingModels.Erase(gameClientId); }
-    void ResetMultipleRankingModel(int gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
+    std::shared_ptr<Pv2::RankingMultipleModel> RequireMultipleRankingModel(GameClientId gameClientId) const;
+    void ResetMultipleRankingModel(GameClientId gameClientId) { m_rankingModels.Erase(gameClientId); }
+    void ResetMultipleRankingModel(GameClientId gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
     void ClearMultipleRankingModels() { m_rankingModels.Clear(); }
 
     void SetDefaultScaleFactor(float factor) { defaultScaleFactor = factor; }
@@ -105,7 +106,7 @@ private:
     std::string m_password;
     std::map<std::string, bool> m_temporarySwitches;
     std::vector<LobbyGameData> m_lobbyGames;
-    Velkor::ConcurrentMap<int, std::shared_ptr<Pv2::RankingMultipleModel>> m_rankingModels;
+    Velkor::ConcurrentMap<GameClientId, std::shared_ptr<Pv2::RankingMultipleModel>> m_rankingModels;
 };
 
 /// A store is reviewing the app, which then shows less and asks the test environment.

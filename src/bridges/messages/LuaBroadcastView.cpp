@@ -13,7 +13,7 @@ namespace {
 constexpr std::uint32_t kFontSize = 26;
 
 template <class Act>
-void WithGame(int gameClientId, Act act) {
+void WithGame(GameClientId gameClientId, Act act) {
     const auto model = Pv2::PokerServiceManager::Instance()->GetBroadcastModel();
     const auto game = UserApplication::sharedUserApplication()->GetGameClient(gameClientId);
     if (model && game) (model.get()->*act)(game.get());
@@ -67,8 +67,10 @@ void LuaBroadcastView::ChangeShowType(int showType) {
     if (m_view) m_view->SetShowType(static_cast<Pv2::BroadcastShowType>(showType));
 }
 
-void LuaBroadcastView::SetBroadcastPassCommand(int gameClientId) { WithGame(gameClientId, &Pv2::BroadcastModel::SetPassCommandHandler); }
-void LuaBroadcastView::ReSetBroadcastPassCommand(int gameClientId) {
+void LuaBroadcastView::SetBroadcastPassCommand(GameClientId gameClientId) {
+    WithGame(gameClientId, &Pv2::BroadcastModel::SetPassCommandHandler);
+}
+void LuaBroadcastView::ReSetBroadcastPassCommand(GameClientId gameClientId) {
     WithGame(gameClientId, &Pv2::BroadcastModel::ResetPassCommandHandler);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "engine/script/ScriptValue.h"
 #include "engine/tree/Layer.h"
 #include "lobby/notices/BroadcastView.h"
@@ -15,8 +16,8 @@ public:
     void SetMessages(const engine::ScriptValue& table);
     void CheckBroadcastMessage();
     void ChangeShowType(int showType);
-    void SetBroadcastPassCommand(int gameClientId);
-    void ReSetBroadcastPassCommand(int gameClientId);
+    void SetBroadcastPassCommand(GameClientId gameClientId);
+    void ReSetBroadcastPassCommand(GameClientId gameClientId);
 
 private:
     engine::Strong<BroadcastView> m_view;

@@ -19,7 +19,7 @@ void LuaRankingPanel::RegisterLua() {
         });
 }
 
-void LuaRankingPanel::InitView(int gameClientId, int layerType) {
+void LuaRankingPanel::InitView(GameClientId gameClientId, int layerType) {
     m_make = [=, this] {
         m_panel = GameRanking::MakePanel(gameClientId, layerType);
         AddChild(m_panel);

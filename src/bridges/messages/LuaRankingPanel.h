@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "bridges/messages/RankingPanelBridge.h"
 
 namespace PvMobile {
@@ -8,7 +9,7 @@ class LuaRankingPanel : public engine::Layer, public RankingPanelBridge {
 public:
     static void RegisterLua();
 
-    void InitView(int gameClientId, int layerType);
+    void InitView(GameClientId gameClientId, int layerType);
     void RunShow();
 
 private:

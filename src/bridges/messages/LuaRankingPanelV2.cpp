@@ -77,8 +77,8 @@ void OnBtnRankDetailClick() {
 void LuaRankingPanelV2::RegisterLua() {
     OpenLuaController<LuaRankingPanelV2>("LuaRankingPanelV2")
         .Has({
-            {"InitView", [](int gameClientId, int layerType) { GameRanking::Instance()->InitView(gameClientId, layerType); }},
-            {"RunShow", [](int gameClientId, int layerType) { GameRanking::Instance()->RunShowContest(gameClientId, layerType); }},
+            {"InitView", [](GameClientId gameClientId, int layerType) { GameRanking::Instance()->InitView(gameClientId, layerType); }},
+            {"RunShow", [](GameClientId gameClientId, int layerType) { GameRanking::Instance()->RunShowContest(gameClientId, layerType); }},
             {"RunHide", [] { GameRanking::Instance()->RunHide(); }},
             {"IsShowIcon", [] { return GetInstance()->IsShowIcon(); }},
             {"ProcessRankCommand", &GameRanking::ProcessRankCommand},

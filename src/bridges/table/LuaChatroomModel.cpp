@@ -17,7 +17,7 @@ void LuaChatroomModel::RegisterLua() {
         });
 }
 
-void LuaChatroomModel::InitModel(int gameClientId) {
+void LuaChatroomModel::InitModel(GameClientId gameClientId) {
     const auto game = UserApplication::sharedUserApplication()->GetGameClient(gameClientId);
     if (!game) return;
     m_game = game;

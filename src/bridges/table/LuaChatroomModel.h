@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "app/gateway/GameClientId.h"
 #include "engine/tree/Layer.h"
 #include "script/LuaBridges.h"
 
@@ -17,7 +18,7 @@ public:
     static void RegisterLua();
 
 private:
-    void InitModel(int gameClientId);
+    void InitModel(GameClientId gameClientId);
     engine::ScriptValue GetIfHasMessage();
     void Destrory();
 

@@ -12,7 +12,7 @@
 namespace PvMobile {
 namespace {
 
-std::uint32_t ThemeIdOf(int gameClientId) {
+std::uint32_t ThemeIdOf(GameClientId gameClientId) {
     return static_cast<std::uint32_t>(UserApplication::sharedUserApplication()->GetThemeId(gameClientId));
 }
 
@@ -24,12 +24,12 @@ void LuaMissionLayer::RegisterLua() {
     OpenLuaController<LuaMissionLayer>("LuaMissionLayer")
         .Has({
             {"ShowMission", &LuaMissionLayer::ShowMission},
-            {"GetIsHavePrizeActivity", [](int gameClientId) { return GetIsHavePrizeActivity(gameClientId); }},
-            {"SendRequestPrizeActivity", [](int gameClientId) { SendRequestPrizeActivity(gameClientId); }},
+            {"GetIsHavePrizeActivity", [](GameClientId gameClientId) { return GetIsHavePrizeActivity(gameClientId); }},
+            {"SendRequestPrizeActivity", [](GameClientId gameClientId) { SendRequestPrizeActivity(gameClientId); }},
         });
 }
 
-void LuaMissionLayer::ShowMission(int gameClientId) {
+void LuaMissionLayer::ShowMission(GameClientId gameClientId) {
     engine::Scene* stage = MsgBoxMgr::GetInstance()->GetNowGameStage();
     if (!stage) return;
     const auto wanted = std::tuple(gameClientId, UserApplication::sharedUserApplication()->GetAccountId(), ThemeIdOf(gameClientId));
@@ -39,7 +39,7 @@ void LuaMissionLayer::ShowMission(int gameClientId) {
         madeFor = wanted;
         m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, m_themeId);
         AddBelowBox(*stage, *m_missionLayer);
-        const auto remove = [this](int, int id) {
+        const auto remove = [this](int, GameClientId id) {
             if (id == m_gameClientId) m_missionLayer->RemoveFromParent();
         };
         m_onLeft = engine::Events::Listen(LobbyEvent::kCrossGameLeft, {m_missionLayer.Get(), remove});
@@ -51,9 +51,11 @@ void LuaMissionLayer::ShowMission(int gameClientId) {
     m_missionLayer->RunShow();
 }
 
-bool LuaMissionLayer::GetIsHavePrizeActivity(int gameClientId) { return Model() && Model()->GetIsHaveActivity(ThemeIdOf(gameClientId)); }
+bool LuaMissionLayer::GetIsHavePrizeActivity(GameClientId gameClientId) {
+    return Model() && Model()->GetIsHaveActivity(ThemeIdOf(gameClientId));
+}
 
-void LuaMissionLayer::SendRequestPrizeActivity(int gameClientId) {
+void LuaMissionLayer::SendRequestPrizeActivity(GameClientId gameClientId) {
     if (!Model()) return;
     Model()->Clear();
     Model()->RequestByThemeId(ThemeIdOf(gameClientId));

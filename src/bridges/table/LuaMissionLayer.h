@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "engine/Events.h"
 #include "script/LuaBridges.h"
 
@@ -11,13 +12,13 @@ class LuaMissionLayer : public LuaController<LuaMissionLayer> {
 public:
     static void RegisterLua();
 
-    void ShowMission(int gameClientId);
-    static bool GetIsHavePrizeActivity(int gameClientId);
-    static void SendRequestPrizeActivity(int gameClientId);
+    void ShowMission(GameClientId gameClientId);
+    static bool GetIsHavePrizeActivity(GameClientId gameClientId);
+    static void SendRequestPrizeActivity(GameClientId gameClientId);
 
 private:
     engine::Weak<MissionLayer> m_missionLayer;  // the stage's; what follows is what it was made for
-    int m_gameClientId = 0;
+    GameClientId m_gameClientId = GameClient::None;
     std::uint32_t m_accountId = 0, m_themeId = 0;
     engine::Subscription m_onLeft, m_onPageOut;  // the layer lies on the stage, and would outlast the table
 };

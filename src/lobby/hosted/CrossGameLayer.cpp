@@ -54,14 +54,14 @@ void CrossGameLayer::OnReady() {
     ScriptGameLayer::OnReady();
 }
 
-void CrossGameLayer::OnJoinFail(int result, int gameClientId) {
+void CrossGameLayer::OnJoinFail(int result, GameClientId gameClientId) {
     if (gameClientId != Id()) return;
     MsgBoxMgr::GetInstance()->CloseTopBox();
     TellPlayer(SystemMessage::GetJoinResult(static_cast<Pv2::UserJoinGameResult>(result)));
     Leave();
 }
 
-void CrossGameLayer::OnLeft(int reason, int gameClientId) {
+void CrossGameLayer::OnLeft(int reason, GameClientId gameClientId) {
     const bool isOfLastVisit = m_joinState.Latest() == JOINSTATE_WAIT_THEMES;
     if (gameClientId != Id() || isOfLastVisit) return;
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));

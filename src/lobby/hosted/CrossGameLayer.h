@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "core/FiniteState.h"
 #include "lobby/hosted/ScriptGameLayer.h"
 
@@ -17,8 +18,8 @@ private:
     bool IsReady(float dt) override;
     void OnNotReady() override;
     void OnReady() override;
-    void OnJoinFail(int result, int gameClientId);
-    void OnLeft(int reason, int gameClientId);
+    void OnJoinFail(int result, GameClientId gameClientId);
+    void OnLeft(int reason, GameClientId gameClientId);
     void Leave();
 
     Velkor::FiniteState<JOINSTATE> m_joinState;

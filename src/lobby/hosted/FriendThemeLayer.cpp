@@ -30,8 +30,8 @@ FriendThemeLayer* FriendThemeLayer::create() { return MakePage<FriendThemeLayer>
 FriendThemeLayer::FriendThemeLayer()
     : SwitchLayerLua("FriendThemeLayer", LOBBY_LAYER_FRIEND_THEME, "Lua/", "FriendTheme/FriendThemeLayer.lua"),
       m_commandModel(
-          GameClient::FriendTables, [](std::uint8_t id, const Pv2::Command& command) { User().SendCommand(id, command); },
-          ModelType::Game) {}
+          static_cast<std::uint8_t>(GameClient::FriendTables),
+          [](std::uint8_t id, const Pv2::Command& command) { User().SendCommand(GameClientId{id}, command); }, ModelType::Game) {}
 
 // A manager holds its listener weakly, and may have the next page's by now.
 FriendThemeLayer::~FriendThemeLayer() { FriendThemeLayer::Destroy(); }
@@ -45,7 +45,7 @@ void FriendThemeLayer::Create() {
     m_script.Function("SaveCommandMgr", {this, &FriendThemeLayer::SaveCommandMgr});
     m_script.Function("SetJoinThemeData", {this, &FriendThemeLayer::SetJoinThemeData});
     m_script.Function("JoinGame", {this, &FriendThemeLayer::JoinGame});
-    m_script.Function("LeaveGame", [](const ScriptValue& id) { User().Leave(id.ToInt()); });
+    m_script.Function("LeaveGame", [](const ScriptValue& id) { User().Leave(GameClientId{id.ToInt()}); });
     m_script.Function("Clear", {this, [this] { m_isCleared = true; }});
     m_script.Function("ToPlayStage", [] { ChangeGameAppStage(STAGE_PLAY); });
 
@@ -82,13 +82,14 @@ void FriendThemeLayer::OnClickHideLayer() {
 }
 
 void FriendThemeLayer::FindTheme(const ScriptValue& id) {
-    m_foundGameClientId = id.ToInt();
+    m_foundGameClientId = GameClientId{id.ToInt()};
     CrossGame::Instance()->FindThemes(m_foundGameClientId);
 }
 
 void FriendThemeLayer::SaveCommandMgr(const ScriptValue& id) {
-    const engine::Strong<ICommandMgr> manager = CrossGame::Instance()->GetCommandMgr(id.ToInt());
-    if (id.ToInt() == m_joinGameClientId || !manager) return;
+    const GameClientId game{id.ToInt()};
+    const engine::Strong<ICommandMgr> manager = CrossGame::Instance()->GetCommandMgr(game);
+    if (game == m_joinGameClientId || !manager) return;
     if (m_commandMgr) {
         m_commandMgr->Clear();
         m_commandMgr->SetCommandMgrCallback(nullptr);
@@ -117,7 +118,7 @@ void FriendThemeLayer::SetJoinThemeData(const ScriptValue& table) {
 
 void FriendThemeLayer::JoinGame(const ScriptValue& table) {
     const std::string themeName = table.Get("themeName").ToText();
-    m_joinGameClientId = table.Get("GameClientId").ToInt();
+    m_joinGameClientId = GameClientId{table.Get("GameClientId").ToInt()};
     User().Join(m_joinGameClientId, themeName, CrossGame::Instance()->GetGameReleaseVersion(m_joinGameClientId));
 }
 

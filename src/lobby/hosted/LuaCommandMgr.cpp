@@ -159,7 +159,7 @@ void LuaCommandMgr::OnLeft(Pv2::LeaveGameReason reason) {
 
 // Commands
 
-void LuaCommandMgr::SendCommand(std::uint8_t id, const Pv2::Command& command) { User().SendCommand(id, command); }
+void LuaCommandMgr::SendCommand(std::uint8_t id, const Pv2::Command& command) { User().SendCommand(GameClientId{id}, command); }
 
 bool LuaCommandMgr::ProcessCommnad(Pv2::Command& out) {
     if (!m_commandQueue.TryPopFront(out)) return false;

@@ -42,7 +42,7 @@ void LobbyMainLayer::OnCellClick(const engine::ScriptValue& layerType) {
     const CommonLobby& lobby = *CommonLobby::Instance();
     const std::string event = lobby.GetEventName(type);
     if (CrossGame::Instance()->ContainsLayerType(type))
-        Events::Send(engine::Event<int>{event}, CrossGame::Instance()->GetGameClientId(type));
+        Events::Send(LobbyEvent::kCreateCrossGame.Named(event), CrossGame::Instance()->GetGameClientId(type));
     else if (lobby.ContainsLayerType(type))
         Events::Send(LobbyEvent::kCreateService, static_cast<int>(lobby.GetPokerServiceType(type)));
     else

@@ -9,15 +9,13 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::int32_t kOwnRankings = -1;  // the key of a panel whose rankings belong to no game client
+constexpr GameClientId kOwnRankings{-1};  // the key of a panel whose rankings belong to no game client
 
 using Rankings = std::shared_ptr<Pv2::RankingMultipleModel>;
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
-Rankings RankingsOf(int gameClientId) {
-    return UserPreferences::Instance()->RequireMultipleRankingModel(static_cast<std::uint8_t>(gameClientId));
-}
+Rankings RankingsOf(GameClientId gameClientId) { return UserPreferences::Instance()->RequireMultipleRankingModel(gameClientId); }
 
 RankingPanelV2* Make(Rankings rankings, int layerType) {
     return RankingPanelV2::Create(std::move(rankings), User().GetUserClient(), static_cast<LOBBY_LAYER_TYPE>(layerType), true);
@@ -25,16 +23,16 @@ RankingPanelV2* Make(Rankings rankings, int layerType) {
 
 }
 
-void GameRanking::ProcessRankCommand(int gameClientId) {
+void GameRanking::ProcessRankCommand(GameClientId gameClientId) {
     if (const auto rankings = RankingsOf(gameClientId)) rankings->ProcessRankingCommand();
 }
 
-bool GameRanking::HasRank(int gameClientId) {
+bool GameRanking::HasRank(GameClientId gameClientId) {
     const auto ranking = DefaultRankingOf(RankingsOf(gameClientId));
     return ranking && ranking->HasRanking();
 }
 
-RankingPanelV2* GameRanking::MakePanel(int gameClientId, int layerType) { return Make(RankingsOf(gameClientId), layerType); }
+RankingPanelV2* GameRanking::MakePanel(GameClientId gameClientId, int layerType) { return Make(RankingsOf(gameClientId), layerType); }
 
 void GameRanking::AddPanel(Rankings rankings, int layerType) {
     engine::Scene* const stage = MsgBoxMgr::GetInstance()->GetNowGameStage();
@@ -43,13 +41,13 @@ void GameRanking::AddPanel(Rankings rankings, int layerType) {
     AddBelowBox(*stage, *m_panel);
 }
 
-void GameRanking::InitView(int gameClientId, int layerType) { AddPanel(RankingsOf(gameClientId), layerType); }
+void GameRanking::InitView(GameClientId gameClientId, int layerType) { AddPanel(RankingsOf(gameClientId), layerType); }
 
 bool GameRanking::ShowsForThisAccount() const {
     return m_panel && m_panel->Parent() && m_panel->IsVisible() && m_accountId == User().GetAccountId();
 }
 
-void GameRanking::RunShowContest(int gameClientId, int layerType) {
+void GameRanking::RunShowContest(GameClientId gameClientId, int layerType) {
     if (ShowsForThisAccount() && gameClientId == m_rankingKey) return;
     RunHide();
     RunShowContest(RankingsOf(gameClientId), layerType);

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "core/Singleton.h"
 #include "lobby/ranking/RankingPanelV2.h"
 
@@ -10,17 +11,17 @@ class GameRanking {
 public:
     static GameRanking* Instance() { return Velkor::Singleton<GameRanking>::Instance(); }
 
-    static void ProcessRankCommand(int gameClientId);  // every frame
-    static bool HasRank(int gameClientId);
+    static void ProcessRankCommand(GameClientId gameClientId);  // every frame
+    static bool HasRank(GameClientId gameClientId);
 
     // Nothing while that panel shows already.
-    void RunShowContest(int gameClientId, int layerType);
+    void RunShowContest(GameClientId gameClientId, int layerType);
     void RunShowContest(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType);
     void RunHide();
 
-    void InitView(int gameClientId, int layerType);                     // hidden, until its own `RunShow`
-    RankingPanelV2* Panel() const { return m_panel; }                   // the newest; null: none
-    static RankingPanelV2* MakePanel(int gameClientId, int layerType);  // for another place
+    void InitView(GameClientId gameClientId, int layerType);                     // hidden, until its own `RunShow`
+    RankingPanelV2* Panel() const { return m_panel; }                            // the newest; null: none
+    static RankingPanelV2* MakePanel(GameClientId gameClientId, int layerType);  // for another place
 
 private:
     bool ShowsForThisAccount() const;
@@ -28,7 +29,7 @@ private:
 
     engine::Weak<RankingPanelV2> m_panel;  // the stage owns it
     std::uint32_t m_accountId = 0;
-    std::int32_t m_rankingKey = 0;
+    GameClientId m_rankingKey = GameClient::None;
 };
 
 }

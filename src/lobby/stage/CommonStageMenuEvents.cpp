@@ -97,9 +97,9 @@ bool CommonStageMenuV2::Admit() {
 
 // Requests for a page
 
-void CommonStageMenuV2::OnCreateCrossGame(int gameClientId) {
+void CommonStageMenuV2::OnCreateCrossGame(GameClientId gameClientId) {
     if (!Admit()) return UnLockAmusementCell();
-    ChangeLayer(this, CrossGame::Instance()->GetLobbyType(gameClientId), GetUIDisplayStage(gameClientId, false));
+    ChangeLayer(this, CrossGame::Instance()->GetLobbyType(gameClientId), GetUIDisplayStage(static_cast<int>(gameClientId), false));
 }
 
 void CommonStageMenuV2::OnCreateService(int pokerServiceType) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 
+#include "app/gateway/GameClientId.h"
 #include "core/FiniteState.h"
 #include "core/time/TimedBool.h"
 #include "engine/Events.h"
@@ -89,7 +90,7 @@ private:
     // CommonStageMenuEvents.cpp
     void Listen();
     bool Admit();  // a request for a page. False: one is still sliding in
-    void OnCreateCrossGame(int gameClientId);
+    void OnCreateCrossGame(GameClientId gameClientId);
     void OnCreateService(int pokerServiceType);
     void OnLayerEvent(engine::Node* sender);
     void OnNewsCellEvent(int type);

@@ -312,9 +312,9 @@ void LobbyStageBase::OnEnterParty() {
     User().Join(GameClient::BigTwo, catalogue.GetAutoThemeData().themeInfo.themeName, {1, 3, 0});
 }
 
-void LobbyStageBase::OnJoined(int gameClientId) { WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId); }
+void LobbyStageBase::OnJoined(GameClientId gameClientId) { WriteInfo("LobbyStage::OnJoined gameClientId: %d ", gameClientId); }
 
-void LobbyStageBase::OnJoinFailed(int gameClientId) {
+void LobbyStageBase::OnJoinFailed(GameClientId gameClientId) {
     if (HasEnded() || !m_menu) return;
     m_state = LobbyState::Ready;
     if (gameClientId == GameClient::Mahjong) return;  // its own pages tell
@@ -322,7 +322,7 @@ void LobbyStageBase::OnJoinFailed(int gameClientId) {
     LoadingView::Instance()->UnLoading();
 }
 
-void LobbyStageBase::OnLeft(int gameClientId) {
+void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "app/gateway/GameClientId.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "core/FiniteState.h"
@@ -39,10 +40,10 @@ public:
     void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) override;
     void OnAccessDenied() override;
     void OnDisconnected() override;
-    void OnJoined(int gameClientId) override;
-    void OnJoinFailed(int gameClientId) override;
-    void OnLeft(int gameClientId) override;
-    void OnCommand(int, const Pv2::Command& command) override { OnCommandToGame(command); }
+    void OnJoined(GameClientId gameClientId) override;
+    void OnJoinFailed(GameClientId gameClientId) override;
+    void OnLeft(GameClientId gameClientId) override;
+    void OnCommand(PvMobile::GameClientId, const Pv2::Command& command) override { OnCommandToGame(command); }
     void OnReceiveLoginCount(std::uint32_t count) override;
     void OnReceiveDepositValue(std::uint32_t value) override;
     void ParseEvent(const GameEvent& event) override;

@@ -43,8 +43,8 @@ LoginStage* Arrival::Stage() { return dynamic_cast<LoginStage*>(engine::Loop::Ru
 bool Arrival::IsFree() const { return m_player.CanSignIn() && !m_player.HasBox() && !m_player.Find("close") && !m_player.Find("Button_3"); }
 
 bool Arrival::HasSeat() const {
-    for (GameClientId id = 0; id < GameClient::None; ++id) {
-        if (m_player.user.IsJoined(id)) return true;
+    for (int id = 0; id < static_cast<int>(GameClient::None); ++id) {
+        if (m_player.user.IsJoined(GameClientId{id})) return true;
     }
     return false;
 }

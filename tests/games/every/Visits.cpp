@@ -146,7 +146,7 @@ void Visits::ExpectNoSeat() {
             hasSeat = std::ranges::any_of(hub.GetPlayer("ana").Seats(),
                                           [this](const auto& seat) { return seat->IsHere() && !m_witness.HasAskedToLeave(seat->index); });
         });
-        for (GameClientId id = 0; id < GameClient::None; ++id) hasSeat = hasSeat || player.user.IsJoined(id);
+        for (int id = 0; id < static_cast<int>(GameClient::None); ++id) hasSeat = hasSeat || player.user.IsJoined(GameClientId{id});
         return !hasSeat;
     };
     for (float passed = 0; !isFree(); passed += kPass) {

@@ -353,7 +353,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
 }
 
 TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {
-    constexpr GameClientId kEcho = 200;
+    constexpr GameClientId kEcho{200};
     InLobby player({.user = "vip"});
     player.user.Join(kEcho, "Echo1", {1, 0, 0});
     ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(kEcho); }));

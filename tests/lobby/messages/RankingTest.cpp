@@ -13,7 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kGame = 200;  // a game client that no page of the lobby has
+constexpr GameClientId kGame{200};  // a game client that no page of the lobby has
 
 /// The icon as a table would hold it, in a room with a contest.
 class Ranking : public testing::Test {

@@ -24,10 +24,11 @@ struct Guest {
         user.SetConnectParams(parameters);
         user.Connect("Echo", {10, Pv2::UserClientType::Android, 0}, 3, 3000);
         EXPECT_TRUE(screen.Await([&] { return user.GetUserClient()->IsConnected(); }));
-        user.Join(1, "Echo1", {1, 0, 0});
-        EXPECT_TRUE(screen.Await([&] { return user.IsJoined(1); }));
+        constexpr GameClientId kEcho{1};
+        user.Join(kEcho, "Echo1", {1, 0, 0});
+        EXPECT_TRUE(screen.Await([&] { return user.IsJoined(kEcho); }));
 
-        panel = EmoticonPanel::create(user.GetUserClient().get(), user.GetGameClient(1).get(), icon);
+        panel = EmoticonPanel::create(user.GetUserClient().get(), user.GetGameClient(kEcho).get(), icon);
         for (engine::Node* node : {panel->GetMenu(), panel->GetPanel(), panel->m_animateNode.Get()}) screen.app.Add(node, 50);
         panel->SetAnimatePosition({kOwnSeat, kOtherSeat});
         panel->SetPlayerAccountId({user.GetAccountId(), other});

@@ -41,7 +41,7 @@ protected:
     }
     std::shared_ptr<RankingBaseModel> Join(const std::string& theme) {
         player.Join(theme);
-        table = PvMobile::UserPreferences::Instance()->RequireMultipleRankingModel(1);
+        table = PvMobile::UserPreferences::Instance()->RequireMultipleRankingModel(PvMobile::GameClientId{1});
         player.Settle();
         return table->GetDefaultRankingModel();
     }

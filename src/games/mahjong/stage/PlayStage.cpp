@@ -72,7 +72,7 @@ void PlayStage::AwaitNextTable() {
     LeftPlayStage();
 }
 
-void PlayStage::OnCommand(int, const Pv2::Command& command) {
+void PlayStage::OnCommand(PvMobile::GameClientId, const Pv2::Command& command) {
     WriteInfo("PlayStage::OnCommand");
     if (IsInit())
         m_table->OnCommand(command);

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "app/gateway/GameClientId.h"
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
 #include "engine/Events.h"
@@ -26,7 +27,7 @@ public:
 
     void StageProcess(float dt) override;
     void StageEnd() override;
-    void OnCommand(int gameClientId, const Pv2::Command& command) override;
+    void OnCommand(PvMobile::GameClientId gameClientId, const Pv2::Command& command) override;
     void SetTouchEnable(bool shield);  // on: no touch reaches the table
 
     Tw16MJ* GetTable() const { return m_table; }

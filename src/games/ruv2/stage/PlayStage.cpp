@@ -145,7 +145,7 @@ void PlayStage::StageProcess(float) {
     m_frame.Process(m_gameState >= GAME_STATE_ROUND_START && m_gameState <= GAME_STATE_PLAYING);
     m_commandMgr->Process();
     CheckLeavePlay();
-    Run(m_gameState, kSteps);
+    Velkor::StepStates(*this, m_gameState, kSteps);
     CheckPatience();
 }
 
@@ -226,7 +226,7 @@ bool PlayStage::StateRoundStart() {
     };
     // clang-format on
     if (!m_commandMgr->m_roundOpenInfo) return false;
-    Run(m_roundInitialState, kSteps);
+    Velkor::StepStates(*this, m_roundInitialState, kSteps);
     return m_roundInitialState == ROUND_INIT_DONE;
 }
 

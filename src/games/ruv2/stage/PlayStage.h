@@ -1,7 +1,7 @@
 #pragma once
 #include "app/gateway/GameStage.h"
 #include "app/gateway/StageBase.h"
-#include "core/FiniteState.h"
+#include "core/StateTable.h"
 #include "games/ruv2/room/CommandMgr.h"
 #include "games/ruv2/rules/UserHandCard.h"
 #include "games/ruv2/views/Assets.h"
@@ -68,8 +68,8 @@ public:
     void KeyBackClicked() override { ShowLeaveMsg(); }
     void OnAppStatusChanged(PvMobile::APP_STATUS status) override;
     void OnDisconnected() override;
-    void OnJoinFailed(int) override;
-    void OnCommand(int, const Pv2::Command& command) override { m_commandMgr->OnCommand(command); }
+    void OnJoinFailed(PvMobile::GameClientId) override;
+    void OnCommand(PvMobile::GameClientId, const Pv2::Command& command) override { m_commandMgr->OnCommand(command); }
 
 private:
     enum RoundInitialState { ROUND_INIT_NONE, ROUND_INIT_OPEN, ROUND_INIT_CUT, ROUND_INIT_DEAL, ROUND_INIT_DONE };
@@ -86,16 +86,8 @@ private:
         ROUND_RESULT_DONE,
     };
 
-    /// A row of a state machine. The first step of a state only enters it.
     template <class State>
-    struct Step {
-        State state;
-        void (PlayStage::*enter)();
-        bool (PlayStage::*isDone)();  // null: at once
-        State next;                   // the same: it stays, or says itself where to go
-    };
-    template <class State, std::size_t N>
-    void Run(Velkor::FiniteState<State>& machine, const Step<State> (&steps)[N]);
+    using Step = Velkor::StateRow<PlayStage, State, bool>;
 
     /// From his first game until he is back in the lobby.
     struct Stay {
@@ -342,16 +334,5 @@ private:
     engine::Strong<RoundResultPanel> m_roundResultPanel;
     engine::Strong<ResultPanel> m_resultPanel;
 };
-
-template <class State, std::size_t N>
-void PlayStage::Run(Velkor::FiniteState<State>& machine, const Step<State> (&steps)[N]) {
-    const auto step = std::ranges::find(steps, machine.Tick(), &Step<State>::state);
-    if (step == std::end(steps)) return;
-    if (machine.IsEntered()) {
-        if (step->enter) (this->*step->enter)();
-    } else if ((!step->isDone || (this->*step->isDone)()) && step->next != step->state) {
-        machine = step->next;
-    }
-}
 
 }

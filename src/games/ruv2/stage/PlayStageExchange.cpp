@@ -33,7 +33,7 @@ bool PlayStage::StateChangeCard() {
     // clang-format on
     if (m_commandMgr->m_isChangeStart) {
         ShowChangeNotice();
-        Run(m_changeCardState, kSteps);
+        Velkor::StepStates(*this, m_changeCardState, kSteps);
         if (m_changeCardState != CHANGE_CARD_FINISH) return false;
     }
     return m_commandMgr->m_isChangeFinished;

@@ -203,7 +203,7 @@ void PlayStage::OnClientLeft(int reason) {
     TellPlayer(SystemMessage::GetLeaveReason(why), [] { ConfirmLeft(); });
 }
 
-void PlayStage::OnJoinFailed(int gameClientId) {
+void PlayStage::OnJoinFailed(PvMobile::GameClientId gameClientId) {
     if (gameClientId != GameClient::BigTwo) return;
     TellPlayer(SystemMessage::GetJoinResult(User().GetJoinResult(gameClientId)), {}, STAGE_LOBBY);
     ChangeGameAppStage(STAGE_LOBBY);

@@ -45,7 +45,7 @@ bool PlayStage::StateRoundResult() {
         {ROUND_RESULT_PANEL,      &PlayStage::EnterResultPanel, &PlayStage::IsResultPanelOver, ROUND_RESULT_DONE},
     };
     // clang-format on
-    Run(m_roundResultState, kSteps);
+    Velkor::StepStates(*this, m_roundResultState, kSteps);
     return m_roundResultState == ROUND_RESULT_DONE;
 }
 

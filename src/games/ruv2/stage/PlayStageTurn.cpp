@@ -246,7 +246,7 @@ void PlayStage::AutoPlayProcess() {
         {AUTO_PLAY_START, nullptr, nullptr, AUTO_PLAY_WAIT},
         {AUTO_PLAY_WAIT, nullptr, &PlayStage::IsAutoPlayMade, AUTO_PLAY_IDLE},
     };
-    Run(m_autoPlayState, kSteps);
+    Velkor::StepStates(*this, m_autoPlayState, kSteps);
 }
 
 bool PlayStage::IsAutoPlayMade() {

@@ -21,7 +21,7 @@ void AddHintPanel(ui::View& view, engine::Node& root, bool showsLines) {
     // clang-format on
 }
 
-void UpdateRankButton(engine::Node& button, int gameClientId) {
+void UpdateRankButton(engine::Node& button, PvMobile::GameClientId gameClientId) {
     GameRanking::ProcessRankCommand(gameClientId);
     button.SetVisible(GameRanking::HasRank(gameClientId));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/gateway/GameClientId.h"
 #include "ui/View.h"
 
 // What the two machines for one player show and do alike.
@@ -8,6 +9,6 @@ namespace Table {
 void AddHintPanel(PvMobile::ui::View& view, engine::Node& root, bool showsLines);
 
 /// Every frame: lets the room's rankings work, and shows their button while there is one.
-void UpdateRankButton(engine::Node& button, int gameClientId);
+void UpdateRankButton(engine::Node& button, PvMobile::GameClientId gameClientId);
 
 }

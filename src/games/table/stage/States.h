@@ -1,5 +1,5 @@
 #pragma once
-#include "core/FiniteState.h"
+#include "core/StateTable.h"
 #include "core/trace/Trace.h"
 
 namespace Table {
@@ -18,8 +18,8 @@ void StepStates(Owner& owner, Velkor::FiniteState<State, kFirst>& state, const S
                 const char* trace = " ======= %s ======= ") {
     const StateRow<Owner>& row = rows[static_cast<std::size_t>(state.Tick())];
     if (state.IsEntered() && row.name) Velkor::Trace::WriteInfo(trace, row.name);
-    if (state.IsEntered() && row.enter) (owner.*row.enter)();
-    if (row.step) (owner.*row.step)();
+    const Velkor::StateRow<Owner, State> present[] = {{state.Current(), row.enter, row.step}};
+    Velkor::RunState(owner, state, present);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "app/gateway/GameClientId.h"
 #include "engine/tree/Node.h"
 #include "ui/View.h"
 #include "ui/layout/BasePanel.h"
@@ -16,7 +17,7 @@ namespace Table {
 
 /// Places are fractions of the screen; without one, a thing has its usual place.
 struct FrameLook {
-    int gameClientId = 0;
+    PvMobile::GameClientId gameClientId = PvMobile::GameClient::None;
     std::uint16_t gameId = 0;
     const char* clickSound = "CommonResource/Sound/System/SoundButton.mp3";  // of the system button
     int systemZ = 0;

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/FiniteState.h"
+#include "core/StateTable.h"
 #include "core/guarded/ConcurrentSequence.h"
 #include "engine/Events.h"
 #include "games/mahjong/data/Game.h"
@@ -104,23 +104,6 @@ public:
     int kongsRunning = 0;
 
 protected:
-    /// What a state does in its first frame and in every one. `next` follows at once, unless it is the state itself.
-    template <class Table>
-    struct PlayStateRow {
-        PLAYSTATE state;
-        void (Table::*onEntry)();
-        void (Table::*onFrame)();
-        PLAYSTATE next;
-    };
-    template <class Table>
-    void RunState(Table& table, std::span<const PlayStateRow<Table>> rows) {
-        const auto row = std::ranges::find(rows, m_state.Current(), &PlayStateRow<Table>::state);
-        if (row == rows.end()) return;
-        if (row->onEntry && m_state.IsEntered()) (table.*row->onEntry)();
-        if (row->onFrame) (table.*row->onFrame)();
-        if (row->next != row->state) m_state = row->next;
-    }
-
     void OnEnter() override;
     void OnExit() override;
     virtual bool LoadResource(ResourceEnum kind);  // false: it is there already
@@ -154,6 +137,7 @@ protected:
     void GoBackLobby();
     void SendAllocateAssign();
 
+    Velkor::FiniteState<PLAYSTATE, PS_UNKOWN_WAIT> m_state;
     Velkor::ConcurrentDeque<MjGamePacket> m_mjQueue;
     Velkor::ConcurrentDeque<PvMobile::tagMjPlayNotify> m_notices;
     engine::Strong<PvMobile::WaitJoinLayer> m_waitJoin;
@@ -217,7 +201,6 @@ private:
     void BeginLastSecond();
     void AwaitLastSecond();
 
-    Velkor::FiniteState<PLAYSTATE, PS_UNKOWN_WAIT> m_state;
     PLAYSTATE m_currentState = PS_WAIT_INIT;  // the last one that wasn't a wait
     MjGamePacket m_packet;
     bool m_isReady = false;

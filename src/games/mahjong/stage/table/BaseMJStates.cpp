@@ -67,7 +67,7 @@ void BaseMJ::MainProcess(float dt) {
 
     using B = BaseMJ;
     // clang-format off
-    static constexpr PlayStateRow<BaseMJ> kStates[] = {
+    static constexpr Velkor::StateRow<BaseMJ, PLAYSTATE> kStates[] = {
         // state                on entry                every frame               next
         {PS_UNKOWN_WAIT,        &B::TraceWait,          nullptr,                  PS_UNKOWN_WAIT},
         {PS_WAIT_INIT,          nullptr,                &B::State_WaitInit,       PS_WAIT_INIT},
@@ -95,7 +95,7 @@ void BaseMJ::MainProcess(float dt) {
     };
     // clang-format on
     const PLAYSTATE state = m_state.Tick();
-    RunState<BaseMJ>(*this, kStates);
+    Velkor::RunState(*this, m_state, kStates);
     if (state != PS_UNKOWN_WAIT) m_currentState = state;
 }
 

@@ -157,7 +157,7 @@ void Tw16MJ::MainProcess(float dt) {
 
     using T = Tw16MJ;
     // clang-format off
-    static constexpr PlayStateRow<Tw16MJ> kStates[] = {
+    static constexpr Velkor::StateRow<Tw16MJ, PLAYSTATE> kStates[] = {
         // state                on entry               every frame        next
         {PS_REPLACEMENT_DICE,   nullptr,               &T::ThrowSeatDice, PS_REPLACEMENT_DICE},
         {PS_REPLACEMENT,        &T::DrawSeats,         nullptr,           PS_REPLACEMENT},
@@ -172,7 +172,7 @@ void Tw16MJ::MainProcess(float dt) {
         {PS_CHANGE_CARD_RESULT, &T::EndExchange,       nullptr,           PS_CHANGE_CARD_RESULT},
     };
     // clang-format on
-    RunState<Tw16MJ>(*this, kStates);
+    Velkor::RunState(*this, m_state, kStates);
     StartWhenAllHaveArrived();
 }
 

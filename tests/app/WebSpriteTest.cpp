@@ -151,8 +151,10 @@ TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
     WebPictures pictures;
     pictures.web.platform.Page("/sign-in", [](const auto&) { return practice::web::Answer{200, "\n<!doctype HTML><title>Wi-Fi"}; });
     auto& sprite = pictures.app.Add(WebSprite::Create());
+    sprite.setEnableShowLoading(true);
     for (const char* path : {"/missing.png", "/missing.png", "/sign-in", "/sign-in"}) {
         EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask(path)), "failed");
+        EXPECT_FALSE(sprite.Children().front()->IsVisible()) << "the wheel turns on";
         EXPECT_EQ(pictures.web.TakeAsked()[path], 3);
     }
     EXPECT_FALSE(engine::Files::Exists("cache/Avatar_ana.png"));

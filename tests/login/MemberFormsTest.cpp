@@ -321,11 +321,11 @@ struct SearchWorld : FormWorld {
 }
 
 TEST(SearchPassword, SendsTheAddressAsTypedAndShowsTheAnswer) {
-    UserPreferences::Instance()->SetAccount("ana");
+    UserPreferences::Instance()->SetAccount("sixteen-letters!");
     SearchWorld world;
     for (int i = 0; i < 2; ++i) {
         world.TapAt(kByMail);
-        EXPECT_THAT(world.Typed(), ElementsAre("ana", ""));
+        EXPECT_THAT(world.Typed(), ElementsAre("sixteen-letters!", ""));
         if (i == 0) world.TapAt(kBack);
     }
     EXPECT_EQ(world.Send("", "a@b"), "帳號不能為空");

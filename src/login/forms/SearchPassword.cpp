@@ -97,7 +97,7 @@ void SearchPassword::OnCheckToMail() {
     OpenPage(kMailPage);
     m_view.OnClick("send", {this, &SearchPassword::OnCheckSearchPassword});
     engine::Node& content = m_view.Node("content");
-    m_account = AddField(content, ResourcePath("CommonResource/SearchPassword/SearchPasswordText2.png"), 180, 14, "請輸入帳號");
+    m_account = AddField(content, ResourcePath("CommonResource/SearchPassword/SearchPasswordText2.png"), 180, 16, "請輸入帳號");
     m_email = AddField(content, ResourcePath("CommonResource/SearchPassword/SearchPasswordText3.png"), 110, 50, "請輸入信箱");
     m_account->SetText(UserPreferences::Instance()->GetAccount());
 }

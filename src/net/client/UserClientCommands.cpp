@@ -103,6 +103,7 @@ const UserClient::Incoming UserClient::Incoming::kAll[] = {
 };
 
 void UserClient::OnCommand(std::uint8_t command, std::span<const std::uint8_t> payload) {
+    m_busyAt = Velkor::TickClock::Now();
     for (const Incoming& row : Incoming::kAll) {
         if (row.command == command) return row.handle(*this, Command(command, payload.data(), payload.size()), row.name);
     }

@@ -16,6 +16,7 @@ constexpr const char* kSource = "Pavona2/UserClient/UserClientImpl";
 constexpr std::uint32_t kPatience = 200;  // of whoever lets go of a client, mostly the main thread
 constexpr std::uint32_t kStopLimit = 10'000;
 constexpr std::uint32_t kInterruptLimit = 1000;
+constexpr std::uint32_t kNoInterval = ~0u;  // work wakes the worker
 
 /// What a caller holds of a game or service client: it also keeps the user client in use.
 template <class Part>
@@ -70,8 +71,9 @@ void UserClient::Connect(const ConnectParameters& parameters) {
         Velkor::Mutex::UniqueLock dataLock(m_dataMutex);
         m_data.profile.userName = parameters.userName;
     }
-    m_worker.Start(Velkor::Sprintf("UserClient[%s].WorkerThread", parameters.userName), 1);
-    m_socketThread.Start(this, Configuration::GetSection("UserClient").GetUintValue("SocketPollingInterval"));
+    m_worker.Start(Velkor::Sprintf("UserClient[%s].WorkerThread", parameters.userName), kNoInterval);
+    m_pollingInterval = Configuration::GetSection("UserClient").GetUintValue("SocketPollingInterval");
+    m_socketThread.Start(this, m_pollingInterval);
     DoConnect();
 }
 

@@ -284,6 +284,8 @@ private:
     std::uint64_t m_reconnectAt = 0;    // ticks
     std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
     std::uint64_t m_watchedAt = 0;      // ticks
+    std::uint64_t m_busyAt = 0;         // ticks: something has come or gone
+    std::uint32_t m_pollingInterval = 0;
     std::shared_ptr<LoginTransceiver> m_loginLink;
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
     Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // whose connection attempt may hold up the socket thread

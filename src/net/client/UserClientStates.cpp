@@ -20,6 +20,9 @@ constexpr std::uint32_t kRegistrationLimit = 10'000;
 // How long the base server may take to close the link after a logout, before the client does it.
 constexpr std::uint32_t kLogoutLimit = 5000;
 constexpr std::uint32_t kLogoutLimitReleased = 1000;  // somebody waits for it
+// A phone's processor may rest once nothing has come or gone for a while.
+constexpr std::uint64_t kQuietAfter = 100;
+constexpr std::uint32_t kQuietInterval = 10;
 
 bool IsClosed(ConnectState state) { return state == CS_DISCONNECTED || state == CS_CONNECT_FAILED; }
 
@@ -35,14 +38,19 @@ int UserClient::Execute() {
 }
 
 void UserClient::MainProcess() {
-    if (IsConnected()) SendQueued();
+    if (IsConnected())
+        SendQueued();
+    else
+        m_busyAt = Velkor::TickClock::Now();
     DoMainProcess();
+    m_socketThread.SetInterval(HasReached(m_busyAt + kQuietAfter) ? std::max(m_pollingInterval, kQuietInterval) : m_pollingInterval);
 }
 
 void UserClient::SendQueued() {
     const auto link = m_baseLink.Share();
     CommandEntry entry;
     while (m_outgoing.TryPopFront(entry)) {
+        m_busyAt = Velkor::TickClock::Now();
         switch (entry.kind) {
             case ToBase:
                 link->SendCommand(entry.command);

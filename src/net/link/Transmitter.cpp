@@ -2,6 +2,7 @@
 
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <cerrno>
 
 #include "core/time/TickClock.h"
@@ -249,6 +250,9 @@ void Transmitter::TimerProcess() {
         OnTimeout();
         return;
     }
+    // One that is overdue counts, too: nothing else tells of a network that has gone.
+    const std::uint64_t due = m_lastKeepAliveReceived + kKeepAliveTime;
+    if (m_keepAlivesReceived > 0 && now > due) m_delay = std::max(m_delay.load(), static_cast<std::uint32_t>(now - due));
     if (now - m_lastKeepAliveSent >= kKeepAliveTime) {
         KeepAlivePulse();
         m_lastKeepAliveSent = now;

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "net/Caller.h"
 
 #include "core/threads/ThreadStatus.h"
@@ -50,6 +52,28 @@ TEST(UserClient, SpendsAWholeStayOnThePlatform) {
     EXPECT_TRUE(ana.journal.Wait("disconnected"));
     EXPECT_EQ(ana.client->GetDisconnectReason(), UserDisconnectReason::ClosedByApplication);
     EXPECT_THAT(ana.journal.Get(), ElementsAre("connected", "Echo: 5 themes", "disconnected"));
+}
+
+/// A phone's processor may rest while nothing comes or goes.
+TEST(UserClient, HardlyWakesWhileNothingHappens) {
+    Platform platform;
+    Caller ana(platform);
+    ASSERT_TRUE(ana.IsIn());
+    const auto countWakes = [] {
+        int wakes = 0;
+        for (const Velkor::ThreadStatus& thread : Velkor::ThreadManaging::GetThreadsStatus()) {
+            std::ifstream status("/proc/self/task/" + std::to_string(thread.ThreadId()) + "/status");
+            for (std::string key; status >> key;) {
+                int count = 0;
+                if (key == "voluntary_ctxt_switches:" && status >> count) wakes += count;
+            }
+        }
+        return wakes;
+    };
+    std::this_thread::sleep_for(500ms);
+    const int before = countWakes();
+    std::this_thread::sleep_for(1s);
+    EXPECT_LT(countWakes() - before, 200);
 }
 
 TEST(UserClient, ConnectsOnce) {

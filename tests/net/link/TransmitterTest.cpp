@@ -203,6 +203,9 @@ TEST_F(TransmitterTest, TheServersKeepAlivesMeasureTheDelay) {
         link.MainProcess();
         EXPECT_EQ(link.GetNetworkDelayTime(), delay);
     }
+    TickClock::Advance(5700);  // the next one is overdue
+    link.MainProcess();
+    EXPECT_EQ(link.GetNetworkDelayTime(), 700u);
 }
 
 TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileItMay) {

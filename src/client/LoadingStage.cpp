@@ -55,12 +55,13 @@ void LoadingStage::StageProcess(float) {
             m_state = LOADING_WAIT_CONFIG;
             break;
         case LOADING_WAIT_CONFIG:
-            if ((config.CheckVersionComplete() && config.CheckCompleted(CONFIG_TAG_GAME_CONFIG)) || m_state.Elapsed() >= kLongestWait)
+            if ((config.CheckVersionComplete() && config.CheckCompleted(CONFIG_TAG_GAME_CONFIG)) ||
+                m_state.Elapsed() >= (GetAppIsHaveNetWork() ? kLongestWait : kNetworkWait))
                 m_state = LOADING_WAIT_NEWS;
             break;
         case LOADING_WAIT_NEWS:
             if (m_state.IsEntered()) news.Init(config.GetConfigData("News"));
-            if (!news.GetIsWaitConfig() || m_state.Elapsed() >= kLongestWait) m_state = LOADING_FINISH;
+            if (!news.GetIsWaitConfig() || !GetAppIsHaveNetWork() || m_state.Elapsed() >= kLongestWait) m_state = LOADING_FINISH;
             break;
         case LOADING_FINISH:
             // What the platform announces goes with this stage, so it is read first.

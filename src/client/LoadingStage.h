@@ -19,6 +19,7 @@ private:
     enum LOADING_STAGE_STATE { LOADING_INIT, LOADING_START, LOADING_WAIT_CONFIG, LOADING_WAIT_NEWS, LOADING_FINISH };
 
     static constexpr std::uint64_t kLongestWait = 20000;
+    static constexpr std::uint64_t kNetworkWait = 5000;  // the phone may tell of its network a little late
 
     engine::Strong<engine::Layer> m_content;
     Velkor::FiniteState<LOADING_STAGE_STATE> m_state;

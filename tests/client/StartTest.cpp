@@ -50,8 +50,29 @@ TEST(Start, LeadsToTheLoginStageWithTheConfiguration) {
     EXPECT_TRUE(s.screen.RunUntil([] { return MsgBoxMgr::GetInstance()->IsShowMsgBox(); })) << "under maintenance";
 }
 
-TEST(Start, WaitsForNobodyForEver) {
+TEST(Start, WithoutANetworkTheLoginStageComesSoon) {
     Started s(false, Headless::Driven);
+    s.screen.Run(4s);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOADING)) << "the phone may only tell of its network late";
+    s.screen.Run(2s);
+    EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
+}
+
+TEST(Start, ANetworkThatComesLatePassesUnnoticed) {
+    const PracticeWeb web({.world = R"({"site": {"appVersion": "9.0.0"}})"});
+    Started s(false);
+    s.screen.Run(2s);
+    GetAppState().hasNetwork = true;
+    ASSERT_TRUE(s.ReachesLogin());
+    EXPECT_EQ(ConfigReader::Instance()->GetConfigData("VersionUpToDate"), "0");
+    s.screen.Run(1s);
+    EXPECT_FALSE(MsgBoxMgr::GetInstance()->IsShowMsgBox());
+}
+
+TEST(Start, WaitsForNobodyForEver) {
+    PracticeWeb web;
+    web.platform.Fault({.kind = practice::Fault::Silence, .server = "web", .command = 0, .times = 99});
+    Started s(true, Headless::Driven);
     s.screen.Run(19900ms);
     EXPECT_TRUE(IsCurrentStage(STAGE_LOADING));
     s.screen.Run(21s);

@@ -24,6 +24,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::size_t kLongestMaintainAnswer = 512000;
+constexpr float kFirstRetryDelay = 30;  // seconds
 
 struct Default {
     const char* key;
@@ -109,8 +110,8 @@ ConfigTag GetConfigTag(const std::string& tag) {
     return found == std::end(CONFIG_TAG_STR) ? CONFIG_TAG_GAME_CONFIG : ConfigTag(found - std::begin(CONFIG_TAG_STR));
 }
 
-void ShowMessage(const std::string& text) {
-    if (const auto& request = GetAppHooks().requestMsgBox) request(1, text, {});
+void ShowMessage(const std::string& text, engine::Slot onRead = {}) {
+    if (const auto& request = GetAppHooks().requestMsgBox) request(1, text, std::move(onRead));
 }
 
 }
@@ -118,6 +119,8 @@ void ShowMessage(const std::string& text) {
 void ConfigReader::initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier) {
     m_bannerAdIdentifier = bannerAdIdentifier;
     m_bannerAdNewsIdentifier = bannerAdNewsIdentifier;
+    m_isMaintenanceTold = false;
+    m_retryDelay = kFirstRetryDelay;
     m_main.clear();
     for (const auto& [key, value] : kDefaults) m_main[key] = value;
     m_test = m_main;
@@ -156,11 +159,11 @@ std::string ConfigReader::GetConfigData(const std::string& key, bool test) const
     return value;
 }
 
-void ConfigReader::ShowMaintainMessage() const {
+void ConfigReader::ShowMaintainMessage(engine::Slot onRead) const {
     if (m_maintainState == 1)
-        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT"));
+        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT"), std::move(onRead));
     else if (m_maintainState == 2)
-        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT_WARNING"));
+        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT_WARNING"), std::move(onRead));
     else
         Log("Wrong maintain state in ShowMaintainMessage: %d", m_maintainState);
 }
@@ -230,6 +233,7 @@ void ConfigReader::HandleMaintainData(const engine::HttpAnswer& answer) {
             if (!element.text.empty()) ShowMessage(element.text);
         }
     }
+    m_isMaintenanceTold = true;
     CheckCompleted(tag, true);
 }
 
@@ -253,8 +257,13 @@ void ConfigReader::HandleVersionData(const engine::HttpAnswer& answer) {
 
 void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
     if (tag == CONFIG_TAG_STR[CONFIG_TAG_GAME_CONFIG]) {
+        if (!succeeded) {
+            m_timers.Once("configuration", m_retryDelay, [this](float) { RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG); });
+            m_retryDelay *= 2;
+        }
         RequestCurrentVersion();
-        if (const std::string enabled = GetConfigData("IsQueryPlatformStatusEnabled"); enabled == "true" || enabled == "1") {
+        const std::string enabled = GetConfigData("IsQueryPlatformStatusEnabled");
+        if (!m_isMaintenanceTold && (enabled == "true" || enabled == "1")) {
             Log("檢查平台維修狀態");
             RequestConfigResource(GetConfigData("QueryPlatformStatus"), CONFIG_TAG_MAINTAIN);
         }

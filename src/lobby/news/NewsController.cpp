@@ -67,7 +67,7 @@ void NewsController::OnNewsFail() {
 }
 
 void NewsController::CheckData() {
-    if (m_state == State::GivenUp) RequestConfig();
+    if (m_state == State::GivenUp) Init(ConfigReader::Instance()->GetConfigData("News"));  // which may have come since
 }
 
 std::string NewsController::GetAdFile() {

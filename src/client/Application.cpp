@@ -30,6 +30,7 @@ void ReadSettings() {
     ConfigReader::Instance()->initWithUserClientInfo(chinese ? BANNER_AD_IDENTIFIER : BANNER_AD_IDENTIFIER_EN,
                                                      chinese ? BANNER_AD_NEWS_IDENTIFIER : BANNER_AD_NEWS_IDENTIFIER_EN);
     UserPreferences& preferences = *UserPreferences::Instance();
+    preferences.showAccountAndPassword = false;  // it was for the app's last run
     if (!preferences.transferLogin) preferences.SetTransCheckKey("");
     preferences.SetAppVersion(DeviceCross::Instance()->GetVersion());
 }
@@ -81,7 +82,6 @@ public:
     void OnBackground() override {
         Loop::Pause();
         Loop::StopFrames();
-        UserPreferences::Instance()->showAccountAndPassword = false;
         m_app.OnAppStatusChanged(APP_ENTER_BACKGROUND);
         UserDefault::Instance()->SaveUnsaved();
     }

@@ -9,6 +9,12 @@ constexpr int kRefusalsBeforeVerification = 3;
 constexpr char kStep[] = "LoginMainProcess";
 constexpr char kStop[] = "StopLogin";
 
+/// Whether who guesses passwords learns something by it. Lost links and busy servers are nobody's fault.
+bool HasJudged(Pv2::AccessDenyReason reason) {
+    using enum Pv2::AccessDenyReason;
+    return reason == PasswordIncorrect || reason == UserNameNotFound || reason == VerificationNumberError;
+}
+
 }
 
 LoginController* LoginController::Create(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType,
@@ -172,7 +178,7 @@ void LoginController::AwaitAnswer() {
 
 void LoginController::CountRefusal() {
     m_step = End;
-    if (m_denyReason != Pv2::AccessDenyReason::NoNickname) ++m_refusals;  // his password was right
+    if (HasJudged(m_denyReason)) ++m_refusals;
     if (m_refusals >= kRefusalsBeforeVerification) {
         AskForNewCode();
         if (!std::exchange(m_verifies, true)) m_view->SetVerifyEnable(true);

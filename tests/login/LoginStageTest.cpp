@@ -4,17 +4,20 @@
 
 #include "LoginWorld.h"
 #include "app/AppHooks.h"
+#include "app/names/LobbyEvents.h"
 #include "app/packages/LuaLoader.h"
 #include "app/packages/ResourceManager.h"
 #include "app/settings/AppConstants.h"
 #include "engine/widgets/Menu.h"
 #include "lobby/CommonLobby.h"
 #include "login/LoginStage.h"
+#include "net/link/AccountCommands.h"
 #include "practice/Hub.h"
 #include "tests/support/Alerts.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Resources.h"
 #include "tests/support/TraceLines.h"
+#include "ui/UiHooks.h"
 #include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
@@ -79,7 +82,13 @@ struct Stage : LoginWorld {
         Tap("login");
     }
 
-    /// Waits for a box, reads it and presses its button.
+    /// Presses the button of the box that shows, or is about to.
+    void ConfirmBox() {
+        ASSERT_TRUE(RunUntil([&] { return stage->Find("boxOk") != nullptr; }));
+        RunUntil([] { return false; }, 300ms);  // it pops in
+        Tap("boxOk");
+    }
+    /// Waits for a box, reads it and closes it.
     std::string ReadBox() {
         std::string text;
         const auto read = [&](const auto& self, const engine::Node& node) -> void {
@@ -104,6 +113,9 @@ struct Stage : LoginWorld {
 };
 
 std::string Text(const char* key) { return ui::TextOf(key); }
+
+constexpr char kStatusPage[] = "/Apple/Service.asmx/QueryPlatformStatus", kCredentialPage[] = "/SSO.svc/GuestLoginOfPV";
+const Fault kNoCredential{.kind = Fault::Refuse, .value = 500, .server = "web", .command = 0, .user = kCredentialPage, .times = 9};
 
 /// This device has been two guests before, and asks which one is meant.
 void GiveTwoGuests(practice::Platform& platform) {
@@ -190,8 +202,7 @@ TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
     CommonLobby::Instance()->ClearPreDownload();
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }, 300s));
-    s.RunUntil([] { return false; }, 300ms);  // it pops in
-    s.Tap("boxOk");
+    s.ConfirmBox();
     EXPECT_TRUE(s.RunUntil([&] { return engine::Files::Read(script) != damaged; }, 300s));
     ResourceManager::Instance()->ResetAll();
     LUA_DYNAMIC_LOADING = 0;
@@ -254,6 +265,104 @@ TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
     }
 }
 
+/// The other app's stay would end when this one signs him in.
+TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
+    InLobby player;
+    for (const char* otherApp : {"", "com.orvel.other"}) {
+        if (player.CanSignIn()) player.SignIn("ana");
+        UserPreferences::Instance()->transferData = otherApp;
+        engine::Events::Send(LobbyEvent::kLogout);
+        const auto isOtherApp = [](const std::string& call) { return call.starts_with("UrlConnect.openGooglePlay"); };
+        if (*otherApp) ASSERT_TRUE(player.Await([&] { return std::ranges::any_of(player.host.TakeCalls(), isOtherApp); }));
+        player.GoAway(10s);
+        ASSERT_TRUE(player.Await([&] { return player.CanSignIn(); }));
+        player.Run(5s);
+        EXPECT_TRUE(player.CanSignIn()) << otherApp;
+    }
+}
+
+/// Guests and Facebook players, too, who have nothing to type.
+TEST(LoginStage, AStartWithoutAPlatformEndsNoAutomaticSignIn) {
+    Stage s;
+    s.host["FacebookAdapter.GetFacebookLc"] = s.platform.GetHub().GetPlayer("bob").LoginCode();
+    s.host["FacebookAdapter.GetFBConnectState"] = 3;
+    for (const char* way : {"guest", "facebook"}) {
+        UserPreferences::Instance()->showAccountAndPassword = true;
+        s.Begin();
+        ASSERT_TRUE(s.IsReady());
+        s.Tap(way);
+        ASSERT_TRUE(s.IsLeft()) << way;
+
+        s.platform.Shut("account");
+        s.platform.Fault(kNoCredential);
+        for (int start = 0; start < 2; ++start) {
+            s.Begin();
+            EXPECT_NE(s.ReadBox(), "no box") << way;
+        }
+        s.platform.Open("account");
+        s.platform.ClearFaults();
+        s.Begin();
+        EXPECT_TRUE(s.IsLeft()) << way;
+    }
+}
+
+TEST(LoginStage, AnAutomaticSignInEndsWithItsOwnRefusalOrAnotherWay) {
+    Stage s;
+    s.platform.Page(kCredentialPage, [](const auto&) -> practice::web::Answer { return {200, R"({"WI": "Banned"})"}; });
+    s.host["FacebookAdapter.GetFBConnectState"] = 2;
+    const auto failsAtStart = [&](const char* mode) {
+        UserPreferences::Instance()->SetKeyAndValue("LoginMode", mode);
+        s.Begin();
+        EXPECT_NE(s.ReadBox(), "no box") << mode;
+    };
+    const auto isLeftAloneNow = [&] {
+        s.Begin();
+        return s.IsReady() && !MsgBoxMgr::GetInstance()->IsShowMsgBox();
+    };
+    for (const char* mode : {"AP", "FB"}) {
+        failsAtStart(mode);
+        EXPECT_TRUE(isLeftAloneNow()) << mode;
+    }
+    s.platform.Fault(kNoCredential);
+    failsAtStart("AP");
+    ASSERT_TRUE(s.IsReady());
+    s.SignIn("ana", "wrong");
+    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT"));
+    EXPECT_TRUE(isLeftAloneNow()) << "he has chosen another way";
+}
+
+/// At every start until it begins.
+TEST(LoginStage, WhoHasReadOfAnAnnouncedMaintenanceIsSignedIn) {
+    Stage s;
+    FillAppHooks();
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+    const auto startsWith = [&](const char* status) {
+        s.platform.Page(kStatusPage, [status](const auto&) -> practice::web::Answer {
+            return {200, std::string("<a><PlatformStatus>") + status + "</PlatformStatus></a>"};
+        });
+        ConfigReader& config = *ConfigReader::Instance();
+        config.initWithUserClientInfo("", "");
+        config.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
+        s.RunUntil([&] { return config.CheckCompleted(CONFIG_TAG_GAME_CONFIG) && config.CheckCompleted(CONFIG_TAG_MAINTAIN); });
+        s.Begin();
+    };
+    for (int start = 0; start < 2; ++start) {
+        startsWith("2");
+        ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }));
+        s.RunUntil([] { return false; }, 5s);
+        EXPECT_EQ(s.next, STAGE_NONE) << "he reads";
+        s.ConfirmBox();
+        EXPECT_TRUE(s.IsLeft());
+    }
+    startsWith("1");
+    s.ConfirmBox();
+    s.RunUntil([] { return false; }, 5s);
+    EXPECT_TRUE(s.IsReady()) << "it has begun";
+}
+
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     Stage s;
     s.Begin();
@@ -263,6 +372,9 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
         std::function<void()> after = [] {};
     } cases[] = {
         {[&] { s.platform.Fault({Fault::Refuse, 5, "account", 1}); }, Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT")},
+        {[&] { s.platform.Fault({Fault::Refuse, 9, "account", 1}); }, Text("STRING_ACCESS_DENY_INVALID_PROTOCOL_VERSION")},
+        {[&] { s.platform.Fault({Fault::Refuse, 9, "account", Pv2::A2U_TRANSFER_RESULT}); },
+         "遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》"},
         {[&] { s.platform.Shut("account"); }, Text("STRING_ACCESS_DENY_DEFAULT"), [&] { s.platform.Open("account"); }},
         {[] { GetAppState().hasNetwork = false; }, Text("STRING_NO_NETWORK"), [] { GetAppState().hasNetwork = true; }},
     };
@@ -275,7 +387,7 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
         s.RunUntil([] { return false; }, 2s);
         UserPreferences::Instance()->SetKeyAndValue("LoginMode", "");
     }
-    s.platform.Fault({.kind = Fault::Refuse, .value = 500, .server = "web", .command = 0, .user = "/SSO.svc/GuestLoginOfPV", .times = 9});
+    s.platform.Fault(kNoCredential);
     s.Tap("back");
     s.Tap("guest");
     EXPECT_EQ(s.ReadBox(), "訪客登入失敗，請稍候再試。");

@@ -56,9 +56,13 @@ void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient)
     if (!m_initialised || userClient == m_userClient) return;
     m_userClient = std::move(userClient);
     for (const auto& [type, client] : m_serviceClients.GetPairsSnapshot()) AddService(type);
-    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->m_serviceClient = GetServiceClient(model->GetType());
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) {
+        model->m_serviceClient = GetServiceClient(model->GetType());
+        model->m_askedIn = 0;
+    }
     for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) {
         if (model->m_serviceClient) model->m_serviceClient = GetServiceClient(model->m_serviceClient->GetType());
+        model->m_askedIn = 0;
     }
 }
 
@@ -69,21 +73,16 @@ void PokerServiceManager::Start() {
 }
 
 void PokerServiceManager::Start(PokerServiceModel& model) {
-    model.m_isAway = !model.IsServiceAvailable();
+    model.m_askedIn = model.GetStay();
     model.m_hasHeard = false;
     model.Start();
 }
 
-/// What it has asked is lost when its service is away, or goes before an answer: then it starts again when that comes.
-void PokerServiceManager::StartWhenServiceComes(PokerServiceModel& model) {
-    const bool isLost = model.m_isAway && !model.m_hasHeard;
-    model.m_isAway = !model.IsServiceAvailable();
-    if (isLost && !model.m_isAway) model.Start();
-}
-
-/// News may come with a service, before it has been seen there and asked.
-void PokerServiceManager::NoteAnswer(PokerServiceModel& model) {
-    if (!model.m_isAway) model.m_hasHeard = true;
+/// News may come with a service, before that has been asked.
+void PokerServiceManager::NoteAnswer(PokerServiceModel& model, ServiceType service) const {
+    const auto client = GetServiceClient(service);
+    const std::uint32_t stay = client ? client->GetStay() : 0;
+    if (stay != 0 && stay == model.m_askedIn) model.m_hasHeard = true;
 }
 
 void PokerServiceManager::Stop() {
@@ -113,7 +112,8 @@ void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
     for (const Models* models : {&m_models, &m_luaModels}) {
         for (const ModelPtr& model : models->GetValuesSnapshot()) {
-            StartWhenServiceComes(*model);
+            // What it has asked is lost when its service was away, or went before an answer.
+            if (!model->m_hasHeard) model->Renew();
             model->ProcessCommand();
         }
     }
@@ -181,14 +181,14 @@ void PokerServiceManager::OnServiceCommand(ServiceType type, const Command& comm
         if (service.type != type) continue;
         if (!IsHeard(type, command.Type()))
             Velkor::Trace::WriteInfo(service.otherCommand, command.Type());
-        else if (Deliver(command))
+        else if (Deliver(type, command))
             return;
     }
     OnLuaServiceCommand(type, command);
 }
 
 /// False: no native model wants it.
-bool PokerServiceManager::Deliver(const Command& command) {
+bool PokerServiceManager::Deliver(ServiceType service, const Command& command) {
     const PokerServiceType type = PokerServiceModel::GetServiceType(command.Type());
     Command inner;
     if (type == PokerServiceType::ContestRanking) {
@@ -198,7 +198,7 @@ bool PokerServiceManager::Deliver(const Command& command) {
     }
     const ModelPtr model = GetPokerServiceModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return false;
-    NoteAnswer(*model);
+    NoteAnswer(*model, service);
     if (TryUnwrap(command, inner)) model->OnCommand(inner);
     return true;
 }
@@ -208,7 +208,7 @@ void PokerServiceManager::OnLuaServiceCommand(ServiceType service, const Command
     const PokerServiceType type = isBare ? PokerServiceType::ScratchTicket : PokerServiceModel::GetServiceType(command.Type());
     const ModelPtr model = GetPokerServiceLuaModel(type);
     if (!model || (type == PokerServiceType::PassMessage && !model->m_isReceiver)) return;
-    NoteAnswer(*model);
+    NoteAnswer(*model, service);
     if (isBare) return model->OnLuaServiceCommand(command);
     if (Command inner; TryUnwrap(command, inner)) model->OnLuaServiceCommand(inner);
 }

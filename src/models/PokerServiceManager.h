@@ -83,13 +83,12 @@ private:
 
     void CreateModels();
     static void Start(PokerServiceModel& model);
-    static void StartWhenServiceComes(PokerServiceModel& model);
-    static void NoteAnswer(PokerServiceModel& model);
+    void NoteAnswer(PokerServiceModel& model, ServiceType service) const;
     template <class Model>
     std::shared_ptr<Model> Get(PokerServiceType type) const {
         return std::dynamic_pointer_cast<Model>(GetPokerServiceModel(type));
     }
-    bool Deliver(const Command& command);
+    bool Deliver(ServiceType service, const Command& command);
     void OnLuaServiceCommand(ServiceType service, const Command& command);
 
     bool m_initialised = false;

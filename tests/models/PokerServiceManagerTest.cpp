@@ -37,7 +37,28 @@ Command Broadcast(int priority) {
 
 }
 
-TEST(PokerServiceManager, AModelTakesOneCommandAFrameAndKeepsTheLastThirty) {
+TEST(PokerServiceManager, WhatCameDuringACallIsAllHeardButNotInOneFrame) {
+    struct : PokerSlotModelCallbacks {
+        void OnPlayerBetPrize(PokerSlotPlayerBetPrize prize) override { win = prize.win; }
+        void OnPokerSlotJP(PokerSlotJP) override { ++news; }
+        std::uint32_t win = 0;
+        int news = 0;
+    } machine;
+    const auto slot = std::make_shared<PokerSlotModel>(nullptr, nullptr);
+    slot->SetCallBackDelegate(&machine);
+    slot->OnCommand(Command(SlotCode::Prize, PokerSlotPlayerBetPrize{.win = 500}));
+    for (int i = 0; i < 1000; ++i) slot->OnCommand(Command(SlotCode::JackPots, PokerSlotJP()));
+    int most = 0;
+    for (int frame = 0; frame < 180; ++frame) {
+        const int before = machine.news;
+        slot->ProcessCommand();
+        most = std::max(most, machine.news - before);
+    }
+    EXPECT_EQ(std::pair(machine.win, machine.news), std::pair(500u, 1000));
+    EXPECT_LT(most, 50);
+}
+
+TEST(PokerServiceManager, TheMarqueeKeepsTheLastThirtyOneAFrame) {
     SignedIn player;
     Marquee marquee;
     player.manager.GetBroadcastModel()->SetCallback(&marquee);
@@ -99,6 +120,21 @@ TEST(PokerServiceManager, AServiceThatComesLateIsAskedThen) {
     player.manager.OnServiceCommand(ServiceType::Poker, Command(54, Command(SlotCode::JackPots, PokerSlotJP())));
     player.platform.SwitchService(ServiceType::Poker, true);
     EXPECT_TRUE(player.Await([&] { return slot->IsRunning(); }));
+}
+
+TEST(PokerServiceManager, AModelWhoseServiceWasAwayIsOldUntilItAsks) {
+    SignedIn player;
+    player.Settle();
+    const auto slot = player.manager.GetPokerSlotModel();
+    EXPECT_FALSE(slot->IsOld());
+    player.platform.SwitchService(ServiceType::Poker, false);
+    player.Settle();
+    EXPECT_FALSE(slot->IsOld()) << "nobody could be asked";
+    player.platform.SwitchService(ServiceType::Poker, true);
+    player.Settle();
+    EXPECT_TRUE(slot->IsOld() && slot->IsRunning() && !slot->GetPokerSlotSettingSet().empty());
+    slot->Renew();
+    EXPECT_FALSE(slot->IsOld());
 }
 
 TEST(PokerServiceManager, ModelsAndListenersMayGoWhileAnswersAreOnTheirWay) {

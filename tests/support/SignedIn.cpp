@@ -90,7 +90,7 @@ void SignedIn::Settle() {
     constexpr int kMostRounds = 500;
     std::uint64_t before = RoundTrip();
     for (int round = 0; round < kMostRounds; ++round) {
-        for (std::size_t frame = 0; frame < Pv2::PokerServiceModel::kMostQueued + 2; ++frame) app.Step();
+        for (int frame = 0; frame < 32; ++frame) app.Step();
         // Their queue has no bound, and many frames would only make every test slow.
         for (const auto rankings = manager.GetPokerRankingModel(); rankings && !rankings->IsIdle();) rankings->ProcessRankingCommand();
         const std::uint64_t now = RoundTrip();

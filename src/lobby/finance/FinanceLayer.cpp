@@ -36,6 +36,7 @@ bool FinanceLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, std::share
     m_inventoryClient = std::move(inventoryClient);
     m_tabFlag = tabFlag;
     RequestData();
+    m_financeClient->Renew();
     return true;
 }
 

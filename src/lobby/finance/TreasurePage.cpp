@@ -33,7 +33,10 @@ bool TreasurePage::Init(engine::Size size, std::shared_ptr<Pv2::IUserClient> use
     SetContentSize(size);
     m_table = Table::Create(size, engine::ScrollDirection::Down);
     AddChild(m_table);
-    if (const auto shop = Shop()) shop->SetCallback(this);
+    if (const auto shop = Shop()) {
+        shop->SetCallback(this);
+        shop->Renew();
+    }
     RefreshVitemView();
     return true;
 }

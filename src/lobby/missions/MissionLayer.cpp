@@ -203,11 +203,13 @@ void MissionLayer::Create() {
     CheckPrizeActivityPanel();
     if (m_boxPanel) {
         m_boxModel->SetCallBackDelegate(m_boxPanel);
+        m_boxModel->RequestBoxMission(m_boxModel->GetGameId());
         m_boxModel->CheckUnansweredClaims();
         m_boxPanel->Reload();
     }
     if (m_prizePanel) {
         m_prizeModel->SetCallBackDelegate(m_prizePanel);
+        m_prizeModel->Renew();
         m_prizePanel->OnRecvRefresh();
         m_prizePanel->UpdateDisplay();
     }

@@ -28,12 +28,8 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     m_activityValue = themeId;
     m_userClient = std::move(userClient);
     m_models = std::move(models);
-    // Not every way out of a game's page makes the models forget that game, and a service may go before it has answered all.
-    if (m_models.boxes->GetGameId() != GameId() || !m_models.boxes->GetIsRecvAllData()) m_models.boxes->Clear();
-    m_models.boxes->RequestBoxMission(GameId());
-    if (m_models.tasks->GetGameId() != GameId()) m_models.tasks->Clear();
-    if (!m_models.tasks->GetIsHaveActivity() || !m_models.tasks->GetIsRecvAllData() || m_models.tasks->IsClaimOpen())
-        m_models.tasks->RequestIsHavePrizeActivity(GameId());
+    AskForMissing();
+    if (m_models.tasks->IsClaimOpen()) m_models.tasks->RequestIsHavePrizeActivity(GameId());
     const auto onSeason = [this] { ShowBoxMissionPanel(GetTabBar() && GetTabBar()->getSelectedTab() == TAB_BOX_MISSION); };
     m_onBoxMissionOpen = engine::Events::Listen(ActivityEvent::kBoxMissionOpen, {this, onSeason});
     m_onBoxMissionClose = engine::Events::Listen(ActivityEvent::kBoxMissionClose, {this, onSeason});
@@ -42,7 +38,15 @@ bool MissionLayerV2::Init(ActivityType type, std::uint32_t themeId, std::shared_
     return true;
 }
 
+void MissionLayerV2::AskForMissing() {
+    m_models.boxes->RequestBoxMission(GameId());
+    m_models.tasks->RequestMissing(GameId());
+    m_models.deposits->Renew();
+    m_models.offers->Renew();
+}
+
 void MissionLayerV2::Process(float dt) {
+    if (m_models.boxes->IsServiceAvailable()) AskForMissing();
     if (GetTabBar()) {
         AddTabs();  // for what has begun since
         return;

@@ -51,6 +51,7 @@ protected:
 
 private:
     void Process(float dt);
+    void AskForMissing();
     void EndWait();
     std::optional<int> AddTabs();  // with their panels, for what had none yet. The first of them.
 

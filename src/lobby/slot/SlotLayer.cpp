@@ -79,6 +79,7 @@ bool SlotLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDia
     if (Tasks()) Tasks()->RequestByThemeId(kSlotThemeId);
     if (const auto missions = services.GetBoxMissionModel()) missions->Stop();
     m_model->SetCallBackDelegate(this);
+    if (m_model->IsOld()) m_model->RequestPokerSlot();
     if (const auto rankings = m_model->GetSlotRankingModel()) rankings->RequestAllRankingList();
     CreateMachine(showsDiamonds);
     return true;

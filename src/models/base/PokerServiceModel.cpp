@@ -17,10 +17,32 @@ bool IsAvailable(const std::shared_ptr<IServiceClientForUser>& service, const ch
 }
 
 PokerServiceModel::PokerServiceModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceType type,
-                                     PokerServiceModelHost* host)
-    : m_serviceClient(std::move(serviceClient)), m_host(host), m_serviceType(type), m_u2sCommandType(GetU2SCommandType(type)) {}
+                                     PokerServiceModelHost* host, std::size_t mostQueued)
+    : m_serviceClient(std::move(serviceClient)),
+      m_host(host),
+      m_serviceType(type),
+      m_u2sCommandType(GetU2SCommandType(type)),
+      m_commands(mostQueued) {}
 
 PokerServiceModel::~PokerServiceModel() = default;
+
+std::uint32_t PokerServiceModel::GetStay() const { return m_serviceClient ? m_serviceClient->GetStay() : 0; }
+
+bool PokerServiceModel::IsOld() const {
+    const std::uint32_t stay = GetStay();
+    return stay != 0 && stay != m_askedIn;
+}
+
+void PokerServiceModel::Renew() {
+    if (!IsOld()) return;
+    Start();
+    m_askedIn = GetStay();
+}
+
+void PokerServiceModel::NoteQuestion() {
+    m_askedIn = GetStay();
+    m_question.Sent();
+}
 
 void PokerServiceModel::SendCommand(const Command& command) {
     if (!m_serviceClient)

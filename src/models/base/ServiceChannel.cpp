@@ -11,6 +11,7 @@ void ServiceChannel::Open(IUserClient& user) {
     auto service = user.CreateServiceClient(m_type);
     service->AddCommandHandler(m_handlerName, [this](const Command& command) { Push(command); });
     m_service = std::move(service);
+    m_stay = 0;
 }
 
 void ServiceChannel::Close() {
@@ -18,6 +19,11 @@ void ServiceChannel::Close() {
 }
 
 bool ServiceChannel::IsAvailable() const { return m_service && m_service->GetState() == ServiceUserState::Available; }
+
+bool ServiceChannel::TakeReturn() {
+    const std::uint32_t stay = m_service ? m_service->GetStay() : 0;
+    return stay != 0 && std::exchange(m_stay, stay) != stay;
+}
 
 bool ServiceChannel::Send(const Command& command) const {
     if (!IsAvailable()) {

@@ -23,6 +23,7 @@ public:
     void Close();
 
     bool IsAvailable() const;
+    bool TakeReturn();                        // true once each time that the service has come: what it told before is old
     bool Send(const Command& command) const;  // false: the service is away, which is traced
 
     void Push(const Command& command);  // any thread
@@ -38,6 +39,7 @@ private:
     const ServiceType m_type;
     const std::string m_handlerName;
     std::shared_ptr<IServiceClientForUser> m_service;  // null while closed
+    std::uint32_t m_stay = 0;                          // of the service, when that was asked last
     Velkor::ConcurrentDeque<Waiting> m_commands;
 };
 

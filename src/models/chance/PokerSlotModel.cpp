@@ -51,8 +51,9 @@ void PokerSlotModel::Start() {
 void PokerSlotModel::ProcessCommand() { ProcessNext(kCommands); }
 
 void PokerSlotModel::RequestPokerSlot() {
-    if (SendWhileAvailable(Command(SlotCode::AskRunning), " RequestPokerSlot m_serviceClient not Running %d"))
-        SendCommand(Command(SlotCode::AskSettings));
+    if (!SendWhileAvailable(Command(SlotCode::AskRunning), " RequestPokerSlot m_serviceClient not Running %d")) return;
+    SendCommand(Command(SlotCode::AskSettings));
+    NoteQuestion();
 }
 
 void PokerSlotModel::PlayerBet(PokerSlotMode mode) {

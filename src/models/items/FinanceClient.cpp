@@ -80,6 +80,7 @@ void FinanceClient::CommandProcess(const Command& command) { kCommands.Dispatch(
 
 void FinanceClient::SendFirstRequest() {
     constexpr std::uint8_t kClaimsMoney = 0b1100;
+    m_service.TakeReturn();
     m_firstRequestSent =
         m_service.Send(m_autoGetFlag & kClaimsMoney ? Command(FINANCE_U2S_AUTO_GET, HAS_NOT_GOTTON_PRIZEITEM_TYPE{m_autoGetFlag})
                                                     : Command(FINANCE_U2S_WAITING_TYPE));
@@ -106,10 +107,18 @@ void FinanceClient::ClaimPending() {
     m_service.Send(Command(FINANCE_U2S_GET_PRIZES, request));
 }
 
-/// What waits, and what the player holds.
-void FinanceClient::AskAnew() {
+void FinanceClient::Renew() {
+    if (m_firstRequestSent && m_service.TakeReturn()) AskForList();
+}
+
+void FinanceClient::AskForList() {
     if (!m_listWanted) m_listWanted.emplace();  // nothing waited at first
     m_list = Outstanding(kListPatience);
+}
+
+/// What waits, and what the player holds.
+void FinanceClient::AskAnew() {
+    AskForList();
     m_inventory->RequestPlayerItemData();
 }
 

@@ -34,6 +34,7 @@ public:
     void OnCommand(const Pv2::Command& command) { m_service.Push(command); }  // any thread
     void Process();                                                           // every frame
 
+    void Renew() override;
     bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
@@ -74,6 +75,7 @@ private:
     void SendFirstRequest();
     void SendReqPacket();
     void ClaimPending();
+    void AskForList();
     void AskAnew();
     void KeepClaimed(Pv2::PrizeItemContent prize);
     void UpdateUnclaimedFlag() const;

@@ -13,6 +13,8 @@ public:
     using GetItemCallback = std::function<void(std::uint8_t /*a GetPrizeItemResult, or kNoAnswer*/, std::uint32_t /*prizeId*/)>;
     using NotifyCallback = std::function<void()>;
 
+    virtual void Renew() = 0;  // for a page that opens: what waits is asked for again if the service has been away since
+
     // False, and the list stays as it is: the service is away.
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
     virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first

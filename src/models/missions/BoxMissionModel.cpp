@@ -50,15 +50,15 @@ void BoxMissionModel::ProcessCommand() { ProcessNext(kCommands); }
 void BoxMissionModel::Clear() {
     m_hasBoxMission = false;
     m_listener.Tell(&Callbacks::Clear);
-    m_requested = m_settingRequested = m_settingReceived = m_noMission = false;
+    ForgetQuestion();
+    m_settingRequested = m_isSettingDue = m_settingReceived = m_noMission = false;
     m_setting = {};
     m_conditions.clear();
     m_awards.clear();
     m_score = 0;
     m_boxStates.clear();
     m_missionSet.clear();
-    m_settings.clear();
-    m_achievements.clear();
+    ForgetSeasons();
     m_claims.clear();
     m_conditionMap.clear();
     m_awardMap.clear();
@@ -66,15 +66,16 @@ void BoxMissionModel::Clear() {
 }
 
 void BoxMissionModel::RequestBoxMission(std::uint16_t gameId) {
-    if (m_requested) return;
+    if (gameId != m_gameId) Clear();
+    if (!IsDue(GetIsRecvAllData())) return;
     m_gameId = gameId;
-    m_requested = SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_CHECK_MISSION_REQ, gameId));
+    if (SendBoxMissionCommand(Command(BOX_MISSION_U2S_GAME_CHECK_MISSION_REQ, gameId))) NoteQuestion();
 }
 
 void BoxMissionModel::ReCheckMission(std::uint16_t gameId) {
-    m_settings.clear();
-    m_achievements.clear();
-    m_requested = false;
+    ForgetSeasons();
+    m_noMission = false;
+    ForgetQuestion();
     RequestBoxMission(gameId ? gameId : m_gameId);
 }
 
@@ -158,16 +159,22 @@ int BoxMissionModel::GetPriority(const MissionSetEntry* entry) {
 }
 
 void BoxMissionModel::OnChecked(bool hasMission) {
+    m_hasBoxMission = hasMission;
+    m_noMission = !hasMission;
+    m_isSettingDue = hasMission;
     if (hasMission)
         RequestBoxMissionSetting(m_gameId);
     else
-        m_noMission = true;
-    m_hasBoxMission = hasMission;
+        ForgetSeasons();
     m_listener.Tell(&Callbacks::OnRecvMission, hasMission);
 }
 
 void BoxMissionModel::OnSetting(const NewBoxSetting& setting) {
-    if (!m_settingRequested) return;  // it is late, and of a game that he has left
+    if (!m_settingRequested) return;             // it is late, and of a game that he has left
+    if (std::exchange(m_isSettingDue, false)) {  // the others have ended
+        std::erase_if(m_settings, [&](const auto& season) { return season.first != setting.id; });
+        std::erase_if(m_achievements, [&](const auto& season) { return season.first != setting.id; });
+    }
     m_settings[setting.id] = m_setting = setting;
     m_settingReceived = true;
     SendCommand(Command(BOX_MISSION_U2S_MISSION_CONDITION_REQ, setting.id));
@@ -264,12 +271,19 @@ void BoxMissionModel::OnNotify(const BoxMissionNotify& notice) {
         m_hasBoxMission = false;
     } else if (notice.kind == 1 || notice.kind == 6) {
         m_hasBoxMission = true;
+        ForgetSeasons();  // the last one has ended; a page that opens asks for this one
+        ForgetQuestion();
     } else if (notice.kind == BoxMissionNotify::kReset) {
-        m_settings.clear();
-        m_achievements.clear();
+        ForgetSeasons();
+        NoteQuestion();
         RequestBoxMissionSetting(m_gameId);
     }
     m_listener.Tell(&Callbacks::OnRecvMissionNotify, notice);
+}
+
+void BoxMissionModel::ForgetSeasons() {
+    m_settings.clear();
+    m_achievements.clear();
 }
 
 BoxMissionAchievementsData* BoxMissionModel::FindAchievements(std::uint32_t id) {

@@ -47,12 +47,12 @@ public:
     };
 
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { ReCheckMission(m_gameId); }
+    void Start() override { RequestBoxMission(m_gameId); }
     void Stop() override;
     void ProcessCommand() override;
     void Clear();  // all but the game's id and the finished missions
 
-    void RequestBoxMission(std::uint16_t gameId);  // loads everything; once, until Clear or ReCheckMission
+    void RequestBoxMission(std::uint16_t gameId);  // loads everything that hasn't come, isn't on its way, or is old
     void ReCheckMission(std::uint16_t gameId);     // 0: of the same game
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
@@ -95,6 +95,7 @@ private:
     bool SendBoxMissionCommand(const Command& command);
     void OnChecked(bool hasMission);
     void OnSetting(const NewBoxSetting& setting);
+    void ForgetSeasons();
     void OnConditionPart(Velkor::MemoryReader& part);
     void OnAwardPart(Velkor::MemoryReader& part);
     void OnReciveAchievents(const BoxMissionAchievementsData& achievements);
@@ -110,8 +111,8 @@ private:
     BoxMissionTaskPoint* FindTaskPoint(std::uint32_t id, std::uint32_t taskId);
 
     std::uint16_t m_gameId = 0;
-    bool m_requested = false;
     bool m_settingRequested = false;
+    bool m_isSettingDue = false;  // after a check
     bool m_settingReceived = false;
     bool m_hasBoxMission = false;
     bool m_noMission = false;  // so the service has said

@@ -40,6 +40,7 @@ void PrizeActivityModel::ProcessCommand() {
 }
 
 void PrizeActivityModel::Clear() {
+    ForgetQuestion();
     m_listener.Tell(&Callbacks::Clear);
     m_hasActivity = m_noActivity = false;
     m_achievements.clear();
@@ -49,9 +50,14 @@ void PrizeActivityModel::Clear() {
     m_themeId = 0;
 }
 
+void PrizeActivityModel::RequestMissing(std::uint16_t gameId) {
+    if (gameId != m_gameId || m_themeId != 0) Clear();
+    if (IsDue(GetIsRecvAllData())) RequestIsHavePrizeActivity(gameId);
+}
+
 void PrizeActivityModel::RequestIsHavePrizeActivity(std::uint16_t gameId) {
     WriteInfo("PrizeActivityModel::RequestIsHavePrizeActivity");
-    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_CHECK_ALL_ACTIVITY_REQ, gameId));
+    if (SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_CHECK_ALL_ACTIVITY_REQ, gameId))) NoteQuestion();
     m_gameId = gameId;
     m_themeId = 0;
 }
@@ -62,7 +68,7 @@ void PrizeActivityModel::RequestByGameId(std::uint16_t gameId) {
     m_themeId = 0;
     m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_ACTIVITY_SETTING_REQ, PrizeRequestWithGameId{gameId}));
-    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithGameId{gameId}));
+    if (SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_GAME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithGameId{gameId}))) NoteQuestion();
 }
 
 void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
@@ -70,7 +76,7 @@ void PrizeActivityModel::RequestByThemeId(std::uint32_t themeId) {
     m_themeId = themeId;
     m_claim.TableAskedFor();
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_ACTIVITY_SETTING_REQ, PrizeRequestWithThemeId{themeId}));
-    SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithThemeId{themeId}));
+    if (SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_NEW_THEME_USER_ACHIEVEMENTS_REQ, PrizeRequestWithThemeId{themeId}))) NoteQuestion();
 }
 
 void PrizeActivityModel::RequestReceivePrize(std::uint32_t activityId) {
@@ -79,7 +85,7 @@ void PrizeActivityModel::RequestReceivePrize(std::uint32_t activityId) {
     SendPrizeCommand(Command(PRIZE_ACTIVITY_U2S_REWARD_REQ, activityId));
 }
 
-void PrizeActivityModel::SendPrizeCommand(const Command& command) { SendWhileAvailable(command, "ServiceClient is not running."); }
+bool PrizeActivityModel::SendPrizeCommand(const Command& command) { return SendWhileAvailable(command, "ServiceClient is not running."); }
 
 void PrizeActivityModel::OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status) {
     ChangeAchievement(groupId, activityId, [&](PlayerAchievementsNew& achievement) { achievement.status = status; });
@@ -138,10 +144,9 @@ bool PrizeActivityModel::GetIsComplete(FinishedTasks& out) {
 
 void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
     m_hasActivity = hasActivity;
-    if (hasActivity)
-        RequestLists();
-    else
-        m_noActivity = true;
+    m_noActivity = !hasActivity;
+    ForgetQuestion();
+    if (hasActivity) RequestLists();
 }
 
 void PrizeActivityModel::RequestLists() { m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestByGameId(m_gameId); }

@@ -33,6 +33,7 @@ public:
     void ProcessCommand() override;
     void Clear();  // all but the finished tasks
 
+    void RequestMissing(std::uint16_t gameId);              // what hasn't come, isn't on its way, or is old
     void RequestIsHavePrizeActivity(std::uint16_t gameId);  // and, if so, for them
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
@@ -59,7 +60,7 @@ private:
     using ByGroup = std::map<std::uint32_t, T>;
 
     static const CommandTable<PrizeActivityModel> kCommands;
-    void SendPrizeCommand(const Command& command);
+    bool SendPrizeCommand(const Command& command);
     void RequestLists();  // what was asked for last
     void OnRecvCheckActivityAck(bool hasActivity);
     void OnSettingPart(const Command& part);

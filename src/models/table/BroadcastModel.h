@@ -30,11 +30,12 @@ public:
 
 private:
     static const CommandTable<BroadcastModel> kCommands;
+    static constexpr std::size_t kMostWaiting = 30;  // the last ones: else he would read old news for minutes
 
     void OnMessage(const BroadcastMessage& message);
 
     Listeners<BroadcastModelCallbacks> m_listeners;
-    PassChannel m_games{PassType::Broadcast, kMostQueued};
+    PassChannel m_games{PassType::Broadcast, kMostWaiting};
 };
 
 }

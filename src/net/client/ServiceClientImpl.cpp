@@ -35,6 +35,7 @@ void ServiceClient::SetChangeStateHandler(std::function<void(ServiceUserState)> 
 
 void ServiceClient::SetState(ServiceUserState state) {
     if (state == ServiceUserState::NoChange) return;
+    if (state == ServiceUserState::Available && m_state != state) ++m_stay;
     m_state = state;
     // The report came over the platform's link, which an exception would close.
     const Velkor::ExceptionCatcher<void> call([&] { m_changeStateHandler.Use(0, [state](const auto& handler) { handler(state); }); });

@@ -17,6 +17,7 @@ public:
     ServiceType GetType() const override { return m_type; }
     std::shared_ptr<IUserClient> GetUserClient() const override;
     ServiceUserState GetState() const override { return m_state; }
+    std::uint32_t GetStay() const override { return m_state == ServiceUserState::Available ? m_stay.load() : 0; }
     void SendCommand(const Command& command) override;
     void AddCommandHandler(const std::string& keyName, std::function<void(const Command&)> handler) override;
     void RemoveCommandHandler(const std::string& keyName) override;
@@ -30,6 +31,7 @@ private:
     const std::shared_ptr<UserClient> m_userClient;
     const ServiceType m_type;
     std::atomic<ServiceUserState> m_state{ServiceUserState::NotAvailable};
+    std::atomic<std::uint32_t> m_stay{0};
     Lent<std::string, std::function<void(const Command&)>> m_commandHandlers;
     Lent<int, std::function<void(ServiceUserState)>> m_changeStateHandler;
 };

@@ -235,6 +235,19 @@ TEST(TreasureBox, ClaimsAndIsRefusedWithEachCode) {
     EXPECT_TRUE(player.AwaitText("2顆"));
 }
 
+TEST(TreasureBox, ShowsAPrizeThatCameWhileItsServiceWasAway) {
+    InLobby player({.changes = R"({"finance": {"waiting!": []}})"});
+    player.Run(2s);
+    player.platform.SwitchService(kFinance.service, false);
+    player.platform.Give("ana", {.code = "01010006", .amount = 1, .name = L"祖母綠"}, practice::Prize::Waiting);
+    player.Run(1s);
+    player.platform.SwitchService(kFinance.service, true);
+    player.Run(1s);
+    player.Open(LOBBY_LAYER_FINANCE);
+    player.TapText("領取專區");
+    EXPECT_TRUE(player.AwaitText("祖母綠", 3s));
+}
+
 TEST(TreasureBox, WhatIsOpenWhenItIsLeftDoesNothing) {
     Collector player;
     player.Tap("sell5");

@@ -134,14 +134,17 @@ void SignInLayer::OnMemoClick(engine::Object*) {
 
 void SignInLayer::DoSign(std::uint32_t kind) {
     if (!m_calendar) return;
-    m_model->IsClaimOpen() ? RequestAttendanceInfo() : m_model->RequestDoSign({.signKind = kind});
+    if (m_model->IsClaimOpen())
+        RequestAttendanceInfo();
+    else if (!m_model->RequestDoSign({.signKind = kind}))
+        TellOfBusyServer();
 }
 
 void SignInLayer::Replenish() {
     if (m_table.makeUpCount >= std::size(kMakeUpPrices)) return;
     const std::uint32_t price = kMakeUpPrices[m_table.makeUpCount];
     if (m_userClient->GetDiamond() < std::int64_t{price}) return AskPlayer("鑽石不夠了嗎？\n按「確定」立即補充吧！");
-    m_model->RequestDoSign({.signKind = Pv2::SIGN_KIND_MAKE_UP, .amount = price});
+    if (!m_model->RequestDoSign({.signKind = Pv2::SIGN_KIND_MAKE_UP, .amount = price})) TellOfBusyServer();
 }
 
 void SignInLayer::GetSignInInfo(const Pv2::ATTENDANCE_TABLE_INFO& table) {

@@ -19,15 +19,17 @@ void SignInModel::ProcessCommand() {
 
 void SignInModel::RequestAttendanceData() { SendSignInCommand(Command(SIGN_IN_U2S_TABLE)); }
 
-void SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) {
+bool SignInModel::RequestDoSign(const tagMjClientCoinSpend& request) {
+    if (!SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request))) return false;
     m_claim.Sent();
-    SendSignInCommand(Command(SIGN_IN_U2S_SIGN, request));
+    return true;
 }
 
-void SignInModel::SendSignInCommand(const Command& command) {
-    if (!SendWhileAvailable(command))
-        Velkor::Trace::WriteWarning("SignInModel::SendSignInCommand: not Running %d",
-                                    m_serviceClient ? m_serviceClient->GetState() : ServiceUserState::NotAvailable);
+bool SignInModel::SendSignInCommand(const Command& command) {
+    if (SendWhileAvailable(command)) return true;
+    Velkor::Trace::WriteWarning("SignInModel::SendSignInCommand: not Running %d",
+                                m_serviceClient ? m_serviceClient->GetState() : ServiceUserState::NotAvailable);
+    return false;
 }
 
 void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {

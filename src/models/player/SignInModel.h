@@ -28,7 +28,7 @@ public:
     void RemoveCallback(const SignInModelCallbacks* listener) { m_listeners.Remove(listener); }
 
     void RequestAttendanceData();
-    void RequestDoSign(const tagMjClientCoinSpend& request);
+    bool RequestDoSign(const tagMjClientCoinSpend& request);  // false: the service is away
 
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
@@ -39,7 +39,7 @@ public:
 
 private:
     static const CommandTable<SignInModel> kCommands;
-    void SendSignInCommand(const Command& command);
+    bool SendSignInCommand(const Command& command);
     void OnTable(const ATTENDANCE_TABLE_INFO& table);
     void OnSpent(const tagMjServerCoinSpendDetail& detail);
     void OnPrize(const MJ_EXTRA_MESSAGE& prize) { m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInResult, prize); }

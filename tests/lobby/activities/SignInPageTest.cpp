@@ -158,6 +158,20 @@ TEST(SignInPage, WhoTapsOnOverASlowLinkSignsOnce) {
     EXPECT_TRUE(player.Find("todaysTick"));
 }
 
+TEST(SignInPage, ASignWhileItsServiceWasAwayDelaysNoOther) {
+    InLobby player({.changes = kFebruary});
+    OpenCalendar(player);
+    player.platform.SwitchService(kCalendar.service, false);
+    player.Run(0.5s);
+    player.Tap("signToday");
+    EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("伺服器忙碌中"));
+    player.platform.SwitchService(kCalendar.service, true);
+    player.Run(0.5s);
+    const std::uint32_t before = player.Money();
+    player.Tap("signToday");
+    EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 2s));
+}
+
 TEST(SignInPage, ShowsWhatASignHasBroughtWhoseAnswersAreAllLost) {
     InLobby player({.changes = kFebruary});
     OpenCalendar(player);

@@ -105,6 +105,22 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
     EXPECT_TRUE(player.Await([&] { return player.Find("dot19"); }, 1s));
 }
 
+TEST(RoomList, ItsButtonsTellOfAMissionsBoxUntilTheSeasonEnds) {
+    InLobby player({.changes = R"({"finance": {"waiting!": []}, "boxMissions": {"seasons": [{"name": "牌桌寶箱", "ends": 60}]}})"});
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Run(2s);
+    const auto isMarked = [&](const char* button) { return AttentionMark::IsShown(player.Find(button), ITEM_IMAGE_STATE_DOT); };
+    EXPECT_FALSE(isMarked("MissonBtn"));
+    for (int round = 0; round < 3; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
+    EXPECT_TRUE(player.Await([&] { return isMarked("MissonBtn") && isMarked("MoreBtn"); }, 3s));
+    const MoreMenu& more = *player.All<MoreMenu>().at(0);
+    EXPECT_TRUE(more.GetAddExtraStateVisible(TOP_BUTTON_MISSION, ITEM_IMAGE_STATE_DOT));
+    EXPECT_FALSE(more.GetAddExtraStateVisible(TOP_BUTTON_FINANCE, ITEM_IMAGE_STATE_DOT));
+    player.Picture("dots-rooms");
+    player.platform.Forward(61min);
+    EXPECT_TRUE(player.Await([&] { return !isMarked("MissonBtn"); }, 2s));
+}
+
 TEST(CommonLobbyMenu, ItemsComeGoAndMoveUp) {
     Headless app;
     Resources resources;

@@ -17,6 +17,7 @@
 #include "net/settings/ReleaseVersion.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
+#include "tests/support/TraceLines.h"
 #include "ui/layers/MsgBoxMgr.h"
 #include "ui/lists/BaseTableView.h"
 
@@ -68,7 +69,7 @@ TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
 
     const std::uint32_t before = player.Money();
     player.Tap("getBox");
-    EXPECT_THAT(player.AnswerBox(), HasSubstr("恭喜獲得ｉ幣 X 300"));
+    EXPECT_EQ(player.AnswerBox(), "恭喜獲得ｉ幣 X 300。") << "nothing waits to be claimed";
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 300; }));
     EXPECT_FALSE(player.Find("getBox"));
     player.Picture("missions-claimed");
@@ -186,6 +187,7 @@ TEST(LobbyMissions, ListsAndTheOwnProgressMayComeInEitherOrder) {
 
     player.TapText("大廳任務");
     const auto tasks = Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel();
+    player.platform.FaultService({.address = kTasks, .command = Pv2::PRIZE_ACTIVITY_S2U_CHECK_ALL_ACTIVITY_ACK, .times = 0});
     for (const auto& [first, second] : {std::pair(kLists, kProgress), {kProgress, kLists}}) {
         tasks->Clear();
         for (const std::uint8_t question : {first, second}) {
@@ -215,6 +217,51 @@ TEST(LobbyMissions, ListsThatNeverCameAreAskedForWhenThePageOpens) {
         Close(player);
         player.SignOut();
     }
+}
+
+TEST(LobbyMissions, WhatHappenedWhileTheirServiceWasAwayShowsWhenThePageOpensNext) {
+    InLobby player;
+    player.Run(2s);
+    player.platform.SwitchService(kTasks.service, false);
+    Play(player, 2);
+    player.platform.SwitchService(kTasks.service, true);
+    player.Run(1s);
+    practice::Lag::Set(500, 500);
+    TraceLines lines;
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Shows("0/5")) << "the old stays meanwhile";
+    EXPECT_TRUE(player.AwaitText("2/5", 3s));
+    player.TapText("大廳任務");
+    EXPECT_TRUE(player.Await([&] { return Progress(player)[1] == 2; }, 3s));
+    player.Run(3s);
+    Close(player);
+    player.Open(LOBBY_LAYER_MISSION);
+    player.Run(3s);
+    EXPECT_EQ(lines.Count("Receive : BOX_MISSION_S2U_GAME_CHECK_MISSION_ACK"), 1);
+    EXPECT_EQ(lines.Count("PrizeActivityModel::RequestIsHavePrizeActivity"), 1);
+}
+
+TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
+    constexpr std::uint32_t kOpened = 1;
+    InLobby player;
+    Play(player, 5);
+    const auto boxes = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    ASSERT_TRUE(player.Await([&] { return boxes->GetIsHaveBoxToGet(); }));
+    player.platform.FaultService({.address = {kTasks.service, 51}, .command = Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, .times = 0});
+    player.platform.Forward(24h);  // all begins anew, and nobody says so
+    boxes->OnCommand(Pv2::Command(Pv2::BOX_MISSION_S2U_MISSION_NOTIFY, Pv2::BoxMissionNotify{1, kOpened}));
+    player.Run(1s);
+    EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
+    player.Open(LOBBY_LAYER_MISSION);
+    EXPECT_TRUE(player.Shows("0/5"));
+}
+
+TEST(LobbyMissions, OpenSoonAfterTheSignIn) {
+    InLobby player({.user = ""});
+    practice::Lag::Set(400, 400);
+    player.SignIn("ana");
+    engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_MISSION, 0);
+    EXPECT_TRUE(player.AwaitText("每日任務", 3s));
 }
 
 TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
@@ -350,6 +397,32 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     player.Tap("activityPresent");
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 && !player.Find("activityPresent"); }));
     EXPECT_TRUE(player.Find("missionWindow")) << "there are boxes left to reach";
+
+    for (const char* mission : {"試贏5000", "試玩10局"}) player.TapText(mission);
+    EXPECT_TRUE(player.Await([&] { return running() == 4; }, 5s)) << "the finished one takes no place";
+}
+
+TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {
+    constexpr GameClientId kEcho{200};
+    InLobby player({.changes = R"({"prizeActivities": {"groups!": [
+        {"id": 1, "name": "甲組", "tasks": [{"id": 1, "name": "先玩", "in": "Echo1"}, {"id": 2, "name": "再玩", "in": "Echo1", "after": 1}]},
+        {"id": 2, "name": "乙組", "tasks": [{"id": 3, "name": "另外玩", "in": "Echo1"}]}]}})"});
+    player.user.Join(kEcho, "Echo1", {1, 0, 0});
+    ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(kEcho); }));
+    LuaMissionLayer::SendRequestPrizeActivity(kEcho);
+    player.Run(2s);
+    LuaMissionLayer::GetInstance()->ShowMission(kEcho);
+    player.Run(1s);
+    player.Picture("table-groups");
+    std::map<std::string, float> heights;
+    for (const char* text : {"甲組", "先玩", "乙組", "另外玩"}) {
+        ASSERT_TRUE(player.Shows(text)) << text;
+        heights[text] = player.FindText(text)->NodeToWorld({}).y;
+    }
+    EXPECT_TRUE(heights["甲組"] > heights["先玩"] && heights["先玩"] > heights["乙組"] && heights["乙組"] > heights["另外玩"]);
+    EXPECT_FALSE(player.Shows("再玩"));
+    Play(player, 1, "Echo1");
+    EXPECT_TRUE(player.AwaitText("再玩", 2s));
 }
 
 TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {

@@ -105,6 +105,17 @@ TEST(ThirteenRules, EachSpecialHandIsKnownAndLaidWithAllItsCards) {
         << "a row doesn't turn the corner";
 }
 
+/// Is a at least as strong in each pile, and stronger in one?
+bool IsPlainlyBetter(const DEALLPUTCARD& a, const DEALLPUTCARD& b) {
+    bool isStronger = false;
+    for (int pile = 0; pile < kPiles; ++pile) {
+        const auto order = judge::Rate(a, pile) <=> judge::Rate(b, pile);
+        if (order < 0) return false;
+        isStronger |= order > 0;
+    }
+    return isStronger;
+}
+
 void ExpectSoundSuggestions(const Hand& hand) {
     const Suggestions suggestions(hand);
     ASSERT_FALSE(suggestions.Groups().empty()) << Words(hand);
@@ -113,6 +124,7 @@ void ExpectSoundSuggestions(const Hand& hand) {
             const Hand places = PlacesOf(offer);
             ASSERT_TRUE(std::ranges::is_permutation(places, hand)) << Words(hand);
             ASSERT_FALSE(judge::IsFouled(offer)) << Words(places);
+            ASSERT_FALSE(IsPlainlyBetter(offer, group.front())) << Words(places) << "comes after " << Words(PlacesOf(group.front()));
             for (int pile = 0; pile < kPiles; ++pile) ASSERT_EQ(offer.piles[pile].type, judge::Rate(offer, pile).type) << Words(places);
         }
     }
@@ -127,6 +139,20 @@ TEST(ThirteenRules, SuggestionsAndSpecialHandsHoldBeforeTheJudge) {
             ASSERT_EQ(CardGen(hand).CheckSpecialType(), judge::SpecialOf(hand)) << Words(hand);
             ExpectSoundSuggestions(hand);
         }
+    }
+}
+
+TEST(ThirteenRules, OfAlikeSuggestionsTheOneThatPromisesMostComesFirst) {
+    constexpr std::pair<const char*, const char*> kCases[] = {
+        // The ace wins the first pile more than it helps two pairs,
+        {"6H 7S AC 8D 8H TC TD 5D 3D 3S QD QH 4H", "5D 6H 7S 3D 3S 8D 8H AC TC TD QD QH 4H"},
+        // and a pair of kings more than a higher flush.
+        {"KC KH 9S 4D 4S JC JS 6D 3H 5H 9H TH JH", "4D 4S KC 9H 9S JC JS 6D 3H 5H TH JH KH"},
+    };
+    for (const auto& [better, worse] : kCases) {
+        Arrangements group = {ReadArrangement(ThirteenHand(worse)), ReadArrangement(ThirteenHand(better))};
+        CardGen::SortCardsByTypePower(group);
+        EXPECT_EQ(Words(PlacesOf(group.front())), Words(PlacesOf(ReadArrangement(ThirteenHand(better)))));
     }
 }
 
@@ -159,19 +185,23 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
     std::set<std::pair<int, ShowCardType>> seen;
     for (int deal = 0; deal < test::Runs(120, 5000); ++deal) {
         std::array<judge::Piles, 4> hands;
-        std::ranges::transform(RandomDeal(chance, deal % 4 != 0), hands.begin(), judge::Arrange);
+        std::ranges::transform(RandomDeal(chance, deal % 4 != 0), hands.begin(), [&](const Hand& hand) {
+            return deal % 3 == 0 && judge::SpecialOf(hand) != PACK_NONE ? judge::Declare(hand) : judge::Arrange(hand);
+        });
+        if (std::ranges::count_if(hands, judge::IsDeclared) > 1) continue;  // only the dearest has its line
         const bool doubles = deal % 2;
         const judge::Result result = judge::Score(kIds, hands, doubles);
-        if (std::ranges::any_of(result.players, &tagPK13_PLAYER_RESULT::isDoubleMonster)) continue;
         for (int own = 0; own < 4; ++own) {
             const Showdown shown = SeenBy(own, result, doubles);
             for (int pile = 0; pile < kPiles; ++pile)
                 ASSERT_EQ(shown.points[pile].score, result.players[own].scores[pile]) << Velkor::PrintFields(result);
-            for (const ResultEntry& line : shown.breakdown) seen.emplace(line.pile, line.type);
+            for (const ResultEntry& line : shown.breakdown) {
+                if (!IsSpecialPack(eCARD_PACK(line.type))) seen.emplace(line.pile, line.type);
+            }
             ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }
-    EXPECT_EQ(seen.size(), 8u) << "six bonuses, the gun and the home run";
+    EXPECT_EQ(seen.size(), 9u) << "six bonuses, the monster, the gun and the home run";
 }
 
 TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
@@ -192,6 +222,7 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
         {"a monster's home run", {low, monster, low, low}, {-29, 87, -29, -29}},
         {"a full house in the middle", {low, low, low, midFullHouse}, {-2, -2, -2, 6}},
         {"a special hand is shot by nobody", {sixPairs, fair, low, low}, {12, 8, -10, -10}},
+        {"a special hand pays no monster", {sixPairs, monster, low, sameAsLow}, {12, 42, -27, -27}},
         {"the dearer special hand wins", {sixPairs, dragon, sixPairs, low}, {-32, 108, -32, -44}},
     };
     for (const auto& row : kCases) {

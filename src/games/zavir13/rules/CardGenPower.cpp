@@ -30,6 +30,14 @@ int FirstRun(Cards cards, int size, int length) {
     return CardGen::kNoKeyCard;
 }
 
+/// The number that a pile is called by: "a pair of nines".
+int RankWithinType(Pile pile, int index) {
+    const auto cards = std::span(pile.cards).first(PK13_PILE_SIZE[index]);
+    std::ranges::sort(cards);
+    const int key = pile.type == PACK_TWO_PAIRS ? 3 : CardGen::GetKeyCard(pile.type, cards, index);  // wherever the odd card lies
+    return key == CardGen::kNoKeyCard ? 0 : NumberOf(cards[key]);
+}
+
 int PairPower(tagPK13_CARD card) { return CardGen::GetTypePower(PACK_PAIRS, card); }
 
 }
@@ -117,20 +125,22 @@ void CardGen::SortBuffer(Candidates& candidates) {
 void CardGen::InvertBuffer(Candidates& candidates) { std::ranges::reverse(candidates); }
 
 int CardGen::CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b) {
-    const auto sum = [](const DEALLPUTCARD& arrangement) {
-        int total = 0;
+    // A step up is worth about as much in each pile. Where they come out even, the first pile decides: strength is rarest there.
+    const auto strength = [](const DEALLPUTCARD& arrangement) {
+        int steps = 0;
+        std::array<tagPK13_Power, kPiles> powers;
         for (int index = 0; index < kPiles; ++index) {
-            const Pile& pile = arrangement.piles[index];
-            if (const int key = GetKeyCard(pile.type, pile.cards, index); key != kNoKeyCard)
-                total += GetTypePower(pile.type, pile.cards[key]);
+            steps += RankWithinType(arrangement.piles[index], index);
+            powers[index] = GetPowerValue(arrangement.piles[index], index);
         }
-        return total;
+        return std::pair(steps, powers);
     };
-    return sum(b) >= sum(a) ? -1 : 1;
+    return strength(a) > strength(b) ? 1 : -1;
 }
 
-// Every two entries change places unless they compare equal, and none do. Players know the suggestions in this order.
-void CardGen::SortCardsByTypePower(Arrangements& list) { std::ranges::reverse(list); }
+void CardGen::SortCardsByTypePower(Arrangements& list) {
+    std::ranges::stable_sort(list, [](const DEALLPUTCARD& a, const DEALLPUTCARD& b) { return CompareTypePower(a, b) > 0; });
+}
 
 void CardGen::SortSingleBuffer(std::span<tagPK13_CARD> cards) {
     std::array<int, 64> counts{};

@@ -3,7 +3,8 @@
 
 namespace Zavir13 {
 
-/// The arrangements that a hand is offered, in groups of the same three pile types, the heaviest group first.
+/// The arrangements that a hand is offered, in groups of the same three pile types. The heaviest group comes first, and in each
+/// its best arrangement.
 class Suggestions {
 public:
     explicit Suggestions(const Hand& hand);

@@ -41,10 +41,11 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
 void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank) {
     const int before = rank.hasRanking ? Table::RankOf(rank.m_beginRankInfoList, user.accountId) : 0;
     const int now = rank.hasRanking ? Table::RankOf(rank.rankInfoList, user.accountId) : 0;
+    const std::string rankText = now != 0 ? std::to_string(now) : "--";
     Node& page = m_sheet.Page();
     FinalResultData* row = m_rows[user.accountId] = FinalResultData::Create();
     row->Fill(page.ContentSize(), isOwn, Velkor::NarrowString(user.nickname), Table::SignedText(user.moneyChange),
-              now != 0 ? std::to_string(now) : Table::SignedText(user.exp));
+              rank.hasRanking ? rankText : Table::SignedText(user.exp));
     m_sheet.AddLine(*row, line);
     if (before == now) return;
 

@@ -6,6 +6,7 @@
 #include "models/PokerServiceManager.h"
 #include "models/offers/RatingPrizeModel.h"
 #include "models/wire/table/EmotionRecords.h"
+#include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/wire/Lag.h"
 #include "tests/games/ruv2/AtTable.h"
@@ -186,6 +187,48 @@ TEST(BigTwoPlay, TimeOutsAutomaticPlayAndTheLastCard) {
     player.Tell(G2U_LEAVE_ROOM, std::uint8_t{LEAVE_ROUND_RESULT_TIMEOUT});
     EXPECT_THAT(player.AnswerBox(), HasSubstr("等候下一局逾時"));
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+}
+
+TEST(BigTwoPlay, AutomaticPlayMakesEachMoveByTheRulesOfItsRoom) {
+    // The first forbids threes of a kind, and the 3 of clubs opens every round there; in the last one diamonds are lowest.
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [
+        {"name": "Ruv2_1", "own": {"rules": 0}}, {"name": "Ruv2_2", "own": {"rules": 1026}},
+        {"name": "Ruv2_3", "own": {"rules": 16}, "setting": {"roundCount": 2}}]}])");
+    for (const char* room : {"Ruv2_1", "Ruv2_2", "Ruv2_3"}) {
+        for (int game = 0; game < test::Runs(1, 20); ++game) {
+            SCOPED_TRACE(room);
+            player.platform.TakeHeard();
+            player.Enter(room, kHand);  // he opens the first round, and also the second where its winner doesn't
+            player.platform.Lay(room, kHand);
+            const auto isOver = [&] {
+                for (const char* button : {"autoOn", "levelClose"}) {
+                    if (player.Find(button)) player.Tap(button);
+                }
+                return player.Find("leaveGame") != nullptr;
+            };
+            player.Until("the game's end", isOver, 40min);
+
+            int sent = 0, played = 0;
+            for (const practice::Heard& heard : player.platform.TakeHeard()) {
+                if (heard.message.type != Pv2::U2B_GAME_COMMAND && heard.message.type != Pv2::B2U_GAME_COMMAND) continue;
+                Velkor::MemoryReader reader = heard.message.Read();
+                reader.ReadUint32();  // the game's index
+                const auto command = reader.ReadObject<Message>();
+                const bool isMove = command.type == U2G_DISCARD || command.type == U2G_PASS;
+                if (heard.way == practice::Heard::Received) {
+                    sent += isMove;
+                    continue;
+                }
+                EXPECT_NE(command.type, G2U_ACTION_ERROR) << "refused: " << int{command.content.front()};
+                if (isMove) played += command.Read().ReadObject<PlayActionInfo>().accountId == player.user.GetAccountId();
+                if (command.type == G2U_ROUND_RESULT)
+                    played += command.Read().ReadObject<RoundResultInfo>().winnerAccountId == player.user.GetAccountId();
+            }
+            EXPECT_EQ(sent, played) << "the table has played for him";
+            player.Tap("leaveGame");
+            ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_BIG_2));
+        }
+    }
 }
 
 TEST(BigTwoPlay, WhereDiamondsAreLowestTheirThreeLeads) {

@@ -26,8 +26,9 @@ PokerHand Lead(const UserHandCard& hand) {
 
 PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isFirstRound) {
     if (table.type == HAND_NONE) {
-        const bool opens = isFirstRound && hand.HaveThreeBy(hand.LowestSuit());
-        return opens ? PokerHand{HAND_SINGLE, {hand.LowestCard()}} : Lead(hand);
+        // Unless the last winner leads, that card opens every round.
+        const bool mayOpen = isFirstRound || (hand.Size() == kHandSize && !hand.HasRule(RULE_WINNER_LEADS));
+        return mayOpen && hand.HaveThreeBy(hand.LowestSuit()) ? PokerHand{HAND_SINGLE, {hand.LowestCard()}} : Lead(hand);
     }
     const unsigned flags = hand.roomSetting.ruleFlags;
     for (const PokerHand& answer : hand.GetCombinationsBy(table.type)) {

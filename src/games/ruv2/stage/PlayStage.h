@@ -132,7 +132,7 @@ private:
         std::uint32_t currentTurnAccountId = 0;
         PokerHand lastDiscard;     // `HAND_NONE`: the table is free. InitNewRound() says so, too
         bool mustAnswer = false;   // said anew in every turn
-        bool autoPlayDue = false;  // until that play is made, even into the next round
+        bool autoPlayDue = false;  // from the beginning of each own turn until that play is made
     };
 
     // Depths on the table layer

@@ -62,9 +62,7 @@ void PlayStage::OnPlayActionInfo(const PlayActionInfo& info) {
     m_countDownBar->Stop();
     CommonFunc::PlaySpeech(info.hand);
     info.hand.type == HAND_PASS ? PassProcess(info) : DiscardProcess(info);
-    if (!IsMyTurn()) return m_playPanel->SetBtnPauseEnabled(false, false);
-    m_turn.autoPlayDue = true;
-    m_autoPlayState = AUTO_PLAY_START;
+    if (!IsMyTurn()) m_playPanel->SetBtnPauseEnabled(false, false);
 }
 
 void PlayStage::PassProcess(const PlayActionInfo& info) {

@@ -18,6 +18,8 @@ void PlayStage::TurnPlayer(std::uint32_t accountId) {
     m_handCardMgr->m_lastHandLock = false;
     m_commandMgr->setIsSendDiscardOrPass(!IsMyTurn());
     if (IsMyTurn()) {
+        m_turn.autoPlayDue = true;
+        m_autoPlayState = AUTO_PLAY_START;
         CheckLastHand();
     } else if (!m_round.playPanelShown && !m_playPanel->IsAutoPlay()) {
         m_playPanel->SetAllPlayButtonsEnabled(false, true);

@@ -173,7 +173,7 @@ private:
     Velkor::FiniteState<GameState> m_state;
     Table::Opening m_opening;
     bool m_isLeaving = false;  // nothing brings the play back
-    int m_timeouts = 0;        // across hands and games
+    int m_timeouts = 0;        // since his last move, across hands and games
     Game m_game;
     HandState m_hand;
 

@@ -44,7 +44,11 @@ void PlayCardManager::Initialize(const Hand& cards) {
     Trace::WriteInfo("PlayCardManager::Initialize");
     m_sea = SeaView::Create();
     m_covers = CoverPiles::Create();
-    m_hand = HandCardsButton::Create(cards, {this, &PlayCardManager::SendCardData});
+    const auto playByHand = [this] {
+        m_requests.playsByHand();
+        SendCardData();
+    };
+    m_hand = HandCardsButton::Create(cards, {this, playByHand});
     AddChild(m_sea, kSeaZ, "sea");
     AddChild(m_covers, kCoversZ, "covers");
     AddChild(m_hand, kHandZ, "hand");

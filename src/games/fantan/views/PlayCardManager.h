@@ -14,9 +14,10 @@ class SeaView;
 /// The table top of one hand, and the player's side of it: which card he sends, automatic play, and the flight of every card.
 class PlayCardManager : public engine::Node {
 public:
-    /// What he asks of the server.
+    /// What he does, and what the clock does for him.
     struct Requests {
         engine::Callback<void(Card)> play;
+        engine::Callback<void()> playsByHand;  // comes before `play`
         engine::Callback<void(bool on)> automatic;
     };
 

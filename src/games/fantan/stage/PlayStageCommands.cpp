@@ -114,9 +114,9 @@ void PlayStage::ReceivePlayBase(const tagFT_SERVER_PLAY_BASE& deal) {
         SendCommand({FT_CLIENT_GAME_PLAY_THROW, card}, "SendCommandToGame  FT_CLIENT_GAME_PLAY_THROW");
         EndOwnTurn();
     };
-    const auto playsByHand = [this] { m_timeouts = 0; };
+    const auto playsByHand = [this] { m_game.timeouts = 0; };
     const auto automatic = [this](bool on) {
-        m_timeouts = 0;
+        m_game.timeouts = 0;
         SendCommand({FT_CLIENT_GAME_MATION, tagFT_ID_WITH_VALUE{0, on}});
     };
     m_playCardMgr =

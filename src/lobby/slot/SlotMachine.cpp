@@ -206,13 +206,16 @@ void SlotMachine::PullRod() {
     m_rod->AddSpriteFrames(kRodFrames, 1, 10);
     for (const int frame : {9, 8, 6, 4, 1}) m_rod->AddSpriteFrames(kRodFrames, frame, frame);
     m_rod->PlayAnimation(AnimationSpriteFrames::PLAY_AT_ONCE, 30, ui::kCentre, {}, 0, false, 0, false);
-    m_view.Hide("rodTip");
+}
+
+void SlotMachine::OfferSpin(bool on) {
+    m_view.MenuItem("spin").SetEnabled(on);
+    m_view.Show("rodTip", on);
 }
 
 void SlotMachine::StartReels() {
     PullRod();
     for (const auto& reel : m_reels) reel->Run(0.1f + static_cast<float>(Velkor::GenRandomUint(0, 5)) * 0.01f);
-    m_view.MenuItem("spin").SetEnabled(false);
 }
 
 void SlotMachine::StopReels(const Symbols& symbols) {
@@ -224,7 +227,6 @@ void SlotMachine::StopReels(const Symbols& symbols) {
         else
             reel->AnchorSymbol(symbols[i]);
     }
-    m_view.MenuItem("spin").SetEnabled(true);
 }
 
 bool SlotMachine::AreReelsStopped() const {

@@ -1,3 +1,4 @@
+#include "games/niuniu/wire/Codes.h"
 #include "tests/games/niuniu/AtTable.h"
 #include "tests/support/Footprint.h"
 #include "tests/support/Runs.h"
@@ -30,8 +31,11 @@ TEST(BullBullPlay, APlayerBetsSqueezesAndWinsATieByHisHighestCard) {
     }
     ana.Run(2s);
     ana.Picture("a4 betting");
+    ana.TakeRequests();
+    ana.Tap("deal");
     ana.Tap("deal");
     ana.UntilShown("hand0");
+    EXPECT_EQ(std::ranges::count(ana.TakeRequests(), NIU_NIU_U2G_PLAYER_BET, &practice::Message::type), 1);
     EXPECT_FALSE(ana.Page()->FindOf<engine::MenuItem>("bet")->IsEnabled());
     ana.Tap("nextBet");
     EXPECT_EQ(ana.ShownBet(), "600");
@@ -141,12 +145,12 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     ana.Picture("d1 odds");
     ana.Tap("oddsRules");
     EXPECT_FALSE(ana.Find("oddsBoard"));
-    for (int page = 0; page < 5; ++page) {
+    for (int page = 0; page < 6; ++page) {
         ana.Run(1s);
         ana.Picture("d2 help " + std::to_string(page));
         ana.app.Drag({900, 320}, {200, 320});
     }
-    EXPECT_TRUE(ana.Shows("所有牌加總無法湊出10的倍數為無妞"));
+    EXPECT_TRUE(ana.Shows("牌型大者為贏家"));
     ana.Tap("helpClose");
 
     ana.Tap("asPlayer");

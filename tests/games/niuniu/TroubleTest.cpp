@@ -2,9 +2,11 @@
 #include "app/settings/AppConstants.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/wire/Codes.h"
+#include "lobby/avatar/FramedAvatar.h"
 #include "models/wire/table/EmotionRecords.h"
 #include "practice/Hub.h"
 #include "practice/Room.h"
+#include "practice/games/table/TableRoom.h"
 #include "tests/games/niuniu/AtTable.h"
 #include "tests/support/Shown.h"
 #include "tests/support/TraceLines.h"
@@ -130,15 +132,72 @@ TEST(BullBullTrouble, WhoThinksOfLeavingReadsWhatItCostsNowAndSeesTheResult) {
         ana.Until(NIU_NIU_WAIT_RESULT);
         ana.Run(0.2s);
         ana.app.Tap(yes);  // meant for the question that he has read
-        EXPECT_TRUE(ana.AwaitText("不退回已發牌的押注金", 1s));
+        EXPECT_TRUE(ana.AwaitText("最多可能損失 2420 ", 1s));
+        ana.Tap("nextBet");
         ana.UntilShown("resultValue");
         EXPECT_FALSE(ana.HasBox());
         ana.Back();  // he would go on behind this one, too
-        EXPECT_TRUE(ana.HasBox());
+        EXPECT_TRUE(ana.AwaitText("確定要離開遊戲嗎", 1s)) << "the round has cost what it has";
         ana.Until(NIU_NIU_WAIT_CONTINUE);
         EXPECT_FALSE(ana.HasBox());
         ana.Until(NIU_NIU_BETTING);
     }
+}
+
+TEST(BullBullTrouble, ABankersQuestionAboutLeavingNamesWhatAllBetsCanCost) {
+    AtTable ana;
+    ana.Open();
+    ana.Tap("asBanker");
+    ana.Until(NIU_NIU_WAIT_RESULT);
+    const auto others = static_cast<int>(ana.All<PvMobile::FramedAvatar>().size()) - 1;
+    ana.Back();
+    EXPECT_TRUE(ana.AwaitText("最多可能損失 " + std::to_string(others * 1000 * 12 + 20) + " ", 1s));
+
+    const auto plates = [&] {
+        std::vector<std::int64_t> bets;
+        for (const engine::Node* node : ana.Nodes()) {
+            if (node->Name() == "betPlate") bets.push_back(std::stoll(ana.Texts(node).at(0)));
+        }
+        return bets;
+    };
+    ana.Until("all bets", [&] { return std::ssize(plates()) == others; });
+    std::int64_t all = 0;
+    for (const std::int64_t bet : plates()) all += bet;
+    EXPECT_TRUE(ana.AwaitText("最多可能損失 " + std::to_string(all * 12 + 20) + " ", 1s)) << testing::PrintToString(ana.Texts());
+    ana.Picture("h1 banker asks");
+}
+
+TEST(BullBullTrouble, WhoIsPoorerThanTheDearestHandReadsThatHeCanLoseAllHeHas) {
+    AtTable bob({.user = "bob"});
+    bob.Open();
+    bob.platform.Pay("bob", 100 - 5000);
+    bob.Tap("asPlayer");
+    bob.Until(NIU_NIU_BETTING);
+    bob.Tap("deal");
+    bob.Until(NIU_NIU_WAIT_RESULT);
+    bob.Back();
+    EXPECT_TRUE(bob.AwaitText("最多可能損失 100 ", 1s)) << testing::PrintToString(bob.Texts());
+}
+
+TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut) {
+    AtTable ana;
+    ana.Open();
+    ana.Tap("asPlayer");
+    ana.Until(NIU_NIU_WAIT_CONTINUE);
+    ana.platform.FaultGame({.kind = GameFault::Lose, .game = "NiuNiu", .command = NIU_NIU_G2U_PLAYER_CONTINUE});
+    ana.Tap("continue");
+    ana.Until(NIU_NIU_CONTINUED);
+    PlayerContinue answer;
+    ana.platform.Run([&](practice::Hub& hub) {
+        for (const practice::Chair& chair : practice::TableRoom::Of(hub, "NiuNiu_2").Dealers().at(0)->AllChairs()) {
+            if (chair.seat) answer.seat = SeatIndex{static_cast<std::uint8_t>(chair.index)};
+        }
+    });
+    AtGame::ManagerOf<CommandMgr>(PvMobile::GameClient::BullBull).OnCommand(Pv2::Command(NIU_NIU_G2U_PLAYER_CONTINUE, answer));
+    engine::Events::Send(RoomEvent::kCancel);
+    ana.Pass(1s);
+    EXPECT_EQ(ana.State(), NIU_NIU_INIT);
+    EXPECT_TRUE(ana.Find("asPlayer"));
 }
 
 TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) {

@@ -203,7 +203,22 @@ void NiuNiuLayer::EnterBetting() {
 
 // Once he has bet, his cards may be dealt before the table hears that he goes.
 std::string NiuNiuLayer::LeaveQuestion() const {
-    return State() < NIU_NIU_WAIT_RESULT ? MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE") : ArcadeLayer::LeaveQuestion();
+    const std::int64_t most = State() < NIU_NIU_WAIT_RESULT ? 0 : MostLost();
+    if (most == 0) return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
+    return Velkor::FillText(MultiLanguage::SystemInfoString("STRING_LEAVE_ROUND_GOES_ON"), most);
+}
+
+/// To the dearest hand. A banker pays all bets; until the last one has come, each counts as the largest, or the question would come anew
+/// with every single one.
+std::int64_t NiuNiuLayer::MostLost() const {
+    std::uint64_t bets = m_playMenu->Stake();
+    if (Own().isBanker) {
+        const auto isBetting = [](const GamePlayerInfo& player) { return player.state == GamePlayerInfo::kInRound && !player.isBanker; };
+        const auto players = std::ranges::count_if(m_roomInfo.players, isBetting);
+        for (const auto& [seat, bet] : m_bets) bets += bet;
+        if (std::ssize(m_bets) < players) bets = players * m_roomInfo.LargestBet();
+    }
+    return std::min(static_cast<std::int64_t>(bets * kHighestOdds + m_roomInfo.tableFee), m_atRisk);
 }
 
 // After a moment: a finger on its way to the old question must not agree to a price that he hasn't read.
@@ -269,6 +284,7 @@ void NiuNiuLayer::OnClickCancel() {
 
 void NiuNiuLayer::ShowResult() {
     MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
+    m_atRisk = 0;
     m_gameInfo->ShowResult();
     ShowCommonUI(false);
 }

@@ -103,6 +103,8 @@ void NiuNiuLayer::OnRoomInfo(const RoomInfo& room) {
     const GamePlayerInfo own = room.FindInfoByAccountId(m_userClient->GetAccountId());
     if (own.seat == SEAT_NONE) return WriteWarning("OnRoomInfo : dropped, the player isn't at this table");
     m_roomInfo = room;
+    m_bets.clear();
+    m_atRisk = Money();
     m_playMenu->OnRoomInfo(room, Money(), own.isBanker);
     m_gameInfo->OnRoomInfo(room);
     m_choosePanel->HideChoose();
@@ -120,9 +122,13 @@ void NiuNiuLayer::OnFBInfo(const FBInfoList& list) {
 void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
     if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;  // the own seat is another table's by now, or the round is decided
     m_gameInfo->OnPlayerBetResult(bet);
-    if (bet.seat != Own().seat) return;
-    m_playMenu->OnPlayerBetResult(bet);
-    if (State() != NIU_NIU_WAIT_RESULT) OnClickDeal();
+    m_bets[bet.seat] = bet.money;
+    const bool isOwn = bet.seat == Own().seat;
+    if (isOwn) m_playMenu->OnPlayerBetResult(bet);
+    if (State() == NIU_NIU_WAIT_RESULT)
+        RenewLeaveQuestion();
+    else if (isOwn)
+        OnClickDeal();
 }
 
 void NiuNiuLayer::OnGameResult(const GameResult& result) {
@@ -152,7 +158,7 @@ void NiuNiuLayer::OnEndGameRound(const EndGameRound&) {
 
 void NiuNiuLayer::OnPlayerContinue(const PlayerContinue& notice) {
     // After a cancel the choice of a seat is up again, and this answer is a late one.
-    if (notice.seat == Own().seat && State() != NIU_NIU_INIT) m_state = NIU_NIU_WAIT_START;
+    if (notice.seat == Own().seat && m_state.Latest() != NIU_NIU_INIT) m_state = NIU_NIU_WAIT_START;
 }
 
 }

@@ -167,6 +167,8 @@ TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
     ana.PictureAfter(0.6f, "dragon-banner-flush");
     for (const char* cards : {"2H 9C KH", "2S 9S 5S", "4H 5H", "4C 9D 9S"}) ana.Lay(cards);
     ana.Until(DS_FLUSH_FEVER_START);
+    ana.Run(100ms);
+    EXPECT_THAT(ana.Texts(ana.FindText("免費")->Parent()), testing::Contains("2"));
     ana.PictureAfter(1.5f, "dragon-fever-start");
 
     ana.Choose("shoot");
@@ -348,6 +350,21 @@ TEST(DragonGatePlay, WhoCannotCoverTheStakeIsLedToTheStore) {
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::DragonGate));
 }
 
+TEST(DragonGatePlay, WhoHasTooLittleForHisStakeSeesTheNextOnesPrizes) {
+    Gambler ana;
+    const auto prizes = [&] { return ana.Texts(ana.Find("rateChart")); };
+    const std::vector<std::string> ofOneUnit = prizes();
+    ana.Raise(3);
+    EXPECT_NE(prizes(), ofOneUnit);
+    ana.platform.Pay("ana", 700 - ana.Account());
+    ana.Deal("3C JD KH", "shoot");
+    ana.AwaitNextBet();
+    ana.Run(100ms);
+    EXPECT_EQ(ana.Figure("stake"), 0);
+    EXPECT_EQ(prizes(), ofOneUnit);
+    ana.PictureAfter(0.5f, "dragon-too-little");
+}
+
 TEST(DragonGatePlay, AFingerBesideTheAutomaticButtonDoesNotStartIt) {
     Gambler ana;
     ana.Deal("3C JD 7H", nullptr);
@@ -358,6 +375,21 @@ TEST(DragonGatePlay, AFingerBesideTheAutomaticButtonDoesNotStartIt) {
     EXPECT_FALSE(ana.Shows("自動玩"));
     ana.Tap("auto");
     EXPECT_TRUE(ana.Shows("自動玩"));
+}
+
+TEST(DragonGatePlay, AutomaticPlayLeavesTimeToReadWhatItHasWon) {
+    Gambler ana(R"("feverRounds": 1, "feverExtraRounds": 0)");
+    ana.Raise(2);
+    for (const char* cards : {"3C JD 7H", "3H TH 7H", "2H 9C KH"}) ana.Lay(cards);
+    ana.Tap("auto");
+    ana.Tap("deal");
+    for (const DS_STATE state : {DS_SHOW_WIN, DS_FLUSH_FEVER_END}) {
+        ana.Until(state);
+        const std::int64_t won = ana.Figure("win");
+        int tenths = 0;
+        for (; ana.Find("win") && ana.Figure("win") == won; ++tenths) ana.Pass(0.1s);
+        EXPECT_GE(tenths, 10) << state;
+    }
 }
 
 TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {

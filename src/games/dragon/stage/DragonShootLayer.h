@@ -115,6 +115,7 @@ private:
     bool DoBetMoneyCheck(bool showBox);
     void CheckFlushFeverLogo();
     void EnableBetting(bool on);
+    void ShowStake();
     void ShowMoneyLessStake();
     bool IsBetting() const;
     std::int64_t Stake() const { return std::int64_t{m_BetCount} * Last().setting.UnitBet(); }

@@ -70,7 +70,7 @@ void Game::StartBetting() {
     if (!DoBetMoneyCheck(true)) {
         m_BetCount = 0;
         m_AutoRound = false;
-        m_figures->ShowStake(0);
+        ShowStake();
         m_view.Show("hint");
     } else if (m_FlushFever || m_autoPlay->IsOn()) {
         return OnClickArcadeDeal();
@@ -84,6 +84,14 @@ bool Game::IsBetting() const { return (m_DSState == DS_BLIND_BET || m_DSState ==
 void Game::EnableBetting(bool on) {
     m_betButton->SetEnabled(on);
     m_view.MenuItem("deal").SetEnabled(on);
+}
+
+/// And what it may bring.
+void Game::ShowStake() {
+    m_figures->ShowStake(Stake());
+    m_rateChart->SetBet(Stake());
+    CheckFlushFeverLogo();
+    if (m_JackPotModel && !m_JackPotModel->m_settings.empty()) m_jackPotPanel->CheckJackPotEffect(static_cast<unsigned>(Stake()));
 }
 
 void Game::ShowMoneyLessStake() { m_figures->UpdateMoney(Money() - 2 * Stake()); }
@@ -106,11 +114,8 @@ void Game::OnClickSetBet() {
     const std::uint32_t limit = Last().setting.betCountLimit;
     m_BetCount = m_BetCount < limit ? m_BetCount + 1 : 0;
     if (!DoBetMoneyCheck(true)) m_BetCount = 0;
-    m_figures->ShowStake(Stake());
+    ShowStake();
     if (m_BetCount == limit) m_figures->PulseStake();
-    m_rateChart->SetBet(Stake());
-    CheckFlushFeverLogo();
-    if (m_JackPotModel && !m_JackPotModel->m_settings.empty()) m_jackPotPanel->CheckJackPotEffect(static_cast<unsigned>(Stake()));
     ShowMoneyLessStake();
     PlayClickUnlessAuto();
 }

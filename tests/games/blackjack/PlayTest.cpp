@@ -87,6 +87,18 @@ TEST(BlackJackPlay, InsuranceAndSpecialHands) {
 }
 // clang-format on
 
+TEST(BlackJackPlay, ASplitsSecondHandCanBeDoubledForItsOwnBetWhateverTheFirstHasCost) {
+    AtTable player;
+    player.platform.Pay("ana", 900 - std::int64_t{player.Money()});
+    player.Pass(1s);
+    player.Enter();
+    player.platform.Lay(AtTable::kRoom, "TC 7D  8H 8S  3C 2C  9H 9C");
+    player.Press({"chip1", "deal", "yes", "double", "double"});
+    player.Until(BJ_TAKE_MONEY);
+    EXPECT_EQ(player.platform.Money("ana"), 900 + 800);
+    EXPECT_EQ(player.MoneyAt(2), 900 + 800);
+}
+
 TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     AtTable player;
     player.Enter();

@@ -3,6 +3,7 @@
 #include "app/names/LobbyEvents.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/Timeline.h"
+#include "lobby/hosted/CrossGame.h"
 #include "lobby/store/FavorTime.h"
 #include "ui/layers/MsgBoxMgr.h"
 
@@ -61,7 +62,9 @@ void DepositFavorMenu::OnButtonTouch(const std::string& name, Event<> opens, Wid
     const bool isPressed = touch == WidgetTouch::Began;
     if (Timeline* const timeline = m_timelines[name]) timeline->PlayClip(isPressed ? "play" : "init", false);
     if (name == kFavor) OnSetDepositFavorBtnColor(isPressed ? kPressedText : kWhite);
-    if (touch == WidgetTouch::Ended) Events::Send(opens);
+    if (touch != WidgetTouch::Ended) return;
+    if (CrossGame::Instance()->IsJoined()) return Events::Send(LobbyEvent::kButton, LOBBY_LAYER_DEPOSIT, 0);  // which asks first
+    Events::Send(opens);
 }
 
 void DepositFavorMenu::OnSetDepositFavorBtnPos(float lowerBy) {

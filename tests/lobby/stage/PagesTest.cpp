@@ -167,6 +167,30 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysWhereHeCanChooseAgain) {
     }
 }
 
+TEST(LobbyPages, AtAFriendsTableTheBarsButtonsAskAsTheBackKeyDoes) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_FRIEND_THEME);
+    player.Tap("openTable");
+    ASSERT_TRUE(player.Await([&] { return player.Find("number"); }));
+    player.Run(1s);
+    player.Picture("waiting for friends");
+    player.Back();
+    const std::string question = player.AnswerBox(false);
+    for (const char* button : {"BackBtn", "FriendRecordBtn", "MoreBtn", "ChangeStarBtn", "HeadBtn", "DepositSmallBtn", "DepositFavorBtn"}) {
+        SCOPED_TRACE(button);
+        player.Run(500ms);
+        player.Tap(button);
+        EXPECT_TRUE(player.AwaitText(question, 2s));
+        if (player.HasBox()) player.AnswerBox(false);
+        EXPECT_TRUE(player.Find("number"));
+    }
+    player.Run(500ms);
+    player.Tap("BackBtn");
+    player.AnswerBox();
+    EXPECT_TRUE(player.AwaitPage(kMain));
+    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong); }));
+}
+
 TEST(LobbyPages, ARefusedPageChangesNothing) {
     InLobby player;
     player.Open(kSettings);

@@ -11,6 +11,7 @@
 #include "lobby/pages/LayerFacade.h"
 #include "lobby/pages/LuaPopoverLayer.h"
 #include "lobby/stage/CommonStageMenuV2.h"
+#include "models/PokerServiceManager.h"
 #include "tests/support/InLobby.h"
 #include "tests/support/Memory.h"
 #include "tests/support/Runs.h"
@@ -45,6 +46,39 @@ void ExpectOnePageAndItsBars(InLobby& player) {
     EXPECT_EQ(player.Find("MoreBtn") != nullptr, type == kMain || type == kRooms || type == LOBBY_LAYER_FRIEND_THEME) << type;
 }
 
+}
+
+TEST(LobbyPages, AskForWhatTheirModelsHeardBeforeTheServiceWasAway) {
+    using Pv2::PokerServiceType, Pv2::ServiceType;
+    constexpr struct {
+        LOBBY_LAYER_TYPE page;
+        ServiceType service;
+        PokerServiceType model;
+    } kRows[] = {
+        {LOBBY_LAYER_MISSION, ServiceType::ZynMission, PokerServiceType::BoxMission},
+        {LOBBY_LAYER_MISSION, ServiceType::ZynMission, PokerServiceType::PrizeActivity},
+        {LOBBY_LAYER_MISSION, ServiceType::PokerOperation, PokerServiceType::DepositActivity},
+        {LOBBY_LAYER_MISSION, ServiceType::PokerOperation, PokerServiceType::LimitedDeposit},
+        {LOBBY_LAYER_FINANCE, ServiceType::PokerOperation, PokerServiceType::ShoppingCenter},
+        {LOBBY_LAYER_POKER_13, ServiceType::ZynMission, PokerServiceType::BoxMission},
+        {LOBBY_LAYER_SLOT, ServiceType::Poker, PokerServiceType::Slot},
+    };
+    InLobby player;
+    player.Run(2s);
+    for (const auto& [page, service, type] : kRows) {
+        const auto model = Pv2::PokerServiceManager::Instance()->GetPokerServiceModel(type);
+        player.platform.SwitchService(service, false);
+        player.Run(0.5s);
+        player.platform.SwitchService(service, true);
+        player.Run(0.5s);
+        EXPECT_TRUE(model->IsOld()) << page;
+        player.Open(page);
+        EXPECT_FALSE(model->IsOld()) << page;
+        if (page == LOBBY_LAYER_SLOT) break;
+        player.Back();
+        player.AnswerBox();
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN)) << page;
+    }
 }
 
 TEST(LobbyPages, TheLongestNamesAndLargestSumsStayInTheirPlace) {

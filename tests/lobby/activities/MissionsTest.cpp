@@ -258,10 +258,12 @@ TEST(LobbyMissions, AnEndedSeasonGoesAlsoWhenOnlyTheNextOneIsTold) {
 
 TEST(LobbyMissions, OpenSoonAfterTheSignIn) {
     InLobby player({.user = ""});
-    practice::Lag::Set(400, 400);
+    practice::Lag::Set(1000, 1000);
     player.SignIn("ana");
+    const auto begin = Velkor::TickClock::Now();
     engine::Events::Send(LobbyEvent::kButton, LOBBY_LAYER_MISSION, 0);
-    EXPECT_TRUE(player.AwaitText("每日任務", 3s));
+    EXPECT_TRUE(player.AwaitText("每日任務"));
+    EXPECT_LT(Velkor::TickClock::Now() - begin, 3000u) << "three answers had to come anew";
 }
 
 TEST(LobbyMissions, TheNextSeasonShowsOnTheOpenPage) {
@@ -398,8 +400,10 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 && !player.Find("activityPresent"); }));
     EXPECT_TRUE(player.Find("missionWindow")) << "there are boxes left to reach";
 
-    for (const char* mission : {"試贏5000", "試玩10局"}) player.TapText(mission);
-    EXPECT_TRUE(player.Await([&] { return running() == 4; }, 5s)) << "the finished one takes no place";
+    for (const auto& [mission, taken] : {std::pair("試贏5000", 3), {"試玩10局", 4}}) {
+        player.TapText(mission);
+        EXPECT_TRUE(player.Await([&] { return running() == taken; }, 5s)) << "the finished one takes no place";
+    }
 }
 
 TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {

@@ -23,12 +23,10 @@ void NewsCell::InitCell() {
 }
 
 void NewsCell::OnTouched() {
-    const auto openLayer = [](const std::string& layerType) {
-        if (!layerType.empty()) engine::Events::Send(LobbyEvent::kNewsCell, std::atoi(layerType.c_str()));
-    };
+    const auto open = [](int layerType) { engine::Events::Send(LobbyEvent::kNewsCell, layerType); };
     FollowNewsButton(m_entry.page.newsButton, {.loginCode = m_loginCode,
-                                               .openContest = [] {},
-                                               .openLayer = openLayer,
+                                               .openContest = [=] { open(LOBBY_LAYER_CONTEST); },
+                                               .openLayer = [=](const std::string& layerType) { open(std::atoi(layerType.c_str())); },
                                                .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); },
                                                .soundsBeforeWeb = false});
 }

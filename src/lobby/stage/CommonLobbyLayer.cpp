@@ -152,7 +152,7 @@ bool CommonLobbyLayer::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type
     AddChild(next);
     if (slides) {
         UpdateBackList(from, type, keepBackList);
-        if (!m_backList.empty()) next->setLayerType(m_backList.back());
+        RestoreWayBack();
         next->RunShow();
     } else {
         next->Show();
@@ -173,7 +173,10 @@ void CommonLobbyLayer::UpdateBackList(LOBBY_LAYER_TYPE from, LOBBY_LAYER_TYPE to
 void CommonLobbyLayer::RemoveLayerFromBackList(LOBBY_LAYER_TYPE type) {
     if (m_backList.empty() || m_backList.back() != type) return;
     m_backList.pop_back();
-    // Or the page would ask for the refused one at every attempt to leave it.
+    RestoreWayBack();  // or the page would ask for the refused one at every attempt to leave it
+}
+
+void CommonLobbyLayer::RestoreWayBack() {
     if (m_current) m_current->setLayerType(m_backList.empty() ? LOBBY_LAYER_MAIN : m_backList.back());
 }
 

@@ -29,6 +29,7 @@ public:
     /// False: there is no such page now, and nothing has changed.
     bool ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, bool keepBackList, int tab);
     void RemoveLayerFromBackList(LOBBY_LAYER_TYPE type);  // if it is the last one
+    void RestoreWayBack();                                // of the page that shows
     void MainProcess(float dt);
 
     SwitchLayer* GetCurrentLayer() const { return m_current; }  // null at first

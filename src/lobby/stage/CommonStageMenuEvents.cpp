@@ -139,8 +139,10 @@ void CommonStageMenuV2::QueueInFront(LOBBY_LAYER_TYPE type) {
 void CommonStageMenuV2::OnLayerEvent(Node* sender) {
     const auto* layer = dynamic_cast<SwitchLayer*>(sender);
     const auto* popover = dynamic_cast<PopoverLayer*>(sender);
-    if ((!layer && !popover) || !Admit()) return;
+    if (!layer && !popover) return;
     const LOBBY_LAYER_TYPE type = layer ? layer->getLayerType() : popover->getNextLayerType();
+    m_lobbyLayer->RestoreWayBack();  // the page may have asked for another one, which may not open
+    if (!Admit()) return;
 
     if (!m_priorityQueue.empty()) {
         if (layer && layer->GetLayerName() == "News") QueueInFront(type);
@@ -154,10 +156,10 @@ void CommonStageMenuV2::OnLayerEvent(Node* sender) {
 void CommonStageMenuV2::OnNewsCellEvent(int number) {
     const LOBBY_LAYER_TYPE type{number};
     if (!Admit() || type == LOBBY_LAYER_MAIN) return;
-    if (m_priorityQueue.empty())
-        RequestHostedLayer(type);
-    else
+    if (!m_priorityQueue.empty())
         QueueInFront(type);
+    else if (!RequestHostedLayer(type))
+        ChangeLayer(nullptr, type, UI_PAGE);
 }
 
 // Buttons

@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
-#include "app/settings/UserPreferences.h"
 #include "lobby/news/NewsCell.h"
 #include "lobby/news/NewsController.h"
 #include "lobby/news/NewsLayer.h"
+#include "lobby/pages/LayerFacade.h"
+#include "lobby/stage/CommonStageMenuV2.h"
 #include "tests/support/InLobby.h"
 
 using namespace PvMobile;
@@ -16,6 +17,66 @@ bool HostOpens(InLobby& player, const std::string& address) {
     return player.Await([&] {
         return std::ranges::any_of(player.host.TakeCalls(), [&](const std::string& call) { return call.find(address) != call.npos; });
     });
+}
+
+/// The main lobby's news are one page with this button.
+void Publish(InLobby& player, int type, const std::string& data) {
+    const std::string button = "<newsBtn><newsType>" + std::to_string(type) + "</newsType><newsData>" + data + "</newsData></newsBtn>";
+    player.platform.Page("/told/Ruv2MobileNewsSetting.xml", [button](const auto&) -> practice::web::Answer {
+        return {200, "<News><ZynPage><endDate>2999-1-1-0-0</endDate>" + button + "</ZynPage></News>"};
+    });
+    NewsController::Instance()->Init(player.platform.Url("/told/%s"));
+    ASSERT_TRUE(player.Await([] { return !NewsController::Instance()->GetIsWaitConfig(); }));
+}
+
+/// A page that isn't always there.
+constexpr LOBBY_LAYER_TYPE kFickle{99};
+struct FicklePage : LayerFacadeInterface {
+    explicit FicklePage(const bool& isOpen) : isOpen(isOpen) {}
+    SwitchLayer* CreateLayer() override { return isOpen ? MakePage<SwitchLayer>("FicklePage", kFickle) : nullptr; }
+
+    const bool& isOpen;
+};
+
+TEST(NewsBoard, APageThatCantOpenIsNeverWhereBackLeads) {
+    const struct {
+        int button;
+        const char* data;
+        bool isAnswered = true;
+        LOBBY_LAYER_TYPE back = kFickle;
+    } news[] = {
+        {NewsButton::Contest, ""},
+        {NewsButton::AmusementGame, "2"},
+        {NewsButton::AmusementGame, "6", false},  // the news themselves
+        {NewsButton::AmusementGame, "99", true, LOBBY_LAYER_MISSION},
+    };
+    InLobby player;
+    bool isOpen = true;
+    player.Menu()->AddCustomLayer(std::make_unique<FicklePage>(isOpen), kFickle);
+    for (const auto& [button, data, isAnswered, back] : news) {
+        SCOPED_TRACE(data);
+        Publish(player, button, data);
+        for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_MISSION, kFickle, LOBBY_LAYER_NEWS}) player.Open(page);
+        isOpen = back == kFickle;
+        player.Tap("NewsButton");
+        if (isAnswered) EXPECT_THAT(player.AnswerBox(), testing::HasSubstr("維修中"));
+        player.Tap("BtnBack");
+        EXPECT_TRUE(player.AwaitPage(back));
+        player.Open(LOBBY_LAYER_MAIN);
+    }
+}
+
+TEST(NewsBoard, ACellOfTheMainPageLeadsWhereTheBoardDoes) {
+    InLobby player;
+    for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_MISSION, LOBBY_LAYER_POKER_13}) {
+        Publish(player, NewsButton::AmusementGame, std::to_string(page));
+        player.Open(LOBBY_LAYER_SYSTEM);
+        player.Open(LOBBY_LAYER_MAIN);
+        ASSERT_TRUE(player.Await([&] { return player.All<NewsCell>().size() == 1; }));
+        player.Run(500ms);
+        player.Tap(*player.All<NewsCell>().back());
+        EXPECT_TRUE(player.AwaitPage(page));
+    }
 }
 
 TEST(NewsBoard, QuickTapsEndOnTheLastPageEvenWhenItsPictureFails) {
@@ -44,8 +105,8 @@ TEST(NewsBoard, QuickTapsEndOnTheLastPageEvenWhenItsPictureFails) {
 }
 
 TEST(NewsBoard, TheFirstPageLeadsOnWithoutItsPicture) {
-    InLobby player;
-    UserPreferences::Instance()->SetKeyAndInteger("LOGIN_TIMES" + std::to_string(player.user.GetAccountId()), 1);  // no random page
+    InLobby player({.firstOfDay = true});  // no random page
+    player.Open(LOBBY_LAYER_MAIN);
     player.platform.Fault({practice::Fault::Refuse, 500, "web", practice::Fault::kAnyCommand, "", 0});
     player.Open(LOBBY_LAYER_NEWS);
     player.Tap("NewsButton");

@@ -106,10 +106,8 @@ void LumoMJMainLayer::OnBackGame(engine::Object* sender) {
 }
 
 void LumoMJMainLayer::OnClickButton(const ScriptValue& layerType) {
-    const LOBBY_LAYER_TYPE back = getLayerType();
     setLayerType(LOBBY_LAYER_TYPE{layerType.ToInt()});
     Events::Send(LobbyEvent::kSwitchLayer, this);
-    setLayerType(back);  // the lobby may have refused, and closing still leads where it did
 }
 
 void LumoMJMainLayer::OnClickAutoPlay(const ScriptValue& choice) {

@@ -1,5 +1,7 @@
 #include "models/missions/DepositFavorModel.h"
 
+#include <algorithm>
+
 #include "app/store/StoreBridge.h"
 #include "core/time/TickClock.h"
 #include "core/trace/Trace.h"
@@ -71,11 +73,6 @@ void DepositFavorModel::ReqFavorInfo() {
 }
 
 void DepositFavorModel::ClearFavorData() {
-    m_isAnnounced = false;
-    EndOffer();
-}
-
-void DepositFavorModel::EndOffer() {
     m_offer = {};
     m_endTick = TickClock::Now();
 }
@@ -90,18 +87,25 @@ std::int32_t DepositFavorModel::GetRemainTime() const {
 
 void DepositFavorModel::OnPlayerFavorDetailData(const PlayerFavorDetailData& offer) {
     if (IsAllow() || offer.remainSeconds <= 0) return;
+    const Made made{m_userClient->GetAccountId(), offer.productId,
+                    TickClock::Now() + static_cast<std::uint64_t>(offer.remainSeconds) * 1000};
+    // The platform may offer it until the order has come, and he would pay twice.
+    if (std::ranges::any_of(m_paid, [&](const Made& paid) { return made.IsSameAs(paid); })) return;
+    m_last = made;
     m_offer = offer;
     m_hadOffer = true;
-    m_endTick = TickClock::Now() + static_cast<std::uint64_t>(offer.remainSeconds) * 1000;
-    CheckDepositeFavor();
+    m_endTick = made.endTick;
+    m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
 }
 
-void DepositFavorModel::CheckDepositeFavor() {
-    if (!std::exchange(m_isAnnounced, true)) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
+// The next offer may sell the same product, but it ends at another time.
+bool DepositFavorModel::Made::IsSameAs(const Made& other) const {
+    constexpr std::uint64_t kLag = 60000;  // both ends are counted from when their answers came
+    return accountId == other.accountId && productId == other.productId && endTick < other.endTick + kLag;
 }
 
 void DepositFavorModel::CheckDepositFavorNoAct() {
-    if (m_isAnnounced && IsAllow()) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeNoAct);
+    if (IsAllow()) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeNoAct);
 }
 
 void DepositFavorModel::CheckFavorTimer() {
@@ -109,7 +113,7 @@ void DepositFavorModel::CheckFavorTimer() {
 }
 
 void DepositFavorModel::OnFavorTimeUp() {
-    EndOffer();
+    ClearFavorData();
     m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeEnd);
 }
 
@@ -132,12 +136,14 @@ bool DepositFavorModel::RequestGooglePlayPurchase(const std::string& productId) 
 }
 
 void DepositFavorModel::OnGooglePlayResult(int code, const std::string&, const GoogleRequestPurchase& purchase) {
-    if (IsAllow() && code == GOOGLE_PURCHASE_SUCCESS && purchase.productId == m_offer.productId) OnResultOK();
+    if (code != GOOGLE_PURCHASE_SUCCESS) return;
+    if (purchase.productId == m_last.productId) m_paid.push_back(m_last);  // also when he is at a table by now
+    if (IsAllow() && purchase.productId == m_offer.productId) OnResultOK();
 }
 
 void DepositFavorModel::OnResultOK() {
     SendCommand(Command(DEPOSIT_FAVOR_BOUGHT, m_offer.productId));
-    EndOffer();
+    ClearFavorData();
     m_listener.Tell(&DepositFavorModelCallbacks::FavorResultOK);
 }
 

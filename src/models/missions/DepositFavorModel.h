@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "app/gateway/LoginCode.h"
 #include "app/store/StorePurchase.h"
@@ -50,13 +51,20 @@ public:
     void OnGooglePlayResult(int code, const std::string& text, const GoogleRequestPurchase& purchase);
 
 private:
+    /// What tells one offer from another.
+    struct Made {
+        std::uint32_t accountId = 0;
+        std::string productId;
+        std::uint64_t endTick = 0;
+
+        bool IsSameAs(const Made& other) const;
+    };
+
     static const CommandTable<DepositFavorModel> kCommands;
     void SendCommand(const Command& command) const;
     void OnPlayerFavorDetailData(const PlayerFavorDetailData& offer);
-    void CheckDepositeFavor();
     void CheckFavorTimer();
     void OnFavorTimeUp();
-    void EndOffer();
 
     bool RequestGooglePlayPurchase(const std::string& productId) const;
     void OnResultOK();
@@ -67,7 +75,8 @@ private:
     PlayerFavorDetailData m_offer;
     std::uint64_t m_endTick = 0;
     bool m_hadOffer = false;
-    bool m_isAnnounced = false;
+    Made m_last;
+    std::vector<Made> m_paid;  // outlives the lobby, as an order may take its time
 
     PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
 };

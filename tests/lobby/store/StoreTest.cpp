@@ -303,6 +303,40 @@ TEST_P(PaidOffer, BringsBaseAndBonusOnce) {
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(kBaseAndBonus));
 }
 
+TEST(Offer, TheNextOneIsAnnouncedButNeverTheOneJustBought) {
+    Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 600}]}})"});
+    const auto buy = [&] {
+        const std::size_t before = player.Purchases().size();
+        player.OpenOffer();
+        player.Tap("buyOffer");
+        ASSERT_TRUE(player.Await([&] { return player.Purchases().size() > before; }));
+    };
+    const auto isOffered = [&] { return player.Run(3s), player.Find("DepositFavorBtn") != nullptr; };
+
+    buy();
+    player.TellResult();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(isOffered()) << "the platform hasn't got the order yet";
+    for (const char* name : {"ana", "vip", "ana"}) {
+        player.SignOut();
+        player.SignIn(name);
+        EXPECT_EQ(isOffered(), name == std::string("vip")) << "who has bought nothing";
+    }
+
+    player.SignOut();
+    player.Run(60s);
+    player.SendOrder();
+    player.SignIn("ana");
+    ASSERT_TRUE(isOffered()) << "the next one, though it sells the same";
+    player.Run(60s);
+    buy();
+    player.SendOrder("2");
+    player.TellResult();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_TRUE(isOffered()) << "the third one comes while he stands there";
+    player.Picture("next-offer");
+}
+
 void TapBuyAndBeToldOfNoAnswer(Buyer& player) {
     player.OpenOffer();
     player.Tap("buyOffer");

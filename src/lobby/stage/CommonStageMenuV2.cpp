@@ -94,10 +94,12 @@ void CommonStageMenuV2::InitModel() const {
     }
     MailModel::Instance()->Init(m_entry.userClient, m_entry.accountId, m_entry.userName);
 
-    constexpr char kRegistered[] = "IsRegisteredAPNSForORVEL";
-    if (UserPreferences::Instance()->FindIsBoolEnabled(kRegistered)) return;
+    constexpr char kRegistered[] = "IsRegisteredAPNSForORVEL", kRegisteredAccount[] = "RegisteredAPNSAccount";
+    UserPreferences& preferences = *UserPreferences::Instance();
+    if (preferences.FindIsBoolEnabled(kRegistered) && preferences.GetKeyAndInteger(kRegisteredAccount) == m_entry.accountId) return;
     device.PushNotificationsRegister(m_entry.accountId, m_entry.userName);
-    UserPreferences::Instance()->SetKeyAndValue(kRegistered, true);
+    preferences.SetKeyAndValue(kRegistered, true);
+    preferences.SetKeyAndInteger(kRegisteredAccount, m_entry.accountId);
 }
 
 void CommonStageMenuV2::InitBottomBar() {

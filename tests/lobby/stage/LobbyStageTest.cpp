@@ -253,6 +253,24 @@ TEST(LobbyStage, TheNextPlayerSeesNothingOfTheLast) {
     EXPECT_TRUE(player.Await([&] { return ServerTime::Instance()->GetTime() <= player.platform.Now(); }, 5s));
 }
 
+TEST(LobbyStage, ThePhonesMessagesGoToWhoPlaysNow) {
+    InLobby player;
+    const auto registered = [&] {
+        std::vector<std::string> accounts;
+        for (const std::string& call : player.host.TakeCalls()) {
+            if (call.starts_with("PushNotifications.Register ")) accounts.push_back(call.substr(27, 4));
+        }
+        return accounts;
+    };
+    EXPECT_THAT(registered(), testing::ElementsAre("1001"));
+    const std::pair<const char*, std::vector<std::string>> next[] = {{"ana", {}}, {"bob", {"1002"}}, {"bob", {}}, {"ana", {"1001"}}};
+    for (const auto& [name, accounts] : next) {
+        player.SignOut();
+        player.SignIn(name);
+        EXPECT_EQ(registered(), accounts);
+    }
+}
+
 TEST(LobbyStage, AGameThatAloneLosesItsLinkIsToldOfOnce) {
     InLobby player;
     player.Open(LOBBY_LAYER_NIU_NIU);

@@ -203,6 +203,16 @@ TEST_F(Items, ComposingAndSellingKeepBothDepotsAlike) {
     ExpectDepotsAlike();
 }
 
+TEST_F(Items, ASaleTakesFromTheStackThatIsSold) {
+    constexpr std::uint32_t kRuby = 5;
+    Give({Item(kRuby, 11)});
+    const VitemData smaller = treasury.Stacks().back();
+    treasury.inventory->SellPlayerVitem(static_cast<int>(smaller.slot), kRuby, static_cast<int>(smaller.tag));
+    player.Settle();
+    EXPECT_THAT(treasury.Stacks(), ElementsAre(Field(&VitemData::count, 9), Field(&VitemData::count, 1)));
+    ExpectDepotsAlike();
+}
+
 TEST_F(Items, WhatCannotBeDoneIsRefusedAndChangesNothing) {
     constexpr std::uint32_t kMedal = 11;
     Give({Item(1, 2), Item(3, 3), Item(kMedal, 1)});

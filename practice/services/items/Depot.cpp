@@ -18,9 +18,11 @@ std::uint32_t Depot::Count(std::uint32_t item) const {
     return count;
 }
 
-bool Depot::Holds(std::uint32_t item, std::uint32_t slot, std::uint32_t tag) const {
-    const VitemData* const stack = FindBy(m_stacks, &VitemData::slot, slot);
-    return stack && stack->vitemId == item && stack->tag == tag;
+bool Depot::Sell(std::uint32_t item, std::uint32_t slot, std::uint32_t tag) {
+    VitemData* const stack = FindBy(m_stacks, &VitemData::slot, slot);
+    if (!stack || stack->vitemId != item || stack->tag != tag) return false;
+    if (--stack->count == 0) m_stacks.erase(m_stacks.begin() + (stack - m_stacks.data()));
+    return true;
 }
 
 bool Depot::Put(std::uint32_t item, std::uint32_t count) {

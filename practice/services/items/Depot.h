@@ -11,12 +11,12 @@ public:
 
     const std::vector<Pv2::VitemData>& Sorted();  // as the client sorts a list that it gets
     std::uint32_t Count(std::uint32_t item) const;
-    bool Holds(std::uint32_t item, std::uint32_t slot, std::uint32_t tag) const;
 
     // Where these fail, nothing has changed.
     bool Put(std::uint32_t item, std::uint32_t count);
     std::optional<Pv2::VitemData> PutApart(std::uint32_t item, std::uint32_t count);  // as a stack of its own
     bool Take(std::uint32_t item, std::uint32_t count);
+    bool Sell(std::uint32_t item, std::uint32_t slot, std::uint32_t tag);  // one, from this stack
     bool Merge(const Pv2::RequestVitemMove& move);
 
     std::uint32_t boxes = 0;

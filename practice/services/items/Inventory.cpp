@@ -157,11 +157,9 @@ void Inventory::OnMove(Player& player, const RequestVitemMove& move) {
 
 void Inventory::OnSell(Player& player, const VitemSellData& sale) {
     const Item* const item = FindBy(m_catalogue.items, &Item::id, sale.vitemId);
-    Depot& depot = DepotOf(player);
     VitemSellResult answer{.vitemId = sale.vitemId};
     const std::uint32_t slot = sale.tag, tag = sale.slot;  // as the store sends them
-    if (!Refusal(player, INVENTORY_S2U_SOLD) && item && item->sellable && depot.Holds(item->id, slot, tag)) {
-        depot.Take(item->id, 1);
+    if (!Refusal(player, INVENTORY_S2U_SOLD) && item && item->sellable && DepotOf(player).Sell(item->id, slot, tag)) {
         player.Pay(item->price);
         answer = {true, item->id, item->price, 1};
     }

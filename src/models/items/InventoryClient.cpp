@@ -105,7 +105,9 @@ void InventoryClient::RequestMove(const RequestVitemMove& move) { m_service.Send
 
 bool InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) {
     const VitemSellData sale{static_cast<std::uint32_t>(slot), vitemId, static_cast<std::uint32_t>(tag)};
-    return Send({ItemTrade::Sell, vitemId}, Command(INVENTORY_U2S_SELL, sale));
+    if (!Send({ItemTrade::Sell, vitemId}, Command(INVENTORY_U2S_SELL, sale))) return false;
+    m_sales[vitemId] = sale;
+    return true;
 }
 
 void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount) {
@@ -191,8 +193,12 @@ void InventoryClient::OnSold(VitemSellResult result) {
     const int vitemId = static_cast<int>(result.vitemId);
     const bool isInTime = EndTrade({ItemTrade::Sell, result.vitemId});
     if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);
-    if (isInTime) {
-        ReduceItem(result.vitemId, 1);
+    const VitemSellData sale = m_sales[result.vitemId];
+    const auto stack = std::ranges::find_if(m_items, [&](const VitemData& stack) {
+        return std::tie(stack.vitemId, stack.slot, stack.tag) == std::tie(sale.vitemId, sale.tag, sale.slot);
+    });
+    if (isInTime && stack != m_items.end()) {
+        if (--stack->count == 0) m_items.erase(stack);
         VitemManager::Instance()->UpdateVitemCount(m_items);
     } else {
         RequestPlayerItemData();

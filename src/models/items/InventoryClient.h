@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <set>
 
 #include "models/base/OpenClaim.h"
@@ -82,6 +83,7 @@ private:
     std::set<std::uint32_t> m_askedAttributeIds;    // have gone out, and have none
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;
+    std::map<std::uint32_t, Pv2::VitemSellData> m_sales;  // the last of each item, for its stack: answers don't name it
 
     Pv2::Outstanding m_itemsRequest{kPatience}, m_depotRequest{kPatience}, m_recipesRequest{kPatience}, m_attributesRequest{kPatience};
     bool m_isDepotNew = false;  // and nobody has been told

@@ -1,6 +1,8 @@
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 
+#include "app/gateway/UserApplication.h"
 #include "app/settings/UserPreferences.h"
+#include "app/text/MultiLanguage.h"
 #include "app/web/WebClient.h"
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
@@ -226,16 +228,20 @@ void EmoticonPanel::ResetMenuList() {
 
         tab->InitTable(entry, {this, &EmoticonPanel::OnEmoticonClick});
         tab->SetDateInfo(entry);
-        tab->SetSelected(tab.Get() == m_tabs.front().Get());
     }
+    if (!m_roles.contains(m_shownRole) && !m_roles.empty()) m_shownRole = m_roles.begin()->first;
+    ShowRole(m_shownRole);
     m_tabMenu->AlignInRow(0);
     m_tabMenu->SetPosition(row.width / 2 + m_view.Node("emoticonBack").ContentSize().width, row.height / 2);
 }
 
 void EmoticonPanel::OnTableMenuClick(Object* sender) {
-    const auto* button = dynamic_cast<ToggleItem*>(sender);
-    if (!button) return;
-    for (const auto& tab : m_tabs) tab->SetSelected(tab->IsObject(button));
+    if (const auto* button = dynamic_cast<ToggleItem*>(sender)) ShowRole(static_cast<std::uint8_t>(button->Tag()));
+}
+
+void EmoticonPanel::ShowRole(std::uint8_t roleId) {
+    m_shownRole = roleId;
+    for (const auto& tab : m_tabs) tab->SetSelected(tab->IsObject(roleId));
 }
 
 void EmoticonPanel::OnEmoticonClick(BaseCell* sender) {
@@ -248,6 +254,8 @@ void EmoticonPanel::OnEmoticonClick(BaseCell* sender) {
         SetPanelShow(false);
     } else if (entry.IsLimited()) {
         TellPlayer(Sprintf("%s\n可取得此限量貼圖喔！", NarrowString(role.text3)));
+    } else if (UserApplication::sharedUserApplication()->GetMoney() < role.cost) {
+        TellPlayer(Velkor::FillText(MultiLanguage::SystemInfoString("STRING_EMOTICON_BANKRUPTCY"), role.cost));
     } else {
         const std::string question = Sprintf("確認以%dｉ幣\n購買整套%s貼圖", role.cost, NarrowString(role.text2)) +
                                      Sprintf("使用期限：%s", role.payTime.Format("%Y/%m/%d"));

@@ -10,6 +10,13 @@ namespace {
 constexpr std::uint8_t kPassEvents = 0, kPassExpel = 1;
 constexpr Pv2::DailyRefillResult kNoRefill{.amount = -1};
 
+Pv2::UserStatus StatusOf(const Account& account) {
+    Pv2::UserStatus status;
+    status.verified = account.verified;
+    status.vipLevel = account.vipLevel;
+    return status;
+}
+
 }
 
 Player::Player(Hub& hub, Account account) : account(std::move(account)), m_hub(hub) {
@@ -157,6 +164,12 @@ void Player::SignOut(const Link& link) {
     LoseGames();
 }
 
+void Player::CheckPhone() {
+    account.verified = true;
+    Send(Message::Of(Pv2::B2U_USER_STATUS, StatusOf(account), Pv2::ContestRecharge()));
+    m_hub.Tell([this](Module& module) { module.OnPhoneChecked(*this); });
+}
+
 void Player::SendUserInfo() {
     Pv2::UserProfile profile;
     profile.userName = account.name;
@@ -166,10 +179,6 @@ void Player::SendUserInfo() {
     profile.accountKind = account.kind;
     profile.pictureUrl = account.picture;
 
-    Pv2::UserStatus status;
-    status.verified = account.verified;
-    status.vipLevel = account.vipLevel;
-
     Pv2::DailyRefillResult refill = kNoRefill;
     if (account.refill > 0) {
         refill.amount = std::exchange(account.refill, 0);
@@ -177,8 +186,8 @@ void Player::SendUserInfo() {
     }
     constexpr std::uint8_t kCurrencyMode = 0;
     constexpr bool kIsAlias = false;
-    Send(Message::Of(Pv2::B2U_USER_INFO, profile, kCurrencyMode, account.money, status, refill, Pv2::ContestRecharge(), Currencies(),
-                     std::vector<Pv2::CurrencyRefillResult::Item>(), kIsAlias));
+    Send(Message::Of(Pv2::B2U_USER_INFO, profile, kCurrencyMode, account.money, StatusOf(account), refill, Pv2::ContestRecharge(),
+                     Currencies(), std::vector<Pv2::CurrencyRefillResult::Item>(), kIsAlias));
 }
 
 void Player::Join(Room* room, const std::string& name) {

@@ -54,6 +54,7 @@ public:
 
     void SignIn(Link& link);  // ends an earlier stay
     void SignOut(const Link& link);
+    void CheckPhone();  // he has done it on the member site
     void Join(Room* room, const std::string& name);
     void Leave(std::uint32_t index);
     void LeaveAll();

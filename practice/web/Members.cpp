@@ -3,7 +3,6 @@
 #include "core/text/Base64.h"
 #include "practice/Digits.h"
 #include "practice/Hub.h"
-#include "practice/Module.h"
 #include "practice/web/Checksum.h"
 #include "practice/web/Picture.h"
 
@@ -113,8 +112,7 @@ const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> An
 const Page s_phone("/Games/Mobile/Brisk/InGame/Verify/SMSBulk.aspx", [](Hub& hub, const Request& request) -> Answer {
     Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};
-    player->account.verified = true;
-    hub.Tell([player](Module& module) { module.OnPhoneChecked(*player); });
+    player->CheckPhone();
     return {200, "<!DOCTYPE html><title>手機認證</title><h1>" + player->account.name + "：手機認證完成</h1>"};
 });
 

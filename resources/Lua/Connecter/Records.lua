@@ -1,11 +1,13 @@
--- The player's last mahjong games as a list, for the pages that show them.
+-- The player's last mahjong games as a list, the latest first, for the pages that show them.
 
 local Page = require "Lua.Connecter.Page"
 
 local function games()
     local stored, list = PvMobile.PlayerInformation.GetInstance():StarTenRecordData(), {}
-    while stored[#list] do list[#list + 1] = stored[#list] end -- its keys start at 0
-    return list
+    for i = 0, math.huge do -- the oldest first
+        if not stored[i] then return list end
+        table.insert(list, 1, stored[i])
+    end
 end
 
 local function fill(plate, game, width)

@@ -38,19 +38,33 @@ local clip = Page.Add(card, engine.ClippingNode.Create(engine.Sprite.Create("Lua
 local picture = Page.Picture(clip, "Lua/PlayerInfo/Img/Avatar.png", 0, 0, "avatar")
 Page.Picture(card, "Lua/PlayerInfo/Img/Ring.png", 170, 428)
 Page.Shrink(Page.Text(card, user.name, 32, 170, 322), 300)
-Page.Text(card, IDENTITIES[user.identity], 22, 170, 285, {colour = user.identity == VERIFIED and Page.GREEN or Page.DIM})
 local function purse(title, y)
     local field = Page.Box(card, "Inset", 30, y, 280, 44)
     Page.Text(field, title, 22, 16, 22, {side = "left", colour = Page.DIM})
     return Page.Text(field, "", 24, 264, 22, {side = "right", colour = Page.GOLD})
 end
 local coins, diamonds = purse("ｉ幣", 214), purse("鑽石", 162)
-local function showPurse()
+
+local standing, identity = Page.Group(card), nil
+local function showIdentity(now)
+    if now == identity then return end
+    identity = now
+    standing:RemoveAllChildren()
+    Page.Text(standing, IDENTITIES[now], 22, 170, 285, {colour = now == VERIFIED and Page.GREEN or Page.DIM})
+    if now == GUEST then
+        Page.Button(standing, "Main", "註冊會員", 170, 48, function() info:OnRegisterClick() end, "register")
+    elseif now ~= VERIFIED then
+        Page.Button(standing, "Main", "手機認證", 170, 48, function() info:OnVerifyClick() end, "verify")
+    end
+end
+
+local function refresh()
     coins:SetText(Page.User():GetMoneyStr())
     diamonds:SetText(Page.User():GetDiamondStr())
+    showIdentity(info:GetUserData().identity) -- the phone is checked on a web page over this one
 end
-showPurse()
-root:Every("purse", 0.5, showPurse)
+refresh()
+root:Every("refresh", 0.5, refresh)
 
 engine.Listen(root, "PlayerInfo.Picture", function(path)
     if not picture:SetPicture(path) then return end
@@ -62,11 +76,6 @@ local function onPicture(loaded, _, path)
 end
 avatars:LoadAvatarFromLua(Page.User():GetAccountId(), 0, onPicture, 0)
 Page.Button(card, "Plain", "更換頭像", 170, 118, function() avatars:LoadCostomerAvatarFromLua(onPicture, 0) end, "changeAvatar")
-if user.identity == GUEST then
-    Page.Button(card, "Main", "註冊會員", 170, 48, function() info:OnRegisterClick() end, "register")
-elseif user.identity ~= VERIFIED then
-    Page.Button(card, "Main", "手機認證", 170, 48, function() info:OnVerifyClick() end, "verify")
-end
 
 -- Careers
 

@@ -126,6 +126,8 @@ TEST(MemberPages, AGuestReadsHowToRegisterAndANewMemberHasHisPhoneChecked) {
             if (std::string method; call.starts_with("WebviewMgr.Load")) std::istringstream(call) >> method >> address;
         }
         EXPECT_THAT(engine::Http::Fetch(*engine::HttpRequest::Create(address)).body, testing::HasSubstr(opens)) << address;
+        player.Run(1s);
+        EXPECT_EQ(player.Shows("未認證會員") || player.Shows(button), player.Shows("遊客")) << "his page follows";
         player.SignOut();
     }
 }

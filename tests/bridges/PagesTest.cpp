@@ -4,6 +4,7 @@
 #include "engine/pictures/Texture.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/StarAgent.h"
+#include "models/player/GameRecord.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/services/mall/Mall.h"
@@ -90,6 +91,17 @@ TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
 }
 
+TEST(ScriptPages, TheGameJustPlayedStandsFirst) {
+    InLobby player;
+    for (int game = 1; game <= 10; ++game) UpdateUserGameRecord(player.user.GetAccountId(), "第" + std::to_string(game) + "局", game);
+    player.Open(LOBBY_LAYER_RECORD);
+    player.Tap("tab3");
+    player.Run(500ms);
+    player.Picture("last-games");
+    const auto height = [&](const char* text) { return player.FindText(text)->NodeToWorld({}).y; };
+    EXPECT_GT(height("第10局"), height("第9局"));
+}
+
 TEST(ScriptPages, ThePackagedAppListsThreeGames) {
     InLobby player({.allGames = false});
     player.Picture("main-packaged");
@@ -135,10 +147,11 @@ TEST(Mall, AStarIsBoughtChosenKeptAndRunsOut) {
     const auto seated = [&] { return dynamic_cast<engine::Sprite&>(*player.Find("star")).GetTexture(); };
     const engine::Strong<engine::Texture> chosen = seated();
 
-    TraceLines lines;
     player.platform.Forward(std::chrono::days(31));
     RunLua("MallModel:RequestStarUserInfo()");
-    EXPECT_TRUE(player.Await([&] { return lines.Has("itemInfo = 唐伯虎"); })) << "the top bar takes the notice";
+    EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
+    player.Run(500ms);
+    player.Picture("run-out");
     EXPECT_EQ(stars.GetAvatarId(), 301);
     EXPECT_NE(seated(), chosen.Get());
 }

@@ -93,7 +93,7 @@ return function(row)
         if isWaiting or belongings.star ~= self.star then user:setAvatarIdFromLua(belongings.star) end
         self.star, self.owned, isWaiting = belongings.star, belongings.owned, false
         for _, item in ipairs(belongings.expired) do
-            if item.kind ~= PROP then user:SetTimeOutItem(item.name, item.id, item.kind) end
+            if item.kind ~= PROP then user:SetTimeOutItem(item.name .. "已到期", item.id, item.kind) end
         end
         endOverdue()
     end

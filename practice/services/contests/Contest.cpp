@@ -169,10 +169,6 @@ std::vector<Pv2::ExAwardData> Contest::ExAwards() const {
     return awards;
 }
 
-std::vector<Pv2::ConditionData> Contest::Conditions() const {
-    // To the client's list of a room's stakes an open end admits none.
-    const std::uint32_t most = plan.minStake && !plan.maxStake ? INT32_MAX : plan.maxStake;
-    return {{plan.minStake, most, 0, StakesText(), 0}};
-}
+std::vector<Pv2::ConditionData> Contest::Conditions() const { return {{plan.minStake, plan.maxStake, 0, StakesText(), 0}}; }
 
 }

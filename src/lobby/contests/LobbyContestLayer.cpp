@@ -51,9 +51,8 @@ bool LobbyContestLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, GameO
     if (m_model) m_model->SetCallBackDelegate(this);
     CreateTable();
 
-    const bool hasContests = ReloadList();
-    hasContests ? RebuildTable() : LoadingView::Instance()->UnLoading();
-    if (gameOptionCell) gameOptionCell->SwitchCellState(hasContests ? GameOptionCell::CELL_NORMAL : GameOptionCell::CELL_DISABLED);
+    if (!ReloadList()) LoadingView::Instance()->UnLoading();
+    RebuildTable();
     return true;
 }
 
@@ -119,7 +118,8 @@ void LobbyContestLayer::OnRecvRankingInfo(unsigned rankingId) {
 }
 
 void LobbyContestLayer::OnRecvRankingInfoFinish() {
-    if (ReloadList()) m_dirty = true;
+    ReloadList();
+    m_dirty = true;
 }
 
 void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify&) {
@@ -146,7 +146,6 @@ void LobbyContestLayer::Process() {
     if (!PassTime() && !m_dirty) return;
     m_dirty = false;
     RebuildTable();
-    if (m_contests.empty() && m_gameOptionCell) m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_DISABLED);
 }
 
 void LobbyContestLayer::RebuildTable() {
@@ -157,6 +156,11 @@ void LobbyContestLayer::RebuildTable() {
             AddCell(contest);
     }
     m_table->Refresh();
+    if (!m_gameOptionCell) return;
+    const bool hasCards = !m_table->Cells().empty();
+    if (hasCards && !m_gameOptionCell->IsOpen()) m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_NORMAL);
+    if (!hasCards && m_model && m_model->IsFinished())
+        m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_DISABLED);  // else some may come
 }
 
 void LobbyContestLayer::AddCell(const PreRankingInfo& contest) {

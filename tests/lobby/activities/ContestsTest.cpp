@@ -126,7 +126,7 @@ TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
     EXPECT_TRUE(has({L"三"}));
 }
 
-constexpr char kTwoStakes[] = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3"}]}})";
+constexpr char kTwoStakes[] = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3", "minStake": 20}]}})";
 
 TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     InLobby player({.changes = kTwoStakes});
@@ -134,6 +134,7 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     player.Tap("contestInfo");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
     player.Picture("contest-play");
+    EXPECT_EQ(static_cast<engine::Label*>(player.Find("myRank"))->Text(), "--") << "he hasn't played";
 
     player.TapText("即時排名");
     ASSERT_TRUE(player.AwaitText("暱稱"));
@@ -179,6 +180,15 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
 }
 
+TEST(ContestPages, OneStakeLeavesNothingToChoose) {
+    InLobby player({.changes = R"({"contests": {"list!": [{"name": "短跑賽", "theme": "P13Game_1"}]}})"});
+    OpenCards(player);
+    player.Tap("contestInfo");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
+    EXPECT_EQ(static_cast<engine::Label*>(player.Find("stake"))->Text(), "10");
+    EXPECT_FALSE(player.Find("stakeUp") || player.Find("stakeDown"));
+}
+
 TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
     InLobby player({.changes = kTwoStakes});
     OpenCards(player);
@@ -200,6 +210,24 @@ TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
     player.Run(2s);
     EXPECT_EQ(dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).GetCellState(), GameOptionCell::CELL_DISABLED);
     EXPECT_TRUE(player.Find("room0"));
+}
+
+TEST(ContestPages, APlannedOneOpensNoPageAndStampsNoRoomUntilItBegins) {
+    InLobby player({.changes = R"({"contests": {"list!": [{"name": "今", "theme": "P13Game_3", "ends": 10},
+                                                          {"name": "後", "theme": "P13Game_1", "begins": 20, "ends": 60}]}})"});
+    OpenCards(player);
+    player.platform.Forward(10min);
+    EXPECT_TRUE(player.Await([&] { return player.Find("room0"); }, 5s));
+    const auto isOpen = [&] { return dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).IsOpen(); };
+    player.Run(10s);
+    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(player.Find("stamp"));
+    player.Picture("contests, planned");
+
+    player.platform.Forward(10min);
+    EXPECT_TRUE(player.Await([&] { return isOpen() && player.Find("stamp"); }, 20s));
+    player.Tap("optionContests");
+    EXPECT_TRUE(player.AwaitText("馬上比賽"));
 }
 
 TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {

@@ -46,6 +46,7 @@ public:
     std::string GetWebLink() const;
     bool HasRanking() const { return m_hasRanking; }       // announced, and not over
     bool IsRankingRunning() const { return m_isRunning; }  // stays true at its end
+    bool IsOver() const { return m_isRunning && !m_hasRanking; }
     const ScoreMultipleData& GetScoreMultipleData() const { return m_info.multipleInfo; }
     const RankingInfoDescription& GetRankingInfoDescription() const { return m_description; }
     const std::vector<ConditionData>& GetConditionSet() const { return m_conditions; }

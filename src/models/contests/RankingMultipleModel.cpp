@@ -27,7 +27,13 @@ std::shared_ptr<Base> MakeModel(RankingType type, IUserClient* user, IGameClient
 }
 
 bool IsStandIn(const Base& model) { return typeid(model) == typeid(Base); }
-bool StartsEarlier(const Base& a, const Base& b) { return a.GetRankingInfo().startTime < b.GetRankingInfo().startTime; }
+/// One that runs, then one that is to come, then one that is over; among those the one that starts first.
+bool GoesBefore(const Base& a, const Base& b) {
+    const auto order = [](const Base& model) {
+        return std::tuple(model.IsOver(), !model.IsRankingRunning(), model.GetRankingInfo().startTime);
+    };
+    return order(a) < order(b);
+}
 
 }
 
@@ -179,7 +185,7 @@ unsigned RankingMultipleModel::GetRankingId(unsigned orderId) const {
     const Base* first = nullptr;
     for (const NewRankingListInfo& entry : m_list) {
         if (entry.orderId != orderId || !entry.valid) continue;
-        if (const Base& model = *m_models.at(entry.rankingId); !first || StartsEarlier(model, *first)) first = &model;
+        if (const Base& model = *m_models.at(entry.rankingId); !first || GoesBefore(model, *first)) first = &model;
     }
     return first ? first->GetRankingId() : 0;
 }
@@ -197,12 +203,11 @@ std::shared_ptr<RankingBaseModel> RankingMultipleModel::GetRankingBaseModel(unsi
 
 std::shared_ptr<RankingBaseModel> RankingMultipleModel::GetDefaultRankingModel() {
     std::lock_guard lock(m_mutex);
-    for (const NewRankingListInfo& entry : m_list) {
-        if (entry.valid && entry.orderId == m_defaultOrderId) return GetRankingModelByOrderId(m_defaultOrderId);
-    }
     std::shared_ptr<Base> first;
+    if (const unsigned id = GetRankingId(m_defaultOrderId)) first = m_models.at(id);
+    if (first && !first->IsOver()) return first;
     for (const auto& [id, model] : m_models) {
-        if (model->IsRankingRunning() && (!first || StartsEarlier(*model, *first))) first = model;
+        if (model->IsRankingRunning() && (!first || GoesBefore(*model, *first))) first = model;
     }
     return first ? first : std::make_shared<Base>();
 }

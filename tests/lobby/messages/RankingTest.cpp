@@ -98,12 +98,8 @@ TEST_F(Ranking, WhoJoinsTheRoomAgainSeesHisRankMove) {
 TEST_F(Ranking, TheNextContestBeginsWithoutTheStandingsOfTheLast) {
     Sit("Echo1");
     Win("Echo1", 30000);
+    player.platform.EndContests("Echo1");
     player.platform.Forward(10min);
-    player.Run(1s);
-    const auto rankings = UserPreferences::Instance()->RequireMultipleRankingModel(kGame);
-    Pv2::NewRankingListInfo last = panel->GetDefaultModel()->GetRankingListInfo();
-    last.valid = false;
-    rankings->OnReceiveRankingListInfo(last);
     player.Run(1s);
     EXPECT_EQ(Hold("ranking, next contest"), "-- ") << "nobody has a place yet";
 }
@@ -112,6 +108,12 @@ TEST_F(Ranking, ARoundRankingCountsItsRounds) {
     Sit("Echo2");
     Win("Echo2", 5000);
     EXPECT_THAT(Hold("ranking-rounds"), testing::EndsWith("安娜"));
+}
+
+TEST_F(Ranking, OneOfTicketsShowsItsStandings) {
+    Sit("EchoRich");
+    Win("EchoRich", 5000);
+    EXPECT_THAT(Hold("ranking-tickets"), testing::EndsWith("安娜"));
 }
 
 TEST_F(Ranking, TheIconFlashesInAMultiplierPeriodOnly) {

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "core/time/TimedBool.h"
+#include "engine/Events.h"
 #include "engine/tree/Node.h"
 #include "engine/widgets/Button.h"
 #include "ui/View.h"
@@ -36,7 +37,7 @@ public:
 
     void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // what darkens the screen below it
     float GetHeight() const { return m_root->ContentSize().height; }
-    void UpdateUserInfo();  // at most every five seconds
+    void UpdateUserInfo();  // every five seconds, and when his coins have changed
 
 protected:
     void OnFrame(float) override { UpdateUserInfo(); }
@@ -48,6 +49,7 @@ private:
     std::vector<engine::Strong<engine::Button>> m_tabs;
     int m_selectedTab = 0;
     Velkor::TimedBool m_refresh;
+    engine::Subscription m_onMoney;
 };
 
 }

@@ -525,3 +525,12 @@ TEST(DailyCounts, OnlyTheDaysFirstEntryIsOne) {
     for (int visit = 0; visit < 6; ++visit) DailyCounts::CountVisit(7, LOBBY_LAYER_SHOPPING_MALL);
     EXPECT_THAT(host.TakeCalls(), testing::ElementsAre(HasSubstr("ShoppingEnter 5")));
 }
+
+TEST(LobbyStage, NewCoinsShowAtOnceAboveEveryPage) {
+    InLobby player;
+    for (const auto& [page, sum] : {std::pair(LOBBY_LAYER_POKER_13, "100,001"), {LOBBY_LAYER_DEPOSIT, "100,002"}}) {
+        player.Open(page);
+        player.platform.Pay("ana", 1);
+        EXPECT_TRUE(player.AwaitText(sum, 500ms)) << Translate(page);
+    }
+}

@@ -88,7 +88,7 @@ private:
         const auto bit = std::ranges::find(kScores, score) - std::begin(kScores);
         if (bit == std::ssize(kScores) || !(m_theme.setting.matchScore >> bit & 1)) return ALLOCATE_FAILED;
         const std::uint32_t needed =
-            std::max({Setting().isFreeServer ? 0 : score * Pv2::PlatformGame::BigTwo.limitMultiple, m_theme.setting.minMoney, 1u});
+            std::max(Setting().isFreeServer ? 0 : score * Pv2::PlatformGame::BigTwo.limitMultiple, m_theme.setting.minMoney);
         return seat.player.Money() < needed ? ALLOCATE_NO_MONEY : ALLOCATE_OK;
     }
 

@@ -6,6 +6,7 @@ local ToJson = require "Define.Json"
 local Rooms = {}
 
 local FRIENDS = "好友廳" -- has a page of its own
+Rooms.TOO_DEAR = "財產不足"
 
 function Rooms.MayEnter(room) return room.isEnable and room.isJoinable end
 
@@ -62,7 +63,7 @@ end
 function Rooms.Refusal(room)
     if not room.isJoinable then return "暫停開放" end
     if room.isEnable then return nil end
-    return Page.User():GetMoney() < room.minMoney and "財產不足" or "財產超過上限"
+    return Page.User():GetMoney() < room.minMoney and Rooms.TOO_DEAR or "財產超過上限"
 end
 
 -- The program tries them in this order.
@@ -81,7 +82,7 @@ end
 -- False, and the player is told: more money wouldn't help him. The program offers the store where it would.
 function Rooms.IsWorthTrying(room)
     local refusal = Rooms.Refusal(room)
-    if not refusal or refusal == "財產不足" then return true end
+    if not refusal or refusal == Rooms.TOO_DEAR then return true end
     Page.Tell(room.serverTitle .. "：" .. refusal .. "。")
     return false
 end

@@ -55,14 +55,19 @@ return function(isAlone)
         if last < #rooms then addArrow("Next", Page.WIDTH - 32, PER_PAGE) end
     end
 
-    -- Every plain room that he can afford. Without one, the cheapest: the program then offers the store.
+    -- Every plain room that he can afford, or else the contests'. Without any, the cheapest that is too dear: the program offers the coins.
+    -- Without that, one for which he has too many, as he is told.
     local function quickStart()
-        local chosen = {}
+        local plain, contests, other = {}, {}, nil
         for _, room in ipairs(rooms) do
-            if Rooms.MayEnter(room) and not room.isContest then chosen[#chosen + 1] = room end
+            if Rooms.MayEnter(room) then
+                local kind = room.isContest and contests or plain
+                kind[#kind + 1] = room
+            elseif room.isJoinable and (not other or Rooms.Refusal(other) ~= Rooms.TOO_DEAR) then
+                other = room
+            end
         end
-        if #chosen == 0 and rooms[1] and rooms[1].isJoinable then chosen[1] = rooms[1] end
-        choose(Rooms.Choice(chosen))
+        choose(Rooms.Choice(#plain > 0 and plain or #contests > 0 and contests or {other}))
     end
 
     Page.Picture(root, IMG .. "Title.png", Page.WIDTH / 2, 506)

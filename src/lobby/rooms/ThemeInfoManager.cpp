@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 #include <tuple>
 
 #include "core/text/Format.h"
@@ -118,7 +119,7 @@ std::int32_t ThemeInfoManager::GetLimitMultiplates(const ExThemeInfo& theme) con
 std::int32_t ThemeInfoManager::Money() const { return m_userClient ? m_userClient->GetMoney(Pv2::CurrencyType::Coin) : 0; }
 
 std::int64_t ThemeInfoManager::MoneyFor(std::int32_t score, const ExThemeInfo& theme) const {
-    return std::int64_t{score} * GetLimitMultiplates(theme);
+    return theme.setting.isFreeServer ? 0 : std::int64_t{score} * GetLimitMultiplates(theme);
 }
 
 bool ThemeInfoManager::IsConformMoney(const ComplexSetting& setting) const {
@@ -151,14 +152,12 @@ bool ThemeInfoManager::IsTooMuchMoney(const std::string& name) const {
     return m_userClient && theme && IsOutgrown(theme->setting, Money());
 }
 
-UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money,
-                                                         bool strict) const {
+UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money) const {
     const ExThemeInfo* theme = Find(name);
     const GameFamily family = theme ? CheckGameType(theme->serverInfo.gameId) : GameFamily::Other;
     if (!theme || !CheckLobbyId(theme->setting.lobbyId, family)) return kNotActive;
     const ComplexSetting& setting = theme->setting;
     const std::int64_t purse = money;
-    if (setting.minMoney == 0) return strict ? kTooPoor : kMayJoin;
     if (setting.minMoney > purse) return kTooPoor;
     if (IsOutgrown(setting, purse)) return kTooRich;
     const std::int64_t needed = family == GameFamily::Cards ? MoneyFor(score, *theme) : family == GameFamily::Casino ? setting.betMin : 0;
@@ -195,7 +194,7 @@ BasicThemeData ThemeInfoManager::CreateOptionalThemeData(const std::string& name
     entry.isChangeThree = changeThree;
     entry.isEnable = enable;
     entry.isContest = RoomContests::IsContest(name, score);
-    entry.isRunning = RoomContests::IsRunning(name);
+    entry.isRunning = RoomContests::IsRunning(name, score);
     entry.limitMoney = Narrow(MoneyFor(score, *theme));
     return entry;
 }
@@ -310,17 +309,23 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
     if (moved < kFewestCells) std::ranges::stable_sort(list, SortOptionalData);
 }
 
-/// A full room only where all that he can afford are. Where he can afford none, the last one stays, and the platform refuses the join.
+/// A full room only where all that he can afford are.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
-    if (list.empty()) m_autoThemes.clear();
-    if (family == GameFamily::Other || (family != GameFamily::Casino && m_gameId == PlatformGame::Mahjong)) return;
-    const BasicThemeData* dearest = nullptr;
+    m_autoThemes.erase(m_gameId);
+    if (family == GameFamily::Other || family == GameFamily::Mahjong) return;
+    enum Fitness { Outgrown, TooDear, Full, Open };
+    std::optional<std::pair<Fitness, std::int32_t>> best;
     for (const BasicThemeData& entry : list) {
-        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, family == GameFamily::Cards ? entry.score : 0, Money(), false);
-        if (answer != kMayJoin || (family != GameFamily::Casino && entry.score == 0)) continue;
-        if (!dearest || dearest->themeInfo.IsFull() || !entry.themeInfo.IsFull()) dearest = &entry;
+        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, entry.score, Money());
+        if (answer == kNotActive) continue;
+        const std::pair fits = answer == kTooRich         ? std::pair(Outgrown, 0)
+                               : answer == kTooPoor       ? std::pair(TooDear, -entry.limitMoney)
+                               : entry.themeInfo.IsFull() ? std::pair(Full, 0)
+                                                          : std::pair(Open, 0);
+        if (fits < best) continue;
+        best = fits;
+        m_autoThemes[m_gameId] = entry;
     }
-    if (dearest) m_autoThemes[m_gameId] = *dearest;
 }
 
 void ThemeInfoManager::Update() {

@@ -52,7 +52,7 @@ public:
     // What the player is offered in the current game
     void Update();  // after his money has changed
     Entries GetOptionalThemeData();
-    BasicThemeData GetAutoThemeData();  // the dearest that he can afford
+    BasicThemeData GetAutoThemeData();  // the dearest that he can afford, or else the one that he lacks least for
     bool CheckIsTheSameTheme(const Entries& shown);
 
     // One room of the current game
@@ -67,8 +67,8 @@ public:
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // 0: at the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// What the platform would answer to a join. Strict: a room without a least amount counts as too dear.
-    Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
+    /// What the platform would answer to a join.
+    Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money) const;
 
     // Entries for a join
     void SetBasicThemeData(BasicThemeData& entry, const ExThemeInfo& theme) const;

@@ -63,15 +63,6 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
-/// For the first room that he lacks money for. Where there is none, he has too much.
-void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
-    const std::int64_t money = User().GetMoney();
-    const auto tooDear = std::ranges::find_if(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; });
-    if (tooDear == rooms.end()) return ReplaceBox(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
-    const auto missing = static_cast<int>(tooDear->limitMoney - money);
-    if (!CollapseView::GetInstance()->Show(missing, "", true)) ReplaceBox("財產不足，無廳館可入");
-}
-
 }
 
 LobbyStageBase::LobbyStageBase() = default;
@@ -269,20 +260,11 @@ void LobbyStageBase::OnPurchaseEvent() {
 void LobbyStageBase::OnAutoThemeClick() {
     if (m_state != LobbyState::Ready) return WriteInfo("Not got theme list yet!: now state : %d", m_state);
     WriteInfo("LobbyStageBase::OnAutoThemeClick");
-    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
-    const BasicThemeData theme = catalogue.GetAutoThemeData();
-    const std::vector<BasicThemeData> others = catalogue.GetOptionalThemeData();
-    const bool exists = theme.themeInfo.gameServerType != 0;
-    const bool mayPlay = exists && (theme.isEnable || theme.LacksOnlyASeat(User().GetMoney()));
-
-    if (!mayPlay && !others.empty()) return OfferRecharge(others);
-    if (!exists) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
+    const BasicThemeData theme = ThemeInfoManager::Instance()->GetAutoThemeData();
+    if (theme.themeInfo.gameServerType == 0) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
     // The count may be old, so the server has the last word on a full room.
-    if (theme.themeInfo.IsFull())
-        ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
-    else if (!theme.isEnable)
-        return;
-    RequestJoin(theme);
+    if (theme.LacksOnlyASeat(User().GetMoney())) ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
+    RequestJoin(theme);  // the game offers coins to who lacks them
     PlayButtonSound();
 }
 

@@ -16,6 +16,12 @@ using engine::Events;
 
 namespace {
 
+void SetMoney(InLobby& player, const std::string& name, std::uint32_t money) {
+    player.platform.Pay(name, std::int64_t{money} - player.Money());
+    ASSERT_TRUE(player.Await([&] { return player.Money() == money; }));
+    player.Run(500ms);
+}
+
 /// Behind the loading view, for seconds yet.
 void AwaitARoom(InLobby& player) {
     player.Open(LOBBY_LAYER_POKER_13);
@@ -34,7 +40,7 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     player.Picture("rooms of poor");
     for (const CommonThemeCell* cell : player.All<CommonThemeCell>()) EXPECT_FALSE(cell->getThemeData().isEnable);
 
-    Events::Send(LobbyEvent::kAutoPlay);
+    player.Tap("optionAuto");
     ASSERT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
     player.Run(500ms);
     EXPECT_FALSE(player.user.GetGameClient(GameClient::ThirteenCards));
@@ -49,11 +55,29 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     const auto isFree = [&] { return dynamic_cast<CommonThemeCell&>(*player.Find("room0")).getThemeData().isEnable; };
     EXPECT_TRUE(isFree()) << "the free room, in front";
 
-    player.platform.Pay("poor", -std::int64_t{player.Money()});
+    SetMoney(player, "poor", 0);
     ASSERT_TRUE(player.Await([&] { return player.Find("room0") && !isFree(); }));
     EXPECT_THAT(player.Texts(player.Find("room0")), testing::Contains("ｉ幣不足"));
     player.Tap("room0");
     EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+
+    player.Back();
+    SetMoney(player, "poor", 3);
+    player.Tap("optionAuto");
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BigTwo); })) << "nothing is sold to who may play for nothing";
+}
+
+TEST(RoomList, WhoHasLostHisCoinsIsOfferedOthersByTheAutomaticSeat) {
+    InLobby player;
+    for (const LOBBY_LAYER_TYPE game : {LOBBY_LAYER_POKER_13, LOBBY_LAYER_FAN_TAN, LOBBY_LAYER_BLACK_JACK}) {
+        SetMoney(player, "ana", 100000);
+        player.Open(game);
+        SetMoney(player, "ana", 10);
+        player.Tap("optionAuto");
+        EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }, 10s)) << Translate(game);
+        player.Back();
+        player.Open(LOBBY_LAYER_MAIN);
+    }
 }
 
 TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {

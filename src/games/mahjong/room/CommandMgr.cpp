@@ -77,7 +77,7 @@ void CommandMgr::RequestJoinGame(const BasicThemeData& room) {
 
 bool CommandMgr::JoinRoom(const BasicThemeData& room) {
     if (!room.isEnable) {
-        AskToRefill(BankruptcyText());
+        OfferRecharge(room.limitMoney - Money(), BankruptcyText());
         return false;
     }
     const Pv2::ThemeInfo* theme = FindTheme(room.themeInfo.themeName);

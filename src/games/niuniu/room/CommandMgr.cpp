@@ -29,14 +29,6 @@ std::optional<Table::RoomTerms> CommandMgr::ReadTerms(const Pv2::ThemeInfo& them
     return Table::RoomTerms{.minMoney = setting.minGate, .maxMoney = setting.maxGate, .rank = setting.minBet};
 }
 
-std::uint32_t CommandMgr::GetMinGate() const {
-    std::uint32_t least = 0;
-    for (const auto& terms : AllTerms()) {
-        if (terms && (least == 0 || terms->minMoney < least)) least = terms->minMoney;
-    }
-    return least;
-}
-
 std::uint32_t CommandMgr::GetMaxGate() const {
     std::uint32_t most = 0;
     for (const auto& terms : AllTerms()) {
@@ -44,8 +36,6 @@ std::uint32_t CommandMgr::GetMaxGate() const {
     }
     return most;
 }
-
-bool CommandMgr::IsShortOfMoney() const { return NeededMoney() > 0 && Money() <= static_cast<std::int32_t>(GetMinGate()); }
 
 void CommandMgr::RequestAllocateRoom(bool isBanker) {
     SendCommand({NIU_NIU_U2G_REQUEST_ALLOCATED, RequestAllocated{.isBanker = isBanker}});

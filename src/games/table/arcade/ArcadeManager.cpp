@@ -29,8 +29,7 @@ bool ArcadeManager::JoinOptimalTheme() {
 }
 
 void ArcadeManager::TellWhyNoRoomFits() {
-    if (m_themes.empty() || !IsShortOfMoney())
-        return PvMobile::TellPlayer(m_row.tooRich && m_choice.WasTooRich() ? m_row.tooRich : m_row.noRooms);
+    if (NeededMoney() == 0 && !m_choice.WasTooRich()) return PvMobile::TellPlayer(m_row.noRooms);
     const bool namesAmount = std::string_view(m_row.tooPoor).find("%d") != std::string_view::npos;
     OfferRecharge(static_cast<std::int32_t>(NeededMoney() - static_cast<std::uint32_t>(Money())),
                   namesAmount ? Velkor::Sprintf(m_row.tooPoor, NeededMoney()) : m_row.tooPoor);

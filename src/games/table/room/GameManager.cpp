@@ -15,6 +15,7 @@
 #include "models/table/BroadcastModel.h"
 #include "ui/layers/Boxes.h"
 #include "ui/layers/LoadingView.h"
+#include "ui/layers/SystemMessage.h"
 
 namespace Table {
 namespace {
@@ -164,6 +165,7 @@ void GameManager::OnClickRefillCoin(engine::Object*) { Events::Send(PvMobile::Lo
 void GameManager::AskToRefill(const std::string& text) { PvMobile::AskPlayer(text, {this, &GameManager::OnClickRefillCoin}); }
 
 void GameManager::OfferRecharge(std::int32_t missing, const std::string& text) {
+    if (missing <= 0) return PvMobile::TellPlayer(PvMobile::SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
     if (!PvMobile::CollapseView::GetInstance()->Show(missing, "", true)) AskToRefill(text);
 }
 

@@ -85,8 +85,9 @@ protected:
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
     // Why the player can't join
-    void AskToRefill(const std::string& text);                          // a box whose OK opens the store
-    void OfferRecharge(std::int32_t missing, const std::string& text);  // the store's offer; without one, that box
+    void AskToRefill(const std::string& text);  // a box whose OK opens the store
+    /// The store's offer; without one, that box. Who lacks nothing has too much, and is told.
+    void OfferRecharge(std::int32_t missing, const std::string& text);
 
     std::vector<Pv2::ThemeInfo> m_themes;
 

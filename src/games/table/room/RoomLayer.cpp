@@ -101,8 +101,7 @@ std::string RoomLayer::GetOptionText(const BasicThemeData& automaticRoom) const 
 }
 
 GameOptionEntry RoomLayer::CreateGameOptionEntry() {
-    m_optionText = GetOptionText(Catalogue().GetAutoThemeData());
-    return {Picture(m_row.logo), m_optionText, {this, &RoomLayer::OnClickGameOptionCell}};
+    return {Picture(m_row.logo), GetOptionText(Catalogue().GetAutoThemeData()), {this, &RoomLayer::OnClickGameOptionCell}};
 }
 
 std::vector<CommonThemeCellEntry> RoomLayer::CreateCellEntryList() {
@@ -186,8 +185,7 @@ void RoomLayer::OnClickGameOptionCell(engine::Object* sender) {
     if (!IsAtRest() || !cell || !cell->IsOpen()) return;
     const auto kind = cell->GetEntry().kind;
     if (kind == Option::AutoSeat) {
-        // A stake of 0 says that there is no room. Bets don't, so there the lobby tells him why, or offers him coins.
-        if (m_optionText != RoomLayer::GetOptionText({})) Events::Send(LobbyEvent::kAutoPlay);
+        Events::Send(LobbyEvent::kAutoPlay);
     } else if (cell->GetCellState() != GameOptionCell::CELL_SELECTED) {
         if (m_row.clickSound) PlaySound(m_row.clickSound);
         SwitchGameOption(kind == Option::Rooms);

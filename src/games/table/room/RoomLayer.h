@@ -74,7 +74,6 @@ private:
     // What the cells were built from
     std::vector<PvMobile::BasicThemeData> m_optionalThemes;
     std::int32_t m_money = 0;
-    std::string m_optionText;
 };
 
 }

@@ -115,7 +115,7 @@ bool RoomListManager::GetOptimalTheme(Pv2::ThemeInfo& out) {
             found = true;
         }
     };
-    take(ThemeInfoManager::Instance()->GetAutoThemeData().themeInfo.themeName);
+    if (const auto room = ThemeInfoManager::Instance()->GetAutoThemeData(); room.isEnable) take(room.themeInfo.themeName);
     if (m_row.preferredRoom) take(m_row.preferredRoom);
     return found;
 }

@@ -109,7 +109,8 @@ TEST(MahjongRooms, APoorPlayerIsOfferedTheStoreAndNoRoom) {
     player.Picture("mahjong rooms of a poor player");
     EXPECT_EQ(std::ranges::count(player.Texts(), "財產不足"), 3);
     player.Tap("room2");
-    player.AnswerBox(false);
+    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+    player.Back();
     EXPECT_FALSE(IsJoined(player));
 
     const auto manager = CommandMgr::Registered();
@@ -121,6 +122,26 @@ TEST(MahjongRooms, APoorPlayerIsOfferedTheStoreAndNoRoom) {
     player.Run(500ms);
     player.Tap("close");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
+TEST(MahjongRooms, TheQuickStartOffersCoinsOnlyToWhoLacksThem) {
+    InLobby player({.changes = R"({"games": [{"name": "LumoMJ", "themes!": [{"name": "MJ_303", "serverType": 1, "own": {"servers": [
+        {"serverTitle": "小", "serverType": 1, "coinLimit": 500, "coinUnder": 1000, "dei": 100, "tai": 20, "time": [8], "isJoinable": true},
+        {"serverTitle": "大", "serverType": 2, "coinLimit": 50000, "coinUnder": 90000, "dei": 300, "tai": 50, "time": [8], "isJoinable": true}
+        ]}}]}]})"});
+    player.Open(LOBBY_LAYER_LUMO_MJ_MAIN);
+    for (const auto& [money, coins] : {std::pair(300, "16000"), {2000, "120000"}, {100000, ""}}) {
+        player.platform.Pay("ana", money - std::int64_t{player.Money()});
+        player.Run(2s);
+        player.Tap("quickStart");
+        if (!*coins) {
+            EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
+            continue;
+        }
+        EXPECT_TRUE(player.AwaitText(coins, 5s)) << money;
+        player.Back();
+    }
+    EXPECT_FALSE(IsJoined(player));
 }
 
 TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {

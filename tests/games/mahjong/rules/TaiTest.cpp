@@ -53,6 +53,7 @@ const Case kCases[] = {
     {"123m 456p 789s 222s 99p 34m +5m",             "ready atOnce",       "門清 地聽",                     5},
     {"(123m) 456p 789s 222s 99p 34m +5m",           "ready robbed",       "搶槓胡 聽牌",                   2},
     {"(123m) 456p 789s 222s 99p 34m +5m",           "gold",               "金牌",                          10},
+    {"(123m) 456p 789s 222s 99p 45m +3m",           "gold",               "金牌 胡金牌",                   13},
     {"12345678f",                                   "flowers",            "八仙過海",                      8},
     {"1234567f",                                    "flowers",            "七搶一",                        8},
 };
@@ -66,7 +67,7 @@ Tw16MjFanTypes Count(const Case& row) {
     tagPLAYER_ori& own = players[0];
     own.userId = 7;
     own.seatWind = !row.Says("east");
-    own.bFirstDiu = own.bServerFirstHu = row.Says("first");
+    own.bFirstDiu = row.Says("first");
     own.declaredReady = row.Says("ready");
     own.bSListen = row.Says("atOnce");
     PLAYDATA play;
@@ -129,7 +130,7 @@ TEST(MahjongTai, HandsAreWorthWhatTheirPatternsAddUpTo) {
 TEST(MahjongTai, AResultNamesTheStreakAndSkipsUnknownPatterns) {
     PatternHits hits;
     hits.fill(1);
-    for (const auto& [hit, name] : {std::pair(1, "莊家 "), {2, "莊家 莊家連一拉一"}, {11, "莊家 莊家連十拉十"}, {12, "莊家 "}}) {
+    for (const auto& [hit, name] : {std::pair(1, "莊家 "), {2, "莊家連一拉一"}, {11, "莊家連十拉十"}, {12, "莊家 "}}) {
         hits[Tai::Banker] = static_cast<std::uint8_t>(hit);
         EXPECT_EQ(GetResultName(hits, Tai::Banker), name);
     }

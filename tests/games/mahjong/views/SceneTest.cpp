@@ -3,6 +3,7 @@
 #include "games/mahjong/views/ViewsAlone.h"
 #include "games/mahjong/views/hud/EmotionIconGameLayer.h"
 #include "games/mahjong/views/hud/GameItem.h"
+#include "games/mahjong/views/hud/TableInfoView.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/results/ResultTiles.h"
@@ -159,6 +160,25 @@ TEST_F(MahjongViews, TheResultNamesNoMoneyOfAPropThatGivesPoints) {
         result.SetResultPlayer(0, 900, RESULT_SELF_DRAWN);
         EXPECT_EQ(result.Need("GodItemBg")->IsVisible(), kind == PvMobile::PropsInfo::Tai);
     }
+
+    // Of a self-draw each of the others pays it, and three equal dice double all.
+    gp->taiValue = 20;
+    for (const auto& [state, multiplier, coins] :
+         {std::tuple(RESULT_WINNER, 0, "20"), {RESULT_SELF_DRAWN, 0, "60"}, {RESULT_SELF_DRAWN, 2, "120"}}) {
+        gp->diceMultiplier = multiplier;
+        result.SetResultPlayer(0, 900, state);
+        EXPECT_EQ(TextOf(result, "GodItemText"), Velkor::Sprintf("x 贈 %s i幣", coins));
+    }
+}
+
+TEST_F(MahjongViews, TheWindOfTheRoundIsNamedWhereItCounts) {
+    for (const auto& [rules, isNamed] : {std::pair(0, true), {Mj::RuleOption::WindByWind, false}}) {
+        TableInfo info;
+        info.flags = static_cast<std::uint8_t>(rules);
+        PlayDataMgr::Instance()->setTableInfo(info);
+        table.getTableInfoView()->setTableInfo();
+        EXPECT_EQ(TextOf(*table.getTableInfoView(), "TableInfoText").find("東風東") != std::string::npos, isNamed);
+    }
 }
 
 TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
@@ -184,6 +204,7 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
     manager->room.maxMoney = 5000;
     manager->room.dei = 100;
     manager->room.score = 20;
+    gp->experience = 310;
     for (const auto& end : kEnds) {
         SCOPED_TRACE(end.words);
         left = false;
@@ -195,10 +216,12 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
         result.InitOrderData({{0, 7, 0, 0, 0}, {1, -7, 3, 2, 1}, {2, 0, 0, 0, 2}, {3, 0, 0, 0, 3}});
         result.SetVisible(true);
         result.FinalResultHandler();
+        result.ShowExp();
         EXPECT_EQ(TextOf(result, "BDepictionLabel"), end.words);
         EXPECT_EQ(result.Need("Continue")->IsWholeChainVisible(), end.mayGoOn);
         for (int step = 0; step < 112; ++step) app.Step(0.1f);
         EXPECT_EQ(left, end.leavesByItself);
+        EXPECT_EQ(TextOf(result, "BExpLabel"), "310") << "all that he has earned, though no level needs it";
     }
     EXPECT_EQ(TextOf(*result.Need("hBPlayerState1"), "BContestScoreLabel"), "＋3(+2)");
     Node& own = *result.Need("hBPlayerState0");
@@ -216,6 +239,14 @@ TEST_F(MahjongViews, AnEmoteIsSentFromThePanelAndASenselessOneShowsNothing) {
     EXPECT_TRUE(table.getEmoteLayer()->Child(10));
     for (const int code : {0, 7, 20, 251}) table.getEmoteLayer()->ShowEmote(2, code);
     EXPECT_FALSE(table.getEmoteLayer()->Child(12));
+
+    for (int view = 0; view < kSeats; ++view) {
+        for (int number = 1; number <= 6; ++number) {
+            table.getEmoteLayer()->ShowEmote(view, number);
+            const Rect box = WorldBox(*table.getEmoteLayer()->Child(10 + view));
+            EXPECT_TRUE(box.MinX() >= 0 && box.MinY() >= 0 && box.MaxX() <= 1136 && box.MaxY() <= 640) << view << " " << number;
+        }
+    }
 }
 
 }

@@ -1,3 +1,6 @@
+#include "core/text/Format.h"
+#include "engine/pictures/Sprite.h"
+#include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/hand/ChangeThreeCard.h"
 #include "games/mahjong/views/hand/MjNotify.h"
 #include "games/mahjong/views/hand/TouchMj.h"
@@ -6,6 +9,7 @@
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 #include "tests/games/mahjong/stage/AtTable.h"
+#include "ui/layout/DisplayFix.h"
 
 // The fixture compares the screen with the dealer's tiles all along; these tests add what it can't know.
 namespace {
@@ -215,6 +219,52 @@ TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
     EXPECT_FALSE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Continue));
     ASSERT_TRUE(ana.TapButton(ana.Table()->getFinalResultLayer(), FinalResultLayer::Leave));
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
+}
+
+TEST(MahjongLaidByTouch, TheSeatDrawTurnsUpEachPlayersOwnWind) {
+    AtTable ana;
+    ana.Begin("banker: me");
+    const auto faces = [&] {
+        const engine::Node* draw = ana.Table()->Child("PROCESS_REPLACEMENT");
+        return draw ? ana.All<engine::Sprite>(draw) : std::vector<engine::Sprite*>();
+    };
+    ana.Until("the winds", [&] { return faces().size() == 2 * kSeats; });
+    ana.Picture("seat draw");
+    std::map<std::string, engine::Vec2> places;
+    for (const engine::Sprite* face : faces()) places[face->Frame()->Name()] = face->Position() - PvMobile::DisplayFix::Center();
+    ana.UntilTurn();
+    for (int wind = 0; wind < kSeats; ++wind) {
+        const engine::Vec2 place = places.at(Velkor::Sprintf(Res::TILE_FACE, 27 + wind));
+        const int view = place.x > 100 ? 1 : place.x < -100 ? 3 : place.y > 0 ? 2 : 0;
+        EXPECT_EQ(GetPlayerByView(view)->userId, ReplacementPlayerID(wind)) << wind;
+    }
+}
+
+TEST(MahjongLaidByTouch, AReadyHandAfterAPonIsDeclaredWhenTheClockRunsOut) {
+    AtTable ana;
+    ana.Begin("banker: left; me: 55m 123p 456p 789p 11z 23s 9m; draws: 5m");
+    ana.Choose(MENU_PON);
+    ana.Choose(MENU_TIN);
+    ana.Until("her discard", [] { return OwnPlayer().seaCount == 1; });
+    EXPECT_TRUE(OwnPlayer().declaredReady);
+}
+
+TEST(MahjongLaidByTouch, AutomaticPlayKeepsTheKindThatWasJustClaimed) {
+    AtTable ana;
+    ana.Begin("banker: left; me: 147m 258p 369s 1234z 777z; draws: 7z");
+    ana.Choose(MENU_PON);
+    ana.UntilTurn();
+    ana.Tap("autoPlay");
+    ana.Until("her discard", [] { return OwnPlayer().seaCount == 1; }, 3s);
+}
+
+TEST(MahjongLaidByTouch, WhoPassesAtTheChoiceOfRunsHoldsAClosedHand) {
+    AtTable ana;
+    ana.Begin("banker: left; me: 3467m 147p 258s 123456z; draws: 5m");
+    ana.Choose(MENU_EAT);
+    ana.Pass(400ms);
+    ana.Press(MENU_PASS);
+    EXPECT_FALSE(ana.Table()->getTouchMj()->isTouchEnabled());
 }
 
 }

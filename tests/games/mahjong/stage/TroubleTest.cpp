@@ -3,6 +3,7 @@
 #include "engine/pictures/SpriteFrame.h"
 #include "engine/system/Files.h"
 #include "engine/widgets/EditBox.h"
+#include "engine/widgets/LookItem.h"
 #include "games/mahjong/stage/roles/MotionObject.h"
 #include "games/mahjong/stage/table/Events.h"
 #include "games/mahjong/views/hand/TouchMj.h"
@@ -58,6 +59,46 @@ TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
     ana.Until("the final result", [&] { return ana.ShowsFinalResult(); });
 }
 
+TEST(MahjongTrouble, AnyMoveOfHerOwnEndsTheCountOfLateTurns) {
+    AtTable ana;
+    ana.Begin("banker: me; me: 147m 258p 369s 1234566z; draws: 8m 6z 8m 8m");
+    const auto awaitLateTurn = [&](int discards) {
+        ana.Until("a late turn", [=] { return OwnPlayer().seaCount == discards; });
+        EXPECT_FALSE(gp->autoPlay);
+    };
+    awaitLateTurn(1);
+    ana.Choose(MENU_PASS);
+    awaitLateTurn(2);
+    ana.UntilTurn();
+    ana.DragOut(kDrawnSlot);
+    awaitLateTurn(4);
+}
+
+// Till then a tap does nothing.
+TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilShown("autoPlay");
+    const auto& button = dynamic_cast<engine::LookItem&>(*ana.Find("autoPlay"));
+    ana.Until("her turn", [&] {
+        EXPECT_NE(button.IsEnabled(), button.Disabled() && button.Disabled()->IsVisible());
+        return ana.MayDiscard();
+    });
+    EXPECT_TRUE(button.IsEnabled());
+}
+
+TEST(MahjongTrouble, ARuleNoticeStaysUntilHerNextDiscardAndLongEnoughToBeRead) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    ana.SendFromRoom(practice::Message::Of(Code::RuleNotify, PvMobile::tagRequest{2}));
+    ana.Until("the notice", [&] { return ana.Shows("過水不可胡牌。"); }, 1s);
+    ana.TapOut(kDrawnSlot);
+    ana.Pass(1500ms);
+    EXPECT_TRUE(ana.Shows("過水不可胡牌。"));
+    ana.Until("its end", [&] { return !ana.Shows("過水不可胡牌。"); }, 2s);
+}
+
 TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     AtTable ana("MJ_Gold", kFullRound);
     ana.Lay("dice: 123; banker: me; " + kWinsAtOnce);
@@ -96,6 +137,17 @@ TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd)
         ana.Picture("final result, case " + std::to_string(&faults - cases));
         ana.Leave();
     }
+}
+
+TEST(MahjongTrouble, WhoThinksLongAboutAnotherGameIsToldTheRoomsRounds) {
+    std::string twoRounds = kFullRound;
+    AtTable ana("MJ_Gold", twoRounds.replace(twoRounds.find("rounds\": 1") + 9, 1, "2"));
+    ana.Begin("banker: me; " + kWinsAtOnce);
+    ana.UntilTurn();
+    ana.platform.EndGames("MJ_Gold");
+    ana.PlayToFinalResult();
+    ana.Until("the question", [&] { return ana.HasBox(); });
+    EXPECT_NE(ana.AnswerBox(false).find("圈數:2圈"), std::string::npos);
 }
 
 // The loading view would give him up, and the table keep five bases.

@@ -215,10 +215,7 @@ void PROCESS_THROW_MJ::ShowDiscard() {
 }
 
 int PROCESS_THROW_MJ::ShowOwnDiscard() {
-    if (Table().getCueLabelState() == CUE_UNTIL_DISCARD) {
-        Table().setCueLabelState(CUE_DISCARDED);
-        Table().getUserNotifiedMessage()->showTips(false, "");
-    }
+    Table().getUserNotifiedMessage()->EndRuleNotice();
     const tagPLAYER_ori& own = Actor();
     int slot = own.declaredReady || OwnHand().slotToThrow == TouchMj::kNone ? kDrawnSlot : OwnHand().slotToThrow;
     if (slot < 0 || slot > kDrawnSlot) {
@@ -394,6 +391,8 @@ StateProcessObj::Rows PROCESS_NOTIFY_MJ::SubSteps() const {
 }
 
 bool PROCESS_NOTIFY_MJ::Prepare() {
+    // An offer after a chow or a pon waits for it: that would take the buttons or the clock away again.
+    if (Table().Child("PROCESS_EAT_MJ") || Table().Child("PROCESS_PON_MJ")) return false;
     if (!gp->playing || !FindActor(GameID)) return false;
     gp->currentSeat = m_seat;
     return true;

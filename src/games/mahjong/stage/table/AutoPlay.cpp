@@ -58,7 +58,7 @@ void AutoPlay::MakeDueMove() {
     if (menu.MenuIsActive()) return menu.MenuOutput(MENU_PASS);
     if (!m_table.getAlarmControl()->GetIsGetMj() || !OwnPlayer().hand[kDrawnSlot]) return;
     const int slot = hand.IsBloody() && hand.hasLackCard() ? hand.GetLackSlot() : hand.GetSelectedSlot();
-    hand.slotToThrow = slot == TouchMj::kNone ? kDrawnSlot : slot;
+    hand.slotToThrow = slot == TouchMj::kNone ? hand.FindCanThrowCard() : slot;  // after a claim the last tile may be locked
     hand.Send_MJCard(hand.slotToThrow, false);
 }
 

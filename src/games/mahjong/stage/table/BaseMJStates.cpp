@@ -354,15 +354,13 @@ void BaseMJ::PlayerUnderWater() {
                                  getGameType() != 0
                                      ? "您的遊戲操作響應過慢，系統代為出牌。請確認您的網絡狀態。"
                                      : "您的遊戲操作響應過慢，系統代為出牌，錯過了胡牌時機，現在不可以胡牌。請確認您的網絡狀態。"};
-    setCueLabelState(type == Mj::Water::Lifted ? CUE_NONE : CUE_LATE_ACTION);
     getUserNotifiedMessage()->showTips(type != Mj::Water::Lifted, texts[type]);
 }
 
 void BaseMJ::PlayerRuleNotify() {
     const std::size_t type = m_packet.As<PvMobile::tagRequest>().type;
     if (type >= std::size(kRuleNotices)) return;
-    getUserNotifiedMessage()->showTips(true, kRuleNotices[type]);
-    setCueLabelState(CUE_RULE_NOTICE);
+    getUserNotifiedMessage()->ShowRuleNotice(kRuleNotices[type]);
 }
 
 void BaseMJ::PlayerRulePonNotifyCheck() {

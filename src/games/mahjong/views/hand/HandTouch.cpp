@@ -162,10 +162,7 @@ void HandTouch::UseSelected(bool dragged) {
     } else if (!claims.IsChoosingKong()) {
         PlayDataMgr::Instance()->setIsMoveShowCard(dragged);
         m_hand.playTouchThrowCard(m_selected);
-        if (dragged)
-            m_hand.OpenTouch(false, false);
-        else
-            m_hand.timeOutCount = 0;
+        if (dragged) m_hand.OpenTouch(false, false);
     } else if (claims.IsKongShown()) {
         m_hand.playCardEffect(m_selected);
         m_hand.EatPonLockClear();

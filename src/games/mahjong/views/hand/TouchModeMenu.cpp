@@ -145,6 +145,7 @@ void TouchModeMenu::ClickBtn(int index) {
     if (index < 0 || index >= MENU_COUNT || !m_hitSelect[index]) return;
 
     m_openTouch = false;
+    m_hand->timeOutCount = 0;
     if (index == MENU_PASS) {
         ClickPass();
     } else {
@@ -166,9 +167,7 @@ void TouchModeMenu::MenuOutput(int action) {
     constexpr void (TouchModeMenu::* kActions[])() = {&TouchModeMenu::Chow,  &TouchModeMenu::Pon, &TouchModeMenu::Kong,
                                                       &TouchModeMenu::Ready, &TouchModeMenu::Win, &TouchModeMenu::Pass};
     if (action >= 0 && action < MENU_COUNT) (this->*kActions[action])();
-    if (m_table->getCueLabelState() != CUE_RULE_NOTICE) return;
-    m_table->setCueLabelState(CUE_NONE);
-    if (UserNotifiedMessage* line = m_table->getUserNotifiedMessage()) line->showTips(false, "");
+    if (UserNotifiedMessage* line = m_table->getUserNotifiedMessage()) line->EndRuleNotice();
 }
 
 void TouchModeMenu::Chow() {
@@ -247,7 +246,10 @@ void TouchModeMenu::SendShownDiscardToSea() {
 /// What a pass and a time-out undo alike.
 void TouchModeMenu::Decline() {
     tagPLAYER_ori& own = OwnPlayer();
-    if (!m_alarm->GetIsGetMj()) m_alarm->Close(0);
+    if (!m_alarm->GetIsGetMj()) {
+        m_alarm->Close(0);
+        m_hand->OpenTouch(false, false);  // it was open for the choice of a run
+    }
     CloseHandChoices();
     Trace::WriteInfo("m_tinMj %d", m_tinMj);
     if (m_tinMj && !own.declaredReady) {
@@ -255,7 +257,6 @@ void TouchModeMenu::Decline() {
         m_hand->slotToThrow = TouchMj::kNone;
         if (gp->autoPlay) SendPass();
     }
-    if (!own.declaredReady) own.bSListen = false;
     Trace::WriteInfo("MENU_PASS 進張 value:%d", own.hand[kDrawnSlot].value);
 }
 

@@ -12,6 +12,7 @@
 #include "lobby/menus/SystemMenu.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/motion/AnimationCreater.h"
+#include "ui/motion/ChangeSpriteColor.h"
 
 namespace LumoMJ {
 
@@ -66,6 +67,7 @@ void GameItem::BuildMenus() {
     SystemMenu* menu = Table::AddSystemMenu(*m_root, m_menus.MenuItem("system"), kMenuZ, {this, &GameItem::OnBtnLeaveClick});
     m_menus.OnClick("system", {menu, [menu] { OnClickSystem(*menu); }});
     m_menus.OnClick("autoPlay", {this, &GameItem::OnBtnAutoEnabledClick});
+    m_menus.MenuItem("autoPlay").SetDisabled(ChangeSpriteColor::CreateGraySprite("CommonResource/CommonUI/Play/AutoEnabled.png", 0.6f));
     m_menus.OnClick("noAutoPlay", {this, &GameItem::OnBtnAutoDisabledClick});
 }
 

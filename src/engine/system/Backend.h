@@ -33,6 +33,9 @@ public:
     /// Keyboard and input method write a text that stands in this part of the design area; call it again when that moves.
     virtual void StartText(const Rect& where) = 0;
     virtual void EndText() = 0;
+    virtual bool HasScreenKeyboard() const = 0;
+    /// Once more while a text is written: a screen's keyboard may have gone by a key of its own, which nobody hears.
+    virtual void ShowKeyboard() = 0;
 };
 
 /// A window with 8 bits each of red, green, blue and alpha, depth 24 and stencil 8. Null when there is no display.

@@ -20,6 +20,7 @@ int KeyCode(SDL_Keycode key) {
         case SDLK_RETURN:
             return Key::Return;
         case SDLK_ESCAPE:
+        case SDLK_AC_BACK:  // a phone's back key and its gesture
             return Key::Escape;
         case SDLK_TAB:
             return Key::Tab;
@@ -82,7 +83,9 @@ public:
                                         {SDL_GL_STENCIL_SIZE, 8}})
             SDL_GL_SetAttribute(attribute, value);
         if (!isOn && SDL_GL_LoadLibrary(nullptr)) return Fail();
-        const auto flags = SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        const bool isPhone = std::string_view(SDL_GetPlatform()) == "Android";
+        const auto flags = SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) |
+                           (isPhone ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);  // or its own bars would stay over the app
         m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
                                     static_cast<int>(size.height), flags);
         if (!m_window) return Fail();
@@ -132,7 +135,7 @@ public:
 
     DrawList* BeginFrame(const Rect& viewport, Size design) override {
         if (viewport.size.width < 1 || viewport.size.height < 1) return nullptr;
-        if (!(viewport == m_viewport)) m_stale = true;
+        if (!(viewport == m_viewport)) ShowAnew();
         m_viewport = viewport;
         m_design = design;
         m_list.Reset({{}, design});
@@ -146,11 +149,11 @@ public:
     }
 
     void EndFrame() override {
-        if (m_shown || m_stale || m_list != m_inWindow || GlDevice::HasNewPixels(m_list)) {
+        if (m_shown || m_stale > 0 || m_list != m_inWindow || GlDevice::HasNewPixels(m_list)) {
             Show();
             SDL_GL_SwapWindow(m_window);
         }
-        m_stale = false;
+        m_stale = std::max(m_stale - 1, 0);
         if (!m_offscreen) std::swap(m_inWindow, m_list);
         m_list.Reset({});  // textures that only this frame held may go
     }
@@ -169,6 +172,8 @@ public:
     }
 
     void EndText() override { SDL_StopTextInput(); }
+    void ShowKeyboard() override { SDL_StartTextInput(); }
+    bool HasScreenKeyboard() const override { return SDL_HasScreenKeyboardSupport(); }
 
 private:
     bool Fail() {
@@ -199,14 +204,14 @@ private:
                 Loop::EnterBackground();
                 break;
             case SDL_APP_DIDENTERFOREGROUND:
-                m_stale = true;
+                ShowAnew();
                 Loop::EnterForeground();
                 break;
             case SDL_RENDER_DEVICE_RESET:
                 RenewDevice();
                 break;
             case SDL_WINDOWEVENT:
-                m_stale = true;
+                ShowAnew();
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Loop::EnterBackground();
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) Loop::EnterForeground();
                 break;
@@ -261,14 +266,16 @@ private:
         m_context = SDL_GL_GetCurrentContext();
         m_device.reset();
         m_device.emplace();
-        m_stale = true;
+        ShowAnew();
     }
+
+    void ShowAnew() { m_stale = kShownAnew; }
 
     void Keyboard(const SDL_KeyboardEvent& key) {
         const int code = KeyCode(key.keysym.sym);
         const bool down = key.type == SDL_KEYDOWN;
-        if (code == Key::Escape) {
-            // Its release is the back key, unless its press has ended the typing.
+        if (key.keysym.sym == SDLK_ESCAPE) {
+            // Its release is the back key, unless its press has ended the typing. A phone's own back key then goes to the keyboard.
             if (down && !key.repeat) m_escapeEndsTyping = SDL_IsTextInputActive();
             if (!down && m_escapeEndsTyping) return;
         }
@@ -297,13 +304,16 @@ private:
         const Size window = WindowSize();
         const Vec2 at = ToWorld(finger.x * window.width, finger.y * window.height);
         if (finger.type == SDL_FINGERUP) *known = kNoFinger;
+        const bool isTakenOver = finger.pressure < 0;  // by the phone, as for its gestures: its host tells it so
         Input::InjectTouch(finger.type == SDL_FINGERDOWN ? Input::Phase::Began
-                           : finger.type == SDL_FINGERUP ? Input::Phase::Ended
-                                                         : Input::Phase::Moved,
+                           : finger.type != SDL_FINGERUP ? Input::Phase::Moved
+                           : isTakenOver                 ? Input::Phase::Cancelled
+                                                         : Input::Phase::Ended,
                            at, id);
     }
 
     static constexpr SDL_FingerID kNoFinger = -1;
+    static constexpr int kShownAnew = 3;  // frames: phones drop the first one after a change of the window's size
 
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
@@ -317,7 +327,8 @@ private:
         none.fill(kNoFinger);
         return none;
     }();
-    bool m_offscreen = false, m_shown = false, m_stale = true;
+    bool m_offscreen = false, m_shown = false;
+    int m_stale = kShownAnew;  // so many frames are drawn, also when they equal the last one
     bool m_escapeEndsTyping = false;
 };
 

@@ -137,6 +137,12 @@ void View::EndText() {
     if (All().window) All().window->EndText();
 }
 
+bool View::HasScreenKeyboard() { return All().window && All().window->HasScreenKeyboard(); }
+
+void View::ShowKeyboard() {
+    if (All().window) All().window->ShowKeyboard();
+}
+
 void View::Close() {
     All().measured.Reset({});
     All().offscreen = nullptr;

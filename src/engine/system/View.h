@@ -23,6 +23,8 @@ public:
     static bool SavePicture(const std::string& path, const std::function<void(Renderer&)>& draw);
     static void StartText(const Rect& where);
     static void EndText();
+    static bool HasScreenKeyboard();
+    static void ShowKeyboard();
     static void Close();
 };
 

@@ -7,6 +7,7 @@
 #include FT_STROKER_H
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/Loop.h"
 
@@ -24,8 +25,8 @@ struct Face {
         const char* set = std::getenv("SORVANTA_FONT");
         for (const char* path :
              {set ? set : "", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", "/system/fonts/NotoSansCJK-Regular.ttc",
-              "/usr/share/fonts/noto-cjk/NotoSansCJK-Bold.ttc", "/usr/share/fonts/google-noto-cjk/NotoSansCJK-Bold.ttc"})
-            if (*path && Open(path)) break;
+              "/usr/share/fonts/noto-cjk/NotoSansCJK-Bold.ttc", "/usr/share/fonts/google-noto-cjk/NotoSansCJK-Bold.ttc", "/system/fonts"})
+            if (*path && (Open(path) || OpenOneIn(path))) break;
         if (face)
             FT_Stroker_New(library, &stroker);
         else
@@ -50,6 +51,29 @@ struct Face {
             FT_Done_Face(other);
         }
         return true;
+    }
+
+    /// Makers of phones ship fonts of their own, under any name.
+    bool OpenOneIn(const char* folder) {
+        std::vector<std::pair<bool, std::string>> fonts;  // those without serifs first
+        std::error_code none;
+        for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
+            const std::string path = file.path().string();
+            fonts.emplace_back(path.find("Serif") != path.npos, path);
+        }
+        std::ranges::sort(fonts);
+        return std::ranges::any_of(fonts, [this](const auto& font) {
+            if (!Open(font.second.c_str())) return false;
+            if (HasOurCharacters()) return true;
+            FT_Done_Face(std::exchange(face, nullptr));
+            return false;
+        });
+    }
+
+    /// Some fonts have no Latin, and those for Japan or the mainland lack what Taiwan writes.
+    bool HasOurCharacters() const {
+        constexpr std::u32string_view kTelling = U"A0ｉ妳們嗎";
+        return FT_IS_SCALABLE(face) && std::ranges::all_of(kTelling, [this](char32_t c) { return FT_Get_Char_Index(face, c) != 0; });
     }
 };
 

@@ -5,7 +5,7 @@
 namespace engine {
 
 /// The one font that every font name stands for: it has Latin and Traditional Chinese. Main thread only.
-/// It is looked for where systems install it; the environment variable SORVANTA_FONT names another file.
+/// It is looked for where systems install it; the environment variable SORVANTA_FONT names another file or folder.
 class SystemFont {
 public:
     // Shares of the font size.

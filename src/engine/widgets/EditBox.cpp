@@ -176,6 +176,7 @@ void EditBox::Released() {
             ++m_at;
         }
         ShowText();
+        View::ShowKeyboard();
     }
     Widget::Released();
 }
@@ -197,6 +198,7 @@ void EditBox::BeginEditing() {
                        }};
     Input::Add(m_beside, kBeforeAll);
     m_at = m_characters.size();
+    m_refused = 0;
     WantFrames();
     ShowText();
     if (m_editListener) m_editListener->OnEditBegan(this);
@@ -239,6 +241,11 @@ void EditBox::Press(int key) {
     if (!m_composed.empty()) return;  // the input method's
     switch (key) {
         case Key::Backspace:
+            // Such a keyboard types what is being composed, and takes all of it back for what is chosen.
+            if (m_refused > 0 && View::HasScreenKeyboard()) {
+                --m_refused;
+                return;
+            }
             if (m_at > 0) Replace(m_at - 1, 1, {});
             return;
         case Key::Delete:
@@ -297,12 +304,14 @@ void EditBox::EditNext() {
 void EditBox::Type(const std::string& utf8) {
     m_composed.clear();
     std::u32string typed = Characters(utf8);
+    const std::size_t all = typed.size();
     std::erase_if(typed, [this](char32_t character) {
         if (m_kind == Kind::Decimal) return character != U'.' && (character < U'0' || character > U'9');
         return character < U' ';
     });
     const std::size_t room = m_maxLength > 0 ? static_cast<std::size_t>(m_maxLength) - m_characters.size() : typed.size();
     typed.resize(std::min(typed.size(), room));
+    m_refused += all - typed.size();
     if (typed.empty()) return ShowText();
     Replace(m_at, 0, typed);
 }

@@ -22,6 +22,7 @@
 #include "engine/script/ScriptEngine.h"
 #include "engine/system/Audio.h"
 #include "engine/system/FrameMeter.h"
+#include "engine/system/NoticeBox.h"
 #include "engine/system/Sheet.h"
 #include "lobby/CommonLobby.h"
 #include "lobby/hosted/CrossGame.h"
@@ -39,12 +40,13 @@ namespace {
 constexpr std::uint32_t kAutoGetFlag = 10;
 constexpr std::uint64_t kSoundRestoreDelay = 1000;
 
-/// A keyboard has no back key.
+/// So the engine reports the back key, which a keyboard hasn't.
 void TakeEscapeForBack(const Velkor::Alive& app) {
     constexpr int kAfterTheScene = 1;
     engine::KeyListener* const keys = engine::KeyListener::Create();
     keys->released = {app, [](int code) {
-                          if (code == engine::Key::Escape && !engine::Sheet::PressClose()) AppCross::Instance()->ClickBackBtn();
+                          if (code != engine::Key::Escape || engine::NoticeBox::Close() || engine::Sheet::PressClose()) return;
+                          AppCross::Instance()->ClickBackBtn();
                       }};
     engine::Input::Add(keys, kAfterTheScene);
 }

@@ -176,13 +176,17 @@ TEST(GameApp, WhatComesForAStageWaitsWhileItIsBuilt) {
     EXPECT_TRUE(IsCurrentStage(STAGE_LOGIN));
 }
 
-TEST(GameApp, EscapeIsTheBackKeyOnceHoweverLongItIsHeld) {
+TEST(GameApp, EscapeIsTheBackKeyOnceHoweverLongItIsHeldAndClosesANoticeFirst) {
     App s;
     s.GoToTable();
-    for (const bool pressed : {true, true, true, false}) engine::Input::InjectKey(engine::Key::Escape, pressed);
-    engine::Input::InjectKey(engine::Key::Return, false);
-    for (int i = 0; i < 4; ++i) s.Frame();
-    EXPECT_EQ(std::ranges::count(s.Heard(), "back"), 1);
+    engine::Screen::MessageBox("read me", "title");
+    for (const int backs : {0, 1}) {
+        for (const bool pressed : {true, true, true, false}) engine::Input::InjectKey(engine::Key::Escape, pressed);
+        engine::Input::InjectKey(engine::Key::Return, false);
+        for (int i = 0; i < 4; ++i) s.Frame();
+        EXPECT_EQ(std::ranges::count(s.Heard(), "back"), backs);
+        EXPECT_EQ(engine::Loop::Overlay(engine::Loop::Over::Everything), nullptr);
+    }
 }
 
 TEST(GameApp, AnEndedConnectionLeadsToTheLoginStage) {

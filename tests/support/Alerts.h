@@ -16,7 +16,7 @@ public:
 
     /// Reads them and presses their buttons.
     std::vector<std::string> Take() {
-        while (auto* box = dynamic_cast<engine::NoticeBox*>(engine::Loop::Overlay(engine::Loop::Over::Everything))) box->Close();
+        while (engine::NoticeBox::Close()) continue;
         return std::exchange(m_lines, {});
     }
     bool IsEmpty() const { return m_lines.empty(); }

@@ -9,10 +9,12 @@ namespace {
 constexpr int kTouchPriority = -60000;  // before everything else
 constexpr float kWidth = 560, kEdge = 28, kTitleSize = 30;
 
+NoticeBox* Present() { return dynamic_cast<NoticeBox*>(Loop::Overlay(Loop::Over::Everything)); }
+
 }
 
 void NoticeBox::Show(const std::string& message, const std::string& title) {
-    auto* box = dynamic_cast<NoticeBox*>(Loop::Overlay(Loop::Over::Everything));
+    NoticeBox* box = Present();
     const bool isNew = !box;
     if (isNew) {
         box = Make<NoticeBox>();
@@ -22,7 +24,7 @@ void NoticeBox::Show(const std::string& message, const std::string& title) {
         box->m_touches->began = {box, [] { return true; }};
         box->m_touches->ended = {box, [box](Touch& touch) {
                                      const Rect button{{}, box->m_button->ContentSize()};
-                                     if (button.Contains(touch.LocationIn(*box->m_button))) box->Close();
+                                     if (button.Contains(touch.LocationIn(*box->m_button))) Close();
                                  }};
         Input::Add(box->m_touches, kTouchPriority);
         box->Enter();
@@ -56,13 +58,19 @@ void NoticeBox::ShowFirst() {
     paper->AddChild(m_button);
 }
 
-void NoticeBox::Close() {
-    m_notices.pop_front();
-    if (!m_notices.empty()) return ShowFirst();
-    Input::Remove(m_touches);
-    Exit();
-    CleanUp();
-    Loop::SetOverlay(nullptr, Loop::Over::Everything);
+bool NoticeBox::Close() {
+    NoticeBox* const box = Present();
+    if (!box) return false;
+    box->m_notices.pop_front();
+    if (box->m_notices.empty()) {
+        Input::Remove(box->m_touches);
+        box->Exit();
+        box->CleanUp();
+        Loop::SetOverlay(nullptr, Loop::Over::Everything);
+    } else {
+        box->ShowFirst();
+    }
+    return true;
 }
 
 }

@@ -9,7 +9,7 @@ namespace engine {
 class NoticeBox : public Layer {
 public:
     static void Show(const std::string& message, const std::string& title);
-    void Close();  // the present one, as its button does
+    static bool Close();  // the present one, as its button does; false: there is none
 
 private:
     struct Notice {

@@ -140,6 +140,15 @@ TEST_F(FantanStage, PlaysByTouch) {
     EXPECT_EQ(White("hand"), "h7 ");
     Tap(CardOf("7C"), 2);
     Tap(CardOf("7H"));
+    const engine::Vec2 chosen = InHand(CardOf("7H"));
+    app.Press(chosen);
+    app.Move({chosen.x, 260});
+    app.Move(chosen);  // he turns back
+    app.Release(chosen);
+    app.Press(chosen);
+    engine::Input::InjectTouch(engine::Input::Phase::Cancelled, chosen);  // a swipe home
+    app.Step();
+    Tap(CardOf("7H"));
     EXPECT_THAT(TakeSent(), IsEmpty());
     Tap(CardOf("7H"), 3);
     ASSERT_THAT(TakeSent(), ElementsAre(FT_CLIENT_GAME_PLAY_THROW));

@@ -99,12 +99,8 @@ bool HandCardsButton::OnTouchBegan(Touch& touch) {
     m_touchBeganPos = touch.location;
     m_hasMoved = false;
     const int index = GetSelectedPokerIndex(touch.location);
-    if (index < 0 || m_handCards[index].isDisabled) return true;
-    if (index == m_selectedIndex) {
-        m_onPlay();
-        return false;
-    }
-    Select(index);
+    m_isTappedAgain = index >= 0 && index == m_selectedIndex;
+    if (index >= 0 && !m_handCards[index].isDisabled) Select(index);
     return true;
 }
 
@@ -113,6 +109,7 @@ void HandCardsButton::OnTouchMoved(Touch& touch) {
     const int touched = GetSelectedPokerIndex(touch.location);
     if (touched < 0 && m_selectedIndex < 0) return;
     m_hasMoved = true;
+    m_isTappedAgain = m_isTappedAgain && touched == m_selectedIndex && !HasCrossedLine(touch.location);
     if (touched >= 0 && touched != m_selectedIndex) return Select(m_handCards[touched].isDisabled ? m_selectedIndex : touched);
     if (!HasCrossedLine(touch.location)) return ResetAllPos();
     m_handCards[m_selectedIndex].sprite->SetPosition(WorldToNode(touch.location));
@@ -121,7 +118,8 @@ void HandCardsButton::OnTouchMoved(Touch& touch) {
 
 void HandCardsButton::OnTouchEnded(Touch& touch) {
     if (m_isLocked || m_selectedIndex < 0) return;
-    std::exchange(m_hasMoved, false) && HasCrossedLine(touch.location) ? m_onPlay() : ResetAllPos();
+    const bool isDragged = std::exchange(m_hasMoved, false) && HasCrossedLine(touch.location);
+    isDragged || m_isTappedAgain ? m_onPlay() : ResetAllPos();
 }
 
 // A card that it held isn't chosen any more, or the next finger's tap would play it.

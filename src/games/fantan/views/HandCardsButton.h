@@ -52,6 +52,7 @@ private:
     engine::Vec2 m_touchBeganPos;
     int m_selectedIndex = -1;
     bool m_hasMoved = false, m_isLocked = true;
+    bool m_isTappedAgain = false;  // the finger that is down means to play the chosen card
 };
 
 }

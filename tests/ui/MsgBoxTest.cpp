@@ -10,6 +10,7 @@
 #include "ui/layers/LoadingView.h"
 
 using namespace PvMobile;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -120,6 +121,24 @@ TEST_F(MsgBoxes, TheQuestionToLeaveIsTakenBackWhereverItWaits) {
         Frames(2);
         EXPECT_EQ(Shown(), "");
     }
+}
+
+TEST_F(MsgBoxes, AnAnswerOnItsWayToAQuestionThatIsTakenBackPressesNothing) {
+    int touched = 0;
+    auto button = engine::LookItem::Create(engine::ColourLayer::Create({}, {1136, 640}), nullptr, nullptr, [&] { ++touched; });
+    button->SetAnchor(0, 0);
+    lobby->AddChild(engine::Menu::Create({button}));
+    boxes.AskToLeave("for 5 coins?", {lobby.Get(), [&] { touched += 100; }});
+    Frames(2);
+    app.Press(ok, 1);
+    boxes.WithdrawLeaveQuestion();
+    app.Release(ok, 1);
+    app.Run(200ms);
+    app.Tap(ok);
+    EXPECT_EQ(touched, 0);
+    app.Run(200ms);
+    app.Tap(ok);
+    EXPECT_EQ(touched, 1);
 }
 
 TEST_F(MsgBoxes, BlockWhatLiesBehind) {

@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+constexpr std::uint64_t kLongestPause = 400;  // milliseconds: in a double tap, or until a finger on its way has come down
+
 struct Entry {
     Strong<InputListener> listener;
     Node* node = nullptr;  // null: a fixed priority
@@ -72,6 +74,7 @@ struct State {
     std::vector<Entry> entries;  // in the order of adding
     std::vector<Finger> fingers;
     std::optional<Tap> lastTap;
+    std::uint64_t noTapsUntil = 0;
     std::vector<Reported> reported;  // since the last frame, behind what has waited
 };
 
@@ -218,7 +221,6 @@ void CancelForgotten() {
 
 /// The second half of a double tap whose first half has met other covers.
 bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
-    constexpr std::uint64_t kLongestPause = 400;  // milliseconds
     constexpr float kFarthest = 60;
     const auto& last = All().lastTap;
     return last && Loop::SeenTime() < last->time + kLongestPause && world.Distance(last->place) < kFarthest && covers != last->covers;
@@ -272,7 +274,7 @@ void Begin(int id, Vec2 world, const std::vector<unsigned>& seen) {
     touch.location = touch.previous = touch.start = world;
     const std::vector<unsigned> covers = Covers::At(world);
     const bool hasBeenCovered = !std::ranges::includes(seen, covers);  // while the touch waited
-    const bool isHeldBack = hasBeenCovered || IsMeantForThem(world, covers);
+    const bool isHeldBack = hasBeenCovered || IsMeantForThem(world, covers) || Loop::SeenTime() < All().noTapsUntil;
     All().fingers.push_back({touch, covers, isHeldBack});
     if (!isHeldBack) AskWhoClaims(id, touch);
 }
@@ -374,6 +376,8 @@ void Input::TakeOver(const Touch& touch) {
     for (const Claim& claim : others) Tell(claim, now, &TouchListener::cancelled);
 }
 
+void Input::RefuseTaps() { All().noTapsUntil = Loop::SeenTime() + kLongestPause; }
+
 bool Input::WantsTilt() {
     const auto& entries = All().entries;
     return std::any_of(entries.begin(), entries.end(),
@@ -415,6 +419,7 @@ void Input::Reset() {
     const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node
     const auto reported = std::exchange(All().reported, {});
     All().lastTap.reset();
+    All().noTapsUntil = 0;
     RemoveIf([](const Entry& entry) { return !entry.node; });
 }
 

@@ -80,6 +80,8 @@ public:
     static void CancelTouches();
     /// A drag scrolls the node that listens: for what lies inside it, and for lists around it, the touch is cancelled.
     static void TakeOver(const Touch& touch);
+    /// What he was about to tap has gone by itself: no tap begins for a moment, anywhere. A drag does.
+    static void RefuseTaps();
     static bool WantsTilt();  // whether anybody listens to the sensor
 
     // What the window or the host reports, and what tests inject. Handled in the next frame's input step; a touch that follows a tap there,

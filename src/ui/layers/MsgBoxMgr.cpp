@@ -7,6 +7,7 @@
 #include "app/gateway/GameStageId.h"
 #include "core/Singleton.h"
 #include "core/trace/Trace.h"
+#include "engine/input/Input.h"
 #include "engine/tree/Scene.h"
 
 namespace PvMobile {
@@ -45,7 +46,10 @@ void MsgBoxMgr::AskToLeave(const std::string& text, engine::Slot onOk, engine::S
 bool MsgBoxMgr::WithdrawLeaveQuestion(const std::string& butFor) {
     const auto isMeant = [&](const sMsgData& request) { return request.asksToLeave && request.text != butFor; };
     const bool waits = m_queue.EraseIf(isMeant), shows = m_box && m_box->IsShowMsgBox() && isMeant(m_box->Request());
-    if (shows) m_box->Hide();
+    if (shows) {
+        m_box->Hide();
+        engine::Input::RefuseTaps();  // his answer may be on its way, and meet what lies beneath
+    }
     return waits || shows;
 }
 

@@ -227,7 +227,8 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     ana.Until(NIU_NIU_WAIT_START);
     ana.Back();
     ana.GoAway(15s);
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("被強制離桌"));
+    EXPECT_TRUE(ana.AwaitText("被強制離桌"));  // in place of the question
+    ana.AnswerBox();
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }
 

@@ -221,12 +221,8 @@ std::int64_t NiuNiuLayer::MostLost() const {
     return std::min(static_cast<std::int64_t>(bets * kHighestOdds + m_roomInfo.tableFee), m_atRisk);
 }
 
-// After a moment: a finger on its way to the old question must not agree to a price that he hasn't read.
 void NiuNiuLayer::RenewLeaveQuestion() {
-    if (!MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion())) return;
-    Once("leaveQuestion", 0.5f, {this, [this] {
-                                     if (IsInRound() && !MsgBoxMgr::GetInstance()->IsShowMsgBox()) OnClickHideLayer();
-                                 }});
+    if (MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion()) && IsInRound()) OnClickHideLayer();
 }
 
 GamePlayerInfo NiuNiuLayer::Own() const { return m_roomInfo.FindInfoByAccountId(m_userClient->GetAccountId()); }

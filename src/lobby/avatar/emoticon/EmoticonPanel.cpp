@@ -229,8 +229,8 @@ void EmoticonPanel::ResetMenuList() {
         tab->InitTable(entry, {this, &EmoticonPanel::OnEmoticonClick});
         tab->SetDateInfo(entry);
     }
-    if (!m_roles.contains(m_shownRole) && !m_roles.empty()) m_shownRole = m_roles.begin()->first;
-    ShowRole(m_shownRole);
+    const bool isStillThere = m_shownRole && m_roles.contains(*m_shownRole);
+    if (!m_roles.empty()) ShowRole(isStillThere ? *m_shownRole : m_roles.begin()->first);
     m_tabMenu->AlignInRow(0);
     m_tabMenu->SetPosition(row.width / 2 + m_view.Node("emoticonBack").ContentSize().width, row.height / 2);
 }

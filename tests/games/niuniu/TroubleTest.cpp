@@ -200,6 +200,21 @@ TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut)
     EXPECT_TRUE(ana.Find("asPlayer"));
 }
 
+TEST(BullBullTrouble, WhoCancelsAsATableIsFoundForHimIsOut) {
+    AtTable ana;
+    ana.Open();
+    ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 2});
+    ana.Tap("asPlayer");
+    ana.Until(NIU_NIU_WAIT_ALLOCATED);
+    ana.Tap("cancelWait");
+    ana.Pass(1s);
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_ALLOCATED_ACK, AllocatedResult{AllocatedResult::Seated}));
+    ana.SendFromRoom(Message::Of(NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, CancelResult{1}));
+    ana.Pass(1s);
+    EXPECT_EQ(ana.State(), NIU_NIU_INIT);
+    EXPECT_TRUE(ana.Find("asPlayer"));
+}
+
 TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) {
     for (const bool choosesAtOnce : {false, true}) {
         AtTable ana;

@@ -76,9 +76,9 @@ void NiuNiuLayer::OnCancelResult(const CancelResult& answer) {
     OnOutOfTable();
 }
 
-// A round that had begun meanwhile goes on without him, and nothing more would come of it.
+// A seat that he was given meanwhile, or a round that had begun, goes on without him, and nothing more would come of it.
 void NiuNiuLayer::OnOutOfTable() {
-    if (!IsInRound()) return;
+    if (m_state.Latest() == NIU_NIU_INIT) return;
     Reset();
     m_state = NIU_NIU_INIT;
 }

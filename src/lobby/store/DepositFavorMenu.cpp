@@ -1,9 +1,10 @@
 #include "lobby/store/DepositFavorMenu.h"
 
+#include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
+#include "app/names/LobbyLayerType.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/Timeline.h"
-#include "lobby/hosted/CrossGame.h"
 #include "lobby/store/FavorTime.h"
 #include "ui/layers/MsgBoxMgr.h"
 
@@ -63,8 +64,9 @@ void DepositFavorMenu::OnButtonTouch(const std::string& name, Event<> opens, Wid
     if (Timeline* const timeline = m_timelines[name]) timeline->PlayClip(isPressed ? "play" : "init", false);
     if (name == kFavor) OnSetDepositFavorBtnColor(isPressed ? kPressedText : kWhite);
     if (touch != WidgetTouch::Ended) return;
-    if (CrossGame::Instance()->IsJoined()) return Events::Send(LobbyEvent::kButton, LOBBY_LAYER_DEPOSIT, 0);  // which asks first
-    Events::Send(opens);
+    const bool isAmongFriends = UserApplication::sharedUserApplication()->m_lobbyLayerType == LOBBY_LAYER_FRIEND_THEME;
+    isAmongFriends ? Events::Send(LobbyEvent::kButton, LOBBY_LAYER_DEPOSIT, 0)
+                   : Events::Send(opens);  // the first asks who waits at a table
 }
 
 void DepositFavorMenu::OnSetDepositFavorBtnPos(float lowerBy) {

@@ -157,10 +157,11 @@ void LobbyContestLayer::RebuildTable() {
     }
     m_table->Refresh();
     if (!m_gameOptionCell) return;
-    const bool hasCards = !m_table->Cells().empty();
-    if (hasCards && !m_gameOptionCell->IsOpen()) m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_NORMAL);
-    if (!hasCards && m_model && m_model->IsFinished())
-        m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_DISABLED);  // else some may come
+    const bool hasCards = !m_table->Cells().empty(), mayCome = m_model && !m_model->IsFinished();
+    if (m_gameOptionCell->IsOpen() && (hasCards || mayCome)) return;  // it may be the selected one
+    m_gameOptionCell->SwitchCellState(hasCards  ? GameOptionCell::CELL_NORMAL
+                                      : mayCome ? GameOptionCell::CELL_AWAITED
+                                                : GameOptionCell::CELL_DISABLED);
 }
 
 void LobbyContestLayer::AddCell(const PreRankingInfo& contest) {

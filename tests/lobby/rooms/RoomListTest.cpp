@@ -37,6 +37,7 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     InLobby player({.user = "poor"});
     player.Open(LOBBY_LAYER_POKER_13);
     ASSERT_TRUE(player.AwaitText("ｉ幣不足"));
+    player.Run(1s);
     player.Picture("rooms of poor");
     for (const CommonThemeCell* cell : player.All<CommonThemeCell>()) EXPECT_FALSE(cell->getThemeData().isEnable);
 

@@ -8,9 +8,10 @@
 namespace Table {
 
 bool FitsRoom(std::span<const PvMobile::BasicThemeData> offered, const std::string& themeName, std::int64_t money) {
-    const auto room =
-        std::find_if(offered.rbegin(), offered.rend(), [&](const auto& entry) { return entry.themeInfo.themeName == themeName; });
-    return room == offered.rend() || (money >= room->minMoney && (room->maxMoney <= 0 || money < room->maxMoney));
+    const auto isRoom = [&](const auto& entry) { return entry.themeInfo.themeName == themeName; };
+    return std::ranges::none_of(offered, isRoom) || std::ranges::any_of(offered, [&](const auto& entry) {
+               return isRoom(entry) && money >= entry.limitMoney && (entry.maxMoney <= 0 || money < entry.maxMoney);
+           });
 }
 
 bool MayContinue(const std::string& themeName, bool serverAssignsTables) {

@@ -103,11 +103,7 @@ void Visits::GoHome() {
     throw Failure("he doesn't get back to the main page", player);
 }
 
-bool Visits::CloseNotice() {
-    auto* const notice = dynamic_cast<engine::NoticeBox*>(engine::Loop::Overlay(engine::Loop::Over::Everything));
-    if (notice) notice->Close();
-    return notice;
-}
+bool Visits::CloseNotice() { return engine::NoticeBox::Close(); }
 
 void Visits::SignIn() {
     try {

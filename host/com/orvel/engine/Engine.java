@@ -6,8 +6,8 @@ import com.orvel.host.Home;
 public final class Engine {
     /**
      * Runs the app; the calling thread is its main thread until it ends. With a window, unless the app shall go without.
-     * It runs once in a process: a second call, during the first or after it, gives false. So a phone's host keeps one run while its
-     * activities come and go, and ends the process when it has returned. By then the player is signed out of the platform.
+     * It runs once in a process: a second call, during the first or after it, gives false. So a phone's host ends the process when it has
+     * returned. By then the player is signed out of the platform.
      */
     public static native boolean run(String writableFolder, String resources, boolean window);
     /** Before that: the trace goes to this file, and only its errors to the terminal. */

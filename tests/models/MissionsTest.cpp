@@ -132,6 +132,31 @@ TEST_F(Missions, ATableThatWasAskedForBeforeAClaimDoesNotAnswerIt) {
     EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
 }
 
+TEST(MissionPrizes, AreNotOfferedAgainByAListThatComesLate) {
+    SignedIn player({.changes = kWorld, .faster = 0});
+    const auto boxes = player.manager.GetBoxMissionModel();
+    const auto tasks = player.manager.GetPrizeActivityModel();
+    const auto hasAll = [&] { return boxes->GetIsRecvAllData() && tasks->GetIsRecvAllData(); };
+    ASSERT_TRUE(player.Await(hasAll));
+    for (int round = 0; round < 2; ++round) player.platform.ReportRound("ana", "Echo1", 100, 0);
+    ASSERT_TRUE(player.Await([&] { return boxes->GetIsHaveBoxToGet() && tasks->GetIsHavePrizeToGet(); }));
+    BoxMissionAchievementsData record;
+    PlayerAchievementsNew task;
+    ASSERT_TRUE(boxes->GetMissionAchievements(kLobbySeason, record));
+    ASSERT_TRUE(tasks->GetAchievement(1, 1, task));
+    boxes->ReqMissionAward(1);
+    tasks->RequestReceivePrize(1);
+    ASSERT_TRUE(player.Await([&] { return !boxes->GetIsHaveBoxToGet() && !tasks->IsClaimOpen(); }));
+    boxes->OnCommand(Command(BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK, record));
+    while (NextSerial() < 1000) continue;  // the platform's are lower
+    SequenceCommandSender<PlayerAchievementsNew, std::uint32_t>(PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK,
+                                                                [&](const Command& part) { tasks->OnCommand(part); })
+        .Send({task}, 1);
+    for (int frame = 0; frame < 10; ++frame) player.app.Step();
+    EXPECT_FALSE(boxes->GetIsHaveBoxToGet());
+    EXPECT_FALSE(tasks->GetIsHavePrizeToGet());
+}
+
 TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     Round();
     Round();

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -89,6 +90,22 @@ public:
 private:
     using Entry = std::pair<Key, OpenClaim>;
     std::vector<Entry> m_claims;  // in the order of sending
+};
+
+/// What was paid a moment ago. A list that comes behind the answer may have been written before it, and must not offer the same again.
+template <class Key>
+class JustPaid {
+public:
+    void Add(const Key& key) { m_times[key] = Velkor::TickClock::Now(); }
+    bool Contains(const Key& key) const {
+        const auto paid = m_times.find(key);
+        return paid != m_times.end() && Velkor::TickClock::Now() < paid->second + kLate;
+    }
+    void Clear() { m_times.clear(); }  // all begins anew
+
+private:
+    static constexpr std::uint32_t kLate = 10000;
+    std::map<Key, std::uint64_t> m_times;
 };
 
 }

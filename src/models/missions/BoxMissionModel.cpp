@@ -202,8 +202,9 @@ void BoxMissionModel::OnListCame(std::uint32_t id) {
     if (const auto* achievements = FindAchievements(id)) m_listener.Tell(&Callbacks::OnRecvMissionAchievements, *achievements);
 }
 
-void BoxMissionModel::OnReciveAchievents(const BoxMissionAchievementsData& achievements) {
+void BoxMissionModel::OnReciveAchievents(BoxMissionAchievementsData achievements) {
     if (!m_settingReceived) return;
+    for (BoxMissionBoxState& box : achievements.boxStates) box.received |= m_paid[achievements.id].Contains(box.boxNo);
     WriteInfo(" BOX_MISSION_S2U_USER_ACHIEVEMENTS_ACK ");
     m_score = achievements.score;
     m_boxStates = achievements.boxStates;
@@ -229,10 +230,12 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
             if (box.boxNo == result.boxNo) box.received = 1;
         }
     }
-    if (claimed)
+    if (claimed) {
         m_claims[result.id].Answered(result.boxNo);
-    else
+        m_paid[result.id].Add(result.boxNo);
+    } else {
         RequestAchievment(result.id);  // it may have been paid before
+    }
     m_listener.Tell(&Callbacks::OnRecvMissionReportResultCallback, &result);
     m_listener.Tell(&Callbacks::OnRecvMissionAwardResult, result);
 }
@@ -282,6 +285,7 @@ void BoxMissionModel::OnNotify(const BoxMissionNotify& notice) {
 }
 
 void BoxMissionModel::ForgetSeasons() {
+    m_paid.clear();
     m_settings.clear();
     m_achievements.clear();
 }

@@ -98,7 +98,7 @@ private:
     void ForgetSeasons();
     void OnConditionPart(Velkor::MemoryReader& part);
     void OnAwardPart(Velkor::MemoryReader& part);
-    void OnReciveAchievents(const BoxMissionAchievementsData& achievements);
+    void OnReciveAchievents(BoxMissionAchievementsData achievements);
     void OnListCame(std::uint32_t id);
     void OnAwardResult(const BoxMissionAwardResult& result);
     void OnTaskPoint(const BoxMissionSingleTaskPoint& update);
@@ -127,6 +127,7 @@ private:
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
     BySeason<OpenClaims<std::uint32_t>> m_claims;  // by box
+    BySeason<JustPaid<std::uint32_t>> m_paid;      // the same
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -80,6 +80,7 @@ void DepositActivityModel::OnGroups(std::vector<DepositActivityGroupData> groups
 }
 
 void DepositActivityModel::OnPlayerData(PlayerData data) {
+    for (ActivityData& activity : data.activities) activity.received |= m_paid[data.groupId].Contains(activity.activityId);
     m_playerData[data.groupId] = data;
     m_listener.Tell(&Callbacks::OnRevPlayerData, data);
     if (m_claims[data.groupId].TableCame()) m_listener.Tell(&Callbacks::OnNoCheckResult);
@@ -87,6 +88,7 @@ void DepositActivityModel::OnPlayerData(PlayerData data) {
 
 void DepositActivityModel::OnChecked(CheckActivityResult result) {
     m_claims[result.groupId].Answered(result.activityId);
+    if (result.result == CheckActivityResult::Given) m_paid[result.groupId].Add(result.activityId);
     const auto data = m_playerData.find(result.groupId);
     if (result.result != CheckActivityResult::Given) {
         WriteInfo(RefusalText(result.result));

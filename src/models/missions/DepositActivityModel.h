@@ -50,6 +50,7 @@ private:
     std::vector<DepositActivityGroupData> m_settings;
     std::map<std::uint32_t, PlayerData> m_playerData;             // by group
     std::map<std::uint32_t, OpenClaims<std::uint32_t>> m_claims;  // by group, of its activities
+    std::map<std::uint32_t, JustPaid<std::uint32_t>> m_paid;      // the same
     bool m_hasRefillMission = false;
 };
 

@@ -164,7 +164,10 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
 
 void PrizeActivityModel::OnAchievementPart(const Command& part) {
     if (!m_achievementParts.Receive(part)) return;
-    m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
+    auto& achievements = m_achievements[m_achievementParts.GetTrailer()] = m_achievementParts.Take();
+    for (PlayerAchievementsNew& achievement : achievements) {
+        if (achievement.status == PRIZE_GIVE_CLAIMABLE && m_paid.Contains(achievement.activityId)) achievement.status = PRIZE_GIVE_RECEIVED;
+    }
     ++m_listCount;
     m_listener.Tell(&Callbacks::UpdateDisplay);
     if (m_claim.TableCame()) m_listener.Tell(&Callbacks::OnNoPrizeResult);
@@ -181,10 +184,12 @@ void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
 
 void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
     m_claim.Answered();
+    if (result.result == PrizeActivityReqPrizeResult::Given) m_paid.Add(result.activityId);
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
 
 void PrizeActivityModel::OnRefresh() {
+    m_paid.Clear();
     Start();
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }

@@ -79,6 +79,7 @@ private:
     bool m_hasActivity = false;
     bool m_noActivity = false;  // so the service has said
     OpenClaim m_claim;
+    JustPaid<std::uint32_t> m_paid;  // tasks
     ByGroup<NewPrizeGroupData> m_groups;
     ByGroup<std::vector<ZynPrizeDataSetting>> m_prizeData;
     ByGroup<std::vector<PlayerAchievementsNew>> m_achievements;

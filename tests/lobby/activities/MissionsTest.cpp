@@ -410,7 +410,7 @@ TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {
     constexpr GameClientId kEcho{200};
     InLobby player({.changes = R"({"prizeActivities": {"groups!": [
         {"id": 1, "name": "甲組", "tasks": [{"id": 1, "name": "先玩", "in": "Echo1"}, {"id": 2, "name": "再玩", "in": "Echo1", "after": 1}]},
-        {"id": 2, "name": "乙組", "tasks": [{"id": 3, "name": "另外玩", "in": "Echo1"}]}]}})"});
+        {"id": 2, "name": "乙組", "tasks": [{"id": 3, "name": "另外玩", "in": "Echo1", "target": 3}]}]}})"});
     player.user.Join(kEcho, "Echo1", {1, 0, 0});
     ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(kEcho); }));
     LuaMissionLayer::SendRequestPrizeActivity(kEcho);
@@ -427,6 +427,14 @@ TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {
     EXPECT_FALSE(player.Shows("再玩"));
     Play(player, 1, "Echo1");
     EXPECT_TRUE(player.AwaitText("再玩", 2s));
+
+    player.Tap("missionClose");
+    player.platform.SwitchService(kTasks.service, false);
+    Play(player, 1, "Echo1");
+    player.platform.SwitchService(kTasks.service, true);
+    player.Run(1s);
+    LuaMissionLayer::GetInstance()->ShowMission(kEcho);
+    EXPECT_TRUE(player.AwaitText("2/3", 3s)) << "he has played while the service was away";
 }
 
 TEST(TableMissions, TheBridgeShowsARoomsTasksInOneLayer) {

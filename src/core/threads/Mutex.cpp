@@ -1,20 +1,21 @@
 #include "core/threads/Mutex.h"
 
+#include <cerrno>
+#include <ctime>
 #include <thread>
 
 #include "core/time/TickClock.h"
 
 namespace Velkor {
 
+// The standard library's timed lock goes by the wall clock on some phones.
 bool Mutex::TryLockFor(std::uint32_t milliseconds) {
-    if (m_mutex.try_lock()) return true;
-    const auto wait = TickClock::RealTime(milliseconds);
-#if __has_feature(thread_sanitizer)
-    // The thread sanitizer doesn't know the C library's lock on steady time.
-    return m_mutex.try_lock_until(std::chrono::system_clock::now() + wait);
-#else
-    return m_mutex.try_lock_for(wait);
-#endif
+    const auto deadline = ConditionVariable::Deadline(milliseconds);
+    while (!try_lock()) {
+        if (std::chrono::steady_clock::now() >= deadline) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
 }
 
 void SpinMutex::lock() {
@@ -24,7 +25,23 @@ void SpinMutex::lock() {
     }
 }
 
-std::chrono::steady_clock::time_point ConditionVariable::Deadline(std::uint32_t milliseconds) {
+ConditionVariable::ConditionVariable() {
+    pthread_condattr_t steady;
+    pthread_condattr_init(&steady);
+    pthread_condattr_setclock(&steady, CLOCK_MONOTONIC);
+    pthread_cond_init(&m_condition, &steady);
+    pthread_condattr_destroy(&steady);
+}
+
+bool ConditionVariable::WaitUntil(pthread_mutex_t* mutex, Time deadline) {
+    using namespace std::chrono;
+    const auto time = deadline.time_since_epoch();
+    const auto whole = floor<seconds>(time);
+    const timespec until{static_cast<std::time_t>(whole.count()), static_cast<long>(nanoseconds(time - whole).count())};
+    return pthread_cond_timedwait(&m_condition, mutex, &until) != ETIMEDOUT;
+}
+
+ConditionVariable::Time ConditionVariable::Deadline(std::uint32_t milliseconds) {
     return std::chrono::steady_clock::now() + TickClock::RealTime(milliseconds);
 }
 
@@ -40,9 +57,8 @@ void WaitableBool::Wait() {
     while (!m_value) m_condition.Wait(lock);
 }
 
-bool WaitableBool::TimedWait(std::uint32_t milliseconds) {
+bool WaitableBool::WaitUntil(ConditionVariable::Time deadline) {
     Mutex::UniqueLock lock(m_mutex);
-    const std::chrono::steady_clock::time_point deadline = ConditionVariable::Deadline(milliseconds);
     while (!m_value) {
         if (!m_condition.WaitUntil(lock, deadline)) return m_value;
     }

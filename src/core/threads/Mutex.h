@@ -1,8 +1,9 @@
 #pragma once
+#include <pthread.h>
+
 #include <algorithm>
 #include <atomic>
 #include <chrono>
-#include <condition_variable>
 #include <cstdint>
 #include <functional>
 #include <mutex>
@@ -20,9 +21,10 @@ public:
     void unlock() { m_mutex.unlock(); }
 
     bool TryLockFor(std::uint32_t milliseconds);
+    auto native_handle() { return m_mutex.native_handle(); }
 
 private:
-    std::recursive_timed_mutex m_mutex;
+    std::recursive_mutex m_mutex;
 };
 
 /// Held for a few instructions only, such as the copy of a pointer.
@@ -36,30 +38,36 @@ private:
     std::atomic<std::uint32_t> m_word{0};
 };
 
-/// Works with any lock. Timed waits run on steady time, as fast as `TickClock`.
+/// Works with the locks of any mutex. Timed waits run on steady time, as fast as `TickClock`. Those of the standard library don't on
+/// phones before Android 11: a wall clock that is set back makes them longer by as much.
 class ConditionVariable {
 public:
-    template <class Lock>
-    void Wait(Lock& lock) {
-        m_condition.wait(lock);
+    using Time = std::chrono::steady_clock::time_point;
+
+    ConditionVariable();
+    ConditionVariable(const ConditionVariable&) = delete;
+    ConditionVariable& operator=(const ConditionVariable&) = delete;
+    ~ConditionVariable() { pthread_cond_destroy(&m_condition); }
+
+    template <class M>
+    void Wait(std::unique_lock<M>& lock) {
+        pthread_cond_wait(&m_condition, lock.mutex()->native_handle());
     }
     /// False: the time ran out.
-    template <class Lock>
-    bool TimedWait(Lock& lock, std::uint32_t milliseconds) {
-        return WaitUntil(lock, Deadline(milliseconds));
-    }
-    template <class Lock>
-    bool WaitUntil(Lock& lock, std::chrono::steady_clock::time_point deadline) {
-        return m_condition.wait_until(lock, deadline) == std::cv_status::no_timeout;
+    template <class M>
+    bool WaitUntil(std::unique_lock<M>& lock, Time deadline) {
+        return WaitUntil(lock.mutex()->native_handle(), deadline);
     }
     /// The moment that lies so many ticks ahead.
-    static std::chrono::steady_clock::time_point Deadline(std::uint32_t milliseconds);
+    static Time Deadline(std::uint32_t milliseconds);
 
-    void NotifyOne() { m_condition.notify_one(); }
-    void NotifyAll() { m_condition.notify_all(); }
+    void NotifyOne() { pthread_cond_signal(&m_condition); }
+    void NotifyAll() { pthread_cond_broadcast(&m_condition); }
 
 private:
-    std::condition_variable_any m_condition;
+    bool WaitUntil(pthread_mutex_t* mutex, Time deadline);
+
+    pthread_cond_t m_condition;
 };
 
 /// A flag that threads can wait for.
@@ -69,8 +77,9 @@ public:
     operator bool() const { return m_value.load(std::memory_order_acquire); }
 
     void Wait();
-    /// Whether the flag was set in time.
-    bool TimedWait(std::uint32_t milliseconds);
+    // Whether the flag was set in time.
+    bool TimedWait(std::uint32_t milliseconds) { return WaitUntil(ConditionVariable::Deadline(milliseconds)); }
+    bool WaitUntil(ConditionVariable::Time deadline);
 
 private:
     Mutex m_mutex;

@@ -8,7 +8,7 @@ void IoService::Post(Function function) {
     std::lock_guard lock(m_mutex);
     if (m_stopped) return;
     m_ready.push_back(std::move(function));
-    m_changed.notify_one();
+    m_changed.NotifyOne();
 }
 
 IoService::TimerKey IoService::PostAt(Time time, Function function) {
@@ -16,7 +16,7 @@ IoService::TimerKey IoService::PostAt(Time time, Function function) {
     const TimerKey key(time, ++m_lastTimer);
     if (m_stopped) return key;
     m_timers.emplace(key, std::move(function));
-    if (m_timers.begin()->first == key) m_changed.notify_one();  // a thread sleeps until the first of them
+    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // a thread sleeps until the first of them
     return key;
 }
 
@@ -36,10 +36,10 @@ void IoService::Run() {
             function = nullptr;
             lock.lock();
         } else if (m_timers.empty()) {
-            m_changed.wait(lock);
+            m_changed.Wait(lock);
         } else {
             const Time next = m_timers.begin()->first.first;
-            m_changed.wait_until(lock, next);
+            m_changed.WaitUntil(lock, next);
         }
     }
 }
@@ -61,7 +61,7 @@ void IoService::Stop() {
     m_stopped = true;
     m_ready.swap(ready);
     m_timers.swap(timers);
-    m_changed.notify_all();
+    m_changed.NotifyAll();
 }
 
 /// Under the lock.
@@ -76,7 +76,7 @@ bool IoService::TakeDue(Function& out) {
         return false;
     }
     // This thread is busy now; another has to watch over what is left.
-    if (!m_ready.empty() || !m_timers.empty()) m_changed.notify_one();
+    if (!m_ready.empty() || !m_timers.empty()) m_changed.NotifyOne();
     return true;
 }
 

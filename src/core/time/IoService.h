@@ -1,12 +1,13 @@
 #pragma once
 #include <chrono>
-#include <condition_variable>
 #include <cstdint>
 #include <deque>
 #include <functional>
 #include <map>
 #include <mutex>
 #include <utility>
+
+#include "core/threads/Mutex.h"
 
 namespace Velkor::Asio {
 
@@ -33,7 +34,7 @@ private:
     bool TakeDue(Function& out);
 
     std::mutex m_mutex;
-    std::condition_variable m_changed;
+    ConditionVariable m_changed;
     std::deque<Function> m_ready;
     std::map<TimerKey, Function> m_timers;
     std::uint64_t m_lastTimer = 0;

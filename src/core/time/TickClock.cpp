@@ -35,8 +35,8 @@ std::uint64_t TickClock::Now() {
 }
 
 std::chrono::nanoseconds TickClock::RealTime(std::uint64_t ticks) {
-    // A wait of all bits set means "for ever"; a century is that, and doesn't overflow.
-    constexpr std::uint64_t kLongest = 100ull * 365 * 24 * 3600 * 1000;
+    // A wait of all bits set means "for ever"; ten years are that, and their seconds have a place in 32 bits.
+    constexpr std::uint64_t kLongest = 10ull * 365 * 24 * 3600 * 1000;
     return std::chrono::nanoseconds(std::min(ticks, kLongest) * 1'000'000 / s_speed.load(std::memory_order_relaxed));
 }
 

@@ -16,6 +16,7 @@ public:
         const std::string folder = std::filesystem::current_path().string() + "/";
         (*this)["UrlConnect.getVersion"] = "1.0.0";
         (*this)["UrlConnect.isNetworkConnected"] = true;
+        (*this)["UrlConnect.sendRequestPurchase"] = true;
         (*this)["UrlConnect.GetAndroidSDKVersionWithJava"] = 30;
         (*this)["UniqueIdManager.GetAppPath"] = folder + "app-";
         (*this)["UniqueIdManager.GetDevicePath"] = folder + "shared-";

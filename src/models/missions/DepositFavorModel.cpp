@@ -69,7 +69,9 @@ void DepositFavorModel::SendCommand(const Command& command) const {
 // The offer
 
 void DepositFavorModel::ReqFavorInfo() {
-    if (m_userClient) SendCommand(Command(DEPOSIT_FAVOR_INFO));
+    if (!m_userClient) return;
+    m_askedTick = TickClock::Now();
+    SendCommand(Command(DEPOSIT_FAVOR_INFO));
 }
 
 void DepositFavorModel::ClearFavorData() {
@@ -87,21 +89,22 @@ std::int32_t DepositFavorModel::GetRemainTime() const {
 
 void DepositFavorModel::OnPlayerFavorDetailData(const PlayerFavorDetailData& offer) {
     if (IsAllow() || offer.remainSeconds <= 0) return;
-    const Made made{m_userClient->GetAccountId(), offer.productId,
-                    TickClock::Now() + static_cast<std::uint64_t>(offer.remainSeconds) * 1000};
-    // The platform may offer it until the order has come, and he would pay twice.
-    if (std::ranges::any_of(m_paid, [&](const Made& paid) { return made.IsSameAs(paid); })) return;
+    const std::uint64_t left = static_cast<std::uint64_t>(offer.remainSeconds) * 1000;
+    const Made made{m_userClient->GetAccountId(), offer.productId, m_askedTick + left, TickClock::Now() + left};
+    if (IsPaid(made)) return;  // the platform may offer it until the order has come, and he would pay twice
     m_last = made;
     m_offer = offer;
     m_hadOffer = true;
-    m_endTick = made.endTick;
+    m_endTick = made.latestEnd;
     m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
 }
 
-// The next offer may sell the same product, but it ends at another time.
-bool DepositFavorModel::Made::IsSameAs(const Made& other) const {
-    constexpr std::uint64_t kLag = 60000;  // both ends are counted from when their answers came
-    return accountId == other.accountId && productId == other.productId && endTick < other.endTick + kLag;
+// The next offer may sell the same product, but it ends later.
+bool DepositFavorModel::IsPaid(const Made& made) const {
+    constexpr std::uint64_t kInexact = 10000;  // whole seconds, by two clocks
+    return std::ranges::any_of(m_paid, [&](const Made& paid) {
+        return paid.accountId == made.accountId && paid.productId == made.productId && made.earliestEnd < paid.latestEnd + kInexact;
+    });
 }
 
 void DepositFavorModel::CheckDepositFavorNoAct() {
@@ -122,7 +125,7 @@ void DepositFavorModel::OnFavorTimeUp() {
 LoginCode DepositFavorModel::ReqPurchase(engine::Callback<void()> onNoCode) {
     m_loginCode.End();  // or another product would be bought as well
     if (!IsAllow()) return {};
-    return AskToBuy([this] { RequestGooglePlayPurchase(m_offer.productId); }, std::move(onNoCode));
+    return AskToBuy([this] { BuyOffer(); }, std::move(onNoCode));
 }
 
 void DepositFavorModel::ReqProduct(const std::string& productId) {
@@ -131,14 +134,19 @@ void DepositFavorModel::ReqProduct(const std::string& productId) {
     if (!productId.empty()) m_loginCode = AskToBuy([productId] { sendRequestPurchase(productId); });
 }
 
-bool DepositFavorModel::RequestGooglePlayPurchase(const std::string& productId) const {
-    return IsAllow() && sendRequestPurchase(productId);
+void DepositFavorModel::BuyOffer() {
+    if (IsAllow() && sendRequestPurchase(m_offer.productId)) m_ordered = m_last;
 }
 
+// It may come at a table, when another account plays or the next offer runs, and twice.
 void DepositFavorModel::OnGooglePlayResult(int code, const std::string&, const GoogleRequestPurchase& purchase) {
     if (code != GOOGLE_PURCHASE_SUCCESS) return;
-    if (purchase.productId == m_last.productId) m_paid.push_back(m_last);  // also when he is at a table by now
-    if (IsAllow() && purchase.productId == m_offer.productId) OnResultOK();
+    if (m_ordered.productId != purchase.productId) {
+        if (m_last.productId != purchase.productId) return;
+        m_ordered = m_last;  // he has bought it before the app began anew
+    }
+    m_paid.push_back(m_ordered);
+    if (IsAllow() && IsPaid(m_last)) OnResultOK();
 }
 
 void DepositFavorModel::OnResultOK() {

@@ -51,14 +51,13 @@ public:
     void OnGooglePlayResult(int code, const std::string& text, const GoogleRequestPurchase& purchase);
 
 private:
-    /// What tells one offer from another.
+    /// What tells one offer from another. Its end is between these ticks: the seconds left were counted on the answer's way.
     struct Made {
         std::uint32_t accountId = 0;
         std::string productId;
-        std::uint64_t endTick = 0;
-
-        bool IsSameAs(const Made& other) const;
+        std::uint64_t earliestEnd = 0, latestEnd = 0;
     };
+    bool IsPaid(const Made& made) const;
 
     static const CommandTable<DepositFavorModel> kCommands;
     void SendCommand(const Command& command) const;
@@ -66,17 +65,18 @@ private:
     void CheckFavorTimer();
     void OnFavorTimeUp();
 
-    bool RequestGooglePlayPurchase(const std::string& productId) const;
+    void BuyOffer();
     void OnResultOK();
 
     std::shared_ptr<IUserClient> m_userClient;  // null unless initialised
     ServiceChannel m_service{ServiceType::PokerOperation, "DEPOSIT_FAVOR_MODEL"};
 
     PlayerFavorDetailData m_offer;
-    std::uint64_t m_endTick = 0;
+    std::uint64_t m_askedTick = 0, m_endTick = 0;
     bool m_hadOffer = false;
-    Made m_last;
-    std::vector<Made> m_paid;  // outlives the lobby, as an order may take its time
+    // These outlive the lobby, as an order may take its time.
+    Made m_last, m_ordered;  // shown; asked for in the host's store
+    std::vector<Made> m_paid;
 
     PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
 };

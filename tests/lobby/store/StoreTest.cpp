@@ -314,26 +314,27 @@ TEST(Offer, TheNextOneIsAnnouncedButNeverTheOneJustBought) {
     const auto isOffered = [&] { return player.Run(3s), player.Find("DepositFavorBtn") != nullptr; };
 
     buy();
+    player.SignOut();
+    player.SignIn("vip");
+    ASSERT_TRUE(isOffered());
     player.TellResult();
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_TRUE(isOffered()) << "who has bought nothing";
+    player.SignOut();
+    player.SignIn("ana");
     EXPECT_FALSE(isOffered()) << "the platform hasn't got the order yet";
-    for (const char* name : {"ana", "vip", "ana"}) {
-        player.SignOut();
-        player.SignIn(name);
-        EXPECT_EQ(isOffered(), name == std::string("vip")) << "who has bought nothing";
-    }
 
     player.SignOut();
-    player.Run(60s);
     player.SendOrder();
     player.SignIn("ana");
     ASSERT_TRUE(isOffered()) << "the next one, though it sells the same";
-    player.Run(60s);
+    player.Run(10s);
     buy();
     player.SendOrder("2");
-    player.TellResult();
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-    EXPECT_TRUE(isOffered()) << "the third one comes while he stands there";
+    for (const char* which : {"the third one comes while he stands there", "and stays when the store tells its result twice"}) {
+        player.TellResult();
+        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+        EXPECT_TRUE(isOffered()) << which;
+    }
     player.Picture("next-offer");
 }
 

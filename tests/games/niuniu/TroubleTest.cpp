@@ -168,15 +168,19 @@ TEST(BullBullTrouble, ABankersQuestionAboutLeavingNamesWhatAllBetsCanCost) {
 }
 
 TEST(BullBullTrouble, WhoIsPoorerThanTheDearestHandReadsThatHeCanLoseAllHeHas) {
-    AtTable bob({.user = "bob"});
-    bob.Open();
-    bob.platform.Pay("bob", 100 - 5000);
-    bob.Tap("asPlayer");
-    bob.Until(NIU_NIU_BETTING);
-    bob.Tap("deal");
-    bob.Until(NIU_NIU_WAIT_RESULT);
-    bob.Back();
-    EXPECT_TRUE(bob.AwaitText("最多可能損失 100 ", 1s)) << testing::PrintToString(bob.Texts());
+    for (const auto& [paidMeanwhile, most] : {std::pair(0, "100"), {9000, "242"}}) {
+        AtTable bob({.user = "bob"});
+        bob.Open();
+        bob.platform.Pay("bob", 100 - 5000);
+        bob.Tap("asPlayer");
+        bob.Until(NIU_NIU_BETTING);
+        bob.platform.Pay("bob", paidMeanwhile);
+        bob.Pass(0.5s);
+        bob.Tap("deal");
+        bob.Until(NIU_NIU_WAIT_RESULT);
+        bob.Back();
+        EXPECT_TRUE(bob.AwaitText(Velkor::Sprintf("最多可能損失 %s ", most), 1s)) << testing::PrintToString(bob.Texts());
+    }
 }
 
 TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut) {

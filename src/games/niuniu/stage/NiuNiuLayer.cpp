@@ -244,6 +244,7 @@ void NiuNiuLayer::AskToRefillOrLeave(std::int64_t needed) {
 // --- Events
 
 void NiuNiuLayer::OnClickDeal() {
+    m_atRisk = Money();  // he may have been paid since the round began
     m_gameInfo->Thinking();
     m_state = NIU_NIU_WAIT_RESULT;
 }

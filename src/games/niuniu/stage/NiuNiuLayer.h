@@ -109,7 +109,7 @@ private:
     Velkor::FiniteState<NiuNiuState> m_state;
     RoomInfo m_roomInfo;
     std::map<SeatIndex, std::uint32_t> m_bets;  // of this round
-    std::int64_t m_atRisk = 0;                  // all that he had when the round began; 0 once he has seen its result
+    std::int64_t m_atRisk = 0;                  // all that he had when the bets were made; 0 once he has seen the result
     int m_alreadyCount = 0;
     std::vector<engine::Subscription> m_subscriptions;
 

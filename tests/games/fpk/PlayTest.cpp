@@ -41,8 +41,11 @@ struct Gambler : AtMachine<FPKLayer, PvMobile::LOBBY_LAYER_FPK> {
         Lay(card);
         Until(FPK_MULTIPLE);
         Run(300ms);
+        const std::int64_t staked = Win();
         Tap(choice);
-        Run(1.2s);
+        Run(500ms);
+        EXPECT_EQ(Win(), staked) << "given away before the mark";
+        Run(700ms);
     }
     /// The next bet is due, and the screen has the account's money less the bet.
     void AwaitNextBet() {

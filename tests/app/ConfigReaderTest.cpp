@@ -90,6 +90,7 @@ TEST_F(ConfigReaderTest, AsksAgainAndLessOftenUntilTheConfigurationComes) {
     };
     Tell(kStatus, "<a><PlatformStatus>2</PlatformStatus><PlatformStatusMessage>今晚維護</PlatformStatusMessage></a>");
     Tell(kConfiguration, "busy");
+    reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);  // and once more: the phone has told of its network twice
     ASSERT_TRUE(Start());
     web.TakeAsked();
     EXPECT_EQ(countAfter(25), 0);

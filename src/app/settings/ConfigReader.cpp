@@ -224,16 +224,17 @@ void ConfigReader::HandleMaintainData(const engine::HttpAnswer& answer) {
         // It stays among the outstanding ones, and is asked for again when the phone tells of its network anew.
         return Log("Config parse error : %s", "not well-formed");
     }
+    // Whoever asks anew while an answer is under way gets two.
+    const bool wasTold = std::exchange(m_isMaintenanceTold, true);
     for (const Velkor::XmlNode& element : root->children) {
         if (element.name == "PlatformStatus") {
             Log("Check PlatformStatus : %s", element.text);
             if (element.text == "0" || element.text == "1" || element.text == "2") m_maintainState = element.text[0] - '0';
         } else if (element.name == "PlatformStatusMessage") {
             Log("Check PlatformStatusMessage : %s", element.text);
-            if (!element.text.empty()) ShowMessage(element.text);
+            if (!wasTold && !element.text.empty()) ShowMessage(element.text);
         }
     }
-    m_isMaintenanceTold = true;
     CheckCompleted(tag, true);
 }
 
@@ -257,7 +258,7 @@ void ConfigReader::HandleVersionData(const engine::HttpAnswer& answer) {
 
 void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
     if (tag == CONFIG_TAG_STR[CONFIG_TAG_GAME_CONFIG]) {
-        if (!succeeded) {
+        if (!succeeded && !m_timers.Has("configuration")) {
             m_timers.Once("configuration", m_retryDelay, [this](float) { RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG); });
             m_retryDelay *= 2;
         }

@@ -165,6 +165,15 @@ TEST_F(Phone, ItsKeyboardTakesBackNothingButWhatItTyped) {
     Press(SDLK_BACKSPACE);
     EXPECT_EQ(box.Text(), "今天晚");
 
+    box.SetKind(EditBox::Kind::Decimal);
+    box.SetText("");
+    compose(0, "ㄅ");
+    compose(0, "50");
+    compose(1, "1");
+    EXPECT_EQ(box.Text(), "51");
+    box.SetKind(EditBox::Kind::Any);
+    box.SetText("今天晚");
+
     s_isPhone = false;
     compose(0, "上吃飯");
     Press(SDLK_BACKSPACE);

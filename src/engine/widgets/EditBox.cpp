@@ -198,7 +198,7 @@ void EditBox::BeginEditing() {
                        }};
     Input::Add(m_beside, kBeforeAll);
     m_at = m_characters.size();
-    m_refused = 0;
+    m_taken.clear();
     WantFrames();
     ShowText();
     if (m_editListener) m_editListener->OnEditBegan(this);
@@ -242,9 +242,10 @@ void EditBox::Press(int key) {
     switch (key) {
         case Key::Backspace:
             // Such a keyboard types what is being composed, and takes all of it back for what is chosen.
-            if (m_refused > 0 && View::HasScreenKeyboard()) {
-                --m_refused;
-                return;
+            if (!m_taken.empty() && View::HasScreenKeyboard()) {
+                const bool stands = m_taken.back();
+                m_taken.pop_back();
+                if (!stands) return;
             }
             if (m_at > 0) Replace(m_at - 1, 1, {});
             return;
@@ -303,15 +304,13 @@ void EditBox::EditNext() {
 
 void EditBox::Type(const std::string& utf8) {
     m_composed.clear();
-    std::u32string typed = Characters(utf8);
-    const std::size_t all = typed.size();
-    std::erase_if(typed, [this](char32_t character) {
-        if (m_kind == Kind::Decimal) return character != U'.' && (character < U'0' || character > U'9');
-        return character < U' ';
-    });
-    const std::size_t room = m_maxLength > 0 ? static_cast<std::size_t>(m_maxLength) - m_characters.size() : typed.size();
-    typed.resize(std::min(typed.size(), room));
-    m_refused += all - typed.size();
+    std::u32string typed;
+    for (const char32_t character : Characters(utf8)) {
+        const bool isFull = m_maxLength > 0 && m_characters.size() + typed.size() >= static_cast<std::size_t>(m_maxLength);
+        const bool isDecimal = character == U'.' || (character >= U'0' && character <= U'9');
+        m_taken.push_back(!isFull && (m_kind == Kind::Decimal ? isDecimal : character >= U' '));
+        if (m_taken.back()) typed += character;
+    }
     if (typed.empty()) return ShowText();
     Replace(m_at, 0, typed);
 }

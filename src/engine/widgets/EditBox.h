@@ -67,7 +67,7 @@ private:
     std::string m_text;
     std::u32string m_characters, m_composed;  // the text, and what an input method would put in at the cursor
     std::size_t m_at = 0;                     // the cursor, in characters
-    std::size_t m_refused = 0;                // characters that a screen's keyboard may take back
+    std::vector<bool> m_taken;                // of what was typed: a screen's keyboard takes back also what was refused
     Strong<NineSlice> m_ground;
     Strong<ClippingRectNode> m_room;
     Strong<Label> m_label, m_hint;

@@ -65,6 +65,12 @@ public:
     void Press(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Began, at, finger); }
     void Move(engine::Vec2 to, int finger = 0) { Touch(engine::Input::Phase::Moved, to, finger); }
     void Release(engine::Vec2 at, int finger = 0) { Touch(engine::Input::Phase::Ended, at, finger); }
+    /// A swipe that the phone takes over.
+    void SwipeHome(engine::Vec2 from, engine::Vec2 way = {0, 150}) {
+        Press(from);
+        Move(from + way);
+        Touch(engine::Input::Phase::Cancelled, from + way, 0);
+    }
     void Tap(engine::Vec2 at) {
         Press(at);
         Release(at);

@@ -145,9 +145,7 @@ TEST_F(FantanStage, PlaysByTouch) {
     app.Move({chosen.x, 260});
     app.Move(chosen);  // he turns back
     app.Release(chosen);
-    app.Press(chosen);
-    engine::Input::InjectTouch(engine::Input::Phase::Cancelled, chosen);  // a swipe home
-    app.Step();
+    app.SwipeHome(chosen, {});
     Tap(CardOf("7H"));
     EXPECT_THAT(TakeSent(), IsEmpty());
     Tap(CardOf("7H"), 3);
@@ -304,6 +302,8 @@ TEST_F(FantanStage, PlaysWaitForEachOtherAndEveryFeatIsShown) {
 TEST_F(FantanStage, TheFinalResultGoesOnOrLeadsOutAlsoWithoutAnAnswer) {
     Open();
     ToFinalResult();
+    const engine::Vec2 below{Need("leaveGame").Position().x, 3};  // its place is large
+    app.SwipeHome(below);
     for (const char* tap : {"continue", "continue", "leaveGame"}) app.Tap(Need(tap));
     EXPECT_TRUE(PvMobile::LoadingView::Instance()->getIsLoading());
     for (int answers = 0; answers < 2; ++answers) Tell(FT_SERVER_GAME_FORCE_BACK, Request{1});

@@ -66,12 +66,20 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.Choose("3C");
     player.Picture("kept");
     player.Choose("3C");
-    player.app.Drag(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0}, 0.5s);
+    player.Touch(player.Corner("9C"), player.Corner("9C") + engine::Vec2{130, 0});
     EXPECT_GT(player.Corner("9C").x, player.Corner("7D").x) << "released";
 
     // Kept cards are played by their places in the whole hand.
     player.Choose("KC KD");
     player.Press("keep");
+    const engine::Vec2 kept = player.Corner("KC");
+    player.app.SwipeHome(kept);
+    player.Run(0.3s);
+    player.app.Press(kept);
+    player.app.Move(kept + engine::Vec2{0, 100});
+    player.app.Release(kept);  // he has turned back
+    player.Run(0.3s);
+    EXPECT_THAT(player.Sent(), IsEmpty());
     player.Touch(player.Corner("KC"), player.Corner("KC") + engine::Vec2{0, 100});
     EXPECT_THAT(player.Sent(), ElementsAre("58 KC KD"));
     player.Plays(0, "KC KD");
@@ -98,6 +106,8 @@ TEST(BigTwoPlay, CardsAreChosenKeptAndPlayed) {
     player.UntilOwnTurn();
     EXPECT_TRUE(player.Shows("沒有更大的牌"));
     player.Picture("stuck");
+    player.app.SwipeHome(kFelt);
+    EXPECT_THAT(player.Sent(), IsEmpty());
     player.Touch(kFelt);
     EXPECT_THAT(player.Sent(), ElementsAre("59"));
     player.Plays(0, "");

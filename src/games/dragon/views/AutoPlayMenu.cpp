@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/motion/Action.h"
+#include "engine/widgets/LookItem.h"
 #include "games/dragon/rules/Rules.h"
 #include "games/table/views/Idioms.h"
 #include "ui/Sounds.h"
@@ -35,7 +36,8 @@ Vec2 PlaceOf(const Node& arrow, const Node& button, float side) {
 /// Up to an arrow's width beside it: beyond lie the cards.
 bool IsNear(const Node& arrow, const Touch& touch) {
     const auto [width, height] = arrow.ContentSize();
-    return Rect(-1.5f * width, -0.3f * height, 3 * width, 1.3f * height).Contains(arrow.WorldToNodeFromAnchor(touch.location));
+    const Rect area(-1.5f * width, -0.3f * height, 3 * width, 1.3f * height);
+    return area.Contains(arrow.WorldToNodeFromAnchor(touch.start)) && area.Contains(arrow.WorldToNodeFromAnchor(touch.location));
 }
 
 }
@@ -61,11 +63,16 @@ void AutoPlayMenu::CountRound() {
     if (IsOn() && m_AutoCount != kAutoPlayMax) m_view.Write("autoCount", std::to_string(--m_AutoCount));
 }
 
-bool AutoPlayMenu::OnTouchBegan(Touch& touch) {
-    const bool isLeft = IsNear(m_view.Node("autoLess"), touch);
-    if (m_isFever || !IsWholeChainVisible() || !(isLeft || IsNear(m_view.Node("autoMore"), touch))) return false;
-    isLeft ? OnClickAutoPlayLeft() : OnClickAutoPlayRight();
-    return true;
+MenuItem* AutoPlayMenu::ArrowNear(const Touch& touch) {
+    if (m_isFever || !IsWholeChainVisible()) return nullptr;
+    for (const char* arrow : {"autoLess", "autoMore"}) {
+        if (IsNear(m_view.Node(arrow), touch)) return &m_view.MenuItem(arrow);
+    }
+    return nullptr;
+}
+
+void AutoPlayMenu::OnTouchEnded(Touch& touch) {
+    if (MenuItem* arrow = ArrowNear(touch)) arrow->Activate();
 }
 
 void AutoPlayMenu::OnClickAutoPlay() { Choose(m_AutoCount == kAutoPlayMax ? 0 : kAutoPlayMax); }

@@ -15,7 +15,10 @@ public:
     void SetFever(bool on);  // it makes way for the count of free rounds, and its arrows rest
 
 private:
-    bool OnTouchBegan(engine::Touch& touch) override;  // the arrows are small, so what is near them counts too
+    // The arrows are small, so what is near them counts too.
+    bool OnTouchBegan(engine::Touch& touch) override { return ArrowNear(touch); }
+    void OnTouchEnded(engine::Touch& touch) override;
+    engine::MenuItem* ArrowNear(const engine::Touch& touch);
     void OnClickAutoPlay();
     void OnClickAutoPlayLeft();
     void OnClickAutoPlayRight();

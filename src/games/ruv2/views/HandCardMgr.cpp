@@ -217,7 +217,8 @@ HandCardMgr::SortableSprite* HandCardMgr::GetTouchTarget(Vec2 world, bool kept) 
 }
 
 bool HandCardMgr::OnTouchBegan(Touch& touch) {
-    if (!m_touchEnabled || m_agentPlaying || m_lastHandLock || IsHandCardMoving() || !m_stage) return false;
+    if (!TakesMoves() || IsHandCardMoving()) return false;
+    m_touchMode = OnTable;
     if (GetTouchTarget(touch.location, true)) {
         m_touchMode = OnKept;
         const bool rises = !FirstKept()->isSelected;
@@ -229,24 +230,26 @@ bool HandCardMgr::OnTouchBegan(Touch& touch) {
     } else if (SortableSprite* entry = GetTouchTarget(touch.location, false)) {
         m_touchMode = OnHand;
         UpdateCardPosition(*entry);
-    } else {
-        m_touchMode = OnTable;
-        if (std::ranges::all_of(m_handCards, &SortableSprite::isDark)) m_stage->OnBtnPassClick();
     }
     return true;
 }
 
 void HandCardMgr::OnTouchMoved(Touch& touch) {
-    if (!m_touchEnabled || !m_stage) return;
-    const Vec2 way = (touch.location - touch.start) * Screen::ContentScale();
+    if (!TakesMoves() || m_touchMode != OnHand) return;
     SortableSprite* const under = GetTouchTarget(touch.location, false);
-    if (m_touchMode == OnHand) {
-        if (under && under->card != m_lastTouched) UpdateCardPosition(*under);
-        if (way.y > kPlayFromCard) m_stage->OnBtnDiscardClick();
-    } else if (m_touchMode == OnKept) {
+    if (under && under->card != m_lastTouched) UpdateCardPosition(*under);
+}
+
+void HandCardMgr::OnTouchEnded(Touch& touch) {
+    if (!TakesMoves()) return;
+    const Vec2 way = (touch.location - touch.start) * Screen::ContentScale();
+    if (m_touchMode != OnTable) {
         if (way.y > kPlayFromCard) return m_stage->OnBtnDiscardClick();
-        if (way.x > kReleaseFromKept) m_stage->OnBtnCancelKeepClick();
-    } else if (!under && !GetTouchTarget(touch.location, true) && IsSelectedCard()) {
+        if (m_touchMode == OnKept && way.x > kReleaseFromKept) m_stage->OnBtnCancelKeepClick();
+    } else if (!GetTouchTarget(touch.location, false) && !GetTouchTarget(touch.location, true)) {
+        const bool isTap = way.Length() < kKeepFromTable;
+        if (isTap && std::ranges::all_of(m_handCards, &SortableSprite::isDark)) return m_stage->OnBtnPassClick();
+        if (!IsSelectedCard()) return;
         if (way.x > kReleaseFromTable && FirstKept() && FirstKept()->isSelected) return m_stage->OnBtnCancelKeepClick();
         if (way.x < -kKeepFromTable) return m_stage->OnBtnKeepClick();
         if (way.y > kPlayFromTable) m_stage->OnBtnDiscardClick();

@@ -54,8 +54,7 @@ public:
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchMoved(engine::Touch& touch) override;
-    void OnTouchEnded(engine::Touch&) override { m_touchMode = OnTable; }
-    void OnTouchCancelled(engine::Touch& touch) override { OnTouchEnded(touch); }
+    void OnTouchEnded(engine::Touch& touch) override;
 
 private:
     enum TouchMode { OnTable, OnHand, OnKept };
@@ -67,6 +66,7 @@ private:
         bool isDark = false, isSelected = false, isKept = false;
     };
 
+    bool TakesMoves() const { return m_touchEnabled && !m_agentPlaying && !m_lastHandLock && m_stage; }
     SortableSprite* GetTouchTarget(engine::Vec2 world, bool kept);
     const SortableSprite* FirstKept() const;
     void Select(SortableSprite& entry, bool on, float seconds);

@@ -209,23 +209,27 @@ void UserPlayPanel::SetAutoPlayAnimation() {
         ->RunAction(Forever(AnimateSheet(sheet, "AutoPlay_%02d.png", 0.6f)));
 }
 
-bool UserPlayPanel::OnTouchBegan(Touch& touch) {
-    // The pause button answers on the clock below it too.
+/// The pause button answers on the clock below it too.
+bool UserPlayPanel::IsOnPause(const Touch& touch) {
     const MenuItem& pause = Button("pause");
     const Size size = pause.ContentSize();
     const Rect area(pause.Position() - size.At(0.6f, 2), {size.width * 1.2f, size.height * 2.6f});
-    if (pause.IsWholeChainVisible() && area.Contains(pause.Parent()->WorldToNode(touch.location))) {
-        OnBtnPauseClick();
-        return true;
-    }
+    const auto isInside = [&](Vec2 world) { return area.Contains(pause.Parent()->WorldToNode(world)); };
+    return pause.IsWholeChainVisible() && isInside(touch.start) && isInside(touch.location);
+}
+
+bool UserPlayPanel::OnTouchBegan(Touch& touch) {
     // A button that is off mustn't choose the card beneath it.
     const auto isTouched = [&](PokerHandType type) {
         const MenuItem& button = Button(TypeButton(type));
         return button.IsWholeChainVisible() && button.BoundingBox().Contains(button.Parent()->WorldToNode(touch.location));
     };
-    if (!m_isAutoPlay || !m_stage) return std::ranges::any_of(kButtonTypes, isTouched);
-    m_stage->OnBtnAutoDisabledClick();
-    return true;
+    return m_isAutoPlay || IsOnPause(touch) || std::ranges::any_of(kButtonTypes, isTouched);
+}
+
+void UserPlayPanel::OnTouchEnded(Touch& touch) {
+    if (IsOnPause(touch)) return OnBtnPauseClick();
+    if (m_isAutoPlay && m_stage) m_stage->OnBtnAutoDisabledClick();
 }
 
 }

@@ -44,8 +44,10 @@ public:
 
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
+    void OnTouchEnded(engine::Touch& touch) override;
 
 private:
+    bool IsOnPause(const engine::Touch& touch);
     void AddButton(const char* menu, const std::string& name, engine::MenuItem* button, engine::Vec2 place);
     engine::MenuItem& Button(std::string_view name);
     void Set(std::string_view name, bool enabled, bool visible);

@@ -1,5 +1,6 @@
 #include "games/table/views/FinalSheet.h"
 
+#include "engine/input/Input.h"
 #include "engine/widgets/LookItem.h"
 #include "games/table/views/Idioms.h"
 
@@ -42,16 +43,17 @@ void FinalSheet::DisableButtons() {
     for (const char* button : {"continue", "leaveGame"}) m_view.MenuItem(button).SetEnabled(false);
 }
 
-FinalSheet::Choice FinalSheet::ChoiceNear(engine::Vec2 world) {
-    if (IsNear("continue", world)) return Continue;
-    return IsNear("leaveGame", world) ? Leave : None;
+FinalSheet::Choice FinalSheet::ChoiceNear(const engine::Touch& touch) {
+    if (IsNear("continue", touch)) return Continue;
+    return IsNear("leaveGame", touch) ? Leave : None;
 }
 
-bool FinalSheet::IsNear(const char* name, engine::Vec2 world) {
+bool FinalSheet::IsNear(const char* name, const engine::Touch& touch) {
     const engine::Node& button = m_view.Node(name);
-    const engine::Vec2 distance = button.Parent()->WorldToNode(world) - button.Position();
-    const engine::Size size = button.ContentSize();
-    return button.IsWholeChainVisible() && std::abs(distance.x) <= 0.75f * size.width && std::abs(distance.y) <= size.height;
+    const auto [width, height] = button.ContentSize();
+    const engine::Rect area(button.Position() - engine::Vec2{0.75f * width, height}, {1.5f * width, 2 * height});
+    const auto isInside = [&](engine::Vec2 world) { return area.Contains(button.Parent()->WorldToNode(world)); };
+    return button.IsWholeChainVisible() && isInside(touch.start) && isInside(touch.location);
 }
 
 }

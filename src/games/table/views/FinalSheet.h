@@ -24,11 +24,11 @@ public:
 
     void ShowChoice(bool on);  // the buttons, and the headings with them
     void DisableButtons();
-    /// The buttons answer well beyond their pictures.
-    Choice ChoiceNear(engine::Vec2 world);
+    /// The buttons answer well beyond their pictures, to a finger that came down there, too.
+    Choice ChoiceNear(const engine::Touch& touch);
 
 private:
-    bool IsNear(const char* name, engine::Vec2 world);
+    bool IsNear(const char* name, const engine::Touch& touch);
 
     PvMobile::ui::View m_view;
     bool m_mayContinue = false;

@@ -170,8 +170,12 @@ TEST_F(MahjongHand, AChowIsChosenOnTheHand) {
     EXPECT_THAT(RaisedSlots(), ElementsAre());
     app.Tap(PlaceOf("2m"));
     EXPECT_THAT(RaisedSlots(), ElementsAre(0, 1));
-    app.Tap(PlaceOf("6m"));
-    EXPECT_THAT(RaisedSlots(), ElementsAre(4, 5));
+    for (const bool isTakenOver : {true, false}) {
+        app.Tap(PlaceOf("6m"));
+        EXPECT_THAT(RaisedSlots(), ElementsAre(4, 5));
+        if (isTakenOver) app.SwipeHome(PlaceOf("6m"));
+        EXPECT_EQ(TakeSent(), Sent{});
+    }
     app.Tap(PlaceOf("6m"));
     EXPECT_EQ(TakeSent(), Sent{"108 4萬 type 4"});
 }
@@ -187,7 +191,11 @@ TEST_F(MahjongHand, AKongIsChosenOnPanelOrHandOrByTheClock) {
     EXPECT_EQ(TakeSent(), Sent{"107 中"});
 
     offer();
-    for (const int slot : {5, 1, 3}) app.Tap(PlaceOf(slot));
+    for (const int slot : {5, 1}) app.Tap(PlaceOf(slot));
+    app.SwipeHome(PlaceOf(3));
+    app.Tap(PlaceOf(1));
+    EXPECT_EQ(TakeSent(), Sent{});
+    app.Tap(PlaceOf(3));
     EXPECT_EQ(TakeSent(), Sent{"107 2筒"});
 
     offer();

@@ -82,11 +82,9 @@ FinalResultData& FinalResultManager::AddLine(int line, const FinalResultData::Fi
 
 // --- The choice
 
-bool FinalResultManager::OnTouchBegan(Touch& touch) {
-    const auto choice = m_sheet.ChoiceNear(touch.location);
-    if (choice == Table::FinalSheet::None) return false;
-    Select(choice == Table::FinalSheet::Continue);
-    return true;
+void FinalResultManager::OnTouchEnded(Touch& touch) {
+    const auto choice = m_sheet.ChoiceNear(touch);
+    if (choice != Table::FinalSheet::None) Select(choice == Table::FinalSheet::Continue);
 }
 
 void FinalResultManager::Select(bool continues) {

@@ -148,10 +148,7 @@ bool HandClaims::HitOnGunSelect(int seat) {
     return true;
 }
 
-void HandClaims::GunSelectProcess(int slot) {
-    if (IsKongShown() && m_hand.TileAt(slot) == m_kongs[m_kongOption]) return SendShownKong();
-    GunSelectMoveProcess(slot);
-}
+bool HandClaims::IsKongShown(int slot) const { return IsKongShown() && m_hand.TileAt(slot) == m_kongs[m_kongOption]; }
 
 void HandClaims::GunSelectMoveProcess(int slot) {
     LiftAll(m_hand.TileAt(m_kongSlot), 0);

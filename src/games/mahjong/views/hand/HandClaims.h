@@ -17,7 +17,7 @@ public:
     /// True: there are several runs, and the hand waits for the choice.
     bool HitEatSelect(int seat, Tile discard);
     bool IsChoosingChow() const { return m_typeCount >= 2; }
-    void EatSelectProcess(int slot);      // a touch: the first shows a run, the second sends it
+    void EatSelectProcess(int slot);      // shows a run; the second time sends it
     void EatSelectMoveProcess(int slot);  // only shows
     void ShowChowWith(Tile tile);
     bool CheckIsThrowEat();  // time is up. False: there was nothing to choose
@@ -27,9 +27,9 @@ public:
     bool HitOnGunSelect(int seat);
     bool IsChoosingKong() const { return m_kongCount >= 2; }
     bool IsKongShown() const { return m_kongOption >= 0; }
+    bool IsKongShown(int slot) const;  // the one of this slot's tile
     /// Characters, bamboos, dots, honours; it outlasts the choice.
     const Tiles& KongOptions() const { return m_kongs; }
-    void GunSelectProcess(int slot);
     void GunSelectMoveProcess(int slot);
     void ShowKongOf(Tile tile);
     void SendShownKong();

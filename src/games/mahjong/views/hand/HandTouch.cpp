@@ -36,16 +36,16 @@ bool HandTouch::Began(Vec2 point) {
     if (slot == kNone) return false;
 
     HandClaims& claims = m_hand.Claims();
-    State state = State::Down;
+    const bool isShown = claims.IsChoosingKong() ? claims.IsKongShown(slot) : slot == m_selected;
+    State state = isShown ? State::TappedAgain : State::Down;
     if (claims.IsChoosingChow()) {
-        claims.EatSelectProcess(slot);
+        if (!isShown) claims.EatSelectProcess(slot);
     } else if (claims.IsChoosingKong()) {
-        claims.GunSelectProcess(slot);
+        if (!isShown) claims.GunSelectMoveProcess(slot);
     } else if (m_hand.Exchange().IsActive()) {
         m_hand.ChangeCardControl(slot, false);
         state = m_state;
     } else {
-        if (slot == m_selected) state = State::TappedAgain;
         m_begin = point;
         onMousePosition();
     }

@@ -63,11 +63,10 @@ Vec2 ResultPanel::GetAvatarPosition(std::uint32_t accountId) const {
 
 // --- The choice
 
-bool ResultPanel::OnTouchBegan(Touch& touch) {
-    const auto choice = m_sheet.ChoiceNear(touch.location);
+void ResultPanel::OnTouchEnded(Touch& touch) {
+    const auto choice = m_sheet.ChoiceNear(touch);
     if (choice == Table::FinalSheet::Continue) ContinueSelected();
     if (choice == Table::FinalSheet::Leave) LeaveSelected();
-    return choice != Table::FinalSheet::None;
 }
 
 void ResultPanel::ContinueSelected() {

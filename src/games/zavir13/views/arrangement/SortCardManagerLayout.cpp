@@ -44,10 +44,10 @@ Size SizeOf(const std::string& picture) { return Sprite::Create(picture)->Conten
 Size ScreenPixels() { return Screen::VisibleSize() * Screen::ContentScale(); }
 
 /// Is the point within so many of the button's widths beside its position, and heights below and above it?
-bool IsAround(const Node& button, Vec2 world, float beside, float below, float above) {
-    const Vec2 apart = button.Parent()->WorldToNode(world) - button.Position();
-    const Size size = button.ContentSize();
-    return std::abs(apart.x) <= beside * size.width && apart.y >= -below * size.height && apart.y <= above * size.height;
+bool IsAround(const Node& button, const Touch& touch, float beside, float below, float above) {
+    const auto [width, height] = button.ContentSize();
+    const Rect area(button.Position() - Vec2{beside * width, below * height}, {2 * beside * width, (below + above) * height});
+    return area.Contains(button.Parent()->WorldToNode(touch.start)) && area.Contains(button.Parent()->WorldToNode(touch.location));
 }
 
 }
@@ -211,16 +211,17 @@ void SortCardManager::BuildBottom() {
 }
 
 // The small buttons at the top also take what lands near them.
-bool SortCardManager::OnTouchBegan(Touch& touch) {
-    if (!IsWholeChainVisible() || RunningActions() > 0) return false;
+MenuItem* SortCardManager::ButtonNear(const Touch& touch) {
+    if (!IsWholeChainVisible() || RunningActions() > 0) return nullptr;
     for (int k = 0; k < kPageSize; ++k) {
-        if (!IsAround(Button("suggestion", k), touch.location, 0.6f, 1, k == 0 ? 1 : 0.3f)) continue;
-        SortCardCallback(k);
-        return true;
+        if (IsAround(Button("suggestion", k), touch, 0.6f, 1, k == 0 ? 1 : 0.3f)) return &Button("suggestion", k);
     }
-    if (!m_canExtend || !IsAround(m_view.Node("extend"), touch.location, 0.55f, 0.1f, 5)) return false;
-    ExtraPeriodCallback();
-    return true;
+    MenuItem& extend = m_view.MenuItem("extend");
+    return m_canExtend && IsAround(extend, touch, 0.55f, 0.1f, 5) ? &extend : nullptr;
+}
+
+void SortCardManager::OnTouchEnded(Touch& touch) {
+    if (MenuItem* button = ButtonNear(touch)) button->Activate();
 }
 
 }

@@ -8,7 +8,7 @@ local Rooms = {}
 local FRIENDS = "好友廳" -- has a page of its own
 Rooms.TOO_DEAR = "財產不足"
 
-function Rooms.MayEnter(room) return room.isEnable and room.isJoinable end
+function Rooms.MayEnter(room) return not Rooms.Refusal(room) end
 
 -- Those that `fits`, cheapest first.
 function Rooms.List(layerName, fits)
@@ -62,8 +62,9 @@ end
 -- Why the player can't enter; nil when he can.
 function Rooms.Refusal(room)
     if not room.isJoinable then return "暫停開放" end
-    if room.isEnable then return nil end
-    return Page.User():GetMoney() < room.minMoney and Rooms.TOO_DEAR or "財產超過上限"
+    local money = Page.User():GetMoney() -- may be newer than the list
+    if money < room.minMoney then return Rooms.TOO_DEAR end
+    return room.maxMoney > 0 and money > room.maxMoney and "財產超過上限" or nil
 end
 
 -- The program tries them in this order.

@@ -195,7 +195,7 @@ BasicThemeData ThemeInfoManager::CreateOptionalThemeData(const std::string& name
     entry.isEnable = enable;
     entry.isContest = RoomContests::IsContest(name, score);
     entry.isRunning = RoomContests::IsRunning(name, score);
-    entry.limitMoney = Narrow(MoneyFor(score, *theme));
+    entry.limitMoney = std::max(Narrow(MoneyFor(score, *theme)), entry.minMoney);
     return entry;
 }
 
@@ -245,12 +245,11 @@ BasicThemeData ThemeInfoManager::CreateMJOptionalThemeData(const std::string& na
 
 // --- The list
 
-void ThemeInfoManager::FilterOptionalTheme(const std::string& name, Entries& list, bool ignoreMoney) const {
+void ThemeInfoManager::FilterOptionalTheme(const std::string& name, Entries& list) const {
     const ExThemeInfo* theme = Find(name);
     if (!theme) return;
     for (const std::int32_t score : GetThemeScores(name)) {
-        const bool enable =
-            !theme->info.IsFull() && (ignoreMoney || (IsConformMoney(theme->setting) && Money() >= MoneyFor(score, *theme)));
+        const bool enable = !theme->info.IsFull() && IsConformMoney(theme->setting) && Money() >= MoneyFor(score, *theme);
         if (ChangesThree(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, true, enable));
         if (KeepsCards(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, false, enable));
     }
@@ -268,11 +267,7 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
     if (!room || std::ranges::any_of(list, &BasicThemeData::isEnable)) return;
     Entries free;
-    FilterOptionalTheme(room->themeInfo.themeName, free, true);
-    for (BasicThemeData& entry : free) {
-        entry.isEnable = !room->themeInfo.IsFull() && Money() >= entry.minMoney;
-        entry.limitMoney = entry.minMoney;  // whatever is played for
-    }
+    FilterOptionalTheme(room->themeInfo.themeName, free);
     list.insert(list.begin(), free.begin(), free.end());
 }
 
@@ -281,7 +276,6 @@ void ThemeInfoManager::FilterThemeGroup(Entries& list) {
     std::map<std::uint8_t, std::string> chosen;
     Entries kept;
     for (BasicThemeData& entry : list) {
-        if (entry.themeGroup == 0 || !entry.isJoinable) continue;
         const std::string& name = entry.themeInfo.themeName;
         if (chosen.try_emplace(entry.themeGroup, name).first->second == name) kept.push_back(std::move(entry));
     }
@@ -296,7 +290,6 @@ bool ThemeInfoManager::SortOptionalData(const BasicThemeData& a, const BasicThem
 }
 
 void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
-    for (BasicThemeData& entry : list) entry.limitMoney = std::max(entry.limitMoney, entry.minMoney);
     FilterHappyTheme(list);
     std::ranges::stable_sort(list, SortOptionalData);
     FilterThemeGroup(list);
@@ -336,12 +329,15 @@ void ThemeInfoManager::Update() {
     for (const ExThemeInfo& theme : themes) {
         const std::string& name = theme.info.themeName;
         const bool outgrown = IsOutgrown(theme.setting, Money());
-        switch (CheckGameType(theme.serverInfo.gameId)) {
+        const GameFamily family = CheckGameType(theme.serverInfo.gameId);
+        const bool isOpen = family == GameFamily::Mahjong || (theme.setting.themeGroup != 0 && theme.setting.isJoinable);
+        if (!isOpen) continue;  // nor may it keep the free room out of the list
+        switch (family) {
             case GameFamily::Cards:
                 if (theme.setting.isFreeServer && !outgrown)
                     SetBasicThemeData(m_happyThemes[m_gameId], theme);
                 else
-                    FilterOptionalTheme(name, outgrown ? tooRich : list, false);
+                    FilterOptionalTheme(name, outgrown ? tooRich : list);
                 break;
             case GameFamily::Casino:
                 FilterOptionalCasinoTheme(name, outgrown ? tooRich : list);

@@ -88,7 +88,7 @@ private:
     std::int32_t Money() const;
     std::int64_t MoneyFor(std::int32_t score, const ExThemeInfo& theme) const;
 
-    void FilterOptionalTheme(const std::string& name, Entries& list, bool ignoreMoney) const;
+    void FilterOptionalTheme(const std::string& name, Entries& list) const;
     void FilterOptionalCasinoTheme(const std::string& name, Entries& list) const;
     void FilterOptionalMahjongTheme(const std::string& name, Entries& list) const;
     void FilterHappyTheme(Entries& list) const;

@@ -32,10 +32,9 @@ struct BasicThemeData {
     std::uint8_t themeGroup = 0;  // 0: none
     bool isJoinable = false;
 
-    /// The player has the money, but there is no seat.
-    bool LacksOnlyASeat(std::int64_t money) const {
-        return themeInfo.IsFull() && money >= limitMoney && (maxMoney <= 0 || money <= maxMoney);
-    }
+    /// For who has so much. A list may be older than his last coins.
+    bool Takes(std::int64_t money) const { return money >= limitMoney && (maxMoney <= 0 || money <= maxMoney); }
+    bool LacksOnlyASeat(std::int64_t money) const { return themeInfo.IsFull() && Takes(money); }
 
     void Fields(Velkor::FieldVisitor& v);
     engine::ScriptValue GetLuaTable() const;  // as scripts know it

@@ -57,7 +57,7 @@ std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManag
 /// A room of Big Two's, where the slot seats him. Who can afford none but the free one can't afford a spin.
 bool HasRoom() {
     const BasicThemeData room = ThemeInfoManager::Instance()->GetAutoThemeData();
-    return room.score != 0 && (room.isEnable || room.LacksOnlyASeat(User().GetMoney()));
+    return room.score != 0 && room.Takes(User().GetMoney());
 }
 bool HasTasks() { return Tasks() && Tasks()->GetIsHaveActivity(kSlotThemeId); }
 

@@ -304,8 +304,6 @@ void LobbyStageBase::OnJoinFailed(GameClientId gameClientId) {
     LoadingView::Instance()->UnLoading();
 }
 
-void LobbyStageBase::OnMoneyChange() { Events::Send(LobbyEvent::kUpdateMoney); }
-
 void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {

@@ -230,6 +230,16 @@ TEST(ContestPages, APlannedOneOpensNoPageAndStampsNoRoomUntilItBegins) {
     EXPECT_TRUE(player.AwaitText("馬上比賽"));
 }
 
+TEST(ContestPages, WhoLacksTheRoomsLeastSumIsOfferedCoinsThoughHeCouldPayTheStake) {
+    InLobby player({.changes = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3"}]},
+                                   "games": [{"name": "Zavir13", "themes": [{"name": "P13Game_3", "setting": {"minMoney": 5000}}]}]})"});
+    player.platform.Pay("ana", 3000 - std::int64_t{player.Money()});
+    ASSERT_TRUE(player.Await([&] { return player.Money() == 3000; }));
+    OpenCards(player);
+    player.Tap("contestJoin");
+    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
+}
+
 TEST(ContestPages, TheQuickJoinTakesTheLastStakeThatTheMoneyAllows) {
     InLobby player({.changes = kTwoStakes});
     player.platform.Pay("ana", 600 - std::int64_t{player.Money()});

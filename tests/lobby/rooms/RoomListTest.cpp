@@ -81,6 +81,20 @@ TEST(RoomList, WhoHasLostHisCoinsIsOfferedOthersByTheAutomaticSeat) {
     }
 }
 
+TEST(RoomList, CoinsThatComeUnderTheFingerCount) {
+    for (const char* const tapped : {"room0", "optionAuto"}) {
+        InLobby player;
+        SetMoney(player, "ana", 10);
+        player.Open(LOBBY_LAYER_POKER_13);
+        const engine::Node& cell = *player.Find(tapped);
+        const engine::Vec2 place = cell.NodeToWorld(cell.ContentSize().At(0.5f, 0.5f));
+        player.app.Press(place);
+        SetMoney(player, "ana", 100000);
+        player.app.Release(place);
+        EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::ThirteenCards); }, 10s)) << tapped;
+    }
+}
+
 TEST(RoomList, TheAutomaticSeatPassesAFullRoomOver) {
     InLobby player({.changes = R"({"games": [{"name": "Zavir13", "themes": [{"name": "P13Game_2", "maxPlayers": 0}]}]})"});
     player.Open(LOBBY_LAYER_POKER_13);

@@ -76,7 +76,7 @@ void CommandMgr::RequestJoinGame(const BasicThemeData& room) {
 }
 
 bool CommandMgr::JoinRoom(const BasicThemeData& room) {
-    if (!room.isEnable) {
+    if (!room.Takes(Money())) {
         OfferRecharge(room.limitMoney - Money(), BankruptcyText());
         return false;
     }

@@ -134,7 +134,7 @@ bool RoomListManager::JoinOptimalTheme() {
 }
 
 void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
-    if (!room.isEnable && !room.LacksOnlyASeat(Money())) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
+    if (!room.Takes(Money())) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
     const Pv2::ThemeInfo* theme = FindTheme(room.themeInfo.themeName);
     if (!theme) return ShowMaintenance();
     if (!TakeSetting(*theme)) return;

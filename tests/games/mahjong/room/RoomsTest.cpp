@@ -132,7 +132,7 @@ TEST(MahjongRooms, TheQuickStartOffersCoinsOnlyToWhoLacksThem) {
     player.Open(LOBBY_LAYER_LUMO_MJ_MAIN);
     for (const auto& [money, coins] : {std::pair(300, "16000"), {2000, "120000"}, {100000, ""}}) {
         player.platform.Pay("ana", money - std::int64_t{player.Money()});
-        player.Run(2s);
+        ASSERT_TRUE(player.Await([&, money = money] { return std::cmp_equal(player.Money(), money); }));
         player.Tap("quickStart");
         if (!*coins) {
             EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));

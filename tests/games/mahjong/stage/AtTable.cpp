@@ -227,7 +227,7 @@ void AtTable::CompareWithDealer() {
         server::Hand hand = dealer.HandOf(own);
         if (tip.declares) std::tie(hand.isDeclared, hand.declaredAtOnce) = std::pair(true, !hand.hasThrown);
         if (tip.thrown) hand.Throw(tip.thrown);
-        return dealer.TaiOnDiscard(own, hand, tip.wait);
+        return hand.WinsWith(tip.wait) ? dealer.TaiOnDiscard(own, hand, tip.wait) : 0;  // the table may be behind
     };
     std::optional<DealersTiles> tiles;
     platform.Run([&](practice::Hub& hub) {

@@ -90,13 +90,17 @@ TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
 TEST(MahjongTrouble, ARuleNoticeStaysUntilHerNextDiscardAndLongEnoughToBeRead) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);
-    ana.UntilTurn();
-    ana.SendFromRoom(practice::Message::Of(Code::RuleNotify, PvMobile::tagRequest{2}));
-    ana.Until("the notice", [&] { return ana.Shows("過水不可胡牌。"); }, 1s);
-    ana.TapOut(kDrawnSlot);
-    ana.Pass(1500ms);
-    EXPECT_TRUE(ana.Shows("過水不可胡牌。"));
-    ana.Until("its end", [&] { return !ana.Shows("過水不可胡牌。"); }, 2s);
+    // With her discard the bar on a win ends, and the next draw ends that on a pon: neither takes the notice from her eyes.
+    for (const auto& [rule, text] : {std::pair(std::uint8_t{2}, "過水不可胡牌。"), {7, "您剛剛錯過了碰牌時機，現在不可以碰牌。"}}) {
+        ana.UntilTurn();
+        ana.SendFromRoom(practice::Message::Of(Code::RuleNotify, PvMobile::tagRequest{rule}));
+        ana.Until("the notice", [&] { return ana.Shows(text); }, 1s);
+        ana.TapOut(kDrawnSlot);
+        ana.SendFromRoom(practice::Message::Of(Code::Water, PvMobile::tagRequest{Mj::Water::Lifted}));
+        ana.Pass(2300ms);
+        EXPECT_TRUE(ana.Shows(text));
+        ana.Until("its end", [&] { return !ana.Shows(text); }, 1500ms);
+    }
 }
 
 TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {

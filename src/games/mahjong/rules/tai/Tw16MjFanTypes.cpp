@@ -58,7 +58,6 @@ void Tw16MjFanTypes::CalculateResult(const Players& players, const PLAYDATA& pla
     TaiChecks::Win win(players, play, seat, settings);
     for (const auto check : TaiChecks::kInOrder) check(win);
     m_hits = win.hits;
-    m_hits[Tai::PropBonus] = settings.propTai;
 }
 
 void Tw16MjFanTypes::CountFlowerWin(const Players& players, int seat) {

@@ -12,7 +12,6 @@ struct TaiSettings {
     std::uint8_t ruleOptions = 0;  // Mj::RuleOption
     std::uint8_t roundWind = 0;
     std::uint8_t streak = 0;      // of 莊家
-    std::uint8_t propTai = 0;     // of the own prop
     std::vector<Tile> goldCards;  // compared by their low byte
     std::uint32_t kongRobber = 0;
     Tile robbedTile;

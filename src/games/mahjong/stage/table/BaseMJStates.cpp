@@ -354,7 +354,9 @@ void BaseMJ::PlayerUnderWater() {
                                  getGameType() != 0
                                      ? "您的遊戲操作響應過慢，系統代為出牌。請確認您的網絡狀態。"
                                      : "您的遊戲操作響應過慢，系統代為出牌，錯過了胡牌時機，現在不可以胡牌。請確認您的網絡狀態。"};
-    getUserNotifiedMessage()->showTips(type != Mj::Water::Lifted, texts[type]);
+    UserNotifiedMessage& line = *getUserNotifiedMessage();
+    if (type == Mj::Water::Lifted && line.IsRuleNotice()) return;  // he may still be reading it
+    line.showTips(type != Mj::Water::Lifted, texts[type]);
 }
 
 void BaseMJ::PlayerRuleNotify() {
@@ -365,7 +367,7 @@ void BaseMJ::PlayerRuleNotify() {
 
 void BaseMJ::PlayerRulePonNotifyCheck() {
     UserNotifiedMessage& line = *getUserNotifiedMessage();
-    if (line.IsShowing() && line.LastText() == kRuleNotices[kMissedPon]) line.showTips(false, "");
+    if (line.LastText() == kRuleNotices[kMissedPon]) line.EndRuleNotice();
 }
 
 // --- The end of a hand

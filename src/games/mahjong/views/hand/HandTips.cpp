@@ -13,6 +13,16 @@ namespace LumoMJ {
 
 namespace Trace = Velkor::Trace;
 
+namespace {
+
+/// His prop may run out while he waits.
+int PropTai() {
+    const auto prop = OwnPlayer().gameProp > 0 ? FindProp(OwnPlayer().gameProp) : std::nullopt;
+    return prop && prop->mainType == PvMobile::PropsInfo::Tai ? prop->score : 0;
+}
+
+}
+
 MjNotify* HandTips::Panel() const { return m_hand.Table().getMjNotify(); }
 
 // --- Finding them
@@ -46,8 +56,6 @@ bool HandTips::CountTai() {
     tagPLAYER_ori& own = players[seat];
     if (m_hand.Table().getTouchModelMenu()->MenuTinCheck()) std::tie(own.declaredReady, own.bSListen) = std::pair(true, own.bFirstDiu);
     if (own.hand[kDrawnSlot]) own.bFirstDiu = false;  // before anybody else's discard comes his own
-    const auto prop = own.gameProp > 0 ? FindProp(own.gameProp) : std::nullopt;
-    taiCounter.settings.propTai = prop && prop->mainType == PvMobile::PropsInfo::Tai ? prop->score : 0;
     taiCounter.settings.streak = gp->cycleCounter;
     ValueWaits([&](Tile wait) {
         own.hand[kDrawnSlot] = wait;
@@ -90,9 +98,9 @@ void HandTips::ValueWaits(const std::function<int(Tile)>& count) {
 
 void HandTips::FillEntry(int index, const char* caller) {
     const Tile wait = m_waits[index];
-    const int remaining = Remaining(wait);
-    if (caller) Trace::WriteInfo("[%s] %s, fanNum:%d, RemainCardNum:%d", caller, ReadCard(wait), m_tai[index], remaining);
-    Panel()->PlayAndPause(index, m_tai[index], remaining);
+    const int remaining = Remaining(wait), tai = m_tai[index] + PropTai();
+    if (caller) Trace::WriteInfo("[%s] %s, fanNum:%d, RemainCardNum:%d", caller, ReadCard(wait), tai, remaining);
+    Panel()->PlayAndPause(index, tai, remaining);
     engine::Node* entry = Panel()->GetEntry(index);
     if (engine::Node* tile = entry ? entry->Find("cardBg") : nullptr) NotifyMjWordAddMjUnit(*tile, TileFace(wait), remaining < 1);
 }

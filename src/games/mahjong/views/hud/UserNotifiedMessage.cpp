@@ -33,7 +33,8 @@ void UserNotifiedMessage::ShowRuleNotice(const std::string& text) {
 
 void UserNotifiedMessage::EndRuleNotice() {
     constexpr float kReading = 3;
-    if (!std::exchange(m_isRuleNotice, false)) return;
+    if (!m_isRuleNotice) return;
+    StopActionByTag(kReadingTag);  // it may have ended before
     const float shown = static_cast<float>(Velkor::TickClock::Now() - m_shownAt) / 1000;
     RunLater(*this, std::max(0.0f, kReading - shown), {this, [this] { showTips(false, ""); }}, kReadingTag);
 }

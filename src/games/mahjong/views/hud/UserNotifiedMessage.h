@@ -11,7 +11,7 @@ public:
     void showTips(bool show, const std::string& text);  // without a text it keeps its words
     void ShowRuleNotice(const std::string& text);
     void EndRuleNotice();  // once it could be read
-    bool IsShowing() const { return m_bar->IsVisible(); }
+    bool IsRuleNotice() const { return m_isRuleNotice; }
     const std::string& LastText() const { return m_last; }
 
 private:

@@ -148,6 +148,8 @@ TEST(ThirteenRules, OfAlikeSuggestionsTheOneThatPromisesMostComesFirst) {
         {"6H 7S AC 8D 8H TC TD 5D 3D 3S QD QH 4H", "5D 6H 7S 3D 3S 8D 8H AC TC TD QD QH 4H"},
         // and a pair of kings more than a higher flush.
         {"KC KH 9S 4D 4S JC JS 6D 3H 5H 9H TH JH", "4D 4S KC 9H 9S JC JS 6D 3H 5H TH JH KH"},
+        // Straight flushes win anyway.
+        {"8H KH AS 4S 5S 6S 7S 8S 9S TS JS QS KS", "4S 8H KH 5S 6S 7S 8S 9S TS JS QS KS AS"},
     };
     for (const auto& [better, worse] : kCases) {
         Arrangements group = {ReadArrangement(ThirteenHand(worse)), ReadArrangement(ThirteenHand(better))};

@@ -30,9 +30,10 @@ int FirstRun(Cards cards, int size, int length) {
     return CardGen::kNoKeyCard;
 }
 
-/// The number that a pile is called by, "a pair of nines", where it matters: three of a kind wins hardly less often with twos.
+/// The number that a pile is called by, "a pair of nines", where it matters: three of a kind and a straight flush win hardly less often
+/// with low cards.
 int RankWithinType(Pile pile, int index) {
-    if (pile.type == PACK_TRIPLES) return 0;
+    if (pile.type == PACK_TRIPLES || pile.type == PACK_GRAND_STRAIGHT) return 0;
     const auto cards = std::span(pile.cards).first(PK13_PILE_SIZE[index]);
     std::ranges::sort(cards);
     const int key = pile.type == PACK_TWO_PAIRS ? 3 : CardGen::GetKeyCard(pile.type, cards, index);  // wherever the odd card lies

@@ -18,9 +18,9 @@ public:
     void Build(engine::Node& root, const FinalSheetLook& look, bool mayContinue, engine::Slot onContinue, engine::Slot onLeave);
     engine::Node& Page() { return m_view.Node("page"); }
 
-    /// Lines count from the lowest.
+    /// Lines count from the top.
     void AddLine(FinalLine& line, int index);
-    static float HeightOf(int index) { return 0.255f + 0.141f * static_cast<float>(index); }  // of the page
+    static float HeightOf(int index) { return 0.678f - 0.141f * static_cast<float>(index); }  // of the page
 
     void ShowChoice(bool on);  // the buttons, and the headings with them
     void DisableButtons();

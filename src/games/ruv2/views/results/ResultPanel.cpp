@@ -33,7 +33,7 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
     auto users = result.users;
     std::ranges::stable_sort(users, ResultRank);
     std::ranges::stable_partition(users, [&](const ResultUserInfo& user) { return user.accountId != ownAccountId; });
-    for (int i = 0; i < kSeats; ++i) AddRow(users[i], kSeats - 1 - i, users[i].accountId == ownAccountId, rank);
+    for (int i = 0; i < kSeats; ++i) AddRow(users[i], i, users[i].accountId == ownAccountId, rank);
     if (rank.hasRanking && rank.m_beginRankInfoList.empty()) WriteInfo("ResultPanel::ShowResult m_beginRankInfoList empty !!!!");
     SetTakesTouches(true);
 }

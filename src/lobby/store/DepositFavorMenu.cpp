@@ -65,8 +65,8 @@ void DepositFavorMenu::OnButtonTouch(const std::string& name, Event<> opens, Wid
     if (name == kFavor) OnSetDepositFavorBtnColor(isPressed ? kPressedText : kWhite);
     if (touch != WidgetTouch::Ended) return;
     const bool isAmongFriends = UserApplication::sharedUserApplication()->m_lobbyLayerType == LOBBY_LAYER_FRIEND_THEME;
-    isAmongFriends ? Events::Send(LobbyEvent::kButton, LOBBY_LAYER_DEPOSIT, 0)
-                   : Events::Send(opens);  // the first asks who waits at a table
+    if (!isAmongFriends) return Events::Send(opens);
+    Events::Send(LobbyEvent::kButton, name == kFavor ? LOBBY_LAYER_DEPOSITFAVOR : LOBBY_LAYER_DEPOSIT, 0);  // asks who waits at a table
 }
 
 void DepositFavorMenu::OnSetDepositFavorBtnPos(float lowerBy) {

@@ -205,6 +205,9 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysWhereHeCanChooseAgain) {
 TEST(LobbyPages, AtAFriendsTableTheBarsButtonsAskAsTheBackKeyDoes) {
     InLobby player;
     player.Open(LOBBY_LAYER_FRIEND_THEME);
+    player.Tap("DepositFavorBtn");
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSITFAVOR)) << "before he sits down";
+    player.Open(LOBBY_LAYER_FRIEND_THEME);
     player.Tap("openTable");
     ASSERT_TRUE(player.Await([&] { return player.Find("number"); }));
     player.Run(1s);

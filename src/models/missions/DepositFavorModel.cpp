@@ -56,6 +56,8 @@ void DepositFavorModel::Process() {
     // The service's other models hear their own commands.
     if (Command command; m_service.TryPop(command)) kCommands.TryDispatch(*this, command.Type(), command.Content());
     CheckFavorTimer();
+    // Perhaps his order has come, and the next offer with it.
+    if (m_moneyAtPaidOffer && *m_moneyAtPaidOffer != m_userClient->GetMoney(CurrencyType::Coin)) ReqFavorInfo();
 }
 
 void DepositFavorModel::SendCommand(const Command& command) const {
@@ -71,6 +73,7 @@ void DepositFavorModel::SendCommand(const Command& command) const {
 void DepositFavorModel::ReqFavorInfo() {
     if (!m_userClient) return;
     m_askedTick = TickClock::Now();
+    m_moneyAtPaidOffer.reset();
     SendCommand(Command(DEPOSIT_FAVOR_INFO));
 }
 
@@ -91,7 +94,10 @@ void DepositFavorModel::OnPlayerFavorDetailData(const PlayerFavorDetailData& off
     if (IsAllow() || offer.remainSeconds <= 0) return;
     const std::uint64_t left = static_cast<std::uint64_t>(offer.remainSeconds) * 1000;
     const Made made{m_userClient->GetAccountId(), offer.productId, m_askedTick + left, TickClock::Now() + left};
-    if (IsPaid(made)) return;  // the platform may offer it until the order has come, and he would pay twice
+    if (IsPaid(made)) {  // the platform may offer it until the order has come, and he would pay twice
+        m_moneyAtPaidOffer = m_userClient->GetMoney(CurrencyType::Coin);
+        return;
+    }
     m_last = made;
     m_offer = offer;
     m_hadOffer = true;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -77,6 +78,7 @@ private:
     // These outlive the lobby, as an order may take its time.
     Made m_last, m_ordered;  // shown; asked for in the host's store
     std::vector<Made> m_paid;
+    std::optional<std::int32_t> m_moneyAtPaidOffer;  // when the platform last made one again
 
     PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
 };

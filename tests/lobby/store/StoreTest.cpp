@@ -323,9 +323,7 @@ TEST(Offer, TheNextOneIsAnnouncedButNeverTheOneJustBought) {
     player.SignIn("ana");
     EXPECT_FALSE(isOffered()) << "the platform hasn't got the order yet";
 
-    player.SignOut();
     player.SendOrder();
-    player.SignIn("ana");
     ASSERT_TRUE(isOffered()) << "the next one, though it sells the same";
     player.Run(10s);
     buy();

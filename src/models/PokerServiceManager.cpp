@@ -56,13 +56,9 @@ void PokerServiceManager::UpdateService(std::shared_ptr<IUserClient> userClient)
     if (!m_initialised || userClient == m_userClient) return;
     m_userClient = std::move(userClient);
     for (const auto& [type, client] : m_serviceClients.GetPairsSnapshot()) AddService(type);
-    for (const ModelPtr& model : m_models.GetValuesSnapshot()) {
-        model->m_serviceClient = GetServiceClient(model->GetType());
-        model->m_askedIn = 0;
-    }
+    for (const ModelPtr& model : m_models.GetValuesSnapshot()) model->m_serviceClient = GetServiceClient(model->GetType());
     for (const ModelPtr& model : m_luaModels.GetValuesSnapshot()) {
         if (model->m_serviceClient) model->m_serviceClient = GetServiceClient(model->m_serviceClient->GetType());
-        model->m_askedIn = 0;
     }
 }
 

@@ -18,7 +18,7 @@ public:
     virtual ServiceType GetType() const = 0;
     virtual std::shared_ptr<IUserClient> GetUserClient() const = 0;  // never null
     virtual ServiceUserState GetState() const = 0;
-    virtual std::uint32_t GetStay() const = 0;  // another number each time that it has come; 0: it is away
+    virtual std::uint32_t GetStay() const = 0;  // another number each time that one has come; 0: it is away
 
     virtual void SendCommand(const Command& command) = 0;  // dropped with a warning unless the service is available
 

@@ -1,7 +1,5 @@
 #include "net/SequenceCommand.h"
 
-#include <atomic>
-
 namespace Pv2 {
 
 void SequenceCommandHeader::Fields(Velkor::FieldVisitor& v) {
@@ -16,11 +14,16 @@ std::uint32_t NextSerial() {
     return serial ? serial : ++last;  // 0 means "no list yet" to the receiver
 }
 
+std::atomic<std::uint32_t> SequenceOrder::s_lastStay{0};
+
 SequenceOrder::Part SequenceOrder::Accept(std::uint32_t serial) {
     constexpr std::uint32_t kHalf = 0x80000000;
+    const std::uint32_t stay = s_lastStay;
+    const bool mayBeAnew = std::exchange(m_heardIn, stay) != stay;
     if (m_expected == 0) m_expected = serial;
-    if (serial - m_expected > kHalf) return Older;
-    if (m_expected - serial <= kHalf) return Next;
+    const bool isOlder = serial - m_expected > kHalf;
+    if (isOlder && !mayBeAnew) return Older;
+    if (!isOlder && m_expected - serial <= kHalf) return Next;
     m_expected = serial;
     return Newer;
 }

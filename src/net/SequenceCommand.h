@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <iterator>
 #include <mutex>
@@ -28,8 +29,14 @@ public:
     Part Accept(std::uint32_t serial);
     void Advance() { ++m_expected; }
 
+    /// A service has come; gives the number of its stay. One that was started anew counts its lists from 1 again.
+    static std::uint32_t NoteServiceCame() { return ++s_lastStay; }
+
 private:
+    static std::atomic<std::uint32_t> s_lastStay;  // of all services
+
     std::uint32_t m_expected = 0;  // 0: whatever comes first
+    std::uint32_t m_heardIn = s_lastStay;
 };
 
 /// Collects a list of T from its parts; the last part may end with a Trailer. Any thread.

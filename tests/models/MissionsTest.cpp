@@ -157,6 +157,25 @@ TEST(MissionPrizes, AreNotOfferedAgainByAListThatComesLate) {
     EXPECT_FALSE(tasks->GetIsHavePrizeToGet());
 }
 
+TEST_F(Missions, AreHeardFromAServiceThatWasStartedAnewAndCountsItsListsFromOne) {
+    PlayerAchievementsNew task;
+    ASSERT_TRUE(tasks->GetAchievement(1, 1, task));
+    Command late(PRIZE_ACTIVITY_S2U_NEW_GAME_USER_ACHIEVEMENTS_ACK, SequenceCommandHeader{1000000, true, 1});
+    late.WriteContent(task);
+    late.WriteContent(std::uint32_t{1});
+    tasks->OnCommand(late);
+    player.Settle();
+
+    player.platform.SwitchService(ServiceType::ZynMission, false);
+    Round();
+    player.platform.SwitchService(ServiceType::ZynMission, true);
+    player.Settle();
+    tasks->Renew();
+    player.Settle();
+    ASSERT_TRUE(tasks->GetAchievement(1, 1, task));
+    EXPECT_EQ(task.value, 1u);
+}
+
 TEST_F(Missions, ASeasonsPointsAreHeldAgainstItsOwnBoxes) {
     Round();
     Round();

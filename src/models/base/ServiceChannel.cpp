@@ -11,7 +11,6 @@ void ServiceChannel::Open(IUserClient& user) {
     auto service = user.CreateServiceClient(m_type);
     service->AddCommandHandler(m_handlerName, [this](const Command& command) { Push(command); });
     m_service = std::move(service);
-    m_stay = 0;
 }
 
 void ServiceChannel::Close() {

@@ -3,6 +3,7 @@
 #include "core/trace/Exception.h"
 #include "core/trace/ExceptionCatcher.h"
 #include "core/trace/Trace.h"
+#include "net/SequenceCommand.h"
 #include "net/client/UserClientImpl.h"
 
 namespace Pv2 {
@@ -35,7 +36,7 @@ void ServiceClient::SetChangeStateHandler(std::function<void(ServiceUserState)> 
 
 void ServiceClient::SetState(ServiceUserState state) {
     if (state == ServiceUserState::NoChange) return;
-    if (state == ServiceUserState::Available && m_state != state) ++m_stay;
+    if (state == ServiceUserState::Available && m_state != state) m_stay = SequenceOrder::NoteServiceCame();
     m_state = state;
     // The report came over the platform's link, which an exception would close.
     const Velkor::ExceptionCatcher<void> call([&] { m_changeStateHandler.Use(0, [state](const auto& handler) { handler(state); }); });

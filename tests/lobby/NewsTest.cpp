@@ -34,8 +34,8 @@ struct News {
         Whitelisting::SetLoginCount(1);
     }
 
-    void Publish(const std::string& pages) {
-        web.platform.Page(kPath, [pages](const auto&) { return practice::web::Answer{200, "<News>\n" + pages + "</News>", "text/xml"}; });
+    void Publish(const std::string& pages, const char* path = kPath) {
+        web.platform.Page(path, [pages](const auto&) { return practice::web::Answer{200, "<News>\n" + pages + "</News>", "text/xml"}; });
     }
     void Fetch() {
         news.Init(web.platform.Url("/news/%s"));
@@ -94,7 +94,8 @@ TEST(News, GivesUpAfterThreeRequestsAndAsksAgainLater) {
         news.Fetch();
         EXPECT_EQ(news.web.TakeAsked()[kPath], times);
         EXPECT_EQ(news.news.GetAdFile(), "");
-        news.Publish(Page("ZynPage", "late"));
+        ConfigReader::Instance()->initWithUserClientInfo("", "");  // its configuration has come meanwhile, with the real address
+        news.Publish(Page("ZynPage", "late"), "/rd2/Apple/com.orvel.PokerService/News/Ruv2MobileNewsSetting.xml");
         news.news.CheckData();
         EXPECT_TRUE(news.app.RunUntil([&] { return !news.news.GetIsWaitConfig(); }));
         EXPECT_THAT(news.Files(), ElementsAre("late"));

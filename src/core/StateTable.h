@@ -7,14 +7,14 @@
 
 namespace Velkor {
 
-/// What a state machine does in one state: a row of its table.
+/// What a state machine does in one state: a row of its table. `next` follows the step; the state itself means that it stays, or says
+/// itself where to go. A step that returns `bool` says whether the state is over, and isn't asked in the first frame.
 template <class Owner, class State, class Result = void>
 struct StateRow {
     State state;
-    void (Owner::*enter)() = nullptr;  // in the state's first frame
-    Result (Owner::*step)() =
-        nullptr;         // in every frame. One that returns `bool` says whether the state is over; the first frame doesn't ask it
-    State next = state;  // follows then. The state itself: it stays, or says itself where to go
+    void (Owner::*enter)() = nullptr;   // in the state's first frame
+    Result (Owner::*step)() = nullptr;  // in every frame
+    State next = state;
 };
 
 /// The present frame of a machine that has made its `Tick`. A state without a row only waits.

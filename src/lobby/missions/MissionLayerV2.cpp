@@ -46,7 +46,10 @@ void MissionLayerV2::AskForMissing() {
 }
 
 void MissionLayerV2::Process(float dt) {
-    if (m_models.boxes->IsServiceAvailable()) AskForMissing();
+    // Once he sees the tabs, only a service that has come back is asked: lists that stay short would be asked for without end.
+    const auto& [boxes, tasks, deposits, offers] = m_models;
+    const bool hasReturned = boxes->IsOld() || tasks->IsOld() || deposits->IsOld() || offers->IsOld();
+    if (boxes->IsServiceAvailable() && (!GetTabBar() || hasReturned)) AskForMissing();
     if (GetTabBar()) {
         AddTabs();  // for what has begun since
         return;

@@ -194,6 +194,7 @@ void InventoryClient::OnSold(VitemSellResult result) {
     const bool isInTime = EndTrade({ItemTrade::Sell, result.vitemId});
     if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);
     const VitemSellData sale = m_sales[result.vitemId];
+    // A sale names slot and tag in each other's place.
     const auto stack = std::ranges::find_if(m_items, [&](const VitemData& stack) {
         return std::tie(stack.vitemId, stack.slot, stack.tag) == std::tie(sale.vitemId, sale.tag, sale.slot);
     });

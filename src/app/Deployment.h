@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 
 // Where the platform is, and what the app is called there. A build for another platform changes this file only.
 // As it stands it asks the practice platform on this machine.
@@ -25,12 +26,16 @@
 #define SORVANTA_TELECOM_APP_ID "0000"
 #define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
 
-// Dotted IPv4 addresses.
+// Dotted IPv4 addresses. The login servers' port, 2594, stands in `login/LoginModel.h`: no downloaded configuration moves it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER
 #define SORVANTA_VERIFY_SERVER_1 "127.0.0.1"
 #define SORVANTA_VERIFY_SERVER_2 "127.0.0.2"
+static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER
+                                   SORVANTA_VERIFY_SERVER_1 SORVANTA_VERIFY_SERVER_2)
+                      .find_first_not_of("0123456789.") == std::string_view::npos,
+              "These servers want addresses, not names.");
 
 #define SORVANTA_PACKAGE "com.orvel.sorvanta"  // of the Big Two product: bundle identifier and URL scheme
 #define SORVANTA_MAHJONG_PACKAGE "com.orvel.lumora"
@@ -42,6 +47,6 @@
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"
 
-// Scripts that begin with the mark are encrypted with the key.
+// Scripts that begin with the mark are encrypted with the key, by the cipher of `engine/script/Xxtea.h`.
 #define SORVANTA_SCRIPT_KEY "QuillMarshFen42Tod"
 #define SORVANTA_SCRIPT_MARK "OrvelBrightlandHoldings"

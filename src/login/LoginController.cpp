@@ -9,12 +9,6 @@ constexpr int kRefusalsBeforeVerification = 3;
 constexpr char kStep[] = "LoginMainProcess";
 constexpr char kStop[] = "StopLogin";
 
-/// Whether who guesses passwords learns something by it. Lost links and busy servers are nobody's fault.
-bool HasJudged(Pv2::AccessDenyReason reason) {
-    using enum Pv2::AccessDenyReason;
-    return reason == PasswordIncorrect || reason == UserNameNotFound || reason == VerificationNumberError;
-}
-
 }
 
 LoginController* LoginController::Create(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType,
@@ -178,8 +172,7 @@ void LoginController::AwaitAnswer() {
 
 void LoginController::CountRefusal() {
     m_step = End;
-    if (HasJudged(m_denyReason)) ++m_refusals;
-    if (m_refusals >= kRefusalsBeforeVerification) {
+    if (++m_refusals >= kRefusalsBeforeVerification) {
         AskForNewCode();
         if (!std::exchange(m_verifies, true)) m_view->SetVerifyEnable(true);
         if (m_callbacks) m_callbacks->OnVerifyCodeNeed();

@@ -72,7 +72,6 @@ public:
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
     std::string GetTicketText() const { return m_model.GetTicketText(); }
-    bool HasGameMoved() const { return m_model.HasGameMoved(); }
     std::string GetTransferContextWhenNoNickname() const { return m_model.GetTransferContextWhenNoNickname(); }
 
 private:
@@ -115,7 +114,7 @@ private:
     bool m_authenticated = false, m_accessDenied = false;
     bool m_verifyServerLost = false;
     Pv2::AccessDenyReason m_denyReason = Pv2::AccessDenyReason::None;
-    int m_refusals = 0;  // of passwords and codes, since the controller was made
+    int m_refusals = 0;  // since the controller was made
 };
 
 }

@@ -12,6 +12,8 @@
 namespace PvMobile {
 namespace {
 
+constexpr int kMostRetries = 3;
+constexpr std::uint64_t kRetryInterval = 2000;  // ms
 constexpr std::uint32_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
 
 }
@@ -66,7 +68,10 @@ void LoginModel::DoDisconnect() {
     m_link->MainProcess();
 }
 
-void LoginModel::Begin(State way) { m_state = m_way = way; }
+void LoginModel::Begin(State way) {
+    m_retries = kMostRetries;
+    m_state = m_way = way;
+}
 
 void LoginModel::MainProcess() {
     m_hasSlept = Velkor::HasSlept(m_steppedAt) || m_hasSlept;
@@ -96,6 +101,14 @@ void LoginModel::MainProcess() {
         case Refused:
             m_state = Finished;
             if (m_callbacks) m_callbacks->OnAccessDenied(m_denyReason);
+            break;
+        case WaitRetry:
+            if (m_retries <= 0) {
+                Deny(Pv2::AccessDenyReason::None);
+            } else if (Velkor::TickClock::Now() - m_retryTime > kRetryInterval) {
+                --m_retries;
+                m_state = m_way;
+            }
             break;
         case Idle:
         case Finished:
@@ -160,7 +173,13 @@ void LoginModel::FollowLink() {
     const Pv2::ConnectState state = m_link->GetConnectState();
     const bool isClosed = state == Pv2::CS_CONNECT_FAILED || state == Pv2::CS_DISCONNECTED;
     if (state == Pv2::CS_ACCESS_DENIED || m_link->HasExtraNotice()) {
-        Deny(static_cast<Pv2::AccessDenyReason>(m_link->GetResultCode()));
+        const auto reason = static_cast<Pv2::AccessDenyReason>(m_link->GetResultCode());
+        if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion && !m_link->HasExtraNotice()) {
+            m_retryTime = Velkor::TickClock::Now();
+            m_state = WaitRetry;
+        } else {
+            Deny(reason);
+        }
     } else if (isClosed || m_patience.IsOver()) {
         const bool hasKey = m_way == Account && m_password.empty();  // it is good for one login
         if (isClosed && m_hasSlept && !hasKey)
@@ -191,8 +210,6 @@ void LoginModel::Deny(Pv2::AccessDenyReason reason) {
 std::string LoginModel::GetTransferContextWhenNoNickname() const {
     return m_denyReason == Pv2::AccessDenyReason::NoNickname && m_link ? m_link->GetLoginCode() : std::string();
 }
-
-bool LoginModel::HasGameMoved() const { return m_link && m_opener.IsDone() && m_link->HasExtraNotice(); }
 
 std::string LoginModel::GetTicketText() const { return m_link && m_opener.IsDone() ? m_link->GetTicketText() : std::string(); }
 

@@ -47,7 +47,6 @@ public:
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // once authenticated: for the base server
     std::string GetTransferContextWhenNoNickname() const;                                // empty unless that was the refusal
     std::string GetTicketText() const;                                                   // that the server sent with its permission
-    bool HasGameMoved() const;                                                           // so that an update is no use
 
     static std::string GetLoginIpAddress();
     static inline std::uint16_t s_port = 2594;  // tests have servers of their own
@@ -62,6 +61,7 @@ private:
         Linked = 4,
         Permitted = 5,
         Refused = 6,
+        WaitRetry = 9,
         Finished = 10,
         Yahoo = 11,
     };
@@ -78,7 +78,7 @@ private:
     void Deny(Pv2::AccessDenyReason reason);
 
     State m_state = Idle;
-    State m_way = Idle;  // that the present login began with
+    State m_way = Idle;  // that the present login began with, and is tried again
     LoginModelCallbacks* m_callbacks = nullptr;
     std::shared_ptr<Pv2::PvLoginTransceiver> m_link;
     Pv2::ConnectParameters m_parameters;
@@ -92,6 +92,8 @@ private:
     Velkor::AwakeLimit m_patience;
     std::uint64_t m_steppedAt = 0;
     bool m_hasSlept = false;  // since the link was opened
+    std::uint64_t m_retryTime = 0;
+    int m_retries = 0;
     LinkOpener m_opener;
 };
 

@@ -457,7 +457,7 @@ void LoginStage::OnAccessDenied(Pv2::AccessDenyReason reason) {
         return;
     }
     m_state = LOGIN_STAGE_STATE_IDLE;
-    if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion && m_controller->HasGameMoved()) {
+    if (reason == Pv2::AccessDenyReason::InvalidProtocolVersion) {
         Velkor::Trace::WriteInfo("ACCESS_DENY_INVALID_PROTOCOL_VERSION");
         TellPlayer("遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》", {this, &LoginStage::ConnectToAppStore});
         return;

@@ -169,7 +169,6 @@ TEST(LoginController, TellsWhyALoginEndedWhereverItBroke) {
         const char* outcome;
     } cases[] = {
         {"banned", Fault{Fault::Refuse, 10, "account", 1}, "denied 10"},
-        {"an app that is too old", Fault{Fault::Refuse, 9, "account", 1}, "denied 9"},
         {"cut before the permission", Fault{Fault::Cut, 0, "account", 1}, "denied 6"},
         {"cut before the way to the login server", Fault{Fault::Cut, 2, "account", Pv2::A2U_GAME_SERVER}, "denied 6"},
         {"cut within the transfer's answer", Fault{Fault::Cut, 5, "account", Pv2::A2U_TRANSFER_RESULT}, "denied 6"},
@@ -196,12 +195,27 @@ TEST(LoginController, AServerThatFallsSilentIsGivenUp) {
     }
 }
 
+TEST(LoginController, TriesAgainWhenTheServerKnowsAnotherProtocol) {
+    LoginPanel panel;
+    panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1, .times = 3});
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("welcome"));
+    panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1, .times = 4});
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 0"));
+
+    panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1});
+    panel.heard.clear();
+    panel.controller->DoGuestLogin(panel.platform.GetHub().GetPlayer("bob").LoginCode());
+    EXPECT_THAT(panel.Await(), ElementsAre("welcome"));
+    EXPECT_EQ(panel.controller->GetConnectParameters().userName, "bob") << "not with the account that was typed before";
+}
+
 TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     LoginPanel panel;
     panel.platform.GetHub().loop.Run([&] { panel.platform.GetHub().world.verifyCode = "0123"; });
     EXPECT_THAT(panel.SignIn("ana", "wrong"), ElementsAre("denied 5"));
-    EXPECT_THAT(panel.SignIn("nobody", "wrong"), ElementsAre("denied 2"));
-    EXPECT_THAT(panel.SignIn("ana", "wrong"), ElementsAre("code needed", "denied 5"));
+    panel.platform.Fault({Fault::Cut, 0, "account", 1});
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6")) << "whatever the reason";
+    EXPECT_THAT(panel.SignIn("nobody", "wrong"), ElementsAre("code needed", "denied 2"));
     ASSERT_TRUE(panel.app.RunUntil([&] { return panel.HasPicture(); }));
 
     panel.heard.clear();
@@ -213,18 +227,6 @@ TEST(LoginController, AsksForACodeAfterThreeRefusals) {
     }
     EXPECT_THAT(panel.SignIn("ana", "wrong", "123"), ElementsAre("code needed", "denied 5"));
     EXPECT_THAT(panel.SignIn("ana", "ana", "123"), ElementsAre("welcome"));
-}
-
-TEST(LoginController, OnlyARefusalThatJudgedThePasswordLeadsToACode) {
-    LoginPanel panel;
-    for (int i = 0; i < 2; ++i) EXPECT_THAT(panel.SignIn("ana", "wrong"), ElementsAre("denied 5"));
-    for (const std::uint32_t reason : {9, 27, 28, 30, 33}) {
-        panel.platform.Fault({Fault::Refuse, reason, "account", 1});
-        EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied " + std::to_string(reason)));
-    }
-    panel.platform.Fault({Fault::Cut, 0, "account", 1});
-    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 6"));
-    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("welcome")) << "without a code";
 }
 
 TEST(VerifyCodeView, ANewPictureTakesTheOldOnesPlaceBelowItsPoint) {

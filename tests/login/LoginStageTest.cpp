@@ -372,11 +372,10 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
         std::function<void()> after = [] {};
     } cases[] = {
         {[&] { s.platform.Fault({Fault::Refuse, 5, "account", 1}); }, Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT")},
-        {[&] { s.platform.Fault({Fault::Refuse, 9, "account", 1}); }, Text("STRING_ACCESS_DENY_INVALID_PROTOCOL_VERSION")},
         {[&] { s.platform.Fault({Fault::Refuse, 9, "account", Pv2::A2U_TRANSFER_RESULT}); },
          "遊戲搬家了~ 請下載更精采的《Lumora》平台，即可遊玩《Dravik》"},
-        {[&] { s.platform.Shut("account"); }, Text("STRING_ACCESS_DENY_DEFAULT"), [&] { s.platform.Open("account"); }},
         {[] { GetAppState().hasNetwork = false; }, Text("STRING_NO_NETWORK"), [] { GetAppState().hasNetwork = true; }},
+        {[&] { s.platform.Shut("account"); }, Text("STRING_ACCESS_DENY_DEFAULT"), [&] { s.platform.Open("account"); }},
     };
     for (const auto& [before, text, after] : cases) {
         ASSERT_TRUE(s.IsReady());
@@ -473,6 +472,12 @@ TEST(LoginStage, WhoRegistersIsTheNewAccountAndNobodyElseGetsItsNickname) {
     player.Tap("back");
     player.Tap("guest");
     EXPECT_TRUE(isAskedAndCloses()) << "as a guest";
+    player.Run(2s);
+    player.TypeLogin("second");
+    player.Await([&] { return player.HasBox(); });  // after so many refusals it wants a code again, now that the nickname is registered
+    alerts.Take();
+    player.AnswerBox();
+    player.Run(2s);
     player.SignIn("second");
     EXPECT_EQ(nicknameOf("second"), L"第二");
 }

@@ -200,18 +200,10 @@ void LoginStage::IdentifyDevice() {
 }
 
 void LoginStage::CheckMaintenance() {
-    constexpr int kNone = 0, kAnnounced = 2;
-    const int maintenance = ConfigReader::Instance()->getMaintainState();
-    if (maintenance == kNone || (maintenance == kAnnounced && m_isWarned)) return AutoLogin();
+    if (ConfigReader::Instance()->getMaintainState() == 0) return AutoLogin();
     LoadingView::Instance()->UnLoadingDelay(0.3f);
-    ConfigReader::Instance()->ShowMaintainMessage({this, &LoginStage::OnWarned});
-    m_isWarned = maintenance == kAnnounced;
+    ConfigReader::Instance()->ShowMaintainMessage();
     m_state = LOGIN_STAGE_STATE_IDLE;
-}
-
-/// He has read that a maintenance is to come; until then he may play.
-void LoginStage::OnWarned() {
-    if (m_isWarned && m_state.Current() == LOGIN_STAGE_STATE_IDLE) m_state = LOGIN_STAGE_STATE_CHECK_MAINTENANCE;
 }
 
 void LoginStage::BeIdle() {
@@ -275,7 +267,6 @@ void LoginStage::AwaitGuest() {
     if (m_guest->GetState() == GuestRequest::STATE_FAILED) {
         m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
     } else if (m_guest->GetState() == GuestRequest::STATE_WAIT_SELECT) {
-        BeginWait();  // a player may think as long as he likes
         if (!m_selectGuest) m_selectGuest = SelectGuest::Create();
         if (m_selectGuest->IsVisible()) return;
         LoadingView::Instance()->UnLoading();
@@ -289,8 +280,6 @@ void LoginStage::AwaitGuest() {
 }
 
 void LoginStage::ReportFailedConnect() {
-    // Who is refused there isn't asked again at every start; a guest whom nobody has answered is.
-    if (m_loginType != LOGIN_GUEST || m_guest->IsRefused()) UserPreferences::Instance()->SetKeyAndValue(kLoginMode, "");
     if (m_loginType == LOGIN_FACEBOOK) ShowText("STRING_FACEBOOK_UNAVAILABLE");
     if (m_loginType == LOGIN_YAHOO) ShowText("與Yahoo的連線失敗，請重新嘗試登入。");
     if (m_loginType == LOGIN_GUEST) TellPlayer("訪客登入失敗，請稍候再試。");
@@ -386,27 +375,16 @@ void LoginStage::DoYahooLogin() {
 
 void LoginStage::BeginLogin(LoginType type) {
     PlayButtonSound();
-    ChooseWay(type);
+    UserPreferences::Instance()->SetKeyAndValue(kLoginMode, "");
+    m_loginType = type;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
     LoadingView::Instance()->AlphaLoading();
-}
-
-const char* LoginStage::ModeOf(LoginType type) {
-    constexpr const char* kModes[] = {"", "PV", "AP", "FB", "YH"};
-    return kModes[type];
-}
-
-/// The next start doesn't take the last way by itself any more when he has wanted another since.
-void LoginStage::ChooseWay(LoginType type) {
-    m_loginType = type;
-    UserPreferences& preferences = *UserPreferences::Instance();
-    if (preferences.GetKeyAndValue(kLoginMode) != ModeOf(type)) preferences.SetKeyAndValue(kLoginMode, "");
 }
 
 void LoginStage::OnPressLogin() {
     PlayButtonSound();
     UserPreferences::Instance()->transferLogin = false;  // he wants another account than the app that handed one over
-    ChooseWay(LOGIN_ACCOUNT);
+    m_loginType = LOGIN_ACCOUNT;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
     LoadingView::Instance()->AlphaLoading();
 }
@@ -436,7 +414,8 @@ void LoginStage::StoreLogin() {
     preferences.SetAccount(parameters.userName);
     preferences.SetPassword(isSocial ? "" : parameters.password);
     if (isSocial) {
-        preferences.SetKeyAndValue(kLoginMode, ModeOf(m_loginType));
+        const char* mode = m_loginType == LOGIN_GUEST ? "AP" : m_loginType == LOGIN_FACEBOOK ? "FB" : "YH";
+        preferences.SetKeyAndValue(kLoginMode, mode);
         if (m_loginType == LOGIN_GUEST) preferences.SetKeyAndValue("GuestAccount", parameters.userName.c_str());
     } else if (!preferences.transferLogin) {
         preferences.SetKeyAndValue(kLoginMode, "PV");

@@ -100,7 +100,6 @@ private:
     void AwaitLobbyConfig();
     void IdentifyDevice();
     void CheckMaintenance();
-    void OnWarned();
     void BeIdle();
     void CheckNetwork();
     void BeginWait() { m_patience.Start(kLongestWait); }
@@ -125,8 +124,6 @@ private:
     void DoFbLogin();
     void DoYahooLogin();
     void BeginLogin(LoginType type);
-    void ChooseWay(LoginType type);
-    static const char* ModeOf(LoginType type);
     void StoreLogin();
 
     void OnSearchPassword();
@@ -146,7 +143,6 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    bool m_isWarned = false;        // of a maintenance
     Velkor::AwakeLimit m_patience;  // he may be signing in at another app
     engine::Subscription m_reset;
 };

@@ -82,12 +82,6 @@ struct Stage : LoginWorld {
         Tap("login");
     }
 
-    /// Presses the button of the box that shows, or is about to.
-    void ConfirmBox() {
-        ASSERT_TRUE(RunUntil([&] { return stage->Find("boxOk") != nullptr; }));
-        RunUntil([] { return false; }, 300ms);  // it pops in
-        Tap("boxOk");
-    }
     /// Waits for a box, reads it and closes it.
     std::string ReadBox() {
         std::string text;
@@ -114,7 +108,7 @@ struct Stage : LoginWorld {
 
 std::string Text(const char* key) { return ui::TextOf(key); }
 
-constexpr char kStatusPage[] = "/Apple/Service.asmx/QueryPlatformStatus", kCredentialPage[] = "/SSO.svc/GuestLoginOfPV";
+constexpr char kCredentialPage[] = "/SSO.svc/GuestLoginOfPV";
 const Fault kNoCredential{.kind = Fault::Refuse, .value = 500, .server = "web", .command = 0, .user = kCredentialPage, .times = 9};
 
 /// This device has been two guests before, and asks which one is meant.
@@ -147,8 +141,14 @@ TEST(LoginStage, TheLastWayIsTakenAgain) {
     s.Tap("Button_1");
     ASSERT_TRUE(s.IsLeft());
     const std::string guest = UserPreferences::Instance()->GetAccount();
+    UserPreferences::Instance()->showAccountAndPassword = true;
     s.Begin();
-    ASSERT_TRUE(s.IsLeft());
+    ASSERT_TRUE(s.IsReady());
+    s.SignIn("ana", "wrong");
+    s.ReadBox();
+    UserPreferences::Instance()->showAccountAndPassword = false;
+    s.Begin();
+    ASSERT_TRUE(s.IsLeft()) << "a slip with another account ends it";
     EXPECT_EQ(UserPreferences::Instance()->GetAccount(), guest);
 
     practice::Player& bob = s.platform.GetHub().GetPlayer("bob");
@@ -202,7 +202,8 @@ TEST(LoginStage, AStartScriptThatDoesNotRunIsFetchedWithTheNextAttempt) {
     CommonLobby::Instance()->ClearPreDownload();
     s.Begin();
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }, 300s));
-    s.ConfirmBox();
+    s.RunUntil([] { return false; }, 300ms);  // it pops in
+    s.Tap("boxOk");
     EXPECT_TRUE(s.RunUntil([&] { return engine::Files::Read(script) != damaged; }, 300s));
     ResourceManager::Instance()->ResetAll();
     LUA_DYNAMIC_LOADING = 0;
@@ -265,6 +266,21 @@ TEST(LoginStage, AMinuteInAnotherAppEndsNoWait) {
     }
 }
 
+TEST(LoginStage, AGuestWhoDoesNotChooseWithinAMinuteIsAskedAnew) {
+    InLobby player({.user = ""});
+    GiveTwoGuests(player.platform);
+    player.Run(3s);
+    player.Tap("guest");
+    ASSERT_TRUE(player.Await([&] { return player.Find("Button_1"); }));
+    player.Run(58s);
+    EXPECT_TRUE(player.Find("Button_1"));
+    EXPECT_EQ(player.AnswerBox(), "訪客登入失敗，請稍候再試。");
+    EXPECT_FALSE(player.Find("Button_1"));
+    player.Tap("guest");
+    player.Tap("Button_1");
+    EXPECT_TRUE(player.Await([&] { return player.Menu(); }));
+}
+
 /// The other app's stay would end when this one signs him in.
 TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
     InLobby player;
@@ -281,86 +297,38 @@ TEST(LoginStage, WhoHasSignedOutIsNotSignedInWhenHeLooksBack) {
     }
 }
 
-/// Guests and Facebook players, too, who have nothing to type.
-TEST(LoginStage, AStartWithoutAPlatformEndsNoAutomaticSignIn) {
+TEST(LoginStage, AWayThatFailsByItselfIsNotTakenAtTheNextStart) {
     Stage s;
-    s.host["FacebookAdapter.GetFacebookLc"] = s.platform.GetHub().GetPlayer("bob").LoginCode();
-    s.host["FacebookAdapter.GetFBConnectState"] = 3;
-    for (const char* way : {"guest", "facebook"}) {
-        UserPreferences::Instance()->showAccountAndPassword = true;
-        s.Begin();
-        ASSERT_TRUE(s.IsReady());
-        s.Tap(way);
-        ASSERT_TRUE(s.IsLeft()) << way;
-
-        s.platform.Shut("account");
-        s.platform.Fault(kNoCredential);
-        for (int start = 0; start < 2; ++start) {
-            s.Begin();
-            EXPECT_NE(s.ReadBox(), "no box") << way;
-        }
-        s.platform.Open("account");
-        s.platform.ClearFaults();
-        s.Begin();
-        EXPECT_TRUE(s.IsLeft()) << way;
-    }
-}
-
-TEST(LoginStage, AnAutomaticSignInEndsWithItsOwnRefusalOrAnotherWay) {
-    Stage s;
-    s.platform.Page(kCredentialPage, [](const auto&) -> practice::web::Answer { return {200, R"({"WI": "Banned"})"}; });
+    s.platform.Fault(kNoCredential);
     s.host["FacebookAdapter.GetFBConnectState"] = 2;
-    const auto failsAtStart = [&](const char* mode) {
+    for (const char* mode : {"AP", "FB"}) {
         UserPreferences::Instance()->SetKeyAndValue("LoginMode", mode);
         s.Begin();
         EXPECT_NE(s.ReadBox(), "no box") << mode;
-    };
-    const auto isLeftAloneNow = [&] {
         s.Begin();
-        return s.IsReady() && !MsgBoxMgr::GetInstance()->IsShowMsgBox();
-    };
-    for (const char* mode : {"AP", "FB"}) {
-        failsAtStart(mode);
-        EXPECT_TRUE(isLeftAloneNow()) << mode;
+        EXPECT_TRUE(s.IsReady() && !MsgBoxMgr::GetInstance()->IsShowMsgBox()) << mode;
     }
-    s.platform.Fault(kNoCredential);
-    failsAtStart("AP");
-    ASSERT_TRUE(s.IsReady());
-    s.SignIn("ana", "wrong");
-    EXPECT_EQ(s.ReadBox(), Text("STRING_ACCESS_DENY_PASSWORD_INCORRECT"));
-    EXPECT_TRUE(isLeftAloneNow()) << "he has chosen another way";
 }
 
-/// At every start until it begins.
-TEST(LoginStage, WhoHasReadOfAnAnnouncedMaintenanceIsSignedIn) {
+TEST(LoginStage, NobodyIsSignedInByHimselfDuringAMaintenanceOrBeforeOne) {
     Stage s;
     FillAppHooks();
     s.Begin();
     ASSERT_TRUE(s.IsReady());
     s.SignIn("ana", "ana");
     ASSERT_TRUE(s.IsLeft());
-    const auto startsWith = [&](const char* status) {
-        s.platform.Page(kStatusPage, [status](const auto&) -> practice::web::Answer {
+    for (const char* status : {"1", "2"}) {
+        s.platform.Page("/Apple/Service.asmx/QueryPlatformStatus", [status](const auto&) -> practice::web::Answer {
             return {200, std::string("<a><PlatformStatus>") + status + "</PlatformStatus></a>"};
         });
         ConfigReader& config = *ConfigReader::Instance();
-        config.initWithUserClientInfo("", "");
         config.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
         s.RunUntil([&] { return config.CheckCompleted(CONFIG_TAG_GAME_CONFIG) && config.CheckCompleted(CONFIG_TAG_MAINTAIN); });
         s.Begin();
-    };
-    for (int start = 0; start < 2; ++start) {
-        startsWith("2");
-        ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("boxOk") != nullptr; }));
+        EXPECT_NE(s.ReadBox(), "no box") << status;
         s.RunUntil([] { return false; }, 5s);
-        EXPECT_EQ(s.next, STAGE_NONE) << "he reads";
-        s.ConfirmBox();
-        EXPECT_TRUE(s.IsLeft());
+        EXPECT_TRUE(s.IsReady()) << status;
     }
-    startsWith("1");
-    s.ConfirmBox();
-    s.RunUntil([] { return false; }, 5s);
-    EXPECT_TRUE(s.IsReady()) << "it has begun";
 }
 
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {

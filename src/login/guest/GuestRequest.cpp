@@ -96,7 +96,7 @@ void GuestRequest::RequestUserLC() {
         return;
     }
     m_state = STATE_WAIT_OLD_DEVICE_ID;
-    m_ready = m_isRefused = false;
+    m_ready = false;
     m_userLC.clear();
 }
 
@@ -305,9 +305,7 @@ void GuestRequest::DoRequestUserLC(const std::string& token) {
 
 void GuestRequest::OnUserLC() {
     Json::Value answer;
-    if (!Velkor::ParseJson(TakeAnswer(), answer)) return SetStateFaild();
-    m_isRefused = Member(answer, "WI") != "Succeed";
-    if (m_isRefused) return SetStateFaild();
+    if (!Velkor::ParseJson(TakeAnswer(), answer) || Member(answer, "WI") != "Succeed") return SetStateFaild();
     m_userLC = Member(answer, "RD");
     m_ready = true;
 }

@@ -35,7 +35,6 @@ public:
 
     State GetState() const { return m_state.Current(); }
     bool GetUserLC(std::string& out) const;  // false: it isn't there
-    bool IsRefused() const { return m_isRefused; }
     void LoginMjGuest();
     void LoginRuv2Guest();
     void SetStateFaild();
@@ -68,7 +67,6 @@ private:
     Velkor::FiniteState<State> m_state;
     bool m_isGuestLogin = false;
     bool m_ready = false;
-    bool m_isRefused = false;
     bool m_isDeferred = false;  // another run was asked for during this one
     std::string m_userLC;
     std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;  // 0: this device had no guest there

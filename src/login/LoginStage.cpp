@@ -375,6 +375,7 @@ void LoginStage::DoYahooLogin() {
 
 void LoginStage::BeginLogin(LoginType type) {
     PlayButtonSound();
+    m_controller->BreakOff();  // or whoever gets in by the way before would be stored as of this one
     UserPreferences::Instance()->SetKeyAndValue(kLoginMode, "");
     m_loginType = type;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;

@@ -331,6 +331,23 @@ TEST(LoginStage, NobodyIsSignedInByHimselfDuringAMaintenanceOrBeforeOne) {
     }
 }
 
+/// His network was gone for a moment, and he has closed the box that said so.
+TEST(LoginStage, WhoChoosesAnotherWayMeanwhileIsNotStoredAsTheLastPlayer) {
+    Stage s;
+    s.Begin();
+    ASSERT_TRUE(s.IsReady());
+    s.SignIn("ana", "ana");
+    ASSERT_TRUE(s.IsLeft());
+    s.platform.Fault({Fault::Delay, 2000, "account", 1});
+    s.platform.Fault({.kind = Fault::Delay, .value = 4000, .server = "web", .command = 0, .user = kCredentialPage});
+    s.Begin();
+    ASSERT_TRUE(s.RunUntil([&] { return s.stage->GetState() == LoginStage::LOGIN_STAGE_STATE_LOGGING_IN; }));
+    LoadingView::Instance()->UnLoading();
+    s.Tap("guest");
+    ASSERT_TRUE(s.IsLeft());
+    EXPECT_NE(UserPreferences::Instance()->GetKeyAndValue("GuestAccount"), "ana");
+}
+
 TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     Stage s;
     s.Begin();

@@ -32,7 +32,6 @@ protected:
     }
     /// Asks as the start of the app does, until every answer is there.
     bool Start() {
-        reader.initWithUserClientInfo("NOTICE", "NEWS");
         reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);
         return app.RunUntil([this] {
             return reader.CheckCompleted(CONFIG_TAG_GAME_CONFIG) && reader.CheckCompleted(CONFIG_TAG_MAINTAIN) &&
@@ -80,27 +79,6 @@ TEST_F(ConfigReaderTest, BadAnswersLeaveTheDefaults) {
     }
     web.platform.Shut("web");
     EXPECT_TRUE(Start());
-}
-
-TEST_F(ConfigReaderTest, AsksAgainAndLessOftenUntilTheConfigurationComes) {
-    Velkor::TickClock::RunFaster(100);
-    const auto countAfter = [this](int seconds) {
-        for (int i = 0; i < seconds * 10; ++i) app.Step(0.1f);
-        return web.TakeAsked()[kConfiguration];
-    };
-    Tell(kStatus, "<a><PlatformStatus>2</PlatformStatus><PlatformStatusMessage>今晚維護</PlatformStatusMessage></a>");
-    Tell(kConfiguration, "busy");
-    reader.RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG);  // and once more: the phone has told of its network twice
-    ASSERT_TRUE(Start());
-    web.TakeAsked();
-    EXPECT_EQ(countAfter(25), 0);
-    EXPECT_EQ(countAfter(10), 1);
-    Tell(kConfiguration, R"({"External": {"FbShowCount": "7"}})");
-    EXPECT_EQ(countAfter(45), 0);
-    EXPECT_EQ(countAfter(15), 1);
-    EXPECT_EQ(reader.GetConfigData("FbShowCount"), "7");
-    EXPECT_EQ(countAfter(130), 0);
-    EXPECT_EQ(boxes, std::vector<std::string>{"今晚維護"}) << "told once";
 }
 
 TEST_F(ConfigReaderTest, TellsOfMaintenance) {

@@ -24,7 +24,6 @@ namespace PvMobile {
 namespace {
 
 constexpr std::size_t kLongestMaintainAnswer = 512000;
-constexpr float kFirstRetryDelay = 30;  // seconds
 
 struct Default {
     const char* key;
@@ -110,8 +109,8 @@ ConfigTag GetConfigTag(const std::string& tag) {
     return found == std::end(CONFIG_TAG_STR) ? CONFIG_TAG_GAME_CONFIG : ConfigTag(found - std::begin(CONFIG_TAG_STR));
 }
 
-void ShowMessage(const std::string& text, engine::Slot onRead = {}) {
-    if (const auto& request = GetAppHooks().requestMsgBox) request(1, text, std::move(onRead));
+void ShowMessage(const std::string& text) {
+    if (const auto& request = GetAppHooks().requestMsgBox) request(1, text, {});
 }
 
 }
@@ -119,8 +118,6 @@ void ShowMessage(const std::string& text, engine::Slot onRead = {}) {
 void ConfigReader::initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier) {
     m_bannerAdIdentifier = bannerAdIdentifier;
     m_bannerAdNewsIdentifier = bannerAdNewsIdentifier;
-    m_isMaintenanceTold = false;
-    m_retryDelay = kFirstRetryDelay;
     m_main.clear();
     for (const auto& [key, value] : kDefaults) m_main[key] = value;
     m_test = m_main;
@@ -159,11 +156,11 @@ std::string ConfigReader::GetConfigData(const std::string& key, bool test) const
     return value;
 }
 
-void ConfigReader::ShowMaintainMessage(engine::Slot onRead) const {
+void ConfigReader::ShowMaintainMessage() const {
     if (m_maintainState == 1)
-        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT"), std::move(onRead));
+        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT"));
     else if (m_maintainState == 2)
-        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT_WARNING"), std::move(onRead));
+        ShowMessage(MultiLanguage::SystemInfoString("STRING_SERVER_MAINTAIN_CONTENT_WARNING"));
     else
         Log("Wrong maintain state in ShowMaintainMessage: %d", m_maintainState);
 }
@@ -224,15 +221,13 @@ void ConfigReader::HandleMaintainData(const engine::HttpAnswer& answer) {
         // It stays among the outstanding ones, and is asked for again when the phone tells of its network anew.
         return Log("Config parse error : %s", "not well-formed");
     }
-    // Whoever asks anew while an answer is under way gets two.
-    const bool wasTold = std::exchange(m_isMaintenanceTold, true);
     for (const Velkor::XmlNode& element : root->children) {
         if (element.name == "PlatformStatus") {
             Log("Check PlatformStatus : %s", element.text);
             if (element.text == "0" || element.text == "1" || element.text == "2") m_maintainState = element.text[0] - '0';
         } else if (element.name == "PlatformStatusMessage") {
             Log("Check PlatformStatusMessage : %s", element.text);
-            if (!wasTold && !element.text.empty()) ShowMessage(element.text);
+            if (!element.text.empty()) ShowMessage(element.text);
         }
     }
     CheckCompleted(tag, true);
@@ -258,13 +253,8 @@ void ConfigReader::HandleVersionData(const engine::HttpAnswer& answer) {
 
 void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
     if (tag == CONFIG_TAG_STR[CONFIG_TAG_GAME_CONFIG]) {
-        if (!succeeded && !m_timers.Has("configuration")) {
-            m_timers.Once("configuration", m_retryDelay, [this](float) { RequestConfigResource(CONFIG_URL, CONFIG_TAG_GAME_CONFIG); });
-            m_retryDelay *= 2;
-        }
         RequestCurrentVersion();
-        const std::string enabled = GetConfigData("IsQueryPlatformStatusEnabled");
-        if (!m_isMaintenanceTold && (enabled == "true" || enabled == "1")) {
+        if (const std::string enabled = GetConfigData("IsQueryPlatformStatusEnabled"); enabled == "true" || enabled == "1") {
             Log("檢查平台維修狀態");
             RequestConfigResource(GetConfigData("QueryPlatformStatus"), CONFIG_TAG_MAINTAIN);
         }

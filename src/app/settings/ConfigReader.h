@@ -5,7 +5,6 @@
 
 #include "core/Alive.h"
 #include "core/Singleton.h"
-#include "engine/motion/Scheduler.h"
 
 namespace engine {
 struct HttpAnswer;
@@ -31,8 +30,7 @@ public:
 
     /// Puts the defaults in. The identifiers belong to the product's notices in the player's language.
     void initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier);
-    /// Asks for the configuration; its end, good or bad, is followed by the questions for the version and for maintenance. After a bad one
-    /// it asks again, less and less often.
+    /// Asks for the configuration; its end, good or bad, is followed by the questions for the version and for maintenance.
     void RequestConfigResource(const std::string& url, ConfigTag tag);
     void CheckWaitConfig();  // asks anew for all that is outstanding
 
@@ -43,7 +41,7 @@ public:
     std::string GetConfigData(const std::string& key, bool test = false) const;
 
     int getMaintainState() const { return m_maintainState; }  // 0 normal, 1 under maintenance, 2 soon to be
-    void ShowMaintainMessage(engine::Slot onRead = {}) const;
+    void ShowMaintainMessage() const;
     void EndMaintenance() { m_maintainState = 0; }  // for whoever has been let in: the state is asked for only once
 
     /// Counts a visit; nobody waits for the answer.
@@ -67,9 +65,6 @@ private:
     std::vector<CONFIG_DATA> m_waiting;
     bool m_versionComplete = false;
     int m_maintainState = 0;
-    bool m_isMaintenanceTold = false;  // or that there is none: once at each start
-    float m_retryDelay = 0;
-    engine::Timers m_timers;
     Velkor::Alive m_alive;
 };
 

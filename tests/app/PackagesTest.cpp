@@ -191,6 +191,8 @@ TEST(Packages, ThePlatformsOwnFaultsAreFetchedOnceAVisit) {
         EXPECT_EQ(downloads.Update({"Lobby.zip", "Unknown.zip"}), "Check file filed[ /Lobby/Start.lua ]");
         EXPECT_EQ(downloads.web.TakeAsked()["/packages/Lobby.zip"], 1);
     }
+    EXPECT_EQ(downloads.Update({"Lobby.zip"}, false), "JSON file disappear[ Lobby ]");
+    EXPECT_TRUE(downloads.web.TakeAsked().empty()) << "the copy of the server's list has forgotten it";
     EXPECT_EQ(downloads.Update({"Unknown.zip"}), "JSON file disappear[ Unknown ]");
 }
 

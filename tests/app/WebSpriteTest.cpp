@@ -151,10 +151,8 @@ TEST(WebSprite, AsksThreeTimesForAMissingPicture) {
     WebPictures pictures;
     pictures.web.platform.Page("/sign-in", [](const auto&) { return practice::web::Answer{200, "\n<!doctype HTML><title>Wi-Fi"}; });
     auto& sprite = pictures.app.Add(WebSprite::Create());
-    sprite.setEnableShowLoading(true);
     for (const char* path : {"/missing.png", "/missing.png", "/sign-in", "/sign-in"}) {
         EXPECT_EQ(pictures.Fetch(sprite, pictures.Ask(path)), "failed");
-        EXPECT_FALSE(sprite.Children().front()->IsVisible()) << "the wheel turns on";
         EXPECT_EQ(pictures.web.TakeAsked()[path], 3);
     }
     EXPECT_FALSE(engine::Files::Exists("cache/Avatar_ana.png"));
@@ -222,4 +220,17 @@ TEST(WebClient, TakesNoAnswerToAnEarlierPost) {
     WebResponse response;
     EXPECT_TRUE(pictures.app.RunUntil([&] { return WebClient::IsHttpComplete(request.url, response); }));
     EXPECT_EQ(response.body, "bob");
+}
+
+TEST(WebClient, RecordsWhatComesLaterButNoFileGetsAToken) {
+    WebPictures pictures;
+    for (const bool isToken : {true, false}) {
+        WebRequest request{pictures.web.platform.Url("/picture.png"), "late", isToken ? WebRequest::KeepNothing : WebRequest::CacheFile};
+        request.onlySafe = isToken;
+        WebClient::SendHttpRequest(request);
+        WebClient::Clear();
+        WebResponse response;
+        EXPECT_TRUE(pictures.app.RunUntil([&] { return WebClient::IsHttpComplete(request.url, response); }));
+        EXPECT_EQ(engine::Files::Exists("cache/late"), !isToken);
+    }
 }

@@ -82,9 +82,7 @@ void LuaLoader::UpdateVersion(const std::string& baseUrl, std::vector<std::strin
     m_progress = 0;
     m_isActive = true;
     m_timers.Every("LuaLoader::Update", 0.1f, {this, &LuaLoader::Update});
-    // The copy forgets a package that came broken: whoever tries again must hear of it anew.
-    const NameList copy(RemoteVersionPath());
-    if (!force && copy.Names() && std::ranges::none_of(m_files, [&](const std::string& name) { return copy.Code('/' + name).empty(); })) {
+    if (!force && NameList(RemoteVersionPath()).Names()) {
         RequestNextFile();
         return;
     }

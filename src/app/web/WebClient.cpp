@@ -46,17 +46,21 @@ bool IsWebPage(const std::string& body) {
 void ResponseCallback(const engine::HttpAnswer& answer) {
     WebClientManager& manager = Manager();
     const std::string& url = answer.request->url;
-    // Nobody waits for the answer to a request that was removed, or to what was posted there before.
+    // A late answer to what was posted there before isn't the one that is waited for.
     const auto present = manager.requests.find(url);
-    if (present == manager.requests.end() || present->second.postData != answer.request->body) return;
+    if (present != manager.requests.end() && present->second.postData != answer.request->body) return;
+    WebRequest request;  // as the default is, when it was removed meanwhile; but no file gets a guest's token
+    if (present != manager.requests.end())
+        request = present->second;
+    else if (answer.request->onlySafe)
+        request.cache = WebRequest::KeepNothing;
 
     const int status = IsWebPage(answer.body) ? 0 : answer.status;
-    const bool goesToFile = status == 200 && present->second.cache == WebRequest::CacheFile && !answer.body.empty();
+    const bool goesToFile = status == 200 && request.cache == WebRequest::CacheFile && !answer.body.empty();
     WebResponse response{status, answer.succeeded, answer.request->tag, goesToFile ? std::string() : answer.body};
     Velkor::Trace::WriteInfo("response.tag = %s", response.tag);
     Velkor::Trace::WriteInfo("response.statusCode = %d", response.statusCode);
     if (status == 200) {
-        const WebRequest& request = present->second;
         if (goesToFile && !WriteCacheFile(request, response.tag, answer.body)) return;
         if (request.cache == WebRequest::Preferences) {
             engine::KeyValueStore::SetText(response.tag, response.body);

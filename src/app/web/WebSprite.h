@@ -43,7 +43,6 @@ public:
 protected:
     void OnFrame(float) override { RequestProcess(); }
     void OnSuccess() override;
-    void OnError() override { SetShowLoading(false); }
 
 private:
     void Fit();

@@ -165,7 +165,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             Pv2::LcEncodeResult code;
             user.GetLcEncodeResult(code);
             if (code.kind == ConfigCross::GAME_KIND) LoginCode::Answer(code.text);
-            return;
+            return stage.OnReplyLcEncode();
         }
         case NET_NOTIFY_SERVICE_EVENT:
             return stage.OnServiceEvent();

@@ -34,7 +34,7 @@ protected:
     }
 
     /// Takes one notice a frame, as the application does, until this one comes.
-    bool Hears(NetNotifyType type, GameClientId id = GameClient::None) {
+    bool Hears(NetNotifyType type, GameClientId id = {}) {
         return app.RunUntil([&] {
             if (!gate.NetNotifyProcess(last)) return false;
             heard.emplace_back(last->type, last->gameClientId);
@@ -92,8 +92,8 @@ TEST_F(UserApplicationTest, HandsOutNoticesInOrder) {
     gate.QueryLcEncode(10, true);
     gate.QueryLoginCount();
     ASSERT_TRUE(Hears(NET_NOTIFY_LOGIN_COUNT));
-    EXPECT_THAT(heard, ElementsAre(std::pair(NET_NOTIFY_JOIN_FAILED, kFirst), std::pair(NET_NOTIFY_LC_ENCODE, GameClient::None),
-                                   std::pair(NET_NOTIFY_LOGIN_COUNT, GameClient::None)));
+    EXPECT_THAT(heard, ElementsAre(std::pair(NET_NOTIFY_JOIN_FAILED, kFirst), std::pair(NET_NOTIFY_LC_ENCODE, GameClientId()),
+                                   std::pair(NET_NOTIFY_LOGIN_COUNT, GameClientId())));
     EXPECT_EQ(gate.GetJoinResult(kFirst), Pv2::USER_JOIN_GAME_INVALID_THEME_NAME);
     Pv2::LcEncodeResult code;
     gate.GetLcEncodeResult(code);

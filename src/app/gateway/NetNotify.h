@@ -28,11 +28,11 @@ enum NetNotifyType : std::int32_t {
 };
 
 struct NetNotify {
-    explicit NetNotify(NetNotifyType type, GameClientId gameClientId = GameClient::None) : type(type), gameClientId(gameClientId) {}
+    explicit NetNotify(NetNotifyType type, GameClientId gameClientId = {}) : type(type), gameClientId(gameClientId) {}
     virtual ~NetNotify() = default;
 
     NetNotifyType type;
-    GameClientId gameClientId;  // `None` where the type has none
+    GameClientId gameClientId;  // 0 where the type has none
 };
 
 struct NetUintValueNotify : NetNotify {

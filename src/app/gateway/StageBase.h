@@ -25,6 +25,7 @@ public:
     virtual void OnConnected() {}
     virtual void OnDisconnected() {}
     virtual void OnServiceEvent() {}
+    virtual void OnReplyLcEncode() {}
     virtual void OnMoneyChange() {}
     virtual void OnReceiveLoginCount(std::uint32_t) {}
     virtual void OnReceiveDepositValue(std::uint32_t) {}

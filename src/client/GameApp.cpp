@@ -63,7 +63,7 @@ void GameApp::GameLoop(float dt) {
     GameBaseLoop(dt);
     StageCreateLoop();
     const engine::Strong<StageBase> stage = m_stage.Get();
-    if (!stage) return;
+    if (!stage || StageSteps::AreUnderWay()) return;
     MsgBoxMgr::GetInstance()->Process();
     CrossGame::Instance()->CommandProcess(stage);
     if (std::shared_ptr<NetNotify> notification; TakeNotification(notification)) NetProcess(*notification, *stage);
@@ -88,7 +88,8 @@ void GameApp::StageCreateLoop() {
     GetAppState().nextStage = NextStage();
     DropNotifications();
     if (m_stage) EndStage();
-    StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});  // ending one and making the next are a frame's work each
+    if (m_stageId == STAGE_LOADING) return BeginNextStage();
+    StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});  // ending another and making the next are a frame's work each
 }
 
 // They were meant for the stage that ends. A career is not: a table asks for the new one as it is left, and the answer may be here already.

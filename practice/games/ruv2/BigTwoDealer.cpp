@@ -263,7 +263,7 @@ void BigTwoDealer::EndRound() {
 }
 
 bool BigTwoDealer::IsLastRound() const {
-    return m_round >= m_terms.room.roomByte1 || IsAnyoneBankrupt() || HasAnyoneLeft() || IsCalledOff();
+    return m_round >= m_terms.room.roomByte1 || (Stake() != 0 && IsAnyoneBankrupt()) || HasAnyoneLeft() || IsCalledOff();
 }
 
 void BigTwoDealer::NextRound() {

@@ -2,7 +2,9 @@
 
 #include "app/names/LobbyEvents.h"
 #include "games/mahjong/room/Events.h"
+#include "lobby/hosted/CrossGame.h"
 #include "lobby/pages/LayerFacade.h"
+#include "lobby/rooms/ThemeInfoManager.h"
 #include "ui/layers/LoadingView.h"
 
 namespace PvMobile {
@@ -30,6 +32,9 @@ MjContest::MjContest(engine::Strong<LumoMJ::CommandMgr> manager)
 
 bool MjContest::Init() {
     if (!CommonLayer::Init()) return false;
+    // He may come from the news, and not from the mahjong rooms.
+    ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::Mahjong);
+    CrossGame::Instance()->FindThemes(GameClient::Mahjong);
     m_wait.Open();
     m_script.Open(GetLayerName(), this);
     m_script.Event("OnCloseClick", {this, &MjContest::OnCloseClick});

@@ -172,6 +172,16 @@ TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
+TEST(MahjongRooms, TheContestsShowTheirOwnRoomsWhereverHeComesFrom) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_POKER_13);
+    player.Open(LOBBY_LAYER_MAIN);
+    player.Open(LOBBY_LAYER_MJ_CONTEST);  // as the news do
+    ASSERT_TRUE(player.Await([&] { return player.Find("enterContest"); }, 10s));
+    player.Tap("enterContest");
+    EXPECT_TRUE(player.Await([&] { return IsJoined(player); }, 10s));
+}
+
 TEST(MahjongRooms, ABrokenScriptLeadsBackToTheMainPage) {
     InLobby player;
     const std::filesystem::path script = engine::Files::WritablePath() + "Lua/LumoMj/LumoMjLayer.lua";

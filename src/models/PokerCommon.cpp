@@ -49,31 +49,38 @@ AwardKind KindOf(const std::string& text) {
     return {code.Kind(), 0, kGift, false};
 }
 
-bool Admits(const ConditionData& condition, unsigned score) {
-    return condition.minScore <= score && (condition.maxScore == 0 || score <= condition.maxScore);
-}
-
 }
 
 bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions) {
-    return std::ranges::any_of(conditions, [&](const ConditionData& condition) { return score == 0 || Admits(condition, score); });
+    return std::any_of(conditions.begin(), conditions.end(), [&](const ConditionData& condition) {
+        return score == 0 || (condition.minScore <= score && (condition.maxScore == 0 || score <= condition.maxScore));
+    });
 }
 
 std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores) {
     std::erase_if(themeScores, [&](int score) {
-        return std::ranges::none_of(conditions, [&](const ConditionData& condition) { return Admits(condition, score); });
+        return std::none_of(conditions.begin(), conditions.end(), [&](const ConditionData& condition) {
+            const int low = static_cast<int>(condition.minScore), high = static_cast<int>(condition.maxScore);
+            return (low == 0 && high == 0) || (low <= score && score <= high);
+        });
     });
     return themeScores;
 }
 
 std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores) {
     if (conditions.empty() || themeScores.empty()) return {};
-    int low = INT32_MAX, high = 0;
+    int low = -1, high = -1;
     for (const ConditionData& condition : conditions) {
-        low = std::min(low, condition.minScore == 0 ? themeScores.front() : static_cast<int>(condition.minScore));
-        high = std::max(high, condition.maxScore == 0 ? themeScores.back() : static_cast<int>(condition.maxScore));
+        if (condition.minScore == 0 || condition.maxScore == 0) {
+            low = themeScores.front();
+            high = themeScores.back();
+            break;
+        }
+        low = static_cast<int>(std::min(static_cast<std::uint32_t>(low), condition.minScore));
+        high = std::max(high, static_cast<int>(condition.maxScore));
     }
-    return low == high ? std::to_string(low) : Velkor::Sprintf("%d~%d", low, high);
+    if (low == high) return std::to_string(low);
+    return low == -1 || high == -1 ? std::string() : Velkor::Sprintf("%d~%d", low, high);
 }
 
 int GetConsumeLevelPercent(const ConsumeScoreSetting& setting, const ContestRecharge& recharge, unsigned add) {

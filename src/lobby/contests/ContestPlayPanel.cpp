@@ -91,14 +91,11 @@ void ContestPlayPanel::CreatePokerUI() {
 void ContestPlayPanel::UpdatePreRankingInfo(const std::vector<Pv2::ConditionData>& conditions) {
     m_scores = Contest::Stakes(m_themeName, conditions);
     SetContestScore(0);
-    for (const char* arrow : {"stakeUp", "stakeDown"}) {
-        if (m_view.Find(arrow)) m_view.Show(arrow, m_scores.size() > 1);
-    }
 }
 
 void ContestPlayPanel::UpdatePlayerRankInfo(const Pv2::PlayerRankInfo& standing) {
     if (!m_view.Find("myRank")) return;
-    if (standing.myRank != 0) m_view.Write("myRank", std::to_string(standing.myRank));
+    m_view.Write("myRank", std::to_string(standing.myRank));
     m_view.Write("myScore", std::to_string(standing.myScore));
 }
 

@@ -42,7 +42,10 @@ bool IsRunning(const Pv2::PreRankingInfo& contest) {
     return contest.rankingInfo.startTime <= contest.serverTime && contest.serverTime <= contest.rankingInfo.endTime;
 }
 
-std::vector<int> Stakes(const std::string& themeName, const std::vector<Pv2::ConditionData>& conditions) {
+std::vector<int> Stakes(const std::string& themeName, std::vector<Pv2::ConditionData> conditions) {
+    for (Pv2::ConditionData& condition : conditions) {
+        if (condition.maxScore == 0) condition.maxScore = INT32_MAX;
+    }
     return Pv2::Poker::PokerCommon::GetContestThemeScores(conditions, ThemeInfoManager::Instance()->GetThemeScores(themeName));
 }
 

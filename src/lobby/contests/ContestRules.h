@@ -14,8 +14,8 @@ namespace PvMobile::Contest {
 
 bool IsRunning(const Pv2::PreRankingInfo& contest);  // at its own server time, both ends included
 
-/// Those of its room's stakes that count.
-std::vector<int> Stakes(const std::string& themeName, const std::vector<Pv2::ConditionData>& conditions);
+/// Those of its room's stakes that count. A highest one of 0 is no limit.
+std::vector<int> Stakes(const std::string& themeName, std::vector<Pv2::ConditionData> conditions);
 
 /// How to enter a contest's room. Only card games read the stake; `room` stays as it is where there is no way.
 void ChooseRoom(const std::string& themeName, int stake, BasicThemeData& room);

@@ -51,8 +51,9 @@ bool LobbyContestLayer::Init(std::shared_ptr<Pv2::IUserClient> userClient, GameO
     if (m_model) m_model->SetCallBackDelegate(this);
     CreateTable();
 
-    if (!ReloadList()) LoadingView::Instance()->UnLoading();
-    RebuildTable();
+    const bool hasContests = ReloadList();
+    hasContests ? RebuildTable() : LoadingView::Instance()->UnLoading();
+    if (gameOptionCell) gameOptionCell->SwitchCellState(hasContests ? GameOptionCell::CELL_NORMAL : GameOptionCell::CELL_DISABLED);
     return true;
 }
 
@@ -118,8 +119,7 @@ void LobbyContestLayer::OnRecvRankingInfo(unsigned rankingId) {
 }
 
 void LobbyContestLayer::OnRecvRankingInfoFinish() {
-    ReloadList();
-    m_dirty = true;
+    if (ReloadList()) m_dirty = true;
 }
 
 void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify&) {
@@ -146,6 +146,7 @@ void LobbyContestLayer::Process() {
     if (!PassTime() && !m_dirty) return;
     m_dirty = false;
     RebuildTable();
+    if (m_contests.empty() && m_gameOptionCell) m_gameOptionCell->SwitchCellState(GameOptionCell::CELL_DISABLED);
 }
 
 void LobbyContestLayer::RebuildTable() {
@@ -156,12 +157,6 @@ void LobbyContestLayer::RebuildTable() {
             AddCell(contest);
     }
     m_table->Refresh();
-    if (!m_gameOptionCell) return;
-    const bool hasCards = !m_table->Cells().empty(), mayCome = m_model && !m_model->IsFinished();
-    if (m_gameOptionCell->IsOpen() && (hasCards || mayCome)) return;  // it may be the selected one
-    m_gameOptionCell->SwitchCellState(hasCards  ? GameOptionCell::CELL_NORMAL
-                                      : mayCome ? GameOptionCell::CELL_AWAITED
-                                                : GameOptionCell::CELL_DISABLED);
 }
 
 void LobbyContestLayer::AddCell(const PreRankingInfo& contest) {

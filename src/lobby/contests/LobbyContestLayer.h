@@ -18,7 +18,7 @@ class GameOptionCell;
 /// The row of contest cards beside a game's room list. It turns their buttons into the lobby's events.
 class LobbyContestLayer : public engine::Layer, public Pv2::PassMessageModelCallbacks, public PvMobile::ThemeHolder {
 public:
-    /// The option cell, which shows and hides the row, is disabled while there is no card. It may be null.
+    /// The option cell, which shows and hides the row, is disabled while there is no contest. It may be null.
     static LobbyContestLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell) {
         return engine::Make<LobbyContestLayer>(std::move(userClient), gameOptionCell);
     }

@@ -55,10 +55,9 @@ void CommonThemeCell::InitCell() {
     ShrinkToWidth(m_view.Node("title"), ground.ContentSize().width * 0.9f);
     if (room.roundNum != 0) m_view.Text("rounds").SetText(Velkor::Sprintf("%d 局", int{room.roundNum}));
     m_view.Picture("upper").SetPicture(m_entry.upperImageFile);
-    m_view.Show("stamp", room.isRunning);
+    m_view.Show("stamp", room.isContest);
     if (!m_entry.lowerImageFile.empty()) m_view.Picture("lower").SetPicture(m_entry.lowerImageFile);
-    const bool hasBets = room.score == 0 && (room.betMin != 0 || room.betMax != 0);  // a free room has neither
-    m_view.Text("stake").SetText(hasBets ? Velkor::Sprintf("%d / %d", room.betMin, room.betMax) : std::to_string(room.score));
+    m_view.Text("stake").SetText(room.score != 0 ? std::to_string(room.score) : Velkor::Sprintf("%d / %d", room.betMin, room.betMax));
     ShrinkToWidth(m_view.Node("stake"), m_view.Node("plate").ContentSize().width * 0.9f);
     AddIcons();
     if (!room.isEnable) AddLock();

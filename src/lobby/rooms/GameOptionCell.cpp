@@ -1,20 +1,8 @@
 #include "lobby/rooms/GameOptionCell.h"
 
-#include "engine/motion/Action.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace PvMobile {
-namespace {
-
-void Breathe(engine::Node& node) {
-    constexpr float kSeconds = 0.6f;
-    constexpr int kFaint = 60, kDim = 130;
-    node.SetPassesOpacity(true);
-    node.SetOpacity(kDim);
-    node.RunAction(engine::Forever(engine::Sequence({engine::FadeTo(kSeconds, kFaint), engine::FadeTo(kSeconds, kDim)})));
-}
-
-}
 
 bool GameOptionCell::Init(const GameOptionCellEntry& entry) {
     if (!BaseCell::Init()) return false;
@@ -36,15 +24,8 @@ bool GameOptionCell::Init(const GameOptionCellEntry& entry) {
 }
 
 void GameOptionCell::SwitchCellState(CellState state) {
-    const CellState before = std::exchange(m_state, state);
-    if (engine::Node* look = m_entry.normalNode) {
-        look->SetVisible(state == CELL_NORMAL || state == CELL_AWAITED);
-        if (state == CELL_AWAITED && before != state) Breathe(*look);
-        if (state != CELL_AWAITED && before == CELL_AWAITED) {
-            look->StopAllActions();
-            look->SetOpacity(255);
-        }
-    }
+    m_state = state;
+    if (m_entry.normalNode) m_entry.normalNode->SetVisible(state == CELL_NORMAL);
     if (m_entry.selectedNode) m_entry.selectedNode->SetVisible(state == CELL_SELECTED);
     if (m_entry.lockNode) m_entry.lockNode->SetVisible(state == CELL_DISABLED);
 }

@@ -7,7 +7,7 @@ namespace PvMobile {
 /// One choice on the panel beside a room list. Its tag is its entry's kind.
 class GameOptionCell : public BaseCell {
 public:
-    enum CellState { CELL_NORMAL = 1, CELL_SELECTED = 2, CELL_DISABLED = 3, CELL_AWAITED = 4 };  // the platform hasn't said yet
+    enum CellState { CELL_NORMAL = 1, CELL_SELECTED = 2, CELL_DISABLED = 3 };
 
     static GameOptionCell* Create(const GameOptionCellEntry& entry) { return engine::Make<GameOptionCell>(entry); }
     using BaseCell::Init;
@@ -15,7 +15,7 @@ public:
 
     const GameOptionCellEntry& GetEntry() const { return m_entry; }
     CellState GetCellState() const { return m_state; }
-    bool IsOpen() const { return m_state == CELL_NORMAL || m_state == CELL_SELECTED; }
+    bool IsOpen() const { return m_state != CELL_DISABLED; }
     void SwitchCellState(CellState state);
 
     engine::Size GetCellSize() override { return ContentSize(); }

@@ -40,7 +40,9 @@ PassMessageModel::PassMessageModel(std::shared_ptr<IServiceClientForUser> servic
     : PokerServiceModel(std::move(serviceClient), PokerServiceType::PassMessage, host) {}
 
 void PassMessageModel::Start() {
-    if (IsServiceAvailable()) RequestAllJackPotSetting();
+    if (!IsServiceAvailable()) return;
+    RequestAllJackPotSetting();
+    if (m_listRequest && !m_finished) RequestList(*m_listRequest);
 }
 
 void PassMessageModel::ProcessCommand() { ProcessNext(kCommands); }
@@ -66,10 +68,11 @@ void PassMessageModel::RequsetPreRankingInfo(unsigned short gameId) { RequestLis
 void PassMessageModel::RequestAllJackPotSetting() { SendCommand(Command(ContestCode::AskJackPots)); }
 void PassMessageModel::Ask(ContestCode::Request request, std::uint32_t id) { SendCommand(Command(request, id)); }
 
-void PassMessageModel::RequestList(const Command& request) {
+void PassMessageModel::RequestList(Command request) {
     Clear();
     m_state = CONTEST_REQUESTED;
     SendCommand(request);
+    m_listRequest = std::move(request);
 }
 
 void PassMessageModel::RequsetRankingInfo(unsigned rankingId) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <set>
 
 #include "models/base/PokerServiceModel.h"
@@ -106,7 +107,7 @@ private:
     static const CommandTable<PassMessageModel> kCommands;
 
     void Ask(ContestCode::Request request, std::uint32_t id);
-    void RequestList(const Command& request);
+    void RequestList(Command request);
     void RequsetRankingInfoProcess();
 
     void OnList(const Command& part);
@@ -133,6 +134,7 @@ private:
     std::vector<PreRankingInfo> m_list, m_ready;
     std::vector<bool> m_updated;  // beside m_list
     int m_updateIndex = -1;
+    std::optional<Command> m_listRequest;  // the last one
     bool m_finished = false;
     ContestState m_state = CONTEST_IDLE;
     std::vector<ThemeStatNotify> m_deferred;  // until the pass has finished

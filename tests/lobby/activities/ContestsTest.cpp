@@ -38,19 +38,6 @@ void OpenCards(InLobby& player) {
     ASSERT_TRUE(player.AwaitText("競賽資訊"));
 }
 
-TEST(ContestPages, NobodySaysThatThereAreNoneBeforeThePlatformHas) {
-    InLobby player;
-    practice::Lag::Set(1500, 1500);
-    player.Open(LOBBY_LAYER_POKER_13);
-    const auto& option = dynamic_cast<GameOptionCell&>(*player.Find("optionContests"));
-    EXPECT_EQ(option.GetCellState(), GameOptionCell::CELL_AWAITED);
-    player.Run(300ms);
-    player.Picture("contests, awaited");
-    player.Tap("optionContests");
-    EXPECT_TRUE(player.Find("room0"));
-    EXPECT_TRUE(player.Await([&] { return option.IsOpen(); }, 15s));
-}
-
 /// Those outside the view too.
 std::vector<std::wstring> Cards(InLobby& player) {
     std::vector<std::wstring> names;
@@ -134,7 +121,6 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     player.Tap("contestInfo");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
     player.Picture("contest-play");
-    EXPECT_EQ(static_cast<engine::Label*>(player.Find("myRank"))->Text(), "--") << "he hasn't played";
 
     player.TapText("即時排名");
     ASSERT_TRUE(player.AwaitText("暱稱"));
@@ -180,15 +166,6 @@ TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {
     EXPECT_THAT(player.Texts(), testing::IsSupersetOf({"2", "40000"})) << "his rank and score";
 }
 
-TEST(ContestPages, OneStakeLeavesNothingToChoose) {
-    InLobby player({.changes = R"({"contests": {"list!": [{"name": "短跑賽", "theme": "P13Game_1"}]}})"});
-    OpenCards(player);
-    player.Tap("contestInfo");
-    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_CONTEST_DETAIL));
-    EXPECT_EQ(static_cast<engine::Label*>(player.Find("stake"))->Text(), "10");
-    EXPECT_FALSE(player.Find("stakeUp") || player.Find("stakeDown"));
-}
-
 TEST(ContestPages, OneThatIsOverLeadsToNoTable) {
     InLobby player({.changes = kTwoStakes});
     OpenCards(player);
@@ -212,22 +189,25 @@ TEST(ContestPages, TheEndOfTheLastOneLeadsBackToTheRoomsAndClosesTheOption) {
     EXPECT_TRUE(player.Find("room0"));
 }
 
-TEST(ContestPages, APlannedOneOpensNoPageAndStampsNoRoomUntilItBegins) {
-    InLobby player({.changes = R"({"contests": {"list!": [{"name": "今", "theme": "P13Game_3", "ends": 10},
-                                                          {"name": "後", "theme": "P13Game_1", "begins": 20, "ends": 60}]}})"});
-    OpenCards(player);
-    player.platform.Forward(10min);
-    EXPECT_TRUE(player.Await([&] { return player.Find("room0"); }, 5s));
-    const auto isOpen = [&] { return dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).IsOpen(); };
-    player.Run(10s);
-    EXPECT_FALSE(isOpen());
-    EXPECT_FALSE(player.Find("stamp"));
-    player.Picture("contests, planned");
-
-    player.platform.Forward(10min);
-    EXPECT_TRUE(player.Await([&] { return isOpen() && player.Find("stamp"); }, 20s));
-    player.Tap("optionContests");
-    EXPECT_TRUE(player.AwaitText("馬上比賽"));
+// It is away as the rooms open, or goes before it has told all.
+TEST(ContestPages, AreAskedForAgainWhenTheirServiceHasComeBack) {
+    for (const bool isAwayBefore : {true, false}) {
+        SCOPED_TRACE(isAwayBefore);
+        InLobby player({.changes = kTwoStakes});
+        player.Run(2s);
+        if (isAwayBefore)
+            player.platform.SwitchService(Pv2::ServiceType::Poker, false);
+        else
+            player.platform.FaultService({.address = {Pv2::ServiceType::Poker, 55}, .command = Pv2::ContestCode::Conditions});
+        player.Open(LOBBY_LAYER_POKER_13);
+        player.Run(5s);
+        const auto isOpen = [&] { return dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).IsOpen(); };
+        EXPECT_FALSE(isOpen());
+        player.platform.SwitchService(Pv2::ServiceType::Poker, false);
+        player.Run(1s);
+        player.platform.SwitchService(Pv2::ServiceType::Poker, true);
+        EXPECT_TRUE(player.Await([&] { return isOpen() && player.Find("stamp"); }, 20s));
+    }
 }
 
 TEST(ContestPages, WhoLacksTheRoomsLeastSumIsOfferedCoinsThoughHeCouldPayTheStake) {

@@ -151,10 +151,9 @@ void RoomLayer::Rebuild() {
 
 void RoomLayer::BuildContests() {
     const auto model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
-    if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen()) {
-        const bool isKnown = !model || model->IsFinished() || Whitelisting::IsOpen();
-        return ContestOption().SwitchCellState(isKnown ? GameOptionCell::CELL_DISABLED : GameOptionCell::CELL_AWAITED);
-    }
+    if (model) model->Renew();  // its service may have gone before it answered
+    if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen())
+        return ContestOption().SwitchCellState(GameOptionCell::CELL_DISABLED);
     m_contestLayer = LobbyContestLayer::create(m_userClient, &ContestOption());
     m_contestLayer->SetAnchor(0, 0);
     m_contestLayer->SetPosition(0, 0);

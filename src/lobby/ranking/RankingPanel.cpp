@@ -121,11 +121,9 @@ void RankingPanel::UpdateRankingData() {
 bool RankingPanel::InitRankingPanel() {
     if (!GetDefaultModel()) return false;
     if (m_statePanel) return true;
-    if (GetRankingType() == Pv2::RANKING_NONE) return false;
-    if (GetRankingType() == Pv2::RANKING_ROUND)
-        m_statePanel = engine::Make<RoundStatePanel>();
-    else
-        m_statePanel = engine::Make<AccumulationStatePanel>();
+    if (GetRankingType() == Pv2::RANKING_ACCUMULATION) m_statePanel = engine::Make<AccumulationStatePanel>();
+    if (GetRankingType() == Pv2::RANKING_ROUND) m_statePanel = engine::Make<RoundStatePanel>();
+    if (!m_statePanel) return false;
     m_statePanel->InitPanel(m_container, m_userClient);
     m_statePanel->SetRankingModel(GetDefaultModel());
     m_container->AddChild(m_statePanel);

@@ -10,6 +10,7 @@ void RankingBaseModel::Ask(RankingCode::Request request) const { SendRankingComm
 std::string RankingBaseModel::GetWebLink() const { return m_announcement.webLink.empty() ? SORVANTA_MAIN_SITE : m_announcement.webLink; }
 
 void RankingBaseModel::GetTopPlayerInfo(std::vector<PlayerInfo>& out) const {
+    if (m_info.type != RANKING_ACCUMULATION && m_info.type != RANKING_ROUND) return;
     const auto& players = (m_info.type == RANKING_ROUND ? m_playerRank.topPlayerInfo : m_top).players;
     out.insert(out.end(), players.begin(), players.end());
 }

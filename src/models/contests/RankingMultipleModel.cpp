@@ -27,11 +27,9 @@ std::shared_ptr<Base> MakeModel(RankingType type, IUserClient* user, IGameClient
 }
 
 bool IsStandIn(const Base& model) { return typeid(model) == typeid(Base); }
-/// One that runs, then one that is to come, then one that is over; among those the one that starts first.
+/// The one that starts first, and last those that are over.
 bool GoesBefore(const Base& a, const Base& b) {
-    const auto order = [](const Base& model) {
-        return std::tuple(model.IsOver(), !model.IsRankingRunning(), model.GetRankingInfo().startTime);
-    };
+    const auto order = [](const Base& model) { return std::pair(model.IsOver(), model.GetRankingInfo().startTime); };
     return order(a) < order(b);
 }
 

@@ -43,7 +43,7 @@ public:
     std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }
     std::shared_ptr<RankingMonsterModel> GetMonsterModel(unsigned id) { return Get<RankingMonsterModel>(id); }
 
-    unsigned GetRankingId(unsigned orderId) const;  // of the valid ones the one that runs, or starts first; 0: none
+    unsigned GetRankingId(unsigned orderId) const;  // of the valid ones the one that starts first; 0: none
     NewRankingListInfo GetRankingListInfo(unsigned rankingId) const;
     NewRankingListInfo GetRankingListInfoByOrderId(unsigned orderId) const { return GetRankingListInfo(GetRankingId(orderId)); }
 

@@ -110,12 +110,6 @@ TEST_F(Ranking, ARoundRankingCountsItsRounds) {
     EXPECT_THAT(Hold("ranking-rounds"), testing::EndsWith("安娜"));
 }
 
-TEST_F(Ranking, OneOfTicketsShowsItsStandings) {
-    Sit("EchoRich");
-    Win("EchoRich", 5000);
-    EXPECT_THAT(Hold("ranking-tickets"), testing::EndsWith("安娜"));
-}
-
 TEST_F(Ranking, TheIconFlashesInAMultiplierPeriodOnly) {
     Sit("Echo1");
     EXPECT_FALSE(player.Await([&] { return player.Find("RankingFlash"); }, 3s));

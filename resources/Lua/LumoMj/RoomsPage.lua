@@ -56,7 +56,7 @@ return function(isAlone)
     end
 
     -- Every plain room that he can afford, or else the contests'. Without any, the cheapest that is too dear: the program offers the coins.
-    -- Without that, one for which he has too many, as he is told.
+    -- Where he has too many for all, he is told.
     local function quickStart()
         local plain, contests, other = {}, {}, nil
         for _, room in ipairs(rooms) do
@@ -67,7 +67,8 @@ return function(isAlone)
                 other = room
             end
         end
-        choose(Rooms.Choice(#plain > 0 and plain or #contests > 0 and contests or {other}))
+        local chosen = #plain > 0 and plain or #contests > 0 and contests or {other}
+        if #chosen == 0 or Rooms.IsWorthTrying(chosen[1]) then choose(Rooms.Choice(chosen)) end
     end
 
     Page.Picture(root, IMG .. "Title.png", Page.WIDTH / 2, 506)

@@ -7,7 +7,6 @@ namespace PvMobile::RoomContests {
 
 bool IsContest(const std::string& themeName, std::int32_t score);
 bool HasRankings(const std::string& themeName);
-bool IsRunning(const std::string& themeName);                      // now, by the platform's clock
-bool IsRunning(const std::string& themeName, std::int32_t score);  // and this stake counts
+bool IsRunning(const std::string& themeName);  // now, by the platform's clock
 
 }

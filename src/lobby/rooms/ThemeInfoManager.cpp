@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <optional>
 #include <tuple>
 
 #include "core/text/Format.h"
@@ -53,16 +52,14 @@ void ThemeInfoManager::Reset() {
     m_gameId = gameId;
 }
 
-bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id, GameFamily family) {
-    return (id != Pv2::Poker::LobbyId::None || family == GameFamily::Casino) && id != Pv2::Poker::LobbyId(17);
-}
+bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id) { return id != Pv2::Poker::LobbyId::None && id != Pv2::Poker::LobbyId(17); }
 
 // --- What the games bring
 
 void ThemeInfoManager::SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId) { m_scoreTables[gameId] = std::move(scores); }
 
 void ThemeInfoManager::AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId) {
-    m_limitMultiplates[gameId][limit.themeName] = limit.multiple;
+    m_limitMultiplates[gameId].try_emplace(limit.themeName, limit.multiple);
 }
 
 void ThemeInfoManager::OnFoundThemes(std::uint16_t gameId, const std::vector<ExThemeInfo>& themes) {
@@ -119,7 +116,7 @@ std::int32_t ThemeInfoManager::GetLimitMultiplates(const ExThemeInfo& theme) con
 std::int32_t ThemeInfoManager::Money() const { return m_userClient ? m_userClient->GetMoney(Pv2::CurrencyType::Coin) : 0; }
 
 std::int64_t ThemeInfoManager::MoneyFor(std::int32_t score, const ExThemeInfo& theme) const {
-    return theme.setting.isFreeServer ? 0 : std::int64_t{score} * GetLimitMultiplates(theme);
+    return std::int64_t{score} * GetLimitMultiplates(theme);
 }
 
 bool ThemeInfoManager::IsConformMoney(const ComplexSetting& setting) const {
@@ -152,14 +149,16 @@ bool ThemeInfoManager::IsTooMuchMoney(const std::string& name) const {
     return m_userClient && theme && IsOutgrown(theme->setting, Money());
 }
 
-UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money) const {
+UserJoinGameResult ThemeInfoManager::CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money,
+                                                         bool strict) const {
     const ExThemeInfo* theme = Find(name);
-    const GameFamily family = theme ? CheckGameType(theme->serverInfo.gameId) : GameFamily::Other;
-    if (!theme || !CheckLobbyId(theme->setting.lobbyId, family)) return kNotActive;
+    if (!theme || !CheckLobbyId(theme->setting.lobbyId)) return kNotActive;
     const ComplexSetting& setting = theme->setting;
     const std::int64_t purse = money;
+    if (setting.minMoney == 0) return strict ? kTooPoor : kMayJoin;
     if (setting.minMoney > purse) return kTooPoor;
     if (IsOutgrown(setting, purse)) return kTooRich;
+    const GameFamily family = CheckGameType(theme->serverInfo.gameId);
     const std::int64_t needed = family == GameFamily::Cards ? MoneyFor(score, *theme) : family == GameFamily::Casino ? setting.betMin : 0;
     return needed > purse ? kTooPoor : kMayJoin;
 }
@@ -194,7 +193,7 @@ BasicThemeData ThemeInfoManager::CreateOptionalThemeData(const std::string& name
     entry.isChangeThree = changeThree;
     entry.isEnable = enable;
     entry.isContest = RoomContests::IsContest(name, score);
-    entry.isRunning = RoomContests::IsRunning(name, score);
+    entry.isRunning = RoomContests::IsRunning(name);
     entry.limitMoney = std::max(Narrow(MoneyFor(score, *theme)), entry.minMoney);
     return entry;
 }
@@ -249,7 +248,8 @@ void ThemeInfoManager::FilterOptionalTheme(const std::string& name, Entries& lis
     const ExThemeInfo* theme = Find(name);
     if (!theme) return;
     for (const std::int32_t score : GetThemeScores(name)) {
-        const bool enable = !theme->info.IsFull() && IsConformMoney(theme->setting) && Money() >= MoneyFor(score, *theme);
+        const bool canPay = theme->setting.isFreeServer || Money() >= MoneyFor(score, *theme);
+        const bool enable = !theme->info.IsFull() && IsConformMoney(theme->setting) && canPay;
         if (ChangesThree(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, true, enable));
         if (KeepsCards(theme->setting)) list.push_back(CreateOptionalThemeData(name, score, false, enable));
     }
@@ -265,7 +265,8 @@ void ThemeInfoManager::FilterOptionalMahjongTheme(const std::string& name, Entri
 
 void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
-    if (!room || std::ranges::any_of(list, &BasicThemeData::isEnable)) return;
+    const auto isOpen = [](const BasicThemeData& entry) { return entry.isEnable && entry.isJoinable && entry.themeGroup != 0; };
+    if (!room || std::ranges::any_of(list, isOpen)) return;
     Entries free;
     FilterOptionalTheme(room->themeInfo.themeName, free);
     list.insert(list.begin(), free.begin(), free.end());
@@ -276,6 +277,7 @@ void ThemeInfoManager::FilterThemeGroup(Entries& list) {
     std::map<std::uint8_t, std::string> chosen;
     Entries kept;
     for (BasicThemeData& entry : list) {
+        if (entry.themeGroup == 0 || !entry.isJoinable) continue;
         const std::string& name = entry.themeInfo.themeName;
         if (chosen.try_emplace(entry.themeGroup, name).first->second == name) kept.push_back(std::move(entry));
     }
@@ -302,23 +304,18 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
     if (moved < kFewestCells) std::ranges::stable_sort(list, SortOptionalData);
 }
 
-/// A full room only where all that he can afford are.
+/// The dearest that he can afford, and a full one only where all of them are. Without any, the last one stays: the platform refuses the
+/// join.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
-    m_autoThemes.erase(m_gameId);
+    if (list.empty()) m_autoThemes.clear();
     if (family == GameFamily::Other || family == GameFamily::Mahjong) return;
-    enum Fitness { Outgrown, TooDear, Full, Open };
-    std::optional<std::pair<Fitness, std::int32_t>> best;
+    const BasicThemeData* dearest = nullptr;
     for (const BasicThemeData& entry : list) {
-        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, entry.score, Money());
-        if (answer == kNotActive) continue;
-        const std::pair fits = answer == kTooRich         ? std::pair(Outgrown, 0)
-                               : answer == kTooPoor       ? std::pair(TooDear, -entry.limitMoney)
-                               : entry.themeInfo.IsFull() ? std::pair(Full, 0)
-                                                          : std::pair(Open, 0);
-        if (fits < best) continue;
-        best = fits;
-        m_autoThemes[m_gameId] = entry;
+        const auto answer = CheckScoreThreshold(entry.themeInfo.themeName, entry.score, Money(), false);
+        if (answer != kMayJoin || (family == GameFamily::Cards && entry.score == 0)) continue;
+        if (!dearest || dearest->themeInfo.IsFull() || !entry.themeInfo.IsFull()) dearest = &entry;
     }
+    if (dearest) m_autoThemes[m_gameId] = *dearest;
 }
 
 void ThemeInfoManager::Update() {
@@ -329,10 +326,7 @@ void ThemeInfoManager::Update() {
     for (const ExThemeInfo& theme : themes) {
         const std::string& name = theme.info.themeName;
         const bool outgrown = IsOutgrown(theme.setting, Money());
-        const GameFamily family = CheckGameType(theme.serverInfo.gameId);
-        const bool isOpen = family == GameFamily::Mahjong || (theme.setting.themeGroup != 0 && theme.setting.isJoinable);
-        if (!isOpen) continue;  // nor may it keep the free room out of the list
-        switch (family) {
+        switch (CheckGameType(theme.serverInfo.gameId)) {
             case GameFamily::Cards:
                 if (theme.setting.isFreeServer && !outgrown)
                     SetBasicThemeData(m_happyThemes[m_gameId], theme);

@@ -40,11 +40,11 @@ public:
     Pv2::GameFamily GetGameType() const { return CheckGameType(m_gameId); }
     bool IsCasinoGame() const { return m_gameId == Pv2::PlatformGame::Blackjack; }
     static Pv2::GameFamily CheckGameType(std::uint16_t gameId) { return Pv2::PlatformGame::Find(gameId).family; }
-    static bool CheckLobbyId(Pv2::Poker::LobbyId id, Pv2::GameFamily family);  // is the hall active?
+    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // is the hall active?
 
     // What a game's layer and command manager bring
     void SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId);
-    void AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId);  // in place of the room's earlier one
+    void AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId);  // a room's first one counts
     void OnFoundThemes(std::uint16_t gameId, const std::vector<ExThemeInfo>& themes);
     void ClaerTheme(std::uint16_t gameId) { m_exThemeMaps.erase(gameId); }
     bool IsRecvTheme(std::uint16_t gameId) const { return m_exThemeMaps.contains(gameId); }
@@ -52,7 +52,7 @@ public:
     // What the player is offered in the current game
     void Update();  // after his money has changed
     Entries GetOptionalThemeData();
-    BasicThemeData GetAutoThemeData();  // the dearest that he can afford, or else the one that he lacks least for
+    BasicThemeData GetAutoThemeData();  // the dearest that he can afford
     bool CheckIsTheSameTheme(const Entries& shown);
 
     // One room of the current game
@@ -67,8 +67,8 @@ public:
     bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // 0: at the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// What the platform would answer to a join.
-    Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money) const;
+    /// What the platform would answer to a join. Strict: a room without a least sum counts as too dear.
+    Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
 
     // Entries for a join
     void SetBasicThemeData(BasicThemeData& entry, const ExThemeInfo& theme) const;

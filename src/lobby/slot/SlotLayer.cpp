@@ -54,11 +54,6 @@ constexpr float kLongestOpening = 20, kLongestSpin = 60;  // seconds that he has
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
-/// A room of Big Two's, where the slot seats him. Who can afford none but the free one can't afford a spin.
-bool HasRoom() {
-    const BasicThemeData room = ThemeInfoManager::Instance()->GetAutoThemeData();
-    return room.score != 0 && room.Takes(User().GetMoney());
-}
 bool HasTasks() { return Tasks() && Tasks()->GetIsHaveActivity(kSlotThemeId); }
 
 }
@@ -161,7 +156,7 @@ void SlotLayer::StepWaitThemes() {
 
 void SlotLayer::StepLoading() {
     if (!LoadingView::Instance()->IsLoadingCompelete()) return;
-    if (!HasRoom()) return GiveUp();
+    if (ThemeInfoManager::Instance()->GetAutoThemeData().themeInfo.themeName.empty()) return GiveUp();
     Enter(POKER_SLOT_JOINING);
     Events::Send(LobbyEvent::kEnterParty);
 }
@@ -240,7 +235,8 @@ void SlotLayer::EndLoading() {
 }
 
 void SlotLayer::GiveUp() {
-    const bool isRefused = !HasRoom() && !ThemeInfoManager::Instance()->GetOptionalThemeData().empty();
+    ThemeInfoManager& rooms = *ThemeInfoManager::Instance();
+    const bool isRefused = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
     EndLoading();
     OnClickHideLayer();
     if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again

@@ -63,6 +63,15 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
+/// Whom no room is too dear for has too much for all of them: more coins would help him to none.
+void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
+    const std::int64_t money = User().GetMoney();
+    if (std::ranges::none_of(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; }))
+        return ReplaceBox(SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
+    const auto missing = static_cast<int>(rooms.front().minMoney - money);
+    if (!CollapseView::GetInstance()->Show(missing, "", true)) ReplaceBox("財產不足，無廳館可入");
+}
+
 }
 
 LobbyStageBase::LobbyStageBase() = default;
@@ -260,11 +269,16 @@ void LobbyStageBase::OnPurchaseEvent() {
 void LobbyStageBase::OnAutoThemeClick() {
     if (m_state != LobbyState::Ready) return WriteInfo("Not got theme list yet!: now state : %d", m_state);
     WriteInfo("LobbyStageBase::OnAutoThemeClick");
-    const BasicThemeData theme = ThemeInfoManager::Instance()->GetAutoThemeData();
-    if (theme.themeInfo.gameServerType == 0) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
+    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
+    const BasicThemeData theme = catalogue.GetAutoThemeData();
+    const std::vector<BasicThemeData> others = catalogue.GetOptionalThemeData();
+    const bool exists = theme.themeInfo.gameServerType != 0, isFull = theme.LacksOnlyASeat(User().GetMoney());
+
+    if (!(exists && (theme.isEnable || isFull)) && !others.empty()) return OfferRecharge(others);
+    if (!exists) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
     // The count may be old, so the server has the last word on a full room.
-    if (theme.LacksOnlyASeat(User().GetMoney())) ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
-    RequestJoin(theme);  // the game offers coins to who lacks them
+    if (isFull) ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
+    RequestJoin(theme);
     PlayButtonSound();
 }
 

@@ -318,7 +318,7 @@ TEST(BlackJackSeats, WhoHasToWaitForHisSeatGetsItWhenTheRoundIsOver) {
 
 TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToWhoLacksThem) {
     InLobby player({.user = "poor", .changes = R"({"games": [{"name": "BlackJack", "themes!": [
-        {"name": "BlackJack_1", "serverType": 1, "own": {"kind": 0, "minMoney": 500, "maxMoney": 90000, "betMin": 20000, "betMax": 50000,
+        {"name": "BlackJack_1", "serverType": 1, "own": {"kind": 11, "minMoney": 500, "maxMoney": 90000, "betMin": 20000, "betMax": 50000,
          "themeGroup": 1, "isJoinable": true}}]}]})"});
     player.Open(LOBBY_LAYER_BLACK_JACK);
     const auto chooseWith = [&](std::uint32_t money) {
@@ -328,7 +328,7 @@ TEST(BlackJackSeats, TheAutomaticSeatOffersCoinsOnlyToWhoLacksThem) {
         player.Tap("optionAuto");
     };
     chooseWith(600);
-    EXPECT_TRUE(player.AwaitText("120000")) << "16000 would let him in nowhere";
+    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
     player.Back();
     chooseWith(90001);
     EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));

@@ -93,8 +93,8 @@ TEST(BigTwoSeat, AnAnswerThatComesWhenTheTablePlaysIsLetPass) {
     }
 }
 
-TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswerAndNoRoomWithALeastSum) {
-    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1, "minMoney": 0}}]}])");
+TEST(BigTwoSeat, TheFinalChoiceNeedsNoAnswer) {
+    AtTable player("ana", R"(, "games": [{"name": "Ruv2", "themes": [{"name": "Ruv2_1", "setting": {"roundCount": 1}}]}])");
     for (const char* const choice : {"leaveGame", "continue"}) {
         player.Enter("Ruv2_1", kDragon);
         player.UntilOwnTurn();

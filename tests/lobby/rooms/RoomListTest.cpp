@@ -57,28 +57,9 @@ TEST(RoomList, WhoCanAffordNothingIsOfferedMoneyOrTheFreeRoom) {
     EXPECT_TRUE(isFree()) << "the free room, in front";
 
     SetMoney(player, "poor", 0);
-    ASSERT_TRUE(player.Await([&] { return player.Find("room0") && !isFree(); }));
-    EXPECT_THAT(player.Texts(player.Find("room0")), testing::Contains("ｉ幣不足"));
+    EXPECT_TRUE(isFree());
     player.Tap("room0");
-    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
-
-    player.Back();
-    SetMoney(player, "poor", 3);
-    player.Tap("optionAuto");
-    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BigTwo); })) << "nothing is sold to who may play for nothing";
-}
-
-TEST(RoomList, WhoHasLostHisCoinsIsOfferedOthersByTheAutomaticSeat) {
-    InLobby player;
-    for (const LOBBY_LAYER_TYPE game : {LOBBY_LAYER_POKER_13, LOBBY_LAYER_FAN_TAN, LOBBY_LAYER_BLACK_JACK}) {
-        SetMoney(player, "ana", 100000);
-        player.Open(game);
-        SetMoney(player, "ana", 10);
-        player.Tap("optionAuto");
-        EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }, 10s)) << Translate(game);
-        player.Back();
-        player.Open(LOBBY_LAYER_MAIN);
-    }
+    EXPECT_TRUE(player.Await([&] { return player.user.IsJoined(GameClient::BigTwo); }));
 }
 
 TEST(RoomList, CoinsThatComeUnderTheFingerCount) {

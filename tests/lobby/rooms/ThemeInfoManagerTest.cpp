@@ -65,9 +65,6 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
           Room(ThirteenCards, "lowTwin", 1, Cards(100, 5000, 0b0010, 3)), Room(ThirteenCards, "high", 2, Cards(500, 0, 0b1100, 2)),
           Room(ThirteenCards, "noGroup", 0, Cards(1, 0, 0b0001, 2))}},
         {Fantan, {Room(Fantan, "full", 1, Cards(1, 0, 0b0001, 2), 10), Room(Fantan, "open", 2, Cards(1, 0, 0b0010, 2))}},
-        {BigTwo,  // 50 times; without a least sum, its stake decides
-         {Room(BigTwo, "dear", 1, Cards(0, 0, 0b1000, 2)), Room(BigTwo, "cheap", 2, Cards(0, 0, 0b0010, 2)),
-          Room(BigTwo, "free", 3, Cards(0, 0, 0b0001, 2, true))}},
         {Blackjack, {Room(Blackjack, "big", 2, Bets(1000, 0, 500)), Room(Blackjack, "small", 1, Bets(100, 5000, 10))}},
         {Mahjong, {Room(Mahjong, "mj", 0, Servers({{100, 3000, 0}, {20, 500, 5000}}))}},
     };
@@ -81,14 +78,12 @@ TEST(ThemeInfoManager, OffersWhatThePlayerCanAfford) {
         {ThirteenCards, 1999,  "low10x low10 high50 (high100)",       "high50"},
         {ThirteenCards, 5000,  "low10x low10 high50 high100",         "high100"},
         {ThirteenCards, 5001,  "high50 high100 (lowTwin10)",          "high100"},
-        {ThirteenCards, 19,    "free1 (low10x) (low10) (high50) (high100)", "free1"},
+        {ThirteenCards, 19,    "free1 (low10x) (low10) (high50) (high100)", ""},
         {ThirteenCards, 50,    "free1 (low10x) (low10) (high50) (high100)", "free1"},  // he could pay "noGroup"
-        {ThirteenCards, 0,     "(free1) (low10x) (low10) (high50) (high100)", "(free1)"},
+        {ThirteenCards, 0,     "(free1) (low10x) (low10) (high50) (high100)", ""},
         {Fantan,        400,   "open10 (full1)",                      "open10"},
         {Fantan,        399,   "(full1) (open10)",                    "(full1)"},
-        {BigTwo,        600,   "cheap10 (dear100)",                   "cheap10"},
-        {BigTwo,        0,     "free1 (cheap10) (dear100)",           "free1"},
-        {Blackjack,     99,    "(small10) (big500)",                  "(small10)"},
+        {Blackjack,     99,    "(small10) (big500)",                  ""},
         {Blackjack,     999,   "small10 (big500)",                    "small10"},
         {Blackjack,     6000,  "big500 (small10)",                    "big500"},
         {Mahjong,       600,   "(mj100) mj20",                        ""},
@@ -123,20 +118,28 @@ TEST(ThemeInfoManager, AFreeRoomThatThePlayerOutgrowsIsListedOnce) {
     }
 }
 
-TEST(ThemeInfoManager, AChangedMultipleCountsAndTheListSaysThatItIsNew) {
+TEST(ThemeInfoManager, ARoomsFirstMultipleCountsAndTheListSaysThatItIsNew) {
     SignedIn player({.user = "bob", .startsManager = false});  // 5000 coins
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.Init(player.user.GetUserClient(), ThirteenCards);
     catalogue.SetScoreTable({100}, ThirteenCards);
-    const auto find = [&](int multiple) {
+    const auto find = [&](int multiple, int least) {
         catalogue.AddLimitMultiplate({"room", multiple}, ThirteenCards);
-        catalogue.OnFoundThemes(ThirteenCards, {Room(ThirteenCards, "room", 1, Cards(1, 0, 1, 2))});
+        catalogue.OnFoundThemes(ThirteenCards, {Room(ThirteenCards, "room", 1, Cards(least, 0, 1, 2))});
     };
-    find(50);
+    find(50, 1);
     const auto shown = catalogue.GetOptionalThemeData();
-    find(50);
+    find(51, 1);
     EXPECT_TRUE(catalogue.CheckIsTheSameTheme(shown));
-    find(51);
+    find(51, 5001);
     EXPECT_FALSE(catalogue.CheckIsTheSameTheme(shown));
     EXPECT_EQ(Text(catalogue.GetOptionalThemeData().at(0)), "(room100)");
+}
+
+TEST(ThemeInfoManager, ARoomWithoutALeastSumLetsEverybodyInAndNobodyGoOn) {
+    ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
+    catalogue.SetGameId(BigTwo);
+    catalogue.OnFoundThemes(BigTwo, {Room(BigTwo, "room", 1, Cards(0, 0, 1, 2))});
+    EXPECT_EQ(catalogue.CheckScoreThreshold("room", 100, 1, false), Pv2::USER_JOIN_GAME_SUCCESS);
+    EXPECT_EQ(catalogue.CheckScoreThreshold("room", 100, 100000, true), Pv2::USER_JOIN_GAME_MONEY_IS_BELOW_MINIMUM);
 }

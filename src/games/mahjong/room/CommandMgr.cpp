@@ -76,8 +76,8 @@ void CommandMgr::RequestJoinGame(const BasicThemeData& room) {
 }
 
 bool CommandMgr::JoinRoom(const BasicThemeData& room) {
-    if (!room.Takes(Money())) {
-        OfferRecharge(room.limitMoney - Money(), BankruptcyText());
+    if (!room.isEnable && !room.Takes(Money())) {
+        AskToRefill(BankruptcyText());
         return false;
     }
     const Pv2::ThemeInfo* theme = FindTheme(room.themeInfo.themeName);

@@ -150,7 +150,7 @@ void PlayStage::EnterGameResult() {
     }
 
     const auto refusal = ThemeInfoManager::Instance()->CheckScoreThreshold(ThemeName(), static_cast<std::int32_t>(m_commandMgr->m_score),
-                                                                           UserApplication::sharedUserApplication()->GetMoney());
+                                                                           UserApplication::sharedUserApplication()->GetMoney(), true);
     m_tableLayer->AddChild(m_resultPanel = ResultPanel::Create(), Z_GAME_RESULT, "gameResult");
     m_resultPanel->ShowResult(m_game.gameResult, m_stay.myAccountId, m_game.rankData, refusal == Pv2::USER_JOIN_GAME_SUCCESS);
 

@@ -115,7 +115,7 @@ bool RoomListManager::GetOptimalTheme(Pv2::ThemeInfo& out) {
             found = true;
         }
     };
-    if (const auto room = ThemeInfoManager::Instance()->GetAutoThemeData(); room.isEnable) take(room.themeInfo.themeName);
+    take(ThemeInfoManager::Instance()->GetAutoThemeData().themeInfo.themeName);
     if (m_row.preferredRoom) take(m_row.preferredRoom);
     return found;
 }
@@ -134,7 +134,7 @@ bool RoomListManager::JoinOptimalTheme() {
 }
 
 void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
-    if (!room.Takes(Money())) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
+    if (!room.isEnable && !room.Takes(Money())) return OfferRecharge(room.limitMoney - Money(), BankruptcyText());
     const Pv2::ThemeInfo* theme = FindTheme(room.themeInfo.themeName);
     if (!theme) return ShowMaintenance();
     if (!TakeSetting(*theme)) return;

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "app/names/LobbyEvents.h"
+#include "app/text/MultiLanguage.h"
 #include "engine/system/Files.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/room/LumoMJLayer.h"
@@ -109,8 +110,7 @@ TEST(MahjongRooms, APoorPlayerIsOfferedTheStoreAndNoRoom) {
     player.Picture("mahjong rooms of a poor player");
     EXPECT_EQ(std::ranges::count(player.Texts(), "財產不足"), 3);
     player.Tap("room2");
-    EXPECT_TRUE(player.Await([&] { return player.Find("buyRecharge"); }));
-    player.Back();
+    player.AnswerBox(false);
     EXPECT_FALSE(IsJoined(player));
 
     const auto manager = CommandMgr::Registered();
@@ -130,16 +130,12 @@ TEST(MahjongRooms, TheQuickStartOffersCoinsOnlyToWhoLacksThem) {
         {"serverTitle": "大", "serverType": 2, "coinLimit": 50000, "coinUnder": 90000, "dei": 300, "tai": 50, "time": [8], "isJoinable": true}
         ]}}]}]})"});
     player.Open(LOBBY_LAYER_LUMO_MJ_MAIN);
-    for (const auto& [money, coins] : {std::pair(300, "16000"), {2000, "120000"}, {100000, ""}}) {
+    const std::string poor = MultiLanguage::SystemInfoString("STRING_APP_STORE_BANKRUPTCY");
+    for (const auto& [money, answer] : {std::pair(300, poor), {2000, poor}, {100000, "大：財產超過上限。"}}) {
         player.platform.Pay("ana", money - std::int64_t{player.Money()});
         ASSERT_TRUE(player.Await([&, money = money] { return std::cmp_equal(player.Money(), money); }));
         player.Tap("quickStart");
-        if (!*coins) {
-            EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(Pv2::USER_JOIN_GAME_MONEY_IS_ABOVE_MAXIMUM));
-            continue;
-        }
-        EXPECT_TRUE(player.AwaitText(coins, 5s)) << money;
-        player.Back();
+        EXPECT_EQ(player.AnswerBox(false), answer) << money;
     }
     EXPECT_FALSE(IsJoined(player));
 }

@@ -346,7 +346,7 @@ void Dealer::Renew(Chair& chair) {
 }
 
 void Dealer::SetAutomatic(Chair& chair, bool isOn) {
-    if (std::exchange(chair.isAutomatic, isOn) || !isOn) return;
+    if (std::exchange(chair.isAutomatic, isOn) == isOn) return;
     for (const auto& wait : m_waits) {
         if ((wait->pending & Only(chair)) && wait->waiting.decide) Arm(wait, chair);
     }

@@ -117,7 +117,7 @@ protected:
     bool IsWaitedFor(const Chair& chair, std::uint8_t command) const;
     void Extend(const Chair& chair, std::uint8_t command, std::uint64_t time);
     void Renew(Chair& chair);                    // all that he is waited for: his time begins anew
-    void SetAutomatic(Chair& chair, bool isOn);  // also shortens the wait for the decision at hand
+    void SetAutomatic(Chair& chair, bool isOn);  // the wait for the decision at hand begins anew
     void StopWaiting();                          // for everything, and without `then`
     Agenda::Entry After(std::uint64_t delay, Loop::Work work) { return m_agenda.After(delay, std::move(work)); }
 

@@ -7,6 +7,7 @@
 #include "games/mahjong/views/hand/MjNotify.h"
 #include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/hand/TouchModeMenu.h"
+#include "games/mahjong/views/hud/AlarmControl.h"
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
@@ -288,6 +289,20 @@ TEST(MahjongLaidByTouch, WhoPassesAtTheChoiceOfRunsHoldsAClosedHand) {
     ana.Pass(400ms);
     ana.Press(MENU_PASS);
     EXPECT_FALSE(ana.Table()->getTouchMj()->isTouchEnabled());
+}
+
+TEST(MahjongLaidByTouch, ADeclaredHandStaysClosedForWhoTakesOver) {
+    AtTable ana;
+    ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p 7z 7z 7z 1s");
+    ana.Choose(MENU_TIN);
+    for (int taps = 0; taps < 2; ++taps) ana.TapSlot(kDrawnSlot);
+    ana.Until("the next turn", [] { return OwnPlayer().declaredReady && gp->currentSeat != GetSelfIndex(); });
+    ana.Tap("autoPlay");
+    ana.Until("her draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
+    ana.Tap("noAutoPlay");
+    EXPECT_FALSE(ana.Table()->getTouchMj()->isTouchEnabled());
+    ana.Choose(MENU_HU);
+    ana.UntilResult();
 }
 
 }

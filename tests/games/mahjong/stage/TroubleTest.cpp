@@ -7,6 +7,7 @@
 #include "games/mahjong/stage/roles/MotionObject.h"
 #include "games/mahjong/stage/table/Events.h"
 #include "games/mahjong/views/hand/TouchMj.h"
+#include "games/mahjong/views/hud/AlarmControl.h"
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
@@ -121,6 +122,17 @@ TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {
     EXPECT_GT(OwnPlayer().tableMoneyChange, 0);
     EXPECT_EQ(gp->cycleCounter, 1);
     ana.UntilTurn();
+}
+
+TEST(MahjongTrouble, WhoTakesOverInHerTurnHasAllItsTime) {
+    AtTable ana;
+    ana.Begin("banker: left; " + kHopeless);
+    ana.Until("the first draw", [] { return gp->drawCount > 0; });
+    ana.Tap("autoPlay");
+    ana.Until("her draw", [&] { return ana.Table()->getAlarmControl()->GetIsGetMj(); });
+    ana.Tap("noAutoPlay");
+    ana.Pass(6s);
+    EXPECT_TRUE(ana.MayDiscard());
 }
 
 TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd) {

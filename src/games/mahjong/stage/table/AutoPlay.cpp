@@ -76,7 +76,7 @@ void AutoPlay::AutoPlayNoBtnCallBack() {
     ShowCover(false);
 
     AlarmControl& alarm = *m_table.getAlarmControl();
-    if (gp->currentSeat != GetSelfIndex() || !alarm.GetIsGetMj()) return;
+    if (gp->currentSeat != GetSelfIndex() || !alarm.GetIsGetMj() || OwnPlayer().declaredReady) return;
     hand.OpenTouch(true, true);
     alarm.ResetAlarm(gp->turnSeconds, 0);
 }

@@ -171,8 +171,8 @@ TEST_F(MahjongViews, TheResultNamesNoMoneyOfAPropThatGivesPoints) {
     }
 }
 
-TEST_F(MahjongViews, TheWindOfTheRoundIsNamedWhereItCounts) {
-    for (const auto& [rules, isNamed] : {std::pair(0, true), {Mj::RuleOption::WindByWind, false}}) {
+TEST_F(MahjongViews, TheTableNamesItsWindsWhereEachCounts) {
+    for (const auto& [rules, isNamed] : {std::pair(0, false), {Mj::RuleOption::WindByWind, true}}) {
         TableInfo info;
         info.flags = static_cast<std::uint8_t>(rules);
         PlayDataMgr::Instance()->setTableInfo(info);

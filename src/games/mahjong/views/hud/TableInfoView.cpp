@@ -26,7 +26,7 @@ std::string Describe(const TableInfo& table) {
                          : Sprintf("%d/%d  1/4圈 \n", gp->base, gp->taiValue);
 
     std::string winds;
-    if (!(table.flags & (RuleOption::WindByWind | RuleOption::NoWindText)))  // where every wind counts, the round's is nothing special
+    if (table.flags & RuleOption::WindByWind)
         winds = std::string(Res::WIND_CHARACTERS[gp->roundWind % kSeats]) + "風" + Res::WIND_CHARACTERS[gp->handWind % kSeats];
     text += Sprintf("%s   %s", Velkor::NarrowString(table.serverTitle), winds) + Sprintf("\n出牌秒數：%d秒", gp->turnSeconds) + "\n\n";
 

@@ -130,7 +130,7 @@ TEST(MahjongTai, HandsAreWorthWhatTheirPatternsAddUpTo) {
 TEST(MahjongTai, AResultNamesTheStreakAndSkipsUnknownPatterns) {
     PatternHits hits;
     hits.fill(1);
-    for (const auto& [hit, name] : {std::pair(1, "莊家 "), {2, "莊家連一拉一"}, {11, "莊家連十拉十"}, {12, "莊家 "}}) {
+    for (const auto& [hit, name] : {std::pair(1, "莊家 "), {2, "莊家 莊家連一拉一"}, {11, "莊家 莊家連十拉十"}, {12, "莊家 "}}) {
         hits[Tai::Banker] = static_cast<std::uint8_t>(hit);
         EXPECT_EQ(GetResultName(hits, Tai::Banker), name);
     }

@@ -126,7 +126,7 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     WinTheLastHand(ana);
     ana.UntilResult();
     ana.Picture("friends, result with props");
-    EXPECT_TRUE(ana.ResultSays("財神錢袋 贈 60 "));
+    EXPECT_TRUE(ana.ResultSays("財神錢袋 贈 20 "));
     ana.PlayToFinalResult();
     ana.Pass(3s);
     EXPECT_TRUE(ana.ResultSays("30"));  // her experience

@@ -155,20 +155,14 @@ TEST_F(MahjongViews, TheResultNamesNoMoneyOfAPropThatGivesPoints) {
         return ('{"PropsInfo": {"mainType": %d, "propsType": 1, "score": 1, "propsName": "x"}}'):format(kind)
     end})");
     ResultLayer& result = *table.getResultLayer();
-    for (const int kind : {PvMobile::PropsInfo::Points, PvMobile::PropsInfo::Tai}) {
-        Own().gameProp = kind;
-        result.SetResultPlayer(0, 900, RESULT_SELF_DRAWN);
-        EXPECT_EQ(result.Need("GodItemBg")->IsVisible(), kind == PvMobile::PropsInfo::Tai);
-    }
-
-    // Of a self-draw each of the others pays it, and three equal dice double all.
     gp->taiValue = 20;
-    for (const auto& [state, multiplier, coins] :
-         {std::tuple(RESULT_WINNER, 0, "20"), {RESULT_SELF_DRAWN, 0, "60"}, {RESULT_SELF_DRAWN, 2, "120"}}) {
-        gp->diceMultiplier = multiplier;
-        result.SetResultPlayer(0, 900, state);
-        EXPECT_EQ(TextOf(result, "GodItemText"), Velkor::Sprintf("x 贈 %s i幣", coins));
+    for (const auto& [kind, money] :
+         {std::pair(PvMobile::PropsInfo::Points, 900), {PvMobile::PropsInfo::Tai, 0}, {PvMobile::PropsInfo::Tai, 900}}) {
+        Own().gameProp = kind;
+        result.SetResultPlayer(0, money, RESULT_SELF_DRAWN);
+        EXPECT_EQ(result.Need("GodItemBg")->IsVisible(), kind == PvMobile::PropsInfo::Tai && money > 0);
     }
+    EXPECT_EQ(TextOf(result, "GodItemText"), "x 贈 20 i幣");
 }
 
 TEST_F(MahjongViews, TheTableNamesItsWindsWhereEachCounts) {

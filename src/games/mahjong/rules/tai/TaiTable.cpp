@@ -61,8 +61,10 @@ const TaiType Tw16MjFanTypeTable[Tai::Count] = {
 
 std::string GetResultName(const PatternHits& hits, int id) {
     if (id < 0 || id >= Tai::Count) return {};
+    std::string name = Tw16MjFanTypeTable[id].name;
     const int streak = id == Tai::Banker ? hits[id] - 1 : 0;
-    return streak >= 1 && streak <= 10 ? Res::PATTERN_NAMES_16[Res::FIRST_STREAK_NAME + streak - 1] : Tw16MjFanTypeTable[id].name;
+    if (streak >= 1 && streak <= 10) name += Res::PATTERN_NAMES_16[Res::FIRST_STREAK_NAME + streak - 1];
+    return name;
 }
 
 std::uint8_t GetResultTai(const PatternHits& hits, int id) {

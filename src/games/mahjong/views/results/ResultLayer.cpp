@@ -130,7 +130,7 @@ void ResultLayer::SetResultPlayer(int seat, int money, Result_State state) {
     PvMobile::ShrinkToWidth(*NodeIn(panel, "name"), 0.95f * NodeIn(panel, "ResultOtherFrame")->ContentSize().width);
     if (seat == gp->dealerSeat) ShowBanker(panel);
     NodeIn(panel, "coinIcon")->SetVisible(!IsFriendsRoom(CurrentRoom()));
-    ShowProp(panel, player, state);
+    ShowProp(panel, player, money);
 }
 
 void ResultLayer::ShowBanker(Node& panel) {
@@ -139,16 +139,14 @@ void ResultLayer::ShowBanker(Node& panel) {
     m_view.Show("Smallmark", gp->cycleCounter != 0);
 }
 
-void ResultLayer::ShowProp(Node& panel, const tagPLAYER_ori& player, Result_State state) {
+void ResultLayer::ShowProp(Node& panel, const tagPLAYER_ori& player, int money) {
     const auto prop = player.gameProp > 0 ? FindProp(player.gameProp) : std::nullopt;
     if (!prop) return;
     ShowPicture(panel, "gameProps", GetIconPic(*prop));
-    const int payers = state == RESULT_SELF_DRAWN ? kSeats - 1 : state == RESULT_WINNER ? 1 : 0;
-    if (player.view != 0 || payers == 0 || prop->mainType != PvMobile::PropsInfo::Tai) return;
+    if (player.view != 0 || money <= 0 || prop->mainType != PvMobile::PropsInfo::Tai) return;
     ShowText(panel, "tipLabel", Velkor::Sprintf("台數+%d", int{prop->score}));
     NodeIn(panel, "ResultTipBg")->SetVisible(true);
-    const auto gift = std::int64_t{prop->score} * gp->taiValue * payers * std::max(gp->diceMultiplier, 1);
-    m_view.Write("GodItemText", Velkor::Sprintf("%s 贈 %d i幣", prop->propsName, gift));
+    m_view.Write("GodItemText", Velkor::Sprintf("%s 贈 %d i幣", prop->propsName, prop->score * gp->taiValue));
     m_view.Show("GodItemBg");
 }
 

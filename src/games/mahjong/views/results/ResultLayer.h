@@ -32,7 +32,7 @@ public:
 private:
     void ShowWinds();
     void ShowBanker(engine::Node& panel);
-    void ShowProp(engine::Node& panel, const tagPLAYER_ori& player, Result_State state);
+    void ShowProp(engine::Node& panel, const tagPLAYER_ori& player, int money);
     void OnResultOk();
     void HintEffectCallBack();
 

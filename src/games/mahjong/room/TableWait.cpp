@@ -3,7 +3,6 @@
 #include "app/AppHooks.h"
 #include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
-#include "app/text/MultiLanguage.h"
 #include "core/trace/Trace.h"
 #include "games/mahjong/room/Events.h"
 #include "games/mahjong/wire/Codes.h"
@@ -77,13 +76,9 @@ bool TableWait::JoinFirstOf(BasicThemeDataList rooms) {
 void TableWait::OnJoined() { m_manager->SendAllocateAssign(); }
 
 void TableWait::OnJoinFailed() {
-    const auto result = UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong);
-    // He has waited for it long enough.
-    const bool triesNext = result != Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT;
-    if (triesNext && JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong))) return;
-    m_isBusy = false;
+    if (JoinFirstOf(ThemeInfoManager::Instance()->GetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong))) return;
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    TellPlayer(SystemMessage::GetJoinResult(result));
+    TellPlayer(SystemMessage::GetJoinResult(UserApplication::sharedUserApplication()->GetJoinResult(GameClient::Mahjong)));
     LoadingView::Instance()->UnLoading();
     CommandMgr::OpenTouchThemeFlag();
 }
@@ -135,8 +130,7 @@ void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
     switch (answer.reason) {
         case Mj::AAR_ALLOCATE_FAIL:
         case Mj::AAR_VALIDATE_FAIL:
-            Leave();
-            return TellPlayer(MultiLanguage::LocalizedString("STRING_ALLOCATE_FAILED"));
+            return Leave();
         case Mj::AAR_ALLOCATING: {
             const WaitJoinInfo info = WaitInfoOf(m_manager->getThemeData());
             Events::Send(LobbyEvent::kWaitJoinShow, info);

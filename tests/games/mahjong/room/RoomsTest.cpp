@@ -59,25 +59,22 @@ TEST(MahjongRooms, WhateverEndsTheWaitTheNextRoomCanBeChosen) {
         player.platform.FaultGame({.kind = GameFault::Refuse, .game = "LumoMJ", .command = Mj::ClientCode::Assign, .value = refusal});
         player.Tap("room1");
         ASSERT_TRUE(player.Await([&] { return lines.Has("LumoMJ OnLeft"); }, 10s));
-        EXPECT_TRUE(Says(player.AnswerBox(), "配桌失敗"));
         ASSERT_TRUE(IsBackInList(player));
+        EXPECT_FALSE(player.HasBox());
     }
 
     // The quick start tries the three plain rooms.
-    constexpr Pv2::UserJoinGameResult kRefusal{11};
-    TraceLines lines;
-    player.platform.Fault({.kind = practice::Fault::Refuse, .value = static_cast<std::uint32_t>(kRefusal), .command = 18, .times = 3});
-    player.Tap("quickStart");
-    EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(kRefusal));
-    EXPECT_EQ(lines.Count("LumoMJ OnJoinFailed"), 3);
-    ASSERT_TRUE(IsBackInList(player));
-
-    // One that doesn't answer has kept him waiting long enough.
-    player.platform.Fault({.kind = practice::Fault::Ignore, .command = Pv2::U2B_REQUEST_JOIN_GAME});
-    player.Tap("quickStart");
-    EXPECT_TRUE(Says(player.AnswerBox(), "沒有回應"));
-    EXPECT_EQ(lines.Count("LumoMJ OnJoinFailed"), 4);
-    ASSERT_TRUE(IsBackInList(player));
+    using practice::Fault;
+    for (const auto& [kind, refusal] :
+         {std::pair(Fault::Refuse, Pv2::USER_JOIN_GAME_THEME_NOT_ACTIVE), {Fault::Ignore, Pv2::USER_JOIN_GAME_GAME_SERVER_TIMEOUT}}) {
+        TraceLines lines;
+        player.platform.Fault(
+            {.kind = kind, .value = static_cast<std::uint32_t>(refusal), .command = Pv2::U2B_REQUEST_JOIN_GAME, .times = 3});
+        player.Tap("quickStart");
+        EXPECT_EQ(player.AnswerBox(), SystemMessage::GetJoinResult(refusal));
+        EXPECT_EQ(lines.Count("LumoMJ OnJoinFailed"), 3);
+        ASSERT_TRUE(IsBackInList(player));
+    }
 
     BasicThemeData gone = CommandMgr::Registered()->getThemeData();
     gone.themeInfo.themeName = "MJ_Gone";
@@ -156,7 +153,6 @@ TEST(MahjongRooms, TheContestsShowTheirRulesAndTakeOneClickAtATime) {
         {.kind = GameFault::Refuse, .game = "LumoMJ", .command = Mj::ClientCode::Assign, .value = Mj::AAR_ALLOCATE_FAIL});
     player.Tap("enterContest");
     ASSERT_TRUE(player.Await([&] { return lines.Has("LumoMJ OnLeft"); }, 10s));
-    player.AnswerBox();
     ASSERT_TRUE(IsBackInList(player));
 
     player.Tap("enterContest");

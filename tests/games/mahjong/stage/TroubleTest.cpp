@@ -209,7 +209,6 @@ TEST(MahjongTrouble, WhoseTableFallsThroughAfterAllIsLedOut) {
     ana.UntilShown("WaitJoinLayer");
     for (const auto reason : {Mj::AAR_SUCCESS, Mj::AAR_ALLOCATE_FAIL})
         ana.SendFromRoom(practice::Message::Of(Code::AssignAck, Mj::AssignAck{reason}));
-    ana.AnswerBox();
     ana.Pass(2s);
     EXPECT_EQ(ana.PageType(), PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN);
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::Mahjong));

@@ -332,6 +332,7 @@ void TableScene::ClearViews() {
     }
     if (m_playEffect) m_playEffect->showMaskBG(false);
     if (m_notifyMessage) m_notifyMessage->showTips(false, "");
+    m_cue = CUE_NONE;
     if (m_clock) m_clock->PlayDirctionReady();
 }
 

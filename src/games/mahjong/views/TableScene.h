@@ -48,6 +48,9 @@ struct DiscardDisplay {
     void Hide() const;
 };
 
+/// Which cue the message line shows.
+enum MJCueLabelState { CUE_LATE_ACTION = 0, CUE_UNTIL_DISCARD = 1, CUE_DISCARDED = 2, CUE_RULE_NOTICE = 3, CUE_NONE = 4 };
+
 /// All that is seen of a table, without its play: the table object derives from it. A view is null until it is built.
 class TableScene : public engine::Node {
 public:
@@ -99,6 +102,8 @@ public:
 
     int getGameType() const { return m_gameType; }  // 0 sixteen tiles, 1 bloody mode
     void setGameType(int type) { m_gameType = type; }
+    MJCueLabelState getCueLabelState() const { return m_cue; }
+    void setCueLabelState(MJCueLabelState state) { m_cue = state; }
 
     // The seats. A view that isn't there yet is skipped, here and below.
     void PlayerInfoUpdate();
@@ -155,6 +160,7 @@ private:
     std::array<TileSprites, kSeats> m_sprites;      // by seat
     std::array<DiscardDisplay, kSeats> m_discards;  // by view
     int m_gameType = 0;
+    MJCueLabelState m_cue = CUE_NONE;
     int m_arrowDirection = 0;
 };
 

@@ -88,20 +88,18 @@ TEST(MahjongTrouble, AutomaticPlayIsGreyUntilThereIsSomethingToPlay) {
     EXPECT_TRUE(button.IsEnabled());
 }
 
-TEST(MahjongTrouble, ARuleNoticeStaysUntilHerNextDiscardAndLongEnoughToBeRead) {
+TEST(MahjongTrouble, ARuleNoticeStaysUntilHerNextChoice) {
     AtTable ana;
-    ana.Begin("banker: me; " + kHopeless);
-    // With her discard the bar on a win ends, and the next draw ends that on a pon: neither takes the notice from her eyes.
-    for (const auto& [rule, text] : {std::pair(std::uint8_t{2}, "過水不可胡牌。"), {7, "您剛剛錯過了碰牌時機，現在不可以碰牌。"}}) {
-        ana.UntilTurn();
-        ana.SendFromRoom(practice::Message::Of(Code::RuleNotify, PvMobile::tagRequest{rule}));
-        ana.Until("the notice", [&] { return ana.Shows(text); }, 1s);
-        ana.TapOut(kDrawnSlot);
-        ana.SendFromRoom(practice::Message::Of(Code::Water, PvMobile::tagRequest{Mj::Water::Lifted}));
-        ana.Pass(2300ms);
-        EXPECT_TRUE(ana.Shows(text));
-        ana.Until("its end", [&] { return !ana.Shows(text); }, 1500ms);
-    }
+    ana.Begin("banker: me; me: 147m 258p 369s 1234566z; draws: 8m 6z");
+    ana.UntilTurn();
+    ana.SendFromRoom(practice::Message::Of(Code::RuleNotify, PvMobile::tagRequest{2}));
+    const auto isShown = [&] { return ana.Shows("過水不可胡牌。"); };
+    ana.Until("the notice", isShown, 1s);
+    ana.TapOut(kDrawnSlot);
+    ana.UntilOffered(MENU_PON);
+    EXPECT_TRUE(isShown());
+    ana.Press(MENU_PASS);
+    EXPECT_FALSE(isShown());
 }
 
 TEST(MahjongTrouble, AnAppThatHasSleptCatchesUp) {

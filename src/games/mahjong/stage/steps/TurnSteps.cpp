@@ -215,7 +215,10 @@ void PROCESS_THROW_MJ::ShowDiscard() {
 }
 
 int PROCESS_THROW_MJ::ShowOwnDiscard() {
-    Table().getUserNotifiedMessage()->EndRuleNotice();
+    if (Table().getCueLabelState() == CUE_UNTIL_DISCARD) {
+        Table().setCueLabelState(CUE_DISCARDED);
+        Table().getUserNotifiedMessage()->showTips(false, "");
+    }
     const tagPLAYER_ori& own = Actor();
     int slot = own.declaredReady || OwnHand().slotToThrow == TouchMj::kNone ? kDrawnSlot : OwnHand().slotToThrow;
     if (slot < 0 || slot > kDrawnSlot) {

@@ -354,20 +354,20 @@ void BaseMJ::PlayerUnderWater() {
                                  getGameType() != 0
                                      ? "您的遊戲操作響應過慢，系統代為出牌。請確認您的網絡狀態。"
                                      : "您的遊戲操作響應過慢，系統代為出牌，錯過了胡牌時機，現在不可以胡牌。請確認您的網絡狀態。"};
-    UserNotifiedMessage& line = *getUserNotifiedMessage();
-    if (type == Mj::Water::Lifted && line.IsRuleNotice()) return;  // he may still be reading it
-    line.showTips(type != Mj::Water::Lifted, texts[type]);
+    setCueLabelState(type == Mj::Water::Lifted ? CUE_NONE : CUE_LATE_ACTION);
+    getUserNotifiedMessage()->showTips(type != Mj::Water::Lifted, texts[type]);
 }
 
 void BaseMJ::PlayerRuleNotify() {
     const std::size_t type = m_packet.As<PvMobile::tagRequest>().type;
     if (type >= std::size(kRuleNotices)) return;
-    getUserNotifiedMessage()->ShowRuleNotice(kRuleNotices[type]);
+    getUserNotifiedMessage()->showTips(true, kRuleNotices[type]);
+    setCueLabelState(CUE_RULE_NOTICE);
 }
 
 void BaseMJ::PlayerRulePonNotifyCheck() {
     UserNotifiedMessage& line = *getUserNotifiedMessage();
-    if (line.LastText() == kRuleNotices[kMissedPon]) line.EndRuleNotice();
+    if (line.IsShowing() && line.LastText() == kRuleNotices[kMissedPon]) line.showTips(false, "");
 }
 
 // --- The end of a hand

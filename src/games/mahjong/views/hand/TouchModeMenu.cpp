@@ -167,7 +167,9 @@ void TouchModeMenu::MenuOutput(int action) {
     constexpr void (TouchModeMenu::* kActions[])() = {&TouchModeMenu::Chow,  &TouchModeMenu::Pon, &TouchModeMenu::Kong,
                                                       &TouchModeMenu::Ready, &TouchModeMenu::Win, &TouchModeMenu::Pass};
     if (action >= 0 && action < MENU_COUNT) (this->*kActions[action])();
-    if (UserNotifiedMessage* line = m_table->getUserNotifiedMessage()) line->EndRuleNotice();
+    if (m_table->getCueLabelState() != CUE_RULE_NOTICE) return;
+    m_table->setCueLabelState(CUE_NONE);
+    if (UserNotifiedMessage* line = m_table->getUserNotifiedMessage()) line->showTips(false, "");
 }
 
 void TouchModeMenu::Chow() {

@@ -1,18 +1,11 @@
 #include "games/mahjong/views/hud/UserNotifiedMessage.h"
 
-#include "core/time/TickClock.h"
 #include "games/mahjong/views/Assets.h"
 #include "games/mahjong/views/Scene.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/layout/SceneNodes.h"
 
 namespace LumoMJ {
-
-namespace {
-
-constexpr int kReadingTag = 1;
-
-}
 
 bool UserNotifiedMessage::Init() {
     Node& root = LoadScene(GameFile("Csd/Play/Message/Message.csb"));
@@ -25,23 +18,7 @@ bool UserNotifiedMessage::Init() {
     return true;
 }
 
-void UserNotifiedMessage::ShowRuleNotice(const std::string& text) {
-    showTips(true, text);
-    m_isRuleNotice = true;
-    m_shownAt = Velkor::TickClock::Now();
-}
-
-void UserNotifiedMessage::EndRuleNotice() {
-    constexpr float kReading = 3;
-    if (!m_isRuleNotice) return;
-    StopActionByTag(kReadingTag);  // it may have ended before
-    const float shown = static_cast<float>(Velkor::TickClock::Now() - m_shownAt) / 1000;
-    RunLater(*this, std::max(0.0f, kReading - shown), {this, [this] { showTips(false, ""); }}, kReadingTag);
-}
-
 void UserNotifiedMessage::showTips(bool show, const std::string& text) {
-    StopActionByTag(kReadingTag);
-    m_isRuleNotice = false;
     m_bar->SetVisible(show);
     m_last = text;
     if (text.empty()) return;

@@ -9,16 +9,12 @@ public:
     bool Init() override;
 
     void showTips(bool show, const std::string& text);  // without a text it keeps its words
-    void ShowRuleNotice(const std::string& text);
-    void EndRuleNotice();  // once it could be read
-    bool IsRuleNotice() const { return m_isRuleNotice; }
+    bool IsShowing() const { return m_bar->IsVisible(); }
     const std::string& LastText() const { return m_last; }
 
 private:
     engine::Strong<engine::Node> m_bar, m_ground, m_text;
     std::string m_last;
-    bool m_isRuleNotice = false;
-    std::uint64_t m_shownAt = 0;
 };
 
 }

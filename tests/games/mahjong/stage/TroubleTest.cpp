@@ -60,19 +60,21 @@ TEST(MahjongTrouble, WhoDoesNothingIsPlayedForUntilHeTapsAndTheHandIsDrawn) {
     ana.Until("the final result", [&] { return ana.ShowsFinalResult(); });
 }
 
-TEST(MahjongTrouble, AnyMoveOfHerOwnEndsTheCountOfLateTurns) {
+TEST(MahjongTrouble, OnlyATapOnHerTileEndsTheCountOfLateTurns) {
     AtTable ana;
-    ana.Begin("banker: me; me: 147m 258p 369s 1234566z; draws: 8m 6z 8m 8m");
+    ana.Begin("banker: me; " + kHopeless);
     const auto awaitLateTurn = [&](int discards) {
         ana.Until("a late turn", [=] { return OwnPlayer().seaCount == discards; });
         EXPECT_FALSE(gp->autoPlay);
     };
     awaitLateTurn(1);
-    ana.Choose(MENU_PASS);
-    awaitLateTurn(2);
+    ana.UntilTurn();
+    ana.TapOut(kDrawnSlot);
+    awaitLateTurn(3);
     ana.UntilTurn();
     ana.DragOut(kDrawnSlot);
-    awaitLateTurn(4);
+    ana.Until("automatic play", [] { return gp->autoPlay; });
+    EXPECT_EQ(OwnPlayer().seaCount, 4);
 }
 
 // Till then a tap does nothing.

@@ -178,6 +178,8 @@ TEST_F(MahjongHand, AChowIsChosenOnTheHand) {
     }
     app.Tap(PlaceOf("6m"));
     EXPECT_EQ(TakeSent(), Sent{"108 4萬 type 4"});
+    app.Tap(*table.Need("Btn_PASS"));
+    EXPECT_EQ(TakeSent(), Sent{});
 }
 
 TEST_F(MahjongHand, AKongIsChosenOnPanelOrHandOrByTheClock) {
@@ -197,6 +199,8 @@ TEST_F(MahjongHand, AKongIsChosenOnPanelOrHandOrByTheClock) {
     EXPECT_EQ(TakeSent(), Sent{});
     app.Tap(PlaceOf(3));
     EXPECT_EQ(TakeSent(), Sent{"107 2筒"});
+    app.Tap(*table.Need("Btn_PASS"));
+    EXPECT_EQ(TakeSent(), Sent{});
 
     offer();
     app.Tap(PlaceOf(1));

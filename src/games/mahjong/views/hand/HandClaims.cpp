@@ -73,8 +73,9 @@ void HandClaims::EatSelectProcess(int slot) {
         return;
     }
     if (m_nowEatSet < 0) return Trace::WriteInfo("[ERROR] !!!?? m_nowEatSet == -1 ");
-    m_hand.Table().getAlarmControl()->Close(0);
-    SendChow(m_pairs[m_nowEatSet]);
+    const Pair pair = m_pairs[m_nowEatSet];
+    m_hand.Table().getTouchModelMenu()->MenuClose(true);  // or 過 could still follow
+    SendChow(pair);
 }
 
 void HandClaims::EatSelectMoveProcess(int slot) {
@@ -150,6 +151,8 @@ bool HandClaims::HitOnGunSelect(int seat) {
 
 bool HandClaims::IsKongShown(int slot) const { return IsKongShown() && m_hand.TileAt(slot) == m_kongs[m_kongOption]; }
 
+void HandClaims::GunSelectProcess(int slot) { IsKongShown(slot) ? SendShownKong() : GunSelectMoveProcess(slot); }
+
 void HandClaims::GunSelectMoveProcess(int slot) {
     LiftAll(m_hand.TileAt(m_kongSlot), 0);
     const auto option = std::ranges::find(m_kongs, m_hand.TileAt(slot));
@@ -170,11 +173,10 @@ void HandClaims::LiftAll(Tile tile, int lift) {
 }
 
 void HandClaims::SendShownKong() {
-    AlarmControl& alarm = *m_hand.Table().getAlarmControl();
-    alarm.Close(0);
-    alarm.SetIsGetMj(false);
-    alarm.CloseAll();
-    SendKong(std::max(m_kongOption, 0));
+    const int option = m_kongOption;
+    m_hand.Table().getAlarmControl()->SetIsGetMj(false);
+    m_hand.Table().getTouchModelMenu()->MenuClose(true);
+    SendKong(option);
 }
 
 bool HandClaims::CheckIsThrowGun() {

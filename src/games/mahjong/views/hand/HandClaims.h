@@ -30,9 +30,9 @@ public:
     bool IsKongShown(int slot) const;  // the one of this slot's tile
     /// Characters, bamboos, dots, honours; it outlasts the choice.
     const Tiles& KongOptions() const { return m_kongs; }
-    void GunSelectMoveProcess(int slot);
+    void GunSelectProcess(int slot);      // shows a kong; the second time sends it
+    void GunSelectMoveProcess(int slot);  // only shows
     void ShowKongOf(Tile tile);
-    void SendShownKong();
     bool CheckIsThrowGun();
     void GonClose();
     void EndKongChoice() { m_kongCount = 0; }
@@ -53,6 +53,7 @@ private:
     void SendChow(const Pair& pair);
     void ClearChow();
     void LiftAll(Tile tile, int lift);
+    void SendShownKong();
     void SendKong(int option);
 
     TouchMj& m_hand;

@@ -41,7 +41,7 @@ bool HandTouch::Began(Vec2 point) {
     if (claims.IsChoosingChow()) {
         if (!isShown) claims.EatSelectProcess(slot);
     } else if (claims.IsChoosingKong()) {
-        if (!isShown) claims.GunSelectMoveProcess(slot);
+        if (!isShown) claims.GunSelectProcess(slot);
     } else if (m_hand.Exchange().IsActive()) {
         m_hand.ChangeCardControl(slot, false);
         state = m_state;
@@ -162,12 +162,15 @@ void HandTouch::UseSelected(bool dragged) {
     } else if (!claims.IsChoosingKong()) {
         PlayDataMgr::Instance()->setIsMoveShowCard(dragged);
         m_hand.playTouchThrowCard(m_selected);
-        if (dragged) m_hand.OpenTouch(false, false);
+        if (dragged)
+            m_hand.OpenTouch(false, false);
+        else
+            m_hand.timeOutCount = 0;
     } else if (claims.IsKongShown()) {
         m_hand.playCardEffect(m_selected);
         m_hand.EatPonLockClear();
         m_hand.SetMjHyaline();
-        claims.SendShownKong();
+        claims.GunSelectProcess(m_selected);
     }
 }
 

@@ -221,7 +221,6 @@ bool TouchMj::CheckIsThrowCard() {
 
 void TouchMj::playTouchThrowCard(int slot) {
     if (!TileAt(slot) || !SpriteAt(slot) || IsLocked(TileAt(slot))) return;
-    timeOutCount = 0;
     playCardEffect(slot);
     EatPonLockClear();
     Send_MJCard(slot, m_menu->MenuTinCheck());

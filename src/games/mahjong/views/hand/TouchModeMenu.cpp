@@ -145,7 +145,6 @@ void TouchModeMenu::ClickBtn(int index) {
     if (index < 0 || index >= MENU_COUNT || !m_hitSelect[index]) return;
 
     m_openTouch = false;
-    m_hand->timeOutCount = 0;
     if (index == MENU_PASS) {
         ClickPass();
     } else {

@@ -214,6 +214,23 @@ TEST(MahjongTrouble, WhoseTableFallsThroughAfterAllIsLedOut) {
     EXPECT_FALSE(ana.user.IsJoined(PvMobile::GameClient::Mahjong));
 }
 
+TEST(MahjongTrouble, ADiscardThatCantBeShownYetWaits) {
+    AtTable ana;
+    ana.Begin("banker: me; " + kHopeless);
+    ana.UntilTurn();
+    Tw16MJ& table = *ana.Table();
+    tagPLAYER_ori& other = *GetPlayerByView(1);
+    other.view = 255;
+    table.OnCommand({Code::Throw, Mj::PlayThrow{.thrower = other.userId, .tile = TileOf("1m"), .secondTile = {}}});
+    while (table.IsAtIntake()) ana.app.Step();
+    gp->playing = false;
+    ana.Run(1s);
+    EXPECT_TRUE(table.Child("PROCESS_THROW_MJ"));
+    gp->playing = true;
+    other.view = 1;
+    ana.Until("the discard", [&] { return table.Discard(1).frame->IsVisible(); }, 1s);
+}
+
 TEST(MahjongTrouble, ASenselessCommandCostsATraceLine) {
     AtTable ana;
     ana.Begin("banker: me; " + kHopeless);

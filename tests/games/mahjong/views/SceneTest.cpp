@@ -1,4 +1,5 @@
 #include "engine/widgets/ListView.h"
+#include "games/mahjong/data/Resources.h"
 #include "games/mahjong/views/Room.h"
 #include "games/mahjong/views/ViewsAlone.h"
 #include "games/mahjong/views/hud/EmotionIconGameLayer.h"
@@ -131,6 +132,7 @@ TEST_F(MahjongViews, NothingOfAHandOutlivesIt) {
 TEST_F(MahjongViews, TheResultAddsUpHidesARobbedTileAndForgetsItsLines) {
     ResultLayer& result = *table.getResultLayer();
     table.LayMeld(1, Meld::ExposedKong, "8s");
+    PlayerSaveEatPonGun(Player[2], Meld::ConcealedKong, {}, 0);  // whose tile nobody knows
     const auto show = [&](int multiplier, Tile winning) {
         gp->diceMultiplier = multiplier;
         Win_Card = winning;
@@ -139,6 +141,8 @@ TEST_F(MahjongViews, TheResultAddsUpHidesARobbedTileAndForgetsItsLines) {
         result.SetHuList({"自摸", "清一色"}, {1, 8});
         result.SetResultPlayer(0, 900, RESULT_SELF_DRAWN);
         result.PlayerResultShowMJ();
+        const auto* back = engine::SpriteFrames::FrameOrFile(Res::RESULT_FACING_BODIES[1])->GetTexture();
+        EXPECT_EQ(std::ranges::count(Shown(result, ""), back, [](Sprite* tile) { return tile->Frame()->GetTexture(); }), 4);
         return std::tuple(Shown(result, "Card_000").size(), result.Need("trippleDiceFrame")->IsVisible());
     };
     EXPECT_EQ(show(2, TileOf("8s")), std::tuple(3u, true));

@@ -173,7 +173,7 @@ StateProcessObj::Rows PROCESS_THROW_MJ::SubSteps() const {
     return kRows;
 }
 
-bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower); }
+bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower) && View() < kSeats; }  // he may still lack his place
 
 void PROCESS_THROW_MJ::NoteLiftedSlot() {
     if (IsOwn()) Table().ResetSeaCard();

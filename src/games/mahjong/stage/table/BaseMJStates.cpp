@@ -302,10 +302,13 @@ void BaseMJ::State_GetMJ() {
 }
 
 void BaseMJ::State_ThrowMJ() {
-    getTouchMj()->OpenTouch(false, false);
-    getTouchModelMenu()->MenuClose(true);
+    if (m_state.IsEntered()) {
+        getTouchMj()->OpenTouch(false, false);
+        getTouchModelMenu()->MenuClose(true);
+        if (!gp->playing) return;  // a frame later
+    }
     SetPlayState(PS_UNKOWN_WAIT);
-    Play<PROCESS_THROW_MJ>();
+    StateProcessObj::Start<PROCESS_THROW_MJ>(*this);
 }
 
 void BaseMJ::State_EatMJ() {

@@ -164,7 +164,7 @@ void Tw16MJ::MainProcess(float dt) {
         {PS_FLOWER_MJ,          &T::ReplaceFlowers,    nullptr,           PS_FLOWER_MJ},
         {PS_CHANGE_CARD,        &T::BeginExchange,     nullptr,           PS_PLAYING},
         {PS_PLAYING,            nullptr,               &T::EndWithoutWin, PS_PLAYING},
-        {PS_THROW_MJ,           &T::State_ThrowMJ,     nullptr,           PS_THROW_MJ},
+        {PS_THROW_MJ,           nullptr,               &T::State_ThrowMJ, PS_THROW_MJ},
         {PS_TIN_MJ,             &T::State_TINMJ,       nullptr,           PS_PLAYING},
         {PS_WIN_MJ,             &T::State_WINMJ,       nullptr,           PS_UNKOWN_WAIT},
         {PS_PLAY_RESULT,        &T::State_PlayResult,  nullptr,           PS_UNKOWN_WAIT},

@@ -68,7 +68,7 @@ public:
                 LayTile(meld.GetKind() == Meld::ConcealedKong ? Tile{} : tile, SlotPlace(slot), kTileZ + slot * m_edge.zStep);
                 ++slot;
             }
-            if (meld.IsKong() && meld.GetTile() != Win_Card.Plain())
+            if (meld.IsKong() && !(Win_Card && meld.GetTile() == Win_Card.Plain()))
                 LayTile(meld.GetTile(), SlotPlace(slot - 2) + Vec2{0, m_edge.kongRaise}, kOnTopZ + slot * m_edge.zStep);
         }
     }

@@ -265,7 +265,7 @@ void MahjongDealer::EndHand(const Ending& ending) {
         win.winner = IdOf(*ending.winner);
         win.shooter = ending.shooter ? IdOf(*ending.shooter) : 0;
         win.tile = ending.tile;
-        win.patterns = Judge(ending, m_hands[ending.winner->index]);
+        win.patterns = Judge(ending);
         win.value = static_cast<std::uint16_t>(TaiOf(win.patterns, true));
         Members::Tally& tally = m_members.TallyOf(*ending.winner->player);
         ++(ending.shooter ? tally.winsOnDiscard : tally.selfDraws);
@@ -300,25 +300,19 @@ Mall::PropInUse MahjongDealer::PropOf(const Chair& chair) const {
     return holds ? prop : Mall::PropInUse();
 }
 
-PatternHits MahjongDealer::Judge(const Ending& ending, const Hand& hand) {
-    return Patterns(hand, {.tile = ending.tile,
-                           .isSelfDrawn = !ending.shooter,
-                           .isRobbed = ending.isRobbed,
-                           .isLastTile = m_wall.Left() == 0,
-                           .isBanker = ending.winner == &Banker(),
-                           .bankerPays = !ending.shooter || ending.shooter == &Banker(),
-                           .streak = m_streak,
-                           .roundWind = m_banksPassed / kSeats % kSeats,
-                           .windByWind = m_mahjongRoom.Own().windByWind,
-                           .goldCards = m_goldCards,
-                           .goldTai = kGoldTai,
-                           .propTai = PropOf(*ending.winner).tai});
-}
-
-int MahjongDealer::TaiOnDiscard(int chair, const Hand& hand, Tile tile) {
-    Chair& winner = m_chairs.at(chair);
-    Chair& next = Behind(winner, 1);
-    return TaiOf(Judge({&winner, &next == &Banker() ? &Behind(winner, 2) : &next, tile}, hand), true);
+PatternHits MahjongDealer::Judge(const Ending& ending) {
+    return Patterns(m_hands[ending.winner->index], {.tile = ending.tile,
+                                                    .isSelfDrawn = !ending.shooter,
+                                                    .isRobbed = ending.isRobbed,
+                                                    .isLastTile = m_wall.Left() == 0,
+                                                    .isBanker = ending.winner == &Banker(),
+                                                    .bankerPays = !ending.shooter || ending.shooter == &Banker(),
+                                                    .streak = m_streak,
+                                                    .roundWind = m_banksPassed / kSeats % kSeats,
+                                                    .windByWind = m_mahjongRoom.Own().windByWind,
+                                                    .goldCards = m_goldCards,
+                                                    .goldTai = kGoldTai,
+                                                    .propTai = PropOf(*ending.winner).tai});
 }
 
 std::vector<Outcome> MahjongDealer::Outcomes(const Ending& ending, const PatternHits& hits) const {

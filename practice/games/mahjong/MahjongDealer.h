@@ -32,8 +32,6 @@ public:
     const Hand& HandOf(int chair) const { return m_hands.at(chair); }
     const Wall& GetWall() const { return m_wall; }
     Tile LooseTile() const { return m_loose; }
-    /// What a chair would win with this hand on the discard of somebody without the bank.
-    int TaiOnDiscard(int chair, const Hand& hand, Tile tile);
 
 protected:
     void Start() override;
@@ -75,7 +73,7 @@ private:
     void AwaitArrivals();
     void EndHand(const Ending& ending);
     Mall::PropInUse PropOf(const Chair& chair) const;  // as long as it holds
-    Mj::PatternHits Judge(const Ending& ending, const Hand& hand);
+    Mj::PatternHits Judge(const Ending& ending);
     std::vector<Outcome> Outcomes(const Ending& ending, const Mj::PatternHits& hits) const;
     void AwardPrize(const Ending& ending, const Mj::PatternHits& hits);
     void PassBank(const Ending& ending);

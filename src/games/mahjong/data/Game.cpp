@@ -98,7 +98,7 @@ void PlayerPlayInit() {
     for (tagPLAYER_ori& player : Player) {
         ClearTiles(player);
         player.declaredReady = false;
-        player.bSListen = false;  // or it would add its tai to the tips of later hands
+        player.bSListen = player.bServerFirstHu = false;  // or they would add their tai to the tips of later hands
     }
 }
 

@@ -7,6 +7,7 @@ void PlayDataMgr::clearData() {
     m_UserIdentity = old.m_UserIdentity;
     m_IsLiveAssignOK = old.m_IsLiveAssignOK;
     m_FreeCoin = old.m_FreeCoin;
+    m_IsCycle = old.m_IsCycle;
     m_owner = old.m_owner;
 }
 

@@ -22,7 +22,7 @@ class PlayDataMgr {
 public:
     static PlayDataMgr* Instance() { return Velkor::Singleton<PlayDataMgr>::Instance(); }
 
-    /// Keeps the owner, the identity, the free coins and `IsLiveAssignOK`.
+    /// Keeps the owner, the identity, the free coins, `IsCycle` and `IsLiveAssignOK`.
     void clearData();
 
     // The table.
@@ -33,6 +33,7 @@ public:
     MJ_VALUE(std::string, owner);    // of a friends' table
     MJ_VALUE(bool, IsLiveAssignOK);  // a table was granted, and its answers are still to be played
     MJ_VALUE(bool, IsPKGame);
+    MJ_VALUE(bool, IsCycle);  // the tips count the streak
 
     // The hand.
     MJ_VALUE(bool, IsGetPlayBase);        // a deal waits to be shown

@@ -40,7 +40,8 @@ struct tagPLAYER_ori {
     std::uint8_t chowOptions = 0;  // Mj::ChowType: those that are open, then the chosen one
     Meld lastPon;                  // claimed in this very turn
     bool bFirstDiu = false;        // he hasn't discarded yet
-    bool bSListen = false;         // he has declared a ready hand before his first discard
+    bool bServerFirstHu = false;
+    bool bSListen = false;  // ready before his first discard
     bool firstTurnReady = false;
     bool declaredReady = false;
     bool bloodWin = false;  // bloody mode: he has won already

@@ -242,6 +242,7 @@ void ScreenlessPlayer::CheckPatterns(const Tw16::MjServerPlayWin& win) {
     std::ranges::copy(win.hands[winner], shown[winner].hand.begin());
     shown[winner].hand[kDrawnSlot] = win.tile;
     shown[winner].melds = win.melds[winner];
+    shown[winner].bServerFirstHu = true;
     PLAYDATA then = play;
     if (win.shooter) then.currentSeat = then.drawingSeat = SeatOf(win.shooter);
     m_counter.settings.kongRobber = win.winner;
@@ -255,6 +256,7 @@ void ScreenlessPlayer::CheckPatterns(const Tw16::MjServerPlayWin& win) {
 
     Mj::PatternHits counted = m_counter.Hits();
     counted[Tai::GoldCards] = m_counter.GetResultTai(Tai::GoldCards);
+    counted[Tai::GoldWin] = std::ranges::count(m_counter.settings.goldCards, win.tile) > 0;
     counted[Tai::PropBonus] = win.patterns[Tai::PropBonus];
     if (win.tile.IsFlower()) counted[Tai::Banker] = win.patterns[Tai::Banker];
     counted[Tai::PlainWin] = counted == Mj::PatternHits{};

@@ -53,7 +53,6 @@ const Case kCases[] = {
     {"123m 456p 789s 222s 99p 34m +5m",             "ready atOnce",       "門清 地聽",                     5},
     {"(123m) 456p 789s 222s 99p 34m +5m",           "ready robbed",       "搶槓胡 聽牌",                   2},
     {"(123m) 456p 789s 222s 99p 34m +5m",           "gold",               "金牌",                          10},
-    {"(123m) 456p 789s 222s 99p 45m +3m",           "gold",               "金牌 胡金牌",                   13},
     {"12345678f",                                   "flowers",            "八仙過海",                      8},
     {"1234567f",                                    "flowers",            "七搶一",                        8},
 };
@@ -67,7 +66,7 @@ Tw16MjFanTypes Count(const Case& row) {
     tagPLAYER_ori& own = players[0];
     own.userId = 7;
     own.seatWind = !row.Says("east");
-    own.bFirstDiu = row.Says("first");
+    own.bFirstDiu = own.bServerFirstHu = row.Says("first");
     own.declaredReady = row.Says("ready");
     own.bSListen = row.Says("atOnce");
     PLAYDATA play;

@@ -1,17 +1,12 @@
 #include "tests/games/mahjong/stage/AtTable.h"
 
-#include "engine/widgets/TextWidget.h"
 #include "games/mahjong/room/CommandMgr.h"
-#include "games/mahjong/views/hand/MjNotify.h"
-#include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/hand/TouchModeMenu.h"
-#include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/tiles/SeaCard.h"
 #include "games/mahjong/views/tiles/SpriteWithHue.h"
 #include "games/mahjong/views/tiles/SquatCard.h"
-#include "games/mahjong/views/tiles/TileDrawing.h"
 #include "games/mahjong/views/tiles/TilePictures.h"
 #include "practice/Hub.h"
 #include "practice/games/mahjong/MahjongDealer.h"
@@ -28,7 +23,6 @@ struct DealersTiles {
     std::array<server::Hand, kSeats> hands;
     std::size_t wall = 0;
     Tile loose;
-    std::vector<int> tipsTai = {};
 };
 
 /// What the dealer has sent and the table hasn't taken yet: it takes one command a frame.
@@ -201,42 +195,14 @@ bool AtTable::ResultSays(const std::string& part) const {
 
 bool AtTable::IsAtRest() const { return IsTableIdle() && gp->playing && gp->drawCount > 0; }
 
-std::vector<AtTable::Tip> AtTable::ReadTips() {
-    std::vector<Tip> tips;
-    TouchMj& hand = *Table()->getTouchMj();
-    const auto read = [&](Tile thrown) {
-        for (int i = 0; i < std::ssize(hand.Tips().Waits()); ++i) {
-            const auto* tai = Table()->getMjNotify()->GetEntry(i)->FindOf<engine::TextWidget>("fanNum");
-            tips.push_back({thrown, Table()->getTouchModelMenu()->MenuTinCheck(), hand.Tips().Waits()[i], tai->Text()});
-        }
-    };
-    if (!MayDiscard()) {
-        if (Table()->getGameItem()->getBtnHuTips()->IsVisible()) read(OwnPlayer().hand[kDrawnSlot]);
-        return tips;
-    }
-    for (int slot = 0; slot <= kDrawnSlot; ++slot) {
-        if (HasCornerMark(hand.SpriteAt(slot)) && hand.setTinCard(slot)) read(OwnPlayer().hand[slot]);
-    }
-    hand.setTinCard(kDrawnSlot);
-    return tips;
-}
-
 void AtTable::CompareWithDealer() {
-    const std::vector<Tip> tips = ReadTips();
-    const auto taiOf = [own = GetSelfIndex()](server::MahjongDealer& dealer, const Tip& tip) {
-        server::Hand hand = dealer.HandOf(own);
-        if (tip.declares) std::tie(hand.isDeclared, hand.declaredAtOnce) = std::pair(true, !hand.hasThrown);
-        if (tip.thrown) hand.Throw(tip.thrown);
-        return hand.WinsWith(tip.wait) ? dealer.TaiOnDiscard(own, hand, tip.wait) : 0;  // the table may be behind
-    };
     std::optional<DealersTiles> tiles;
     platform.Run([&](practice::Hub& hub) {
         for (const auto& dealer : practice::TableRoom::Of(hub, m_theme).Dealers()) {
-            auto& mahjong = static_cast<server::MahjongDealer&>(*dealer);
+            const auto& mahjong = static_cast<const server::MahjongDealer&>(*dealer);
             if (!dealer->IsPlaying()) continue;
             tiles = {{}, mahjong.GetWall().Rest().size(), mahjong.LooseTile()};
             for (int seat = 0; seat < kSeats; ++seat) tiles->hands[seat] = mahjong.HandOf(seat);
-            for (const Tip& tip : tips) tiles->tipsTai.push_back(taiOf(mahjong, tip));
         }
     });
     AwaitPlatform();
@@ -244,11 +210,6 @@ void AtTable::CompareWithDealer() {
     m_isCompared = true;
     ++comparisons;
     for (int seat = 0; seat < kSeats; ++seat) ExpectSeat(*Table(), Player[seat], tiles->hands[seat], tiles->loose);
-    for (std::size_t i = 0; i < tips.size(); ++i) {
-        ++comparedTips;
-        EXPECT_EQ(tips[i].tai, std::to_string(tiles->tipsTai[i]))
-            << TilesText(OwnPlayer().hand) << " without " << tips[i].thrown.Text() << " and with " << tips[i].wait.Text();
-    }
     std::size_t wall = 0;
     int darkened = 0;
     for (int i = 0; i < server::Wall::kSize; ++i) {

@@ -37,21 +37,12 @@ public:
 
     bool ShowsFinalResult() const;
     bool ResultSays(const std::string& part) const;
-    int comparisons = 0, comparedTips = 0;
+    int comparisons = 0;
 
 private:
     void Tick() override;  // five times a second
     bool IsAtRest() const;
     void CompareWithDealer();
-
-    /// What the panel promises for a wait.
-    struct Tip {
-        Mj::Tile thrown;  // first; none: the hand waits as it stands
-        bool declares;
-        Mj::Tile wait;
-        std::string tai;
-    };
-    std::vector<Tip> ReadTips();
 
     const std::string m_theme;
     bool m_isCompared = false;

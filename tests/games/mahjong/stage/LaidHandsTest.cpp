@@ -1,4 +1,3 @@
-#include "app/gateway/ServerTime.h"
 #include "core/text/Format.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/TextWidget.h"
@@ -11,8 +10,6 @@
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
-#include "practice/Hub.h"
-#include "practice/services/mall/Mall.h"
 #include "tests/games/mahjong/stage/AtTable.h"
 #include "ui/layout/DisplayFix.h"
 
@@ -128,23 +125,14 @@ TEST(MahjongLaidByTouch, AReadyHandShowsItsWaitsAndPlaysItselfThroughTwoFlowers)
     EXPECT_TRUE(ana.ResultSays("自摸"));
 }
 
-TEST(MahjongLaidByTouch, TheTipsLoseTheTaiOfAPropThatRunsOutWhileSheWaits) {
+TEST(MahjongLaidByTouch, WhoLetsAReadyHandBeIsPromisedNoneOfItsTai) {
     AtTable ana;
-    const auto setClock = [&] { PvMobile::ServerTime::Instance()->SetTime(ana.platform.Now()); };
-    setClock();
-    ana.platform.Run([](practice::Hub& hub) { hub.Find<practice::Mall>()->Grant(hub.GetPlayer("ana"), practice::Mall::Prop, 3, 7); });
     ana.Begin("banker: me; me: " + kWaitsFor14s + "; draws: 9p");
     ana.Throw("9p");
-    const auto tai = [&] {
-        ana.Tap("BtnHuTips");
-        return ana.Table()->getMjNotify()->GetEntry(0)->FindOf<engine::TextWidget>("fanNum")->Text();
-    };
     ana.UntilShown("BtnHuTips");
-    EXPECT_EQ(tai(), "3");  // 莊家, 門清 and 財神錢袋
-    ana.platform.Forward(std::chrono::days(8));
-    setClock();
-    ana.Pass(1s);
-    EXPECT_EQ(tai(), "2");
+    ana.Tap("BtnHuTips");
+    engine::Node& tip = *ana.Table()->getMjNotify()->GetEntry(0);
+    EXPECT_EQ(tip.FindOf<engine::TextWidget>("fanNum")->Text(), "4");  // 莊家 and 門清自摸, without 天聽
 }
 
 TEST(MahjongLaidByTouch, TheBankerKeepsHisSeatThroughWinsOfAllKinds) {

@@ -247,7 +247,7 @@ TEST_F(MahjongHand, AReadyHandShowsItsWaitsAndIsDeclaredByTheDiscard) {
     std::vector<std::string> left;
     for (int index = 0; tips.GetEntry(index); ++index) left.push_back(TextOf(*tips.GetEntry(index), "cardNum"));
     EXPECT_THAT(left, ElementsAre("0", "3", "3"));
-    EXPECT_EQ(TextOf(*tips.GetEntry(1), "fanNum"), "3");  // 莊家, 門清 and 聽牌
+    EXPECT_EQ(TextOf(*tips.GetEntry(1), "fanNum"), "4");  // 莊家 and 門清自摸
     EXPECT_NE(tips.GetEntry(0)->Need("cardBg")->Colour(), engine::kWhite);
 
     app.Tap(PlaceOf(kDrawnSlot));

@@ -33,7 +33,8 @@ void KongBloom(Win& win) {
 
 void FirstTurnWin(Win& win) {
     Trace::WriteInfo("[%s]天地胡 player->bFirstDiu %d", "CheckWho16_15", win.own.bFirstDiu);
-    if (win.own.bFirstDiu) win.hits[win.isBanker ? Tai::HeavenWin : Tai::EarthWin] = 1;
+    Trace::WriteInfo("[%s]天地胡 player->bServerFirstHu %d", "CheckWho16_15", win.own.bServerFirstHu);
+    if (win.own.bFirstDiu && win.own.bServerFirstHu) win.hits[win.isBanker ? Tai::HeavenWin : Tai::EarthWin] = 1;
 }
 
 void FirstTurnReady(Win& win) {

@@ -52,7 +52,6 @@ void GoldCards(Win& win) {
     if (!(win.settings.ruleOptions & Mj::RuleOption::GoldCards)) return;
     for (const Tile gold : win.settings.goldCards) {
         if (gold.IsKind()) win.hits[Tai::GoldCards] += win.counts.all[gold.Index()];
-        win.hits[Tai::GoldWin] |= gold.Index() == win.winning;
         Velkor::Trace::WriteInfo("[%s]金牌:%s", "CheckWho16_22", gold.Text());
     }
 }

@@ -96,7 +96,6 @@ void MeldStep::AddGoldCard() const {
     if (IsBloody() || PlayDataMgr::Instance()->getGoldCardTai() == 0 || !card.IsTile()) return;
     Hud().getGoldCards({card}, /*replace*/ false, /*instant*/ false);
     OwnHand().TaiCounter().settings.goldCards = Hud().GoldCards();
-    if (!IsOwn()) OwnHand().checkNotifyTinCard(true);  // his waits may be worth more now
 }
 
 void MeldStep::ShowTips() { OwnHand().showTinCard(); }
@@ -341,7 +340,6 @@ StateProcessObj::Rows PROCESS_TIN_MJ::SubSteps() const {
 
 void PROCESS_TIN_MJ::Declare() {
     Actor().declaredReady = true;
-    Actor().bSListen = Actor().bFirstDiu;
     Table().PlayerArrowShow(true, -1);
     OwnHand().SetMjHyaline();
     Effects().showMaskBG(m_dimsTable = true);

@@ -72,6 +72,13 @@ bool MoveStep::OfferClaims(Mj::ClaimFlags claims) const {
     tagPLAYER_ori& own = OwnPlayer();
     const bool mayWin = claims & Claim::AnyWin;
     own.chowOptions = YesNoEAT(own.hand, gp->currentTile);
+    if (own.bFirstDiu && mayWin) {
+        own.bServerFirstHu = true;
+        own.bSListen = false;
+    } else if (own.bFirstDiu && claims & Claim::Ready) {
+        own.bSListen = true;
+        own.bFirstDiu = false;
+    }
     if (claims & Claim::Ready && IsOnlyReadyDiscardLocked()) {
         WriteInfo("发现被反灰就进来判断能不能打这一张");
         Menu().SendPass();

@@ -206,6 +206,7 @@ void PROCESS_THROW_MJ::ShowDiscard() {
     player.hand[slot] = {};
     player.lastPon = {};
     player.bFirstDiu = false;
+    if (!player.declaredReady) player.bSListen = false;
     OwnHand().EatPonLockClear();
     OwnHand().SetMjHyaline();
     Table().Roles().PlayerRoleSayMJ(m_seat, tile);

@@ -2,26 +2,14 @@
 
 #include "core/trace/Trace.h"
 #include "games/mahjong/data/PlayDataMgr.h"
-#include "games/mahjong/views/Players.h"
 #include "games/mahjong/views/hand/MjNotify.h"
 #include "games/mahjong/views/hand/TouchMj.h"
-#include "games/mahjong/views/hand/TouchModeMenu.h"
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
 
 namespace LumoMJ {
 
 namespace Trace = Velkor::Trace;
-
-namespace {
-
-/// His prop may run out while he waits.
-int PropTai() {
-    const auto prop = OwnPlayer().gameProp > 0 ? FindProp(OwnPlayer().gameProp) : std::nullopt;
-    return prop && prop->mainType == PvMobile::PropsInfo::Tai ? prop->score : 0;
-}
-
-}
 
 MjNotify* HandTips::Panel() const { return m_hand.Table().getMjNotify(); }
 
@@ -30,7 +18,10 @@ MjNotify* HandTips::Panel() const { return m_hand.Table().getMjNotify(); }
 bool HandTips::TryDiscard(int slot, bool show, bool keepHand) {
     tagPLAYER_ori& own = OwnPlayer();
     m_hand.UseRecord(own);
-    fanCounter.settings = {static_cast<std::uint8_t>(own.seatWind), gp->handWind, Player[gp->currentSeat].userId};
+    const auto seatWind = static_cast<std::uint8_t>(own.seatWind);
+    taiCounter.settings.roundWind = seatWind;
+    taiCounter.settings.streak = PlayDataMgr::Instance()->getIsCycle() ? gp->cycleCounter : 0;
+    fanCounter.settings = {seatWind, gp->handWind, Player[gp->currentSeat].userId};
     if (!m_hand.TileAt(slot)) return !m_waits.empty();
 
     const Hand held = own.hand;
@@ -47,19 +38,8 @@ bool HandTips::CountTai() {
 
     m_NotifyHuNum = 0;
     if (!FindWaits(false)) return false;
-    // What a discard earns him, whoever throws it: no self-draw, and no bank but his own.
-    const int seat = GetSelfIndex();
-    PLAYDATA play = *gp;
-    play.currentSeat = seat;
-    play.drawingSeat = -1;
-    Players players = Player;
-    tagPLAYER_ori& own = players[seat];
-    if (m_hand.Table().getTouchModelMenu()->MenuTinCheck()) std::tie(own.declaredReady, own.bSListen) = std::pair(true, own.bFirstDiu);
-    if (own.hand[kDrawnSlot]) own.bFirstDiu = false;  // before anybody else's discard comes his own
-    taiCounter.settings.streak = gp->cycleCounter;
-    ValueWaits([&](Tile wait) {
-        own.hand[kDrawnSlot] = wait;
-        taiCounter.CalculateResult(players, play, seat, PlayDataMgr::Instance()->getGoldCardTai());
+    ValueWaits([this] {
+        taiCounter.CalculateResult(Player, *gp, GetSelfIndex(), PlayDataMgr::Instance()->getGoldCardTai());
         return taiCounter.GetTotalResultTai();
     });
     for (int index = 0; index < std::ssize(m_tai); ++index) {
@@ -72,11 +52,9 @@ bool HandTips::CountTai() {
 
 bool HandTips::CountFan() {
     if (!FindWaits(m_hand.IsBloody())) return false;
-    Players players = Player;
-    ValueWaits([&](Tile wait) {
-        players[GetSelfIndex()].hand[kDrawnSlot] = wait;
+    ValueWaits([this] {
         std::string wording;
-        fanCounter.CalculateResult(players, GetSelfIndex());
+        fanCounter.CalculateResult(Player, GetSelfIndex());
         return fanCounter.GetTotalResultTai(m_hand.Table().getGameType(), wording);
     });
     for (int index = 0; index < std::ssize(m_tai); ++index) FillEntry(index, nullptr);
@@ -90,17 +68,23 @@ bool HandTips::FindWaits(bool checkLack) {
     return !m_waits.empty();
 }
 
-void HandTips::ValueWaits(const std::function<int(Tile)>& count) {
+void HandTips::ValueWaits(const std::function<int()>& count) {
     if (!Panel()) return Trace::WriteInfo("ERROR!! m_mjNotify 未建立");
     Panel()->setShowCardNum(static_cast<int>(m_waits.size()));
-    for (const Tile wait : m_waits) m_tai.push_back(count(wait));
+    Tile& winning = m_hand.Record().hand[kDrawnSlot];
+    const Tile drawn = winning;
+    for (const Tile wait : m_waits) {
+        winning = wait;
+        m_tai.push_back(count());
+    }
+    winning = drawn;
 }
 
 void HandTips::FillEntry(int index, const char* caller) {
     const Tile wait = m_waits[index];
-    const int remaining = Remaining(wait), tai = m_tai[index] + PropTai();
-    if (caller) Trace::WriteInfo("[%s] %s, fanNum:%d, RemainCardNum:%d", caller, ReadCard(wait), tai, remaining);
-    Panel()->PlayAndPause(index, tai, remaining);
+    const int remaining = Remaining(wait);
+    if (caller) Trace::WriteInfo("[%s] %s, fanNum:%d, RemainCardNum:%d", caller, ReadCard(wait), m_tai[index], remaining);
+    Panel()->PlayAndPause(index, m_tai[index], remaining);
     engine::Node* entry = Panel()->GetEntry(index);
     if (engine::Node* tile = entry ? entry->Find("cardBg") : nullptr) NotifyMjWordAddMjUnit(*tile, TileFace(wait), remaining < 1);
 }

@@ -8,7 +8,7 @@ namespace LumoMJ {
 class MjNotify;
 class TouchMj;
 
-/// What the own hand waits for, what each would earn as a discard, and how many copies are still unseen. The server scores.
+/// What the own hand waits for, what each win would earn, and how many copies are still unseen. An estimate: the server scores.
 class HandTips {
 public:
     explicit HandTips(TouchMj& hand) : m_hand(hand) { resetMjCardCount(); }
@@ -43,7 +43,7 @@ public:
 private:
     MjNotify* Panel() const;
     bool FindWaits(bool checkLack);
-    void ValueWaits(const std::function<int(Tile)>& count);
+    void ValueWaits(const std::function<int()>& count);
     void FillEntry(int index, const char* caller);
 
     TouchMj& m_hand;

@@ -258,6 +258,7 @@ void TouchModeMenu::Decline() {
         m_hand->slotToThrow = TouchMj::kNone;
         if (gp->autoPlay) SendPass();
     }
+    if (!own.declaredReady) own.bSListen = false;
     Trace::WriteInfo("MENU_PASS 進張 value:%d", own.hand[kDrawnSlot].value);
 }
 

@@ -213,6 +213,17 @@ TEST_F(BigTwoTable, PaysEachSignetAndRemovesWhoDoesNotGoOn) {
     EXPECT_EQ(ana.Take(G2U_LEAVE_ROOM).content.at(0), LEAVE_ROUND_RESULT_TIMEOUT);
 }
 
+TEST_F(BigTwoTable, TheFreeHallPlaysItsNextRoundWithWhoHasNoCoins) {
+    table.platform.Pay("ana", -100000);
+    const std::string dragon = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
+    Begin(dragon, "Ruv2_5", 0);
+    ana.Send(U2G_DISCARD, HandOf(dragon));
+    ana.Take(G2U_ROUND_RESULT);
+    ana.Send(U2G_NEXT_ROUND);
+    table.Pass(5000);
+    EXPECT_EQ(ana.Count(G2U_GAME_RESULT), 0);
+}
+
 TEST_F(BigTwoTable, ALetterWouldTellOfAResultUntilHisClientHasShownIt) {
     Begin("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C");
     ana.Send(U2G_DISCARD, HandOf("3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C"));

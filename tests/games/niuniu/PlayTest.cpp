@@ -145,12 +145,12 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     ana.Picture("d1 odds");
     ana.Tap("oddsRules");
     EXPECT_FALSE(ana.Find("oddsBoard"));
-    for (int page = 0; page < 6; ++page) {
+    for (int page = 0; page < 5; ++page) {
         ana.Run(1s);
         ana.Picture("d2 help " + std::to_string(page));
         ana.app.Drag({900, 320}, {200, 320});
     }
-    EXPECT_TRUE(ana.Shows("牌型大者為贏家"));
+    EXPECT_TRUE(ana.Shows("所有牌加總無法湊出10的倍數為無妞"));
     ana.Tap("helpClose");
 
     ana.Tap("asPlayer");

@@ -87,7 +87,7 @@ engine::Node* HelpCell::Create(HELP_CELL_TYPE kind) {
 Table::HelpBook* HelpView::Create() {
     std::vector<engine::Node*> pages;
     for (const HELP_CELL_TYPE kind :
-         {HELP_CELL_ODDS_TABLE, HELP_CELL_RULE_ONE, HELP_CELL_RULE_TWO, HELP_CELL_RULE_THREE, HELP_CELL_RULE_FOUR, HELP_CELL_RULE_FIVE})
+         {HELP_CELL_ODDS_TABLE, HELP_CELL_RULE_ONE, HELP_CELL_RULE_TWO, HELP_CELL_RULE_THREE, HELP_CELL_RULE_FOUR})
         pages.push_back(HelpCell::Create(kind));
     return Table::HelpBook::Create(pages, {0.5f, 0.475f});
 }

@@ -8,7 +8,7 @@ enum HELP_CELL_TYPE {
     HELP_CELL_RULE_TWO,
     HELP_CELL_RULE_THREE,
     HELP_CELL_RULE_FOUR,
-    HELP_CELL_RULE_FIVE,
+    HELP_CELL_RULE_FIVE,  // not in the book
     HELP_CELL_ODDS_TABLE,
 };
 
@@ -16,7 +16,7 @@ namespace HelpCell {
 engine::Node* Create(HELP_CELL_TYPE kind);
 }
 
-/// The rules: what each hand pays, four pages on how it is made, and who wins.
+/// The rules: what each hand pays, and four pages on how it is made.
 namespace HelpView {
 Table::HelpBook* Create();
 }

@@ -38,7 +38,7 @@ TEST(BullBullTrouble, TheMoneyChoosesTheRoomOrIsToldWhyThereIsNone) {
     }
     EXPECT_EQ(AtGame::ManagerOf<CommandMgr>(PvMobile::GameClient::BullBull).GetMaxGate(), 2000u);
     openWith(9001);
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("高於此廳館的上限"));
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("妞妞目前維修中"));
 
     ana.platform.Fault({.kind = practice::Fault::Refuse, .value = Pv2::USER_JOIN_GAME_THEME_IS_FULL, .command = 18});
     openWith(2000);

@@ -35,7 +35,7 @@ constexpr GameClientId kDragon = GameClient::DragonGate, kPoker = GameClient::Vi
 // clang-format off
 const Entrance kEntrances[] = {
     {"NoRoom",         kDragon, "[]",        {},                             "射龍門目前維修中"},
-    {"TooRich",        kDragon, kForThePoor, {},                             "高於此廳館的上限"},
+    {"TooRich",        kDragon, kForThePoor, {},                             "射龍門維護中"},
     {"TooRichToPoker", kPoker,  kForThePoor, {},                             "高於此廳館的上限"},
     {"TooPoor",        kDragon, kForTheRich, {},                             nullptr},
     {"JoinRefused",    kPoker,  kFull,       {},                             ""},

@@ -13,15 +13,14 @@ TEST(RoomByMoney, ChoosesTheHighestRankThatFits) {
     for (const auto& [money, room] : cases) EXPECT_EQ(Table::RoomByMoney().Choose(rooms, money), room) << money;
 }
 
-TEST(RoomByMoney, ForgetsTheEntryMoneyOnceItIsReached) {
-    const Rooms rooms = {RoomTerms{9000, 20000}, RoomTerms{1000, 2000}};
-    const std::pair<std::uint32_t, std::uint32_t> visits[] = {{800, 1000}, {3000, 9000}, {500, 1000}, {30000, 0}};
+TEST(RoomByMoney, KeepsTheSmallestEntryMoneyThatWasMissing) {
+    const Rooms rooms = {RoomTerms{9000, 20000}, RoomTerms{.minMoney = 1000, .maxMoney = 2000, .ownMoney = 1500}};
+    const std::pair<std::uint32_t, std::uint32_t> visits[] = {{30000, 0}, {3000, 9000}, {1200, 1000}, {3000, 1000}};
     Table::RoomByMoney choice;
     for (const auto& [money, needed] : visits) {
         EXPECT_FALSE(choice.Choose(rooms, money));
         EXPECT_EQ(choice.NeededMoney(), needed) << money;
     }
-    EXPECT_TRUE(choice.WasTooRich());
 }
 
 }

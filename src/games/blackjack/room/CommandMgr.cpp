@@ -52,8 +52,8 @@ bool CommandMgr::GetOptimalTheme(Pv2::ThemeInfo& out) {
     for (const Pv2::ThemeInfo& theme : m_themes) {
         auto& terms = rooms.emplace_back();
         if (const auto room = SettingOf(theme))
-            terms = {std::max(room->minMoney, room->betMin), room->maxMoney, room->betMin,
-                     !room->isExcluded && room->kind != ThemeSetting::kNeverAutomatic};
+            terms = {room->minMoney, room->maxMoney, room->betMin, !room->isExcluded && room->kind != ThemeSetting::kNeverAutomatic,
+                     room->betMin};
     }
     const auto chosen = m_choice.Choose(rooms, static_cast<std::uint32_t>(Money()));
     if (chosen) out = m_themes[*chosen];
@@ -65,7 +65,7 @@ bool CommandMgr::JoinOptimalTheme() {
         Join(m_joinedTheme.themeName);
         return true;
     }
-    if (m_themes.empty() || m_choice.NeededMoney() == 0)
+    if (m_themes.empty())
         ShowMaintenance();
     else
         OfferRecharge(static_cast<std::int32_t>(m_choice.NeededMoney()) - Money(), "財產不足，\n無法進入21點。\n按「確認」立即補充吧！");

@@ -14,6 +14,7 @@ constexpr Table::ArcadeRow kRow{
     .gameId = Pv2::PlatformGame::DragonGate,
     .noRooms = "射龍門目前維修中，請靜候片刻，感謝您的耐心等候。",
     .tooPoor = "財產不足%dｉ幣，\n無法進入射龍門。\n按「確認」立即補充吧！",
+    .tooRich = "射龍門維護中，\n請稍候再試。",
 };
 
 void TraceCards(const std::vector<BonusCard>& cards) {

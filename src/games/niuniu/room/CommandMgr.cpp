@@ -9,14 +9,17 @@ namespace {
 
 using Pv2::Command;
 
+constexpr char kClosed[] = "妞妞目前維修中，請靜候片刻，感謝您的耐心等候。";
+
 const Table::ArcadeRow kRow{
     .manager = {.clientId = PvMobile::GameClient::BullBull,
                 .release = {1, 0, 0},
                 .traceName = "NiuNiu",
                 .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeft}},
     .gameId = Pv2::PlatformGame::BullBull,
-    .noRooms = "妞妞目前維修中，請靜候片刻，感謝您的耐心等候。",
+    .noRooms = kClosed,
     .tooPoor = "財產不足，\n無法進入妞妞。\n按「確認」立即補充吧！",
+    .tooRich = kClosed,
 };
 
 }
@@ -27,6 +30,14 @@ std::optional<Table::RoomTerms> CommandMgr::ReadTerms(const Pv2::ThemeInfo& them
     BaseSetting setting;
     if (!ReadCustomInfo(theme, setting)) return std::nullopt;
     return Table::RoomTerms{.minMoney = setting.minGate, .maxMoney = setting.maxGate, .rank = setting.minBet};
+}
+
+std::uint32_t CommandMgr::GetMinGate() const {
+    std::uint32_t least = 0;
+    for (const auto& terms : AllTerms()) {
+        if (terms && (least == 0 || terms->minMoney < least)) least = terms->minMoney;
+    }
+    return least;
 }
 
 std::uint32_t CommandMgr::GetMaxGate() const {

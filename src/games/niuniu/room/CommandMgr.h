@@ -17,6 +17,7 @@ public:
     std::int64_t MoneyForPlayer() const { return std::int64_t{m_setting.minBet} + m_setting.commission; }
 
     // The entry money of the cheapest and of the dearest room
+    std::uint32_t GetMinGate() const;
     std::uint32_t GetMaxGate() const;
 
     void RequestAllocateRoom(bool isBanker);
@@ -31,6 +32,7 @@ public:
 private:
     std::optional<Table::RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const override;
     void TakeSetting(const Pv2::ThemeInfo& chosen) override { ReadCustomInfo(chosen, m_setting); }
+    bool IsShortOfMoney() const override { return Money() <= static_cast<std::int32_t>(GetMinGate()); }
     void TellJoined() override { RequestRoomServices(); }
 
     BaseSetting m_setting;

@@ -10,7 +10,8 @@ struct ArcadeRow {
 
     // Why no room fits
     const char* noRooms = "";
-    const char* tooPoor = "";  // a "%d" in it is the entry money
+    const char* tooPoor = "";       // a "%d" in it is the entry money
+    const char* tooRich = nullptr;  // null: the platform's words for it
 };
 
 /// The manager of a game that has no room list: it joins the room that fits the player's money, or tells him why there is none.
@@ -30,6 +31,8 @@ protected:
     /// None: its setting can't be read, or it isn't for the automatic choice.
     virtual std::optional<RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const = 0;
     virtual void TakeSetting(const Pv2::ThemeInfo& chosen) = 0;
+    /// No room fits: is that for lack of money?
+    virtual bool IsShortOfMoney() const { return NeededMoney() > 0; }
 
     std::uint32_t NeededMoney() const { return m_choice.NeededMoney(); }
     std::vector<std::optional<RoomTerms>> AllTerms() const;  // by room

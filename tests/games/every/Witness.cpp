@@ -34,7 +34,7 @@ bool ContainsAny(const std::string& text, std::initializer_list<const char*> wor
     return std::ranges::any_of(words, [&](const char* word) { return text.find(word) != std::string::npos; });
 }
 
-bool NamesAPrice(const std::string& question) { return ContainsAny(question, {"扣", "不退回", "損失"}); }
+bool NamesAPrice(const std::string& question) { return ContainsAny(question, {"扣", "不退回"}); }
 
 MsgBox* ShownBox() {
     for (engine::Node* node : engine::Loop::RunningScene()->Children()) {

@@ -172,7 +172,7 @@ TEST(BullBullPlay, OddsHelpMissionsAndStickersAreAtHandAndLeavingAsksFirst) {
     ana.Run(1s);
 
     ana.Tap("back");
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("確定要離開遊戲嗎"));
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回已發牌的押注金"));
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
     ana.Run(1s);  // the deserted round is played out
     EXPECT_EQ(ana.platform.Money("ana"), 100000u) << "no card was dealt";

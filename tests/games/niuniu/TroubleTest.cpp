@@ -68,6 +68,8 @@ TEST(BullBullTrouble, RefusalsAreToldAndSenselessCommandsChangeNothing) {
     ana.platform.FaultGame({.kind = GameFault::Refuse, .game = "NiuNiu", .command = NIU_NIU_U2G_REQUEST_ALLOCATED, .value = 3});
     ana.Tap("asPlayer");
     EXPECT_EQ(ana.AnswerBox(), "沒錢失敗!!");
+    ana.Run(1s);
+    EXPECT_FALSE(ana.Find("asPlayer"));
     ana.Tap("back");
     ASSERT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN));
 
@@ -118,69 +120,6 @@ TEST(BullBullTrouble, ABankerWhoseLinkHasStalledSeesTheRoundsEndAndGoesOn) {
     ana.Picture("g0 a late round");
     ana.Tap("continue");
     ana.Until(NIU_NIU_WAIT_BET);
-}
-
-TEST(BullBullTrouble, WhoThinksOfLeavingReadsWhatItCostsNowAndSeesTheResult) {
-    AtTable ana;
-    ana.Open();
-    ana.Tap("asPlayer");
-    ana.Until(NIU_NIU_WAIT_START);
-    for (const char* const firstQuestion : {"確定要回到上一頁嗎", "確定要離開遊戲嗎"}) {
-        ana.Back();
-        EXPECT_TRUE(ana.AwaitText(firstQuestion, 1s));
-        const engine::Vec2 yes = test::Middle(*ana.Find("boxOk"));
-        ana.Until(NIU_NIU_WAIT_RESULT);
-        ana.Run(0.2s);
-        ana.app.Tap(yes);  // meant for the question that he has read
-        EXPECT_TRUE(ana.AwaitText("最多可能損失 2420 ", 1s));
-        ana.Tap("nextBet");
-        ana.UntilShown("resultValue");
-        EXPECT_FALSE(ana.HasBox());
-        ana.Back();  // he would go on behind this one, too
-        EXPECT_TRUE(ana.AwaitText("確定要離開遊戲嗎", 1s)) << "the round has cost what it has";
-        ana.Until(NIU_NIU_WAIT_CONTINUE);
-        EXPECT_FALSE(ana.HasBox());
-        ana.Until(NIU_NIU_BETTING);
-    }
-}
-
-TEST(BullBullTrouble, ABankersQuestionAboutLeavingNamesWhatAllBetsCanCost) {
-    AtTable ana;
-    ana.Open();
-    ana.Tap("asBanker");
-    ana.Until(NIU_NIU_WAIT_RESULT);
-    const auto others = static_cast<int>(ana.All<PvMobile::FramedAvatar>().size()) - 1;
-    ana.Back();
-    EXPECT_TRUE(ana.AwaitText("最多可能損失 " + std::to_string(others * 1000 * 12 + 20) + " ", 1s));
-
-    const auto plates = [&] {
-        std::vector<std::int64_t> bets;
-        for (const engine::Node* node : ana.Nodes()) {
-            if (node->Name() == "betPlate") bets.push_back(std::stoll(ana.Texts(node).at(0)));
-        }
-        return bets;
-    };
-    ana.Until("all bets", [&] { return std::ssize(plates()) == others; });
-    std::int64_t all = 0;
-    for (const std::int64_t bet : plates()) all += bet;
-    EXPECT_TRUE(ana.AwaitText("最多可能損失 " + std::to_string(all * 12 + 20) + " ", 1s)) << testing::PrintToString(ana.Texts());
-    ana.Picture("h1 banker asks");
-}
-
-TEST(BullBullTrouble, WhoIsPoorerThanTheDearestHandReadsThatHeCanLoseAllHeHas) {
-    for (const auto& [paidMeanwhile, most] : {std::pair(0, "100"), {9000, "242"}}) {
-        AtTable bob({.user = "bob"});
-        bob.Open();
-        bob.platform.Pay("bob", 100 - 5000);
-        bob.Tap("asPlayer");
-        bob.Until(NIU_NIU_BETTING);
-        bob.platform.Pay("bob", paidMeanwhile);
-        bob.Pass(0.5s);
-        bob.Tap("deal");
-        bob.Until(NIU_NIU_WAIT_RESULT);
-        bob.Back();
-        EXPECT_TRUE(bob.AwaitText(Velkor::Sprintf("最多可能損失 %s ", most), 1s)) << testing::PrintToString(bob.Texts());
-    }
 }
 
 TEST(BullBullTrouble, WhoCancelsAsTheAnswerToHisWishForAnotherRoundArrivesIsOut) {

@@ -3,7 +3,6 @@
 #include "games/blackjack/wire/Codes.h"
 #include "games/fantan/wire/Codes.h"
 #include "games/mahjong/wire/Codes.h"
-#include "games/niuniu/wire/Codes.h"
 #include "games/ruv2/wire/Codes.h"
 #include "games/zavir13/wire/Codes.h"
 #include "practice/wire/Lag.h"
@@ -33,7 +32,6 @@ const Refusal kRefusals[] = {
     {"Fantan",    LOBBY_LAYER_FAN_TAN,      "room0",    "Fantan",    Fantan::FT_CLIENT_GAME_AUTO_ASSIGN,    1, "cancel"},
     {"Blackjack", LOBBY_LAYER_BLACK_JACK,   "room0",    "BlackJack", BlackJack::BJ_U2G_ALLOCATE,            5, "playStage"},
     {"Mahjong",   LOBBY_LAYER_LUMO_MJ_MAIN, "room1",    "LumoMJ",    Mj::ClientCode::Assign,                1, "cancel"},
-    {"BullBull",  LOBBY_LAYER_NIU_NIU,      "asPlayer", "NiuNiu",    NiuNiu::NIU_NIU_U2G_REQUEST_ALLOCATED, 3, "deal"},
 };
 // clang-format on
 

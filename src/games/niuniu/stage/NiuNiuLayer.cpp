@@ -3,7 +3,6 @@
 #include "app/SoundController.h"
 #include "app/gateway/UserApplication.h"
 #include "app/settings/UserPreferences.h"
-#include "app/text/MultiLanguage.h"
 #include "core/text/Format.h"
 #include "games/niuniu/room/Events.h"
 #include "games/niuniu/views/Assets.h"
@@ -160,13 +159,13 @@ void NiuNiuLayer::StepGame() {
         {"NIU_NIU_WAIT_ROOM_INFO"},
         {"NIU_NIU_WAIT_BET",       nullptr, &L::StepWaitBet},
         {"NIU_NIU_BETTING",        &L::EnterBetting},
-        {"NIU_NIU_WAIT_RESULT",    &L::RenewLeaveQuestion},
-        {"NIU_NIU_GAME_RESULT",    &L::RenewLeaveQuestion},
+        {"NIU_NIU_WAIT_RESULT"},
+        {"NIU_NIU_GAME_RESULT"},
         {"NIU_NIU_WAIT_CONTINUE",  &L::CheckProperty},
         {"NIU_NIU_CONTINUED"},
         {"NIU_NIU_WAIT_MIDWAY",    &L::EnterWaitMidway},
         {"NIU_NIU_MIDWAY_JOINED"},
-        {nullptr,                  &L::EnterInit},  // refused: he chooses again
+        {},
     };
     // clang-format on
     Table::StepStates(*this, m_state, kStates);
@@ -201,30 +200,6 @@ void NiuNiuLayer::EnterBetting() {
     if (Own().isBanker) OnClickDeal();
 }
 
-// Once he has bet, his cards may be dealt before the table hears that he goes.
-std::string NiuNiuLayer::LeaveQuestion() const {
-    const std::int64_t most = State() < NIU_NIU_WAIT_RESULT ? 0 : MostLost();
-    if (most == 0) return MultiLanguage::LocalizedString("STRING_LEAVE_GAME_FREE");
-    return Velkor::FillText(MultiLanguage::SystemInfoString("STRING_LEAVE_ROUND_GOES_ON"), most);
-}
-
-/// To the dearest hand. A banker pays all bets; until the last one has come, each counts as the largest, or the question would come anew
-/// with every single one.
-std::int64_t NiuNiuLayer::MostLost() const {
-    std::uint64_t bets = m_playMenu->Stake();
-    if (Own().isBanker) {
-        const auto isBetting = [](const GamePlayerInfo& player) { return player.state == GamePlayerInfo::kInRound && !player.isBanker; };
-        const auto players = std::ranges::count_if(m_roomInfo.players, isBetting);
-        for (const auto& [seat, bet] : m_bets) bets += bet;
-        if (std::ssize(m_bets) < players) bets = players * m_roomInfo.LargestBet();
-    }
-    return std::min(static_cast<std::int64_t>(bets * kHighestOdds + m_roomInfo.tableFee), m_atRisk);
-}
-
-void NiuNiuLayer::RenewLeaveQuestion() {
-    if (MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion(LeaveQuestion()) && IsInRound()) OnClickHideLayer();
-}
-
 GamePlayerInfo NiuNiuLayer::Own() const { return m_roomInfo.FindInfoByAccountId(m_userClient->GetAccountId()); }
 
 void NiuNiuLayer::CheckProperty() {
@@ -244,7 +219,6 @@ void NiuNiuLayer::AskToRefillOrLeave(std::int64_t needed) {
 // --- Events
 
 void NiuNiuLayer::OnClickDeal() {
-    m_atRisk = Money();  // he may have been paid since the round began
     m_gameInfo->Thinking();
     m_state = NIU_NIU_WAIT_RESULT;
 }
@@ -280,8 +254,6 @@ void NiuNiuLayer::OnClickCancel() {
 }
 
 void NiuNiuLayer::ShowResult() {
-    MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
-    m_atRisk = 0;
     m_gameInfo->ShowResult();
     ShowCommonUI(false);
 }

@@ -65,9 +65,6 @@ private:
     void StepGame() override;
     bool HoldsNotices() const override { return IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_GAME_RESULT); }
     bool IsInRound() const override { return IsBetween(NIU_NIU_READY, NIU_NIU_GAME_RESULT); }
-    std::string LeaveQuestion() const override;
-    std::int64_t MostLost() const;
-    void RenewLeaveQuestion();
     bool IsBetween(NiuNiuState first, NiuNiuState last) const { return State() >= first && State() <= last; }
     void EnterNull() { m_state = NIU_NIU_INIT; }
     void EnterInit();
@@ -108,8 +105,6 @@ private:
     const engine::Strong<CommandMgr> m_commandMgr;
     Velkor::FiniteState<NiuNiuState> m_state;
     RoomInfo m_roomInfo;
-    std::map<SeatIndex, std::uint32_t> m_bets;  // of this round
-    std::int64_t m_atRisk = 0;                  // all that he had when the bets were made; 0 once he has seen the result
     int m_alreadyCount = 0;
     std::vector<engine::Subscription> m_subscriptions;
 

@@ -103,8 +103,6 @@ void NiuNiuLayer::OnRoomInfo(const RoomInfo& room) {
     const GamePlayerInfo own = room.FindInfoByAccountId(m_userClient->GetAccountId());
     if (own.seat == SEAT_NONE) return WriteWarning("OnRoomInfo : dropped, the player isn't at this table");
     m_roomInfo = room;
-    m_bets.clear();
-    m_atRisk = Money();
     m_playMenu->OnRoomInfo(room, Money(), own.isBanker);
     m_gameInfo->OnRoomInfo(room);
     m_choosePanel->HideChoose();
@@ -122,13 +120,9 @@ void NiuNiuLayer::OnFBInfo(const FBInfoList& list) {
 void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
     if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;  // the own seat is another table's by now, or the round is decided
     m_gameInfo->OnPlayerBetResult(bet);
-    m_bets[bet.seat] = bet.money;
-    const bool isOwn = bet.seat == Own().seat;
-    if (isOwn) m_playMenu->OnPlayerBetResult(bet);
-    if (State() == NIU_NIU_WAIT_RESULT)
-        RenewLeaveQuestion();
-    else if (isOwn)
-        OnClickDeal();
+    if (bet.seat != Own().seat) return;
+    m_playMenu->OnPlayerBetResult(bet);
+    if (State() != NIU_NIU_WAIT_RESULT) OnClickDeal();
 }
 
 void NiuNiuLayer::OnGameResult(const GameResult& result) {
@@ -144,7 +138,6 @@ void NiuNiuLayer::OnGameResult(const GameResult& result) {
 
 void NiuNiuLayer::OnEndGameRound(const EndGameRound&) {
     if (State() == NIU_NIU_GAME_RESULT) {
-        PvMobile::MsgBoxMgr::GetInstance()->WithdrawLeaveQuestion();
         m_gameInfo->HideResult();
         m_cardActor->Reset();
         m_continuePanel->ShowContinue();

@@ -20,7 +20,6 @@ public:
     void OnGameResult(const WinLostInfo& own);
 
     void RefreshMoney(std::uint32_t money);  // the account's, which holds all that is still to be shown
-    std::uint32_t Stake() const { return m_stake; }
     void Reset() { ShowBetingView(false); }
 
 private:

@@ -118,7 +118,7 @@ void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void ArcadeLayer::OnClickHideLayer() {
-    if (IsAtMachine() && IsInRound()) return Boxes().AskToLeave(LeaveQuestion(), {this, &ArcadeLayer::LeaveAsHeWishes});
+    if (IsAtMachine() && IsInRound()) return Boxes().AskToLeave(m_row.leaveQuestion, {this, &ArcadeLayer::LeaveAsHeWishes});
     LeaveAsHeWishes();
 }
 

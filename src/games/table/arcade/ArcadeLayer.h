@@ -40,11 +40,10 @@ protected:
     virtual void InitGameObject() {}  // a frame later
     virtual void ProcessCommnad();    // every frame: one command at most, for `OnCommand`
     virtual void OnCommand(const Pv2::Command&) {}
-    virtual void StepGame() = 0;                                               // every frame, after that
-    virtual bool IsInRound() const = 0;                                        // leaving now would break it off
-    virtual std::string LeaveQuestion() const { return m_row.leaveQuestion; }  // in a round
-    virtual void JudgeLeave() { Leave(); }                                     // he does want to leave
-    virtual void OnRoomLeft() {}                                               // on every way out, perhaps twice
+    virtual void StepGame() = 0;            // every frame, after that
+    virtual bool IsInRound() const = 0;     // leaving now would break it off
+    virtual void JudgeLeave() { Leave(); }  // he does want to leave
+    virtual void OnRoomLeft() {}            // on every way out, perhaps twice
 
     // Ways out
     void KeyBackClicked(engine::Object* sender) override;

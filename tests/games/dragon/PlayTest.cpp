@@ -377,21 +377,6 @@ TEST(DragonGatePlay, AFingerBesideTheAutomaticButtonDoesNotStartIt) {
     EXPECT_TRUE(ana.Shows("自動玩"));
 }
 
-TEST(DragonGatePlay, AutomaticPlayLeavesTimeToReadWhatItHasWon) {
-    Gambler ana(R"("feverRounds": 1, "feverExtraRounds": 0)");
-    ana.Raise(2);
-    for (const char* cards : {"3C JD 7H", "3H TH 7H", "2H 9C KH"}) ana.Lay(cards);
-    ana.Tap("auto");
-    ana.Tap("deal");
-    for (const DS_STATE state : {DS_SHOW_WIN, DS_FLUSH_FEVER_END}) {
-        ana.Until(state);
-        const std::int64_t won = ana.Figure("win");
-        int tenths = 0;
-        for (; ana.Find("win") && ana.Figure("win") == won; ++tenths) ana.Pass(0.1s);
-        EXPECT_GE(tenths, 10) << state;
-    }
-}
-
 TEST(DragonGatePlay, TenAutomaticRoundsStopByThemselves) {
     Gambler ana(R"("feverRounds": 0)");
     int notices = 0;

@@ -215,9 +215,7 @@ void Game::CountScore() {
 }
 
 bool Game::OnScore(std::int64_t target) {
-    constexpr std::uint64_t kTimeToRead = 1000;  // what automatic play has won
     const std::int64_t step = Table::CountStep(m_figures->ShownMoney(), target);
-    if (step != 0 && m_autoPlay->IsOn() && !m_ScoreSkipped && m_DSState.Elapsed() <= kTimeToRead) return false;
     if (step == 0 || m_autoPlay->IsOn() || m_ScoreSkipped) {
         m_figures->UpdateWin(0);
         m_figures->UpdateMoney(target);

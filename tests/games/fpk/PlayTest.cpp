@@ -143,22 +143,26 @@ TEST(VideoPokerPlay, ThePayTableFollowsTheBetAndFiveJokersWinTheJackPot) {
 }
 
 TEST(VideoPokerPlay, DoubleUpIsTakenLostOrStopped) {
+    struct Guess {
+        const char *choice, *card;
+        std::int64_t pool;  // as it shows then: a win waits there for the next offer
+    };
     struct Run {
-        std::vector<std::pair<const char*, const char*>> guesses;
+        std::vector<Guess> guesses;
         std::int64_t paid;
     };
-    const Run runs[] = {
-        {{{"big", "8C"}, {"heart", "2H"}}, 800}, {{{"black", "2S"}, {"small", "7D"}}, 0}, {{{"club", "AC"}, {"spade", "KS"}}, 1000}};
+    const Run runs[] = {{{{"big", "8C", 100}, {"heart", "2H", 200}}, 800},
+                        {{{"black", "2S", 100}, {"small", "7D", 0}}, 0},
+                        {{{"club", "AC", 100}, {"spade", "KS", 1000}}, 1000}};
     Gambler ana(R"("doubleUpMax": 1000)");
     for (const auto& [guesses, paid] : runs) {
         const std::int64_t before = ana.Account();
         ana.Play("9C 9D 2H 5S KD 3C 4D JH");
         ana.Until(FPK_TAKE_MONEY);
-        for (const char* button = "double"; const auto& [choice, card] : guesses) {
+        for (const char* button = "double"; const auto& [choice, card, pool] : guesses) {
             ana.Tap(std::exchange(button, "doubleAgain"));
             ana.Guess(choice, card);
-            EXPECT_EQ(ana.Figure("pool"), ana.Win());
-            EXPECT_NE(ana.Find("mark"), nullptr);
+            EXPECT_EQ(ana.Figure("pool"), pool);
         }
         EXPECT_EQ(ana.Win(), paid);
         ana.Picture("fpk-double" + std::to_string(paid));

@@ -146,16 +146,21 @@ void MultiplePanel::OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result, Slot on
 }
 
 void MultiplePanel::ShowCardEnd() {
-    if (m_result.result > DoubleUp::Stopped) return;
-    SetWinUpPool(m_result.pool);
-    ShowEffect(!HasLost());
-    if (HasLost()) {
-        End();
-        return PlayOwnSound("HalcyFPK_Sound_DupLose.mp3");
+    switch (m_result.result) {
+        case DoubleUp::Lost:
+            ShowEffect(false);
+            SetWinUpPool(m_result.pool);
+            End();
+            return PlayOwnSound("HalcyFPK_Sound_DupLose.mp3");
+        case DoubleUp::Won:
+            ShowEffect(true);
+            EnableCorners(true, true);
+            PlayOwnSound("HalcyFPK_Sound_DupWin.mp3");
+            return PlayOwnSound("Voice/Halcy5PK_Voice_DupWin.mp3");
+        case DoubleUp::Stopped:
+            SetWinUpPool(m_result.pool);
+            return EnableCorners(true, false);
     }
-    EnableCorners(true, m_result.result != DoubleUp::Stopped);
-    PlayOwnSound("HalcyFPK_Sound_DupWin.mp3");
-    PlayOwnSound("Voice/Halcy5PK_Voice_DupWin.mp3");
 }
 
 void MultiplePanel::ShowEffect(bool isWin) {

@@ -87,18 +87,6 @@ TEST(BlackJackPlay, InsuranceAndSpecialHands) {
 }
 // clang-format on
 
-TEST(BlackJackPlay, ASplitsSecondHandCanBeDoubledForItsOwnBetWhateverTheFirstHasCost) {
-    AtTable player;
-    player.platform.Pay("ana", 900 - std::int64_t{player.Money()});
-    player.Pass(1s);
-    player.Enter();
-    player.platform.Lay(AtTable::kRoom, "TC 7D  8H 8S  3C 2C  9H 9C");
-    player.Press({"chip1", "deal", "yes", "double", "double"});
-    player.Until(BJ_TAKE_MONEY);
-    EXPECT_EQ(player.platform.Money("ana"), 900 + 800);
-    EXPECT_EQ(player.MoneyAt(2), 900 + 800);
-}
-
 TEST(BlackJackPlay, EachClockGivesOneAnswer) {
     AtTable player;
     player.Enter();
@@ -165,16 +153,6 @@ TEST(BlackJackPlay, AutoBetBetsOnceARoundUntilTheMoneyEnds) {
     EXPECT_EQ(player.AnswerBox(), "玩家財產未達廳館門檻下限，是否進行儲值？");
     EXPECT_TRUE(player.AwaitPage(PvMobile::LOBBY_LAYER_DEPOSIT));
     EXPECT_FALSE(player.IsJoined());
-}
-
-TEST(BlackJackPlay, AutoBetThatIsSwitchedOnWhileHeMayBetCountsInThisRound) {
-    AtTable player;
-    player.Enter();
-    for (int round = 0; round < 2; ++round) player.platform.Lay(AtTable::kRoom, "TC TD  TH 7S");
-    player.Press({"chip3", "deal", "stand"});
-    player.Until("chips", [&] { return player.CanPress("chip0"); });
-    player.Press({"autoBet", "stand"});
-    EXPECT_THAT(player.Sent(BJ_U2G_BET), ElementsAre(500, 500));
 }
 
 TEST(BlackJackPlay, EverySeatShowsTheRoomsMoneyAndNothingPilesUp) {

@@ -287,8 +287,7 @@ void PlayMenu::ResetAutoBet() {
 // --- Actions
 
 void PlayMenu::UpdateActionMenu(const ActionAckData& demand) {
-    const Money second = m_seats->GetSeatBetCount(demand.seat, 1);  // the first hand's may have been doubled
-    const bool canAffordAnother = m_seats->GetMoney(demand.seat) >= (second != 0 ? second : m_seats->GetSeatBetCount(demand.seat, 0));
+    const bool canAffordAnother = m_seats->GetMoney(demand.seat) >= m_seats->GetSeatBetCount(demand.seat, 0);
     const int allowed = canAffordAnother ? demand.allowed : demand.allowed & ~(PA_DOUBLE | PA_SPLIT);
     for (const auto& [name, action] : kActions) SetButton(name, allowed & action ? BTN_NORMAL : BTN_DISABLED);
     const bool maySplit = (allowed & PA_SPLIT) != 0;

@@ -44,7 +44,7 @@ public:
     Money GetMyBet() const { return m_composed; }
     bool AwaitsBetResult() const { return m_awaitsBetResult; }  // his money may be at stake already
     void OnBetResult() { m_awaitsBetResult = false; }
-    void OnBetTimeUp() { IsAutoBet() ? ReqestBet() : SendBet(m_composed); }
+    void OnBetTimeUp() { SendBet(m_composed); }
     void SetPreBet(Money amount);  // what is offered again, and what auto-bet bets
     bool IsAutoBet() const { return m_autoBet->Index() == 1; }
     void ResetAutoBet();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kActionSeconds = 4.9f;
 
-bool IsAccepted(const ActionAckData& ack) { return ack.isAccepted && CheckSeat(ack.seat); }
+bool IsAccepted(const ActionAckData& ack) { return ack.isAccepted && IsPlayerSeat(ack.seat); }
 
 }
 

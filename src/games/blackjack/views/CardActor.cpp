@@ -31,6 +31,13 @@ CardNum NumOf(const Cards& codes) {
     return {.isSoft = least != BlackJackFunc::CalcCardsValue(codes), .minValue = least};
 }
 
+/// False, and logged: there is no such hand.
+bool CheckHand(unsigned seat, unsigned hand) {
+    if (!CheckSeat(seat)) return false;
+    if (hand >= kHands) Log("[ERROR] Over hand: %d", hand);
+    return hand < kHands;
+}
+
 }
 
 bool CardActor::Init(Node* table, CardActorCallback* callback) {
@@ -60,6 +67,7 @@ Card* CardActor::AddCard(CardCode code, int seat, int hand) {
 // --- Dealing
 
 void CardActor::DealCard(CardCode code, int seat, int hand, bool over, float delay) {
+    if (!CheckHand(seat, hand)) return;
     m_isDealedCard = true;
     m_queue.push_back({code, seat, hand, over, delay});
     m_hands[seat][hand].codes.push_back(code);
@@ -110,6 +118,7 @@ void CardActor::Land(const Flight& flight) {
 }
 
 void CardActor::ShowCard(const Cards& codes, int seat, int hand) {
+    if (!CheckHand(seat, hand)) return;
     Hand& held = m_hands[seat][hand];
     for (const CardCode code : codes) {
         held.codes.push_back(code);
@@ -124,6 +133,7 @@ void CardActor::ShowCard(const Cards& codes, int seat, int hand) {
 }
 
 void CardActor::SplitCard(const Cards& newCards, int seat) {
+    if (!CheckSeat(seat)) return;
     auto& [first, second] = m_hands[seat];
     if (first.cards.size() < 2) return;
     second.cards.push_back(first.cards.back());
@@ -208,6 +218,7 @@ void CardActor::FoldAllCard() {
 }
 
 void CardActor::RemoveCardBySeat(int seat) {
+    if (!CheckSeat(seat)) return;
     std::erase_if(m_queue, [seat](const Flight& flight) { return flight.seat == seat; });
     for (const Hand& hand : m_hands[seat]) {
         for (const auto& card : hand.cards) card->SetVisible(false);
@@ -239,6 +250,11 @@ Cards CardActor::Hand::Laid() const {
     return laid;
 }
 
+const CardActor::Hand& CardActor::HandAt(int seat, int hand) const {
+    static const Hand kNone;
+    return CheckHand(seat, hand) ? m_hands[seat][hand] : kNone;
+}
+
 bool CardActor::IsDealerSecondAce() const {
     const Cards& codes = GetCardData(kDealerSeat, 0);
     return codes.size() >= 2 && BlackJackFunc::GetCardValue(codes[1]) == 1;
@@ -246,19 +262,20 @@ bool CardActor::IsDealerSecondAce() const {
 
 CardNum CardActor::GetCardNum(int seat, int hand) const {
     Cards visible;
-    for (const auto& card : m_hands[seat][hand].cards) {
+    for (const auto& card : HandAt(seat, hand).cards) {
         if (card->IsVisible()) visible.push_back(card->getCardData());
     }
     return NumOf(visible);
 }
 
 BJ_CARD_KIND CardActor::GetCardKind(int seat, int hand) const {
-    return BlackJackFunc::GetCardKind(m_hands[seat][hand].Laid(), IsSplited(seat));
+    return BlackJackFunc::GetCardKind(HandAt(seat, hand).Laid(), IsSplited(seat));
 }
 
-bool CardActor::IsBlackJack(int seat, int hand) const { return BlackJackFunc::IsBlackJack(m_hands[seat][hand].Laid()); }
+bool CardActor::IsBlackJack(int seat, int hand) const { return BlackJackFunc::IsBlackJack(HandAt(seat, hand).Laid()); }
 
 CardResult CardActor::GetCardResult(int seat, int hand) const {
+    if (!CheckHand(seat, hand)) return {};
     const bool isBust = BlackJackFunc::CalcCardsMinValue(m_hands[seat][hand].Laid()) > kTwentyOne;
     return {static_cast<std::uint8_t>(seat), static_cast<std::uint8_t>(hand + 1), isBust ? BRT_OVER : BRT_NONE, GetCardKind(seat, hand)};
 }

@@ -38,7 +38,7 @@ public:
     bool getIsDealedCard() const { return m_isDealedCard; }
 
     // By all cards that have been dealt
-    const Cards& GetCardData(int seat, int hand) const { return m_hands[seat][hand].codes; }
+    const Cards& GetCardData(int seat, int hand) const { return HandAt(seat, hand).codes; }
     bool IsSplited(int seat) const { return IsPlayerSeat(seat) && !GetCardData(seat, 1).empty(); }
     bool IsDealerSecondAce() const;
 
@@ -47,7 +47,7 @@ public:
     CardResult GetCardResult(int seat, int hand) const;
     BJ_CARD_KIND GetCardKind(int seat, int hand) const;
     bool IsBlackJack(int seat, int hand) const;
-    bool GetEffectValid(int seat, int hand) const { return m_hands[seat][hand].cards.size() >= 2; }
+    bool GetEffectValid(int seat, int hand) const { return HandAt(seat, hand).cards.size() >= 2; }
 
 protected:
     void OnFrame(float) override;
@@ -67,6 +67,7 @@ private:
         float delay;
     };
 
+    const Hand& HandAt(int seat, int hand) const;  // an empty one where there is none
     Card* AddCard(CardCode code, int seat, int hand);
     engine::Vec2 Slot(int seat, int hand, std::size_t count, std::size_t index) const;  // in a hand of `count` cards
     float ScaleOf(int seat, int hand) const;

@@ -24,10 +24,10 @@ void Log(const char* format, const Values&... values) {
     engine::Log(Velkor::Sprintf(format, values...));
 }
 
-/// False, and logged: it is no player's seat.
-inline bool CheckSeat(int seat) {
+/// False, and logged: it is neither a player's seat nor the dealer's.
+inline bool CheckSeat(unsigned seat) {
     if (seat > kDealerSeat) Log("[ERROR] Over seat: %d", seat);
-    return IsPlayerSeat(seat);
+    return seat <= kDealerSeat;
 }
 
 }

@@ -62,7 +62,7 @@ std::vector<int> PlayerInfo::GetEmptySeat() const {
 }
 
 void PlayerInfo::SetWaiting(int seat, bool waiting) {
-    if (CheckSeat(seat)) m_seats[seat].view.SetWaiting(waiting);
+    if (CheckSeat(seat) && seat != kDealerSeat) m_seats[seat].view.SetWaiting(waiting);
 }
 
 int PlayerInfo::GetFirstActiveSeat() const {

@@ -61,7 +61,6 @@ void ResultEffect::ShowEffect(RESULT_EFFECT_TYPE type) {
     ResetEffect();
     AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 0}));
     ResultPrepare(type);
-    PlayOwnSound(kBanners[type].sound);
     SetVisible(true);
     SetScale(0.2f);
     RunAction(Sequence({ScaleTo(0.3f, 1.2f), ScaleTo(0.1f, 1)}));
@@ -73,6 +72,8 @@ void ResultEffect::ResultPrepare(RESULT_EFFECT_TYPE type) {
     ui::View view;
     view.Build(*this, {folder, {{"strip", ui::Picture, isCrash ? "ResultEffect_Crash_Bg.png" : "ResultEffect_Bg.png", "", ui::kCentre}}});
     view.Node("strip").SetScaleX(1200);
+    if (type >= std::size(kBanners)) return;
+    PlayOwnSound(kBanners[type].sound);
     view.Build(*this, {folder, kBanners[type].pictures});
     if (!isCrash) return;
     view.Node("leftDots").RunAction(MoveTo(0.7f, DisplayFix::Percent(this, ui::kLeft)));

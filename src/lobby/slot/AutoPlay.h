@@ -8,9 +8,9 @@ class AutoPlay {
 public:
     static constexpr int kEndless = -1;
 
-    // Both go round: 0, 10, 30 … 999, endless, 0.
-    void Add() { m_rounds = kSteps[(std::ranges::upper_bound(kSteps, m_rounds) - kSteps) % kStepCount]; }
-    void Reduce() { m_rounds = kSteps[(std::ranges::lower_bound(kSteps, m_rounds) - kSteps + kStepCount - 1) % kStepCount]; }
+    // Both go round: 0, 10, 30 … 999, endless, 0. A count between two steps counts as the higher one.
+    void Add() { Move(1); }
+    void Reduce() { Move(kStepCount - 1); }
 
     /// Before each spin. False: the rounds are used up, and there is none.
     bool TakeRound() {
@@ -26,6 +26,8 @@ public:
 private:
     static constexpr int kSteps[] = {kEndless, 0, 10, 30, 50, 100, 200, 500, 999};
     static constexpr int kStepCount = std::size(kSteps);
+
+    void Move(int steps) { m_rounds = kSteps[(std::ranges::lower_bound(kSteps, m_rounds) - kSteps + steps) % kStepCount]; }
 
     int m_rounds = 0;
     bool m_playing = false;

@@ -119,7 +119,6 @@ void SlotLayer::Update(float dt) {
     UpdateRanking();
     if (m_state < POKER_SLOT_IDLE && m_waited > kLongestOpening) return GiveUp();
     (this->*kSteps[m_state])();
-    m_machine->OfferSpin(m_state == POKER_SLOT_IDLE && Setting() && !m_autoPlay.IsPlaying());
 }
 
 void SlotLayer::Enter(POKER_SLOT state) {
@@ -183,7 +182,10 @@ void SlotLayer::StepWaitResult() {
     PlayStartSound();
     if (m_waited <= kLongestSpin) return;
     PlaySound(SoundFile("CommonResource/Sound/Slot/SlotRolling.mp3"));
-    EndSpin();
+    m_result = {kNothing};
+    m_machine->StopReels(m_result.symbols);
+    m_autoPlay.Stop();
+    Enter(POKER_SLOT_SHOW_RESULT);
     TellPlayer(ui::TextOf("STRING_POKERSLOT_TIMEOUT"));
 }
 
@@ -276,18 +278,6 @@ void SlotLayer::TakeResult(const Result& result) {
     Enter(POKER_SLOT_ROLLING);
 }
 
-void SlotLayer::EndSpin() {
-    m_result = {kNothing};
-    m_machine->StopReels(m_result.symbols);
-    m_autoPlay.Stop();
-    Enter(POKER_SLOT_SHOW_RESULT);
-}
-
-void SlotLayer::OnPlayerBetResult(Pv2::PokerSlotPlayerBetDataResult answer) {
-    if (answer.result != 0 && m_state == POKER_SLOT_WAIT_RESULT) EndSpin();
-    ShowErrorMessage(answer.result);
-}
-
 void SlotLayer::OnPlayerBetPrize(Pv2::PokerSlotPlayerBetPrize prize) {
     engine::Log(Velkor::Sprintf("轉多少錢 : %d\nresult : %d\n下注贏多少 : %d", prize.money, prize.result, prize.win));
     TakeResult({prize.symbols, prize.win});
@@ -326,7 +316,10 @@ void SlotLayer::ShowErrorMessage(Pv2::SlotBetResult result) {
 
 void SlotLayer::UpdateMoney() { m_machine->ShowMoney(m_userClient->GetMoney(Pv2::CurrencyType::Coin), m_userClient->GetDiamond()); }
 
-void SlotLayer::ShowMoney() { m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_GOT_MONEY"), m_result.win)); }
+void SlotLayer::ShowMoney() {
+    m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_GOT_MONEY"), m_result.win));
+    m_machine->ShowRodTip();
+}
 
 void SlotLayer::ShowBet() {
     m_machine->ShowMessage(FillText(ui::TextOf("STRING_POKERSLOT_START"), Setting() ? Setting()->bet : kUsualBet));

@@ -44,7 +44,7 @@ public:
     void RunHide() override;
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
 
-    void OnPlayerBetResult(Pv2::PokerSlotPlayerBetDataResult answer) override;
+    void OnPlayerBetResult(Pv2::PokerSlotPlayerBetDataResult answer) override { ShowErrorMessage(answer.result); }
     void OnPlayerBetPrize(Pv2::PokerSlotPlayerBetPrize prize) override;
     void OnPlayerGotJP(Pv2::PokerSlotPlayerGotJP won) override;
     void OnPlayerGotBox(Pv2::PokerSlotPlayerGotBox box) override;
@@ -88,7 +88,6 @@ private:
 
     void StartBet();
     void TakeResult(const Result& result);
-    void EndSpin();  // without a result
     void PlayStartSound();
     void ShowErrorMessage(Pv2::SlotBetResult result);
     std::uint32_t NeededMoney() const;

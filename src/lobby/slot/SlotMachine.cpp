@@ -206,16 +206,13 @@ void SlotMachine::PullRod() {
     m_rod->AddSpriteFrames(kRodFrames, 1, 10);
     for (const int frame : {9, 8, 6, 4, 1}) m_rod->AddSpriteFrames(kRodFrames, frame, frame);
     m_rod->PlayAnimation(AnimationSpriteFrames::PLAY_AT_ONCE, 30, ui::kCentre, {}, 0, false, 0, false);
-}
-
-void SlotMachine::OfferSpin(bool on) {
-    m_view.MenuItem("spin").SetEnabled(on);
-    m_view.Show("rodTip", on);
+    m_view.Hide("rodTip");
 }
 
 void SlotMachine::StartReels() {
     PullRod();
     for (const auto& reel : m_reels) reel->Run(0.1f + static_cast<float>(Velkor::GenRandomUint(0, 5)) * 0.01f);
+    m_view.MenuItem("spin").SetEnabled(false);
 }
 
 void SlotMachine::StopReels(const Symbols& symbols) {
@@ -227,6 +224,7 @@ void SlotMachine::StopReels(const Symbols& symbols) {
         else
             reel->AnchorSymbol(symbols[i]);
     }
+    m_view.MenuItem("spin").SetEnabled(true);
 }
 
 bool SlotMachine::AreReelsStopped() const {

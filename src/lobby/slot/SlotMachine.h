@@ -34,13 +34,13 @@ public:
     void ShowMessage(const std::string& text);
     void ShowMode(Pv2::PokerSlotMode mode);
     void ShowRounds(int rounds);  // below 0: endless
+    void ShowRodTip() { m_view.Show("rodTip"); }
     void ShowActivityButton(bool show);
     void ShowRankButton(bool show);
     void AnimeBarScale(std::uint32_t diamonds);
     void SetMultipleLight(bool on);
     RollNumber& JackPotCounter() const { return *m_jackPot; }
 
-    void OfferSpin(bool on);
     void StartReels();  // and pulls the rod
     /// The reel that decides the win takes its time.
     void StopReels(const Symbols& symbols);

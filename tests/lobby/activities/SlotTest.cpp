@@ -64,13 +64,11 @@ TEST(AutoPlay, StepsGoRoundAndCountDown) {
     play = {};
     play.Add();
     for (int i = 0; i < 3; ++i) play.TakeRound();
-    AutoPlay fewer = play;
-    fewer.Reduce();
     play.Add();
-    EXPECT_EQ(std::pair(fewer.Rounds(), play.Rounds()), std::pair(0, 10)) << "from 7";
+    EXPECT_EQ(play.Rounds(), 30) << "from 7";
     int spins = 0;
     while (play.TakeRound()) ++spins;
-    EXPECT_EQ(spins, 10);
+    EXPECT_EQ(spins, 30);
     EXPECT_TRUE(play.TakeRound() && !play.IsPlaying()) << "a single spin";
 }
 
@@ -108,42 +106,6 @@ TEST(SlotPage, ReelsStopOnThePlatformsSymbolsAndPayByTheAwardTable) {
     EXPECT_TRUE(player.Shows("5000"));
     player.Tap("slotAwards");
     EXPECT_EQ(std::stoi(player.TextOf("award6x2")), 5 * pair);
-}
-
-TEST(SlotPage, ItsButtonIsLitWhenATapSpinsAndAtNoOtherTime) {
-    constexpr std::uint32_t kTooLittleMoney = ~0u;
-    AtSlot player;
-    const auto isLit = [&] { return static_cast<engine::MenuItem*>(player.Find("spin"))->IsEnabled(); };
-    const auto tapOnceLit = [&](std::chrono::seconds longest) {
-        ASSERT_TRUE(player.Await(isLit, longest));
-        player.TakeBets();
-        player.Tap("spin");
-        player.Run(50ms);
-        EXPECT_EQ(player.TakeBets(), 1);
-        EXPECT_FALSE(isLit());
-    };
-    for (const Symbols& stop : {Symbols{8, 3, 5}, {2, 2, 2}, {1, 1, 1}, {0, 0, 0}}) {
-        SCOPED_TRACE(testing::PrintToString(stop));
-        player.platform.StopSlotAt(stop[0], stop[1], stop[2]);
-        tapOnceLit(15s);
-    }
-
-    // A refusal ends the spin: whoever takes the offer of coins goes on at once.
-    ASSERT_TRUE(player.Await(isLit, 15s));
-    player.platform.FaultService({ServiceFault::Refuse, practice::Slot::kAddress, Pv2::SlotCode::BetResult, kTooLittleMoney});
-    player.Tap("moreRounds");
-    player.Tap("spin");
-    ASSERT_TRUE(player.AwaitText("3000"));
-    player.Tap("closeRecharge");
-    player.Tap("fewerRounds");
-    tapOnceLit(3s);
-
-    // Automatic play leaves it nothing to do.
-    ASSERT_TRUE(player.Await(isLit, 15s));
-    player.Tap("moreRounds");
-    player.Tap("spin");
-    player.Run(50ms);
-    EXPECT_FALSE(player.Await([&] { return isLit() && player.TextOf("roundCount") != "0"; }, 30s));
 }
 
 TEST(SlotPage, ThreeDiamondsOpenTheBoxAndTheJackPotShowsWhatWasWon) {

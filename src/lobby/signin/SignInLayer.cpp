@@ -133,11 +133,8 @@ void SignInLayer::OnMemoClick(engine::Object*) {
 // --- Signing
 
 void SignInLayer::DoSign(std::uint32_t kind) {
-    if (!m_calendar) return;
-    if (m_model->IsClaimOpen())
-        RequestAttendanceInfo();
-    else if (!m_model->RequestDoSign({.signKind = kind}))
-        TellOfBusyServer();
+    if (!m_calendar || m_model->IsClaimOpen()) return;
+    if (!m_model->RequestDoSign({.signKind = kind})) TellOfBusyServer();
 }
 
 void SignInLayer::Replenish() {
@@ -160,10 +157,7 @@ void SignInLayer::UpdateCalendar() {
 
 void SignInLayer::OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) {
     if (detail.spendType != Pv2::kSpendTypeSignIn) return;
-    if (detail.result == detail.kFailed) {
-        RequestAttendanceInfo();  // it may have been paid before
-        return TellPlayer("獲得獎勵失敗，請稍後再試。");
-    }
+    if (detail.result == detail.kFailed) return TellPlayer("獲得獎勵失敗，請稍後再試。");
     if (detail.signKind >= Pv2::SIGN_KIND_WEEK && detail.signKind <= Pv2::SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (detail.signKind - Pv2::SIGN_KIND_WEEK));
     if (detail.signKind == Pv2::SIGN_KIND_TODAY) {

@@ -19,7 +19,7 @@ public:
     /// The calendar alone, over something else, once the table has come. The page has to be kept meanwhile.
     void PopUp(engine::Node& parent);
     void RequestAttendanceInfo() { m_model->RequestAttendanceData(); }
-    void DoSign(std::uint32_t kind);  // while it isn't known what the last one brought, it asks for the table instead
+    void DoSign(std::uint32_t kind);  // nothing while another waits for its answer
     void Replenish();                 // signs a missed day, for diamonds
 
     void OnRecvSignInInfo(Pv2::ATTENDANCE_TABLE_INFO table) override { GetSignInInfo(table); }

@@ -40,12 +40,7 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
-    if (detail.spendType == kSpendTypeSignIn) {
-        if (isPaid)
-            m_claim.Answered();
-        else
-            m_claim.TableAskedFor();  // it may have been paid before; a table that comes before this answer may be older than the sign
-    }
+    if (detail.spendType == kSpendTypeSignIn) m_claim.Answered();
     if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }

@@ -32,8 +32,7 @@ public:
 
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
-    /// Since a claim that was refused or isn't answered, until a table comes: the present one may be wrong.
-    bool IsClaimOpen() const { return m_claim.IsOpen(); }
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // it waits for its answer
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
     std::shared_ptr<IUserClient> GetUserData() const { return GetUserClient(); }
 

@@ -73,6 +73,7 @@ TEST(SignInPage, TodayIsSignedOnceAndPaid) {
     engine::Input::InjectTouch(engine::Input::Phase::Ended, player.Find("day10")->NodeToWorld({60, 60}));
 
     player.platform.FaultService({practice::ServiceFault::Refuse, kCalendar, Pv2::SIGN_IN_S2U_SPENT});
+    player.platform.FaultService({practice::ServiceFault::Lose, kCalendar, Pv2::SIGN_IN_S2U_TABLE});  // he needs none to try again
     player.Tap("signToday");
     EXPECT_EQ(player.AnswerBox(), "獲得獎勵失敗，請稍後再試。");
 

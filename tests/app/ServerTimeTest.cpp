@@ -9,18 +9,27 @@ using Velkor::DateTime;
 TEST(ServerTime, RunsOnWhateverTheFramesDo) {
     Velkor::TickClock::DriveByHand();
     PvMobile::ServerTime clock;
-    setenv("TZ", "America/Los_Angeles", 1);
-    tzset();
-    const auto taiwan = [] { return DateTime::Now().ToUniversalTime() + 8h; };
-    const DateTime before = taiwan();
-    EXPECT_TRUE(clock.GetTime() >= before && clock.GetTime() <= taiwan()) << "by the device's own";
-
     const DateTime noon = DateTime::Parse("2016-01-31 12:00:00");
     clock.SetTime(noon);
     Velkor::TickClock::Advance(999);
     EXPECT_EQ(clock.GetTime(), noon);
     Velkor::TickClock::Advance(120001);
     EXPECT_EQ(clock.GetTime(), noon + 121s);
+}
+
+TEST(ServerTime, GoesByTheDevicesClockUntilItKnowsTheDifference) {
+    Velkor::TickClock::DriveByHand();
+    PvMobile::ServerTime clock;
+    const DateTime start = DateTime::Now(), noon = DateTime::Parse("2016-01-31 12:00:00");
+    const auto isAheadBy = [&](std::chrono::seconds lead) {
+        const DateTime shown = clock.GetTime() - lead;
+        return shown >= start && shown <= DateTime::Now();
+    };
+    EXPECT_TRUE(isAheadBy(0s));
+    clock.SetTime(noon + 10s, noon);
+    EXPECT_TRUE(isAheadBy(10s));
+    clock.SetTime(noon, DateTime::MinValue());
+    EXPECT_TRUE(isAheadBy(10s));
 }
 
 TEST(ServerTime, FollowsTheAnswerThatWasLeastLateSinceTheSignIn) {

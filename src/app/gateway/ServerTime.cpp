@@ -19,9 +19,15 @@ void ServerTime::SetTime(const DateTime& time) {
     m_tick = Velkor::TickClock::Now();
 }
 
+void ServerTime::SetTime(const DateTime& server, const DateTime& reference) {
+    if (!server.IsValid() || !reference.IsValid() || reference == DateTime::MinValue() || reference == DateTime::MaxValue()) return;
+    Renew();  // such a pair doesn't age on its way
+    SetTime(DateTime::Now() + (server - reference));
+}
+
 DateTime ServerTime::GetTime() const {
     std::lock_guard lock(m_mutex);
-    return m_time.IsValid() ? m_time + std::chrono::seconds(Passed().TotalSeconds()) : FromTimeT(std::time(nullptr));
+    return m_time.IsValid() ? m_time + std::chrono::seconds(Passed().TotalSeconds()) : DateTime::Now();
 }
 
 DateTime ServerTime::FromTimeT(std::time_t seconds) {

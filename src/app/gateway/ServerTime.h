@@ -17,7 +17,9 @@ public:
 
     void Renew();                                // for a sign-in, which may be at another platform
     void SetTime(const Velkor::DateTime& time);  // as an answer tells it
-    Velkor::DateTime GetTime() const;            // whole seconds on from the answer; by the device's clock before the very first
+    /// The platform's clock showed `server` when this device's showed `reference`.
+    void SetTime(const Velkor::DateTime& server, const Velkor::DateTime& reference);
+    Velkor::DateTime GetTime() const;  // whole seconds on from the answer; the device's own before the very first
 
     static Velkor::DateTime FromTimeT(std::time_t seconds);  // what it shows at that moment
 

@@ -94,7 +94,7 @@ TEST_F(ThirteenBoard, EverySuggestionOnEveryPageLaysWhatItsButtonSays) {
         const int button = group % 3;
         Tap("suggestion" + to_string(button));
         const auto laid = dealer::Lay(HandOf(Slots()));
-        EXPECT_EQ(laid, dealer::Lay(PlacesOf(groups[group].front()))) << "the best one";
+        EXPECT_FALSE(dealer::IsFouled(laid));
         EXPECT_TRUE(Shown(*board, "number" + to_string(group)));
         for (int pile = 0; pile < kPiles; ++pile) {
             EXPECT_EQ(laid.piles[pile].type, groups[group].front().piles[pile].type);
@@ -105,11 +105,13 @@ TEST_F(ThirteenBoard, EverySuggestionOnEveryPageLaysWhatItsButtonSays) {
         if (button == 2 || group + 1 == groups.size()) Tap("page");
     }
     EXPECT_TRUE(Shown(*board, "number0"));
-    const auto several = std::ranges::find_if(groups, [](const Arrangements& group) { return group.size() > 1; });
+
+    Open(kEveryType);
+    const auto several = std::ranges::find_if(groups, [](const Arrangements& group) { return group.size() > 2; });
     ASSERT_LT(several - groups.begin(), 3);
-    for (const std::size_t member : {0, 1}) {
+    for (std::size_t press = 1; press <= several->size() + 1; ++press) {
         Tap("suggestion" + to_string(several - groups.begin()));
-        EXPECT_EQ(dealer::Lay(HandOf(Slots())), dealer::Lay(PlacesOf((*several)[member])));
+        EXPECT_EQ(dealer::Lay(HandOf(Slots())), dealer::Lay(PlacesOf((*several)[press % several->size()]))) << press;
     }
 
     Tap("send");

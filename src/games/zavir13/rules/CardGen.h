@@ -64,9 +64,9 @@ public:
     static int GetTypeSize(eCARD_PACK type) { return type < PACK_NONE ? PK13_TYPE_KEY_SIZE[type] : 0; }
     static void SortBuffer(Candidates& candidates);
     static void InvertBuffer(Candidates& candidates);
-    /// Of arrangements with the same types. 1: a is the better one; never 0.
+    /// 1: a is the better one; never 0.
     static int CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b);
-    static void SortCardsByTypePower(Arrangements& list);  // the best first
+    static void SortCardsByTypePower(Arrangements& list);  // the best second: a button's first press lays that one
     /// The order in which a pile is shown and sent: what makes its type first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);
 

@@ -30,16 +30,6 @@ int FirstRun(Cards cards, int size, int length) {
     return CardGen::kNoKeyCard;
 }
 
-/// The number that a pile is called by, "a pair of nines", where it matters: three of a kind and a straight flush win hardly less often
-/// with low cards.
-int RankWithinType(Pile pile, int index) {
-    if (pile.type == PACK_TRIPLES || pile.type == PACK_GRAND_STRAIGHT) return 0;
-    const auto cards = std::span(pile.cards).first(PK13_PILE_SIZE[index]);
-    std::ranges::sort(cards);
-    const int key = pile.type == PACK_TWO_PAIRS ? 3 : CardGen::GetKeyCard(pile.type, cards, index);  // wherever the odd card lies
-    return key == CardGen::kNoKeyCard ? 0 : NumberOf(cards[key]);
-}
-
 int PairPower(tagPK13_CARD card) { return CardGen::GetTypePower(PACK_PAIRS, card); }
 
 }
@@ -127,21 +117,21 @@ void CardGen::SortBuffer(Candidates& candidates) {
 void CardGen::InvertBuffer(Candidates& candidates) { std::ranges::reverse(candidates); }
 
 int CardGen::CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b) {
-    // A step up is worth about as much in each pile. Where they come out even, the first pile decides: strength is rarest there.
-    const auto strength = [](const DEALLPUTCARD& arrangement) {
-        int steps = 0;
-        std::array<tagPK13_Power, kPiles> powers;
+    const auto sum = [](const DEALLPUTCARD& arrangement) {
+        int total = 0;
         for (int index = 0; index < kPiles; ++index) {
-            steps += RankWithinType(arrangement.piles[index], index);
-            powers[index] = GetPowerValue(arrangement.piles[index], index);
+            const Pile& pile = arrangement.piles[index];
+            if (const int key = GetKeyCard(pile.type, pile.cards, index); key != kNoKeyCard)
+                total += GetTypePower(pile.type, pile.cards[key]);
         }
-        return std::pair(steps, powers);
+        return total;
     };
-    return strength(a) > strength(b) ? 1 : -1;
+    return sum(b) >= sum(a) ? -1 : 1;
 }
 
 void CardGen::SortCardsByTypePower(Arrangements& list) {
     std::ranges::stable_sort(list, [](const DEALLPUTCARD& a, const DEALLPUTCARD& b) { return CompareTypePower(a, b) > 0; });
+    if (list.size() > 1) std::swap(list[0], list[1]);
 }
 
 void CardGen::SortSingleBuffer(std::span<tagPK13_CARD> cards) {

@@ -3,8 +3,7 @@
 
 namespace Zavir13 {
 
-/// The arrangements that a hand is offered, in groups of the same three pile types. The heaviest group comes first, and in each
-/// its best arrangement.
+/// The arrangements that a hand is offered, in groups of the same three pile types, the heaviest group first.
 class Suggestions {
 public:
     explicit Suggestions(const Hand& hand);

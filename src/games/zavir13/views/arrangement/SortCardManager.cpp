@@ -119,13 +119,13 @@ void SortCardManager::SetSortCardsBtnLabel() {
 }
 
 void SortCardManager::SortCardCallback(int button) {
-    const int index = m_pageStart + button;
-    if (m_countdown->GetLeftTime() == 0 || index >= std::ssize(m_suggestions->Groups())) return;
+    if (m_countdown->GetLeftTime() == 0 || m_pageStart + button >= std::ssize(m_suggestions->Groups())) return;
     Trace::WriteInfo("the select index is : %d", button);
     EnableSendCardPanel(true);
-    const Arrangements& group = m_suggestions->Groups()[index];
-    m_member = std::exchange(m_group, index) == index ? (m_member + 1) % group.size() : 0;
-    m_handRow->PutCardsToSlots(group[m_member]);
+    const Arrangements& group = m_suggestions->Groups()[m_pageStart + button];
+    std::size_t& cursor = m_groupCursors[button];
+    cursor = (cursor + 1) % group.size();
+    m_handRow->PutCardsToSlots(group[cursor]);
 }
 
 void SortCardManager::SortFlushCallback() {

@@ -90,8 +90,7 @@ private:
 
     std::optional<Suggestions> m_suggestions;
     int m_pageStart = 0;
-    int m_group = -1;                                       // whose member was shown last:
-    std::size_t m_member = 0;                               // another group begins with its best
+    std::array<std::size_t, kPageSize> m_groupCursors{};    // the member that was shown last
     std::array<std::size_t, kTypeButtons> m_typeCursors{};  // the combination to raise next
     eCARD_PACK m_choiceMode = PACK_NONE;                    // of the type button that raised the cards
     bool m_canExtend = true, m_sent = false;

@@ -173,6 +173,7 @@ TEST(ThirteenRules, PilesAndBreakdownAddUpToTheDealersTotal) {
             for (const ResultEntry& line : shown.breakdown) {
                 if (!IsSpecialPack(eCARD_PACK(line.type))) seen.emplace(line.pile, line.type);
             }
+            if (result.players[own].isDoubleMonster) continue;  // its line names what one of the others pays
             ASSERT_EQ(AddUp(shown), judge::Total(result.players[own])) << Velkor::PrintFields(result);
         }
     }
@@ -218,7 +219,8 @@ TEST(ThirteenRules, TheDealerCountsAsTheRulesSay) {
         }
         for (int own = 0; own < 4; ++own) {
             const Showdown shown = SeenBy(own, result, false);
-            if (shown.specials.size() == 1) EXPECT_EQ(AddUp(shown), totals[own]);  // of several, only the dearest has its line
+            // Of several special hands only the dearest has its line.
+            if (shown.specials.size() == 1 && !result.players[own].isDoubleMonster) EXPECT_EQ(AddUp(shown), totals[own]);
         }
     }
 }

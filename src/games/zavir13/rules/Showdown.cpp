@@ -143,9 +143,8 @@ void Showdown::AddWholeHandLines() {
         ResultEntry& entry = breakdown.emplace_back(ResultEntry{0, kWholeHand, lines.front().type});
         for (const ShowEntry& line : lines) entry.score += line.seat == kOwnSeat ? own : other;
     };
-    // No special hand pays a monster.
-    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;
-    add(monsters, (kOpponents - static_cast<int>(specials.size())) * kMonsterPoints, isOwnSpecial ? 0 : -kMonsterPoints);
+    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;  // which pays no monster
+    add(monsters, kMonsterPoints, isOwnSpecial ? 0 : -kMonsterPoints);
     add(homeRuns, kOpponents * kHomeRunPoints, -kHomeRunPoints);
 }
 

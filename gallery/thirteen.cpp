@@ -62,7 +62,7 @@ static const Page piles(
 static const Page specials(
     "Thirteen: special hands",
     [](Node& page) {
-        for (ShowCardType type = PACK_THREE_SAME_FLOWER; type <= ShowCardType{PACK_SUPREME_DRAGON}; ++type) {
+        for (ShowCardType type = PACK_THREE_SAME_FLOWER; type <= ShowCardType{PACK_TWELVE_KING}; ++type) {
             Node* effect = EffectManager::GetSpecialEffect(type, PilesOf(kHand));
             effect->Children().front()->SetVisible(false);  // its shade would lie on the neighbours
             ShowSmall(page, type - PACK_THREE_SAME_FLOWER, effect);
@@ -71,7 +71,7 @@ static const Page specials(
     1.5f);
 
 static const Page celebrations[] = {
-    Celebration("greatest special hands", PACK_SUPREME_DRAGON),
+    Celebration("greatest special hands", PACK_TWELVE_KING),
     Celebration("double monster", SHOW_DOUBLE_MONSTER),
     Celebration("home run", SHOW_HOME_RUN),
 };

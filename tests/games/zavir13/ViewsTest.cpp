@@ -55,11 +55,10 @@ TEST_F(ThirteenShowdown, EverySpecialHandIsOfferedAndShownWithItsCards) {
         for (int second = 0; second < 60 && !showdown.IsFinished(); ++second) {
             app.Step(1);
             showdown.ShowTimeProcess();
-            const bool isDragon = type >= ShowCardType{PACK_DRAGON};
-            celebrated |= Shown(showdown, isDragon ? "dragonName" : "words/" + EffectManager::GetBannerByType(type)) != nullptr;
+            celebrated |= Shown(showdown, "words/" + EffectManager::GetBannerByType(type)) && Shown(showdown, "effect");
         }
         EXPECT_TRUE(showdown.IsFinished());
-        EXPECT_TRUE(celebrated);
+        EXPECT_EQ(celebrated, type <= ShowCardType{PACK_TWELVE_KING});
         for (const Card card : hand) EXPECT_TRUE(Shown(Need(showdown, "piles0"), NameOf(card)));
         EXPECT_EQ(dynamic_cast<engine::Label&>(Need(showdown, "total")).Text(), std::to_string(3 * GetSpecialCardScore(type)));
         showdown.RemoveFromParent();

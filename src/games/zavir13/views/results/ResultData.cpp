@@ -83,7 +83,7 @@ std::string ResultData::GetResultString(ShowCardType type, int pile) {
     if (type >= SHOW_MID_PILE_FULL_HOUSE && type <= SHOW_GUN) return kShowdownNames[type - SHOW_MID_PILE_FULL_HOUSE];
     if (pile == THROW_SECOND && type == PACK_FOUR_OF_A_KIND) return "中墩鐵支";
     if (pile == THROW_SECOND && type == PACK_GRAND_STRAIGHT) return "中墩同花順";
-    return type >= ShowCardType{PACK_FOUR_OF_A_KIND} && type <= ShowCardType{PACK_SUPREME_DRAGON} ? PK13_HAND_NAMES[type] : "";
+    return type >= ShowCardType{PACK_FOUR_OF_A_KIND} && type <= ShowCardType{PACK_DRAGON} ? PK13_HAND_NAMES[type] : "";
 }
 
 }

@@ -174,20 +174,8 @@ Node* Compose(std::initializer_list<Pieces> layers) {
     return effect;
 }
 
-bool IsAmong(ShowCardType type, ShowCardType first, ShowCardType last) { return type >= first && type <= last; }
-
 Piece Banner(ShowCardType type, Motion motion, Vec2 place = {}) { return {"words/" + EffectManager::GetBannerByType(type), place, motion}; }
-
-constexpr Vec2 kNamePlace{0, -0.1375f};
-Piece SpecialBanner(ShowCardType type) { return Banner(type, Announces, kNamePlace); }
-
-/// The dragons have no banner of their own.
-Node* GetDragonName(ShowCardType type) {
-    Node* name = ui::Make({"dragonName", ui::Text, PK13_HAND_NAMES[type], "", {}, Bold(50, {245, 214, 130}, Rgb{60, 30, 10}, 3)});
-    name->SetPosition(At(kNamePlace));
-    name->RunAction(Announces(*name, 1));
-    return name;
-}
+Piece SpecialBanner(ShowCardType type) { return Banner(type, Announces, {0, -0.1375f}); }
 
 Node* PileEffect(const Pieces& pieces, float shrinksAfter) {
     Node* effect = Compose({pieces});
@@ -219,9 +207,11 @@ Node* GetPhoenix() {
 
 Node* Celebrate(Node* ground, ShowCardType type, const DEALLPUTCARD& cards) {
     ground->AddChild(GetSpecialCards(cards));
-    ground->AddChild(IsAmong(type, PACK_DRAGON, PACK_SUPREME_DRAGON) ? GetDragonName(type) : Compose({{SpecialBanner(type)}}));
+    ground->AddChild(Compose({{SpecialBanner(type)}}));
     return ground;
 }
+
+bool IsAmong(ShowCardType type, ShowCardType first, ShowCardType last) { return type >= first && type <= last; }
 
 }
 
@@ -259,7 +249,7 @@ Node* EffectManager::GetHomeRun() { return Compose({kHomeRun, {SpecialBanner(SHO
 Node* EffectManager::GetSpecialEffect(ShowCardType type, const DEALLPUTCARD& cards) {
     if (IsAmong(type, PACK_THREE_SAME_FLOWER, PACK_SIX_PAIRS)) return GetSpecialTypeI(type, cards);
     if (IsAmong(type, PACK_FIVE_PAIRS_AND_TRIPLES, PACK_ALL_BIG)) return GetSpecialTypeII(type, cards);
-    if (IsAmong(type, PACK_TRIPLE_PARTITION, PACK_SUPREME_DRAGON)) return GetSpecialTypeIII(type, cards);
+    if (IsAmong(type, PACK_TRIPLE_PARTITION, PACK_TWELVE_KING)) return GetSpecialTypeIII(type, cards);
     if (type == SHOW_DOUBLE_MONSTER) return GetDoubleMonster(cards);
     return type == SHOW_HOME_RUN ? GetHomeRun() : Node::Create();
 }

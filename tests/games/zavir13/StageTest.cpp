@@ -223,7 +223,6 @@ TEST_F(ThirteenStage, DoorCardsCountUpToEightAndBeginAnew) {
         engine::Node& door = Need(stage, "doorCards");
         EXPECT_EQ(door.ChildCount(), multiplier == 1 ? 1u : 3u);
         if (multiplier > 1) EXPECT_EQ(Text("doorCards", "multiplier"), "x" + std::to_string(multiplier));
-        EXPECT_EQ(Text("profiles", "pileScore"), "此局每墩 " + std::to_string(kBase * multiplier) + " 分");
         if (multiplier <= 2) EXPECT_TRUE(Shown(door, cut));
         if (cut == std::string("sK")) break;
         Arrange();

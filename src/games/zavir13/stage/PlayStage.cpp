@@ -442,6 +442,7 @@ void PlayStage::NextRound() {
     Trace::WriteInfo("按下小結算中的回到遊戲");
     GoTo(PS_PLAY_INIT, "To PS_PLAY_INIT");
     ClearTable();
+    SetTableInfoData();
     m_profileMgr->UpdateProfile();
 }
 

@@ -88,10 +88,9 @@ void PlayStage::ReceiveSingleTableInfo(const tagPK13_SERVER_INFO_SINGLE_TABLE& i
 }
 
 void PlayStage::SetTableInfoData() {
-    const bool isMultiplied = m_round.playBase && m_tableInfo.special & SPECIAL_DOOR_CARD;
     m_profileMgr->SetTableTexts(Velkor::NarrowString(m_commandMgr->GetJoinedTheme().themeTitle),
                                 Velkor::Sprintf("第 %d / %d 局", m_game.round, int{m_tableInfo.rounds}),
-                                Velkor::Sprintf("此局每墩 %d 分", m_tableInfo.base * (isMultiplied ? m_round.playBase->multiplier : 1)));
+                                Velkor::Sprintf("此局每墩 %d 分", m_tableInfo.base));
 }
 
 void PlayStage::ReceiveSingleTableUserInfo(const tagPK13_SINGLE_TABLE_PLAYER_INFO& info) {
@@ -120,7 +119,6 @@ void PlayStage::ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal) {
     Trace::WriteInfo("是否加倍 : %d", int{deal.multiplier});
     TraceCard("門牌 花色(%d), 數字(%d)", deal.cutCard);
     if (m_tableInfo.special & SPECIAL_DOOR_CARD) m_profileMgr->ShowDoorCard(deal.cutCard, deal.multiplier);
-    SetTableInfoData();
     TraceCard("切牌的資料 花色: %d,  數字: %d", deal.cutCard);
     m_dealer->SetCardData(deal);
 }

@@ -34,9 +34,11 @@ void PlayMessage(int code) {
 
 }
 
-// Who is in the room is the room layer's business.
 // clang-format off
 const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
+    {PK13_SERVER_GAME_INFO_USER,              &PlayStage::ReceiveAllPlayers},
+    {PK13_SERVER_GAME_UPDATE_USER_ADD,        &PlayStage::ReceivePlayerAdd},
+    {PK13_SERVER_GAME_UPDATE_USER_REMOVE,     &PlayStage::ReceivePlayerRemove},
     {PK13_SERVER_GAME_START,                  &PlayStage::ReceiveGameStart,           "PlayStage::Game Start receiced"},
     {PK13_SERVER_GAME_PLAY_BASE,              &PlayStage::ReceivePlayBase,            "PlayStage::ProcessCommand 切牌，13張牌，誰有梅花三"},
     {PK13_SERVER_GAME_INFO_SINGLE_TABLE,      &PlayStage::ReceiveSingleTableInfo,     "PlayStage::ProcessCommand 收到單一牌桌資料"},
@@ -66,6 +68,28 @@ void PlayStage::ProcessCommand() {
     const Pv2::Command command = std::move(m_commands.front());
     m_commands.pop_front();
     kCommands.TryDispatch(*this, command.Type(), command.Content());
+}
+
+// --- The room's players
+
+void PlayStage::NoteSocialId(const tagPK13_PLAYER_LIST_DATA& player) {
+    if (player.loginKind == player.kSocialLogin) m_commandMgr->UpdateFacebookId(true, player.nickname, player.socialId);
+}
+
+void PlayStage::ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list) {
+    for (const tagPK13_PLAYER_LIST_DATA& player : list.players) {
+        if (Table::IsPlayer(player.id)) NoteSocialId(player);
+    }
+}
+
+void PlayStage::ReceivePlayerAdd(const tagPK13_SERVER_UPDATE_PLAYER& update) {
+    Trace::WriteInfo("PK13_SERVER_GAME_UPDATE_USER_ADD : user nickname : %s", update.player.nickname);
+    NoteSocialId(update.player);
+}
+
+void PlayStage::ReceivePlayerRemove(const tagPK13_SERVER_UPDATE_PLAYER& update) {
+    Trace::WriteInfo("PK13_SERVER_GAME_UPDATE_USER_REMOVE : user nickname : %s", update.player.nickname);
+    m_commandMgr->UpdateFacebookId(false, update.player.nickname, update.player.socialId);
 }
 
 // --- The opening

@@ -5,6 +5,9 @@
 namespace Zavir13 {
 
 enum ServerCode : std::uint8_t {
+    PK13_SERVER_GAME_INFO_USER = Table::SERVER_PLAYER_LIST,                        // tagAPK13_ALL_PLAYER_INFO
+    PK13_SERVER_GAME_UPDATE_USER_ADD = Table::SERVER_PLAYER_ADD,                   // tagPK13_SERVER_UPDATE_PLAYER
+    PK13_SERVER_GAME_UPDATE_USER_REMOVE = Table::SERVER_PLAYER_REMOVE,             // tagPK13_SERVER_UPDATE_PLAYER
     PK13_SERVER_GAME_START = Table::SERVER_GAME_START,                             // nothing
     PK13_SERVER_GAME_PLAY_BASE = Table::SERVER_PLAY_BASE,                          // tagPK13_SERVER_PLAY_BASE
     PK13_SERVER_GAME_INFO_SINGLE_TABLE = Table::SERVER_SINGLE_TABLE,               // tagPK13_SERVER_INFO_SINGLE_TABLE

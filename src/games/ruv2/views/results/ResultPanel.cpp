@@ -39,17 +39,17 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
 }
 
 void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank) {
-    const int before = rank.hasRanking ? Table::RankOf(rank.m_beginRankInfoList, user.accountId) : 0;
-    const int now = rank.hasRanking ? Table::RankOf(rank.rankInfoList, user.accountId) : 0;
-    const std::string rankText = now != 0 ? std::to_string(now) : "--";
+    const bool isCompared = rank.hasRanking && !rank.m_beginRankInfoList.empty();
+    const int before = isCompared ? Table::RankOf(rank.m_beginRankInfoList, user.accountId) : 0;
+    const int now = isCompared ? Table::RankOf(rank.rankInfoList, user.accountId) : 0;
     Node& page = m_sheet.Page();
     FinalResultData* row = m_rows[user.accountId] = FinalResultData::Create();
     row->Fill(page.ContentSize(), isOwn, Velkor::NarrowString(user.nickname), Table::SignedText(user.moneyChange),
-              rank.hasRanking ? rankText : Table::SignedText(user.exp));
+              now != 0 ? std::to_string(now) : Table::SignedText(user.exp));
     m_sheet.AddLine(*row, line);
-    if (before == now) return;
+    if (now == 0 || before == now) return;
 
-    const bool hasRisen = now != 0 && (before == 0 || now < before);
+    const bool hasRisen = before == 0 || now < before;
     const char* arrow = hasRisen ? "Result_Up.png" : "Result_Down.png";
     const Vec2 place{0.835f, Table::FinalSheet::HeightOf(line)};
     ui::View().Build(

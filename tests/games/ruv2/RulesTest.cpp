@@ -110,20 +110,15 @@ TEST(BigTwoRules, CombinationsGoRoundInTheirOrder) {
 TEST(BigTwoRules, AutomaticPlay) {
     const struct {
         const char *held, *table;
-        bool isFirstRound;
+        bool isOpening;
         const char* played;
     } cases[] = {
         {"3C 4D 5H 6S 7C", "", true, "3C"},  {"3C 4D 5H 6S 7C", "", false, "3C 4D 5H 6S 7C"}, {"4C 4D 5H 6S 7C 2S", "", false, "2S"},
         {"9C 9D 9H", "", false, "9C 9D 9H"}, {"4C 8C 8S KC KD", "8D 8H", false, "8C 8S"},     {"4C 4D 4H 4S 5C", "2S", false, ""},
     };
-    for (const auto& [held, table, isFirstRound, played] : cases)
-        EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(held)), HandOf(table), isFirstRound).cards, CardsOf(played)) << held;
-    const UserHandCard three = Holding(CardsOf("9C 9D 9H"), 0);
-    EXPECT_EQ(three.GetLastDiscardInfo({}).type, HAND_NONE) << "the room forbids it";
-    EXPECT_EQ(ChooseAutomatically(three, {}, false).type, HAND_PAIR);
-    constexpr char kOpener[] = "3C 4D 5H 6S 7C 8D 9H TS JC QD KH AS 2C";
-    EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(kOpener), 0), {}, false).cards, CardsOf("3C"));
-    EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(kOpener), RULE_WINNER_LEADS), {}, false).cards, CardsOf("2C"));
+    for (const auto& [held, table, isOpening, played] : cases)
+        EXPECT_EQ(ChooseAutomatically(Holding(CardsOf(held)), HandOf(table), isOpening).cards, CardsOf(played)) << held;
+    EXPECT_EQ(ChooseAutomatically(Holding(CardsOf("9C 9D 9H"), 0), {}, false).type, HAND_PAIR) << "the room forbids threes";
     const UserHandCard bothThrees = Holding(CardsOf("3C 3D 5H 6S 8C 2S"), RULE_DIAMONDS_LOWEST);
     EXPECT_EQ(ChooseAutomatically(bothThrees, {}, true).cards, CardsOf("3D")) << "must lead";
 }

@@ -24,11 +24,10 @@ PokerHand Lead(const UserHandCard& hand) {
 
 }
 
-PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isFirstRound) {
+PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isOpening) {
     if (table.type == HAND_NONE) {
-        // Unless the last winner leads, that card opens every round.
-        const bool mayOpen = isFirstRound || (hand.Size() == kHandSize && !hand.HasRule(RULE_WINNER_LEADS));
-        return mayOpen && hand.HaveThreeBy(hand.LowestSuit()) ? PokerHand{HAND_SINGLE, {hand.LowestCard()}} : Lead(hand);
+        const bool opens = isOpening && hand.HaveThreeBy(hand.LowestSuit());
+        return opens ? PokerHand{HAND_SINGLE, {hand.LowestCard()}} : Lead(hand);
     }
     const unsigned flags = hand.roomSetting.ruleFlags;
     for (const PokerHand& answer : hand.GetCombinationsBy(table.type)) {

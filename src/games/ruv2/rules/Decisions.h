@@ -5,8 +5,8 @@
 
 namespace Ruv2 {
 
-/// What automatic play does; a pass where it finds nothing. It never bombs.
-PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isFirstRound);
+/// What automatic play does; a pass where it finds nothing. It never bombs. `isOpening`: the lowest 3 leads, if he holds it.
+PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isOpening);
 
 /// What it costs to leave a running game.
 struct FineBasis {

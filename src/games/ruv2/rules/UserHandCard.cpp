@@ -48,7 +48,6 @@ PokerHand UserHandCard::GetLastDiscardInfo(const PokerHand& table) const {
     if (Size() > CardCountOf(HAND_STRAIGHT)) return {};
     PokerHand mine{HAND_NONE, GetCards()};
     CheckPokerHandType(mine, table);
-    if (mine.type == HAND_THREE_OF_A_KIND && !HasRule(RULE_THREE_OF_A_KIND)) mine.type = HAND_NONE;
     return mine;
 }
 

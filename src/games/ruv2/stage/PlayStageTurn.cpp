@@ -32,10 +32,11 @@ void PlayStage::TurnPlayer(std::uint32_t accountId) {
         m_countDownBar->Start(kLookAtHand, {this, &PlayStage::ResetPlayPanelButton});
 }
 
-// All that he has left goes out by itself, unless it is a flush.
+// All that he has left goes out by itself, unless it is a flush, or a three of a kind where the room has none.
 void PlayStage::CheckLastHand() {
     const PokerHand rest = m_userHandCard.GetLastDiscardInfo(m_turn.lastDiscard);
     if (rest.type > HAND_STRAIGHT_FLUSH || rest.type == HAND_FLUSH) return;
+    if (rest.type == HAND_THREE_OF_A_KIND && !m_userHandCard.HasRule(RULE_THREE_OF_A_KIND)) return;
     m_handCardMgr->m_lastHandLock = true;
     OnBtnCancelKeepClick();
     Send(rest);
@@ -260,7 +261,10 @@ bool PlayStage::IsAutoPlayMade() {
 }
 
 void PlayStage::AutomationPlay() {
-    if (MaySend() && !m_userHandCard.Empty()) Send(ChooseAutomatically(m_userHandCard, m_turn.lastDiscard, m_game.roundNumber == 1));
+    if (!MaySend() || m_userHandCard.Empty()) return;
+    // Unless the last winner leads, the lowest 3 opens every round.
+    const bool isOpening = m_game.roundNumber == 1 || (m_userHandCard.Size() == kHandSize && !m_userHandCard.HasRule(RULE_WINNER_LEADS));
+    Send(ChooseAutomatically(m_userHandCard, m_turn.lastDiscard, isOpening));
 }
 
 }

@@ -20,12 +20,23 @@ namespace {
 constexpr struct {
     Vec2 rowBase, pass, fire, towardsSeat;
     int firstSlot[4];  // of one, two and three cards in the row of five
-    Vec2 single, fan;  // where one card lands, and the middle of more
 } kPlaces[kSeats] = {
-    {{0.395f, 0.484f}, {0.489f, 0.406f}, {0.500f, 0.000f}, {0, -50}, {0, 2, 1, 1}, {0.493f, 0.381f}, {0.4995f, 0.381f}},
-    {{0.579f, 0.609f}, {0.880f, 0.550f}, {0.916f, 0.703f}, {50, 0},  {0, 4, 3, 2}, {0.770f, 0.468f}, {0.7705f, 0.468f}},
-    {{0.395f, 0.734f}, {0.489f, 0.735f}, {0.500f, 0.937f}, {0, 50},  {0, 2, 2, 1}, {0.493f, 0.640f}, {0.4995f, 0.640f}},
-    {{0.218f, 0.609f}, {0.100f, 0.550f}, {0.083f, 0.703f}, {-50, 0}, {0, 0, 0, 0}, {0.229f, 0.468f}, {0.2285f, 0.468f}},
+    {{0.395f, 0.484f}, {0.489f, 0.406f}, {0.500f, 0.000f}, {0, -50}, {0, 2, 1, 1}},
+    {{0.579f, 0.609f}, {0.880f, 0.550f}, {0.916f, 0.703f}, {50, 0},  {0, 4, 3, 2}},
+    {{0.395f, 0.734f}, {0.489f, 0.735f}, {0.500f, 0.937f}, {0, 50},  {0, 2, 2, 1}},
+    {{0.218f, 0.609f}, {0.100f, 0.550f}, {0.083f, 0.703f}, {-50, 0}, {0, 0, 0, 0}},
+};
+
+/// Where one, two and five played cards land. Three take the middle of the five.
+constexpr struct { Vec2 one, two[2], five[5]; } kFans[kSeats] = {
+    {{0.493f, 0.381f}, {{0.484f, 0.381f}, {0.515f, 0.381f}},
+     {{0.445f, 0.362f}, {0.472f, 0.375f}, {0.500f, 0.381f}, {0.527f, 0.375f}, {0.554f, 0.362f}}},
+    {{0.770f, 0.468f}, {{0.755f, 0.468f}, {0.786f, 0.468f}},
+     {{0.716f, 0.450f}, {0.743f, 0.462f}, {0.770f, 0.468f}, {0.797f, 0.462f}, {0.825f, 0.450f}}},
+    {{0.493f, 0.640f}, {{0.484f, 0.640f}, {0.515f, 0.640f}},
+     {{0.445f, 0.621f}, {0.472f, 0.634f}, {0.500f, 0.640f}, {0.527f, 0.634f}, {0.554f, 0.621f}}},
+    {{0.229f, 0.468f}, {{0.213f, 0.468f}, {0.244f, 0.468f}},
+     {{0.175f, 0.450f}, {0.202f, 0.462f}, {0.229f, 0.468f}, {0.256f, 0.462f}, {0.283f, 0.450f}}},
 };
 
 constexpr struct { const char *title, *ground, *voice; float groundY, titleY; } kWins[] = {
@@ -36,7 +47,6 @@ constexpr struct { const char *title, *ground, *voice; float groundY, titleY; } 
 // clang-format on
 
 constexpr float kSlotStep = 0.052f;
-constexpr float kFanDrop[] = {0, 0.006f, 0.0185f};  // by the distance from the middle card
 
 float FromMiddle(std::size_t index, std::size_t count) { return static_cast<float>(index) - static_cast<float>(count - 1) / 2; }
 
@@ -121,7 +131,7 @@ void PlayerActionMgr::TakeBacks(Seat& seat, std::size_t count, bool exchange) {
 }
 
 void PlayerActionMgr::DiscardEffect(int seat, bool exchange) {
-    const auto& places = kPlaces[seat];
+    const auto& fan = kFans[seat];
     const Row& cards = m_seats[seat].played;
     const std::size_t count = cards.size();
     const bool isFan = count == 2 || count == 3 || count == 5;
@@ -130,15 +140,14 @@ void PlayerActionMgr::DiscardEffect(int seat, bool exchange) {
         CardNode& card = *cards[i];
         const Vec2 slot = exchange ? GetExchangePosition(seat, i, count) : GetCardPosition(seat, i, count);
         card.SetScale(0.1f);
-        card.SetPosition(slot + places.towardsSeat);
+        card.SetPosition(slot + kPlaces[seat].towardsSeat);
         if (exchange) {
             const Vec2 spot = m_seats[seat].playedSpots.emplace_back(slot - Vec2{0, 5});
             card.RunAction(Together({MoveTo(0.2f, spot), EaseOut(ScaleTo(0.2f, seat == 0 ? 0.8f : 0.9f))}));
             continue;
         }
         const float out = isFan ? FromMiddle(i, count) : 0;
-        const Vec2 target =
-            !isFan ? places.single : places.fan + Vec2{out * (count == 2 ? 0.031f : 0.0273f), -kFanDrop[int(std::abs(out))]};
+        const Vec2 target = !isFan ? fan.one : count == 2 ? fan.two[i] : fan.five[i + (5 - count) / 2];
         card.SetAnchor(ui::kBottom);
         card.SetRotation(out * (count == 2 ? 6 : 7.5f));
         card.RunAction(Sequence({GetShowDiscardAction(OnScreen(target)), Delay(1), Call([](Node* played) { played->SetLocalZ(-1); })}));

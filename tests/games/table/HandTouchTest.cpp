@@ -221,6 +221,40 @@ TEST_P(HandTouch, ADragUpTakesOneCardFromWhereverItBegins) {
     }
 }
 
+/// Where a drag up plays.
+class PlayingTouch : public HandTouch {};
+INSTANTIATE_TEST_SUITE_P(, PlayingTouch, testing::Values(Row<BigTwo>("BigTwo"), Row<Fantan>("Fantan"), Row<Mahjong>("Mahjong")),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_P(PlayingTouch, ASlantedDragPlaysNoNeighbour) {
+    for (const float across : {0.05f, 0.95f}) {
+        for (const float slant : {-150.f, 150.f}) {
+            const auto hand = Deal();
+            const Vec2 from = hand->At(6, across, 0.1f);
+            app.Drag(from, from + Vec2{slant, 250}, 200ms);
+            EXPECT_THAT(hand->played, ElementsAre(6)) << across << " " << slant;
+        }
+    }
+}
+
+class SeveralTouch : public HandTouch {};
+INSTANTIATE_TEST_SUITE_P(, SeveralTouch, testing::Values(Row<BigTwo>("BigTwo")), [](const auto& info) { return info.param.name; });
+
+TEST_P(SeveralTouch, ADragUpPlaysAllThatIsRaisedAndTheCardOnWhichItBegins) {
+    for (const int raised : {1, 2}) {
+        for (const float slant : {-150.f, 0.f, 150.f}) {
+            const auto hand = Deal();
+            for (int card = 0; card < raised; ++card) {
+                app.Tap(hand->At(card, 0.5f, 0.5f));
+                app.Run(300ms);
+            }
+            const Vec2 from = hand->At(1, 0.5f, 0.5f);
+            app.Drag(from, from + Vec2{slant, 250}, 200ms);
+            EXPECT_THAT(hand->played, ElementsAre(0, 1)) << raised << " " << slant;
+        }
+    }
+}
+
 TEST_P(HandTouch, AFingerThatRestsGivesWayToTheNext) {
     for (const bool liesOnCard : {false, true}) {
         for (const bool cameInOthersTurn : {false, true}) {

@@ -107,10 +107,11 @@ bool HandCardsButton::OnTouchBegan(Touch& touch) {
 void HandCardsButton::OnTouchMoved(Touch& touch) {
     if (m_isLocked) return;
     const int touched = GetSelectedPokerIndex(touch.location);
-    if (touched < 0 && m_selectedIndex < 0) return;
+    const bool slides = touched >= 0 && touched != m_selectedIndex && !Table::GoesUp(touch.location - touch.start);
+    if (!slides && m_selectedIndex < 0) return;
     m_hasMoved = true;
     m_isTappedAgain = m_isTappedAgain && touched == m_selectedIndex && !HasCrossedLine(touch.location);
-    if (touched >= 0 && touched != m_selectedIndex) return Select(m_handCards[touched].isDisabled ? m_selectedIndex : touched);
+    if (slides) return Select(m_handCards[touched].isDisabled ? m_selectedIndex : touched);
     if (!HasCrossedLine(touch.location)) return ResetAllPos();
     m_handCards[m_selectedIndex].sprite->SetPosition(WorldToNode(touch.location));
     m_handCards[m_selectedIndex].sprite->SetLocalZ(kDraggedZ);

@@ -235,16 +235,27 @@ bool HandCardMgr::OnTouchBegan(Touch& touch) {
 }
 
 void HandCardMgr::OnTouchMoved(Touch& touch) {
-    if (!TakesMoves() || m_touchMode != OnHand) return;
+    if (!TakesMoves() || m_touchMode != OnHand || Table::GoesUp(touch.location - touch.start)) return;
     SortableSprite* const under = GetTouchTarget(touch.location, false);
     if (under && under->card != m_lastTouched) UpdateCardPosition(*under);
+}
+
+// The touch has lowered it, if it was raised before.
+void HandCardMgr::RaiseTouched() {
+    for (SortableSprite& entry : m_handCards) {
+        if (m_touchMode == OnKept ? entry.isKept : entry.card == m_lastTouched) Select(entry, true, kRise);
+    }
+    TellSelection();
 }
 
 void HandCardMgr::OnTouchEnded(Touch& touch) {
     if (!TakesMoves()) return;
     const Vec2 way = (touch.location - touch.start) * Screen::ContentScale();
     if (m_touchMode != OnTable) {
-        if (way.y > kPlayFromCard) return m_stage->OnBtnDiscardClick();
+        if (way.y > kPlayFromCard) {
+            if (Table::GoesUp(way)) RaiseTouched();
+            return m_stage->OnBtnDiscardClick();
+        }
         if (m_touchMode == OnKept && way.x > kReleaseFromKept) m_stage->OnBtnCancelKeepClick();
     } else if (!GetTouchTarget(touch.location, false) && !GetTouchTarget(touch.location, true)) {
         const bool isTap = way.Length() < kKeepFromTable;

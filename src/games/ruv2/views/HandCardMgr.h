@@ -68,6 +68,7 @@ private:
 
     bool TakesMoves() const { return m_touchEnabled && !m_agentPlaying && !m_lastHandLock && m_stage; }
     SortableSprite* GetTouchTarget(engine::Vec2 world, bool kept);
+    void RaiseTouched();
     const SortableSprite* FirstKept() const;
     void Select(SortableSprite& entry, bool on, float seconds);
     void UpdateCardPosition(SortableSprite& entry);

@@ -28,6 +28,9 @@ void WriteMoney(PvMobile::ui::View& view, std::int64_t money);
 
 inline engine::Vec2 OnScreen(engine::Vec2 fractions) { return PvMobile::DisplayFix::Percent(fractions); }
 
+/// Does a finger mean to play what it holds, and not to look along the hand?
+inline bool GoesUp(engine::Vec2 way) { return way.y > std::abs(way.x); }
+
 /// There in that time, and back.
 engine::Action* ToAndFro(float seconds, engine::Vec2 way);
 void Pulse(engine::Node& node, float factor, float seconds);

@@ -5,6 +5,7 @@
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/views/hand/TouchMj.h"
 #include "games/mahjong/views/tiles/TileDrawing.h"
+#include "games/table/views/Idioms.h"
 
 namespace LumoMJ {
 
@@ -105,7 +106,7 @@ void HandTouch::Moved(Vec2 point) {
 void HandTouch::Drag(int slot, Vec2 point) {
     const Vec2 travel{Travel(point.x - m_begin.x), Travel(point.y - m_begin.y)};
     const auto isAlongHand = [&](int at) { return point.y <= 2 * m_hand.getCardInitPos(at).y; };
-    const bool slides = slot != m_selected && travel.y < kOutOfHand;
+    const bool slides = slot != m_selected && travel.y < kOutOfHand && !Table::GoesUp(travel);
     const int current = slides ? slot : m_selected;
     if (slides && isAlongHand(slot)) {
         m_hand.SetMJXY(m_selected, 0);

@@ -298,7 +298,7 @@ void PlayStage::ShowScore() {
     marks.Clear(SeatMarks::RedMan);
     marks.Clear(SeatMarks::Hourglass);
     for (const PlayerResult& player : m_playerMgr->m_lastResult.players) {
-        if (player.money == 0) marks.Set(SeatMarks::Bankrupt, m_playerMgr->GetView(player.id));
+        if (player.cumulative == 0 && player.money == 0) marks.Set(SeatMarks::Bankrupt, m_playerMgr->GetView(player.id));
     }
     marks.Set(SeatMarks::Crown, m_playerMgr->GetView(m_playerMgr->m_lastResult.winnerId));
     m_profileMgr->SetResultPosition(m_resultMgr->GetAvatarPosition());

@@ -92,7 +92,6 @@ private:
         bool isSecondEntry = false;   // the next hand needs no opening
         bool hasLeftInScore = false;  // a player has: the table stays covered until a deal follows
         bool isAutomatic = false;     // as the server has confirmed
-        int timeouts = 0;             // since his last move
         std::optional<taFT_GAME_FINISH> finish;
         std::optional<taFT_GAME_FORCE_FINISH> forceFinish;
         bool isInterrupted = false;  // he has chosen at the final result, may not go on, or quits
@@ -174,6 +173,7 @@ private:
     Velkor::FiniteState<GameState> m_state;
     Table::Opening m_opening;
     bool m_isLeaving = false;  // nothing brings the play back
+    int m_timeouts = 0;        // across hands and games
     Game m_game;
     HandState m_hand;
 

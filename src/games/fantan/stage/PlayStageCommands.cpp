@@ -114,13 +114,8 @@ void PlayStage::ReceivePlayBase(const tagFT_SERVER_PLAY_BASE& deal) {
         SendCommand({FT_CLIENT_GAME_PLAY_THROW, card}, "SendCommandToGame  FT_CLIENT_GAME_PLAY_THROW");
         EndOwnTurn();
     };
-    const auto playsByHand = [this] { m_game.timeouts = 0; };
-    const auto automatic = [this](bool on) {
-        m_game.timeouts = 0;
-        SendCommand({FT_CLIENT_GAME_MATION, tagFT_ID_WITH_VALUE{0, on}});
-    };
-    m_playCardMgr =
-        PlayCardManager::Create(m_cardGen, deal.cards, m_game.isAutomatic, {{this, play}, {this, playsByHand}, {this, automatic}});
+    const auto automatic = [this](bool on) { SendCommand({FT_CLIENT_GAME_MATION, tagFT_ID_WITH_VALUE{0, on}}); };
+    m_playCardMgr = PlayCardManager::Create(m_cardGen, deal.cards, m_game.isAutomatic, {{this, play}, {this, automatic}});
     m_playCardMgr->SetVisible(false);
     m_root->AddChild(m_playCardMgr, kControlZ, "turnControl");
 }

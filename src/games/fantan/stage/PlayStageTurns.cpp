@@ -141,8 +141,8 @@ void PlayStage::DiscardCountDown() {
 
 void PlayStage::OnDiscardTimeup() {
     if (m_playCardMgr->IsWaiting()) return;
-    m_game.timeouts = (m_game.timeouts + 1) % kTimeoutsUntilAutomatic;
-    if (m_game.timeouts == 0) m_playCardMgr->ClickAutoPlay(true);
+    m_timeouts = (m_timeouts + 1) % kTimeoutsUntilAutomatic;
+    if (m_timeouts == 0) m_playCardMgr->ClickAutoPlay(true);
     m_playCardMgr->SendCardData();
 }
 

@@ -17,6 +17,12 @@ Table::CardNode* GetCardSprite(Card card, float scale) {
 
 engine::SpriteFrame* GetSpriteFrame(Card card) { return FaceOf(card).LoadFrame(); }
 
+Cards SortCards(std::span<const Card> cards) {
+    Cards sorted(cards.begin(), cards.end());
+    std::ranges::stable_sort(sorted, {}, ValueOf);
+    return sorted;
+}
+
 Cards SortCardsByEntryDecrease(std::span<const Card> cards) {
     Cards sorted(cards.begin(), cards.end());
     std::ranges::stable_sort(sorted, std::greater(),

@@ -38,8 +38,7 @@ void Dealer::SetCardData(const tagFT_SERVER_PLAY_BASE& deal) {
 void Dealer::Dealing(engine::Callback<void()> onTurnCardEnd) {
     ShowDealBanner();
     std::vector<Table::CardFace> faces;
-    std::ranges::transform(CardManager::SortCardsByEntryDecrease(m_handBytes), std::back_inserter(faces), CardManager::FaceOf);
-    std::ranges::reverse(faces);  // they are dealt from left to right
+    std::ranges::transform(CardManager::SortCards(m_handBytes), std::back_inserter(faces), CardManager::FaceOf);
     Deal(std::move(faces), std::move(onTurnCardEnd));
 }
 

@@ -44,11 +44,7 @@ void PlayCardManager::Initialize(const Hand& cards) {
     Trace::WriteInfo("PlayCardManager::Initialize");
     m_sea = SeaView::Create();
     m_covers = CoverPiles::Create();
-    const auto playByHand = [this] {
-        m_requests.playsByHand();
-        SendCardData();
-    };
-    m_hand = HandCardsButton::Create(cards, {this, playByHand});
+    m_hand = HandCardsButton::Create(cards, {this, &PlayCardManager::SendCardData});
     AddChild(m_sea, kSeaZ, "sea");
     AddChild(m_covers, kCoversZ, "covers");
     AddChild(m_hand, kHandZ, "hand");

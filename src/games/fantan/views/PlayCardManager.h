@@ -14,10 +14,9 @@ class SeaView;
 /// The table top of one hand, and the player's side of it: which card he sends, automatic play, and the flight of every card.
 class PlayCardManager : public engine::Node {
 public:
-    /// What he does, and what the clock does for him.
+    /// What he asks of the server.
     struct Requests {
         engine::Callback<void(Card)> play;
-        engine::Callback<void()> playsByHand;  // comes before `play`
         engine::Callback<void(bool on)> automatic;
     };
 

@@ -76,7 +76,7 @@ void FinalResultManager::Fill(const PlayerManager& players, const taFT_GAME_FORC
 FinalResultData& FinalResultManager::AddLine(int line, const FinalResultData::Figures& figures) {
     FinalResultData* data = FinalResultData::Create();
     data->SetData(figures, m_sheet.Page().ContentSize());
-    m_sheet.AddLine(*data, line);
+    m_sheet.AddLine(*data, kSeats - 1 - line);
     return *data;
 }
 

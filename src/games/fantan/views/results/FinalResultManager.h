@@ -8,7 +8,7 @@ namespace Fantan {
 
 class PlayerManager;
 
-/// What each has won in the whole game, the winner on top, and the choice between another game and leaving.
+/// What each has won in the whole game, from the first player up, and the choice between another game and leaving.
 class FinalResultManager : public engine::Layer {
 public:
     /// `onTap` comes with every tap on a button; only the first one chooses.

@@ -86,7 +86,8 @@ local function showFigures(figures, without)
     for i, figure in ipairs(figures) do
         local plate = Page.Box(sheet, "Plate", 20 + (i - 1) % 2 * 356, 448 - math.ceil(i / 2) * 86, 344, 76)
         Page.Text(plate, figure[1], 24, 20, 38, {side = "left", colour = Page.DIM})
-        Page.Text(plate, Page.Money(figure[2]), 30, 324, 38, {side = "right"})
+        local value = type(figure[2]) == "string" and figure[2] or Page.Money(figure[2])
+        Page.Text(plate, value, 30, 324, 38, {side = "right"})
     end
 end
 
@@ -103,10 +104,20 @@ local function mahjong()
     }, isAnswered and "還沒有麻將的戰績" or Page.AWAITED)
 end
 
+-- As its table has it: ten grades, and then a level for every card.
+local SUITS = {"梅花", "方塊", "紅心", "黑桃"}
+local RANKS = {"3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A", "2"}
+local function levelName(level)
+    if level <= 0 then return "-" end
+    if level <= 10 then return "第 " .. 11 - level .. " 級" end
+    local suit = SUITS[math.floor((level - 11) / 13) + 1]
+    return suit and suit .. " " .. RANKS[(level - 11) % 13 + 1] or ""
+end
+
 local function bigTwo()
     local career = info:GetRuv2RecordData()
     showFigures(career and {
-        {"等級", career.level}, {"經驗", career.exp},
+        {"等級", levelName(career.level)}, {"經驗", career.exp},
         {"總局數", career.totalRound}, {"連勝", career.Record.winningStreaks},
         {"勝場", career.Record.wins}, {"敗場", career.Record.losses},
         {"和局", career.Record.draws}, {"斷線", career.disconnect},

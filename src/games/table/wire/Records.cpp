@@ -19,8 +19,8 @@ void PlayerData::Fields(Velkor::FieldVisitor& v) {
     v.Bool("isMale", isMale);
     v.U8("level", level);
     v.I16("value4", value4);
-    v.FixedText("nickname", nickname, 16, Velkor::Encoding::Big5);
-    v.Gap(8);
+    v.FixedText("nickname", nickname, 15, Velkor::Encoding::Big5);
+    v.Gap(9);
     v.I32("loginKind", loginKind);
     v.FixedText("socialId", socialId, 20);
 }

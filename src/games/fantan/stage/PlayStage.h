@@ -15,6 +15,10 @@ namespace PvMobile {
 class CountDownBar;
 }
 
+namespace Table {
+class UserList;
+}
+
 namespace Fantan {
 
 class CardGen;
@@ -148,6 +152,10 @@ private:
     void EndTurns();
 
     // From the server
+    Table::UserList Users() const;
+    void ReceiveAllPlayers(const tagAFT_ALL_PLAYER_INFO& list);
+    void ReceivePlayerAdd(const tagFT_SERVER_UPDATE_PLAYER& update);
+    void ReceivePlayerRemove(const tagFT_SERVER_UPDATE_PLAYER& update);
     void ReceiveGameStart();
     void ReceiveSingleTableInfo(const tagFT_SERVER_INFO_SINGLE_TABLE& info);
     void ReceiveSingleTableUserInfo(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);

@@ -7,6 +7,7 @@
 #include "games/fantan/views/PlayCardManager.h"
 #include "games/fantan/views/ProfileManager.h"
 #include "games/fantan/wire/Codes.h"
+#include "games/table/room/UserList.h"
 #include "lobby/ranking/RankingPanel.h"
 #include "ui/effects/CountDownBar.h"
 #include "ui/layers/LoadingView.h"
@@ -17,9 +18,12 @@ namespace Fantan {
 using Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
-// Who is in the room, and the answer about a table that was left, are the room layer's business.
+// The answer about a table that was left is the room layer's business.
 // clang-format off
 const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
+    {Table::SERVER_PLAYER_LIST,             &PlayStage::ReceiveAllPlayers},
+    {Table::SERVER_PLAYER_ADD,              &PlayStage::ReceivePlayerAdd},
+    {Table::SERVER_PLAYER_REMOVE,           &PlayStage::ReceivePlayerRemove},
     {FT_SERVER_GAME_TABLE_LEAVE,            "PlayStage::ProcessCommand 離開牌局"},
     {FT_SERVER_GAME_START,                  &PlayStage::ReceiveGameStart,           "PlayStage::Game Start receiced"},
     {FT_SERVER_GAME_PLAY_BASE,              &PlayStage::ReceivePlayBase,            "PlayStage::ProcessCommand 切牌，13張牌"},
@@ -46,6 +50,13 @@ const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
 void PlayStage::OnCommand(const Pv2::Command& command) {
     if (m_root) kCommands.TryDispatch(*this, command.Type(), command.Content());
 }
+
+// --- The room's players
+
+Table::UserList PlayStage::Users() const { return {"FT", m_commandMgr}; }
+void PlayStage::ReceiveAllPlayers(const tagAFT_ALL_PLAYER_INFO& list) { Users().OnAllPlayerInfo(list); }
+void PlayStage::ReceivePlayerAdd(const tagFT_SERVER_UPDATE_PLAYER& update) { Users().OnPlayerInfoAdd(update); }
+void PlayStage::ReceivePlayerRemove(const tagFT_SERVER_UPDATE_PLAYER& update) { Users().OnPlayerInfoRemove(update); }
 
 // --- The opening
 

@@ -265,6 +265,7 @@ void ThemeInfoManager::FilterOptionalMahjongTheme(const std::string& name, Entri
 
 void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
+    // A closed hall isn't shown in the end, and would leave him an empty list.
     const auto isOpen = [](const BasicThemeData& entry) { return entry.isEnable && entry.isJoinable && entry.themeGroup != 0; };
     if (!room || std::ranges::any_of(list, isOpen)) return;
     Entries free;

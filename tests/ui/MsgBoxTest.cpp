@@ -216,11 +216,12 @@ TEST_F(MsgBoxes, AnswerNothingElseWithADoubleTap) {
 
 TEST_F(MsgBoxes, AskOnceWhenHeTapsAgainBeforeTheQuestionShows) {
     for (int tap = 0; tap < 2; ++tap) AskPlayer("buy it?");
-    Frames(2);
-    EXPECT_EQ(Shown(), "buy it?");
-    boxes.CloseTopBox();
-    Frames(2);
-    EXPECT_EQ(Shown(), "");
+    for (int i = 0; i < 2; ++i) boxes.RequestMsgBox(2, "whoever else asks");
+    for (const char* shown : {"buy it?", "whoever else asks", "whoever else asks", ""}) {
+        Frames(2);
+        EXPECT_EQ(Shown(), shown);
+        boxes.CloseTopBox();
+    }
 }
 
 TEST_F(MsgBoxes, ObeyLockAndDelay) {

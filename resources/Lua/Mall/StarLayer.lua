@@ -104,6 +104,7 @@ local kind, goods, chosen = mall.STAR, {}, nil
 local function termOf(offer) return offer.days > 0 and offer.days .. " 日" or "1 " .. unitOf(offer) end
 
 local function buy(offer)
+    if PvMobile.LuaMsgBoxMgr.GetInstance():IsShowMsgBox() then return end -- a second tap before the question shows: he mustn't pay twice
     Page.Ask(("要用 %d 鑽石購買\n%s（%s）嗎？"):format(offer.price, offer.name, termOf(offer)), function() mall:Buy(offer) end)
 end
 

@@ -58,7 +58,7 @@ UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 /// The game's page may go on to tell the same.
 void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
     MsgBoxMgr::GetInstance()->CloseTopBox();
-    MsgBoxMgr::GetInstance()->RequestOnce(text, std::move(onOk));
+    MsgBoxMgr::GetInstance()->RequestOnce(1, text, std::move(onOk));
 }
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }

@@ -17,7 +17,7 @@ void TellPlayer(const std::string& text, engine::Slot onOk, std::uint32_t stageI
 void TellNews(const std::string& text, engine::Slot onOk) { MsgBoxMgr::GetInstance()->RequestNews(text, std::move(onOk)); }
 
 void AskPlayer(const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
-    MsgBoxMgr::GetInstance()->RequestMsgBox(kOkAndCancel, text, std::move(onOk), std::move(onCancel), stageId);
+    MsgBoxMgr::GetInstance()->RequestOnce(kOkAndCancel, text, std::move(onOk), std::move(onCancel), stageId);
 }
 
 void TellOfNoAnswer() { TellPlayer("伺服器沒有回應，請以現在顯示的數量為準。"); }

@@ -24,23 +24,25 @@ void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot o
 }
 
 void MsgBoxMgr::RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
-    if (m_locked) return;
-    if (stageId == kCurrentStage) stageId = m_stageId;
-    const bool isQuestion = style == 2;  // asked again before it shows, it was a second tap: he must not pay twice
-    m_queue.PushBack({style, text, std::move(onOk), std::move(onCancel), stageId, /*dropsRepeats*/ isQuestion});
+    Request({style, text, std::move(onOk), std::move(onCancel), stageId});
 }
 
-void MsgBoxMgr::RequestOnce(const std::string& text, engine::Slot onOk) {
-    if (!m_locked) m_queue.PushBack({1, text, std::move(onOk), {}, m_stageId, /*dropsRepeats*/ true});
+void MsgBoxMgr::RequestOnce(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId) {
+    Request({style, text, std::move(onOk), std::move(onCancel), stageId, /*dropsRepeats*/ true});
 }
 
 void MsgBoxMgr::RequestNews(const std::string& text, engine::Slot onOk) {
-    if (!m_locked) m_queue.PushBack({1, text, std::move(onOk), {}, STAGE_LOBBY, /*dropsRepeats*/ true, /*isNews*/ true});
+    Request({1, text, std::move(onOk), {}, STAGE_LOBBY, /*dropsRepeats*/ true, /*isNews*/ true});
 }
 
 void MsgBoxMgr::AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel) {
+    Request({2, text, std::move(onOk), std::move(onCancel), kCurrentStage, /*dropsRepeats*/ true, false, /*asksToLeave*/ true});
+}
+
+void MsgBoxMgr::Request(sMsgData request) {
     if (m_locked) return;
-    m_queue.PushBack({2, text, std::move(onOk), std::move(onCancel), m_stageId, /*dropsRepeats*/ true, false, /*asksToLeave*/ true});
+    if (request.stageId == kCurrentStage) request.stageId = m_stageId;
+    m_queue.PushBack(std::move(request));
 }
 
 bool MsgBoxMgr::WithdrawLeaveQuestion(const std::string& butFor) {

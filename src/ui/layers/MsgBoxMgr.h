@@ -21,8 +21,9 @@ public:
     /// `sMsgData` tells the styles. Handlers are called while the box still shows, and may request the next one.
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = kCurrentStage);
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId = kCurrentStage);
-    /// A box with one button, for what others will tell as well: their boxes with the same text don't follow it.
-    void RequestOnce(const std::string& text, engine::Slot onOk);
+    /// For what is requested again before it shows, by others or a second tap: boxes with the same text don't follow it.
+    void RequestOnce(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel = {},
+                     std::uint32_t stageId = kCurrentStage);
     void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
     std::string UnreadNews() const;                                // all that he hasn't answered; empty: none
 
@@ -52,6 +53,7 @@ private:
         bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
         bool EraseIf(const std::function<bool(const sMsgData&)>& isMeant);
     };
+    void Request(sMsgData request);
     void OnBoxHidden() { m_ready = true; }
 
     engine::Strong<MsgBox> m_box;

@@ -81,9 +81,9 @@ void MsgBox::Show(const sMsgData& request, const MsgObjData& look, engine::Scene
 }
 
 void MsgBox::AddMainMsg(const MsgObjData& look) {
+    const bool alone = m_request.style == 0;
     if (!m_message) {
-        const int fontSize = m_request.style == 0 ? look.fontSizeAlone : look.fontSize;
-        m_message = MakeLabel(look, engine::Screen::Points(static_cast<float>(fontSize)));
+        m_message = MakeLabel(look, engine::Screen::Points(static_cast<float>(alone ? look.fontSizeAlone : look.fontSize)));
         m_message->SetOutline(engine::kBlack, 2);
         m_background->AddChild(m_message, 2);
         m_progress = MakeLabel(look, static_cast<float>(look.fontSize));
@@ -94,7 +94,7 @@ void MsgBox::AddMainMsg(const MsgObjData& look) {
     m_message->SetText(m_request.text);
     FitIntoField(*m_message, look.textBox);
     m_message->SetTextColour(look.textColour);
-    m_message->SetPosition(DisplayFix::Percent(m_background, look.text));
+    m_message->SetPosition(DisplayFix::Percent(m_background, alone ? look.textAlone : look.text));
     m_progress->SetPosition(DisplayFix::Percent(m_background, look.progress));
     m_progress->SetVisible(m_request.style == kStyleWithProgress);
 }

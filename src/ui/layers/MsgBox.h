@@ -28,9 +28,9 @@ struct sMsgData {
 /// How the box looks. Places are fractions of its background, lengths design pixels.
 struct MsgObjData {
     engine::Vec2 oneButton{0.32f, 0.2f}, ok{0.47f, 0.12f}, cancel{0.22f, 0.12f};
-    engine::Vec2 text{0.36f, 0.59f}, progress{0.36f, 0.35f};
+    engine::Vec2 textAlone{0.32f, 0.59f}, text{0.36f, 0.59f}, progress{0.32f, 0.35f};  // alone: style 0
     engine::Size textBox{530, 0};
-    int fontSizeAlone = 40, fontSize = 38;  // alone: style 0
+    int fontSizeAlone = 40, fontSize = 38;
     engine::AlignX alignX = engine::AlignX::Left;
     engine::AlignY alignY = engine::AlignY::Centre;
     engine::Rgb textColour;

@@ -75,14 +75,14 @@ void BaseTableView::ScrollToIndex(std::size_t index, bool animated) {
 }
 
 void BaseTableView::AsyncBackInAction(float delay) {
-    float order = 0;
     for (const auto& cell : Table().CellsInView()) {
         const Vec2 place = cell->Position();
+        if (place.y < 0 || place.y > engine::Screen::VisibleSize().height) continue;
+        const auto order = static_cast<float>(cell->Index());
         const float width = CellSizeAt(nullptr, cell->Index()).width;
         cell->StopAllActions();
         cell->SetPosition(place - Vec2{width * 0.5f + width * 0.05f * order, 0});
         cell->RunAction(engine::Sequence({engine::Delay(delay + 0.05f * order), engine::MoveTo(0.1f, place)}));
-        ++order;
     }
 }
 

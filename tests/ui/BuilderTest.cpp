@@ -127,8 +127,12 @@ TEST(AnimationCreater, FindsWhatIsPackagedOrDownloaded) {
     std::string path = "Gallery/Dancer";
     EXPECT_TRUE(AnimationCreater::IsFlickFileExist(path));
     EXPECT_EQ(path, "Gallery/Dancer.flick");
-    ASSERT_TRUE(engine::Files::Write(engine::Files::WritablePath() + "lone.flick", "x"));
+    const std::string downloaded = engine::Files::WritablePath() + "lone";
+    ASSERT_TRUE(engine::Files::Write(downloaded + ".flick", "x"));
     path = "lone";
     EXPECT_FALSE(AnimationCreater::IsFlickFileExist(path));
     EXPECT_EQ(path, "lone");
+    ASSERT_TRUE(engine::Files::Write(downloaded + ".png", "x"));
+    EXPECT_TRUE(AnimationCreater::IsFlickFileExist(path));
+    EXPECT_EQ(path, downloaded + ".flick");
 }

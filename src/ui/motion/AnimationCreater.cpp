@@ -52,7 +52,7 @@ engine::FlickAnimation* AnimationCreater::GetFlick(const std::string& path) {
 }
 
 bool AnimationCreater::IsFlickFileExist(std::string& path) {
-    for (const std::string& start : {path, Files::WritablePath() + path}) {
+    for (const std::string& start : {Files::WritablePath() + path, path}) {
         if (!Files::Exists(start + ".flick") || !Files::Exists(start + ".png")) continue;
         path = start + ".flick";
         return true;

@@ -187,12 +187,23 @@ TEST(BaseTable, ACellKeepsItsActionsOutOfView) {
 TEST(BaseTable, TheWheelStopsAtBothEnds) {
     Headless app;
     auto& list = AddList(app, 6, ScrollDirection::Down, {400, 100});
-    Wheel(app, {10, 10}, {0, -1});  // towards the player
+    Wheel(app, {10, 10}, {0, 1});  // towards the player
     EXPECT_NEAR(list.Table().Offset().y, -200 + 640 * 0.098f, 0.01f);
-    for (int i = 0; i < 9; ++i) Wheel(app, {10, 10}, {0, -1});
-    EXPECT_EQ(list.Table().Offset().y, 0);
     for (int i = 0; i < 9; ++i) Wheel(app, {10, 10}, {0, 1});
+    EXPECT_EQ(list.Table().Offset().y, 0);
+    for (int i = 0; i < 9; ++i) Wheel(app, {10, 10}, {0, -1});
     EXPECT_EQ(list.Table().Offset().y, -200);
+}
+
+TEST(BaseTable, RowsOnTheScreenSlideInFromTheLeft) {
+    Headless app;
+    auto& list = AddList(app, 8, ScrollDirection::Down, {400, 100});
+    list.AsyncBackInAction(0);
+    std::vector<float> places;
+    for (const auto& cell : list.Table().CellsInView()) places.push_back(cell->Position().x);
+    EXPECT_EQ(places, (std::vector<float>{0, -220, -240, -260})) << "the first one lies above the screen's height";
+    app.Run(1s);
+    for (const auto& cell : list.Table().CellsInView()) EXPECT_EQ(cell->Position().x, 0);
 }
 
 TEST(BaseTable, AThousandCellsScrollEvenly) {
@@ -270,6 +281,12 @@ TEST(Slider, KeepsItsBallInsideTheBar) {
         EXPECT_EQ(slider.Ball()->Position().x, over);
         slider.setScrollOver(false);
     }
+
+    std::vector<int> codes;
+    slider.OnWheel({&slider, [&](engine::Object*, int code) { codes.push_back(code); }});
+    slider.setMouseEnabled(true);
+    for (const float steps : {1.0f, 0.6f, -1.0f}) Wheel(app, slider.NodeToWorld({10, 10}), {0, steps});
+    EXPECT_EQ(codes, (std::vector{3, 4, 4}));
 }
 
 TEST(ExList, PagesPercentAndSliderAgree) {
@@ -304,9 +321,9 @@ TEST(ExList, PagesPercentAndSliderAgree) {
     turn(&ExListView::prevPage, 0);
 
     list.SetBounces(true);
-    Wheel(app, {10, 10}, {0, 1});
+    Wheel(app, {10, 10}, {0, -1});
     EXPECT_EQ(list.Percent(), 0);
     EXPECT_TRUE(list.Bounces());
-    Wheel(app, {10, 10}, {0, -1});
+    Wheel(app, {10, 10}, {0, 1});
     EXPECT_NEAR(list.Percent(), 640 * 0.098 / 250 * 100, 0.01);
 }

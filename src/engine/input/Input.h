@@ -43,7 +43,7 @@ struct MouseEvent {
     enum Kind { Move, Down, Up, Wheel } kind = Move;
     Vec2 location;      // world
     int button = 0;     // 0 left, 1 right
-    Vec2 wheel;         // amounts
+    Vec2 wheel;         // steps to the right, and towards the player
     bool stop = false;  // set it, and those behind don't hear the event
 };
 

@@ -237,7 +237,7 @@ private:
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
                 // A touchpad reports fractions of a step, which would each count as none. These have them added up.
-                const Vec2 steps{static_cast<float>(event.wheel.x), static_cast<float>(event.wheel.y)};
+                const Vec2 steps{static_cast<float>(event.wheel.x), static_cast<float>(-event.wheel.y)};
                 if (steps != Vec2()) Mouse(MouseEvent::Wheel, ToWorld(x, y), 0, steps);
                 break;
             }

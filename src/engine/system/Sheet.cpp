@@ -128,7 +128,7 @@ void Sheet::Listen() {
     m_mouse->moved = {this, [covers](MouseEvent& event) { event.stop = covers(event.location); }};
     m_mouse->wheel = {this, [this, covers](MouseEvent& event) {
                           event.stop = covers(event.location);
-                          if (event.stop) Scroll(-event.wheel.y * kWheelStep);
+                          if (event.stop) Scroll(event.wheel.y * kWheelStep);
                       }};
     Input::Add(m_mouse, kPriority);
 }

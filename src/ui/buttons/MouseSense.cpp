@@ -45,10 +45,7 @@ void StopWheel(engine::Node& modal, engine::Callback<bool(engine::Vec2)> blocks)
     engine::Input::Add(listener, &modal);
 }
 
-int WheelSteps(const engine::MouseEvent& event) {
-    // A wheel that is pushed away reports more than 0.
-    return static_cast<int>(event.wheel.x != 0 ? event.wheel.x : -event.wheel.y);
-}
+int WheelSteps(const engine::MouseEvent& event) { return static_cast<int>(event.wheel.x != 0 ? event.wheel.x : event.wheel.y); }
 
 engine::Vec2 WheelWay(int steps) {
     const engine::Size window = engine::Screen::WindowSize();

@@ -29,7 +29,7 @@ private:
     bool m_over = false;
 };
 
-/// Whole steps of the wheel. Greater than 0: on in the content, towards the player or to the right.
+/// Whole steps of the wheel. Greater than 0: on in the content.
 int WheelSteps(const engine::MouseEvent& event);
 /// How far they move a container, to the left and up.
 engine::Vec2 WheelWay(int steps);

@@ -63,7 +63,7 @@ void ExListView::onMouseScroll(engine::MouseEvent& event) {
     const bool bounces = Bounces();
     SetBounces(false);  // a wheel doesn't swing back
     const engine::Vec2 way = WheelWay(WheelSteps(event));
-    ScrollBy(GetDirection() == Across ? engine::Vec2{way.x, 0} : engine::Vec2{0, way.y});
+    ScrollBy(GetDirection() == Across ? engine::Vec2{-way.x, 0} : engine::Vec2{0, way.y});  // across, against a table's way
     SetBounces(bounces);
 }
 

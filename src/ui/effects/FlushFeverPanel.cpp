@@ -55,13 +55,14 @@ void FlushFeverPanel::CheckFlushFeverLogo(unsigned bet) {
     m_logo->SetLogoLight(bet >= m_feverMin && (m_feverMax == 0 || bet <= m_feverMax));
 }
 
-void FlushFeverPanel::ShowEffect() { m_effect->ShowEffect(m_suit); }
+void FlushFeverPanel::ShowEffect() {
+    m_frame->SetVisible(true);
+    m_effect->ShowEffect(m_suit);
+}
+
 void FlushFeverPanel::ResetEffect() { m_effect->ResetEffect(); }
 
-void FlushFeverPanel::SetFreeNum(unsigned count) {
-    m_count->SetText(std::to_string(count));
-    m_frame->SetVisible(true);
-}
+void FlushFeverPanel::SetFreeNum(unsigned count) { m_count->SetText(std::to_string(count)); }
 
 void FlushFeverPanel::OnFlushFeverGame(unsigned count, const bool* suits) {
     SetFreeNum(count);

@@ -28,7 +28,7 @@ public:
     bool IsEffectShown() const { return m_effect->IsVisible(); }
     void ResetEffect();  // the count stays
 
-    void SetFreeNum(unsigned count);                           // which shows from now on
+    void SetFreeNum(unsigned count);
     void OnFlushFeverGame(unsigned count, const bool* suits);  // four, by `LOGO_SUIT`
     void FlushFeverEnd();
 

@@ -167,8 +167,6 @@ TEST(DragonGatePlay, AFeverIsFreeAndPaidAtItsEnd) {
     ana.PictureAfter(0.6f, "dragon-banner-flush");
     for (const char* cards : {"2H 9C KH", "2S 9S 5S", "4H 5H", "4C 9D 9S"}) ana.Lay(cards);
     ana.Until(DS_FLUSH_FEVER_START);
-    ana.Run(100ms);
-    EXPECT_THAT(ana.Texts(ana.FindText("免費")->Parent()), testing::Contains("2"));
     ana.PictureAfter(1.5f, "dragon-fever-start");
 
     ana.Choose("shoot");

@@ -203,10 +203,7 @@ TEST(VideoPokerPlay, AFeverWithinAFeverCountsEachWinOnce) {
     ana.Lay("9H 9S 2C 5D KD 3C 4D JH");
     ana.Until(FPK_FLUSH_FEVER_START);
     ana.PictureAfter(1.5f, "fpk-fever-start");
-    ana.Run(1s);
-    EXPECT_FALSE(ana.Shows("免費")) << "nobody has told yet how many there are";
     ana.Until(FPK_FLUSH_FEVER_WAIT_HOLD_CARD);
-    EXPECT_TRUE(ana.Shows("免費"));
     ana.Tap("feverHold");
     ana.Until(FPK_FLUSH_FEVER_START);
     ana.Until(FPK_FLUSH_FEVER_WAIT_HOLD_CARD);

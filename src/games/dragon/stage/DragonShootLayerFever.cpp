@@ -24,7 +24,6 @@ void Game::StartFever() {
     const CardSuit suit = isNew ? Last().feverStart.suit : Last().feverAdd.suit;
     m_FeverSuits.insert(suit);
     m_feverPanel->SetFlushFever(Table::TransSuit(static_cast<int>(suit)));
-    m_feverPanel->SetFreeNum(m_FreeRounds);
     m_feverPanel->ShowEffect();
     m_StateTimer.Start(2500);
 }

@@ -13,7 +13,7 @@ bool Mutex::TryLockFor(std::uint32_t milliseconds) {
     const auto deadline = ConditionVariable::Deadline(milliseconds);
     while (!try_lock()) {
         if (std::chrono::steady_clock::now() >= deadline) return false;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
     }
     return true;
 }

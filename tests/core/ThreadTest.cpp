@@ -105,6 +105,19 @@ TEST(Thread, MayOutlastItsHandle) {
     WaitFor([] { return ThreadManaging::GetNumThreads() == 0; });
 }
 
+TEST(ConditionVariable, WaitsForItsNoticeOrTheTime) {
+    Mutex mutex;
+    ConditionVariable condition;
+    Mutex::UniqueLock lock(mutex);
+    EXPECT_FALSE(condition.TimedWait(lock, 20));
+    Thread thread;
+    thread.StartOnce("notifier", [&] {
+        const Mutex::UniqueLock waits(mutex);
+        condition.NotifyAll();
+    });
+    EXPECT_TRUE(condition.TimedWait(lock, 60'000));
+}
+
 TEST(WorkerThread, RunsWorkInOrderWithoutWaitingForItsInterval) {
     WorkerThread worker;
     worker.Start("worker", 1'000'000);

@@ -55,6 +55,10 @@ public:
     }
     /// False: the time ran out.
     template <class M>
+    bool TimedWait(std::unique_lock<M>& lock, std::uint32_t milliseconds) {
+        return WaitUntil(lock, Deadline(milliseconds));
+    }
+    template <class M>
     bool WaitUntil(std::unique_lock<M>& lock, Time deadline) {
         return WaitUntil(lock.mutex()->native_handle(), deadline);
     }

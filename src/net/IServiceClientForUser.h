@@ -18,7 +18,6 @@ public:
     virtual ServiceType GetType() const = 0;
     virtual std::shared_ptr<IUserClient> GetUserClient() const = 0;  // never null
     virtual ServiceUserState GetState() const = 0;
-    virtual std::uint32_t GetStay() const = 0;  // another number each time that one has come; 0: it is away
 
     virtual void SendCommand(const Command& command) = 0;  // dropped with a warning unless the service is available
 
@@ -28,6 +27,8 @@ public:
     virtual void AddCommandHandler(const std::string& keyName, std::function<void(const Command&)> handler) = 0;
     virtual void RemoveCommandHandler(const std::string& keyName) = 0;
     virtual void SetChangeStateHandler(std::function<void(ServiceUserState)> handler) = 0;
+
+    virtual std::uint32_t GetStay() const = 0;  // another number each time that one has come; 0: it is away
 };
 
 using IServiceClient = IServiceClientForUser;

@@ -61,8 +61,6 @@ public:
 
     virtual void Connect(const ConnectParameters& parameters) = 0;  // once; throws on a second call or without a user name
     virtual void Disconnect() = 0;
-    /// Once it has returned, nothing is called any more, whoever still holds the client.
-    virtual void DetachCallbacks() = 0;
 
     virtual bool IsUnconnected() const = 0;
     virtual bool IsConnecting() const = 0;
@@ -103,6 +101,9 @@ public:
 
     virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 best to 4; 2 without a link
     virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;  // true once for each new result; always fills `result`
+
+    /// Once it has returned, nothing is called any more, whoever still holds the client.
+    virtual void DetachCallbacks() = 0;
 };
 
 /// What only the platform's own tools use of a user client.

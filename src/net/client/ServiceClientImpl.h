@@ -17,11 +17,11 @@ public:
     ServiceType GetType() const override { return m_type; }
     std::shared_ptr<IUserClient> GetUserClient() const override;
     ServiceUserState GetState() const override { return m_state; }
-    std::uint32_t GetStay() const override { return m_state == ServiceUserState::Available ? m_stay.load() : 0; }
     void SendCommand(const Command& command) override;
     void AddCommandHandler(const std::string& keyName, std::function<void(const Command&)> handler) override;
     void RemoveCommandHandler(const std::string& keyName) override;
     void SetChangeStateHandler(std::function<void(ServiceUserState)> handler) override;
+    std::uint32_t GetStay() const override { return m_state == ServiceUserState::Available ? m_stay.load() : 0; }
 
     // For the user client.
     void SetState(ServiceUserState state);

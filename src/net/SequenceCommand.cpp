@@ -18,12 +18,13 @@ std::atomic<std::uint32_t> SequenceOrder::s_lastStay{0};
 
 SequenceOrder::Part SequenceOrder::Accept(std::uint32_t serial) {
     constexpr std::uint32_t kHalf = 0x80000000;
-    const std::uint32_t stay = s_lastStay;
-    const bool mayBeAnew = std::exchange(m_heardIn, stay) != stay;
     if (m_expected == 0) m_expected = serial;
-    const bool isOlder = serial - m_expected > kHalf;
-    if (isOlder && !mayBeAnew) return Older;
-    if (!isOlder && m_expected - serial <= kHalf) return Next;
+    if (serial - m_expected > kHalf) {
+        const std::uint32_t stay = s_lastStay;
+        if (!m_isOfService || std::exchange(m_heardIn, stay) == stay) return Older;
+    } else if (m_expected - serial <= kHalf) {
+        return Next;
+    }
     m_expected = serial;
     return Newer;
 }

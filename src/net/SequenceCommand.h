@@ -26,6 +26,8 @@ std::uint32_t NextSerial();  // one counter for all lists of this process
 class SequenceOrder {
 public:
     enum Part { Older, Next, Newer };
+
+    explicit SequenceOrder(bool isOfService) : m_isOfService(isOfService) {}
     Part Accept(std::uint32_t serial);
     void Advance() { ++m_expected; }
 
@@ -37,12 +39,15 @@ private:
 
     std::uint32_t m_expected = 0;  // 0: whatever comes first
     std::uint32_t m_heardIn = s_lastStay;
+    bool m_isOfService;
 };
 
 /// Collects a list of T from its parts; the last part may end with a Trailer. Any thread.
 template <class T, class Trailer = Velkor::EmptyType>
 class SequenceCommandReceiver {
 public:
+    explicit SequenceCommandReceiver(bool isOfService = true) : m_order(isOfService) {}
+
     /// True once the list is complete. A part of an older list is ignored, one of a newer list drops what was collected.
     bool Receive(const Command& command) {
         auto reader = Velkor::MemoryReader(command.Content());

@@ -155,6 +155,16 @@ TEST(SequenceCommand, CollectsTheNewestList) {
     EXPECT_TRUE(items.empty());
 }
 
+TEST(SequenceCommand, OnlyAServiceThatHasComeAgainMayCountItsListsAnew) {
+    SequenceCommandReceiver<std::uint32_t, std::string> services, rooms(/*isOfService*/ false);
+    for (auto* receiver : {&services, &rooms}) EXPECT_TRUE(receiver->Receive(Part(900, true, {1})));
+    SequenceOrder::NoteServiceCame();
+    EXPECT_TRUE(services.Receive(Part(901, true, {1}))) << "sent before the restart, read after it";
+    EXPECT_TRUE(services.Receive(Part(1, true, {2})));
+    EXPECT_FALSE(services.Receive(Part(0xFFFFFFFF, true, {3}))) << "but once";
+    EXPECT_FALSE(rooms.Receive(Part(1, true, {2})));
+}
+
 TEST(SequenceCommand, AShortPartAddsNothing) {
     SequenceCommandReceiver<std::uint32_t> receiver;
     Command lying(1, SequenceCommandHeader{1, true, 65535});

@@ -89,7 +89,6 @@ public:
     // IUserClient
     void Connect(const ConnectParameters& parameters) override;
     void Disconnect() override;
-    void DetachCallbacks() override { m_callbacks.TakeBack(); }
     bool IsUnconnected() const override { return m_state == S_INITIAL; }
     bool IsConnecting() const override;
     bool IsConnected() const override { return m_state == S_BASE_CONNECTED; }
@@ -123,6 +122,7 @@ public:
     void ReleaseAllServiceClients() override { m_serviceClients.Clear(); }
     std::uint32_t GetNetworkQuality() const override;
     bool TakeDailyRefillResult(DailyRefillResult& result) override;
+    void DetachCallbacks() override { m_callbacks.TakeBack(); }
 
     // IUserClientConcealed
     void QuietTrace(std::uint32_t level) override { m_quietLevel = level; }
@@ -301,7 +301,7 @@ private:
     Velkor::ConcurrentDeque<DiagnosticInfo> m_diagnostics;
 
     Velkor::ConcurrentMap<std::string, std::vector<ThemeInfo>> m_themes;  // by game name
-    SequenceCommandReceiver<ThemeInfo, std::string> m_themeReceiver;
+    SequenceCommandReceiver<ThemeInfo, std::string> m_themeReceiver{/*isOfService*/ false};
     Velkor::ConcurrentMap<ServiceType, ServiceUserState> m_serviceStates;
     Velkor::ConcurrentMap<ServiceType, std::shared_ptr<ServiceClient>> m_serviceClients;
     std::mutex m_gamesMutex;

@@ -1,5 +1,6 @@
 // The user client's way through the login server to the base server and out again: what its socket thread does.
 #include <algorithm>
+#include <cerrno>
 
 #include "core/time/AwakeLimit.h"
 #include "core/trace/Exception.h"
@@ -321,9 +322,9 @@ void UserClient::DoBaseConnected() {
         base->SendCommand(Command(U2B_LOGOUT));
     } else if (IsClosed(base->GetConnectState())) {
         m_state = S_BASE_DISCONNECTING;
-        Velkor::Trace::WriteVerbose("%s doesn't call Disconnect() but disconnected, socket error: %u", GetUserName(),
-                                    base->GetLastSocketError());
-        m_disconnectReason = base->IsLost() ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
+        const int error = base->GetLastSocketError();
+        Velkor::Trace::WriteVerbose("%s doesn't call Disconnect() but disconnected, socket error: %u", GetUserName(), error);
+        m_disconnectReason = error == ECONNRESET ? UserDisconnectReason::ClosedByBaseWithReset : UserDisconnectReason::ClosedByBase;
         OnRemoteDisconnected();
     } else {
         WatchForAnswers();

@@ -252,7 +252,7 @@ void Transmitter::TimerProcess() {
     }
     // One that is overdue counts, too: nothing else tells of a network that has gone.
     const std::uint64_t due = m_lastKeepAliveReceived + kKeepAliveTime;
-    if (m_keepAlivesReceived > 0 && now > due) m_delay = std::max(m_delay.load(), static_cast<std::uint32_t>(now - due));
+    if (m_keepAlivesReceived >= 2 && now > due) m_delay = std::max(m_delay.load(), static_cast<std::uint32_t>(now - due));
     if (now - m_lastKeepAliveSent >= kKeepAliveTime) {
         KeepAlivePulse();
         m_lastKeepAliveSent = now;

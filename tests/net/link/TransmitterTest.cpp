@@ -196,16 +196,18 @@ TEST_F(TransmitterTest, HandsOutSoManyCommandsAPass) {
 
 TEST_F(TransmitterTest, TheServersKeepAlivesMeasureTheDelay) {
     BecomeReady();
-    const std::pair<std::uint32_t, std::uint32_t> cases[] = {{6000, 0}, {4980, 20}, {5030, 30}};
-    for (const auto& [interval, delay] : cases) {
+    const auto delayAfter = [&](std::uint32_t interval, bool comes) {
         TickClock::Advance(interval);
-        peer.Deliver(Frame(2, {0, 0, 0, 0}));
+        if (comes) peer.Deliver(Frame(2, {0, 0, 0, 0}));
         link.MainProcess();
-        EXPECT_EQ(link.GetNetworkDelayTime(), delay);
-    }
-    TickClock::Advance(5700);  // the next one is overdue
-    link.MainProcess();
-    EXPECT_EQ(link.GetNetworkDelayTime(), 700u);
+        return link.GetNetworkDelayTime();
+    };
+    EXPECT_EQ(delayAfter(6000, true), 0u);
+    EXPECT_EQ(delayAfter(5700, false), 0u) << "one alone tells nothing";
+    EXPECT_EQ(delayAfter(0, true), 700u);
+    EXPECT_EQ(delayAfter(4980, true), 20u);
+    EXPECT_EQ(delayAfter(5030, true), 30u);
+    EXPECT_EQ(delayAfter(5700, false), 700u) << "the next one is overdue";
 }
 
 TEST_F(TransmitterTest, ReconnectsAfterItsIntervalWhileItMay) {

@@ -184,7 +184,8 @@ void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
         }
     }
     UpdateUnclaimedFlag();
-    m_inventory->RequestVitemAttributes(itemIds);                                   // the record names what was claimed, too
+    // The record names what was claimed, too.
+    m_inventory->RequestVitemAttributes(itemIds);
     if (const NotifyCallback notify = m_notify; hasOtherItems && notify) notify();  // a copy: it may replace itself
     if (const GetItemCallback getItem = m_getItem; m_claims.TableCame() && getItem) getItem(kNoAnswer, 0);
 }

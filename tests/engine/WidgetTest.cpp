@@ -65,6 +65,23 @@ TEST(Menu, PressesWhatTheFingerIsOn) {
     EXPECT_EQ(slide({{50, 50}}), "");
 }
 
+TEST(Menu, TakesWhatLandsNearAnItemButOnNoOther) {
+    Headless app;
+    std::string seen;
+    const auto one = Strong<Item>::Adopt(new Item(seen, "1", {50, 50})), two = Strong<Item>::Adopt(new Item(seen, "2", {100, 50}));
+    app.Add(Menu::Create({one, two}));
+    two->SetTouchArea({-1, 0, 2, 2});
+    const auto tap = [&](Vec2 at) {
+        app.Tap(at);
+        return std::exchange(seen, "");
+    };
+    EXPECT_EQ(tap({75, 105}), "s2 u2 a2 ");
+    EXPECT_EQ(tap({75, 115}), "");
+    EXPECT_EQ(tap({65, 50}), "s1 u1 a1 ");
+    two->SetEnabled(false);
+    EXPECT_EQ(tap({75, 105}), "");
+}
+
 TEST(Menu, LeavesOtherMenusToOtherFingers) {
     Headless app;
     std::string seen;

@@ -55,11 +55,15 @@ void Menu::AlignInColumn(float padding) {
 MenuItem* Menu::ItemAt(Vec2 world) const {
     if (IsClippedAt(world)) return nullptr;
     const auto& children = Children();
+    MenuItem* near = nullptr;
     for (auto child = children.rbegin(); child != children.rend(); ++child) {  // front first
         auto* item = dynamic_cast<MenuItem*>(child->Get());
-        if (item && item->IsVisible() && item->IsEnabled() && Rect({}, item->ContentSize()).Contains(item->WorldToNode(world))) return item;
+        if (!item || !item->IsVisible() || !item->IsEnabled()) continue;
+        const Vec2 place = item->WorldToNode(world);
+        if (Rect({}, item->ContentSize()).Contains(place)) return item;
+        if (!near && item->TouchArea().Contains(place)) near = item;
     }
-    return nullptr;
+    return near;
 }
 
 void Menu::Press(MenuItem* item) {

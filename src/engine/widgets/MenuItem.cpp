@@ -15,6 +15,11 @@ bool MenuItem::Init(Slot onClick) {
     return true;
 }
 
+Rect MenuItem::TouchArea() const {
+    const auto [width, height] = ContentSize();
+    return {m_touchArea.MinX() * width, m_touchArea.MinY() * height, m_touchArea.size.width * width, m_touchArea.size.height * height};
+}
+
 void MenuItem::Activate() {
     if (!m_enabled) return;
     const Strong<MenuItem> keep(this);

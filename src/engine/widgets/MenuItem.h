@@ -13,6 +13,9 @@ public:
     bool Init(Slot onClick);
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
+    /// For a finger that lands near it: from its lower left corner, in its sizes. What another item shows there comes first.
+    void SetTouchArea(Rect area) { m_touchArea = area; }
+    Rect TouchArea() const;
     // The menu calls these; code may call them too, also for items outside a menu.
     virtual void Selected() { m_selected = true; }
     virtual void Unselected() { m_selected = false; }
@@ -25,6 +28,7 @@ protected:
     Slot m_onClick;
 
 private:
+    Rect m_touchArea{0, 0, 1, 1};
     bool m_selected = false, m_enabled = true;
 };
 

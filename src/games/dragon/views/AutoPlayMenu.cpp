@@ -1,6 +1,5 @@
 #include "games/dragon/views/AutoPlayMenu.h"
 
-#include "engine/input/Input.h"
 #include "engine/motion/Action.h"
 #include "engine/widgets/LookItem.h"
 #include "games/dragon/rules/Rules.h"
@@ -33,56 +32,28 @@ Vec2 PlaceOf(const Node& arrow, const Node& button, float side) {
     return button.Position() + Vec2{side * (button.ContentSize().width + arrow.ContentSize().width) / 2, 0};
 }
 
-/// Up to an arrow's width beside it: beyond lie the cards.
-bool IsNear(const Node& arrow, const Touch& touch) {
-    const auto [width, height] = arrow.ContentSize();
-    const Rect area(-1.5f * width, -0.3f * height, 3 * width, 1.3f * height);
-    return area.Contains(arrow.WorldToNodeFromAnchor(touch.start)) && area.Contains(arrow.WorldToNodeFromAnchor(touch.location));
-}
-
 }
 
 bool AutoPlayMenu::Init() {
-    if (!Layer::Init()) return false;
     m_view.Build(*this, kRows);
-    for (const auto& [name, side] : {std::pair("autoLess", -1.f), {"autoMore", 1.f}})
-        m_view.Node(name).SetPosition(PlaceOf(m_view.Node(name), m_view.Node("auto"), side));
-    m_view.OnClick("auto", {this, &AutoPlayMenu::OnClickAutoPlay});
-    m_view.OnClick("autoLess", {this, &AutoPlayMenu::OnClickAutoPlayLeft});
-    m_view.OnClick("autoMore", {this, &AutoPlayMenu::OnClickAutoPlayRight});
-    SetTakesTouches(true);
+    for (const auto& [name, side] : {std::pair("autoLess", -1.f), {"autoMore", 1.f}}) {
+        LookItem& arrow = m_view.MenuItem(name);
+        arrow.SetPosition(PlaceOf(arrow, m_view.Node("auto"), side));
+        arrow.SetTouchArea({-1, 0.2f, 3, 1.3f});  // beyond lie the cards
+    }
+    m_view.OnClick("auto", {this, [this] { Choose(m_AutoCount == kAutoPlayMax ? 0 : kAutoPlayMax); }});
+    m_view.OnClick("autoLess", {this, [this] { Choose(PreviousAutoCount(m_AutoCount)); }});
+    m_view.OnClick("autoMore", {this, [this] { Choose(NextAutoCount(m_AutoCount)); }});
     return true;
 }
 
 void AutoPlayMenu::SetFever(bool on) {
-    m_isFever = on;
+    for (const char* arrow : {"autoLess", "autoMore"}) m_view.MenuItem(arrow).SetEnabled(!on);
     m_view.Node("autoGroup").SetPosition(DisplayFix::Percent(on ? kFeverPlace : kPlace));
 }
 
 void AutoPlayMenu::CountRound() {
     if (IsOn() && m_AutoCount != kAutoPlayMax) m_view.Write("autoCount", std::to_string(--m_AutoCount));
-}
-
-MenuItem* AutoPlayMenu::ArrowNear(const Touch& touch) {
-    if (m_isFever || !IsWholeChainVisible()) return nullptr;
-    for (const char* arrow : {"autoLess", "autoMore"}) {
-        if (IsNear(m_view.Node(arrow), touch)) return &m_view.MenuItem(arrow);
-    }
-    return nullptr;
-}
-
-void AutoPlayMenu::OnTouchEnded(Touch& touch) {
-    if (MenuItem* arrow = ArrowNear(touch)) arrow->Activate();
-}
-
-void AutoPlayMenu::OnClickAutoPlay() { Choose(m_AutoCount == kAutoPlayMax ? 0 : kAutoPlayMax); }
-
-void AutoPlayMenu::OnClickAutoPlayLeft() {
-    if (!m_isFever) Choose(PreviousAutoCount(m_AutoCount));
-}
-
-void AutoPlayMenu::OnClickAutoPlayRight() {
-    if (!m_isFever) Choose(NextAutoCount(m_AutoCount));
 }
 
 void AutoPlayMenu::Choose(int count) {

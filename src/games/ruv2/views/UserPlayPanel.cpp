@@ -35,6 +35,7 @@ bool UserPlayPanel::Init(PlayerIntents* stage) {
         {"autoOff", ui::MenuItem, "AutoDisabled.png",                                      "", {0.040f, 0.94f}, {.hidden = true}},
     }});
     m_view.OnClick("pause", {this, &UserPlayPanel::OnBtnPauseClick});
+    m_view.MenuItem("pause").SetTouchArea({-0.1f, -1.5f, 1.2f, 2.6f});  // with the clock below it
     m_view.OnClick("autoOn", Tell(&PlayerIntents::OnBtnAutoEnabledClick));
     m_view.OnClick("autoOff", Tell(&PlayerIntents::OnBtnAutoDisabledClick));
 
@@ -209,26 +210,16 @@ void UserPlayPanel::SetAutoPlayAnimation() {
         ->RunAction(Forever(AnimateSheet(sheet, "AutoPlay_%02d.png", 0.6f)));
 }
 
-/// The pause button answers on the clock below it too.
-bool UserPlayPanel::IsOnPause(const Touch& touch) {
-    const MenuItem& pause = Button("pause");
-    const Size size = pause.ContentSize();
-    const Rect area(pause.Position() - size.At(0.6f, 2), {size.width * 1.2f, size.height * 2.6f});
-    const auto isInside = [&](Vec2 world) { return area.Contains(pause.Parent()->WorldToNode(world)); };
-    return pause.IsWholeChainVisible() && isInside(touch.start) && isInside(touch.location);
-}
-
 bool UserPlayPanel::OnTouchBegan(Touch& touch) {
     // A button that is off mustn't choose the card beneath it.
     const auto isTouched = [&](PokerHandType type) {
         const MenuItem& button = Button(TypeButton(type));
         return button.IsWholeChainVisible() && button.BoundingBox().Contains(button.Parent()->WorldToNode(touch.location));
     };
-    return m_isAutoPlay || IsOnPause(touch) || std::ranges::any_of(kButtonTypes, isTouched);
+    return m_isAutoPlay || std::ranges::any_of(kButtonTypes, isTouched);
 }
 
-void UserPlayPanel::OnTouchEnded(Touch& touch) {
-    if (IsOnPause(touch)) return OnBtnPauseClick();
+void UserPlayPanel::OnTouchEnded(Touch&) {
     if (m_isAutoPlay && m_stage) m_stage->OnBtnAutoDisabledClick();
 }
 

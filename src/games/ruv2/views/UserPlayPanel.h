@@ -47,7 +47,6 @@ protected:
     void OnTouchEnded(engine::Touch& touch) override;
 
 private:
-    bool IsOnPause(const engine::Touch& touch);
     void AddButton(const char* menu, const std::string& name, engine::MenuItem* button, engine::Vec2 place);
     engine::MenuItem& Button(std::string_view name);
     void Set(std::string_view name, bool enabled, bool visible);

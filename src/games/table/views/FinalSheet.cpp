@@ -1,6 +1,5 @@
 #include "games/table/views/FinalSheet.h"
 
-#include "engine/input/Input.h"
 #include "engine/widgets/LookItem.h"
 #include "games/table/views/Idioms.h"
 
@@ -19,12 +18,13 @@ void FinalSheet::Build(engine::Node& root, const FinalSheetLook& look, bool mayC
         {"coin",         ui::Picture,  "AwardIcoin.png",                       "page",           {0.492f, 0.765f},    {.scale = 0.6f}},
         {"totalHeading", ui::Text,     "本場結算",                             "page",           {0.570f, 0.765f},    kHeading},
         {"thirdHeading", ui::Text,     look.thirdHeading,                      "page",           {0.755f, 0.765f},    kHeading},
-        {"continue",     ui::MenuItem, "result_btn_continue_{dark,light}.png", "",               {0.625f, 0.09f},     {.z = 2}},
         {"leaveGame",    ui::MenuItem, "result_btn_leave_{dark,light}.png",    "",               leavePlace,          {.z = 2}},
+        {"continue",     ui::MenuItem, "result_btn_continue_{dark,light}.png", "",               {0.625f, 0.09f},     {.z = 2}},
     }});
     // clang-format on
     m_view.OnClick("continue", std::move(onContinue));
     m_view.OnClick("leaveGame", std::move(onLeave));
+    for (const char* button : {"continue", "leaveGame"}) m_view.MenuItem(button).SetTouchArea({-0.25f, -0.5f, 1.5f, 2});
     m_mayContinue = mayContinue;
     ShowChoice(true);
 }
@@ -37,23 +37,6 @@ void FinalSheet::AddLine(FinalLine& line, int index) {
 void FinalSheet::ShowChoice(bool on) {
     m_view.Show("continue", on && m_mayContinue);
     for (const char* name : {"leaveGame", "nameHeading", "coin", "totalHeading", "thirdHeading"}) m_view.Show(name, on);
-}
-
-void FinalSheet::DisableButtons() {
-    for (const char* button : {"continue", "leaveGame"}) m_view.MenuItem(button).SetEnabled(false);
-}
-
-FinalSheet::Choice FinalSheet::ChoiceNear(const engine::Touch& touch) {
-    if (IsNear("continue", touch)) return Continue;
-    return IsNear("leaveGame", touch) ? Leave : None;
-}
-
-bool FinalSheet::IsNear(const char* name, const engine::Touch& touch) {
-    const engine::Node& button = m_view.Node(name);
-    const auto [width, height] = button.ContentSize();
-    const engine::Rect area(button.Position() - engine::Vec2{0.75f * width, height}, {1.5f * width, 2 * height});
-    const auto isInside = [&](engine::Vec2 world) { return area.Contains(button.Parent()->WorldToNode(world)); };
-    return button.IsWholeChainVisible() && isInside(touch.start) && isInside(touch.location);
 }
 
 }

@@ -13,8 +13,6 @@ struct FinalSheetLook {
 /// A member of the game's final panel.
 class FinalSheet {
 public:
-    enum Choice { None, Continue, Leave };
-
     void Build(engine::Node& root, const FinalSheetLook& look, bool mayContinue, engine::Slot onContinue, engine::Slot onLeave);
     engine::Node& Page() { return m_view.Node("page"); }
 
@@ -23,13 +21,8 @@ public:
     static float HeightOf(int index) { return 0.678f - 0.141f * static_cast<float>(index); }  // of the page
 
     void ShowChoice(bool on);  // the buttons, and the headings with them
-    void DisableButtons();
-    /// The buttons answer well beyond their pictures, to a finger that came down there, too.
-    Choice ChoiceNear(const engine::Touch& touch);
 
 private:
-    bool IsNear(const char* name, const engine::Touch& touch);
-
     PvMobile::ui::View m_view;
     bool m_mayContinue = false;
 };

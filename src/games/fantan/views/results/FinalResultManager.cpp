@@ -3,7 +3,6 @@
 #include "core/text/Format.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
-#include "engine/input/Input.h"
 #include "games/fantan/stage/PlayerManager.h"
 #include "games/fantan/views/Assets.h"
 
@@ -42,7 +41,6 @@ void FinalResultManager::Initialize(bool mayContinue) {
     m_avatarPoints.resize(kSeats);
     m_sheet.Build(*this, {.titleParent = "page", .titleY = 0.92f}, mayContinue, {this, &FinalResultManager::ContinueSelected},
                   {this, &FinalResultManager::LeaveSelected});
-    SetTakesTouches(true);
 }
 
 // --- The lines
@@ -82,17 +80,11 @@ FinalResultData& FinalResultManager::AddLine(int line, const FinalResultData::Fi
 
 // --- The choice
 
-void FinalResultManager::OnTouchEnded(Touch& touch) {
-    const auto choice = m_sheet.ChoiceNear(touch);
-    if (choice != Table::FinalSheet::None) Select(choice == Table::FinalSheet::Continue);
-}
-
 void FinalResultManager::Select(bool continues) {
     if (!std::exchange(m_selected, true)) {
         PlayClick();
         if (!continues) Trace::WriteInfo("FinalResultManager::XSelected");
         m_reJoin = continues;
-        m_sheet.DisableButtons();
     }
     m_onTap();
 }

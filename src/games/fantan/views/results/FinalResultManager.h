@@ -28,8 +28,6 @@ private:
     void Fill(const PlayerManager& players, const taFT_GAME_FORCE_FINISH& lines, const std::function<int(int line)>& continueState);
     FinalResultData& AddLine(int line, const FinalResultData::Figures& figures);
 
-    bool OnTouchBegan(engine::Touch& touch) override { return m_sheet.ChoiceNear(touch) != Table::FinalSheet::None; }
-    void OnTouchEnded(engine::Touch& touch) override;
     void ContinueSelected() { Select(true); }
     void LeaveSelected() { Select(false); }
     void Select(bool continues);

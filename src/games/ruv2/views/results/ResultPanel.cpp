@@ -4,7 +4,6 @@
 
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
-#include "engine/input/Input.h"
 #include "games/ruv2/views/results/LevelUp.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Ranks.h"
@@ -35,7 +34,6 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
     std::ranges::stable_partition(users, [&](const ResultUserInfo& user) { return user.accountId != ownAccountId; });
     for (int i = 0; i < kSeats; ++i) AddRow(users[i], i, users[i].accountId == ownAccountId, rank);
     if (rank.hasRanking && rank.m_beginRankInfoList.empty()) WriteInfo("ResultPanel::ShowResult m_beginRankInfoList empty !!!!");
-    SetTakesTouches(true);
 }
 
 void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank) {
@@ -62,12 +60,6 @@ Vec2 ResultPanel::GetAvatarPosition(std::uint32_t accountId) const {
 }
 
 // --- The choice
-
-void ResultPanel::OnTouchEnded(Touch& touch) {
-    const auto choice = m_sheet.ChoiceNear(touch);
-    if (choice == Table::FinalSheet::Continue) ContinueSelected();
-    if (choice == Table::FinalSheet::Leave) LeaveSelected();
-}
 
 void ResultPanel::ContinueSelected() {
     if (std::exchange(m_isContinueSelected, true)) return;

@@ -35,10 +35,6 @@ public:
     bool IsLeaveSelected() const { return m_isLeaveSelected; }
     bool TakeLevelUpOk() { return std::exchange(m_isLevelUpOk, false); }  // he has just closed it
 
-protected:
-    bool OnTouchBegan(engine::Touch& touch) override { return m_sheet.ChoiceNear(touch) != Table::FinalSheet::None; }
-    void OnTouchEnded(engine::Touch& touch) override;
-
 private:
     void AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank);
     void ShowResultPanal(bool on) { m_sheet.ShowChoice(on); }

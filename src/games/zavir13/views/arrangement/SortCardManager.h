@@ -57,9 +57,6 @@ private:
     void BuildBottom();
     engine::Strong<ShockManager> AddWarning(const char* name, const char* picture);
     engine::LookItem& Button(const char* kind, int index);
-    engine::MenuItem* ButtonNear(const engine::Touch& touch);
-    bool OnTouchBegan(engine::Touch& touch) override { return ButtonNear(touch); }
-    void OnTouchEnded(engine::Touch& touch) override;
 
     // Help
     void SetSortCardsBtnLabel();

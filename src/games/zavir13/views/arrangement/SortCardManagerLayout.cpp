@@ -43,13 +43,6 @@ constexpr const char* kTypePictures[] = {"Pair",       "TwoPair",   "Triples",  
 Size SizeOf(const std::string& picture) { return Sprite::Create(picture)->ContentSize() * Screen::ContentScale(); }
 Size ScreenPixels() { return Screen::VisibleSize() * Screen::ContentScale(); }
 
-/// Is the point within so many of the button's widths beside its position, and heights below and above it?
-bool IsAround(const Node& button, const Touch& touch, float beside, float below, float above) {
-    const auto [width, height] = button.ContentSize();
-    const Rect area(button.Position() - Vec2{beside * width, below * height}, {2 * beside * width, (below + above) * height});
-    return area.Contains(button.Parent()->WorldToNode(touch.start)) && area.Contains(button.Parent()->WorldToNode(touch.location));
-}
-
 }
 
 bool SortCardManager::Init(const Hand& hand, int seconds, Calls calls) {
@@ -58,7 +51,7 @@ bool SortCardManager::Init(const Hand& hand, int seconds, Calls calls) {
     m_calls = std::move(calls);
     m_suggestions.emplace(hand);
     SetName("board");
-    // Behind the board itself, whose own touch test comes before the mask.
+    // Behind the board itself.
     AddTable(*this, -2);
     AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 140}), -1);
     BuildTopPanel(seconds);
@@ -67,7 +60,6 @@ bool SortCardManager::Init(const Hand& hand, int seconds, Calls calls) {
     BuildBottom();
     SetSortCardsBtnLabel();
     CheckChoiceSet();
-    SetTakesTouches(true);
     return true;
 }
 
@@ -93,6 +85,7 @@ void SortCardManager::BuildTopPanel(int seconds) {
     }});
     // clang-format on
     m_view.OnClick("extend", {this, &SortCardManager::ExtraPeriodCallback});
+    m_view.MenuItem("extend").SetTouchArea({-0.05f, -0.1f, 1.1f, 5.1f});  // with the clock above it
     m_view.OnClick("page", {this, &SortCardManager::SortFlushCallback});
     m_view.MenuItem("page").SetEnabled(std::ssize(m_suggestions->Groups()) > kPageSize);
 
@@ -115,6 +108,7 @@ void SortCardManager::BuildSuggestions() {
         const Vec2 place{0.5f, 0.83f - 0.27f * k};
         add({name, ui::MenuItem, "IMG_SORTCARD_SORT_CARD_{NORMAL,PUSH,DISABLE}.png", "ground", place, {.anchor = ui::kTop}});
         m_view.OnClick(name, {this, [this, k] { SortCardCallback(k); }});
+        m_view.MenuItem(name).SetTouchArea({-0.1f, 0, 1.2f, k == 0 ? 2 : 1.3f});
         for (int pile = 0; pile < kPiles; ++pile)
             add({"typeName" + to_string(k * kPiles + pile), ui::Text, "", name, {0.185f + 0.32f * pile, 0.5f}, kType});
     }
@@ -208,20 +202,6 @@ void SortCardManager::BuildBottom() {
         m_view.Build(*this, {folder, {{name, ui::MenuItem, pictures, "typeButtons", place, {.anchor = ui::kLeft, .offset = {-6, -6}}}}});
         m_view.OnClick(name, {this, [this, type] { OnChoiceSetCallback(type); }});
     }
-}
-
-// The small buttons at the top also take what lands near them.
-MenuItem* SortCardManager::ButtonNear(const Touch& touch) {
-    if (!IsWholeChainVisible() || RunningActions() > 0) return nullptr;
-    for (int k = 0; k < kPageSize; ++k) {
-        if (IsAround(Button("suggestion", k), touch, 0.6f, 1, k == 0 ? 1 : 0.3f)) return &Button("suggestion", k);
-    }
-    MenuItem& extend = m_view.MenuItem("extend");
-    return m_canExtend && IsAround(extend, touch, 0.55f, 0.1f, 5) ? &extend : nullptr;
-}
-
-void SortCardManager::OnTouchEnded(Touch& touch) {
-    if (MenuItem* button = ButtonNear(touch)) button->Activate();
 }
 
 }

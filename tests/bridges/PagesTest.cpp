@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "bridges/LuaPlayerInfo.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/pictures/Texture.h"
+#include "games/ruv2/rules/Names.h"
 #include "lobby/hosted/CrossGame.h"
 #include "models/StarAgent.h"
 #include "models/player/GameRecord.h"
+#include "models/wire/player/PokerPlayerData.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/services/mall/Mall.h"
@@ -89,6 +92,18 @@ TEST(ScriptPages, OpenByTheirCellsWithoutAScriptError) {
     player.Tap("enterTable");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("六位數"));
     EXPECT_FALSE(warnings.Has(".lua:")) << testing::PrintToString(warnings.All());
+}
+
+TEST(ScriptPages, ALevelAtBigTwoHasItsTablesName) {
+    InLobby player;
+    player.Open(LOBBY_LAYER_RECORD);
+    for (const int level : {1, 10, 11, 23, 24, 62}) {
+        const auto career = std::make_shared<Pv2::PokerPlayerData>();
+        career->level = level;
+        LuaPlayerInfo::GetInstance()->SetRuv2RecordData(career);
+        player.Tap("tab2");
+        EXPECT_TRUE(player.Shows(Ruv2::GetLevelName(level))) << level;
+    }
 }
 
 TEST(ScriptPages, TheGameJustPlayedStandsFirst) {

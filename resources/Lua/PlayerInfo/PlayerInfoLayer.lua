@@ -108,7 +108,7 @@ end
 local SUITS = {"梅花", "方塊", "紅心", "黑桃"}
 local RANKS = {"3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A", "2"}
 local function levelName(level)
-    if level <= 0 then return "-" end
+    if level <= 0 then return " - " end
     if level <= 10 then return "第 " .. 11 - level .. " 級" end
     local suit = SUITS[math.floor((level - 11) / 13) + 1]
     return suit and suit .. " " .. RANKS[(level - 11) % 13 + 1] or ""

@@ -110,7 +110,7 @@ void SignInLayer::OpenCalendar(engine::Node& parent, float tabBarHeight, bool po
     m_model->Stop();
     m_model->SetCallback(this);
     const Pv2::AttendanceDay& first = m_model->GetTable().days.front();
-    if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0) GetSignInInfo(m_model->GetTable());
+    if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0) GetSignInInfo();
     RequestAttendanceInfo();  // the news of a new day may have got lost
 }
 
@@ -138,32 +138,27 @@ void SignInLayer::DoSign(std::uint32_t kind) {
 }
 
 void SignInLayer::Replenish() {
-    if (m_table.makeUpCount >= std::size(kMakeUpPrices)) return;
-    const std::uint32_t price = kMakeUpPrices[m_table.makeUpCount];
+    const std::size_t count = m_model->GetTable().makeUpCount;
+    if (count >= std::size(kMakeUpPrices)) return;
+    const std::uint32_t price = kMakeUpPrices[count];
     if (m_userClient->GetDiamond() < std::int64_t{price}) return AskPlayer("鑽石不夠了嗎？\n按「確定」立即補充吧！");
     if (!m_model->RequestDoSign({.signKind = Pv2::SIGN_KIND_MAKE_UP, .amount = price})) TellOfBusyServer();
 }
 
-void SignInLayer::GetSignInInfo(const Pv2::ATTENDANCE_TABLE_INFO& table) {
-    m_table = table;
+void SignInLayer::GetSignInInfo() {
     CallScript("ButtomBarLayer", "onSignInTimesEvent");
     UpdateCalendar();
     if (m_calendar) m_calendar->Every("today", ServerTime::kLookInterval, {this, &SignInLayer::UpdateCalendar});
 }
 
 void SignInLayer::UpdateCalendar() {
-    if (m_calendar) m_calendar->UpdateLayer({m_table, ServerTime::Instance()->GetTime()});
+    if (m_calendar) m_calendar->UpdateLayer({m_model->GetTable(), ServerTime::Instance()->GetTime()});
 }
 
 void SignInLayer::OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) {
     if (detail.spendType != Pv2::kSpendTypeSignIn) return;
     if (detail.result == detail.kFailed) return TellPlayer("獲得獎勵失敗，請稍後再試。");
-    if (detail.signKind >= Pv2::SIGN_KIND_WEEK && detail.signKind <= Pv2::SIGN_KIND_MONTH)
-        m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (detail.signKind - Pv2::SIGN_KIND_WEEK));
-    if (detail.signKind == Pv2::SIGN_KIND_TODAY) {
-        if (!std::exchange(m_table.signedToday, true)) ++m_table.signedCount;  // else the new table has come before
-        CallScript("ButtomBarLayer", "SetTodaySignIn");
-    }
+    if (detail.signKind == Pv2::SIGN_KIND_TODAY) CallScript("ButtomBarLayer", "SetTodaySignIn");
     UpdateCalendar();
 }
 

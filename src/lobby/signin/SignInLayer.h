@@ -22,8 +22,8 @@ public:
     void DoSign(std::uint32_t kind);  // nothing while another waits for its answer
     void Replenish();                 // signs a missed day, for diamonds
 
-    void OnRecvSignInInfo(Pv2::ATTENDANCE_TABLE_INFO table) override { GetSignInInfo(table); }
-    void OnRecvUpdateSigninData(Pv2::ATTENDANCE_TABLE_INFO table) override { GetSignInInfo(table); }
+    void OnRecvSignInInfo(Pv2::ATTENDANCE_TABLE_INFO) override { GetSignInInfo(); }
+    void OnRecvUpdateSigninData(Pv2::ATTENDANCE_TABLE_INFO) override { GetSignInInfo(); }
     void OnRecvMessageData(Pv2::tagMjServerCoinSpendDetail detail) override;
     void OnRecvSignInResult(Pv2::MJ_EXTRA_MESSAGE prize) override;
 
@@ -35,13 +35,12 @@ protected:
 
 private:
     void OpenCalendar(engine::Node& parent, float tabBarHeight, bool popUp);
-    void GetSignInInfo(const Pv2::ATTENDANCE_TABLE_INFO& table);
+    void GetSignInInfo();
     void UpdateCalendar();
     void Clear();
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::SignInModel> m_model;
-    Pv2::ATTENDANCE_TABLE_INFO m_table;
     engine::Strong<SignInTableLayer> m_calendar;  // while it is open
 };
 

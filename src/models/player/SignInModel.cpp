@@ -40,9 +40,19 @@ void SignInModel::OnTable(const ATTENDANCE_TABLE_INFO& table) {
 
 void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     const bool isPaid = detail.result != tagMjServerCoinSpendDetail::kFailed;
-    if (detail.spendType == kSpendTypeSignIn) m_claim.Answered();
+    if (detail.spendType == kSpendTypeSignIn) {
+        m_claim.Answered();
+        if (isPaid) Book(detail.signKind);
+    }
     if (detail.signKind == SIGN_KIND_TODAY && isPaid) m_signedToday = true;
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
+}
+
+/// A page may open before the new table comes.
+void SignInModel::Book(std::uint32_t signKind) {
+    if (signKind == SIGN_KIND_TODAY && !std::exchange(m_table.signedToday, true)) ++m_table.signedCount;  // else it has come before
+    if (signKind >= SIGN_KIND_WEEK && signKind <= SIGN_KIND_MONTH)
+        m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (signKind - SIGN_KIND_WEEK));
 }
 
 void SignInModel::OnNewTable(const ATTENDANCE_TABLE_INFO& table) {

@@ -42,6 +42,7 @@ private:
     void OnTable(const ATTENDANCE_TABLE_INFO& table);
     void OnSpent(const tagMjServerCoinSpendDetail& detail);
     void OnPrize(const MJ_EXTRA_MESSAGE& prize) { m_listeners.Tell(&SignInModelCallbacks::OnRecvSignInResult, prize); }
+    void Book(std::uint32_t signKind);
     void OnNewTable(const ATTENDANCE_TABLE_INFO& table);
     void Keep(const ATTENDANCE_TABLE_INFO& table);
 

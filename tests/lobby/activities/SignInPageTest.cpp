@@ -148,6 +148,19 @@ TEST(SignInPage, ANewDayCanBeSignedWhoseNewsGotLost) {
     EXPECT_TRUE(player.Await([&] { return player.Money() > before; }, 3s));
 }
 
+TEST(SignInPage, ADayJustSignedIsNotOfferedAgainBeforeTheNextTable) {
+    InLobby player({.changes = kFebruary});
+    OpenCalendar(player);
+    player.platform.FaultService({.address = kCalendar, .command = Pv2::SIGN_IN_S2U_NEW_TABLE});
+    player.Tap("signToday");
+    ASSERT_TRUE(player.Await([&] { return player.Find("todaysTick"); }));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    practice::Lag::Set(3000, 3000);
+    player.Open(LOBBY_LAYER_SIGNIN);
+    EXPECT_TRUE(player.Find("todaysTick") && !player.Find("signToday"));
+}
+
 TEST(SignInPage, WhoTapsOnOverASlowLinkSignsOnce) {
     InLobby player({.changes = kFebruary});
     player.Run(2s);

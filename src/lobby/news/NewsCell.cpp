@@ -23,10 +23,12 @@ void NewsCell::InitCell() {
 }
 
 void NewsCell::OnTouched() {
-    const auto open = [](int layerType) { engine::Events::Send(LobbyEvent::kNewsCell, layerType); };
+    const auto openLayer = [](const std::string& layerType) {
+        if (!layerType.empty()) engine::Events::Send(LobbyEvent::kNewsCell, std::atoi(layerType.c_str()));
+    };
     FollowNewsButton(m_entry.page.newsButton, {.loginCode = m_loginCode,
-                                               .openContest = [=] { open(LOBBY_LAYER_CONTEST); },
-                                               .openLayer = [=](const std::string& layerType) { open(std::atoi(layerType.c_str())); },
+                                               .openContest = [] {},
+                                               .openLayer = openLayer,
                                                .leaveForApp = [] { engine::Events::Send(LobbyEvent::kLogout); },
                                                .soundsBeforeWeb = false});
 }

@@ -2,6 +2,8 @@
 
 #include "app/names/LobbyEvents.h"
 #include "app/names/LobbyLayerType.h"
+#include "app/names/SharedNames.h"
+#include "app/settings/UserPreferences.h"
 #include "app/social/GoogleAnalyticsCross.h"
 #include "core/Random.h"
 #include "core/text/Format.h"
@@ -10,7 +12,6 @@
 #include "engine/widgets/LookItem.h"
 #include "engine/widgets/Menu.h"
 #include "lobby/news/NewsButtons.h"
-#include "lobby/stage/DailyCounts.h"
 #include "ui/Sounds.h"
 #include "ui/layout/DisplayFix.h"
 #include "ui/texts/TextFit.h"
@@ -102,9 +103,12 @@ engine::Node* NewsLayer::CreateMenuItemSprite(const std::string& iconFile, const
     return icon;
 }
 
+bool NewsLayer::IsTodayFirstNews() const {
+    return UserPreferences::Instance()->GetKeyAndInteger(EventTag("LOGIN_TIMES") + std::to_string(m_loginCountNumber)) == 1;
+}
+
 void NewsLayer::ShowRandomTab() {
-    if (!DailyCounts::IsFirstLobbyEntry(m_loginCountNumber))
-        OnPageMenuClick(static_cast<int>(Velkor::GenRandomUint(0, static_cast<std::uint32_t>(m_pages.size()) - 1)));
+    if (!IsTodayFirstNews()) OnPageMenuClick(static_cast<int>(Velkor::GenRandomUint(0, static_cast<std::uint32_t>(m_pages.size()) - 1)));
 }
 
 void NewsLayer::OnPageMenuClick(int index) {

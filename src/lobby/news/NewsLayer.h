@@ -34,6 +34,7 @@ private:
     void CreatePageMenu();
     engine::ToggleItem* CreateMenuItemToggle(const NewsPageEntry& page, int index);
     static engine::Node* CreateMenuItemSprite(const std::string& iconFile, const std::string& buttonFile, const std::string& label);
+    bool IsTodayFirstNews() const;
     void ShowRandomTab();
     void OnPageMenuClick(int index);
     void SetContent(const NewsPageEntry& page);

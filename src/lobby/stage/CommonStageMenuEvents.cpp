@@ -156,10 +156,10 @@ void CommonStageMenuV2::OnLayerEvent(Node* sender) {
 void CommonStageMenuV2::OnNewsCellEvent(int number) {
     const LOBBY_LAYER_TYPE type{number};
     if (!Admit() || type == LOBBY_LAYER_MAIN) return;
-    if (!m_priorityQueue.empty())
+    if (m_priorityQueue.empty())
+        RequestHostedLayer(type);
+    else
         QueueInFront(type);
-    else if (!RequestHostedLayer(type))
-        ChangeLayer(nullptr, type, UI_PAGE);
 }
 
 // Buttons

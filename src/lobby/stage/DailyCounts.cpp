@@ -18,18 +18,12 @@ const std::map<LOBBY_LAYER_TYPE, const char*> kVisits = {
     {LOBBY_LAYER_DIAMOND_TREASURE, "DiamondTreasureEnter"},
 };
 
-constexpr int kEntries = 100;  // one number holds it all: YYYYMMDD, then two digits for the entries after the first
-std::string EntryKey(std::int32_t accountId) { return EventTag("LOGIN_TIMES") + std::to_string(accountId); }
-
-}
-
-bool IsFirstLobbyEntry(std::int32_t accountId) {
-    return UserPreferences::Instance()->GetKeyAndInteger(EntryKey(accountId)) % kEntries == 0;
 }
 
 bool CountLobbyEntry(std::int32_t accountId) {
+    constexpr int kEntries = 100;  // one number holds it all: YYYYMMDD, then two digits for the entries after the first
     UserPreferences& preferences = *UserPreferences::Instance();
-    const std::string key = EntryKey(accountId);
+    const std::string key = EventTag("LOGIN_TIMES") + std::to_string(accountId);
     const Velkor::DateTime now = Velkor::DateTime::Now();
     const auto today = static_cast<int>(now.Year() * 10000 + now.Month() * 100 + now.Day());
     const int stored = preferences.GetKeyAndInteger(key);

@@ -7,7 +7,6 @@
 namespace PvMobile::DailyCounts {
 
 bool CountLobbyEntry(std::int32_t accountId);                    // true: the first one today
-bool IsFirstLobbyEntry(std::int32_t accountId);                  // none has been counted since
 void CountVisit(std::int32_t accountId, LOBBY_LAYER_TYPE page);  // of the few pages that analytics hears of
 
 }

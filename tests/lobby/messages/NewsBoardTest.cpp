@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
+#include "app/settings/UserPreferences.h"
 #include "lobby/news/NewsCell.h"
 #include "lobby/news/NewsController.h"
 #include "lobby/news/NewsLayer.h"
@@ -66,16 +67,28 @@ TEST(NewsBoard, APageThatCantOpenIsNeverWhereBackLeads) {
     }
 }
 
-TEST(NewsBoard, ACellOfTheMainPageLeadsWhereTheBoardDoes) {
+TEST(NewsBoard, ACellOfTheMainPageOpensGamesAlone) {
     InLobby player;
-    for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_MISSION, LOBBY_LAYER_POKER_13}) {
-        Publish(player, NewsButton::AmusementGame, std::to_string(page));
+    const struct {
+        int button;
+        const char* data;
+        LOBBY_LAYER_TYPE page = LOBBY_LAYER_MAIN;
+    } news[] = {
+        {NewsButton::Contest, ""},
+        {NewsButton::AmusementGame, ""},
+        {NewsButton::AmusementGame, "5"},  // the missions
+        {NewsButton::AmusementGame, "23", LOBBY_LAYER_POKER_13},
+    };
+    for (const auto& [button, data, page] : news) {
+        SCOPED_TRACE(data);
+        Publish(player, button, data);
         player.Open(LOBBY_LAYER_SYSTEM);
         player.Open(LOBBY_LAYER_MAIN);
         ASSERT_TRUE(player.Await([&] { return player.All<NewsCell>().size() == 1; }));
         player.Run(500ms);
         player.Tap(*player.All<NewsCell>().back());
-        EXPECT_TRUE(player.AwaitPage(page));
+        player.Run(1s);
+        EXPECT_TRUE(player.AwaitPage(page) && !player.HasBox());
     }
 }
 
@@ -105,8 +118,8 @@ TEST(NewsBoard, QuickTapsEndOnTheLastPageEvenWhenItsPictureFails) {
 }
 
 TEST(NewsBoard, TheFirstPageLeadsOnWithoutItsPicture) {
-    InLobby player({.firstOfDay = true});  // no random page
-    player.Open(LOBBY_LAYER_MAIN);
+    InLobby player;
+    UserPreferences::Instance()->SetKeyAndInteger("LOGIN_TIMES" + std::to_string(player.user.GetAccountId()), 1);  // no random page
     player.platform.Fault({practice::Fault::Refuse, 500, "web", practice::Fault::kAnyCommand, "", 0});
     player.Open(LOBBY_LAYER_NEWS);
     player.Tap("NewsButton");

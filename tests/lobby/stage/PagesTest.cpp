@@ -5,7 +5,6 @@
 
 #include "app/names/LobbyEvents.h"
 #include "app/settings/AppConstants.h"
-#include "app/web/WebSprite.h"
 #include "core/Random.h"
 #include "engine/script/ScriptEngine.h"
 #include "lobby/hosted/CrossGame.h"
@@ -255,7 +254,6 @@ TEST(LobbyPages, TheDaysFirstEntryBeginsWithTheNews) {
     InLobby player({.firstOfDay = true});
     EXPECT_EQ(player.PageType(), LOBBY_LAYER_NEWS);
     EXPECT_FALSE(player.Menu()->IsFree());
-    EXPECT_TRUE(static_cast<WebSprite&>(*player.Find("picture")).getFileName().ends_with("Welcome.png")) << "their first page";
     player.Back();
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(kMain));

@@ -118,7 +118,7 @@ void CommonStageMenuV2::OnOpenDeposit() {
 }
 
 void CommonStageMenuV2::OnOpenRecord() {
-    if (!m_isAppleTest && Admit() && !AsksAmongFriends()) ChangeLayer(nullptr, LOBBY_LAYER_RECORD, UI_PAGE);
+    if (!m_isAppleTest && Admit()) ChangeLayer(nullptr, LOBBY_LAYER_RECORD, UI_PAGE);
 }
 
 bool CommonStageMenuV2::RequestHostedLayer(LOBBY_LAYER_TYPE type) {
@@ -218,15 +218,8 @@ void CommonStageMenuV2::OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE but
     }
 }
 
-/// Another page would give up the table where he waits for his friends, so the bar's buttons ask what the back key asks.
-bool CommonStageMenuV2::AsksAmongFriends() const {
-    const bool isWaiting = m_currentType == LOBBY_LAYER_FRIEND_THEME && CrossGame::Instance()->IsJoined();
-    if (isWaiting) GetCurrentLayer()->KeyBackClicked(nullptr);
-    return isWaiting;
-}
-
 void CommonStageMenuV2::OnMenuEvent2(int number, int tab) {
-    if (IsSwitchRunning() || AsksAmongFriends() || CrossGame::Instance()->IsJoined()) return;
+    if (IsSwitchRunning() || CrossGame::Instance()->IsJoined()) return;
     WriteInfo("[%s] btnType:%d", "OnMenuEvent2", number);
     const LOBBY_LAYER_TYPE type{number};
     if (CrossGame::Instance()->ContainsPopoverLayer(type)) return AddPopoverLayerWithLayerType(type, false);

@@ -100,7 +100,6 @@ private:
     void OnMenuEvent(engine::Object* sender);
     void RestDot(TOP_BUTTON_TYPE button);  // he looks at what it is for
     void OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE button);
-    bool AsksAmongFriends() const;
     void OnMenuEvent2(int type, int tab);
     void OnLeftGame() const;
     void HandleLeftGameLayer(engine::Object* sender);

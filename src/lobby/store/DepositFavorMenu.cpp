@@ -1,8 +1,6 @@
 #include "lobby/store/DepositFavorMenu.h"
 
-#include "app/gateway/UserApplication.h"
 #include "app/names/LobbyEvents.h"
-#include "app/names/LobbyLayerType.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/scenes/Timeline.h"
 #include "lobby/store/FavorTime.h"
@@ -63,10 +61,7 @@ void DepositFavorMenu::OnButtonTouch(const std::string& name, Event<> opens, Wid
     const bool isPressed = touch == WidgetTouch::Began;
     if (Timeline* const timeline = m_timelines[name]) timeline->PlayClip(isPressed ? "play" : "init", false);
     if (name == kFavor) OnSetDepositFavorBtnColor(isPressed ? kPressedText : kWhite);
-    if (touch != WidgetTouch::Ended) return;
-    const bool isAmongFriends = UserApplication::sharedUserApplication()->m_lobbyLayerType == LOBBY_LAYER_FRIEND_THEME;
-    if (!isAmongFriends) return Events::Send(opens);
-    Events::Send(LobbyEvent::kButton, name == kFavor ? LOBBY_LAYER_DEPOSITFAVOR : LOBBY_LAYER_DEPOSIT, 0);  // asks who waits at a table
+    if (touch == WidgetTouch::Ended) Events::Send(opens);
 }
 
 void DepositFavorMenu::OnSetDepositFavorBtnPos(float lowerBy) {

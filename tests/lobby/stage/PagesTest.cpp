@@ -169,7 +169,7 @@ TEST(LobbyPages, APageThatIsLeftBeforeItIsReadyTakesItsLoadingViewAlong) {
     EXPECT_TRUE(player.AwaitPage(kMail));
 }
 
-TEST(LobbyPages, WhoIsRefusedOrPutOutStaysWhereHeCanChooseAgain) {
+TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
     InLobby player;
     const struct {
         LOBBY_LAYER_TYPE page;
@@ -201,31 +201,24 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysWhereHeCanChooseAgain) {
     }
 }
 
-TEST(LobbyPages, AtAFriendsTableTheBarsButtonsAskAsTheBackKeyDoes) {
+TEST(LobbyPages, AtAFriendsTableOnlyTheStoreAndHisRecordsOpen) {
     InLobby player;
-    player.Open(LOBBY_LAYER_FRIEND_THEME);
-    player.Tap("DepositFavorBtn");
-    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_DEPOSITFAVOR)) << "before he sits down";
-    player.Open(LOBBY_LAYER_FRIEND_THEME);
-    player.Tap("openTable");
-    ASSERT_TRUE(player.Await([&] { return player.Find("number"); }));
-    player.Run(1s);
-    player.Picture("waiting for friends");
-    player.Back();
-    const std::string question = player.AnswerBox(false);
-    for (const char* button : {"BackBtn", "FriendRecordBtn", "MoreBtn", "ChangeStarBtn", "HeadBtn", "DepositSmallBtn", "DepositFavorBtn"}) {
+    for (const auto& [button, page] : {std::pair("DepositSmallBtn", LOBBY_LAYER_DEPOSIT),
+                                       {"DepositFavorBtn", LOBBY_LAYER_DEPOSITFAVOR},
+                                       {"HeadBtn", LOBBY_LAYER_RECORD}}) {
         SCOPED_TRACE(button);
-        player.Run(500ms);
+        player.Open(LOBBY_LAYER_FRIEND_THEME);
+        player.Tap("openTable");
+        ASSERT_TRUE(player.Await([&] { return player.Find("number"); }));
+        for (const char* ignored : {"BackBtn", "FriendRecordBtn", "MoreBtn", "ChangeStarBtn"}) {
+            player.Run(500ms);
+            player.Tap(ignored);
+            EXPECT_TRUE(player.Find("number") && !player.HasBox()) << ignored;
+        }
         player.Tap(button);
-        EXPECT_TRUE(player.AwaitText(question, 2s));
-        if (player.HasBox()) player.AnswerBox(false);
-        EXPECT_TRUE(player.Find("number"));
+        EXPECT_TRUE(player.AwaitPage(page));
+        EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong); }, 5s)) << "his table would wait for him";
     }
-    player.Run(500ms);
-    player.Tap("BackBtn");
-    player.AnswerBox();
-    EXPECT_TRUE(player.AwaitPage(kMain));
-    EXPECT_TRUE(player.Await([&] { return player.user.IsLeft(GameClient::Mahjong); }));
 }
 
 TEST(LobbyPages, ARefusedPageChangesNothing) {

@@ -48,6 +48,9 @@ constexpr PageEvent kPageEvents[] = {
 };
 // clang-format on
 
+constexpr LOBBY_LAYER_TYPE kStayAfterTable[] = {LOBBY_LAYER_FINANCE, LOBBY_LAYER_BLACK_JACK,   LOBBY_LAYER_POKER_13,
+                                                LOBBY_LAYER_BIG_2,   LOBBY_LAYER_LUMO_MJ_MAIN, LOBBY_LAYER_NEW_FPK};
+
 void UnLockAmusementCell() { LuaConnecter::GetInstance()->TryLuaCall("AmusementLayer", "SetCellLock", false); }
 
 CommonStageMenuV2::UI_DISPLAY_STATE GetUIDisplayStage(int id, bool forService) {
@@ -257,8 +260,7 @@ void CommonStageMenuV2::OnLeftGame() const {
 }
 
 void CommonStageMenuV2::HandleLeftGameLayer(engine::Object* sender) {
-    const GamePage& page = GamePageOf(m_currentType);
-    const bool stays = page.isRoomList || page.leadsToTables;  // he can choose another table there
+    const bool stays = std::ranges::count(kStayAfterTable, m_currentType) > 0;
     if (m_currentType == LOBBY_LAYER_LUMO_MJ)
         ChangeLayer(sender, LOBBY_LAYER_LUMO_MJ_MAIN, UI_GAME);
     else if (m_currentType == LOBBY_LAYER_SLOT || (!stays && CrossGame::Instance()->ContainsLayerType(m_currentType)))

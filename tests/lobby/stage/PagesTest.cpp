@@ -175,6 +175,7 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
         LOBBY_LAYER_TYPE page;
         const char* room;
         GameClientId game;
+        LOBBY_LAYER_TYPE afterRefusal = page, afterKick = page;
     } places[] = {
         {kRooms, "room0", GameClient::ThirteenCards},
         {LOBBY_LAYER_FAN_TAN, "room0", GameClient::Fantan},
@@ -182,7 +183,7 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
         {LOBBY_LAYER_LUMO_MJ_MAIN, "room1", GameClient::Mahjong},
         {LOBBY_LAYER_FRIEND_THEME, "openTable", GameClient::Mahjong},
     };
-    for (const auto& [page, room, game] : places) {
+    for (const auto& [page, room, game, afterRefusal, afterKick] : places) {
         SCOPED_TRACE(page);
         player.Open(page);
         player.Run(1s);
@@ -190,14 +191,15 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
         player.Tap(room);
         player.AnswerBox();
         player.Run(1s);
-        ASSERT_EQ(player.PageType(), page);
+        ASSERT_EQ(player.PageType(), afterRefusal);
 
+        if (afterRefusal != page) player.Open(page);
         player.Tap(room);
         ASSERT_TRUE(player.Await([&, game = game] { return player.user.IsJoined(game); }));
         player.platform.Kick("ana");
         EXPECT_THAT(player.AnswerBox(), HasSubstr("管理員"));
         player.Run(1s);
-        ASSERT_EQ(player.PageType(), page);
+        ASSERT_EQ(player.PageType(), afterKick);
     }
 }
 

@@ -301,7 +301,7 @@ void LobbyStageBase::OnContestThemePlayClick(engine::Node* cell) {
 }
 
 void LobbyStageBase::OnEnterParty() {
-    if (HasEnded()) return;
+    if (m_state.Latest() != LobbyState::Ready) return;
     m_state = LobbyState::Joining;
     ThemeInfoManager& catalogue = *ThemeInfoManager::Instance();
     catalogue.SetGameId(Pv2::PlatformGame::BigTwo);

@@ -91,6 +91,14 @@ TEST(LobbyStage, AConnectionLostInAnyStateSignsInAgain) {
     }
 }
 
+TEST(LobbyStage, APartyBeforeTheLobbyIsReadyJoinsNothing) {
+    InLobby player({.user = ""});
+    player.TypeLogin("ana");
+    ASSERT_TRUE(player.Await([&] { return player.Stage() && player.Stage()->GetState() == LobbyState::Preparing; }));
+    engine::Events::Send(LobbyEvent::kEnterParty);
+    EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+}
+
 TEST(LobbyStage, ThePlayerReadsWhyHeIsNotLetInAndCanTryAgain) {
     InLobby player({.user = ""});
     const std::string failed = MultiLanguage::SystemInfoString("STRING_USER_CONNECT_FAILED_DEFAULT");

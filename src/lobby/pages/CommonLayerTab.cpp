@@ -1,6 +1,5 @@
 #include "lobby/pages/CommonLayerTab.h"
 
-#include "app/names/LobbyEvents.h"
 #include "engine/Loop.h"
 #include "engine/scenes/SceneFile.h"
 #include "engine/widgets/Button.h"
@@ -27,7 +26,6 @@ bool CommonLayerTab::Init(const CommonLayerTabEntry& entry) {
     if (!entry.showUserInfo) return true;
     m_refresh.Start(0);
     UpdateUserInfo();
-    m_onMoney = engine::Events::Listen(LobbyEvent::kUpdateMoney, {this, [this] { m_refresh.Start(0); }});
     WantFrames();
     return true;
 }

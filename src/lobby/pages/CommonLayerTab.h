@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "core/time/TimedBool.h"
-#include "engine/Events.h"
 #include "engine/tree/Node.h"
 #include "engine/widgets/Button.h"
 #include "ui/View.h"
@@ -37,7 +36,7 @@ public:
 
     void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // what darkens the screen below it
     float GetHeight() const { return m_root->ContentSize().height; }
-    void UpdateUserInfo();  // every five seconds, and when his coins have changed
+    void UpdateUserInfo();  // at most every five seconds
 
 protected:
     void OnFrame(float) override { UpdateUserInfo(); }
@@ -49,7 +48,6 @@ private:
     std::vector<engine::Strong<engine::Button>> m_tabs;
     int m_selectedTab = 0;
     Velkor::TimedBool m_refresh;
-    engine::Subscription m_onMoney;
 };
 
 }

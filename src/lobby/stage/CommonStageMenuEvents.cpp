@@ -80,7 +80,6 @@ void CommonStageMenuV2::Listen() {
     on(kUpdateMenuUi, &Menu::UpdateMenuUI);
     on(kHideMenuUi, &Menu::HideMenuUI);
     on(kLeftGame, &Menu::OnLeftGame);
-    on(kUpdateMoney, [this] { m_userInfoMenu->UpdateMoney(); });
     on(kAddPopover, [this](Node* layer) { AddPopoverLayer(dynamic_cast<PopoverLayer*>(layer)); });
     on(kHidePopover, [this](Node* layer) { m_popovers.OnHidden(dynamic_cast<PopoverLayer*>(layer)); });
     for (const PageEvent& row : kPageEvents) {

@@ -308,7 +308,6 @@ void CommonStageMenuV2::ShowMenus(UI_DISPLAY_STATE state) {
     m_topMenu->SetVisible(false, CommonLobbyMenu::FULL_TOP_MENU);
     m_moreMenu->SetVisible(state != UI_PAGE);
     m_userInfoMenu->SetVisible(state != UI_PAGE);
-    m_userInfoMenu->UpdateMoney();  // the last page may have changed it, and its own next look may be seconds away
     m_depositFavorMenu->SetVisible(state != UI_PAGE);
     m_bottomBar.Call(state == UI_MAIN ? "ButtomLayerShow" : "ButtomLayerHide");
 }

@@ -319,7 +319,6 @@ void LobbyStageBase::OnJoinFailed(GameClientId gameClientId) {
 }
 
 void LobbyStageBase::OnLeft(GameClientId gameClientId) {
-    Events::Send(LobbyEvent::kUpdateMoney);  // a room settles when it is left, which may be after its stage has ended
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
         const engine::Slot onOk{this, [this, gameClientId](engine::Object* sender) {

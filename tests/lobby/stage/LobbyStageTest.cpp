@@ -534,11 +534,11 @@ TEST(DailyCounts, OnlyTheDaysFirstEntryIsOne) {
     EXPECT_THAT(host.TakeCalls(), testing::ElementsAre(HasSubstr("ShoppingEnter 5")));
 }
 
-TEST(LobbyStage, NewCoinsShowAtOnceAboveEveryPage) {
+TEST(LobbyStage, NewCoinsShowAboveEveryPageWithinFiveSeconds) {
     InLobby player;
     for (const auto& [page, sum] : {std::pair(LOBBY_LAYER_POKER_13, "100,001"), {LOBBY_LAYER_DEPOSIT, "100,002"}}) {
         player.Open(page);
         player.platform.Pay("ana", 1);
-        EXPECT_TRUE(player.AwaitText(sum, 500ms)) << Translate(page);
+        EXPECT_TRUE(player.AwaitText(sum, 5500ms)) << Translate(page);
     }
 }

@@ -180,7 +180,7 @@ void UserInfoMenuV2::UpdateView() {
 
     const int daySeen = UserPreferences::Instance()->CheckShowQuestion();
     ShowButtons({"QuestionnaireBtn"}, daySeen > 0);
-    AttentionMark::Show(&m_view.Node("QuestionnaireBtn"), ITEM_IMAGE_STATE_DOT, daySeen != static_cast<int>(Velkor::DateTime::Now().Day()));
+    AttentionMark::Show(&m_view.Node("QuestionnaireBtn"), ITEM_IMAGE_STATE_DOT, daySeen < static_cast<int>(Velkor::DateTime::Now().Day()));
     UpdateGameButtons();
 }
 

@@ -145,7 +145,7 @@ TEST(TopBar, FollowsTheMoneyAndAnnouncesWhatHasRunOut) {
     EXPECT_TRUE(player.AwaitText("唐伯虎已到期"));
 }
 
-TEST(TopBar, TheQuestionnaireIsMarkedUnlessItWasLookedAtToday) {
+TEST(TopBar, TheQuestionnaireIsMarkedFromTheDayAfterItWasLookedAt) {
     InLobby player;
     UserPreferences& preferences = *UserPreferences::Instance();
     ASSERT_TRUE(player.Await([&] { return preferences.CheckShowQuestion() > 0; }));
@@ -153,7 +153,7 @@ TEST(TopBar, TheQuestionnaireIsMarkedUnlessItWasLookedAtToday) {
     for (const int daySeen : {1, today, 31, 32}) {
         preferences.SetKeyAndInteger("Questionnaire_" + UserPreferences::StoredAccountName(), daySeen);
         for (const LOBBY_LAYER_TYPE page : {LOBBY_LAYER_NEWS, LOBBY_LAYER_MAIN}) player.Open(page);
-        EXPECT_EQ(AttentionMark::IsShown(player.Find("QuestionnaireBtn"), ITEM_IMAGE_STATE_DOT), daySeen != today) << daySeen;
+        EXPECT_EQ(AttentionMark::IsShown(player.Find("QuestionnaireBtn"), ITEM_IMAGE_STATE_DOT), daySeen < today) << daySeen;
     }
 }
 

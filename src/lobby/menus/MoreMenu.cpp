@@ -1,7 +1,5 @@
 #include "lobby/menus/MoreMenu.h"
 
-#include <algorithm>
-
 #include "app/names/LobbyLayerType.h"
 #include "app/settings/UserPreferences.h"
 #include "core/trace/Trace.h"
@@ -11,9 +9,10 @@
 #include "lobby/menus/AttentionMark.h"
 #include "lobby/menus/Bars.h"
 #include "lobby/menus/MoreMenuCell.h"
-#include "lobby/missions/MissionShared.h"
+#include "models/PokerServiceManager.h"
 #include "models/items/VitemManager.h"
 #include "models/mail/MailModel.h"
+#include "models/missions/BoxMissionModel.h"
 #include "net/IUserClient.h"
 #include "script/LuaConnecter.h"
 #include "ui/Sounds.h"
@@ -31,6 +30,11 @@ constexpr float kSlideTime = 0.3f;
 constexpr engine::Vec2 kInset{10, -12};  // of the cells, from the left and the top of their ground
 constexpr int kTableZ = 10, kBackZ = 1000;
 constexpr ITEM_IMAGE_STATE kDot = ITEM_IMAGE_STATE_DOT;
+
+bool HasPrizeToCollect() {
+    const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    return VitemManager::Instance()->m_hasUnclaimedPrize || (missions && missions->GetIsHaveBoxToGet());
+}
 
 }
 
@@ -50,6 +54,7 @@ void MoreMenu::CreateMoreItem(engine::Slot onClick, const std::vector<AddItemIma
 void MoreMenu::UpdateMoreMenu(const std::vector<AddItemImage>& items) {
     if (IsAppleTest()) return;
     if (!mailOpened) m_mailMarkShown = false;
+    m_boxMarkShown = false;
     InitMoreMenu();
     AddCells(items);
 }
@@ -96,7 +101,7 @@ void MoreMenu::AddCells(const std::vector<AddItemImage>& items) {
 void MoreMenu::AddMark(Node* icon, TOP_BUTTON_TYPE type) const {
     const bool isRich = m_userClient && m_userClient->GetDiamond() > AttentionMark::kDiamondsWorthAVisit;
     const bool showsAtOnce = type == TOP_BUTTON_ACTIVITY || (type == TOP_BUTTON_MALL && isRich);
-    if (showsAtOnce || type == TOP_BUTTON_MAIL || type == TOP_BUTTON_MISSION || type == TOP_BUTTON_FINANCE) AttentionMark::Add(icon, kDot);
+    if (showsAtOnce || type == TOP_BUTTON_MAIL || type == TOP_BUTTON_FINANCE) AttentionMark::Add(icon, kDot);
     AttentionMark::Show(icon, kDot, showsAtOnce);
 }
 
@@ -108,16 +113,20 @@ void MoreMenu::MainProcess(float) {
         SetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot, mail.m_unreadCount > 0);
         m_mailMarkShown = GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot);
     }
-    SetAddExtraStateVisible(TOP_BUTTON_MISSION, kDot, Mission::HasBoxToGet());
-    SetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot, VitemManager::Instance()->m_hasUnclaimedPrize);
+    if (!m_boxMarkShown && HasPrizeToCollect()) {
+        SetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot, true);
+        m_boxMarkShown = GetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot);
+    }
     TellBottomBar();
 }
 
 void MoreMenu::TellBottomBar() {
+    const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
+    const bool areTheLobbys = missions && missions->GetGameId() == 0;  // a game's may stay loaded when he comes back from its page
     const std::pair<LOBBY_LAYER_TYPE, bool> dots[] = {
         {LOBBY_LAYER_COLLECT, GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot)},
         {LOBBY_LAYER_FINANCE, VitemManager::Instance()->m_hasUnclaimedPrize},
-        {LOBBY_LAYER_MISSION, Mission::HasBoxToGet()},
+        {LOBBY_LAYER_MISSION, areTheLobbys && missions->GetHasBoxMission() && missions->GetIsHaveBoxToGet()},
     };
     for (const auto& [layer, shows] : dots) {
         if (std::exchange(m_barDots[layer], shows) == shows) continue;
@@ -145,6 +154,7 @@ void MoreMenu::Open() {
     m_panel->StopAllActions();
     m_panel->SetVisible(true);
     m_panel->RunAction(engine::BackOut(engine::MoveTo(kSlideTime, DisplayFix::RightTop())));
+    SetAddExtraStateVisible(TOP_BUTTON_FINANCE, kDot, HasPrizeToCollect());
 }
 
 void MoreMenu::Close() {
@@ -168,11 +178,6 @@ engine::Node* MoreMenu::IconOf(TOP_BUTTON_TYPE type) const {
         if (const auto& cell = static_cast<const MoreMenuCell&>(*entry); cell.GetType() == type) return cell.GetIcon();
     }
     return nullptr;
-}
-
-bool MoreMenu::HasDot() const {
-    return std::ranges::any_of(
-        m_table->Cells(), [](const auto& cell) { return AttentionMark::IsShown(static_cast<const MoreMenuCell&>(*cell).GetIcon(), kDot); });
 }
 
 void MoreMenu::SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible) {

@@ -36,8 +36,6 @@ public:
     void SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible);
     bool GetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark) const;
 
-    bool HasDot() const;  // on any of its buttons
-
     bool mailOpened = false;  // since the last mail came
 
 private:
@@ -56,7 +54,7 @@ private:
     engine::Strong<engine::Node> m_screenMask, m_panel;
     engine::Strong<BaseTableView> m_table;
     bool m_isOpen = false;
-    bool m_mailMarkShown = false;
+    bool m_mailMarkShown = false, m_boxMarkShown = false;
     std::map<LOBBY_LAYER_TYPE, bool> m_barDots;  // as the bottom bar shows them
 };
 

@@ -16,7 +16,6 @@
 #include "lobby/menus/Bars.h"
 #include "lobby/menus/HomeButton.h"
 #include "lobby/menus/Purse.h"
-#include "lobby/missions/MissionShared.h"
 #include "lobby/notices/AnnounceFinished.h"
 #include "lobby/notices/TimeOutItems.h"
 #include "lobby/stage/GamePages.h"
@@ -200,11 +199,6 @@ void UserInfoMenuV2::UpdateGameButtons() {
 }
 
 void UserInfoMenuV2::UpdateMoney() { WritePurse(*m_userClient, m_view.Find("MoneyLabel"), m_view.Find("DimondLabel")); }
-
-void UserInfoMenuV2::ShowDots(bool onMore) {
-    AttentionMark::Show(&m_view.Node("MoreBtn"), ITEM_IMAGE_STATE_DOT, onMore);
-    AttentionMark::Show(&m_view.Node("MissonBtn"), ITEM_IMAGE_STATE_DOT, Mission::HasBoxToGet());
-}
 
 void UserInfoMenuV2::MainProcess(float) {
     if (m_moneyTimer.TakeAndRestart()) UpdateMoney();

@@ -25,7 +25,6 @@ public:
     void UpdateView();  // the buttons of the present page
     void UpdateMoney();
     void MainProcess(float dt);
-    void ShowDots(bool onMore);  // beside what waits in the "more" menu, and on the missions' button
     engine::Node* GetSpecialButtonNode() { return m_view.Find("SpicalBtnNode"); }  // the place of the store's buttons
 
     // Into the web picture

@@ -22,8 +22,7 @@ inline constexpr engine::Event<> kLimitedMissionClose{"ACTIVITY_LIMITEDMISSION_C
 
 namespace Mission {
 
-bool IsVip();        // by the player's title
-bool HasBoxToGet();  // in the season of the lobby, or of the game whose page he is on
+bool IsVip();  // by the player's title
 /// A picture's name, or that of its twin for VIPs ("…_Vip.png").
 std::string ForTitle(std::string picture);
 

@@ -155,7 +155,6 @@ void CommonStageMenuV2::AddCustomLayer(std::unique_ptr<LayerFacadeInterface> fac
 void CommonStageMenuV2::MainProcess(float dt) {
     m_moreMenu->MainProcess(dt);
     m_userInfoMenu->MainProcess(dt);
-    m_userInfoMenu->ShowDots(m_moreMenu->HasDot());
     m_lobbyLayer->MainProcess(dt);
     m_topMenu->MainProcess(dt);
     Pv2::DepositFavorModel::Instance()->Process();
@@ -285,11 +284,13 @@ void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     const auto missions = Services().GetBoxMissionModel();
     if (page.gameId) User().m_gameId = *page.gameId;
 
-    if (missions && page.missions != GamePage::Unasked) missions->RequestBoxMission(User().m_gameId);  // a button tells of boxes
-    if (activities && type == LOBBY_LAYER_MAIN)
-        activities->RequestMissing(0);
-    else if (activities && page.missions == GamePage::OnEntering && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")
-        activities->RequestIsHavePrizeActivity(User().m_gameId);
+    if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
+    if (type == LOBBY_LAYER_MAIN && missions) missions->RequestBoxMission(0);  // the page's button shows whether a box waits
+    if (page.missions == GamePage::OnEntering) {
+        if (missions) missions->ReCheckMission(User().m_gameId);
+        if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")
+            activities->RequestIsHavePrizeActivity(User().m_gameId);
+    }
     UpdateMoreMenu();
     m_userInfoMenu->UpdateView();
 }

@@ -12,7 +12,7 @@ namespace PlatformGame = Pv2::PlatformGame;
 // clang-format off
 constexpr GamePage kGamePages[] = {
     // type                     game                          "more"   rooms   tables  missions
-    {LOBBY_LAYER_MAIN,          0,                            true,    false,  false,  GamePage::OnEntering},
+    {LOBBY_LAYER_MAIN,          0,                            true,    false,  false,  GamePage::Unasked},
     {LOBBY_LAYER_BLACK_JACK,    PlatformGame::Blackjack,      true,    true,   true,   GamePage::AfterTable},
     {LOBBY_LAYER_POKER_13,      PlatformGame::ThirteenCards,  true,    true,   true,   GamePage::AfterTable},
     {LOBBY_LAYER_FAN_TAN,       PlatformGame::Fantan,         true,    true,   true,   GamePage::AfterTable},

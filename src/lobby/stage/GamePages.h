@@ -8,7 +8,7 @@ namespace PvMobile {
 
 /// What is true of a page that belongs to a game, or to all of them. Of any other page nothing of it is.
 struct GamePage {
-    /// When the game's missions are asked for. Where the page stays while he plays, also after the table.
+    /// When the game's missions are asked for. A game with a stage of its own comes back to a new page.
     enum Missions { Unasked, OnEntering, AfterTable };
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;

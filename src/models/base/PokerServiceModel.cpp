@@ -41,6 +41,7 @@ void PokerServiceModel::Renew() {
 
 void PokerServiceModel::NoteQuestion() {
     m_askedIn = GetStay();
+    if (m_question.IsFresh()) ForgetQuestion();  // asked for twice in a moment, it keeps its short pause
     m_question.Sent();
 }
 

@@ -85,6 +85,7 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
     for (int round = 0; round < 5; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
     EXPECT_TRUE(player.Await([&] { return player.Find("dot5"); }, 5s));
+    EXPECT_TRUE(player.All<MoreMenu>().at(0)->GetAddExtraStateVisible(TOP_BUTTON_FINANCE, ITEM_IMAGE_STATE_DOT));
     player.Picture("dots-mission");
     EXPECT_FALSE(player.Find("dot19"));
     missions->ReCheckMission(Pv2::PlatformGame::ThirteenCards);  // as on that game's page
@@ -103,22 +104,6 @@ TEST(BottomBar, EachDotStandsWhereSomethingWaits) {
 
     VitemManager::Instance()->m_hasUnclaimedPrize = true;
     EXPECT_TRUE(player.Await([&] { return player.Find("dot19"); }, 1s));
-}
-
-TEST(RoomList, ItsButtonsTellOfAMissionsBoxUntilTheSeasonEnds) {
-    InLobby player({.changes = R"({"finance": {"waiting!": []}, "boxMissions": {"seasons": [{"name": "牌桌寶箱", "ends": 60}]}})"});
-    player.Open(LOBBY_LAYER_POKER_13);
-    player.Run(2s);
-    const auto isMarked = [&](const char* button) { return AttentionMark::IsShown(player.Find(button), ITEM_IMAGE_STATE_DOT); };
-    EXPECT_FALSE(isMarked("MissonBtn"));
-    for (int round = 0; round < 3; ++round) player.platform.ReportRound("ana", "P13Game_1", 10, -10);
-    EXPECT_TRUE(player.Await([&] { return isMarked("MissonBtn") && isMarked("MoreBtn"); }, 3s));
-    const MoreMenu& more = *player.All<MoreMenu>().at(0);
-    EXPECT_TRUE(more.GetAddExtraStateVisible(TOP_BUTTON_MISSION, ITEM_IMAGE_STATE_DOT));
-    EXPECT_FALSE(more.GetAddExtraStateVisible(TOP_BUTTON_FINANCE, ITEM_IMAGE_STATE_DOT));
-    player.Picture("dots-rooms");
-    player.platform.Forward(61min);
-    EXPECT_TRUE(player.Await([&] { return !isMarked("MissonBtn"); }, 2s));
 }
 
 TEST(CommonLobbyMenu, ItemsComeGoAndMoveUp) {

@@ -60,7 +60,7 @@ TEST(LobbyPages, AskForWhatTheirModelsHeardBeforeTheServiceWasAway) {
         {LOBBY_LAYER_MISSION, ServiceType::PokerOperation, PokerServiceType::DepositActivity},
         {LOBBY_LAYER_MISSION, ServiceType::PokerOperation, PokerServiceType::LimitedDeposit},
         {LOBBY_LAYER_FINANCE, ServiceType::PokerOperation, PokerServiceType::ShoppingCenter},
-        {LOBBY_LAYER_POKER_13, ServiceType::ZynMission, PokerServiceType::BoxMission},
+        {LOBBY_LAYER_BIG_2, ServiceType::ZynMission, PokerServiceType::BoxMission},
         {LOBBY_LAYER_SLOT, ServiceType::Poker, PokerServiceType::Slot},
     };
     InLobby player;
@@ -178,10 +178,10 @@ TEST(LobbyPages, WhoIsRefusedOrPutOutStaysAtMostRoomLists) {
         LOBBY_LAYER_TYPE afterRefusal = page, afterKick = page;
     } places[] = {
         {kRooms, "room0", GameClient::ThirteenCards},
-        {LOBBY_LAYER_FAN_TAN, "room0", GameClient::Fantan},
+        {LOBBY_LAYER_FAN_TAN, "room0", GameClient::Fantan, kMain, kMain},
         {LOBBY_LAYER_BIG_2, "room0", GameClient::BigTwo},
         {LOBBY_LAYER_LUMO_MJ_MAIN, "room1", GameClient::Mahjong},
-        {LOBBY_LAYER_FRIEND_THEME, "openTable", GameClient::Mahjong},
+        {LOBBY_LAYER_FRIEND_THEME, "openTable", GameClient::Mahjong, LOBBY_LAYER_FRIEND_THEME, kMain},
     };
     for (const auto& [page, room, game, afterRefusal, afterKick] : places) {
         SCOPED_TRACE(page);

@@ -287,9 +287,10 @@ TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
     SignedIn player;
     const auto model = player.manager.GetDepositActivityModel();
     struct : DepositActivityModelCallbacks {
-        void OnRevCheckResult(CheckActivityResult& result) override { paid += result.result == CheckActivityResult::Given; }
+        void OnRevCheckResult(CheckActivityResult&) override { ++paid; }
+        void OnClaimRefused(CheckActivityResult&) override { ++refused; }
         void OnRevRefresh() override { ++refreshed; }
-        int paid = 0, refreshed = 0;
+        int paid = 0, refused = 0, refreshed = 0;
     } panel;
     model->SetCallBackDelegate(&panel);
     player.platform.Deposit("ana", 499);
@@ -303,6 +304,7 @@ TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
     EXPECT_TRUE(model->GetHasRefillMission());
     EXPECT_EQ(panel.refreshed, 1);
     EXPECT_EQ(panel.paid, 1);
+    EXPECT_EQ(panel.refused, 2);
     EXPECT_EQ(player.Money(), 101000u);
     EXPECT_EQ(lines.Count("已領過獎勵"), 1);
     EXPECT_EQ(lines.Count("儲值金額不足"), 1);

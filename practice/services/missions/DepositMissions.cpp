@@ -36,7 +36,7 @@ DepositMissions::DepositMissions(Hub& hub) : ServicePart(hub, {ServiceType::Poke
     hub.world.Read("depositMissions", m_settings);
     for (const Group& group : m_settings.groups) {
         group.period.Watch(hub.calendar, [this](bool) {
-            for (Player* player : m_hub.Online()) Send(*player, Message(DEPOSIT_REFRESH));
+            for (Player* player : m_hub.Online()) OnGroups(*player);
         });
     }
 }

@@ -90,19 +90,20 @@ void DepositActivityModel::OnChecked(CheckActivityResult result) {
     m_claims[result.groupId].Answered(result.activityId);
     if (result.result == CheckActivityResult::Given) m_paid[result.groupId].Add(result.activityId);
     const auto data = m_playerData.find(result.groupId);
-    if (result.result != CheckActivityResult::Given) {
-        WriteInfo(RefusalText(result.result));
-        RequestPlayerData(result.groupId);  // it may have been given before
-    } else if (data != m_playerData.end()) {
-        for (ActivityData& activity : data->second.activities) activity.received |= activity.activityId == result.activityId;
+    if (data == m_playerData.end()) return;
+    const bool isGiven = result.result == CheckActivityResult::Given;
+    bool isKnown = false;
+    for (ActivityData& activity : data->second.activities) {
+        if (activity.activityId != result.activityId) continue;
+        isKnown = true;
+        if (isGiven)
+            activity.received = true;
+        else
+            WriteInfo(RefusalText(result.result));
     }
-    m_listener.Tell(&Callbacks::OnRevCheckResult, result);
+    if (isKnown) m_listener.Tell(isGiven ? &Callbacks::OnRevCheckResult : &Callbacks::OnClaimRefused, result);
 }
 
-// What is on offer may have changed, and what the player has paid in.
-void DepositActivityModel::OnRefresh() {
-    RequestRefillMission();
-    m_listener.Tell(&Callbacks::OnRevRefresh);
-}
+void DepositActivityModel::OnRefresh() { m_listener.Tell(&Callbacks::OnRevRefresh); }
 
 }

@@ -15,7 +15,8 @@ public:
     virtual void OnRecvMission(bool) {}  // never called
     virtual void OnRecvMissionSetting(std::vector<DepositActivityGroupData>&) {}
     virtual void OnRevPlayerData(PlayerData&) {}
-    virtual void OnRevCheckResult(CheckActivityResult&) {}
+    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only of a claim that was paid
+    virtual void OnClaimRefused(CheckActivityResult&) {}
     virtual void OnNoCheckResult() {}  // a claim stays without its answer; the player's data have come anew
     virtual void OnRevRefresh() {}
 

@@ -465,14 +465,12 @@ TEST(DepositActivity, CountsToItsEndAndAReachedStepIsClaimed) {
     InLobby player({.changes = R"({"depositMissions": {"groups!": [{"id": 1, "begins": -4320, "ends": 2910, "steps": [
         {"id": 1, "target": 3000, "prizes": [{"code": "01010005", "amount": 2, "name": "紅寶石"}]},
         {"id": 2, "target": 1000, "prizes": [{"amount": 5000, "name": "ｉ幣"}]},
-        {"id": 3, "target": 9000},
-        {"id": 4, "target": 9999, "prizes": [{"amount": 50000, "name": "ｉ幣"}, {"code": "00020002", "amount": 80, "name": "鑽石"},
-                                             {"code": "0101000B", "amount": 1, "name": "紀念獎章"}]}]}]}})"});
+        {"id": 3, "target": 9000}]}]}})"});
     const auto model = Pv2::PokerServiceManager::Instance()->GetDepositActivityModel();
     auto& panel = player.app.Add(DepositActivityPanel::create({}, {1136, 540}, model), 1000);
     model->SetCallBackDelegate(&panel);
     ASSERT_TRUE(player.AwaitText("02天00:"));
-    EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 ", " 50000 ｉ幣\n 80 鑽石\n紀念獎章 X 1 "}));
+    EXPECT_THAT(player.Texts(&panel), testing::IsSupersetOf({" 5000 ｉ幣", "紅寶石 X 2 "}));
     EXPECT_FALSE(player.Find("stamp"));  // nor for the step without a prize
 
     player.platform.Deposit("ana", 1000);

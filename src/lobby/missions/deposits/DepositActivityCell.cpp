@@ -20,7 +20,7 @@ using Velkor::Sprintf;
 namespace {
 
 constexpr float kHeight = 100, kGap = 7;
-constexpr float kPrizeTextWidth = 200, kPrizeTextHeight = 94, kIconWidth = 80;
+constexpr float kPrizeTextWidth = 200, kIconWidth = 80;
 constexpr engine::Size kItemSize{65, 65};
 
 // clang-format off
@@ -61,24 +61,19 @@ void DepositActivityCell::UpdateData(const DepositActivityCellEntry& entry) {
     m_view.Show("award", !entry.isClaimed);
     m_view.MenuItem("award").SetEnabled(entry.isReached);
 
+    m_view.Write("prize", "");
     m_view.Node("icon").RemoveAllChildren();
-    std::string text;
-    for (const Pv2::DepositActivityPrize& prize : entry.mission.prizes) {
-        Pv2::PrizeCode code;
-        if (!code.TryParse(prize.prizeCode)) continue;
-        if (text.empty()) ShowIcon(code, prize.prizeCount);
-        const std::string name = Velkor::NarrowString(prize.prizeName);
-        text += text.empty() ? "" : "\n";
-        text += IsSum(code.Kind()) ? Sprintf(" %d ", prize.prizeCount) + name : name + Sprintf(" X %d ", prize.prizeCount);
-    }
-    m_view.Write("prize", text);
-    Node& prizes = m_view.Node("prize");
-    ShrinkWithMargin(prizes, Screen::Points(kPrizeTextWidth));
-    prizes.SetScale(std::min(prizes.Scale(), Screen::Points(kPrizeTextHeight) / std::max(prizes.ContentSize().height, 1.0f)));
+    if (!entry.mission.prizes.empty()) ShowPrize(entry.mission.prizes.front());
 }
 
-void DepositActivityCell::ShowIcon(const Pv2::PrizeCode& code, std::uint32_t count) {
-    WebSprite* const icon = WebSprite::Create(PrizeIconFile(code.Kind(), count));
+void DepositActivityCell::ShowPrize(const Pv2::DepositActivityPrize& prize) {
+    Pv2::PrizeCode code;
+    if (!code.TryParse(prize.prizeCode)) return;
+    const std::string name = Velkor::NarrowString(prize.prizeName);
+    m_view.Write("prize", IsSum(code.Kind()) ? Sprintf(" %d ", prize.prizeCount) + name : name + Sprintf(" X %d ", prize.prizeCount));
+    ShrinkWithMargin(m_view.Node("prize"), Screen::Points(kPrizeTextWidth));
+
+    WebSprite* const icon = WebSprite::Create(PrizeIconFile(code.Kind(), prize.prizeCount));
     icon->SetScale(Screen::Points(kIconWidth) / std::max(icon->ContentSize().width, 1.0f));
     m_view.Node("icon").AddChild(icon);
     if (!code.IsVitem()) return;

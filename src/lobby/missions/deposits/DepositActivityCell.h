@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "models/missions/DepositActivityModel.h"
-#include "net/records/PrizeCode.h"
 #include "ui/View.h"
 #include "ui/lists/BaseCell.h"
 
@@ -15,7 +14,7 @@ struct DepositActivityCellEntry {
     bool isClaimed = false;
 };
 
-/// One sum to pay in, its prizes with the first one's picture, and the button that claims them.
+/// One sum to pay in, the first of its prizes, and the button that claims them.
 class DepositActivityCell : public BaseCell {
 public:
     static DepositActivityCell* CreateMission(const DepositActivityCellEntry& entry, std::shared_ptr<Pv2::DepositActivityModel> model,
@@ -30,7 +29,7 @@ public:
     engine::Size GetCellSize() override { return ContentSize(); }
 
 private:
-    void ShowIcon(const Pv2::PrizeCode& code, std::uint32_t count);
+    void ShowPrize(const Pv2::DepositActivityPrize& prize);
     void OnBtnClickGetAward() const;
 
     ui::View m_view;

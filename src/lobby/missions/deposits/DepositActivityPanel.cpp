@@ -55,8 +55,9 @@ bool DepositActivityPanel::Init(engine::Size size, std::shared_ptr<Pv2::DepositA
     m_tableView->SetTablePosition({});
     AddChild(m_tableView);
 
-    ShowRunning();
-    Every("begins", ServerTime::kLookInterval, {this, &DepositActivityPanel::AwaitBegin});
+    std::vector<Pv2::DepositActivityGroupData> groups;
+    m_model->GetMissionSettings(groups);
+    OnRecvMissionSetting(groups);
     return true;
 }
 
@@ -76,26 +77,12 @@ void DepositActivityPanel::BuildHeader() {
 
 void DepositActivityPanel::OnDepositBtnClick() const { engine::Events::Send(LobbyEvent::kDeposit); }
 
-void DepositActivityPanel::ShowRunning() {
-    std::vector<Pv2::DepositActivityGroupData> groups;
-    m_model->GetMissionSettings(groups);
-    OnRecvMissionSetting(groups);
-}
-
-void DepositActivityPanel::AwaitBegin() {
-    if (ServerTime::Instance()->GetTime() >= m_nextBegin) ShowRunning();
-}
-
 void DepositActivityPanel::OnRecvMissionSetting(std::vector<Pv2::DepositActivityGroupData>& groups) {
     const Velkor::DateTime now = ServerTime::Instance()->GetTime();
-    m_nextBegin = Velkor::DateTime::MaxValue();
-    for (const Pv2::DepositActivityGroupData& group : groups) {
-        if (group.beginTime > now) m_nextBegin = std::min(m_nextBegin, group.beginTime);
-    }
     const auto running = std::ranges::find_if(groups, [&](const Pv2::DepositActivityGroupData& group) {
         return group.beginTime <= now && now <= group.endTime && !group.activities.empty();
     });
-    if (running == groups.end()) return m_countDown->Stop();
+    if (running == groups.end()) return;
     m_activity = *running;
     if (m_playerData.groupId != m_activity.groupId) m_playerData = {};
     m_countDown->Start(m_activity.endTime - now);
@@ -112,9 +99,12 @@ void DepositActivityPanel::OnRevPlayerData(Pv2::PlayerData& data) {
 
 void DepositActivityPanel::OnRevCheckResult(Pv2::CheckActivityResult& result) {
     if (result.groupId != m_activity.groupId) return;
-    if (result.result != Result::Given) return TellPlayer(kRefusals.contains(result.result) ? kRefusals.at(result.result) : "未知的錯誤");
     m_model->GetPlayerData(m_activity.groupId, m_playerData);
     UpdateDisplay();
+}
+
+void DepositActivityPanel::OnClaimRefused(Pv2::CheckActivityResult& result) {
+    TellPlayer(kRefusals.contains(result.result) ? kRefusals.at(result.result) : "未知的錯誤");
 }
 
 void DepositActivityPanel::OnNoCheckResult() { TellOfNoAnswer(); }

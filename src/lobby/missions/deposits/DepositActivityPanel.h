@@ -22,19 +22,18 @@ public:
     void OnRecvMissionSetting(std::vector<Pv2::DepositActivityGroupData>& groups) override;
     void OnRevPlayerData(Pv2::PlayerData& data) override;
     void OnRevCheckResult(Pv2::CheckActivityResult& result) override;
+    void OnClaimRefused(Pv2::CheckActivityResult& result) override;
     void OnNoCheckResult() override;
+    void OnRevRefresh() override { m_model->RequestPlayerData(m_activity.groupId); }
 
 private:
     void BuildHeader();
     void OnDepositBtnClick() const;
-    void ShowRunning();
-    void AwaitBegin();
     std::vector<DepositActivityCellEntry> SaveDepositActivityEnty() const;  // lowest sum first
     void UpdateDisplay();
 
     std::shared_ptr<Pv2::DepositActivityModel> m_model;
     Pv2::DepositActivityGroupData m_activity;
-    Velkor::DateTime m_nextBegin = Velkor::DateTime::MaxValue();  // of one that is to follow
     Pv2::PlayerData m_playerData;
     ui::View m_view;
     engine::Strong<CountDownLabel> m_countDown;

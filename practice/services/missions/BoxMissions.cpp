@@ -140,8 +140,7 @@ private:
         BoxMissionTaskPoint* const point = FindBy(points, &BoxMissionTaskPoint::taskId, request.taskId);
         const bool takes = request.action == 1;
         if (!point || point->done || point->state != (takes ? TASK_STATE_NOT_TAKEN : TASK_STATE_TAKEN)) return false;
-        const auto held = std::ranges::count_if(points, [](const auto& other) { return other.state == TASK_STATE_TAKEN && !other.done; });
-        if (takes && held >= season->maxTaken) return false;
+        if (takes && std::ranges::count(points, TASK_STATE_TAKEN, &BoxMissionTaskPoint::state) >= season->maxTaken) return false;
         *point = {point->taskId, 0, takes ? TASK_STATE_TAKEN : TASK_STATE_NOT_TAKEN};
         return true;
     }
@@ -189,6 +188,7 @@ private:
             if (point.state == TASK_STATE_NOT_TAKEN || value == point.value) continue;
             point.value = value;
             point.done = value == mission.goal.target;
+            if (point.done && point.state == TASK_STATE_TAKEN) point.state = TASK_STATE_NOT_TAKEN;  // it leaves its place to another
             if (isShown || point.done)
                 Send(player, Message::Of(BOX_MISSION_S2U_WIN_TASK_POINT,
                                          BoxMissionSingleTaskPoint{record.id, point, mission.name, mission.goal.target}));

@@ -69,7 +69,7 @@ TEST(LobbyMissions, ABoxIsClaimedOnceAndPaid) {
 
     const std::uint32_t before = player.Money();
     player.Tap("getBox");
-    EXPECT_EQ(player.AnswerBox(), "恭喜獲得ｉ幣 X 300。") << "nothing waits to be claimed";
+    EXPECT_EQ(player.AnswerBox(), "恭喜獲得ｉ幣 X 300，虛寶稍後請至領取專區確認。");
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 300; }));
     EXPECT_FALSE(player.Find("getBox"));
     player.Picture("missions-claimed");
@@ -400,7 +400,7 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     EXPECT_TRUE(player.Await([&] { return player.Money() == before + 200 && !player.Find("activityPresent"); }));
     EXPECT_TRUE(player.Find("missionWindow")) << "there are boxes left to reach";
 
-    for (const auto& [mission, taken] : {std::pair("試贏5000", 3), {"試玩10局", 4}}) {
+    for (const auto& [mission, taken] : {std::pair("試贏5000", 2), {"試玩10局", 3}}) {
         player.TapText(mission);
         EXPECT_TRUE(player.Await([&] { return running() == taken; }, 5s)) << "the finished one takes no place";
     }

@@ -63,7 +63,8 @@ void BoxMissionCell::CreatePrograssView() {
 
 void BoxMissionCell::ShowProgress(const Progress& progress) {
     m_view.Write("score", std::to_string(progress.score));
-    if (!progress.awards.empty()) ShowBar(progress);
+    if (progress.awards.empty()) return;
+    ShowBar(progress);
 
     int index = 0;
     const bool hasBox = IsHaveBoxToGet(index);

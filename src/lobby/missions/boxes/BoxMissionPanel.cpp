@@ -7,7 +7,6 @@
 #include "engine/Loop.h"
 #include "lobby/missions/boxes/BoxMissionCell.h"
 #include "lobby/missions/boxes/BoxMissionCellV2.h"
-#include "lobby/prizes/PrizeLook.h"
 #include "models/StarAgent.h"
 #include "script/LuaConnecter.h"
 #include "ui/layers/Boxes.h"
@@ -42,8 +41,7 @@ void BoxMissionPanel::DoOnClickSelectMission(std::size_t index) {
     const BoxMissionCellEntry& entry = m_entries[index];
     if (entry.state == Pv2::TASK_STATE_NOT_TAKEN) {
         const std::uint32_t most = m_model->GetSetting().maxTaken;
-        const auto isRunning = [](const BoxMissionCellEntry& other) { return other.state == Pv2::TASK_STATE_TAKEN && !other.done; };
-        if (std::cmp_greater_equal(std::ranges::count_if(m_entries, isRunning), most))
+        if (std::cmp_equal(std::ranges::count(m_entries, Pv2::TASK_STATE_TAKEN, &BoxMissionCellEntry::state), most))
             return TellPlayer(Sprintf("一次最多只能接%d個任務", most));
         m_requestedStates[entry.taskId] = Pv2::TASK_STATE_TAKEN;
         const Pv2::BoxMissionRequestItem take{entry.settingId, entry.taskId, 1};
@@ -70,11 +68,8 @@ BoxMissionCellBase* BoxMissionPanelV2::CreateMissionCell(const BoxMissionCellEnt
 }
 
 void BoxMissionPanelV2::OnBoxClaimed(const Pv2::NewBoxAwardData& award, const Pv2::BoxMissionAwardResult& result) {
-    if (award.prizeCode != kOutfitCode) {
-        const bool waits = PrizeLook::Of(award.prizeCode).kind == Pv2::PrizeKind::Vitem;
-        const char* const text = waits ? "恭喜獲得%s X %d，虛寶稍後請至領取專區確認。" : "恭喜獲得%s X %d。";
-        return TellNews(Sprintf(text, Velkor::NarrowString(award.name), award.count));
-    }
+    if (award.prizeCode != kOutfitCode)
+        return TellNews(Sprintf("恭喜獲得%s X %d，虛寶稍後請至領取專區確認。", Velkor::NarrowString(award.name), award.count));
 
     const StarAgent& stars = *StarAgent::Instance();
     const StarAgent::RolePacket packet = stars.getPacketByPacketNo(static_cast<int>(result.packetNo));

@@ -406,10 +406,10 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     }
 }
 
-TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {
+TEST(TableMissions, AllTasksStandUnderOneHeadingAndTellWhatWasPlayedWhileTheirServiceWasAway) {
     constexpr GameClientId kEcho{200};
     InLobby player({.changes = R"({"prizeActivities": {"groups!": [
-        {"id": 1, "name": "甲組", "tasks": [{"id": 1, "name": "先玩", "in": "Echo1"}, {"id": 2, "name": "再玩", "in": "Echo1", "after": 1}]},
+        {"id": 1, "name": "甲組", "tasks": [{"id": 1, "name": "先玩", "in": "Echo1", "target": 5}, {"id": 2, "name": "再玩", "in": "Echo1", "after": 1}]},
         {"id": 2, "name": "乙組", "tasks": [{"id": 3, "name": "另外玩", "in": "Echo1", "target": 3}]}]}})"});
     player.user.Join(kEcho, "Echo1", {1, 0, 0});
     ASSERT_TRUE(player.Await([&] { return player.user.IsJoined(kEcho); }));
@@ -418,15 +418,13 @@ TEST(TableMissions, EachGroupOfTasksHasItsHeadingAndATaskShowsOnceItRuns) {
     LuaMissionLayer::GetInstance()->ShowMission(kEcho);
     player.Run(1s);
     player.Picture("table-groups");
-    std::map<std::string, float> heights;
-    for (const char* text : {"甲組", "先玩", "乙組", "另外玩"}) {
+    float above = 10000;
+    for (const char* text : {"乙組", "再玩", "另外玩", "先玩"}) {
         ASSERT_TRUE(player.Shows(text)) << text;
-        heights[text] = player.FindText(text)->NodeToWorld({}).y;
+        EXPECT_LT(player.FindText(text)->NodeToWorld({}).y, std::exchange(above, player.FindText(text)->NodeToWorld({}).y)) << text;
     }
-    EXPECT_TRUE(heights["甲組"] > heights["先玩"] && heights["先玩"] > heights["乙組"] && heights["乙組"] > heights["另外玩"]);
-    EXPECT_FALSE(player.Shows("再玩"));
+    EXPECT_FALSE(player.Shows("甲組"));
     Play(player, 1, "Echo1");
-    EXPECT_TRUE(player.AwaitText("再玩", 2s));
 
     player.Tap("missionClose");
     player.platform.SwitchService(kTasks.service, false);

@@ -196,8 +196,7 @@ void PrizeActivityCellV2::ShowReward() {
 void PrizeActivityCellV2::RefreshRemainingSeconds() {
     const std::int64_t seconds = std::max<std::int64_t>(0, m_deadline - static_cast<std::int64_t>(Velkor::TickClock::Now())) / 1000;
     if (std::exchange(m_shownSeconds, seconds) == seconds) return;
-    const std::int64_t hours = seconds / 3600;
-    m_view.Write("left", hours >= 24 ? Sprintf("%d天", hours / 24) : Sprintf("%02d:%02d:%02d", hours, seconds / 60 % 60, seconds % 60));
+    m_view.Write("left", Sprintf("%02d:%02d:%02d", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
 }
 
 void PrizeActivityCellV2::AddOverButton(Node* effect) {

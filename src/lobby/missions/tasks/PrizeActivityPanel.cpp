@@ -7,7 +7,7 @@ using namespace PvMobile::ActivityEvent;
 bool PrizeActivityPanel::SortPriority(const PrizeActivityCellEntry& a, const PrizeActivityCellEntry& b) const {
     const auto place = [](const PrizeActivityCellEntry& entry) {
         const bool isFinished = entry.progress >= entry.task.target;
-        return std::tuple(entry.groupId, entry.task.themeId, isFinished, !isFinished && entry.progress == 0, entry.task.target);
+        return std::tuple(entry.task.themeId, isFinished, !isFinished && entry.progress == 0, entry.task.target);
     };
     return place(a) < place(b);
 }
@@ -19,14 +19,6 @@ PrizeActivityCellBase* PrizeActivityPanel::CreateHeading(const Pv2::NewPrizeGrou
 }
 
 void PrizeActivityPanel::OnBuilt() { engine::Events::Send(HasTasks() ? kPrizeActivityOpen : kPrizeActivityClose); }
-
-// A finished task may open the next one.
-void PrizeActivityPanel::UpdatePlayerDataCallbacks(const Pv2::PlayerUpdateAchievements& update) {
-    PrizeActivityPanelBase::UpdatePlayerDataCallbacks(update);
-    if (update.status == Pv2::PRIZE_GIVE_NONE) return;
-    OnRecvRefresh();
-    UpdateDisplay();
-}
 
 void PrizeActivityPanel::OnRecvActivityNotify(const Pv2::PrizeActivityNotify& notice) {
     PrizeActivityPanelBase::OnRecvActivityNotify(notice);

@@ -1,14 +1,13 @@
 #pragma once
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 
-/// The tasks at a table, each group under its heading. It tells its layer whether there are any.
+/// The tasks at a table: one heading, and all groups sorted together. It tells its layer whether there are any.
 class PrizeActivityPanel : public PrizeActivityPanelBase {
 public:
     static PrizeActivityPanel* create(std::shared_ptr<Pv2::PrizeActivityModel> model, engine::Size size, std::uint32_t themeId) {
         return engine::Make<PrizeActivityPanel>(size, std::move(model), themeId);
     }
 
-    void UpdatePlayerDataCallbacks(const Pv2::PlayerUpdateAchievements& update) override;
     void OnRecvActivityNotify(const Pv2::PrizeActivityNotify& notice) override;
 
 private:

@@ -47,19 +47,12 @@ void PrizeActivityPanelBase::AddEntriesOf(std::uint32_t groupId) {
     const Velkor::DateTime now = ServerTime::Instance()->GetTime();
     for (const Pv2::ZynPrizeDataSetting& task : tasks) {
         if (now < task.beginTime) m_nextBegin = std::min(m_nextBegin, task.beginTime);
-        if (now < task.beginTime || task.endTime < now || Waits(groupId, task)) continue;
+        if (now < task.beginTime || task.endTime < now) continue;
         Pv2::PlayerAchievementsNew achievement;
         m_model->GetAchievement(groupId, task.activityId, achievement);
         if (PrizeActivityCellEntry entry{groupId, task, achievement.value, achievement.status, {}}; Admits(entry))
             m_entries.push_back(entry);
     }
-}
-
-/// For another task to be finished; until then nothing counts for it.
-bool PrizeActivityPanelBase::Waits(std::uint32_t groupId, const Pv2::ZynPrizeDataSetting& task) const {
-    Pv2::PlayerAchievementsNew before;
-    if (task.preActivityId != 0) m_model->GetAchievement(groupId, task.preActivityId, before);
-    return task.preActivityId != 0 && before.status == Pv2::PRIZE_GIVE_NONE;
 }
 
 void PrizeActivityPanelBase::AwaitBegin() {
@@ -78,12 +71,10 @@ void PrizeActivityPanelBase::CreateCells() {
     m_rows.clear();
     if (m_entries.empty()) return;
 
-    for (const PrizeActivityCellEntry& entry : m_entries) {
-        const bool isFirst = m_rows.empty() || entry.groupId != m_entries[m_rows.size() - 1].groupId;
-        Pv2::NewPrizeGroupData group;
-        if (isFirst && m_model->GetGroupSetting(entry.groupId, group)) m_table->AddCell(CreateHeading(group));
-        m_table->AddCell(m_rows.emplace_back(CreateRow()));
-    }
+    Pv2::NewPrizeGroupData last;
+    m_model->GetGroupSetting(std::ranges::max(m_entries, {}, &PrizeActivityCellEntry::groupId).groupId, last);
+    m_table->AddCell(CreateHeading(last));
+    while (m_rows.size() < m_entries.size()) m_table->AddCell(m_rows.emplace_back(CreateRow()));
     FillRows();
     m_table->Refresh();
 }

@@ -22,8 +22,8 @@ public:
     void OnRecvRefresh() override { m_builtFrom.reset(); }
 
 protected:
-    virtual bool Admits(PrizeActivityCellEntry&) const { return true; }                                     // may complete the entry
-    virtual bool SortPriority(const PrizeActivityCellEntry& a, const PrizeActivityCellEntry& b) const = 0;  // group after group
+    virtual bool Admits(PrizeActivityCellEntry&) const { return true; }  // may complete the entry
+    virtual bool SortPriority(const PrizeActivityCellEntry& a, const PrizeActivityCellEntry& b) const = 0;
     virtual PrizeActivityCellBase* CreateHeading(const Pv2::NewPrizeGroupData&) { return nullptr; }
     virtual PrizeActivityCellBase* CreateRow() = 0;
     virtual void OnRowsGone() {}
@@ -36,7 +36,6 @@ protected:
 
 private:
     void AddEntriesOf(std::uint32_t groupId);
-    bool Waits(std::uint32_t groupId, const Pv2::ZynPrizeDataSetting& task) const;
     void AwaitBegin();
     void Sort();
     void CreateCells();

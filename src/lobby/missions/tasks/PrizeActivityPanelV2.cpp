@@ -41,6 +41,11 @@ bool PrizeActivityPanelV2::Admits(PrizeActivityCellEntry& entry) const {
     const Pv2::ZynPrizeDataSetting& task = entry.task;
     const bool inGame = UserApplication::sharedUserApplication()->m_gameId != 0;
     if (inGame != (task.themeId != 0)) return false;
+    if (task.preActivityId != 0) {
+        Pv2::PlayerAchievementsNew before;
+        m_model->GetAchievement(entry.groupId, task.preActivityId, before);
+        if (before.status == Pv2::PRIZE_GIVE_NONE) return false;
+    }
     entry.themeName = Velkor::NarrowString(ThemeInfoManager::Instance()->GetExThemeInfo(task.themeKey).info.themeTitle);
     return true;
 }

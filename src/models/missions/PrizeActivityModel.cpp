@@ -157,6 +157,7 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
     m_groups[group.groupId] = group;
     ++m_listCount;
     const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
+    if (!tasks.empty()) m_hasActivity = true;  // they come without that question after a table
     WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
     // Without the achievements, which were asked for by themselves, he would see every task at zero first.
     if (m_achievements.contains(group.groupId)) m_listener.Tell(&Callbacks::UpdateDisplay);
@@ -184,13 +185,18 @@ void PrizeActivityModel::OnUpdate(const PlayerUpdateAchievements& update) {
 
 void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result) {
     m_claim.Answered();
-    if (result.result == PrizeActivityReqPrizeResult::Given) m_paid.Add(result.activityId);
+    if (result.result == PrizeActivityReqPrizeResult::Given) {
+        m_paid.Add(result.activityId);
+        if (!m_listener.Get()) OnChangeReceiveStatus(result.groupId, result.activityId, PRIZE_GIVE_RECEIVED);  // his page has gone
+    }
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
 
 void PrizeActivityModel::OnRefresh() {
     m_paid.Clear();
-    Start();
+    const std::tuple place(m_themeId, m_gameId);
+    RequestIsHavePrizeActivity(0);
+    std::tie(m_themeId, m_gameId) = place;  // the answer fetches the tasks of where he is
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }
 

@@ -38,7 +38,7 @@ public:
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
     void RequestReceivePrize(std::uint32_t activityId);
-    /// The answer to a claim changes nothing here: the view says when it has shown it.
+    /// The answer to a claim changes nothing here while a view listens: it says when it has shown it.
     void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
 
     bool GetIsHaveActivity() const { return m_hasActivity; }

@@ -113,7 +113,17 @@ TEST(LobbyMissions, ATaskIsClaimedAndTheOneBehindItFollows) {
     OpenTasks(player);
     EXPECT_TRUE(Progress(player).contains(3));
 
-    // An answer that is lost: the task is paid, and isn't offered once more.
+    // An answer that comes when he has left, or is lost: the task is paid, and isn't offered once more.
+    player.platform.ReportRound("ana", "P13Game_1", 50000, -10);
+    ASSERT_TRUE(player.Await([&] { return player.Find("claimTask"); }));
+    practice::Lag::Set(1000, 1000);
+    player.Tap("claimTask");
+    Close(player);
+    player.Run(2s);
+    practice::Lag::Set(0, 0);
+    OpenTasks(player);
+    player.Run(1s);
+    EXPECT_FALSE(player.Find("claimTask"));
     Play(player, 8);
     player.platform.FaultService({practice::ServiceFault::Lose, kTasks, Pv2::PRIZE_ACTIVITY_S2U_REWARD_ACK});
     player.Tap("claimTask");
@@ -300,6 +310,12 @@ TEST(LobbyMissions, AGamesPageHasItsOwnAndTheLobbyGetsItsBack) {
     EXPECT_TRUE(player.AwaitText("1/3")) << "it needn't be taken first";
     player.TapText("遊戲任務");
     EXPECT_TRUE(player.AwaitText("新手廳"));
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
+    engine::Events::Send(LobbyEvent::kLeftGame);  // a table
+    player.Run(1s);
+    player.Open(LOBBY_LAYER_MISSION);
+    player.TapText("遊戲任務");
     player.Tap("BtnBack");
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
     player.Back();

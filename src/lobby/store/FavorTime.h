@@ -9,11 +9,10 @@ namespace PvMobile {
 /// For the screens an offer is over a little before its end.
 inline bool IsFavorTimeUp() { return Pv2::DepositFavorModel::Instance()->GetRemainTime() < 100; }
 
-/// Fills the pattern with the minutes and the seconds that are left of the offer. From a day on the whole days stand alone.
+/// Fills the pattern with the minutes and the seconds that are left of the offer. Whole days aren't shown.
 inline std::string FavorTimeText(const char* pattern) {
-    constexpr int kDay = 24 * 60 * 60;
     const int seconds = Pv2::DepositFavorModel::Instance()->GetRemainTime() / 1000;
-    return seconds >= kDay ? Velkor::Sprintf("%d天", seconds / kDay) : Velkor::Sprintf(pattern, seconds / 60, seconds % 60);
+    return Velkor::Sprintf(pattern, seconds / 60 % (24 * 60), seconds % 60);
 }
 
 }

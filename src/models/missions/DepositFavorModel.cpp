@@ -56,8 +56,6 @@ void DepositFavorModel::Process() {
     // The service's other models hear their own commands.
     if (Command command; m_service.TryPop(command)) kCommands.TryDispatch(*this, command.Type(), command.Content());
     CheckFavorTimer();
-    // Perhaps his order has come, and the next offer with it.
-    if (m_moneyAtPaidOffer && *m_moneyAtPaidOffer != m_userClient->GetMoney(CurrencyType::Coin)) ReqFavorInfo();
 }
 
 void DepositFavorModel::SendCommand(const Command& command) const {
@@ -73,11 +71,15 @@ void DepositFavorModel::SendCommand(const Command& command) const {
 void DepositFavorModel::ReqFavorInfo() {
     if (!m_userClient) return;
     m_askedTick = TickClock::Now();
-    m_moneyAtPaidOffer.reset();
     SendCommand(Command(DEPOSIT_FAVOR_INFO));
 }
 
 void DepositFavorModel::ClearFavorData() {
+    m_isAnnounced = false;
+    EndOffer();
+}
+
+void DepositFavorModel::EndOffer() {
     m_offer = {};
     m_endTick = TickClock::Now();
 }
@@ -94,15 +96,16 @@ void DepositFavorModel::OnPlayerFavorDetailData(const PlayerFavorDetailData& off
     if (IsAllow() || offer.remainSeconds <= 0) return;
     const std::uint64_t left = static_cast<std::uint64_t>(offer.remainSeconds) * 1000;
     const Made made{m_userClient->GetAccountId(), offer.productId, m_askedTick + left, TickClock::Now() + left};
-    if (IsPaid(made)) {  // the platform may offer it until the order has come, and he would pay twice
-        m_moneyAtPaidOffer = m_userClient->GetMoney(CurrencyType::Coin);
-        return;
-    }
+    if (IsPaid(made)) return;  // the platform may offer it until the order has come, and he would pay twice
     m_last = made;
     m_offer = offer;
     m_hadOffer = true;
     m_endTick = made.latestEnd;
-    m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
+    CheckDepositeFavor();
+}
+
+void DepositFavorModel::CheckDepositeFavor() {
+    if (!std::exchange(m_isAnnounced, true)) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
 }
 
 // The next offer may sell the same product, but it ends later.
@@ -114,7 +117,7 @@ bool DepositFavorModel::IsPaid(const Made& made) const {
 }
 
 void DepositFavorModel::CheckDepositFavorNoAct() {
-    if (IsAllow()) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeNoAct);
+    if (m_isAnnounced && IsAllow()) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeNoAct);
 }
 
 void DepositFavorModel::CheckFavorTimer() {
@@ -122,7 +125,7 @@ void DepositFavorModel::CheckFavorTimer() {
 }
 
 void DepositFavorModel::OnFavorTimeUp() {
-    ClearFavorData();
+    EndOffer();
     m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeEnd);
 }
 
@@ -131,7 +134,10 @@ void DepositFavorModel::OnFavorTimeUp() {
 LoginCode DepositFavorModel::ReqPurchase(engine::Callback<void()> onNoCode) {
     m_loginCode.End();  // or another product would be bought as well
     if (!IsAllow()) return {};
-    return AskToBuy([this] { BuyOffer(); }, std::move(onNoCode));
+    const auto openStore = [this] {
+        if (RequestGooglePlayPurchase(m_offer.productId)) m_ordered = m_last;
+    };
+    return AskToBuy(openStore, std::move(onNoCode));
 }
 
 void DepositFavorModel::ReqProduct(const std::string& productId) {
@@ -140,8 +146,8 @@ void DepositFavorModel::ReqProduct(const std::string& productId) {
     if (!productId.empty()) m_loginCode = AskToBuy([productId] { sendRequestPurchase(productId); });
 }
 
-void DepositFavorModel::BuyOffer() {
-    if (IsAllow() && sendRequestPurchase(m_offer.productId)) m_ordered = m_last;
+bool DepositFavorModel::RequestGooglePlayPurchase(const std::string& productId) const {
+    return IsAllow() && sendRequestPurchase(productId);
 }
 
 // It may come at a table, when another account plays or the next offer runs, and twice.
@@ -157,7 +163,7 @@ void DepositFavorModel::OnGooglePlayResult(int code, const std::string&, const G
 
 void DepositFavorModel::OnResultOK() {
     SendCommand(Command(DEPOSIT_FAVOR_BOUGHT, m_offer.productId));
-    ClearFavorData();
+    EndOffer();
     m_listener.Tell(&DepositFavorModelCallbacks::FavorResultOK);
 }
 

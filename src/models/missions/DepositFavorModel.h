@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,10 +62,12 @@ private:
     static const CommandTable<DepositFavorModel> kCommands;
     void SendCommand(const Command& command) const;
     void OnPlayerFavorDetailData(const PlayerFavorDetailData& offer);
+    void CheckDepositeFavor();  // announces the first one after `ClearFavorData`
     void CheckFavorTimer();
     void OnFavorTimeUp();
+    void EndOffer();
 
-    void BuyOffer();
+    bool RequestGooglePlayPurchase(const std::string& productId) const;
     void OnResultOK();
 
     std::shared_ptr<IUserClient> m_userClient;  // null unless initialised
@@ -75,10 +76,10 @@ private:
     PlayerFavorDetailData m_offer;
     std::uint64_t m_askedTick = 0, m_endTick = 0;
     bool m_hadOffer = false;
+    bool m_isAnnounced = false;
     // These outlive the lobby, as an order may take its time.
     Made m_last, m_ordered;  // shown; asked for in the host's store
     std::vector<Made> m_paid;
-    std::optional<std::int32_t> m_moneyAtPaidOffer;  // when the platform last made one again
 
     PvMobile::LoginCode m_loginCode;  // for a product other than the offer's
 };

@@ -227,11 +227,9 @@ TEST(Offer, CountsDownIsBoughtAndTheBigButtonComesBack) {
 }
 
 TEST(Offer, AVipHasHisOwnPageAndIsAskedBeforeLeaving) {
-    Buyer player({.user = "vip", .changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 87000}]}})"});
-    EXPECT_TRUE(player.AwaitText("1天"));  // and ten minutes
+    Buyer player({.user = "vip"});
     player.OpenOffer();
     player.Run(1s);
-    EXPECT_TRUE(player.FindText("1天")->Parent()->Find("clock"));
     player.Picture("offer-vip");
     player.Tap("closeOffer");
     EXPECT_THAT(player.AnswerBox(), HasSubstr("確定要離開嗎"));
@@ -303,7 +301,7 @@ TEST_P(PaidOffer, BringsBaseAndBonusOnce) {
     EXPECT_THAT(player.PointsInTheBook(), ElementsAre(kBaseAndBonus));
 }
 
-TEST(Offer, TheNextOneIsAnnouncedButNeverTheOneJustBought) {
+TEST(Offer, TheNextOneIsAnnouncedInTheNextLobbyButNeverTheOneJustBought) {
     Buyer player({.changes = R"({"store": {"offers!": [{"id": "x", "price": 150, "bonus": 8000, "seconds": 600}]}})"});
     const auto buy = [&] {
         const std::size_t before = player.Purchases().size();
@@ -323,17 +321,21 @@ TEST(Offer, TheNextOneIsAnnouncedButNeverTheOneJustBought) {
     player.SignIn("ana");
     EXPECT_FALSE(isOffered()) << "the platform hasn't got the order yet";
 
+    player.SignOut();
     player.SendOrder();
+    player.SignIn("ana");
     ASSERT_TRUE(isOffered()) << "the next one, though it sells the same";
     player.Run(10s);
     buy();
     player.SendOrder("2");
-    for (const char* which : {"the third one comes while he stands there", "and stays when the store tells its result twice"}) {
-        player.TellResult();
-        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-        EXPECT_TRUE(isOffered()) << which;
-    }
-    player.Picture("next-offer");
+    player.TellResult();
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    EXPECT_FALSE(isOffered()) << "the third one";
+    player.SignOut();
+    player.SignIn("ana");
+    ASSERT_TRUE(isOffered());
+    player.TellResult();
+    EXPECT_TRUE(isOffered()) << "though the store tells its result twice";
 }
 
 void TapBuyAndBeToldOfNoAnswer(Buyer& player) {

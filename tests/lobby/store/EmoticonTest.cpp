@@ -67,7 +67,7 @@ struct Stickers : testing::Test {
         EXPECT_TRUE(screen.Await([&] { return !screen.Find("sticker"); }));
     }
 
-    InLobby screen{{.user = "vip"}};  // whose coins the panels take for their player's
+    InLobby screen{{.user = "poor"}};
     Guest ana{screen, "ana", kBob, {0.1f, 0.7f}}, bob{screen, "bob", kAna, {0.9f, 0.7f}};
 };
 
@@ -81,29 +81,14 @@ TEST_F(Stickers, FreeBoughtAndDownloadedOnesPlayAtTheSendersSeat) {
     EXPECT_THAT(screen.AnswerBox(), HasSubstr("可取得此限量貼圖喔！"));
     ana.TapFace("Cat", "Happy");
     EXPECT_THAT(screen.AnswerBox(), HasSubstr("確認以3000ｉ幣\n購買整套招財貓貼圖使用期限："));
-    ASSERT_TRUE(screen.Await([&] { return screen.platform.Money("ana") == 97000 && !screen.Shows("尚未購買"); }));
-    EXPECT_TRUE(screen.Find("Cat_Happy.png") && screen.Shows("使用期限：20")) << "the same set, with its date";
+    ASSERT_TRUE(screen.Await([&] { return screen.Shows("無期限"); }));  // the tabs are built anew, and the first one shows
+    EXPECT_EQ(screen.platform.Money("ana"), 97000);
     ana.TapFace("Cat", "Happy");
     ExpectBothSeeAnasSticker();
 
     ASSERT_TRUE(screen.Await([] { return engine::Files::Exists("Monkey.flick") && engine::Files::Exists("Monkey.png"); }));
     ana.TapFace("Monkey", "Shy");
     ExpectBothSeeAnasSticker();
-}
-
-TEST_F(Stickers, WhoCantPayIsToldAndStillSeesTheSetThatHeChose) {
-    screen.platform.Pay("ana", -99000);  // which her panel doesn't know
-    ana.TapFace("Cat", "Happy");
-    EXPECT_THAT(screen.AnswerBox(), HasSubstr("確認以3000ｉ幣"));
-    screen.Run(1s);
-    EXPECT_TRUE(screen.Find("Cat_Happy.png") && screen.Shows("尚未購買"));
-
-    screen.platform.Pay("vip", 2999 - std::int64_t{screen.Money()});
-    ASSERT_TRUE(screen.Await([&] { return screen.Money() == 2999; }));
-    screen.Tap("Cat_Happy.png");
-    ASSERT_TRUE(screen.AwaitText("不足 3000"));
-    screen.Run(500ms);
-    screen.Picture("stickers-poor");
 }
 
 TEST_F(Stickers, AnUnknownRoleOrFaceHoldsUpNoOther) {

@@ -1,8 +1,6 @@
 #include "lobby/avatar/emoticon/EmoticonPanel.h"
 
-#include "app/gateway/UserApplication.h"
 #include "app/settings/UserPreferences.h"
-#include "app/text/MultiLanguage.h"
 #include "app/web/WebClient.h"
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
@@ -228,20 +226,16 @@ void EmoticonPanel::ResetMenuList() {
 
         tab->InitTable(entry, {this, &EmoticonPanel::OnEmoticonClick});
         tab->SetDateInfo(entry);
+        tab->SetSelected(tab.Get() == m_tabs.front().Get());
     }
-    const bool isStillThere = m_shownRole && m_roles.contains(*m_shownRole);
-    if (!m_roles.empty()) ShowRole(isStillThere ? *m_shownRole : m_roles.begin()->first);
     m_tabMenu->AlignInRow(0);
     m_tabMenu->SetPosition(row.width / 2 + m_view.Node("emoticonBack").ContentSize().width, row.height / 2);
 }
 
 void EmoticonPanel::OnTableMenuClick(Object* sender) {
-    if (const auto* button = dynamic_cast<ToggleItem*>(sender)) ShowRole(static_cast<std::uint8_t>(button->Tag()));
-}
-
-void EmoticonPanel::ShowRole(std::uint8_t roleId) {
-    m_shownRole = roleId;
-    for (const auto& tab : m_tabs) tab->SetSelected(tab->IsObject(roleId));
+    const auto* button = dynamic_cast<ToggleItem*>(sender);
+    if (!button) return;
+    for (const auto& tab : m_tabs) tab->SetSelected(tab->IsObject(button));
 }
 
 void EmoticonPanel::OnEmoticonClick(BaseCell* sender) {
@@ -254,8 +248,6 @@ void EmoticonPanel::OnEmoticonClick(BaseCell* sender) {
         SetPanelShow(false);
     } else if (entry.IsLimited()) {
         TellPlayer(Sprintf("%s\n可取得此限量貼圖喔！", NarrowString(role.text3)));
-    } else if (UserApplication::sharedUserApplication()->GetMoney() < role.cost) {
-        TellPlayer(Velkor::FillText(MultiLanguage::SystemInfoString("STRING_EMOTICON_BANKRUPTCY"), role.cost));
     } else {
         const std::string question = Sprintf("確認以%dｉ幣\n購買整套%s貼圖", role.cost, NarrowString(role.text2)) +
                                      Sprintf("使用期限：%s", role.payTime.Format("%Y/%m/%d"));

@@ -3,7 +3,6 @@
 #include <deque>
 #include <map>
 #include <memory>
-#include <optional>
 
 #include "core/FiniteState.h"
 #include "engine/tree/Layer.h"
@@ -78,7 +77,6 @@ private:
     void InitEmoticonObjects();
     void ResetMenuList();
     void OnTableMenuClick(engine::Object* sender);
-    void ShowRole(std::uint8_t roleId);
     void OnEmoticonClick(BaseCell* sender);
     void OnBuyEmoticonClick(std::uint8_t roleId);
 
@@ -96,7 +94,6 @@ private:
     std::map<std::uint32_t, engine::Vec2> m_seats;                        // by account
     std::vector<EmoticonObjectEntry> m_entries;                           // as the service has told them
     std::map<std::uint8_t, EmoticonObjectEntry, std::greater<>> m_roles;  // as the tabs show them
-    std::optional<std::uint8_t> m_shownRole;                              // stays when the tabs are built anew, as after a purchase
     std::array<AnimateObj, 2> m_slots;
 
     ui::View m_view;

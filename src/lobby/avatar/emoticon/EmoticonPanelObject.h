@@ -20,6 +20,7 @@ public:
     void RemoveFromPanel();
 
     bool IsObject(std::uint8_t roleId) const { return roleId == m_button->Tag(); }
+    bool IsObject(const engine::ToggleItem* button) const { return button && IsObject(static_cast<std::uint8_t>(button->Tag())); }
     bool getIsInit() const { return m_isInit; }  // its icon is there
     engine::ToggleItem* getButton() const { return m_button; }
     BaseTableView* getTable() const { return m_table; }

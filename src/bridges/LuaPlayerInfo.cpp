@@ -3,6 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
+#include "core/text/PercentEncode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "games/mahjong/wire/Career.h"
@@ -34,7 +35,7 @@ ScriptValue GetUserData() {
         {"UserName", User().GetUserName()},
         {"name", Velkor::NarrowString(User().GetNickname())},
         {"type", profile.accountKind == UserProfile::kGuest && isAlias ? UserProfile::kMember : profile.accountKind},
-        {"location", profile.value},
+        {"location", User().m_lobbyLayerType},
         {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, User().GetUserStatus(), isAlias)},
         {"IsBool", UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest")},
     });
@@ -42,13 +43,11 @@ ScriptValue GetUserData() {
 
 /// The production site's pages are written with small escapes, but for the register page's query.
 std::string PageAddress(NewsController::WebType page, const std::string& code) {
-    std::string address = NewsController::WebAddress(page, code);
+    const std::string address = NewsController::WebAddress(page, code);
     if (const std::string_view domain = CONFIG_DOMAIN; domain == "InternalTest" || domain == "ExternalTest") return address;
     const std::size_t end = std::min(address.rfind("%3Fq_nUpgradeMode%3D1"), address.size());
-    for (std::size_t at = address.find('%', address.rfind("&re=")); at < end; at = address.find('%', at + 1)) {
-        for (const std::size_t digit : {at + 1, at + 2}) address[digit] = static_cast<char>(std::tolower(address[digit]));
-    }
-    return address;
+    const std::size_t target = std::min(address.rfind("&re="), end);
+    return address.substr(0, target) + Velkor::SmallEscapes(address.substr(target, end - target)) + address.substr(end);
 }
 
 ScriptValue StarTenRecordData() {

@@ -122,7 +122,10 @@ TEST(Guards, APathFromOutsideStaysInItsFolder) {
     EXPECT_EQ(SafePath("root", std::string_view("a\0b", 3)), "");
 }
 
-TEST(Guards, PercentEncodes) { EXPECT_EQ(PercentEncode("aZ09-_.~ &=+/中"), "aZ09-_.~%20%26%3D%2B%2F%E4%B8%AD"); }
+TEST(Guards, PercentEncodes) {
+    EXPECT_EQ(PercentEncode("aZ09-_.~ &=+/中"), "aZ09-_.~%20%26%3D%2B%2F%E4%B8%AD");
+    EXPECT_EQ(SmallEscapes(PercentEncode("A/=") + "%"), "A%2f%3d%");
+}
 
 TEST(Guards, JsonNestsAHundredLevels) {
     Json::Value value;

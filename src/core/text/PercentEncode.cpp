@@ -1,5 +1,6 @@
 #include "core/text/PercentEncode.h"
 
+#include <cctype>
 #include <cstdint>
 
 namespace Velkor {
@@ -18,6 +19,14 @@ std::string PercentEncode(std::string_view text) {
             out += {'%', kDigits[byte >> 4], kDigits[byte & 15]};
     }
     return out;
+}
+
+std::string SmallEscapes(std::string encoded) {
+    for (std::size_t i = 0; i + 2 < encoded.size(); ++i) {
+        if (encoded[i] != '%') continue;
+        for (char* const digit : {&encoded[i + 1], &encoded[i + 2]}) *digit = static_cast<char>(std::tolower(*digit));
+    }
+    return encoded;
 }
 
 }

@@ -143,7 +143,8 @@ std::string DepositModelAndroid::GetPayWebURL(const ProductInfo& product, const 
     const std::string_view domain = CONFIG_DOMAIN;
     const bool isTest = domain == "InternalTest" || domain == "ExternalTest";
 
-    std::string page = Velkor::PercentEncode(isTest ? SORVANTA_PAY_RETURN_TEST_SITE : SORVANTA_PAY_RETURN_SITE) + ChannelPage(product.kind);
+    const std::string site = isTest ? SORVANTA_PAY_RETURN_TEST_SITE : SORVANTA_PAY_RETURN_SITE;
+    std::string page = Velkor::SmallEscapes(Velkor::PercentEncode(site)) + ChannelPage(product.kind);
     page += "%3fq_strAppID%3d" + m_packageName;
     page += "%26q_nGameServerGroupNo%3d" + std::to_string(ServerGroup(product.kind));
     page += "%26q_nTransOptionNo%3d" + std::to_string(kTransOption);

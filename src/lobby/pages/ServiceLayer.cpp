@@ -12,6 +12,7 @@
 #include "lobby/stage/DailyCounts.h"
 #include "lobby/store/ProductInfo.h"
 #include "models/PokerServiceManager.h"
+#include "models/PokerServiceModels.h"
 #include "ui/Sounds.h"
 #include "ui/layers/LoadingView.h"
 
@@ -54,7 +55,8 @@ void ServiceLayer::Destroy() {
 }
 
 void ServiceLayer::RegisterAndExecuteLua(const std::string& scriptPath, const std::string&) {
-    const std::string failure = Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", Pv2::Translate(m_service));
+    const std::string name = Pv2::FindPokerService(m_service).name ? Pv2::Translate(m_service) : "此項目";
+    const std::string failure = Velkor::Sprintf("%s目前維修中，請靜候片刻，感謝您的耐心等候。", name);
     ScriptHost::Run(scriptPath, failure, {this, &ServiceLayer::OnClickHideLayer});
     LoadingView::Instance()->UnLoading();
     DailyCounts::CountVisit(static_cast<std::int32_t>(UserApplication::sharedUserApplication()->GetAccountId()), m_model->GetLobbyType());

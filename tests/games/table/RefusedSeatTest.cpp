@@ -2,13 +2,12 @@
 
 #include "games/blackjack/wire/Codes.h"
 #include "games/fantan/wire/Codes.h"
-#include "games/mahjong/wire/Codes.h"
 #include "games/ruv2/wire/Codes.h"
 #include "games/zavir13/wire/Codes.h"
 #include "practice/wire/Lag.h"
 #include "tests/support/InLobby.h"
 
-// Whoever is refused a seat reads why, and gets one with his next tap on the same room.
+// Whoever is refused a seat reads why, and gets one with his next tap on the same room. Mahjong, which says nothing, has its own test.
 namespace {
 
 using namespace PvMobile;
@@ -31,7 +30,6 @@ const Refusal kRefusals[] = {
     {"Thirteen",  LOBBY_LAYER_POKER_13,     "room0",    "Zavir13",   Zavir13::PK13_CLIENT_GAME_AUTO_ASSIGN, 1, "cancel"},
     {"Fantan",    LOBBY_LAYER_FAN_TAN,      "room0",    "Fantan",    Fantan::FT_CLIENT_GAME_AUTO_ASSIGN,    1, "cancel"},
     {"Blackjack", LOBBY_LAYER_BLACK_JACK,   "room0",    "BlackJack", BlackJack::BJ_U2G_ALLOCATE,            5, "playStage"},
-    {"Mahjong",   LOBBY_LAYER_LUMO_MJ_MAIN, "room1",    "LumoMJ",    Mj::ClientCode::Assign,                1, "cancel"},
 };
 // clang-format on
 

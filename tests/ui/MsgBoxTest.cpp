@@ -113,9 +113,7 @@ TEST_F(MsgBoxes, TheQuestionToLeaveIsTakenBackWhereverItWaits) {
         if (isInLine) boxes.RequestMsgBox(1, "news");
         boxes.AskToLeave("for 5 coins?", {});
         Frames(2);
-        EXPECT_FALSE(boxes.WithdrawLeaveQuestion("for 5 coins?"));
-        EXPECT_TRUE(boxes.WithdrawLeaveQuestion("for 6 coins?"));
-        EXPECT_FALSE(boxes.WithdrawLeaveQuestion());
+        boxes.WithdrawLeaveQuestion();
         EXPECT_EQ(Shown(), isInLine ? "news" : "");
         boxes.CloseTopBox();
         Frames(2);

@@ -45,14 +45,11 @@ void MsgBoxMgr::Request(sMsgData request) {
     m_queue.PushBack(std::move(request));
 }
 
-bool MsgBoxMgr::WithdrawLeaveQuestion(const std::string& butFor) {
-    const auto isMeant = [&](const sMsgData& request) { return request.asksToLeave && request.text != butFor; };
-    const bool waits = m_queue.EraseIf(isMeant), shows = m_box && m_box->IsShowMsgBox() && isMeant(m_box->Request());
-    if (shows) {
-        m_box->Hide();
-        engine::Input::RefuseTaps();  // his answer may be on its way, and meet what lies beneath
-    }
-    return waits || shows;
+void MsgBoxMgr::WithdrawLeaveQuestion() {
+    m_queue.EraseIf(&sMsgData::asksToLeave);
+    if (!m_box || !m_box->IsShowMsgBox() || !m_box->Request().asksToLeave) return;
+    m_box->Hide();
+    engine::Input::RefuseTaps();  // his answer may be on its way, and meet what lies beneath
 }
 
 std::string MsgBoxMgr::UnreadNews() const {

@@ -27,10 +27,9 @@ public:
     void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
     std::string UnreadNews() const;                                // all that he hasn't answered; empty: none
 
-    /// With OK and Cancel. A game goes on behind it, and takes it back when leaving has another price, or when there is a result to see.
+    /// With OK and Cancel. A game goes on behind it, and takes it back when there is a result to see.
     void AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel = {});
-    /// Also from behind another box. One that says `butFor` stays. False: there was none to take back.
-    bool WithdrawLeaveQuestion(const std::string& butFor = {});
+    void WithdrawLeaveQuestion();  // also from behind another box
 
     void CloseTopBox();                              // unless it belongs to another stage
     void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4

@@ -3,6 +3,7 @@
 #include "app/gateway/UserApplication.h"
 #include "core/trace/Trace.h"
 #include "games/blackjack/room/Events.h"
+#include "lobby/store/CollapseView.h"
 #include "net/PlatformGames.h"
 
 namespace BlackJack {
@@ -67,8 +68,8 @@ bool CommandMgr::JoinOptimalTheme() {
     }
     if (m_themes.empty())
         ShowMaintenance();
-    else
-        OfferRecharge(static_cast<std::int32_t>(m_choice.NeededMoney()) - Money(), "財產不足，\n無法進入21點。\n按「確認」立即補充吧！");
+    else if (!PvMobile::CollapseView::GetInstance()->Show(static_cast<std::int32_t>(m_choice.NeededMoney()) - Money(), "", true))
+        AskToRefill("財產不足，\n無法進入21點。\n按「確認」立即補充吧！");
     return false;
 }
 

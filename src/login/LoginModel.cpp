@@ -12,7 +12,6 @@
 namespace PvMobile {
 namespace {
 
-constexpr int kMostRetries = 3;
 constexpr std::uint64_t kRetryInterval = 2000;  // ms
 constexpr std::uint32_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
 
@@ -36,6 +35,7 @@ void LoginModel::SetUserInfo(const std::string& account, const std::string& pass
 
 void LoginModel::DoLogin() {
     m_verifies = false;
+    m_retries = kMostRetries;
     Begin(Account);
 }
 
@@ -68,10 +68,7 @@ void LoginModel::DoDisconnect() {
     m_link->MainProcess();
 }
 
-void LoginModel::Begin(State way) {
-    m_retries = kMostRetries;
-    m_state = m_way = way;
-}
+void LoginModel::Begin(State way) { m_state = m_way = way; }
 
 void LoginModel::MainProcess() {
     m_hasSlept = Velkor::HasSlept(m_steppedAt) || m_hasSlept;

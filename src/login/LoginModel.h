@@ -67,6 +67,8 @@ private:
     };
     using Way = void (Pv2::PvLoginTransceiver::*)(const Pv2::ConnectParameters&);
 
+    static constexpr int kMostRetries = 3;
+
     void Begin(State way);
     void PrepareAccountLogin();
     void ConnectWithAccount();
@@ -93,7 +95,7 @@ private:
     std::uint64_t m_steppedAt = 0;
     bool m_hasSlept = false;  // since the link was opened
     std::uint64_t m_retryTime = 0;
-    int m_retries = 0;
+    int m_retries = kMostRetries;  // an account's login without a code renews them
     LinkOpener m_opener;
 };
 

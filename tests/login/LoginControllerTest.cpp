@@ -202,6 +202,7 @@ TEST(LoginController, TriesAgainWhenTheServerKnowsAnotherProtocol) {
     panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1, .times = 4});
     EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("denied 0"));
 
+    EXPECT_THAT(panel.SignIn("ana", "ana"), ElementsAre("welcome"));
     panel.platform.Fault({.kind = Fault::Refuse, .value = 9, .server = "account", .command = 1});
     panel.heard.clear();
     panel.controller->DoGuestLogin(panel.platform.GetHub().GetPlayer("bob").LoginCode());

@@ -58,7 +58,6 @@ public:
 
     void SetAccountPassword(const std::string& account, const std::string& password);
     void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // for one login without a password
-    bool NeedsVerifyCode() const { return m_verifies; }                // an account login; a code is good for one
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
 

@@ -497,15 +497,9 @@ void LoginStage::OnRegisterNicknameSuccessful() {
         UserPreferences::Instance()->transferLogin = false;
         m_loginType = LOGIN_ACCOUNT;
     }
-    const bool byAccount = m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT;
-    if (byAccount && m_controller->NeedsVerifyCode()) {
-        ShowText("STRING_VERIFY_CODE_IS_EMPTY");
-        m_state = LOGIN_STAGE_STATE_IDLE;
-        return;
-    }
     LoadingView::Instance()->AlphaLoading();
     // The same way again. What the others need is still there, and the states go on with it.
-    if (byAccount)
+    if (m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT)
         LoginWithAccount();
     else
         m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;

@@ -380,26 +380,28 @@ TEST(LoginStage, EveryRefusalIsReadAndCanBeFollowedByAnotherTry) {
     EXPECT_TRUE(s.IsLeft());
 }
 
-TEST(LoginStage, WhoHasRegisteredIsAskedForTheNextCodeWhereOneIsDue) {
+TEST(LoginStage, WhoHasRegisteredWhileACodeIsDueGetsInWithTheNextOne) {
     Stage s;
-    s.platform.Run([](practice::Hub& hub) {
-        hub.world.verifyCode = "2468";
-        hub.GetPlayer("ana").account.needsNickname = true;
-    });
+    const auto showCode = [&](const char* code) { s.platform.Run([code](practice::Hub& hub) { hub.world.verifyCode = code; }); };
+    showCode("2468");
+    s.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").account.needsNickname = true; });
     s.Begin();
-    for (const char* password : {"wrong", "wrong", "wrong", "ana"}) {
+    for (int i = 0; i < 3; ++i) {
         ASSERT_TRUE(s.IsReady());
-        s.SignIn("ana", password, "2468");
-        if (password == std::string("wrong")) s.ReadBox();
+        s.SignIn("ana", "wrong");
+        s.ReadBox();
         s.RunUntil([] { return false; }, 2s);
     }
+    showCode("1357");
+    s.SignIn("ana", "ana", "2468");
     ASSERT_TRUE(s.RunUntil([&] { return s.stage->Find("dice"); }));
+    s.RunUntil([] { return false; }, 2s);
     Stage::Boxes(*s.stage).back()->SetText("小安");
     s.Tap("confirm");
-    EXPECT_EQ(s.ReadBox(), Text("STRING_VERIFY_CODE_IS_EMPTY"));
+    EXPECT_EQ(s.ReadBox(), Text("STRING_VERIFY_CODE_INCORRECT"));
     ASSERT_TRUE(s.IsReady());
     s.RunUntil([] { return false; }, 2s);
-    s.SignIn("ana", "ana", "2468");
+    s.SignIn("ana", "ana", "1357");
     EXPECT_TRUE(s.IsLeft());
 }
 

@@ -150,7 +150,6 @@ void TableProperty::UpdateTime() {
     const std::int64_t left = (ServerTime::FromTimeT(m_endTime) - ServerTime::Instance()->GetTime()).TotalSeconds();
     if (left >= 0) return m_view.Write("clock", Velkor::Sprintf("%d:%02d", left / 60, left % 60));
     for (const char* name : {"board", "clock", "prop0"}) m_view.Hide(name);
-    OwnPlayer().gameProp = 0;  // it gives nothing any more
 }
 
 void TableProperty::Hide() {

@@ -24,6 +24,7 @@ using Velkor::Sprintf, Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr Tile kUnknownTile{0};  // in another player's hand
+constexpr int kNoView = 255;     // he has no place yet
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 
@@ -49,6 +50,7 @@ StateProcessObj::Rows PROCESS_GET_MJ::SubSteps() const {
 
 bool PROCESS_GET_MJ::Prepare() {
     if (Table().kongsRunning > 0 || !FindActor(Move().actor)) return false;
+    if (View() == kNoView) Actor().view = 0;
     gp->currentSeat = gp->drawingSeat = m_seat;
     return true;
 }
@@ -299,7 +301,13 @@ StateProcessObj::Rows PROCESS_PASS_MJ::SubSteps() const {
     return kRows;
 }
 
-bool PROCESS_PASS_MJ::Prepare() { return FindActor(m_packet.As<Mj::PlayPass>().discarder) && gp->seaDone; }
+bool PROCESS_PASS_MJ::Prepare() {
+    if (!FindActor(m_packet.As<Mj::PlayPass>().discarder)) return false;
+    if (View() != kNoView) return gp->seaDone;
+    WriteInfo("[%s] view Error: %d", "update", View());
+    Actor().view = 0;
+    return false;
+}
 
 void PROCESS_PASS_MJ::AddToSea() {
     const Tile tile = m_packet.As<Mj::PlayPass>().tile.Plain();

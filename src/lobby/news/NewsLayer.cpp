@@ -129,7 +129,6 @@ void NewsLayer::OnPageMenuClick(int index) {
 void NewsLayer::SetContent(const NewsPageEntry& page) {
     WebSprite& picture = m_view.WebPicture("picture");
     picture.SetSuccessCallback({this, &NewsLayer::SetButtonMenu});
-    picture.SetErrorCallback({this, &NewsLayer::SetButtonMenu});
     picture.ClearTexture();
     ui::LoadWebPicture(picture, kNewsPictures, page.fileName);
 }

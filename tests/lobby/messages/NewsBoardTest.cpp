@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/names/LobbyEvents.h"
-#include "app/settings/UserPreferences.h"
 #include "lobby/news/NewsCell.h"
 #include "lobby/news/NewsController.h"
 #include "lobby/news/NewsLayer.h"
@@ -115,15 +114,6 @@ TEST(NewsBoard, QuickTapsEndOnTheLastPageEvenWhenItsPictureFails) {
     player.Tap("NewsTab4");
     player.Tap("NewsButton");
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_POKER_13));
-}
-
-TEST(NewsBoard, TheFirstPageLeadsOnWithoutItsPicture) {
-    InLobby player;
-    UserPreferences::Instance()->SetKeyAndInteger("LOGIN_TIMES" + std::to_string(player.user.GetAccountId()), 1);  // no random page
-    player.platform.Fault({practice::Fault::Refuse, 500, "web", practice::Fault::kAnyCommand, "", 0});
-    player.Open(LOBBY_LAYER_NEWS);
-    player.Tap("NewsButton");
-    EXPECT_TRUE(HostOpens(player, "/news/welcome"));
 }
 
 TEST(NewsBoard, OpensAfterTheNextSignInWhenTheAppStartedWithoutNews) {

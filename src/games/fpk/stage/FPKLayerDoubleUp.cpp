@@ -26,7 +26,8 @@ void Game::OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history) {
 }
 
 void Game::OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result) {
-    m_multiplePanel->OnDoubleUpResult(result, {this, [this, result] { m_winInfo->OnDoubleUpResult(result); }});
+    m_multiplePanel->OnDoubleUpResult(result);
+    m_winInfo->OnDoubleUpResult(result);
 }
 
 void Game::AwaitDoubleUpEnd() {

@@ -135,14 +135,14 @@ void MultiplePanel::OnClickDoubleUp(FPK_DU_CHOICE_TYPE choice) {
 
 // --- The card
 
-void MultiplePanel::OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result, Slot onShown) {
+void MultiplePanel::OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result) {
     m_result = result;
     m_state = Turning;
     PlayTurnSound();
     const auto face = FPKCard::TransCard(result.card);
     m_card->StopAllActions();
-    m_card->RunAction(Sequence({face ? m_card->TurnUp(*face, 0.2f, FPKCard::kFaceScale) : nullptr, Delay(0.5f),
-                                Call({this, &MultiplePanel::ShowCardEnd}), Call(std::move(onShown))}));
+    m_card->RunAction(Sequence(
+        {face ? m_card->TurnUp(*face, 0.2f, FPKCard::kFaceScale) : nullptr, Delay(0.5f), Call({this, &MultiplePanel::ShowCardEnd})}));
 }
 
 void MultiplePanel::ShowCardEnd() {

@@ -17,7 +17,7 @@ public:
     void SetWinUpMax(std::uint32_t amount) { m_view.Write("poolMax", std::to_string(amount)); }
     void InitDoubleUp();
     void OnDoubleUpHistory(const FPK_DOUBLE_UP_HISTORY& history);
-    void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result, engine::Slot onShown);
+    void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result);
 
     State GetState() const { return m_state; }
     bool HasLost() const { return m_result.result == DoubleUp::Lost; }

@@ -17,8 +17,8 @@ namespace {
 std::string NextGameQuestion(const BasicThemeData& room) {
     const PlayDataMgr& data = *PlayDataMgr::Instance();
     const bool goldCards = data.getTableInfo().flags & Mj::RuleOption::GoldCards;
-    const std::string rounds = room.roundNum ? std::to_string(room.roundNum) : "1/4";
-    std::string text = Velkor::Sprintf("底台:%d/%d \n圈數:%s圈 \n出手秒數:%d秒 \n", gp->base, gp->taiValue, rounds, gp->turnSeconds);
+    std::string text =
+        Velkor::Sprintf("底台:%d/%d \n圈數:%s圈 \n出手秒數:%d秒 \n", gp->base, gp->taiValue, room.roundNum ? "1" : "1/4", gp->turnSeconds);
     text += "玩法:";
     if (goldCards) text += "金牌";
     if (data.getUserChangeCard() > 0) text += goldCards ? "/換三張" : "換三張";

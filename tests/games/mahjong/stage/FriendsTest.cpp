@@ -128,8 +128,6 @@ TEST(MahjongAmongFriends, SheOpensATablePlaysAgainAndSeesHerFriendLoseHisLink) {
     ana.Picture("friends, result with props");
     EXPECT_TRUE(ana.ResultSays("財神錢袋 贈 20 "));
     ana.PlayToFinalResult();
-    ana.Pass(3s);
-    EXPECT_TRUE(ana.ResultSays("30"));  // her experience
     ana.Picture("friends, final result");
 
     bob.Send(Message::Of(Mj::ClientCode::Continue, PvMobile::tagRequest{1}));

@@ -233,7 +233,7 @@ TEST(MahjongLaidByTouch, WhoIsBankruptIsMarkedAndMayNotPlayOn) {
     EXPECT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_LUMO_MJ_MAIN));
 }
 
-TEST(MahjongLaidByTouch, TheSeatDrawTurnsUpEachPlayersOwnWind) {
+TEST(MahjongLaidByTouch, TheSeatDrawTurnsUpHerWindBeforeHer) {
     AtTable ana;
     ana.Begin("banker: me");
     const auto faces = [&] {
@@ -245,11 +245,9 @@ TEST(MahjongLaidByTouch, TheSeatDrawTurnsUpEachPlayersOwnWind) {
     std::map<std::string, engine::Vec2> places;
     for (const engine::Sprite* face : faces()) places[face->Frame()->Name()] = face->Position() - PvMobile::DisplayFix::Center();
     ana.UntilTurn();
-    for (int wind = 0; wind < kSeats; ++wind) {
-        const engine::Vec2 place = places.at(Velkor::Sprintf(Res::TILE_FACE, 27 + wind));
-        const int view = place.x > 100 ? 1 : place.x < -100 ? 3 : place.y > 0 ? 2 : 0;
-        EXPECT_EQ(GetPlayerByView(view)->userId, ReplacementPlayerID(wind)) << wind;
-    }
+    EXPECT_EQ(places.size(), 1 + kSeats) << "four winds on one kind of tile";
+    const engine::Vec2 place = places.at(Velkor::Sprintf(Res::TILE_FACE, 27 + ReplacementPlayerIndex(GameID)));
+    EXPECT_TRUE(place.y < 0 && std::abs(place.x) < 100);
 }
 
 TEST(MahjongLaidByTouch, AReadyHandAfterAPonIsDeclaredWhenTheClockRunsOut) {

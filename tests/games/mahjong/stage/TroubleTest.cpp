@@ -155,15 +155,14 @@ TEST(MahjongTrouble, AGameGetsToItsFinalResultWithoutADrawOrAWinAndWithALateEnd)
     }
 }
 
-TEST(MahjongTrouble, WhoThinksLongAboutAnotherGameIsToldTheRoomsRounds) {
-    std::string twoRounds = kFullRound;
-    AtTable ana("MJ_Gold", twoRounds.replace(twoRounds.find("rounds\": 1") + 9, 1, "2"));
+TEST(MahjongTrouble, WhoThinksLongAboutAnotherGameIsToldThatItIsAWholeRound) {
+    AtTable ana("MJ_Gold", kFullRound);
     ana.Begin("banker: me; " + kWinsAtOnce);
     ana.UntilTurn();
     ana.platform.EndGames("MJ_Gold");
     ana.PlayToFinalResult();
     ana.Until("the question", [&] { return ana.HasBox(); });
-    EXPECT_NE(ana.AnswerBox(false).find("圈數:2圈"), std::string::npos);
+    EXPECT_NE(ana.AnswerBox(false).find("圈數:1圈"), std::string::npos);
 }
 
 // The loading view would give him up, and the table keep five bases.

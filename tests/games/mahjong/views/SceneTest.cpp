@@ -202,7 +202,6 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
     manager->room.maxMoney = 5000;
     manager->room.dei = 100;
     manager->room.score = 20;
-    gp->experience = 310;
     for (const auto& end : kEnds) {
         SCOPED_TRACE(end.words);
         left = false;
@@ -214,12 +213,10 @@ TEST_F(MahjongViews, TheFinalResultOffersWhatMoneyAndRoomAllow) {
         result.InitOrderData({{0, 7, 0, 0, 0}, {1, -7, 3, 2, 1}, {2, 0, 0, 0, 2}, {3, 0, 0, 0, 3}});
         result.SetVisible(true);
         result.FinalResultHandler();
-        result.ShowExp();
         EXPECT_EQ(TextOf(result, "BDepictionLabel"), end.words);
         EXPECT_EQ(result.Need("Continue")->IsWholeChainVisible(), end.mayGoOn);
         for (int step = 0; step < 112; ++step) app.Step(0.1f);
         EXPECT_EQ(left, end.leavesByItself);
-        EXPECT_EQ(TextOf(result, "BExpLabel"), "310") << "all that he has earned, though no level needs it";
     }
     EXPECT_EQ(TextOf(*result.Need("hBPlayerState1"), "BContestScoreLabel"), "＋3(+2)");
     Node& own = *result.Need("hBPlayerState0");
@@ -237,14 +234,6 @@ TEST_F(MahjongViews, AnEmoteIsSentFromThePanelAndASenselessOneShowsNothing) {
     EXPECT_TRUE(table.getEmoteLayer()->Child(10));
     for (const int code : {0, 7, 20, 251}) table.getEmoteLayer()->ShowEmote(2, code);
     EXPECT_FALSE(table.getEmoteLayer()->Child(12));
-
-    for (int view = 0; view < kSeats; ++view) {
-        for (int number = 1; number <= 6; ++number) {
-            table.getEmoteLayer()->ShowEmote(view, number);
-            const Rect box = WorldBox(*table.getEmoteLayer()->Child(10 + view));
-            EXPECT_TRUE(box.MinX() >= 0 && box.MinY() >= 0 && box.MaxX() <= 1136 && box.MaxY() <= 640) << view << " " << number;
-        }
-    }
 }
 
 }

@@ -140,8 +140,7 @@ void PROCESS_REPLACEMENT::TurnTile() {
     const engine::Strong<Sprite> tile = m_covered.back();
     m_covered.pop_back();
     const int place = static_cast<int>(m_covered.size());
-    const int view = kSeats - 1 - place;
-    const int wind = (std::max(0, ReplacementPlayerIndex(GameID)) + view) % kSeats;
+    const int wind = (std::max(0, ReplacementPlayerIndex(GameID)) + 1 + place) % kSeats;
     tile->SetPicture(Res::TILE_STANDING);
     Sprite* face = Sprite::Create(Sprintf(Res::TILE_FACE, kEast + wind));
     face->SetPosition(tile->Position() - Vec2{0, 5.5f});

@@ -1,7 +1,6 @@
 #include "games/mahjong/views/hud/EmotionIconGameLayer.h"
 
 #include "core/text/Format.h"
-#include "engine/Loop.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/widgets/ImageWidget.h"
 #include "engine/widgets/LookItem.h"
@@ -16,7 +15,6 @@
 namespace LumoMJ {
 
 using engine::Events;
-using engine::Screen;
 using engine::Vec2;
 using PvMobile::DisplayFix;
 using PvMobile::StarAgent;
@@ -127,11 +125,8 @@ void EmotionIconGameLayer::ShowEmote(int view, int code) {
     const int index = packet * kEmotes + number - 1;
     playing->SetScale(0.5f);
     playing->SetAnchor(0, 0);
-    const Vec2 place =
-        DisplayFix::Center() + kSeatOffsets[view] + (index < std::ssize(kEmoteOffsets) ? kEmoteOffsets[index] : kLaterEmoteOffset);
-    const engine::Size size = playing->BoundingBox().size;
-    const Vec2 least = Screen::VisibleOrigin(), most = least + Screen::VisibleSize().At(1, 1) - size.At(1, 1);
-    playing->SetPosition(std::clamp(place.x, least.x, most.x), std::clamp(place.y, least.y, most.y));  // the edge cuts nothing off
+    playing->SetPosition(DisplayFix::Center() + kSeatOffsets[view] +
+                         (index < std::ssize(kEmoteOffsets) ? kEmoteOffsets[index] : kLaterEmoteOffset));
     playing->OnFinished({this, &EmotionIconGameLayer::onAnimationFinishedPlayDelegate});
     playing->Start();
     AddChild(playing, 0, 10 + view);

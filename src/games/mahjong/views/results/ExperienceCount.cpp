@@ -40,14 +40,15 @@ void ExperienceCount::Book() {
 
 void ExperienceCount::ShowExp() {
     Velkor::Trace::WriteInfo("[PS_FINAL_RESULT Update Case 1] ShowExp m_GetExp:%d, m_NextExp-m_Exp:%d", m_counter, m_needed - m_GetExp);
+    if (m_counter > gp->experience) return;
     const int left = m_needed - m_counter;
     PvMobile::WriteText(m_earnedText, std::to_string(m_counter));
     PvMobile::WriteText(m_neededText, std::to_string(left));
     m_earnedText->SetVisible(true);
     m_neededWords->SetVisible(left > 0);
     m_neededText->SetVisible(left > 0);
-    if (m_counter >= gp->experience) return;
-    m_counter = std::min(m_counter + std::max(gp->experience / 30, 1), gp->experience);  // within three seconds
+    if (left == 0) return;  // the level is reached, and the lobby tells him
+    ++m_counter;
     m_earnedText->Once(kStep, 0.1f, {m_earnedText.Get(), [this] { ShowExp(); }});
 }
 

@@ -42,7 +42,6 @@ public:
     void OnDisconnected() override;
     void OnJoined(GameClientId gameClientId) override;
     void OnJoinFailed(GameClientId gameClientId) override;
-    void OnMoneyChange() override { UpdateUserMoney(); }
     void OnLeft(GameClientId gameClientId) override;
     void OnCommand(PvMobile::GameClientId, const Pv2::Command& command) override { OnCommandToGame(command); }
     void OnReceiveLoginCount(std::uint32_t count) override;

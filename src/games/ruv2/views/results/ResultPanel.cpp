@@ -37,7 +37,8 @@ void ResultPanel::ShowResult(const GameResultInfo& result, std::uint32_t ownAcco
 }
 
 void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const RankResultData& rank) {
-    const bool isCompared = rank.hasRanking && !rank.m_beginRankInfoList.empty();
+    const bool isListed = std::ranges::count(rank.rankInfoList, user.accountId, &Pv2::RankOrderInfo::accountId) > 0;
+    const bool isCompared = rank.hasRanking && isListed && !rank.m_beginRankInfoList.empty();
     const int before = isCompared ? Table::RankOf(rank.m_beginRankInfoList, user.accountId) : 0;
     const int now = isCompared ? Table::RankOf(rank.rankInfoList, user.accountId) : 0;
     Node& page = m_sheet.Page();
@@ -45,9 +46,9 @@ void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const
     row->Fill(page.ContentSize(), isOwn, Velkor::NarrowString(user.nickname), Table::SignedText(user.moneyChange),
               now != 0 ? std::to_string(now) : Table::SignedText(user.exp));
     m_sheet.AddLine(*row, line);
-    if (now == 0 || before == now) return;
+    if (before == now) return;
 
-    const bool hasRisen = before == 0 || now < before;
+    const bool hasRisen = before == 0 || now < before;  // also who is listed without a rank now
     const char* arrow = hasRisen ? "Result_Up.png" : "Result_Down.png";
     const Vec2 place{0.835f, Table::FinalSheet::HeightOf(line)};
     ui::View().Build(

@@ -39,7 +39,7 @@ bool AutoPlayMenu::Init() {
     for (const auto& [name, side] : {std::pair("autoLess", -1.f), {"autoMore", 1.f}}) {
         LookItem& arrow = m_view.MenuItem(name);
         arrow.SetPosition(PlaceOf(arrow, m_view.Node("auto"), side));
-        arrow.SetTouchArea({-1, 0.2f, 3, 1.3f});  // beyond lie the cards
+        arrow.SetTouchArea({-1.5f, 0.2f, 4, 1.3f});
     }
     m_view.OnClick("auto", {this, [this] { Choose(m_AutoCount == kAutoPlayMax ? 0 : kAutoPlayMax); }});
     m_view.OnClick("autoLess", {this, [this] { Choose(PreviousAutoCount(m_AutoCount)); }});

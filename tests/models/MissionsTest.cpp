@@ -283,6 +283,21 @@ TEST_F(Missions, GroupsOpenCloseAndBeginAnewWithTheCalendar) {
     EXPECT_EQ(player.Money(), 100010u) << "what he hadn't claimed is his all the same";
 }
 
+TEST(MissionPrizes, AGamesTasksBeginAnewWhereTheLobbyHasNone) {
+    SignedIn player{{.changes = R"({"start": "2030-03-04 09:00:00", "prizeActivities": {"groups!": [
+        {"id": 1, "daily": true, "tasks": [{"id": 3, "in": "Echo2"}]}]}})"}};
+    const auto tasks = player.manager.GetPrizeActivityModel();
+    tasks->RequestIsHavePrizeActivity(1);
+    player.platform.ReportRound("ana", "Echo2", 100, 0);
+    player.Settle();
+    player.platform.Forward(24h);
+    player.Settle();
+    EXPECT_TRUE(tasks->GetIsHaveActivity());
+    PlayerAchievementsNew progress;
+    EXPECT_TRUE(tasks->GetAchievement(1, 3, progress));
+    EXPECT_EQ(progress.value, 0u);
+}
+
 TEST(DepositMissions, EachStepPaysOnceWhenEnoughIsPaidIn) {
     SignedIn player;
     const auto model = player.manager.GetDepositActivityModel();

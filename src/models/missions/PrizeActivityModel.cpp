@@ -92,9 +92,8 @@ void PrizeActivityModel::OnChangeReceiveStatus(std::uint32_t groupId, std::uint3
 }
 
 bool PrizeActivityModel::GetIsHaveActivity(std::uint32_t themeId) const {
-    return std::ranges::any_of(m_prizeData, [&](const auto& group) {
-        return m_groups.contains(group.first) && std::ranges::count(group.second, themeId, &ZynPrizeDataSetting::themeId) > 0;
-    });
+    return std::ranges::any_of(
+        m_prizeData, [&](const auto& group) { return std::ranges::count(group.second, themeId, &ZynPrizeDataSetting::themeId) > 0; });
 }
 
 bool PrizeActivityModel::GetIsRecvAllData() const { return (!m_achievements.empty() && !m_prizeData.empty()) || m_noActivity; }
@@ -146,7 +145,7 @@ void PrizeActivityModel::OnRecvCheckActivityAck(bool hasActivity) {
     m_hasActivity = hasActivity;
     m_noActivity = !hasActivity;
     ForgetQuestion();
-    if (hasActivity) RequestLists();
+    if (std::exchange(m_isElsewhere, false) || hasActivity) RequestLists();
 }
 
 void PrizeActivityModel::RequestLists() { m_themeId != 0 ? RequestByThemeId(m_themeId) : RequestByGameId(m_gameId); }
@@ -197,6 +196,7 @@ void PrizeActivityModel::OnRefresh() {
     const std::tuple place(m_themeId, m_gameId);
     RequestIsHavePrizeActivity(0);
     std::tie(m_themeId, m_gameId) = place;  // the answer fetches the tasks of where he is
+    m_isElsewhere = m_themeId != 0 || m_gameId != 0;
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }
 

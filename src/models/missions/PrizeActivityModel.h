@@ -77,7 +77,8 @@ private:
     std::uint16_t m_gameId = 0;
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
-    bool m_noActivity = false;  // so the service has said
+    bool m_noActivity = false;   // so the service has said
+    bool m_isElsewhere = false;  // it has been asked about the lobby, and he is at a game
     OpenClaim m_claim;
     JustPaid<std::uint32_t> m_paid;  // tasks
     ByGroup<NewPrizeGroupData> m_groups;

@@ -37,8 +37,8 @@ const ui::Rows kUntil{"", {
 }};
 
 const ui::Rows kMaterial{"", {
-    {"name",  ui::Text, "", "", {1.1f, 0.77f}, {.anchor = ui::kLeft, .size = 25}},
-    {"count", ui::Text, "", "", {1.1f, 0.23f}, {.anchor = ui::kLeft, .size = 25, .font = "Helvetica"}},
+    {"name",  ui::Text, "", "", {1.1f, 0.68f}, {.anchor = ui::kLeft}},
+    {"count", ui::Text, "", "", {1.1f, 0.31f}, {.anchor = ui::kLeft, .font = "Helvetica"}},
 }};
 // clang-format on
 

@@ -29,7 +29,7 @@ const ui::Rows kRow{"CommonResource/Activity/", {
     {"",          ui::Text,     "累積滿",                                          "", {0.10f, 0.7f},   {.size = 30}},
     {"threshold", ui::Text,     "",                                                "", {0.10f, 0.3f},   {.size = 30}},
     {"prize",     ui::Text,     "",                                                "", {0.34f, 0.5f},   {.size = 30}},
-    {"",          ui::Picture,  "BoxMission/MissionGreen.png",                     "", {0.595f, 0.3f}},
+    {"",          ui::Picture,  "BoxMission/MissionGreen.png",                     "", {0.62f, 0.3f}},
     {"icon",      ui::Node,     "",                                                "", {0.595f, 0.53f}},
     {"award",     ui::MenuItem, "IMG_ACTIVITY_AWARD_BTN_{NORMAL,PSUH,DIABLE}.png", "", {0.85f, 0.5f}},
     {"stamp",     ui::Picture,  "IMG_ACTIVITY_FINISH.png",                         "", {0.85f, 0.5f}},

@@ -36,7 +36,6 @@ public:
         Scheduler::Every(this, key, interval, std::move(call));
     }
     void Once(std::string_view key, float delay, Callback<void(float dt)> call) { Scheduler::Once(this, key, delay, std::move(call)); }
-    bool Has(std::string_view key) const { return Scheduler::Has(this, key); }
     void End(std::string_view key) { Scheduler::End(this, key); }
     void EndAll() { Scheduler::EndAll(this); }
 };

@@ -99,10 +99,8 @@ bool MsgBoxMgr::Queue::TakeFirstOf(std::uint32_t stageId, sMsgData& out) {
     return taken;
 }
 
-bool MsgBoxMgr::Queue::EraseIf(const std::function<bool(const sMsgData&)>& isMeant) {
-    bool any = false;
-    Change([&] { any = std::erase_if(m_sequence, isMeant) > 0; });
-    return any;
+void MsgBoxMgr::Queue::EraseIf(const std::function<bool(const sMsgData&)>& isMeant) {
+    Change([&] { std::erase_if(m_sequence, isMeant); });
 }
 
 void MsgBoxMgr::ClearAll() { m_queue.Clear(); }

@@ -50,7 +50,7 @@ private:
     friend class MsgBox;
     struct Queue : Velkor::ConcurrentDeque<sMsgData> {
         bool TakeFirstOf(std::uint32_t stageId, sMsgData& out);  // the others keep their order
-        bool EraseIf(const std::function<bool(const sMsgData&)>& isMeant);
+        void EraseIf(const std::function<bool(const sMsgData&)>& isMeant);
     };
     void Request(sMsgData request);
     void OnBoxHidden() { m_ready = true; }

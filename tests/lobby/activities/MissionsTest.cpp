@@ -373,7 +373,6 @@ TEST(TableMissions, AreTakenUpToTheLimitGivenUpAndClaimedByThePresent) {
     EXPECT_EQ(std::ranges::count(player.Texts(), "進行中"), 3);
     practice::Lag::Set(0, 0);
     player.Picture("table-missions");
-    EXPECT_TRUE(player.Find("splitter1")) << "the last and best gift";
     player.All<BaseTableView>().back()->ScrollToIndex(2, false);
     player.TapText("試玩10局");
     EXPECT_EQ(player.AnswerBox(), "一次最多只能接3個任務");

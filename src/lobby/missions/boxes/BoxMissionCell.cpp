@@ -18,7 +18,7 @@ namespace {
 constexpr char kFolder[] = "CommonResource/Activity/BoxMission/";
 constexpr ui::Look kNumber{.font = "CommonResource/BMFont/PvMobileWhiteNumber.fnt"};
 constexpr float kBarLength = 840, kNameWidth = 520, kSwapSeconds = 0.1f;
-constexpr float kMarkFrom = 0.055f, kMarkTo = 0.94f, kLastBoxAt = 0.923f, kEnd = 0.955f;  // shares of the background's width
+constexpr float kMarkFrom = 0.055f, kMarkTo = 0.94f, kLastBoxAt = 0.923f;  // shares of the background's width
 constexpr float kBarHeight = 0.24f, kNumberHeight = 0.08f;
 
 // clang-format off
@@ -26,6 +26,7 @@ const ui::Rows kBar{kFolder, {
     {"",         ui::Fill,       "",                              "background", {0.5f, kBarHeight},      {.colour = {70, 60, 110}, .box = {kBarLength, 12}}},
     {"bar",      ui::Picture,    "BoxMission_Progress_bar.png",   "background", {0.5f, kBarHeight},      {.anchor = ui::kLeft, .offset = {-kBarLength / 2, 0}}},
     {"",         ui::BitmapText, "0",                             "background", {0.04f, kNumberHeight},  kNumber},
+    {"",         ui::BitmapText, "100",                           "background", {0.955f, kNumberHeight}, kNumber},
     {"mark",     ui::Picture,    "BoxMission_Progress_Mark.png",  "background", {kMarkFrom, 0.56f},      {.z = 1}},
     {"score",    ui::BitmapText, "0",                             "mark",       {0.5f, 0.55f},           {.font = "CommonResource/BMFont/PvMobileBigNumber.fnt", .scale = 0.75f}},
     {"getBox",   ui::MenuItem,   "BoxMission_Box_Get.png",        "background", {kLastBoxAt, 0},         {.anchor = ui::kBottom, .z = 2, .hidden = true}},
@@ -54,7 +55,7 @@ void BoxMissionCell::CreatePrograssView() {
     m_view.Build(*this, kBar);
     m_view.Node("bar").SetScaleX(0);
     m_view.OnClick("getBox", {this, &BoxMissionCell::OnBtnClickGetBox});
-    for (std::size_t box = 0; box < kBoxes; ++box) {
+    for (std::size_t box = 0; box + 1 < kBoxes; ++box) {
         m_view.Build(*this, {kFolder,
                              {{Splitter(box), ui::Picture, splitter, "background", {0.5f, kBarHeight}, {.hidden = true}},
                               {Threshold(box), ui::BitmapText, "", "background", {0.5f, kNumberHeight}, kNumber}}});
@@ -70,8 +71,9 @@ void BoxMissionCell::ShowProgress(const Progress& progress) {
     const bool hasBox = IsHaveBoxToGet(index);
     ShowGetBox(hasBox);
     if (!hasBox) return;
-    const auto box = std::min(static_cast<std::size_t>(index), kBoxes - 1);
-    m_view.Node("getBox").SetX(std::min(m_view.Node(Splitter(box)).Position().x, ContentSize().width * kLastBoxAt));
+    const auto box = static_cast<std::size_t>(index);
+    const bool hasSplitter = box + 1 < std::min(kBoxes, progress.awards.size());
+    m_view.Node("getBox").SetX(hasSplitter ? m_view.Node(Splitter(box)).Position().x : ContentSize().width * kLastBoxAt);
 }
 
 void BoxMissionCell::ShowBar(const Progress& progress) {
@@ -85,15 +87,14 @@ void BoxMissionCell::ShowBar(const Progress& progress) {
     bar.SetScaleX(lengthOf(progress.score) / std::max(bar.ContentSize().width, 1.0f));
     m_view.Node("mark").SetX(std::clamp(start + lengthOf(progress.score), width * kMarkFrom, width * kMarkTo));
 
-    for (std::size_t box = 0; box < kBoxes; ++box) {
-        const bool exists = box < progress.awards.size();
+    for (std::size_t box = 0; box + 1 < kBoxes; ++box) {
+        const bool exists = box + 1 < progress.awards.size();
         m_view.Show(Splitter(box), exists && !progress.IsClaimed(box));
         m_view.Show(Threshold(box), exists);
         if (!exists) continue;
         const std::uint32_t score = progress.awards[box].score;
         m_view.Write(Threshold(box), std::to_string(score));
-        for (const std::string& name : {Splitter(box), Threshold(box)})
-            m_view.Node(name).SetX(std::min(start + lengthOf(score), width * kEnd));
+        for (const std::string& name : {Splitter(box), Threshold(box)}) m_view.Node(name).SetX(start + lengthOf(score));
     }
 }
 

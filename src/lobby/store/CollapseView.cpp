@@ -49,13 +49,6 @@ const ui::Rows kRows{"CommonResource/Collapse/", {
 }};
 // clang-format on
 
-/// A list that failed to come at his login is asked for once more, for the next time.
-std::vector<ProductInfo> FindProducts(DepositModelAndroid& model, PrizeKind kind, bool hidden) {
-    std::vector<ProductInfo> products;
-    if (!model.GetProductList(kind, products, hidden)) model.RequestProductList(kind, hidden);
-    return products;
-}
-
 /// The end: none is enough.
 auto FirstSufficient(const std::vector<ProductInfo>& products, int neededAmount) {
     return std::ranges::find_if(products, [&](const ProductInfo& product) { return product.price >= neededAmount / kCoinsPerDollar; });
@@ -94,7 +87,8 @@ void CollapseView::updateAndroid(float) {
 }
 
 bool CollapseView::Show(int neededAmount, const std::string& title, bool showMore) {
-    std::vector<ProductInfo> products = FindProducts(*m_model, PrizeKind::Money, true);
+    std::vector<ProductInfo> products;
+    m_model->GetProductList(PrizeKind::Money, products, true);
     std::erase_if(products, [](const ProductInfo& product) { return product.productId.find(".hide_") == std::string::npos; });
     if (products.empty()) return false;
 
@@ -108,7 +102,8 @@ bool CollapseView::Show(int neededAmount, const std::string& title, bool showMor
 }
 
 bool CollapseView::ShowWithDiamond(int neededAmount, bool showMore) {
-    const std::vector<ProductInfo> products = FindProducts(*m_model, PrizeKind::Diamond, false);
+    std::vector<ProductInfo> products;
+    m_model->GetProductList(PrizeKind::Diamond, products, false);
     if (products.empty()) return false;
 
     const auto sufficient = FirstSufficient(products, neededAmount);

@@ -402,11 +402,7 @@ TEST(QuickRecharge, ItsUnansweredProductIsNotBoughtInPlaceOfTheOffer) {
 }
 
 TEST(QuickRecharge, OffersTheProductAfterTheFirstThatSuffices) {
-    Buyer player({.user = ""});
-    player.platform.Fault({practice::Fault::Refuse, 503, "web", practice::Fault::kAnyCommand, kProductsPage, 6});  // both lists
-    player.SignIn("poor");
-    player.Run(1s);
-    EXPECT_FALSE(CollapseView::GetInstance()->Show(1, "", true));
+    Buyer player({.user = "poor"});
     const std::pair<int, const char*> cases[] = {{1, "16000"}, {6000, "16000"}, {6001, "68000"}, {59000, "120000"}, {500000, "800000"}};
     for (const auto& [missing, coins] : cases) {
         ASSERT_TRUE(player.AwaitRecharge(missing));  // each over the one before

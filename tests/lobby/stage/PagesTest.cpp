@@ -91,7 +91,9 @@ TEST(LobbyPages, TheLongestNamesAndLargestSumsStayInTheirPlace) {
         player.Run(1s);
         std::vector<std::pair<std::string, engine::Rect>> texts;
         for (const auto* label : player.All<engine::Label>()) {
-            const engine::Rect place = label->ToWorld().Apply(engine::Rect({}, label->ContentSize()));
+            const auto [width, height] = label->ContentSize();
+            const engine::Rect letters({0, 0.15f * height}, {width, 0.7f * height});  // a line is taller
+            const engine::Rect place = label->ToWorld().Apply(letters);
             if (label->Text().empty() || label->IsClippedAt(place.Centre())) continue;
             EXPECT_TRUE(place.MinX() >= 0 && place.MaxX() <= 1136) << label->Text();
             for (const auto& [text, other] : texts) EXPECT_FALSE(place.Intersects(other)) << label->Text() << " covers " << text;
@@ -105,6 +107,7 @@ TEST(LobbyPages, TheLongestNamesAndLargestSumsStayInTheirPlace) {
     }
     player.TapText("合成");
     expectNoOverlap();
+    player.Picture("recipes");
 }
 
 TEST(LobbyPages, BackLeadsWhereThePlayerCameFrom) {

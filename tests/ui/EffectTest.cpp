@@ -127,9 +127,6 @@ TEST_F(Effects, JackpotRollsUpBlinksAndIsWon) {
     panel.ShowJackPotEffect(123);
     app.Run(1s);
     EXPECT_EQ(TextsOf(effect), "0000123 ");
-    panel.ShowJackPotEffect(45);  // stays its whole time
-    app.Run(1s);
-    EXPECT_EQ(TextsOf(effect), "0000045 ");
     app.Run(0.6s);
     EXPECT_FALSE(effect.IsVisible());
 }

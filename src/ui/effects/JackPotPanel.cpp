@@ -89,7 +89,6 @@ void JackPotPanel::StopBlink() {
 }
 
 void JackPotPanel::ShowJackPotEffect(unsigned amount) {
-    HideJackPotEffect();  // one that still runs would end this one early
     JackPotEffect* const effect = m_effect;
     m_effect->RunAction(Sequence(
         {Call({effect, [effect, amount] { effect->Show(amount); }}), Delay(m_effectSeconds), Call({effect, &JackPotEffect::Hide})}));

@@ -133,7 +133,6 @@ public:
     Affine ToWorld() const;
     Vec2 WorldToNode(Vec2 world) const;
     Vec2 NodeToWorld(Vec2 point) const;
-    Vec2 WorldToNodeFromAnchor(Vec2 world) const;
     Vec2 NodeToWorldFromAnchor(Vec2 point) const;
 
     // Life in the scene. Both may be called by hand, and do their work once.

@@ -113,8 +113,6 @@ Vec2 Node::WorldToNode(Vec2 world) const { return ToWorld().Inverse().Apply(worl
 
 Vec2 Node::NodeToWorld(Vec2 point) const { return ToWorld().Apply(point); }
 
-Vec2 Node::WorldToNodeFromAnchor(Vec2 world) const { return WorldToNode(world) - m_size.At(m_anchor.x, m_anchor.y); }
-
 Vec2 Node::NodeToWorldFromAnchor(Vec2 point) const { return NodeToWorld(point + m_size.At(m_anchor.x, m_anchor.y)); }
 
 void Node::SetVisible(bool visible) { m_visible = visible; }

@@ -14,6 +14,10 @@
 #include "games/zavir13/wire/RoomRecords.h"
 #include "net/CommandTable.h"
 
+namespace Table {
+class UserList;
+}
+
 namespace Zavir13 {
 
 class CommandMgr;
@@ -151,10 +155,10 @@ private:
 
     // From the server
     void ProcessCommand();
+    Table::UserList Users() const;
     void ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list);
     void ReceivePlayerAdd(const tagPK13_SERVER_UPDATE_PLAYER& update);
     void ReceivePlayerRemove(const tagPK13_SERVER_UPDATE_PLAYER& update);
-    void NoteSocialId(const tagPK13_PLAYER_LIST_DATA& player);
     void ReceiveGameStart();
     void ReceivePlayBase(const tagPK13_SERVER_PLAY_BASE& deal);
     void ReceiveSingleTableInfo(const tagPK13_SERVER_INFO_SINGLE_TABLE& info);

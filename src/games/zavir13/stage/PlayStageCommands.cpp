@@ -4,6 +4,7 @@
 #include "core/text/Unicode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
+#include "games/table/room/UserList.h"
 #include "games/zavir13/room/CommandMgr.h"
 #include "games/zavir13/stage/PlayStage.h"
 #include "games/zavir13/stage/PlayerManager.h"
@@ -72,25 +73,10 @@ void PlayStage::ProcessCommand() {
 
 // --- The room's players
 
-void PlayStage::NoteSocialId(const tagPK13_PLAYER_LIST_DATA& player) {
-    if (player.loginKind == player.kSocialLogin) m_commandMgr->UpdateFacebookId(true, player.nickname, player.socialId);
-}
-
-void PlayStage::ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list) {
-    for (const tagPK13_PLAYER_LIST_DATA& player : list.players) {
-        if (Table::IsPlayer(player.id)) NoteSocialId(player);
-    }
-}
-
-void PlayStage::ReceivePlayerAdd(const tagPK13_SERVER_UPDATE_PLAYER& update) {
-    Trace::WriteInfo("PK13_SERVER_GAME_UPDATE_USER_ADD : user nickname : %s", update.player.nickname);
-    NoteSocialId(update.player);
-}
-
-void PlayStage::ReceivePlayerRemove(const tagPK13_SERVER_UPDATE_PLAYER& update) {
-    Trace::WriteInfo("PK13_SERVER_GAME_UPDATE_USER_REMOVE : user nickname : %s", update.player.nickname);
-    m_commandMgr->UpdateFacebookId(false, update.player.nickname, update.player.socialId);
-}
+Table::UserList PlayStage::Users() const { return {"PK13", m_commandMgr}; }
+void PlayStage::ReceiveAllPlayers(const tagAPK13_ALL_PLAYER_INFO& list) { Users().OnAllPlayerInfo(list); }
+void PlayStage::ReceivePlayerAdd(const tagPK13_SERVER_UPDATE_PLAYER& update) { Users().OnPlayerInfoAdd(update); }
+void PlayStage::ReceivePlayerRemove(const tagPK13_SERVER_UPDATE_PLAYER& update) { Users().OnPlayerInfoRemove(update); }
 
 // --- The opening
 

@@ -116,6 +116,7 @@ TEST(ConditionVariable, WaitsForItsNoticeOrTheTime) {
         condition.NotifyAll();
     });
     EXPECT_TRUE(condition.TimedWait(lock, 60'000));
+    thread.Join();
 }
 
 TEST(WorkerThread, RunsWorkInOrderWithoutWaitingForItsInterval) {

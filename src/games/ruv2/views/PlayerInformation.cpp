@@ -54,12 +54,8 @@ constexpr struct { Vec2 avatar, remind, last; } kPlaces[kSeats] = {
 };
 // clang-format on
 
-constexpr struct {
-    Rule rule;
-    const char *text, *whereDiamondsAreLowest;
-} kRuleTexts[] = {{RULE_THREE_OF_A_KIND, "可打三條", "可打三條"},
-                  {RULE_FREE_FIRST_LEAD, "梅花3不需先出", "方塊3不需先出"},
-                  {RULE_LAST_THREE_DOUBLES, "梅花3最後出加倍", "方塊3最後出加倍"}};
+constexpr std::pair<Rule, const char*> kRuleTexts[] = {
+    {RULE_THREE_OF_A_KIND, "可打三條"}, {RULE_FREE_FIRST_LEAD, "梅花3不需先出"}, {RULE_LAST_THREE_DOUBLES, "梅花3最後出加倍"}};
 
 }
 
@@ -189,9 +185,8 @@ void PlayerInformation::ShowFigures(bool on) {
 void PlayerInformation::SetRoomInfo(const RoomBasicInfo& room) {
     WriteRow(THEME_INFO_ROOM, true, "每張", std::to_string(room.scorePerCard), "分");
     std::string rules;
-    for (const auto& [rule, text, other] : kRuleTexts) {
-        if (!(room.ruleFlags & rule)) continue;
-        rules += (rules.empty() ? "" : " / ") + std::string(room.ruleFlags & RULE_DIAMONDS_LOWEST ? other : text);
+    for (const auto& [rule, text] : kRuleTexts) {
+        if (room.ruleFlags & rule) rules += (rules.empty() ? "" : " / ") + std::string(text);
     }
     m_view.Write("rules", rules);
 }

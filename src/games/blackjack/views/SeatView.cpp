@@ -1,7 +1,6 @@
 #include "games/blackjack/views/SeatView.h"
 
 #include "app/web/WebSprite.h"
-#include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
 #include "games/blackjack/rules/BlackJackFunc.h"
 #include "games/blackjack/views/Assets.h"
@@ -23,7 +22,7 @@ namespace {
 constexpr Vec2 kBetPlace{0, 0.3f}, kTotalPlace{0.065f, 0.14f}, kSplitBetPlace{0, 0.24f}, kSplitTotalPlace{0.065f, 0.17f};
 constexpr float kSplitScale = 0.85f;
 constexpr int kBetZ = -3;
-constexpr float kNameWidth = 170;  // of seven wide characters, the longest name
+constexpr std::size_t kNameCharacters = 11;
 
 // clang-format off
 const ui::Rows kPanel{GameFile("UserInfo/"), {
@@ -84,7 +83,7 @@ Vec2 SeatView::At(Vec2 fromAnchor) const { return DisplayFix::Percent(m_table, k
 // --- The player
 
 void SeatView::ShowPlayer(const GamePlayerInfo& player) {
-    Table::WriteToFit(m_parts, "NickName", Velkor::NarrowString(player.nickname), Screen::Points(kNameWidth));
+    Table::WriteNickname(m_parts.Text("NickName"), player.nickname, kNameCharacters);
     m_parts.Hide("Amount");
     m_avatar->SetPlayer(player.accountId, player.pictureLink);
     ShowPanel(true);

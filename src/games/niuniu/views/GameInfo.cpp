@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "core/text/Unicode.h"
 #include "engine/Loop.h"
 #include "engine/motion/Action.h"
 #include "games/niuniu/views/Assets.h"
@@ -19,6 +18,7 @@ using namespace PvMobile;
 
 constexpr float kAvatarScale = 0.6f;
 constexpr Vec2 kBankerMarkOffset{-36, 34};  // from the avatar's middle
+constexpr std::size_t kNameCharacters = 7;
 constexpr int kChipsZ = 1, kAmountZ = 2, kStatusZ = 3;
 
 /// Outside the screen, by the server's seat number.
@@ -28,7 +28,7 @@ constexpr const char* kChips[] = {"BlueChip.png", "RedChip.png", "GreenChip.png"
 
 // clang-format off
 const ui::Rows kName{"", {
-    {"nickname", ui::Text, "", "", {0.5f, -0.16f}, {.size = 32, .outline = ui::kBlack, .outlineWidth = 3}},
+    {"nickname", ui::Text, "", "", {0.5f, -0.16f}, {.size = 30, .outline = ui::kBlack, .outlineWidth = 3}},
 }};
 const ui::Rows kBetPlate{GameFile("GameInfo/"), {
     {"coin",  ui::Picture, "BetSymbol.png", "", {0.14f, 0.5f}, {.scale = 0.75f}},
@@ -117,9 +117,7 @@ void GameInfo::OnRoomInfo(const RoomInfo& room) {
 
 void GameInfo::SeatPlayer(const GamePlayerInfo& player) {
     Seat& seat = m_seats[Relative(player.seat)];
-    seat.name->SetText(Velkor::NarrowString(player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname));
-    const float toEdge = OnScreen(kSeatPlaces[kSeats - 1].avatar).x;  // the outer seats are the narrowest
-    ShrinkToWidth(*seat.name, 1.9f * toEdge / kAvatarScale);
+    Table::WriteNickname(*seat.name, player.seat == m_ownSeat ? m_userClient->GetNickname() : player.nickname, kNameCharacters);
     seat.avatar->SetPlayer(player.accountId, GetFbId(player.accountId));
     seat.avatar->SetPosition(OnScreen(kEntryPlaces[player.seat]));
     seat.avatar->SetVisible(true);

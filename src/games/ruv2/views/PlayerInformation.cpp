@@ -2,7 +2,6 @@
 
 #include "app/social/GoogleAnalyticsCross.h"
 #include "core/text/Format.h"
-#include "core/text/Unicode.h"
 #include "engine/Loop.h"
 #include "games/ruv2/rules/Names.h"
 #include "games/ruv2/views/TableSigns.h"
@@ -130,9 +129,7 @@ void PlayerInformation::UpdatePlayerInfo(int seat, const UserInfo& user) {
 }
 
 void PlayerInformation::SetPlayerNickName(int seat, const std::wstring& nickname) {
-    constexpr float kLongestName = 8;
-    m_seats[seat].Write("nickname", Velkor::NarrowString(nickname));
-    m_seats[seat].Node("nickname").SetScale(kLongestName / std::max<float>(kLongestName, nickname.size()));
+    Table::WriteNickname(m_seats[seat].Text("nickname"), nickname, 8);
 }
 
 void PlayerInformation::SetPlayerLevel(int seat, int level) {

@@ -1,6 +1,8 @@
 #include "games/table/views/Idioms.h"
 
+#include "core/text/Unicode.h"
 #include "engine/motion/Action.h"
+#include "models/PokerCommon.h"
 #include "ui/texts/TextFit.h"
 
 namespace Table {
@@ -12,6 +14,12 @@ std::string SignedText(std::int64_t amount) { return (amount > 0 ? "+" : "") + s
 void WriteToFit(PvMobile::ui::View& view, std::string_view name, const std::string& text, float width) {
     view.Write(name, text);
     PvMobile::ShrinkToWidth(view.Node(name), width);
+}
+
+void WriteNickname(Label& label, const std::wstring& nickname, std::size_t characters) {
+    const std::size_t needed = std::max(Pv2::Poker::PokerCommon::GetStringSize(nickname), characters);
+    label.SetText(Velkor::NarrowString(nickname));
+    label.SetScale(static_cast<float>(characters) / static_cast<float>(needed));
 }
 
 void WriteMoney(PvMobile::ui::View& view, std::int64_t money) {

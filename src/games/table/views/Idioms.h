@@ -23,6 +23,8 @@ constexpr PvMobile::ui::Look Bold(float size, engine::Rgb colour = PvMobile::ui:
 std::string SignedText(std::int64_t amount);
 
 void WriteToFit(PvMobile::ui::View& view, std::string_view name, const std::string& text, float width);
+/// One of more characters than that is scaled down to their room.
+void WriteNickname(engine::Label& label, const std::wstring& nickname, std::size_t characters);
 /// Into the view's "money", which keeps clear of its "coin".
 void WriteMoney(PvMobile::ui::View& view, std::int64_t money);
 

@@ -7,7 +7,6 @@
 #include "games/ruv2/views/Assets.h"
 #include "games/table/views/Idioms.h"
 #include "games/table/views/Sounds.h"
-#include "models/PokerCommon.h"
 #include "ui/layout/DisplayFix.h"
 
 namespace Ruv2 {
@@ -31,7 +30,7 @@ Vec2 ResultData::At(Vec2 fractions) { return PvMobile::DisplayFix::Percent(&Grou
 
 void ResultData::SetData(const RoundResultUserInfo& user, bool isOwn) {
     Build(kRowLook, isOwn, isOwn, Velkor::NarrowString(user.nickname), user.resultValue2);
-    Ground().Find("nickname")->SetScale(9.0f / std::max<std::size_t>(Pv2::Poker::PokerCommon::GetStringSize(user.nickname), 9));
+    Table::WriteNickname(*Ground().FindOf<Label>("nickname"), user.nickname, 9);
     for (const Ruv2Card card : user.cards) {
         const auto i = static_cast<float>(m_cards.size());
         Node* picture = m_cards.emplace_back(AddPicture(Ground(), FaceOf(card).SmallPicture(), At({0.2f + 0.055f * i, 0.65f})));

@@ -81,7 +81,7 @@ const Table::StateRow<Game> Game::kStates[] = {
     {"FPK_FLUSH_FEVER_START",                 &Game::StartFever,        &Game::AwaitFeverShown},
     {"FPK_FLUSH_FEVER_WAIT_HIDE",             &Game::RequestFreeGame,   &Game::AwaitFolded},
     {"FPK_FLUSH_FEVER_WAIT_DEAL",             &Game::DealFreeGame,      &Game::AwaitDeal},
-    {"FPK_FLUSH_FEVER_DEAL",                  nullptr,                  &Game::AwaitCardsOpen},
+    {"FPK_FLUSH_FEVER_DEAL",                  nullptr,                  &Game::AwaitFreeCardsOpen},
     {"FPK_FLUSH_FEVER_WAIT_HOLD_CARD",        &Game::StartFeverHolding, &Game::AwaitFeverHold},
     {"FPK_FLUSH_FEVER_SEC_DEAL",              nullptr,                  &Game::AwaitCardsChanged},
     {"FPK_FLUSH_FEVER_WAIT_GAME_RESULT_FLOP", nullptr,                  &Game::AwaitResult},

@@ -145,6 +145,7 @@ private:
     void OnFeverCard(const FPK_FEVER_GAME_ACK& deal);
     void AwaitFolded();
     void DealFreeGame();
+    void AwaitFreeCardsOpen();
     void StartFeverHolding();
     void AwaitFeverHold();
     void OnHoldFeverCard();

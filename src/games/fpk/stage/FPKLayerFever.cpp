@@ -75,8 +75,14 @@ void Game::AwaitFolded() {
 
 void Game::DealFreeGame() { m_cardActor->DealCard(true); }
 
+void Game::AwaitFreeCardsOpen() {
+    if (m_cardActor->GetState() != CardActor::Open) return;
+    m_oddTable->SetHilight(m_dealtWin);  // for one frame
+    Next();
+}
+
 void Game::StartFeverHolding() {
-    m_oddTable->SetHilight(m_dealtWin);
+    m_oddTable->ResetHilight();
     m_cardActor->SetCardTouch(true);
     m_playMenu->InitFever();
     StartAutoTimer();

@@ -28,8 +28,8 @@ constexpr ui::Look kFigure{.size = 26, .colour = {220, 225, 209}, .outline = eng
 const ui::Rows kRows{"CommonResource/", {
     {"figures",  ui::Mirrored, "/Lua/CrossCommonResource/Info/iCoin_Bg.png", "",        {0.5f, 0.12f}},
     {"coin",     ui::Picture,  "CommonUI/UserInfo/CommonUI_User_Coin.png",   "figures", {0.18f, kLine}},
-    {"money",    ui::Text,     "0",                                          "figures", {0.35f, kLine},  kFigure},
-    {"betTitle", ui::Text,     "Bet",                                        "figures", {0.58f, kLine},  {.size = 27, .colour = {180, 51, 0}, .outline = ui::kWhite}},
+    {"money",    ui::Text,     "0",                                          "figures", {0.58f, kLine},  kFigure},
+    {"betTitle", ui::Text,     "Bet",                                        "figures", {0.35f, kLine},  {.size = 27, .colour = {180, 51, 0}, .outline = ui::kWhite}},
     {"stake",    ui::Text,     "0",                                          "figures", {0.75f, kLine},  kFigure},
     {"machine",  ui::Picture,  "",                                           "figures", {0.5f, 0.863f}},
     {"ranking",  ui::MenuItem, "PokerRanking/RankButton_{Normal,Light}.png", "",        {0.86f, 0.995f}, {.anchor = ui::kRightTop, .hidden = true}},
@@ -81,7 +81,8 @@ void PlayMenu::OnGlobalInfo(const FPK_GLOBAL_INFO& info) {
 
 void PlayMenu::UpdateMoney(std::int64_t money) {
     m_money = money;
-    Table::WriteMoney(m_view, money);
+    constexpr float kFree = 90;  // between "Bet" and a stake of five figures
+    Table::WriteToFit(m_view, "money", std::to_string(money), kFree);
 }
 
 void PlayMenu::Enable(const char* button, bool on) { m_view.MenuItem(button).SetEnabled(on); }

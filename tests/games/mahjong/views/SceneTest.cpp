@@ -5,6 +5,7 @@
 #include "games/mahjong/views/hud/EmotionIconGameLayer.h"
 #include "games/mahjong/views/hud/GameItem.h"
 #include "games/mahjong/views/hud/TableInfoView.h"
+#include "games/mahjong/views/hud/TableProperty.h"
 #include "games/mahjong/views/results/FinalResultLayer.h"
 #include "games/mahjong/views/results/ResultLayer.h"
 #include "games/mahjong/views/results/ResultTiles.h"
@@ -167,6 +168,17 @@ TEST_F(MahjongViews, TheResultNamesNoMoneyOfAPropThatGivesPoints) {
         EXPECT_EQ(result.Need("GodItemBg")->IsVisible(), kind == PvMobile::PropsInfo::Tai && money > 0);
     }
     EXPECT_EQ(TextOf(result, "GodItemText"), "x 贈 20 i幣");
+}
+
+TEST_F(MahjongViews, APropWithoutItsIconIsNotAnnounced) {
+    RunLua(R"(MallModel = {GetPropsInfoByItemNumberNew = function(_, score)
+        return ('{"PropsInfo": {"mainType": 1, "propsType": 1, "score": %d}}'):format(score)
+    end})");
+    TableProperty& props = *table.getTableProperty();
+    for (const std::uint32_t score : {99, 1}) {
+        props.SetPropertyStatus({.items = {{{Own().userId, score}}}});
+        EXPECT_EQ(props.Show(), score == 1);
+    }
 }
 
 TEST_F(MahjongViews, TheTableNamesItsWindsWhereEachCounts) {

@@ -71,9 +71,11 @@ void TableProperty::SetPropertyStatus(const Tw16::TableItemStatus& status) {
             m_pending = false;
             continue;
         }
+        Sprite* const picture = Sprite::Create();
+        if (!picture->SetPicture(icon)) continue;
         const int view = Player[seat].view;
         m_pending = true;
-        Item(view).SetNormal(Sprite::Create(icon));
+        Item(view).SetNormal(picture);
         Item(view).SetOpacity(0);
         Item(view).SetVisible(true);
         view == 0 ? Describe(*prop, status.endTime) : m_view.Show(Glow(view));

@@ -178,7 +178,7 @@ TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) 
     }
 }
 
-TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
+TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndCanLeave) {
     AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
@@ -187,6 +187,9 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     ana.GoAway(15s);
     EXPECT_TRUE(ana.AwaitText("被強制離桌"));  // in place of the question
     ana.AnswerBox();
+    EXPECT_THAT(ana.AnswerBox(false), HasSubstr("不退回"));
+    ana.Tap("back");
+    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }
 

@@ -69,7 +69,6 @@ void DepositView::Stop() {
 void DepositView::Update(float) {
     m_model->Process();
     const DEPOSIT_STATE state = m_state.Tick();
-    if (state == DEPOSIT_STATE_PAYING && !m_loginCode) m_state = DEPOSIT_STATE_IDLE;  // it has come, or the back key has ended the wait
     if (!m_state.IsEntered()) return;
     switch (state) {
         case DEPOSIT_STATE_START:
@@ -151,6 +150,7 @@ void DepositView::ShowPayWeb(const Pv2::ProductInfo& product, const std::string&
     if (url.empty() || loginCode.empty()) return;
     setUserLC(loginCode);
     OpenWebPage(url);
+    m_state = DEPOSIT_STATE_IDLE;
 }
 
 void DepositView::PurchaseResponds() {
@@ -161,6 +161,12 @@ void DepositView::PurchaseResponds() {
 void DepositView::BuyProductComplete() {
     TracingStoreCallbacks::BuyProductComplete();
     m_state = DEPOSIT_STATE_IDLE;
+}
+
+void DepositView::KeyBackClicked(engine::Object* sender) {
+    const bool isCodeAwaited{m_loginCode};
+    CommonLayer::KeyBackClicked(sender);
+    if (isCodeAwaited && !m_loginCode) m_state = DEPOSIT_STATE_IDLE;  // its page won't come
 }
 
 void DepositView::HideView() {

@@ -20,6 +20,7 @@ public:
 
     void SelectItem(Pv2::PrizeKind kind);
     void SelectItem(int tab) override { SelectItem(static_cast<Pv2::PrizeKind>(tab)); }
+    void KeyBackClicked(engine::Object* sender) override;
 
     void OnProductSuccessCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }
     void OnProductErrorCallback(const Pv2::PrizeKind&) override { m_state = DEPOSIT_STATE_LIST_READY; }

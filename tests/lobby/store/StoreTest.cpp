@@ -155,6 +155,22 @@ TEST(Store, ATapThatWasIgnoredBuysNothingLater) {
     EXPECT_EQ(player.Calls("WebviewMgr.LoadWebWithJava").size(), 1);
 }
 
+TEST(Store, AnEmptyLoginCodeStopsItsSaleUntilItIsOpenedAnew) {
+    Buyer player({.user = "bob"});
+    const auto buy = [&] {
+        player.Tap("product0");
+        player.Run(1s);
+        return player.Calls("WebviewMgr.LoadWebWithJava").size();
+    };
+    player.Open(LOBBY_LAYER_DEPOSIT);
+    player.FaultLoginCode(practice::Fault::Refuse, 0);
+    EXPECT_EQ(buy() + buy(), 0);
+    player.Tap("BtnBack");
+    ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
+    player.Open(LOBBY_LAYER_DEPOSIT);
+    EXPECT_EQ(buy(), 1);
+}
+
 TEST(Store, SaysWhyItIsEmptyAndOpensAgain) {
     Buyer player({.user = "bob"});
     constexpr char kNoAnswer[] = "商店沒有回應", kNothing[] = "目前沒有商品";

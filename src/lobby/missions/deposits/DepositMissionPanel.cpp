@@ -13,7 +13,6 @@ namespace {
 constexpr char kFolder[] = "CommonResource/Activity/";
 constexpr std::string_view kRefill = "refillMission", kLimited = "limitedMission";
 constexpr char kButton[] = "DepositActivity/IMG_ACTIVITY_DEPOSIT_BUTTON_{NORMAL,PUSH}.png";
-constexpr char kOfferButton[] = "DepositActivity/IMG_ACTIVITY_DEPOSIT_BUTTON_{NORMAL,PUSH,DISABLE}.png";
 constexpr float kFirstButtonAt = 0.9f, kButtonStep = 80;
 
 }
@@ -36,17 +35,17 @@ void DepositMissionPanel::InitPanel(engine::Size size) {
     const std::string figure = Velkor::Sprintf("/CommonResource/RefillWheel/RefillWheel_Beauty%02d.png", Velkor::GenRandomUint(0, 1));
     // clang-format off
     m_view.Build(*this, {kFolder, {
-        {"column", ui::Node,     "",           "",       ui::kLeft,              {.anchor = ui::kLeft, .box = column}},
-        {"",       ui::Picture,  figure,       "column", {0.5f, 0.35f},          {.scale = 0.6f}},
-        {kRefill,  ui::MenuItem, kButton,      "column", {0.5f, kFirstButtonAt}, {.z = 2, .hidden = true}},
-        {"",       ui::Text,     "累積儲值",   kRefill,  ui::kCentre,            {.size = 28}},
-        {kLimited, ui::MenuItem, kOfferButton, "column", {0.5f, kFirstButtonAt}, {.z = 2, .hidden = true}},
-        {"",       ui::Text,     "限時儲值",   kLimited, ui::kCentre,            {.size = 28}},
+        {"column", ui::Node,     "",         "",       ui::kLeft,              {.anchor = ui::kLeft, .box = column}},
+        {"",       ui::Picture,  figure,     "column", {0.5f, 0.35f},          {.scale = 0.6f}},
+        {kRefill,  ui::MenuItem, kButton,    "column", {0.5f, kFirstButtonAt}, {.z = 2, .hidden = true}},
+        {"",       ui::Text,     "累積儲值", kRefill,  ui::kCentre,            {.size = 28}},
+        {kLimited, ui::MenuItem, kButton,    "column", {0.5f, kFirstButtonAt}, {.z = 2, .hidden = true}},
+        {"",       ui::Text,     "限時儲值", kLimited, ui::kCentre,            {.size = 28}},
     }});
     // clang-format on
     m_view.MenuItem(kRefill).SetEnabled(false);
-    m_view.MenuItem(kLimited).SetEnabled(false);  // its page has nothing to show
     m_view.OnClick(kRefill, {this, &DepositMissionPanel::CheckRefillMission});
+    m_view.OnClick(kLimited, {this, &DepositMissionPanel::CheckLimitedMission});
 
     const auto on = [this](engine::Event<> event, std::string_view button, bool show) {
         m_events.push_back(engine::Events::Listen(event, {this, [=, this] { ShowButton(button, show); }}));

@@ -86,10 +86,10 @@ void ContestDetailPanel::ReadContest(const Pv2::PreRankingInfo& contest) {
     std::ranges::stable_sort(m_awards, {}, &Pv2::AwardDescription::orderIndex);
 
     m_standing = standing.playerRankInfo;
+    RequestAvatar();
     std::int64_t scores = 0;
     for (const Pv2::PlayerInfo& player : m_standing.topPlayerInfo.players) scores += player.score;
     if (scores == 0) m_standing.topPlayerInfo = standing.extraPlayerInfo;
-    RequestAvatar();
 }
 
 void ContestDetailPanel::RequestAvatar() {

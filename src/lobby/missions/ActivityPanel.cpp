@@ -55,7 +55,7 @@ void ActivityPanel::InitIcon(std::uint32_t themeId) {
 
 void ActivityPanel::OnFrame(float) {
     if (IsAppleTest() || LoadingView::Instance()->getIsLoading() || !m_boxModel) return;
-    ShowGetBoxBtn(m_boxModel->GetHasBoxMission() && m_boxModel->GetIsHaveBoxToGet() && m_showBoxMissionBtn);
+    if (m_boxModel->GetHasBoxMission()) ShowGetBoxBtn(m_boxModel->GetIsHaveBoxToGet() && m_showBoxMissionBtn);
     const bool hasMenu = IsShowMenu();
     ShowIcon(hasMenu && m_isShowIcon);
     if (!hasMenu) HideObject();

@@ -105,11 +105,11 @@ void FinanceLayer::Update(float) {
     WaitForData();
 }
 
-/// The depot is also asked for anew when a payment has no answer, and the list of prizes when a claim has none.
+/// The depot is also asked for anew when a payment has no answer.
 void FinanceLayer::WaitForData() {
-    const bool hasDepotAndRecipes = !m_isWaitingData && m_inventoryClient->IsDepotReady(), isListReady = m_financeClient->IsListReady();
-    if (hasDepotAndRecipes && isListReady) m_isWaitOver = false;
-    if (m_tab == TAB_CLAIM ? isListReady : hasDepotAndRecipes)
+    const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
+    if (isReady) m_isWaitOver = false;
+    if (isReady || m_tab == TAB_CLAIM)  // that tab needs nothing of it
         EndTimer(kDataTimer);
     else if (!m_isWaitOver && !HasTimer(kDataTimer))
         Once(kDataTimer, m_isWaitingData ? kDataPatience : kDepotPatience, {this, &FinanceLayer::OnDataLate});

@@ -39,7 +39,6 @@ public:
     bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) override;
     bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) override;
     bool IsClaimOpen(std::uint32_t prizeId) const override { return m_claims.IsOpen(prizeId); }
-    bool IsListReady() const override { return !m_listWanted || m_list.IsAnswered(); }
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override;
@@ -72,6 +71,7 @@ private:
     void OnMoneyAttained(const Pv2::AttainMoney& attained);
     void OnMoneySynchronised();
 
+    bool IsListReady() const { return !m_listWanted || m_list.IsAnswered(); }
     void SendFirstRequest();
     void SendReqPacket();
     void ClaimPending();

@@ -22,7 +22,6 @@ public:
     /// False: it isn't sent, since the service is away, or one of them has no answer yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
     virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // it has none
-    virtual bool IsListReady() const = 0;                       // of what waits; it is also asked for when a claim has no answer
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // other items wait
     virtual void DetachCallbacks() = 0;

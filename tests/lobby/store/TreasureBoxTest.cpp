@@ -191,8 +191,9 @@ TEST_P(TreasureBoxWithoutAnswer, TellsSoonThatTheServiceIsAwayAndLetsThePlayerGo
     player.platform.FaultService({ServiceFault::Lose, lost.address, lost.command});
     Spend(player, lost);
     for (const auto& service : {kInventory, kFinance}) player.platform.SwitchService(service.service, false);
-    EXPECT_TRUE(player.AwaitText("未讀取到寶物與合成資訊", 15s));
-    player.AnswerBox();
+    const bool isClaim = lost.address.service == kFinance.service;
+    EXPECT_NE(player.AwaitText("未讀取到寶物與合成資訊", 15s), isClaim) << "the claim zone shows none of it";
+    isClaim ? player.Tap("BtnBack") : void(player.AnswerBox());
     EXPECT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
 }
 

@@ -20,7 +20,7 @@ struct Field {
 };
 constexpr Field kFields[] = {{6, 0, 0}, {3, 0, 1}, {7, 1, 0}, {4, 1, 1}, {8, 2, 0}, {5, 2, 1}, {2, 2, 2}};
 constexpr float kFirstColumn = 0.25f, kColumn = 0.307f, kPairLine = 0.126f, kTripleLine = 0.081f, kRow = 0.267f;
-constexpr engine::Vec2 kBoxPlace{0.557f, 0.615f};
+constexpr engine::Vec2 kBoxPlace{0.507f, 0.615f};
 constexpr engine::Rgb kGold{255, 217, 102};
 
 // clang-format off
@@ -30,9 +30,7 @@ const ui::Rows kBoard{"CommonResource/Slot/", {
     {"",            ui::Text,     "×3",             "rewardBoard", {0.090f, 0.615f}, {.anchor = ui::kLeftBottom, .size = 26}},
     {"",            ui::Text,     "彩金",           "rewardBoard", {0.250f, 0.615f}, {.anchor = ui::kRightBottom, .size = 26, .colour = kGold}},
     {"",            ui::Picture,  "/Rod_Item01.png", "rewardBoard", {0.477f, 0.79f}, {.scale = 0.52f}},
-    {"",            ui::Text,     "×3",             "rewardBoard", {0.397f, 0.660f}, {.anchor = ui::kLeftBottom, .size = 26}},
-    {"",            ui::Text,     "得一顆",         "rewardBoard", {0.557f, 0.660f}, {.anchor = ui::kRightBottom, .size = 26, .colour = kGold}},
-    {"",            ui::Text,     "三顆",           "rewardBoard", {0.397f, 0.615f}, {.anchor = ui::kLeftBottom, .size = 26}},
+    {"",            ui::Text,     "×3 得一顆，三顆得", "rewardBoard", {0.477f, 0.69f}, {.size = 20}},
     {"",            ui::Picture,  "RewardTitle.png", "rewardBoard", {0.5f, 0.925f}},
     {"rewardClose", ui::MenuItem, "/CommonResource/Activity/ActivityPanel_CloseBtn_{Normal,Push}.png", "rewardBoard", {0.975f, 0.915f}},
 }};

@@ -137,6 +137,7 @@ void ActivityMessageView::SetStar() {
     if (m_current.picture.empty()) return;
     auto* stencil = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_00_SMALL.png");
     stencil->SetScale(1.5f);
+    stencil->SetPosition(DisplayFix::Percent(m_strip, kLeftPlace));
     auto* star = engine::Sprite::Create(m_current.picture);
     star->SetScale(0.5f);
     star->SetAnchor(ui::kTop);
@@ -144,7 +145,6 @@ void ActivityMessageView::SetStar() {
 
     m_star = engine::ClippingNode::Create(stencil);
     m_star->SetPassesOpacity(true);
-    m_star->SetPosition(DisplayFix::Percent(m_strip, kLeftPlace));
     m_star->AddChild(star);
     m_strip->AddChild(m_star);
 }

@@ -255,9 +255,6 @@ TEST(VideoPokerPlay, ARefusedBetAndAJoinRefusedForMoneyLeadOut) {
     ana.platform.FaultGame({.kind = practice::GameFault::Refuse, .game = "FPK", .command = U2G_BET, .value = 7});
     ana.Tap("deal");
     EXPECT_EQ(ana.AnswerBox(), " errorType : 7");
-    EXPECT_THAT(ana.AnswerBox(false), HasSubstr("不退回"));
-    ana.Tap("back");
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回")) << "who stays can still leave";
     ASSERT_TRUE(ana.AwaitPage(PvMobile::LOBBY_LAYER_MAIN));
 
     ana.platform.Run([](practice::Hub& hub) { hub.GetPlayer("ana").account.money = 5; });  // and her client doesn't know

@@ -178,7 +178,7 @@ TEST(BullBullTrouble, ACancelThatCrossesTheRoundsBeginningLeavesNoChoiceOverIt) 
     }
 }
 
-TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndCanLeave) {
+TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndIsOut) {
     AtTable ana;
     ana.Open();
     ana.Tap("asPlayer");
@@ -187,9 +187,6 @@ TEST(BullBullTrouble, WhoWasRemovedWhileHeWasAwayReadsThatAndCanLeave) {
     ana.GoAway(15s);
     EXPECT_TRUE(ana.AwaitText("被強制離桌"));  // in place of the question
     ana.AnswerBox();
-    EXPECT_THAT(ana.AnswerBox(false), HasSubstr("不退回"));
-    ana.Tap("back");
-    EXPECT_THAT(ana.AnswerBox(), HasSubstr("不退回"));
     EXPECT_TRUE(ana.AwaitPage(LOBBY_LAYER_MAIN)) << testing::PrintToString(ana.Texts());
 }
 

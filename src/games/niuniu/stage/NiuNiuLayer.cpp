@@ -247,7 +247,7 @@ void NiuNiuLayer::OnClickCancel() {
             const std::string text =
                 Velkor::Sprintf(" m_state.Current() %d m_roomInfo.index %d", static_cast<int>(State()), static_cast<int>(m_roomInfo.index));
             Velkor::Trace::WriteInfo("%s", text);
-            return TellAndLeave(text);
+            return TellPlayer(text, {this, &NiuNiuLayer::OnClickHideLayer});  // he may be in a round
     }
     Reset();
     m_state = NIU_NIU_INIT;

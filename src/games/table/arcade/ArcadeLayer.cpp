@@ -109,7 +109,7 @@ void ArcadeLayer::LeaveAsHeWishes() {
 void ArcadeLayer::TellAndLeave(const std::string& text) {
     LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
     Boxes().WithdrawLeaveQuestion();
-    TellPlayer(text, {this, &ArcadeLayer::OnClickHideLayer});
+    TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
 }
 
 // Where the back button asks, the key asks the same.

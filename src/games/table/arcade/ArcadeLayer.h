@@ -51,7 +51,7 @@ protected:
     void Leave();               // without a question; waits until the platform has let him go
     void OnOpenDepositLayer();  // the same, for the store
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
-    void TellAndLeave(const std::string& text);  // a box whose OK is the back button
+    void TellAndLeave(const std::string& text);  // without a question
 
     // From the manager, by its events.
     virtual void OnJoinFailed(int result);

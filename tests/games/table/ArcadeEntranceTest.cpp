@@ -41,6 +41,8 @@ const Entrance kEntrances[] = {
     {"JoinRefused",    kPoker,  kFull,       {},                             ""},
     {"NoSetting",      kDragon, nullptr,     Spoil(GameFault::Lose, 51),     "伺服器忙碌中"},
     {"NoMachine",      kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 9), "已達人數上限"},
+    {"SilentMachine",  kPoker,  nullptr,     Spoil(GameFault::Lose, 2),      "沒有回應"},
+    {"NoFigures",      kPoker,  nullptr,     Spoil(GameFault::Lose, 11),     "沒有回應"},
     {"MachineBroken",  kPoker,  nullptr,     Spoil(GameFault::Refuse, 4, 3), "配桌錯誤: 3"},
 };
 // clang-format on
@@ -115,21 +117,6 @@ TEST(ArcadeSilence, AJoinOrALeaveThatIsNotAnsweredInTimeEndsInTheLobby) {
     player.Run(4s);
     EXPECT_FALSE(isSeated());
     player.Open(LOBBY_LAYER_DRAGON_SHOOT);
-}
-
-TEST(ArcadeSilence, AMachineThatNeverOpensCanBeLeft) {
-    AtGame player({});
-    for (const int lost : {FPK::G2U_OPEN_ACK, FPK::G2U_GAME_INFO}) {
-        GameFault fault = Spoil(GameFault::Lose, lost);
-        fault.game = "FPK";
-        player.platform.FaultGame(fault);
-        player.Open(LOBBY_LAYER_FPK);
-        player.Run(2s);
-        player.Tap("deal");
-        player.Tap("back");
-        ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
-        EXPECT_EQ(player.TakeRequests().back().type, FPK::U2G_LEFT) << "else the machine stays occupied";
-    }
 }
 
 TEST(ArcadeDownload, AFailedOneIsToldAndLeft) {

@@ -153,6 +153,7 @@ void Game::InitUI() {
 void Game::InitGameObject() {
     m_gameClient = UserApplication::sharedUserApplication()->GetGameClient(m_commandMgr->GetGameClientId());
     if (const auto chatroom = Chatroom()) chatroom->EnableChatroom();
+    LoadingView::Instance()->AlphaLoading();  // until the machine has its figures
 }
 
 std::shared_ptr<Pv2::ChatroomModel> Game::Chatroom() const {
@@ -202,6 +203,7 @@ void Game::OnGlobalInfo(const FPK_GLOBAL_INFO& info) {
 
 void Game::OnGameInfo(const FPK_GAME_INFO& info) {
     m_playMenu->UpdateMoney(info.money);
+    LoadingView::Instance()->UnLoading();
     m_state = FPK_WAIT_BET;
 }
 

@@ -88,6 +88,15 @@ TEST(ConfigFile, Reads) {
     EXPECT_THROW(Load("a = 1\nA = 2"), Exception);
 }
 
+TEST(ConfigFile, AFailedLoadLeavesWhatItHasReadAndTheOldName) {
+    ConfigFile file = Load("a = 1");
+    ReplaceFile("other.ini", "b = 2\njust text");
+    EXPECT_THROW(file.LoadFromFile("other"), Exception);
+    EXPECT_EQ(file.GetFileName(), "test.ini");
+    EXPECT_FALSE(file.GetSection("").ContainsValue("a"));
+    EXPECT_EQ(file.GetUintValue("", "b"), 2u);
+}
+
 TEST(ConfigFile, WhatItSavesLoadsBack) {
     ConfigFile file;
     const ConfigFileSection section = file.InsertSection("S");

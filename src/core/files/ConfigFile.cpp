@@ -23,7 +23,7 @@ struct ConfigFileImpl {
     std::vector<ConfigFileSectionImpl*> order;
     ConfigFileSectionImpl* current = nullptr;
 
-    ConfigFileImpl() { Insert(""); }
+    explicit ConfigFileImpl(std::string name = "") : fileName(std::move(name)) { Insert(""); }
 
     ConfigFileSectionImpl* Insert(const std::string& name) {
         std::unique_ptr<ConfigFileSectionImpl>& section = sections[name];
@@ -161,7 +161,7 @@ ConfigFile::ConfigFile(const std::string& path) : ConfigFile() { LoadFromFile(pa
 
 void ConfigFile::LoadFromFile(const std::string& path) {
     const std::string fullPath = std::filesystem::path(path).has_extension() ? path : FileSystem::BasicPath(path).AppendExtension(".ini");
-    *m_impl = ConfigFileImpl();
+    *m_impl = ConfigFileImpl(m_impl->fileName);
     InputFile file(fullPath, File::Mode::ReadText);
     do {
         const Line line = ParseLine(file.ReadLine());

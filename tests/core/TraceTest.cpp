@@ -104,6 +104,19 @@ TEST(Trace, AFileOpensWithTheMessagesFromBefore) {
     EXPECT_EQ(Read("trace.txt"), expected + "the reason\n");
 }
 
+TEST(Trace, AHolderKeepsTheListenerThatItHasTakenAway) {
+    CaptureStdout();
+    {
+        auto* listener = new Trace::BufferQueueListener;
+        Trace::ListenerHolder holder(listener, Trace::Info);
+        Trace::WriteInfo("heard");
+        holder.Fin();
+        Trace::WriteInfo("missed");
+        EXPECT_EQ(Messages(*listener), std::vector<std::string>{"heard"});
+    }
+    EXPECT_EQ(GetCapturedStdout(), "") << "it was taken away once";
+}
+
 TEST(Trace, StampsEachLine) {
     setenv("TZ", "UTC", 1);
     tzset();

@@ -170,9 +170,14 @@ void ChangeListenerMinLevel(Listener* listener, Level minimumLevel) {
 Listener* GetDebuggerListener() { return Manager(); }
 
 void ListenerHolder::Reset(Listener* listener, Level minimumLevel) {
-    if (m_listener) RemoveListener(m_listener.get());
+    Fin();
     m_listener.reset(listener);
-    if (listener) AddListener(listener, minimumLevel);
+    m_isListening = listener != nullptr;
+    if (m_isListening) AddListener(listener, minimumLevel);
+}
+
+void ListenerHolder::Fin() {
+    if (std::exchange(m_isListening, false)) RemoveListener(m_listener.get());
 }
 
 }

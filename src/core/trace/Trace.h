@@ -104,10 +104,11 @@ public:
     ~ListenerHolder() { Fin(); }
 
     void Reset(Listener* listener, Level minimumLevel);
-    void Fin() { Reset(nullptr, None); }
+    void Fin();  // it hears no more, but lives on
 
 private:
     std::unique_ptr<Listener> m_listener;
+    bool m_isListening = false;
 };
 
 }

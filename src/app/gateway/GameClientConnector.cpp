@@ -11,7 +11,7 @@ GameClientConnector::GameClientConnector(std::shared_ptr<Pv2::IUserClient> userC
 GameClientConnector::~GameClientConnector() {
     m_gameClient->DetachCallbacks();
     // Otherwise the player would go on sitting in a room that no screen shows.
-    m_gameClient->Leave();
+    if (!IsLeft()) m_gameClient->Leave();
 }
 
 }

@@ -74,7 +74,7 @@ void UserApplication::Join(GameClientId id, const std::string& themeName, const 
 
 void UserApplication::GiveUpJoining() {
     for (const auto& [id, game] : m_games.GetPairsSnapshot()) {
-        if (!game->IsJoined()) game->Leave();
+        if (!game->IsJoined() && !game->IsLeft()) game->Leave();
     }
 }
 

@@ -131,7 +131,7 @@ void GameClient::Leave() {
     const State before = m_state.CompareExchange(STATE_LEAVING, STATE_JOINED);
     if (before == STATE_JOINED) {
         RequestLeave(kOwnRequest);
-    } else if (before == STATE_LEAVING && m_expelReason == LeaveGameReason::None) {
+    } else if (m_expelReason == LeaveGameReason::None) {
         Velkor::Trace::Report("WARNING", "Leave", "State is not JOINED, call Leave() twice.")
             .Info("  themeName: %s, state: %u", GetRemoteName(), before);
     }

@@ -6,6 +6,7 @@
 #include "net/client/GameClientImpl.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
+#include "support/TraceLines.h"
 
 using namespace Pv2;
 using practice::Fault;
@@ -97,6 +98,13 @@ TEST_F(GameClientTest, JoinsOnceAndByEitherName) {
     EXPECT_EQ(address.game->GetGameId(), 1);
     EXPECT_TRUE(theme.IsIn("Echo2"));
     EXPECT_NE(theme.game->GetGameIndex(), address.game->GetGameIndex());
+}
+
+TEST_F(GameClientTest, SaysWhenThereIsNoRoomToLeave) {
+    GameCaller room(ana);
+    const TraceLines lines;
+    room.game->Leave();
+    EXPECT_TRUE(lines.Has("State is not JOINED, call Leave() twice."));
 }
 
 TEST_F(GameClientTest, SendsOnlyWhatARoomTakes) {

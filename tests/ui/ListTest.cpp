@@ -111,6 +111,16 @@ TEST(PagedTable, LockedPagesKeepTheEnds) {
         app.Run(700ms);
     };
     drag({150, 0}, 0);
+
+    app.Press({300, 200});
+    for (const auto& [x, offset] : {std::pair{280.0f, 0.0f}, {240.0f, -40.0f}, {260.0f, -40.0f}, {230.0f, -50.0f}}) {
+        app.Move({x, 200});
+        EXPECT_NEAR(list.Table().Offset().x, offset, 0.01f) << "the first page never goes backwards: " << x;
+    }
+    app.Run(1s);
+    app.Release({230, 200});
+    app.Run(700ms);
+
     drag({-150, 0}, -75);  // the first step is only noticed
     EXPECT_EQ(list.Table().CurrentPage(), 1);
     drag({-150, 0}, -400);

@@ -59,8 +59,7 @@ bool MxTableViewPaged::AllowsDrag(Vec2 distance) {
     if (!HasMoved()) m_dragOffset = Offset();  // a turn may have gone on until now
     if (!m_lockPage) return true;
     const float step = Onwards(distance);
-    const Vec2 to = Offset() + distance;
-    const bool leaves = step < 0 ? Onwards(to - OffsetOfPage(0)) < 0 : step > 0 && Onwards(to - OffsetOfPage(GetMaxPage() - 1)) > 0;
+    const bool leaves = (m_page == 0 && step < 0) || (m_page == GetMaxPage() - 1 && step > 0);
     if (leaves) Unhighlight();  // it was no tap either
     return !leaves;
 }

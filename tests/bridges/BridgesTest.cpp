@@ -126,6 +126,15 @@ TEST(Bridges, WhatAScriptMakesMayGoInItsOwnCallbacks) {
     EXPECT_EQ(AskLua("gone").ToText(), "stopped rolled played cancelled ");
 }
 
+TEST(Bridges, TheWaitShowsWithoutWordsButNotWithoutARecord) {
+    InLobby player;
+    RunLua("engine.Send('COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW')");
+    EXPECT_FALSE(player.Find("cancel"));
+    RunLua("PvMobile.LuaWaitJoinLayer.create():Show(nil)");
+    player.Picture("waiting, nothing known");
+    EXPECT_TRUE(player.Find("cancel"));
+}
+
 TEST(Bridges, EachBoxKeepsItsOwnCallbacks) {
     InLobby player;
     RunLua(R"(said = ""

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "app/gateway/GameClientId.h"
 #include "engine/Events.h"
 #include "engine/tree/Node.h"
@@ -56,11 +58,11 @@ inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"}; 
 inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
 // The wait for a table
-inline constexpr Event<engine::Slot>        kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what its cancel button calls
-inline constexpr Event<WaitJoinInfo>        kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};
-inline constexpr Event<int>                 kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; 4: full
-inline constexpr Event<WaitJoinPlayerNames> kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
-inline constexpr Event<>                    kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
+inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what its cancel button calls
+inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // alone it shows nothing
+inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; 4: full
+inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
+inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
 // From the manager of a game that scripts draw: the platform's result or reason, and the game client id
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};

@@ -28,7 +28,6 @@ struct WaitJoinInfo {
     std::int32_t roomKey = 0;              // the table's number; below 0: none
     std::vector<std::string> playerNames;  // empty while the table isn't known: players are counted instead
 
-    bool operator==(const WaitJoinInfo&) const = default;
     void Fields(Velkor::FieldVisitor& v);
 };
 

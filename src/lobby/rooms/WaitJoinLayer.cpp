@@ -94,6 +94,7 @@ bool WaitJoinLayer::Init() {
     m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 140});
     AddChild(m_mask);
     m_view.Build(*this, kRows);
+    ChangeGameType(WAIT_JOIN_CARDS);  // until a game has named its own
     m_view.OnClick("cancel", {this, &WaitJoinLayer::OnCancel});
     Hide();
     return true;

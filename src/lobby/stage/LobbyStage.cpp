@@ -63,8 +63,8 @@ void LobbyStage::AddLobbyEvent() {
         Velkor::Trace::WriteInfo(" OnWaitJoinUpdate : %d ", players);
         layer->UpdatePendingNumber(players);
     };
-    const auto onShow = [layer](const WaitJoinInfo& info) {
-        if (info != WaitJoinInfo{}) layer->Show(info);  // a script may send the event alone
+    const auto onShow = [layer](const std::optional<WaitJoinInfo>& info) {
+        if (info) layer->Show(*info);
     };
     m_waitJoinEvents.push_back(Events::Listen(kWaitJoinShow, {layer, onShow}));
     m_waitJoinEvents.push_back(Events::Listen(kWaitJoinHide, {layer, &WaitJoinLayer::Hide}));

@@ -100,7 +100,8 @@ TEST_F(ThirteenTables, ATableThatRefusedIsAskedAgainOnlyAfterItWasFull) {
 
 TEST_F(ThirteenTables, OpensATableWithTheRoomsFirstOffers) {
     std::vector<std::uint32_t> stakes;  // as the waiting view shows them
-    const auto heard = engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinShow, [&](const auto& wait) { stakes.push_back(wait.score); });
+    const auto heard =
+        engine::Events::Listen(PvMobile::LobbyEvent::kWaitJoinShow, [&](const auto& wait) { stakes.push_back(wait->score); });
     const auto open = [&](const TableDefaults& defaults) {
         room->m_tableDefaults = defaults;
         tables.OnTableEmpty({4, 9});

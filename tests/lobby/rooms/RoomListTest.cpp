@@ -148,7 +148,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
     InLobby player;
     int cancelled = 0;
     Events::Send(LobbyEvent::kWaitJoinSet, [&] { ++cancelled; });
-    Events::Send(LobbyEvent::kWaitJoinShow, {.rounds = 3, .seconds = 45, .score = 200, .type = WAIT_JOIN_CARDS});
+    Events::Send(LobbyEvent::kWaitJoinShow, WaitJoinInfo{.rounds = 3, .seconds = 45, .score = 200, .type = WAIT_JOIN_CARDS});
     EXPECT_THAT(player.Texts(player.All<WaitJoinLayer>().at(0)), testing::UnorderedElementsAre("3", "45", "200"));
     player.Tap("bottom13");
     player.Run(100ms);
@@ -164,7 +164,7 @@ TEST(RoomList, TheWaitCountsToFourShowsNamesAndCanBeCancelled) {
 
     Events::Send(LobbyEvent::kWaitJoinHide);
     Events::Send(LobbyEvent::kWaitJoinShow,
-                 {.score = 100, .dei = 50, .type = WAIT_JOIN_MAHJONG, .roomKey = 7, .playerNames = {"安娜", ""}});
+                 WaitJoinInfo{.score = 100, .dei = 50, .type = WAIT_JOIN_MAHJONG, .roomKey = 7, .playerNames = {"安娜", ""}});
     for (const char* text : {"1/4", "50/100", "安娜"}) EXPECT_TRUE(player.Shows(text)) << text;
     EXPECT_TRUE(player.Find("cancel"));
     player.Picture("waiting, seated");

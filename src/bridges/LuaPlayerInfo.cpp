@@ -1,9 +1,7 @@
 #include "bridges/LuaPlayerInfo.h"
 
 #include "app/gateway/UserApplication.h"
-#include "app/settings/AppConstants.h"
 #include "app/settings/UserPreferences.h"
-#include "core/text/PercentEncode.h"
 #include "core/trace/Trace.h"
 #include "engine/Loop.h"
 #include "games/mahjong/wire/Career.h"
@@ -39,15 +37,6 @@ ScriptValue GetUserData() {
         {"identity", Pv2::Poker::PokerCommon::GetPlayerIdentity(profile, User().GetUserStatus(), isAlias)},
         {"IsBool", UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest")},
     });
-}
-
-/// The production site's pages are written with small escapes, but for the register page's query.
-std::string PageAddress(NewsController::WebType page, const std::string& code) {
-    const std::string address = NewsController::WebAddress(page, code);
-    if (const std::string_view domain = CONFIG_DOMAIN; domain == "InternalTest" || domain == "ExternalTest") return address;
-    const std::size_t end = std::min(address.rfind("%3Fq_nUpgradeMode%3D1"), address.size());
-    const std::size_t target = std::min(address.rfind("&re="), end);
-    return address.substr(0, target) + Velkor::SmallEscapes(address.substr(target, end - target)) + address.substr(end);
 }
 
 ScriptValue StarTenRecordData() {
@@ -139,8 +128,8 @@ void LuaPlayerInfo::RequestPage(WebType page) {
 
 void LuaPlayerInfo::ShowRegisterWeb(WebType page, const std::string& code) {
     engine::Log(page == WebType::Register ? "前往註冊" : "前往認證");
-    Velkor::Trace::WriteInfo("%s", PageAddress(page, "********"));
-    ShowWeb(PageAddress(page, code));
+    Velkor::Trace::WriteInfo("%s", NewsController::SmallWebAddress(page, "********"));
+    ShowWeb(NewsController::SmallWebAddress(page, code));
 }
 
 void LuaPlayerInfo::ShowWeb(const std::string& url) { WebPage::Open(url, GetTopBgHeight()); }

@@ -97,7 +97,7 @@ void VerifyBonusLayer::AskCode() {
 }
 
 void VerifyBonusLayer::OnReplyLcEncode(const std::string& code) {
-    NewsController::OpenWeb(NewsController::WebType::Verify, code);
+    NewsController::OpenWeb(NewsController::SmallWebAddress(NewsController::WebType::Verify, code));
     RunHide();
 }
 

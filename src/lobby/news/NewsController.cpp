@@ -9,6 +9,7 @@
 #include "app/settings/ConfigReader.h"
 #include "app/web/WebSprite.h"
 #include "core/text/Format.h"
+#include "core/text/PercentEncode.h"
 #include "engine/Events.h"
 #include "lobby/news/NewsButtons.h"
 #include "lobby/pages/MemberSite.h"
@@ -97,15 +98,23 @@ void NewsController::HandleNewsButtonClick(const NewsButton& button) {
 }
 
 LoginCode NewsController::RequestLCWeb(WebType type) {
-    return AskForThisPage([type](const std::string& code) { OpenWeb(type, code); });
+    return AskForThisPage([type](const std::string& code) { OpenWeb(WebAddress(type, code)); });
 }
 
-void NewsController::OpenWeb(WebType type, const std::string& code) {
-    if (const std::string url = WebAddress(type, code); !url.empty()) WebCorss::Instance()->LoadWebFullScreen(url);
+void NewsController::OpenWeb(const std::string& address) {
+    if (!address.empty()) WebCorss::Instance()->LoadWebFullScreen(address);
 }
 
 std::string NewsController::WebAddress(WebType type, const std::string& code) {
     return MemberPageAddress("VerifyBonusUrl", code, MemberPage(type));
+}
+
+std::string NewsController::SmallWebAddress(WebType type, const std::string& code) {
+    const std::string address = WebAddress(type, code);
+    if (const std::string_view domain = CONFIG_DOMAIN; domain == "InternalTest" || domain == "ExternalTest") return address;
+    const std::size_t end = std::min(address.rfind("%3Fq_nUpgradeMode%3D1"), address.size());
+    const std::size_t target = std::min(address.rfind("&re="), end);
+    return address.substr(0, target) + Velkor::SmallEscapes(address.substr(target, end - target)) + address.substr(end);
 }
 
 }

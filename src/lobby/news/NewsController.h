@@ -28,9 +28,11 @@ public:
     void PreDownloadNewsResource();  // the main lobby's pictures
 
     void HandleNewsButtonClick(const NewsButton& button);
-    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);   // opens the page when its login code has come
-    static void OpenWeb(WebType type, const std::string& code);  // with a code that is there already
+    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when its login code has come
     static std::string WebAddress(WebType type, const std::string& code);
+    /// The same for pages that aren't the news: the production site's is written with small escapes, but for the register page's query.
+    static std::string SmallWebAddress(WebType type, const std::string& code);
+    static void OpenWeb(const std::string& address);  // nothing without one
 
 private:
     enum class State { Waiting, Arrived, GivenUp };

@@ -51,6 +51,7 @@ TEST(VerifyBonusLayer, OpensThePageThatVerifiesTheAccount) {
     const auto calls = world.host.TakeCalls();
     EXPECT_THAT(world.platform.TakeHeard(), testing::SizeIs(2));  // one question and its answer
     ASSERT_THAT(calls, testing::ElementsAre(testing::StartsWith("WebviewMgr.LoadWebWithJavaFullScreen http")));
+    EXPECT_THAT(calls.front(), testing::EndsWith("%2fGames%2fMobile%2fBrisk%2fInGame%2fVerify%2fSMSBulk.aspx%3fsmode%3d2"));
 
     engine::HttpRequest page;
     page.url = calls.front().substr(calls.front().find("http"));

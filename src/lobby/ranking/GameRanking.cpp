@@ -49,7 +49,7 @@ bool GameRanking::ShowsForThisAccount() const {
 
 void GameRanking::RunShowContest(GameClientId gameClientId, int layerType) {
     if (ShowsForThisAccount() && gameClientId == m_rankingKey) return;
-    RunHide();
+    m_panel = nullptr;  // one that shows stays below
     RunShowContest(RankingsOf(gameClientId), layerType);
     m_rankingKey = gameClientId;
 }

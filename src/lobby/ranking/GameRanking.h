@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// The rankings of the games that were joined, and their panel above the whole stage: one at a time, for native screens and scripts alike.
+/// The rankings of the games that were joined, and their panel above the whole stage, for native screens and scripts alike.
 /// Main thread only.
 class GameRanking {
 public:

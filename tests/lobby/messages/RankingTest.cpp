@@ -79,6 +79,19 @@ TEST_F(Ranking, TheOwnRowMovesUpAndTheScriptShowsTheSameRank) {
     }
 }
 
+TEST_F(Ranking, TheRankingOfAnotherGameLiesOverTheFirstAndBothCanBeClosed) {
+    Sit("Echo1");
+    for (const GameClientId game : {kGame, GameClient::BigTwo}) {
+        GameRanking::Instance()->RunShowContest(game, LOBBY_LAYER_NONE);
+        player.Run(1s);
+    }
+    for (const bool isOneLeft : {true, false}) {
+        player.Tap("close");
+        player.Run(1s);
+        EXPECT_EQ(player.Find("rankingTitle") != nullptr, isOneLeft);
+    }
+}
+
 TEST_F(Ranking, WhoJoinsTheRoomAgainSeesHisRankMove) {
     Sit("Echo1");
     Win("Echo1", 1000);

@@ -122,9 +122,14 @@ void LobbyContestLayer::OnRecvRankingInfoFinish() {
     if (ReloadList()) m_dirty = true;
 }
 
-void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify&) {
-    ReloadList();
-    m_dirty = true;
+// The model has ended one contest of the room; the others there go on.
+void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify& notice) {
+    const auto hasEnded = [&](const PreRankingInfo& contest) {
+        PreRankingInfo known;
+        return contest.themeId == notice.themeId && m_model->GetPreRankingInfo(contest.rankingId, known) &&
+               known.rankingInfo.endTime < ServerTime::Instance()->GetTime();
+    };
+    if (notice.state == Pv2::ThemeStatNotify::kClosed && std::erase_if(m_contests, hasEnded) > 0) m_dirty = true;
 }
 
 void LobbyContestLayer::OnContestCountDown(engine::Node* sender) {

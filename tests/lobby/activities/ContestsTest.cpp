@@ -113,6 +113,28 @@ TEST(ContestPages, OnlyTheContestThatWasToEndFirstEndsWithANotice) {
     EXPECT_TRUE(has({L"三"}));
 }
 
+// The platform tells of every game's rooms, also while he waits for a new list after a game.
+TEST(ContestPages, ANoticeAboutAnotherRoomLeavesTheRowAsItIs) {
+    InLobby player({.changes = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3", "ends": 3000}]}})"});
+    OpenCards(player);
+    const ContestCell* card = player.All<ContestCell>().at(0);
+    const auto closeAnother = [](practice::Hub& hub) {
+        const Pv2::ThemeStatNotify notice{hub.GetRoom("P13Game_1").GetTheme().id, Pv2::ThemeStatNotify::kClosed};
+        hub.Find<practice::ContestService>()->Push(practice::Message::Of(Pv2::ContestCode::ThemeState, notice));
+    };
+    player.platform.Run(closeAnother);
+    player.Run(2s);
+    EXPECT_THAT(player.All<ContestCell>(), ElementsAre(card));
+
+    practice::Lag::Set(1000, 1000);
+    player.platform.Run(closeAnother);
+    player.Run(500ms);
+    engine::Events::Send(LobbyEvent::kLeftGame);
+    player.Run(5s);
+    EXPECT_NE(dynamic_cast<GameOptionCell&>(*player.Find("optionContests")).GetCellState(), GameOptionCell::CELL_DISABLED);
+    EXPECT_EQ(player.All<ContestCell>().size(), 1u);
+}
+
 constexpr char kTwoStakes[] = R"({"contests": {"list!": [{"name": "長跑賽", "theme": "P13Game_3", "minStake": 20}]}})";
 
 TEST(ContestPages, TheDetailShowsItsTabsAndStartsAtTheChosenStake) {

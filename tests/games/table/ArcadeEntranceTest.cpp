@@ -36,7 +36,7 @@ constexpr GameClientId kDragon = GameClient::DragonGate, kPoker = GameClient::Vi
 const Entrance kEntrances[] = {
     {"NoRoom",         kDragon, "[]",        {},                             "射龍門目前維修中"},
     {"TooRich",        kDragon, kForThePoor, {},                             "射龍門維護中"},
-    {"TooRichToPoker", kPoker,  kForThePoor, {},                             "高於此廳館的上限"},
+    {"TooRichToPoker", kPoker,  kForThePoor, {},                             "FPK目前維修中"},
     {"TooPoor",        kDragon, kForTheRich, {},                             nullptr},
     {"JoinRefused",    kPoker,  kFull,       {},                             ""},
     {"NoSetting",      kDragon, nullptr,     Spoil(GameFault::Lose, 51),     "伺服器忙碌中"},

@@ -13,9 +13,9 @@ TEST(RoomByMoney, ChoosesTheHighestRankThatFits) {
     for (const auto& [money, room] : cases) EXPECT_EQ(Table::RoomByMoney().Choose(rooms, money), room) << money;
 }
 
-TEST(RoomByMoney, KeepsTheSmallestEntryMoneyThatWasMissing) {
+TEST(RoomByMoney, KeepsTheSmallestEntryMoneyUntilItIsReached) {
     const Rooms rooms = {RoomTerms{9000, 20000}, RoomTerms{.minMoney = 1000, .maxMoney = 2000, .ownMoney = 1500}};
-    const std::pair<std::uint32_t, std::uint32_t> visits[] = {{30000, 0}, {3000, 9000}, {1200, 1000}, {3000, 1000}};
+    const std::pair<std::uint32_t, std::uint32_t> visits[] = {{30000, 0}, {3000, 9000}, {800, 1000}, {900, 1000}, {3000, 9000}};
     Table::RoomByMoney choice;
     for (const auto& [money, needed] : visits) {
         EXPECT_FALSE(choice.Choose(rooms, money));

@@ -66,7 +66,7 @@ bool CommandMgr::JoinOptimalTheme() {
         Join(m_joinedTheme.themeName);
         return true;
     }
-    if (m_themes.empty())
+    if (m_themes.empty() || m_choice.NeededMoney() == 0)
         ShowMaintenance();
     else if (!PvMobile::CollapseView::GetInstance()->Show(static_cast<std::int32_t>(m_choice.NeededMoney()) - Money(), "", true))
         AskToRefill("財產不足，\n無法進入21點。\n按「確認」立即補充吧！");

@@ -10,14 +10,17 @@
 namespace FPK {
 namespace {
 
+constexpr char kClosed[] = "FPK目前維修中，請靜候片刻，感謝您的耐心等候。";
+
 constexpr Table::ArcadeRow kRow{
     .manager = {.clientId = PvMobile::GameClient::VideoPoker,
                 .release = {1, 3, 10},
                 .traceName = "FPK",
                 .events = {.joinFailed = RoomEvent::kJoinFailed, .left = RoomEvent::kLeftGame}},
     .gameId = Pv2::PlatformGame::VideoPoker,
-    .noRooms = "FPK目前維修中，請靜候片刻，感謝您的耐心等候。",
+    .noRooms = kClosed,
     .tooPoor = "財產不足，\n無法進入Fennick。\n按「確認」立即補充吧！",
+    .tooRich = kClosed,
 };
 
 }

@@ -30,7 +30,7 @@ bool ArcadeManager::JoinOptimalTheme() {
 
 void ArcadeManager::TellWhyNoRoomFits() {
     if (m_themes.empty()) return PvMobile::TellPlayer(m_row.noRooms);
-    if (m_row.tooRich && !IsShortOfMoney()) return PvMobile::TellPlayer(m_row.tooRich);
+    if (!IsShortOfMoney()) return PvMobile::TellPlayer(m_row.tooRich);
     const bool namesAmount = std::string_view(m_row.tooPoor).find("%d") != std::string_view::npos;
     OfferRecharge(static_cast<std::int32_t>(NeededMoney() - static_cast<std::uint32_t>(Money())),
                   namesAmount ? Velkor::Sprintf(m_row.tooPoor, NeededMoney()) : m_row.tooPoor);

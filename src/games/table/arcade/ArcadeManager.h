@@ -10,8 +10,8 @@ struct ArcadeRow {
 
     // Why no room fits
     const char* noRooms = "";
-    const char* tooPoor = "";       // a "%d" in it is the entry money
-    const char* tooRich = nullptr;  // null: the platform's words for it
+    const char* tooPoor = "";  // a "%d" in it is the entry money
+    const char* tooRich = "";
 };
 
 /// The manager of a game that has no room list: it joins the room that fits the player's money, or tells him why there is none.

@@ -5,6 +5,7 @@
 namespace Table {
 
 std::optional<std::size_t> RoomByMoney::Choose(std::span<const std::optional<RoomTerms>> rooms, std::uint32_t money) {
+    if (money >= m_needed) m_needed = 0;
     std::optional<std::size_t> best;
     for (std::size_t i = 0; i < rooms.size(); ++i) {
         const std::optional<RoomTerms>& room = rooms[i];

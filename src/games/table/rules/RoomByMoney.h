@@ -14,7 +14,7 @@ struct RoomTerms {
     std::uint32_t ownMoney = 0;  // chosen only for who has that, too
 };
 
-/// Chooses a room by the player's money, and remembers the entry money of the cheapest one that has ever been too dear.
+/// Chooses a room by the player's money, and remembers the entry money of the cheapest one that was too dear until he has it.
 class RoomByMoney {
 public:
     /// An index. Rooms without terms are passed over.

@@ -26,7 +26,7 @@ TEST(BigTwoResult, RanksGoByAccountAndALevelShowsUpToFourAwards) {
         ResultPanel& panel = screen.app.Add(ResultPanel::Create(), 1000);
         panel.ShowResult(result, 1, ranks, false);
         const auto named = [&](const char* name) { return std::ranges::count(screen.Nodes(&panel), name, &engine::Node::Name); };
-        EXPECT_EQ(std::pair(named("rankUp"), named("rankDown")), std::pair(2L, 1L)) << "he has entered; one is out, and one has fallen";
+        EXPECT_EQ(std::pair(named("rankUp"), named("rankDown")), std::pair(1L, 2L)) << "he has entered; one is out, and one has fallen";
         EXPECT_TRUE(screen.Shows("+10")) << "who is out sees his experience";
 
         Pv2::LevelAwardInfo level{static_cast<std::uint8_t>(10 + 10 * count), {awards.begin(), awards.begin() + count}};

@@ -48,7 +48,7 @@ void ResultPanel::AddRow(const ResultUserInfo& user, int line, bool isOwn, const
     m_sheet.AddLine(*row, line);
     if (before == now) return;
 
-    const bool hasRisen = before == 0 || now < before;  // also who is listed without a rank now
+    const bool hasRisen = now != 0 && (before == 0 || now < before);
     const char* arrow = hasRisen ? "Result_Up.png" : "Result_Down.png";
     const Vec2 place{0.835f, Table::FinalSheet::HeightOf(line)};
     ui::View().Build(

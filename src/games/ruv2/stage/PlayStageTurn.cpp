@@ -117,7 +117,7 @@ PokerHand PlayStage::GetSelection() const { return m_userHandCard.GetDiscardInfo
 void PlayStage::OnSelectedCards(unsigned count) {
     if (m_gameState == GAME_STATE_CHANGE_CARD) return m_playPanel->SetBtnChangeEnabled(count >= 1 && count <= kMostExchanged);
     if (IsMyTurn() && !m_playPanel->IsAutoPlay()) {
-        m_playPanel->SetBtnDiscardEnabled(GetSelection().type != HAND_NONE, true);
+        m_playPanel->SetBtnDiscardEnabled(!m_userHandCard.GetBrightIndexMap().empty() && GetSelection().type != HAND_NONE, true);
         m_playPanel->SetBtnResetEnabled(count != 0, true);
     }
     UpdateKeepButton();

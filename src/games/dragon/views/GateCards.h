@@ -31,7 +31,7 @@ private:
     void TurnUp(int index, CardData card, float delay, const char* trace);
 
     std::array<engine::Strong<Table::CardNode>, 3> m_cards;
-    Table::CardBonus m_bonus{OwnSound("Sound_FlushFever_Suit.mp3")};
+    Table::CardBonus m_bonus{OwnSound("Sound_FlushFever_Suit.mp3"), 0};
 };
 
 }

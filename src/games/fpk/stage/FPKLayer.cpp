@@ -117,7 +117,7 @@ Game* Game::create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<
 Game::FPKLayer(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr)
     : ArcadeLayer(kRow, std::move(userClient), commandMgr),
       m_commandMgr(commandMgr),
-      m_cardBonus(GameFile("Sound/Sound_FlushFever_Suit.mp3")) {}
+      m_cardBonus(GameFile("Sound/Sound_FlushFever_Suit.mp3"), 1) {}
 
 FPKLayer::~FPKLayer() = default;
 

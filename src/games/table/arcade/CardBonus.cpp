@@ -38,7 +38,7 @@ void CardBonus::CardSuitAction(Node& light) const {
 
 void CardBonus::Take(std::int64_t step) {
     if (m_amounts.empty()) return;
-    m_amount -= std::max<std::int64_t>(step / std::ssize(m_amounts), 1);
+    m_amount -= std::max<std::int64_t>(step / std::ssize(m_amounts), m_leastStep);
     for (const auto& money : m_amounts) money->SetValue(m_amount);
 }
 

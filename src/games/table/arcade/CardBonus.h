@@ -12,7 +12,8 @@ PvMobile::LOGO_SUIT TransSuit(int cardSuit);
 /// A member of whoever holds the cards.
 class CardBonus {
 public:
-    explicit CardBonus(std::string suitSound) : m_suitSound(std::move(suitSound)) {}
+    /// Each step takes at least so much of the amounts.
+    CardBonus(std::string suitSound, std::int64_t leastStep) : m_suitSound(std::move(suitSound)), m_leastStep(leastStep) {}
 
     void Add(CardNode& card, std::optional<std::int64_t> amount);  // the same for all; a joker gets no light
     void Take(std::int64_t step);                                  // from all together
@@ -23,6 +24,7 @@ private:
     void CardSuitAction(engine::Node& light) const;
 
     const std::string m_suitSound;
+    const std::int64_t m_leastStep;
     std::int64_t m_amount = 0;
     std::vector<engine::Strong<engine::Node>> m_lights;
     std::vector<engine::Strong<PvMobile::MoneyEffect>> m_amounts;

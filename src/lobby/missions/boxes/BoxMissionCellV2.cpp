@@ -14,7 +14,7 @@ using engine::Screen;
 namespace {
 
 const std::string kFolder = "CommonResource/Activity/BoxMission/";
-constexpr float kNameWidth = 320, kAwardWidth = 160, kSlotShift = 10;
+constexpr float kNameWidth = 320, kAwardWidth = 160, kBesideBox = -10;
 constexpr int kFinishedOpacity = 100;
 
 // clang-format off
@@ -28,9 +28,9 @@ const ui::Rows kPoints{kFolder, {
 const ui::Rows kBox{kFolder, {
     {"box",        ui::Picture,    "MissionGreen.png",    "",    {0.5f, 0.48f}},
     {"icon",       ui::WebPicture, "",                    "",    {0.5f, 0.78f}, {.box = {84, 84}}},
-    {"threshold",  ui::BitmapText, "",                    "",    {0.5f, 0.48f}, {.font = "CommonResource/BMFont/PvMobileSmallNumber.fnt"}},
-    {"award",      ui::Text,       "",                    "",    {0.5f, 0.2f},  {.size = 23, .align = engine::AlignX::Centre}},
-    {"getBox",     ui::MenuItem,   Mission::kClaimButton, "",    {0.5f, 0.48f}, {.scale = 0.85f, .hidden = true}},
+    {"threshold",  ui::BitmapText, "",                    "",    {0.5f, 0.48f}, {.offset = {kBesideBox, 0}, .font = "CommonResource/BMFont/PvMobileSmallNumber.fnt"}},
+    {"award",      ui::Text,       "",                    "",    {0.5f, 0.2f},  {.offset = {kBesideBox, 0}, .size = 23, .align = engine::AlignX::Centre}},
+    {"getBox",     ui::MenuItem,   Mission::kClaimButton, "",    {0.5f, 0.48f}, {.offset = {kBesideBox, 0}, .scale = 0.85f, .hidden = true}},
 }};
 const ui::Rows kMission{kFolder, {
     {"background", ui::Node,       "",                    "",           {},             {.anchor = ui::kLeftBottom, .box = {1136, 110}}},
@@ -57,7 +57,7 @@ void BoxMissionCellV2::CreatePrograssView() {
         Node* slot = Node::Create();
         slot->SetContentSize({boxWidth, background.ContentSize().height});
         slot->SetAnchor(ui::kBottom);
-        slot->SetX(badge.Position().x + static_cast<float>(i + 1) * (gap + (i == 0 ? badgeWidth : boxWidth)) - kSlotShift);
+        slot->SetX(badge.Position().x + static_cast<float>(i + 1) * (gap + (i == 0 ? badgeWidth : boxWidth)));
         slot->SetVisible(false);
         background.AddChild(slot);
         m_boxes[i].view.Build(*slot, kBox);

@@ -99,7 +99,6 @@ void BoxMissionCell::ShowBar(const Progress& progress) {
 }
 
 void BoxMissionCell::ShowGetBox(bool show) {
-    if (std::exchange(m_showsGetBox, show) == show) return;
     Node& coming = m_view.Node(show ? "getBox" : "mark");
     Node& going = m_view.Node(show ? "mark" : "getBox");
     going.StopAllActions();

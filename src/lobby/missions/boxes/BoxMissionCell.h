@@ -15,6 +15,4 @@ private:
     void ShowGetBox(bool show);  // in place of the score's mark
     void ShowMission(const BoxMissionCellEntry& entry) override;
     std::string PictureName(const BoxMissionCellEntry& entry) const override;
-
-    bool m_showsGetBox = false;
 };

@@ -37,7 +37,8 @@ const ui::Rows kHeader{kFolder, {
     {"month",      ui::Text,      "",                 "monthTitle", {0.36f, 0.5f},  {.anchor = ui::kRight, .size = 40, .colour = ui::kYellow}},
     {"count",      ui::Text,      "本月已累計簽到      次", "header", {0.93f, 0.5f}, {.anchor = ui::kRight, .size = 35}},
     {"bubble",     ui::NineSlice, "RouletteSupport.png", "",    {},             {.z = 1, .hidden = true}},
-    {"bubbleText", ui::Text,      "",                 "bubble", {},             {.size = 26, .colour = kInk}},
+    {"bubbleIcon", ui::Picture,   "",                 "bubble", {},             {.anchor = ui::kLeft}},
+    {"bubbleText", ui::Text,      "",                 "bubble", {},             {.anchor = ui::kRight, .size = 26, .colour = kInk}},
 }};
 const ui::Rows kPopUp{"CommonResource/", {
     {"",            ui::Picture,  "SignIn/SignIn_Bg.png",                              "", ui::kCentre,     {.box = {1130, 640}, .z = -1}},
@@ -141,7 +142,7 @@ void SignInTableLayer::AddWeekBar(Node& row, int week) {
     // clang-format on
     if (!isOpen) return;
     WriteIntoGap(view.Text("caption"), (week + 1) * kDaysOfWeek);
-    MakePressable(view.Node(name), "", {this, [this, week] { m_onSign(Pv2::SIGN_KIND_WEEK + static_cast<std::uint32_t>(week)); }});
+    MakePressable(view.Node(name), {}, {this, [this, week] { m_onSign(Pv2::SIGN_KIND_WEEK + static_cast<std::uint32_t>(week)); }});
 }
 
 void SignInTableLayer::AddDay(Node& row, int day) {
@@ -166,11 +167,11 @@ void SignInTableLayer::AddDay(Node& row, int day) {
     Node& frame = view.Node(name);
     ShrinkToWidth(view.Node("sum"), 0.9f * frame.ContentSize().width);
     if (state == Attendance::DAY_SIGNED_TODAY) AddTodaysTick(frame);
-    if (!isOpen) return MakePressable(frame, reward.description, {});
+    if (!isOpen) return MakePressable(frame, reward, {});
 
     view.Node("icon").RunAction(Forever(Sequence({ScaleTo(0.5f, 0.8f), ScaleTo(0.5f, 1)})));
     UserDefault::Instance()->set<std::string>(kDayIsOpenKey, "true");
-    MakePressable(frame, "", {this, [this] { m_onSign(Pv2::SIGN_KIND_TODAY); }});
+    MakePressable(frame, {}, {this, [this] { m_onSign(Pv2::SIGN_KIND_TODAY); }});
 }
 
 void SignInTableLayer::AddTodaysTick(Node& frame) {
@@ -195,12 +196,12 @@ void SignInTableLayer::AddFullAttendance(Node& row) {
     }});
     // clang-format on
     const Slot claim{this, [this] { m_onSign(Pv2::SIGN_KIND_MONTH); }};
-    MakePressable(view.Node("wholeMonth"), "本月簽到全部達成的神秘禮物", isOpen ? claim : Slot());
+    MakePressable(view.Node("wholeMonth"), {nullptr, "本月簽到全部達成的神秘禮物"}, isOpen ? claim : Slot());
 }
 
 // --- Presses
 
-void SignInTableLayer::MakePressable(Node& node, std::string description, Slot onTap) {
+void SignInTableLayer::MakePressable(Node& node, const Attendance::Reward& reward, Slot onTap) {
     const auto isNear = [](const Touch& touch) { return std::abs(touch.location.y - touch.start.y) <= kLongestDrag; };
     const auto letGo = [this, &node, scale = node.Scale()] {
         m_view.Hide("bubble");
@@ -209,11 +210,11 @@ void SignInTableLayer::MakePressable(Node& node, std::string description, Slot o
     TouchListener* listener = TouchListener::Create();
     listener->swallows = true;
     listener->began = {
-        &node, [this, &node, description, scale = node.Scale()](Touch& touch) {
+        &node, [this, &node, reward, scale = node.Scale()](Touch& touch) {
             if (!node.IsWholeChainVisible() || node.IsClippedAt(touch.location) || !BasePanel::IsTouched(&node, touch.location))
                 return false;
             node.SetScale(scale * kPressedScale / kFrameScale);
-            if (!description.empty()) ShowBubble(node, description);
+            if (reward.description) ShowBubble(node, reward);
             return true;
         }};
     const auto moved = [=](Touch& touch) {
@@ -230,14 +231,17 @@ void SignInTableLayer::MakePressable(Node& node, std::string description, Slot o
     Input::Add(listener, &node);
 }
 
-void SignInTableLayer::ShowBubble(const Node& at, const std::string& text) {
-    m_view.Write("bubbleText", text);
+void SignInTableLayer::ShowBubble(const Node& at, const Attendance::Reward& reward) {
+    m_view.Write("bubbleText", reward.description);
+    m_view.Show("bubbleIcon", reward.icon);
+    if (reward.icon) m_view.Picture("bubbleIcon").SetPicture(kFolder + Sprintf("Signin_Icon%s.png", reward.icon));
     Node& bubble = m_view.Node("bubble");
-    const Size words = m_view.Node("bubbleText").ContentSize();
+    const Size words = m_view.Node("bubbleText").ContentSize(), icon = reward.icon ? m_view.Node("bubbleIcon").ContentSize() : Size();
     const float margin = Screen::Points(kBubbleMargin);
-    const Size size{words.width + 2 * margin, words.height + margin};
+    const Size size{icon.width + words.width + 2 * margin, std::max(icon.height, words.height + margin)};
     bubble.SetContentSize(size);
-    m_view.Node("bubbleText").SetPosition(size.At(0.5f, 0.5f));
+    m_view.Node("bubbleIcon").SetPosition(margin, size.height / 2);
+    m_view.Node("bubbleText").SetPosition(size.width - margin, size.height / 2);
     const Vec2 top = WorldToNode(at.NodeToWorld(at.ContentSize().At(0.5f, 1)));
     bubble.SetPosition(std::clamp(top.x, size.width / 2, ContentSize().width - size.width / 2),
                        std::min(top.y + size.height / 2, ContentSize().height - size.height / 2));

@@ -31,9 +31,9 @@ private:
     void AddDay(engine::Node& row, int day);
     static void AddTodaysTick(engine::Node& frame);
     void AddFullAttendance(engine::Node& row);
-    /// The description shows while it is pressed.
-    void MakePressable(engine::Node& node, std::string description, engine::Slot onTap);
-    void ShowBubble(const engine::Node& at, const std::string& text);
+    /// The reward's icon and description show while it is pressed.
+    void MakePressable(engine::Node& node, const Attendance::Reward& reward, engine::Slot onTap);
+    void ShowBubble(const engine::Node& at, const Attendance::Reward& reward);
 
     OnSign m_onSign;
     Attendance m_attendance;

@@ -169,11 +169,11 @@ void SlotLayer::StepJoining() {
 void SlotLayer::StepWaitSetting() {
     if (!Setting()) return;
     ShowMode();
+    m_machine->ShowActivityButton(HasTasks());
     Enter(POKER_SLOT_IDLE);
 }
 
 void SlotLayer::StepIdle() {
-    m_machine->ShowActivityButton(HasTasks());  // they may begin or end while he is here
     if (m_autoPlay.IsPlaying()) StartBet();
     if (Passed(kMoneyFrom)) UpdateMoney();
 }
@@ -419,7 +419,10 @@ void SlotLayer::OnClickRankLayer() {
 }
 
 void SlotLayer::OnClickMissionLayer() {
-    if (!HasTasks()) return TellPlayer("目前尚無活動");
+    if (!HasTasks()) {
+        m_machine->ShowActivityButton(false);
+        return TellPlayer("目前尚無活動");
+    }
     if (!m_missionLayer) AddChild(m_missionLayer = MissionLayer::create(ACTIVITY_TYPE_GAME, kSlotThemeId));
     m_missionLayer->RunShow();
 }

@@ -6,6 +6,7 @@
 #include "lobby/slot/SlotMachine.h"
 #include "lobby/slot/SlotRollSprite.h"
 #include "models/PokerServiceManager.h"
+#include "models/missions/PrizeActivityModel.h"
 #include "net/link/LinkCommands.h"
 #include "practice/Hub.h"
 #include "practice/services/Mail.h"
@@ -200,6 +201,13 @@ TEST(SlotPage, ItsButtonsOpenRankingAndTasksAndItCanBeEnteredAgain) {
     player.AnswerBox();
     ASSERT_TRUE(player.AwaitPage(LOBBY_LAYER_MAIN));
     EXPECT_FALSE(player.Find("rankingTitle")) << "it goes with the page";
+
+    player.Enter();
+    Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel()->Clear();  // the tasks end while he is here
+    player.Run(1s);
+    player.Tap("slotActivity");
+    EXPECT_EQ(player.AnswerBox(), "目前尚無活動");
+    EXPECT_FALSE(player.Find("slotActivity"));
 }
 
 TEST(SlotPage, WhoTurnsAwayWhileTheReelsTurnReadsWhatTheyHaveBrought) {

@@ -57,10 +57,13 @@ bool CommandMgr::ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSet
     if (!ReadCustomInfo(theme, info)) return false;
     setting.lobbyId = kLobbyId;
     setting.isAutoAllocate = true;
-    const auto cheapest = std::ranges::min_element(info.servers, {}, &Mj::MobileGameServerInfo::coinLimit);
-    if (cheapest != info.servers.end()) setting.minMoney = static_cast<std::int32_t>(cheapest->coinLimit);
     setting.serverInfoList = std::move(info.servers);
     return true;
+}
+
+std::int32_t CommandMgr::GateOf(const Pv2::Poker::ComplexSetting& setting) const {
+    const auto cheapest = std::ranges::min_element(setting.serverInfoList, {}, &Mj::MobileGameServerInfo::coinLimit);
+    return cheapest == setting.serverInfoList.end() ? 0 : static_cast<std::int32_t>(cheapest->coinLimit);
 }
 
 bool CommandMgr::TakeSetting(const Pv2::ThemeInfo& theme) {

@@ -80,7 +80,7 @@ bool RoomListManager::CheckThemeInfo() {
 std::vector<std::int32_t> RoomListManager::Gates() {
     std::vector<std::int32_t> gates;
     for (const Pv2::ThemeInfo& theme : m_themes) {
-        if (ComplexSetting setting; ReadSetting(theme, setting)) gates.push_back(setting.minMoney);
+        if (ComplexSetting setting; ReadSetting(theme, setting)) gates.push_back(GateOf(setting));
     }
     return gates;
 }

@@ -26,7 +26,7 @@ public:
     // Rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
-    virtual std::int32_t GetMinGate();  // a gate of 0 begins the search anew
+    std::int32_t GetMinGate();  // a gate of 0 begins the search anew
     std::int32_t GetMaxGate();
 
     // Joining
@@ -55,6 +55,8 @@ protected:
     /// Fills in what the room's bytes say; unless overridden they are a `ServerSetting`. False: they can't be read.
     /// Of a card game's rooms, the catalogue gets those that have a `lobbyId`.
     virtual bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting);
+    /// The least money that the room asks for.
+    virtual std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const { return setting.minMoney; }
     /// How many times its stake the room asks for; unless overridden, by the lowest bit of its mask. None: the catalogue's default.
     virtual std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting& setting) const;
     /// Keeps what the game needs of a room that it is about to join; unless overridden, its `ServerSetting`. False: it can't be joined.

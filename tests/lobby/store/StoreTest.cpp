@@ -171,6 +171,18 @@ TEST(Store, AnEmptyLoginCodeStopsItsSaleUntilItIsOpenedAnew) {
     EXPECT_EQ(buy(), 1);
 }
 
+TEST(Store, WhoWaitsInVainForALoginCodeCanBuyAgainAfterTheBackKey) {
+    Buyer player({.user = "bob"});
+    player.Open(LOBBY_LAYER_DEPOSIT);
+    player.FaultLoginCode(practice::Fault::Refuse, 1);
+    player.Tap("product0");
+    player.Run(20s);
+    player.Back();
+    player.AnswerBox(false);  // he stays
+    player.Tap("product1");
+    EXPECT_TRUE(player.Await([&] { return !player.Calls("WebviewMgr.LoadWebWithJava").empty(); }));
+}
+
 TEST(Store, SaysWhyItIsEmptyAndOpensAgain) {
     Buyer player({.user = "bob"});
     constexpr char kNoAnswer[] = "商店沒有回應", kNothing[] = "目前沒有商品";

@@ -12,7 +12,7 @@ namespace engine {
 template <class Signature>
 class Callback;
 
-/// A function that somebody else calls later. It holds its owner weakly, and does nothing once the owner is gone.
+/// A function that is called later by other code. It holds its owner weakly, and does nothing once the owner is gone.
 ///   {owner, &Class::Method}      an engine object and its method
 ///   {owner, [this] { … }}        an engine object and a function
 ///   {alive, [this] { … }}        the `Velkor::Alive` member of an owner that is no engine object
@@ -50,12 +50,12 @@ public:
         requires(!std::is_same_v<std::decay_t<F>, Callback>) && (!std::is_null_pointer_v<F>) && std::is_class_v<std::decay_t<F>>
     Callback(F&& function) : m_function(Adapt(std::forward<F>(function))) {}
 
-    /// Is there anything to call?
+    /// True if there is a function and its owner still exists.
     explicit operator bool() const { return m_function && (!m_owned || m_owner.Get()) && (!m_watched || !m_alive.expired()); }
 
     R operator()(Args... args) const {
         if (!*this) return R();
-        // The owner stays while the call runs, and the function too when the call replaces this callback.
+        // Keep the owner alive during the call. Also keep the function, since the call may replace this callback.
         Strong<Object> keep(m_owned ? m_owner.Get() : nullptr);
         const std::shared_ptr<Function> function = m_function;
         return (*function)(static_cast<Args>(args)...);
@@ -108,7 +108,7 @@ private:
     std::shared_ptr<Function> m_function;  // shared by copies
 };
 
-/// What a click, a widget or an action calls: with the sender, which may be null.
+/// The usual type of callback, for example of buttons. Its argument is the sender, which may be null.
 using Slot = Callback<void(Object*)>;
 
 }

@@ -8,7 +8,7 @@ namespace {
 
 struct Hearer {
     std::uint64_t id;
-    std::shared_ptr<std::function<bool(Events::Values)>> hear;  // null once ended
+    std::shared_ptr<std::function<bool(Events::Values)>> hear;  // null once the subscription has ended
 };
 
 struct Registry {
@@ -17,7 +17,7 @@ struct Registry {
     std::uint64_t lastId = 0;
 };
 
-// Never destroyed: subscriptions go at process exit too.
+// Never destroyed, since subscriptions still end while the process ends.
 Registry& All() {
     static auto& registry = *new Registry;
     return registry;
@@ -36,7 +36,7 @@ Subscription Events::ListenByName(std::string_view name, std::function<bool(Valu
 void Events::SendByName(std::string_view name, Values values) {
     const auto found = All().byName.find(std::string(name));
     if (found == All().byName.end()) return;
-    const auto hearers = found->second;  // listeners come and go meanwhile
+    const auto hearers = found->second;  // a copy, since listeners may be added and removed during the event
     for (const auto& hearer : hearers) {
         const auto hear = hearer->hear;
         if (!hear) continue;
@@ -55,7 +55,7 @@ void Subscription::End() {
     All().names.erase(name);
     auto& hearers = found->second;
     const auto own = std::find_if(hearers.begin(), hearers.end(), [id](const auto& hearer) { return hearer->id == id; });
-    const std::shared_ptr<Hearer> gone = *own;  // may hold the last count of another subscriber
+    const std::shared_ptr<Hearer> gone = *own;  // kept until the end: its function may hold the last reference to another subscriber
     hearers.erase(own);
     if (hearers.empty()) All().byName.erase(found);
     gone->hear = nullptr;

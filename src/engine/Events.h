@@ -13,18 +13,19 @@ namespace engine {
 ///     inline constexpr engine::Event<int, std::string> kSeated{"EVENT_SEATED"};
 ///     Events::Send(kSeated, seat, nickname);
 ///     m_seated = Events::Listen(kSeated, {this, &Table::OnSeated});  // void OnSeated(int seat, const std::string& nickname), or fewer
-/// Scripts send and hear it by its name, with the numbers, switches, texts and nodes of its payload. A pointer may be null.
+/// Scripts can send it and listen to it by its name. They get only the numbers, bools, strings and nodes of its payload. A pointer may be
+/// null.
 template <class... Payload>
 struct Event {
     using Listener = Callback<void(const Payload&...)>;
 
-    /// One of a family whose names are made at run time. Good as long as that text is.
+    /// An event with the same payload and another name, for names that are made at run time. `other` must outlive the result.
     constexpr Event Named(std::string_view other) const { return {other}; }
 
     std::string_view name;
 };
 
-/// Ends its one listener when it goes. Keep it as a member.
+/// Returned by `Events::Listen`. The listener is removed when this object is destroyed, so keep it as a member.
 class Subscription {
 public:
     Subscription() = default;
@@ -43,10 +44,11 @@ private:
     std::uint64_t m_id = 0;
 };
 
-/// The events of the whole program. Listeners are called at once, in order of adding; one that is added meanwhile hears the next event.
+/// The program's event bus. `Send` calls all listeners immediately, in the order in which they were added. A listener that is added during
+/// an event gets the next one.
 class Events {
 public:
-    /// A pointer to an object is only good while the listeners run.
+    /// Object pointers in the payload are valid only during the call.
     template <class... Payload>
     static void Send(Event<Payload...> event, const std::type_identity_t<Payload>&... payload) {
         const Value values[] = {Pack(payload)..., {}};
@@ -64,11 +66,13 @@ public:
         });
     }
 
-    // For scripts, which know no declarations. What they leave out arrives as zero, empty or null; what doesn't fit is traced.
+    // For scripts, which don't have the declarations. Values that they leave out arrive as 0, empty or null. If a value has the wrong type,
+    // the listener isn't called, and an error is traced.
     using Value = std::variant<std::monostate, bool, double, std::string, Object*, std::any>;
     using Values = std::span<const Value>;
     static void SendByName(std::string_view name, Values values);
-    [[nodiscard]] static Subscription ListenByName(std::string_view name, std::function<bool(Values)> hear);  // false: they don't fit
+    /// `hear` returns false if the values have the wrong types.
+    [[nodiscard]] static Subscription ListenByName(std::string_view name, std::function<bool(Values)> hear);
 
 private:
     template <class T>

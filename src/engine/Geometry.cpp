@@ -19,7 +19,7 @@ Rect Affine::Apply(const Rect& r) const {
 
 Affine Affine::Inverse() const {
     const float determinant = a * d - b * c;
-    // What is scaled to nothing has no inside: every point lies far away from it.
+    // With a scale of 0 there is no inverse. Map every point far away, so that no touch hits the node.
     if (determinant == 0) return {0, 0, 0, 0, -1e30f, -1e30f};
     const float f = 1 / determinant;
     return {d * f, -b * f, -c * f, a * f, (c * ty - d * tx) * f, (b * tx - a * ty) * f};

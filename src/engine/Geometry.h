@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Design points; the origin is at the bottom left, y grows upwards.
+/// A position or distance in design points. The origin is at the bottom left, and y points up.
 struct Vec2 {
     float x = 0, y = 0;
 
@@ -68,13 +68,13 @@ struct Rgba {
 inline constexpr Rgb kWhite{255, 255, 255}, kBlack{0, 0, 0}, kGrey{166, 166, 166}, kBlue{0, 0, 255}, kMagenta{255, 0, 255}, kRed{255, 0, 0},
     kGreen{0, 255, 0}, kYellow{255, 255, 0};
 
-/// A flat transform: x' = a·x + c·y + tx, y' = b·x + d·y + ty.
+/// A 2-D affine transform: x' = a·x + c·y + tx, y' = b·x + d·y + ty.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    Rect Apply(const Rect& r) const;  // the box around the turned rectangle
-    /// This transform first, then `outer`.
+    Rect Apply(const Rect& r) const;  // bounding box of the transformed rectangle
+    /// Returns a transform that applies this one first, then `o`.
     constexpr Affine Then(const Affine& o) const {
         return {o.a * a + o.c * b, o.b * a + o.d * b,          o.a * c + o.c * d,
                 o.b * c + o.d * d, o.a * tx + o.c * ty + o.tx, o.b * tx + o.d * ty + o.ty};
@@ -82,9 +82,9 @@ struct Affine {
     Affine Inverse() const;
 };
 
-/// Blend factors by the numbers that OpenGL gives them.
+/// Blend factors, as OpenGL constants. The defaults suit colours that are premultiplied by alpha, as all textures hold them.
 struct Blend {
-    std::uint32_t source = 1, destination = 0x0303;  // pictures are kept with their colour multiplied by alpha
+    std::uint32_t source = 1, destination = 0x0303;
     constexpr bool operator==(const Blend&) const = default;
 };
 inline constexpr std::uint32_t kBlendZero = 0, kBlendOne = 1, kBlendSourceAlpha = 0x0302, kBlendOneMinusSourceAlpha = 0x0303,

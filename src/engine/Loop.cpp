@@ -39,12 +39,12 @@ struct State {
         return {Strong<Node>(scene.Get()), overlays[0], Strong<Node>(Sheet::Present()), overlays[1]};
     }
     std::uint64_t frame = 0;
-    double seen = 0;       // seconds of all frames, each as long as it counts
-    double clockRest = 0;  // milliseconds that the driven clock still owes
+    double seen = 0;       // sum of the frames' lengths in seconds, for `SeenTime`
+    double clockRest = 0;  // fraction of a millisecond that the clock hasn't been advanced by yet
     bool inFrame = false, paused = false, stopped = false, ending = false, drivesClock = false, background = false;
 };
 
-// Never destroyed: nodes and threads may ask while the process ends.
+// Never destroyed, since nodes and threads may use it while the process ends.
 State& All() {
     static auto& state = *new State;
     return state;
@@ -94,7 +94,7 @@ void Loop::Frame(float seconds) {
         if (renderer) View::EndFrame();
         FrameMeter::Lap("drawing");
     } else {
-        Input::ForgetReported();  // or all of it would happen at once when the frames go on
+        Input::ForgetReported();  // otherwise all events would be handled at once when frames continue
     }
     all.inFrame = false;
     pool.reset();
@@ -141,7 +141,7 @@ bool Loop::Run(Application& app, const std::string& title) {
         last = begun;
         View::PumpEvents();
         Frame(static_cast<float>(passed));
-        // The display's own pace does the rest; in the background only the queue is looked at.
+        // Sleep a little less than a frame, since drawing also waits for the display. In the background, only check the queue now and then.
         const double pause = all.stopped ? 0.05 : kFrameInterval * 0.95;
         std::this_thread::sleep_until(begun + std::chrono::duration_cast<Clock::duration>(second * pause));
     }
@@ -192,7 +192,7 @@ void Loop::ShutDown() {
         Scheduler::EndEverything();
     }
     {
-        std::vector<std::function<void()>> dropped;  // what they hold may post again
+        std::vector<std::function<void()>> dropped;  // destroyed after the lock, since that may post new functions
         std::lock_guard lock(all.mutex);
         dropped.swap(all.posted);
     }
@@ -237,7 +237,7 @@ void Loop::EnterBackground() {
     if (std::exchange(all.background, true)) return;
     Input::CancelTouches();
     if (all.app) Velkor::ExceptionCatcher(&Application::OnBackground, all.app);
-    LateWrites::FinishAll();  // the app may be killed there
+    LateWrites::FinishAll();  // the system may kill the app in the background
 }
 
 void Loop::EnterForeground() {

@@ -11,50 +11,53 @@ class Node;
 class Renderer;
 class Scene;
 
-/// What the program tells the loop about itself.
+/// The program's callbacks for the start of the app and its changes to and from the background.
 class Application {
 public:
     virtual ~Application() = default;
-    virtual bool OnLaunch() = 0;  // false ends the app
+    virtual bool OnLaunch() = 0;  // returns false to end the app
     virtual void OnBackground() {}
     virtual void OnForeground() {}
 };
 
-/// The frame loop of the main thread. One frame: queued functions, input, actions, timers, `OnFrame`, a pending scene,
-/// drawing, objects that nobody kept.
+/// The frame loop of the main thread. Each frame runs these steps: queued functions, input, actions, timers, `OnFrame` of nodes, a pending
+/// scene change, drawing, and the release of objects that nothing references any more.
 class Loop {
 public:
-    /// With a window: runs until the app ends, at the display's pace. False when no window can be had or the launch fails.
+    /// Opens a window and runs until the app ends, at the display's frame rate. Returns false if `OnLaunch` fails or there is no display.
     static bool Run(Application& app, const std::string& title);
 
-    /// Without a window. The steps drive `Velkor::TickClock`, unless it shall go on by itself.
+    /// Prepares to run without a window: the caller then runs each frame with `Step`. If `drivesClock` is true, `Velkor::TickClock` stands
+    /// still between the steps.
     static void StartHeadless(Size window = {1136, 640}, bool drivesClock = true);
     static void Step(float seconds = 1.0f / 60);
     /// Writes what a player would see as a PNG.
     static bool Snapshot(const std::string& path);
-    static void ShutDown();  // frees scenes, caches and the window; tests and the end of the app
+    static void ShutDown();  // frees scenes, caches and the window; `Run` calls it at the end
 
-    /// Calls it on the main thread, in the next frame. From any thread.
+    /// Calls the function on the main thread, at the start of the next frame. May be called on any thread.
     static void Post(std::function<void()> function);
     static bool IsMainThread();
 
-    static void RunScene(Scene* scene);  // the first one, or in place of the present one at the end of this frame
+    /// Replaces the running scene just before the next drawing. The very first scene starts immediately.
+    static void RunScene(Scene* scene);
     static Scene* RunningScene();
-    /// One node over all scenes, and one over that. Entering and leaving them is the caller's business.
+    /// Sets a node that stays in front of all scenes. There can be two, with `Everything` in front of `Scenes`. The caller must call the
+    /// node's `Enter` and `Exit`.
     enum class Over { Scenes, Everything };
     static void SetOverlay(Node* node, Over place = Over::Scenes);
     static Node* Overlay(Over place = Over::Scenes);
 
-    static void Pause();  // actions, timers and frames rest; drawing goes on
+    static void Pause();  // stops actions, timers and `OnFrame`; input and drawing continue
     static void Resume();
-    static void StopFrames();  // in the background: nothing runs but the queue
+    static void StopFrames();  // for the background: only queued functions still run
     static void StartFrames();
     static void End();              // closes the app after this frame
-    static void EnterBackground();  // what the window or the host reports
+    static void EnterBackground();  // called when the window or the host reports it
     static void EnterForeground();
 
     static std::uint64_t FrameNumber();
-    /// Milliseconds in which a player could see what changes: of a frame that stood, the first 100 count.
+    /// Milliseconds that the player has had to see changes on the screen. A frame that took longer than 100 ms counts as 100 ms.
     static std::uint64_t SeenTime();
 
 private:
@@ -63,35 +66,36 @@ private:
     static void Draw(Renderer& renderer);
 };
 
-/// Sizes of window and design area.
+/// Sizes and scales of the window and the design area, which is the area that nodes are positioned in.
 class Screen {
 public:
     static bool HasView();
-    /// Makes the window; `Loop::Run` does it when the launch handler has not.
+    /// Opens the window. `Loop::Run` does so if `OnLaunch` hasn't.
     static bool MakeView(const std::string& title);
-    static void SetDesignSize(Size size);  // letter-boxed
+    static void SetDesignSize(Size size);  // the area is letter-boxed into the window
     static Size DesignSize();
-    static Size WindowSize();   // points
-    static Size FramePixels();  // the device's frame
+    static Size WindowSize();   // the same as `DesignSize`
+    static Size FramePixels();  // window size in device pixels
     static Vec2 VisibleOrigin();
     static Size VisibleSize();
-    static float ViewScaleX();  // pixels a point
+    static float ViewScaleX();  // device pixels per point
     static float ViewScaleY();
     static int DotsPerInch();
-    static Vec2 ToWorld(Vec2 view);  // from points, origin top left
+    static Vec2 ToWorld(Vec2 view);  // from points whose origin is at the top left
 
-    /// Pixels a point of the program's own pictures; 1 unless set.
+    /// Pixels per point in the program's pictures; 1 by default.
     static float ContentScale();
     static void SetContentScale(float scale);
-    /// A length or font size given in pixels, in whole points.
+    /// Converts a length or font size from pixels of pictures to points. `Points` rounds down.
     static float Points(float pixels);
     static float ExactPoints(float pixels);
 
-    /// A message that stays over everything until it is read, apart from the program's own boxes. It is logged, too.
+    /// Shows a message on top of everything until the player closes it. It is independent of the program's own message boxes, and also
+    /// logged.
     static void MessageBox(const std::string& message, const std::string& title);
 };
 
-/// Sets the content scale for as long as it lives; loaders run at 1.
+/// Changes the content scale while this object exists, for pictures that were made for another scale.
 class ContentScaleScope {
 public:
     explicit ContentScaleScope(float scale) : m_before(Screen::ContentScale()) { Screen::SetContentScale(scale); }
@@ -102,9 +106,9 @@ private:
     float m_before;
 };
 
-/// One line to the phone's log. From any thread.
+/// Writes one line to the phone's log, or to the file of `LogToFile`. May be called on any thread.
 void Log(const std::string& line, bool isError = false);
-/// From now on the lines go to this file, which begins anew; the phone's log gets the errors alone.
+/// Makes `Log` write to this file from now on. The file is emptied first. Errors are also written to the phone's log.
 void LogToFile(const std::string& path);
 
 }

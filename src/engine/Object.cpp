@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// Never destroyed: objects go at process exit too.
+// Never destroyed, since objects are still released while the process ends.
 std::vector<Object*>& Waiting() {
     static auto& waiting = *new std::vector<Object*>;
     return waiting;
@@ -40,10 +40,10 @@ detail::WeakBlock* Object::GetWeakBlock() const {
 }
 
 void Object::operator delete(Object* object, std::destroying_delete_t) {
-    // Destructors may pass the object around: holding and dropping it must not delete it again.
+    // Destructors may pass the object around. Retaining and releasing it there must not delete it again.
     object->m_count = kDying;
     if (detail::WeakBlock* block = object->m_weak.load(std::memory_order_acquire)) block->object.store(nullptr, std::memory_order_release);
-    void* memory = dynamic_cast<void*>(object);  // the object may not stand first in its class
+    void* memory = dynamic_cast<void*>(object);  // start of the memory, which differs if `Object` isn't the first base class
     object->~Object();
     ::operator delete(memory);
 }
@@ -52,7 +52,7 @@ FramePool::FramePool() : m_start(s_pools++ == 0 ? 0 : Waiting().size()) {}
 
 FramePool::~FramePool() {
     auto& waiting = Waiting();
-    // Objects that go here may give up others.
+    // Not a range-based loop: an object that is deleted here may add others to the list.
     for (std::size_t i = m_start; i < waiting.size(); ++i) waiting[i]->Release();
     waiting.resize(m_start);
     --s_pools;

@@ -10,7 +10,7 @@ namespace engine {
 class Object;
 
 namespace detail {
-/// Outlives its object as long as anyone looks at it weakly.
+/// Shared by all `Weak` references to one object. It exists until the object and all these references are gone.
 struct WeakBlock {
     std::atomic<Object*> object{nullptr};
     std::atomic<std::uint32_t> holders{1};
@@ -21,8 +21,8 @@ struct WeakBlock {
 };
 }
 
-/// Base of everything that is counted. `new` gives its maker the first count; `Create(...)` functions hand that count
-/// to the frame, so that an object which nobody keeps goes at the end of it. Counts change on the main thread only.
+/// Base of all reference-counted objects. `new` returns an object with a count of 1. `Create(...)` functions leave this count to the frame:
+/// if nothing else references the object, it is deleted at the end of the frame. Counts change on the main thread only.
 class Object {
 public:
     Object() = default;
@@ -34,12 +34,13 @@ public:
     void Release();
     std::uint32_t ReferenceCount() const { return m_count; }
 
-    /// Gives one count to the frame: it is released when the frame (or the innermost `FramePool`) ends.
+    /// Releases one count later: when the frame (or the innermost `FramePool`) ends.
     void ReleaseLater();
 
-    detail::WeakBlock* GetWeakBlock() const;  // made on first use, on the main thread or by the object's maker
+    /// Created by the first call, which must come from the main thread or from the thread that created the object.
+    detail::WeakBlock* GetWeakBlock() const;
 
-    /// `delete` empties the weak references before any destructor runs, whatever class it is called on.
+    /// Makes `delete` set all weak references to null before any destructor runs.
     static void operator delete(Object* object, std::destroying_delete_t);
 
 private:
@@ -49,7 +50,8 @@ private:
     mutable std::atomic<detail::WeakBlock*> m_weak{nullptr};
 };
 
-/// What `ReleaseLater` gave goes when the innermost pool ends. The loop has one a frame; without a loop objects wait for the next pool.
+/// Releases the counts of `ReleaseLater` when it is destroyed. Pools nest, and the loop makes one for each frame. Counts that were
+/// added while there was no pool are released by the next one.
 class FramePool {
 public:
     FramePool();
@@ -61,7 +63,7 @@ private:
     std::size_t m_start;
 };
 
-/// Owns a count of its object. For members.
+/// Smart pointer that owns one count of its object. Members use it to keep an object alive.
 template <class T>
 class Strong {
 public:
@@ -82,7 +84,7 @@ public:
         return *this;
     }
 
-    /// Takes over the count that `new` gave.
+    /// Takes over the count with which a new object starts.
     static Strong Adopt(T* object) {
         Strong s;
         s.m_object = object;
@@ -98,7 +100,7 @@ private:
     T* m_object = nullptr;
 };
 
-/// Knows its object only while it lives. Copies may be made on any thread; ask for the object on the main thread.
+/// Reference that becomes null when its object is deleted. It may be copied on any thread, but only the main thread may use the object.
 template <class T>
 class Weak {
 public:
@@ -130,7 +132,7 @@ private:
     detail::WeakBlock* m_block = nullptr;
 };
 
-/// The usual body of a class's `Create`: makes a T, runs `Init` with the arguments, and gives null when that fails.
+/// The usual body of a class's `Create`: makes a T and calls `Init` with the arguments. Returns null if `Init` fails.
 template <class T, class... Args>
 T* Make(Args&&... args) {
     T* object = new T;

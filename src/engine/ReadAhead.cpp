@@ -28,7 +28,7 @@ struct Shelf {
     std::unordered_map<std::string, Entry> entries;  // by full path
 };
 
-// Never destroyed: threads may read while the process ends.
+// Never destroyed, since threads may use it while the process ends.
 Shelf& TheShelf() {
     static auto& shelf = *new Shelf;
     return shelf;
@@ -44,7 +44,7 @@ Contents Known(const FileState& file) {
 void Read(const std::string& name, const std::string& path) {
     const bool isPicture = name.ends_with(".png"), isList = name.ends_with(".plist");
     if (!isPicture && !isList && !name.ends_with(".csb") && !name.ends_with(".flick")) return;
-    const std::optional<FileState> file = Files::Find(path);  // before reading: what is changed meanwhile won't match
+    const std::optional<FileState> file = Files::Find(path);  // before reading, so that a file that changes meanwhile won't match
     if (!file) return;
 
     Entry entry{*file, {}};

@@ -9,20 +9,21 @@ namespace engine {
 
 struct SceneData;
 
-/// What making a screen has to know of its files, read before and on another thread: the sizes of pictures, scene files, property lists.
-/// That is little, and stays: one entry a path. An entry holds only while its file is unchanged. Any thread may call, but for `Start`.
+/// Cache of what a new screen needs from its files: picture sizes, scene files and property lists. It is filled ahead of time on another
+/// thread, so that screens don't wait for the disk. The entries are small and are never removed, but they are ignored once their file has
+/// changed. All functions except `Start` may be called on any thread.
 class ReadAhead {
 public:
-    /// Has a worker read all files of a folder, which lies in `place`: the writable folder or a search path.
+    /// Starts a worker that reads all files of a folder. `place` is the writable folder or the search path that contains the folder.
     static void Start(const std::string& place, const std::string& folder = {});
-    /// Reads one file now, which callers will ask for by that name.
+    /// Reads one file immediately. `name` must be the name by which screens will ask for it.
     static void File(const std::string& name);
 
-    /// Nothing when the file hasn't been read ahead, or is broken.
+    // Empty or null if the file is broken or hasn't been read ahead.
     static std::optional<std::pair<int, int>> PictureSize(const FileState& file);
     static std::shared_ptr<const SceneData> Scene(const FileState& file);
 
-    /// Reads it now if need be. Never null: a missing or broken file gives an empty list.
+    /// Reads the list now if it isn't cached. Never null; empty if the file is missing or broken.
     static std::shared_ptr<const PropertyValue> List(const std::string& name);
 };
 

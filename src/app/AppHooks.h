@@ -16,45 +16,46 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// What this folder asks of those above it. `src/client` fills it at start-up; tests fill what they need. What is unset does nothing.
+/// Functions that this folder calls, but that belong to higher layers. `src/client` sets them at start-up, and tests set those that they
+/// need. Calling an unset function through this folder does nothing.
 struct AppHooks {
     // The stage machine
     std::function<void(GAME_STAGE)> changeStage;
     std::function<bool(GAME_STAGE)> isCurrentStage;
-    std::function<void()> requestConfig;  // once the network is known to be there
+    std::function<void()> requestConfig;  // downloads the configuration, once, if there is a network
     std::function<void(const std::string& mode)> checkAutoLogin;
 
     // Message boxes and the loading view
-    std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // 1: one button
+    std::function<void(int type, const std::string& text, engine::Slot onClick)> requestMsgBox;  // `type` 1 means one button
     std::function<void()> showLoading;
-    std::function<void(float delay)> hideLoading;  // 0: at once
+    std::function<void(float delay)> hideLoading;  // in seconds; 0 means at once
     std::function<void(int tip)> setDownloadTip;
 
-    // What the host brings
+    // Results that the host app delivers
     std::function<void(int code, const std::string& text, const Pv2::GoogleRequestPurchase&)> storeAnswered;
     std::function<void(std::span<const std::uint8_t> picture)> pictureChosen;
 
-    // The rankings of a game that was joined, asked for at once
+    // Makes the model of a joined game's rankings, and requests them
     std::function<std::shared_ptr<Pv2::RankingMultipleModel>(Pv2::IUserClient*, Pv2::IGameClient*)> makeRankingModel;
 };
 AppHooks& GetAppHooks();
 
-/// Facts that the whole program shares. Main thread only.
+/// State that the whole program shares. Main thread only.
 struct AppState {
     bool hasNetwork = false;
     GAME_STAGE previousStage = STAGE_NONE;
-    GAME_STAGE nextStage = STAGE_NONE;  // for the stage that is ending
+    GAME_STAGE nextStage = STAGE_NONE;  // tells the stage that ends which one follows
     bool canPlayOpenSound = false;
-    bool connectPending = true;  // the next lobby stage signs in at the base server
-    std::string transferText;    // the lobby shows it once after it has connected
+    bool connectPending = true;  // the next lobby stage must connect to the base server
+    std::string transferText;    // the lobby shows this text once after it has connected
     bool hasPokerPlayerData = false;
-    bool checksRatingPrize = false;  // the lobby asks for the rating prize after a play, and clears this
+    bool checksRatingPrize = false;  // the lobby offers the rating prize after a game, and clears this; nothing sets it yet
 };
 AppState& GetAppState();
 
 }
 
-// Functions on the one application object, as the host's entry points and the screens call them.
+// Shortcuts to the hooks and the state above, for screens and the host's entry points.
 void ChangeGameAppStage(PvMobile::GAME_STAGE stage);
 bool IsCurrentStage(PvMobile::GAME_STAGE stage);
 void GetGameAppConfig();
@@ -63,6 +64,7 @@ void SetAppCanPlayOpenSound(bool can);
 bool GetAppCanPlayOpenSound();
 void SetAppTransferText(const std::string& text);
 bool CheckPokerPlayerData();
-/// The login stage signs in by itself, "FB" through Facebook. Nothing happens at another stage, or without a network.
+/// Makes the login stage sign in without a touch; the mode "FB" signs in through Facebook. Does nothing at another stage or without a
+/// network.
 void CheckGameAppAutoLogin(const std::string& mode);
-void OnClickCheckDisconnect();  // the button of the box about a lost connection; nobody here hears its event
+void OnClickCheckDisconnect();  // the button of the message box about a lost connection; sends an event that only scripts may listen to

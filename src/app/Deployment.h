@@ -2,31 +2,32 @@
 #include <string_view>
 
 // Where the platform is, and what the app is called there. A build for another platform changes this file only.
-// As it stands it asks the practice platform on this machine.
+// The addresses below are those of the practice platform on this machine.
 
 #define SORVANTA_WEB "http://127.0.0.1:8085"
 
 #define SORVANTA_WEB_SERVICE SORVANTA_WEB                // web services
-#define SORVANTA_CDN SORVANTA_WEB                        // content delivery; packages come over https only, or from this machine
+#define SORVANTA_CDN SORVANTA_WEB                        // content delivery; packages are downloaded over https or from this machine only
 #define SORVANTA_MAIN_SITE SORVANTA_WEB                  // the platform's web site
-#define SORVANTA_EVENT_SITE SORVANTA_WEB                 // its events
-#define SORVANTA_AUTH_SITE SORVANTA_WEB                  // logins through others
+#define SORVANTA_EVENT_SITE SORVANTA_WEB                 // the platform's site for events
+#define SORVANTA_AUTH_SITE SORVANTA_WEB                  // sign-in through other companies
 #define SORVANTA_MEMBER_SITE SORVANTA_WEB                // member centre
-#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // the same in the test environment
-#define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB       // and of internal tests
-#define SORVANTA_PAY_RETURN_SITE SORVANTA_WEB            // has the payment pages
-#define SORVANTA_PAY_RETURN_TEST_SITE SORVANTA_WEB       // the same in both test environments
-#define SORVANTA_SOCIAL_PICTURES SORVANTA_WEB "/social"  // the social network's service that tells where a profile's picture is
+#define SORVANTA_MEMBER_TEST_SITE SORVANTA_WEB           // member centre of the test environment
+#define SORVANTA_MEMBER_INTERNAL_SITE SORVANTA_WEB       // member centre for internal tests
+#define SORVANTA_PAY_RETURN_SITE SORVANTA_WEB            // payment pages
+#define SORVANTA_PAY_RETURN_TEST_SITE SORVANTA_WEB       // payment pages of both test environments
+#define SORVANTA_SOCIAL_PICTURES SORVANTA_WEB "/social"  // the social network's service that returns the address of a profile picture
 #define SORVANTA_DOWNLOAD_SITE SORVANTA_WEB
-#define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device identities and guests
+#define SORVANTA_ACCOUNT_SITE SORVANTA_WEB  // device ids and guest accounts
 
-// The telecom's member check, and the platform's service that is told of a member.
+// The telecom company's service that knows whether the player is its customer, and the platform's service that the app reports this to.
 #define SORVANTA_TELECOM_SITE SORVANTA_WEB
 #define SORVANTA_TELECOM_SERVICE_ID "0000"
 #define SORVANTA_TELECOM_APP_ID "0000"
 #define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
 
-// Dotted IPv4 addresses. The login servers' port, 2594, stands in `login/LoginModel.h`: no downloaded configuration moves it.
+// Dotted IPv4 addresses. The login servers' port, 2594, is a constant in `login/LoginModel.h`: the downloaded configuration can't change
+// it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER
@@ -37,16 +38,16 @@ static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVE
                       .find_first_not_of("0123456789.") == std::string_view::npos,
               "These servers want addresses, not names.");
 
-#define SORVANTA_PACKAGE "com.orvel.sorvanta"  // of the Big Two product: bundle identifier and URL scheme
+#define SORVANTA_PACKAGE "com.orvel.sorvanta"  // the Big Two product's bundle identifier and URL scheme
 #define SORVANTA_MAHJONG_PACKAGE "com.orvel.lumora"
 #define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
 #define SORVANTA_PRODUCT_CODE "iRuv2"
 #define SORVANTA_MAHJONG_PRODUCT_CODE "iLumora"
-#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // in the store
+#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // its id in the store
 #define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"
 
-// Scripts that begin with the mark are encrypted with the key, by the cipher of `engine/script/Xxtea.h`.
+// Scripts that begin with the mark are encrypted with the key; `engine/script/Xxtea.h` has the cipher.
 #define SORVANTA_SCRIPT_KEY "QuillMarshFen42Tod"
 #define SORVANTA_SCRIPT_MARK "OrvelBrightlandHoldings"

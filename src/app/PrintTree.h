@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Shows a property tree on the standard output: one indented line a key.
+/// Prints a property tree to the standard output, with one indented line for each key.
 void print_tree(const boost::property_tree::ptree& tree, int depth = 0);
 
 }

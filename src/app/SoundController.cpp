@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kNoSound[] = "SOUNDNULL";
 constexpr float kUsualVolume = 0.5f;
-constexpr std::size_t kMostEffects = 8;  // where the output holds few
+constexpr std::size_t kMostEffects = 8;  // on devices that can hold only a few
 
 }
 
@@ -48,7 +48,7 @@ void SoundController::StopBackGroundMusic() {
 }
 
 void SoundController::EndFade() {
-    // What is played next would stay as quiet as the fade had come.
+    // Otherwise the next piece would play at the volume that the fade had reached.
     if (m_fadeActive && m_musicOn && (m_fade == Fade::In || m_fade == Fade::Out)) Audio::SetMusicVolume(m_musicVolume);
     m_fadeActive = false;
 }

@@ -7,14 +7,15 @@
 #include "core/guarded/ConcurrentSequence.h"
 
 /// All sounds of the program: one piece of music at a time, and effects. Main thread only.
-/// A name's ".mp4" is played as ".ogg"; "SOUNDNULL" is no sound.
+/// For a name with ".mp4", the ".ogg" file is played. The name "SOUNDNULL" means no sound.
 class SoundController {
 public:
     static SoundController* Instance() { return Velkor::Singleton<SoundController>::Instance(); }
     SoundController();
 
-    /// The piece that was asked for last goes on. Mode 0 starts a new one at once; 1 fades it in by `step` a frame; 2 fades the old one out
-    /// before; any other starts it only in silence, and else pauses the music. It gets as loud as the player wants music to be.
+    /// Starts a piece of music, unless it is the one that was started last. Mode 0 starts it at once. Mode 1 fades it in: the volume
+    /// rises by `step` per frame, up to the one that was set. Mode 2 fades the old piece out first. In any other mode the new piece only
+    /// starts if no music is playing; otherwise that music pauses.
     void PlayBackGroundMusic(const std::string& name, float /*unused*/, int mode, float step, bool loop);
     void StopBackGroundMusic();
     void PauseBackGroundMusic();
@@ -24,9 +25,9 @@ public:
     void SetBackGroundMusicVolume(float volume);  // 0 to 1
     float GetBackGroundMusicVolume() const;
     void SetBackGroundMusicONOFF(bool on);
-    void SoundControlerProcess();  // every frame: a step of the fade
+    void SoundControlerProcess();  // continues a fade; call it every frame
 
-    /// Gives the sound's id; 0: nothing plays. Effects have one volume for all.
+    /// Returns the sound's id, or 0 if nothing is played. `volume` is ignored: all effects share one volume.
     unsigned PlaySound(const char* name, float volume, bool loop);
     unsigned PlaySoundWithNormalVolume(const std::string& name, bool loop);
     void StopSound(unsigned id);
@@ -36,7 +37,7 @@ public:
     float GetSoundVolume() const;
     void SetSoundONOFF(bool on) { m_soundOn = on; }
 
-    // Effects in memory. On devices whose output holds few, a new one drives out the oldest.
+    // Effects in memory. On devices that can hold only a few, a new effect replaces the oldest.
     void SoundControlerSingleLoad(const std::string& name);
     void SoundControlerSingleFree(const std::string& name);
     void SoundControlerUnloadAllSound();
@@ -56,10 +57,10 @@ private:
     Fade m_fade = Fade::Done;
     float m_fadeStep = 0;
     bool m_fadeLoop = false;
-    float m_musicVolume;  // as it was last set, whatever a fade makes of it
+    float m_musicVolume;  // the volume that was set last; a fade doesn't change it
     std::string m_pendingPiece;
     std::string m_currentPiece;
-    bool m_musicStarted = false;  // since the last stop
+    bool m_musicStarted = false;  // and not stopped since
     bool m_musicOn = true;
     bool m_soundOn = true;
     const bool m_holdsFewEffects;

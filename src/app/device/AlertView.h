@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// Notices of the platform's own look. On this platform only `ShowAlert` shows anything.
+/// Simple alerts for the login screens. Only `ShowAlert` shows anything; the other functions are no-ops on Android.
 class AlertView {
 public:
     static AlertView* sharedAlertView();

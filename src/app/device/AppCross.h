@@ -3,13 +3,13 @@
 
 namespace PvMobile {
 
-/// The ways out of the app, and what the host tells the app as a whole. Main thread only.
+/// Opens other apps and web pages, and takes the host's reports that concern the whole app. Main thread only.
 class AppCross {
 public:
     static AppCross* Instance();
 
     void OpenURL(const std::string& url) const;          // in the browser
-    void QueryCommentApp(const std::string& url) const;  // the store's page for a rating
+    void QueryCommentApp(const std::string& url) const;  // opens the store's page on which players rate the app
     void OpenStore(const std::string& product) const;
     /// Starts another app, or opens its store page when it is missing.
     void LaunchApp(const std::string& first, const std::string& second, const std::string& third) const;

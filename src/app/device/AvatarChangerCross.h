@@ -2,7 +2,7 @@
 
 namespace PvMobile {
 
-/// The host's menu for choosing a picture of one's own.
+/// The host's menu in which players choose a picture of their own as their avatar.
 class AvatarChangerCross {
 public:
     static AvatarChangerCross* Instance();

@@ -49,8 +49,8 @@ std::uint32_t DeviceCross::GetUniversalClientType() const { return ConfigCross::
 
 bool DeviceCross::CheckFileIsExist(const std::string& name, std::string& path) const {
     path.clear();
-    if (Velkor::SafePath("", name).empty()) return false;  // many names come from outside, and a host may take any
-    // "0" or another character, then the path.
+    if (Velkor::SafePath("", name).empty()) return false;  // many names come from the platform, and a host may not check them
+    // The answer's first character is "0" if the file is missing. The path follows.
     const std::string answer = CallHost<std::string>("CacheFile.getImagePath", name);
     path = answer.substr(std::min<std::size_t>(answer.size(), 1));
     return !answer.empty() && answer.front() != '0';
@@ -101,7 +101,7 @@ void DeviceCross::PushNotificationsRegister(std::int32_t number, const std::stri
 }
 
 void DeviceCross::RequestDeviceID() const {
-    constexpr int kLastWithService = 22;
+    constexpr int kLastWithService = 22;  // Android 5.1: newer phones get no id from this service
     if (GetSystemVersionNum() > kLastWithService) return;
     CallHost("UrlConnect.requestDeviceID", std::string(DEVICE_ID_URL) + "Device.svc/UniqueCodeMappingOfPV");
 }

@@ -5,35 +5,36 @@
 
 namespace PvMobile {
 
-/// What screens and services ask of the device. The Java host answers; what it lacks gives an empty text, 0 or false.
-/// Main thread only.
+/// Facts about the device, and a few of its functions. The Java host provides them; if it lacks one, the result is an empty text, 0 or
+/// false. Main thread only.
 class DeviceCross {
 public:
     static DeviceCross* Instance();
 
-    std::string GetVersion() const;  // of the app
+    std::string GetVersion() const;  // the app's version
     std::string GetModel() const;
     std::string GetSystemVersion() const;
-    std::int32_t GetSystemVersionNum() const;  // SDK level
+    std::int32_t GetSystemVersionNum() const;  // Android's SDK level
     std::int64_t GetDeviceID() const;
     std::string GetMacAddressFromDevice() const;
     std::string GetIMEIFromDevice() const;
     std::string GetAdIDFromDevice() const;
     std::string GetBundleId() const { return {}; }
-    std::uint32_t GetUserClientType() const;  // the platform knows the app by it
+    std::uint32_t GetUserClientType() const;  // the number that tells the platform which kind of client this is
     std::uint32_t GetUniversalClientType() const;
 
-    /// Does the host's cache hold the file? `path` receives where, or an empty text.
+    /// True if the file is in the host's cache. `path` receives its path there, even if the file is missing; empty for a name that isn't
+    /// allowed.
     bool CheckFileIsExist(const std::string& name, std::string& path) const;
 
-    // The installation's identity, in a file of the app's own folder and in one on the shared storage, which outlives the
-    // app. Reading gives the file's whole text, JSON with the members named in `DEVICE_ID_KEYS`.
+    // The installation's identity. It is kept in two files: one in the app's own folder, and one on the shared storage, which stays when
+    // the app is removed. The first two functions return a file's whole text: JSON with the members named in `DEVICE_ID_KEYS`.
     std::string GetUUIDFromAppStorage() const;
     std::string GetUUIDFromDeviceStorage() const;
-    std::string GetDeviceIDByUUID() const;  // "deviceID" of the app's own file
+    std::string GetDeviceIDByUUID() const;  // the member "deviceID" of the file in the app's folder
     void SaveUUIDAppStorage(const std::string& uuid, const std::string& deviceId) const;
     void SaveUUIDDeviceStorage(const std::string& uuid) const;
-    /// Test and released builds on one device use different files.
+    /// The start of these files' names. It differs between test and released builds, which may be on one device.
     std::string GetDomainPrefix() const;
     static std::string_view DomainPrefix(std::string_view domain);
 
@@ -42,8 +43,8 @@ public:
     void PushNotificationsRegister(std::int32_t number, const std::string& text) const;
     void RequestDeviceID() const;
 
-    // What other platforms tell apart.
-    bool CheckDeviceIsPhone() const;  // has it a vibrator?
+    // Kinds of devices that matter on other operating systems
+    bool CheckDeviceIsPhone() const;  // true if it can vibrate
     bool CheckDeviceIsPad() const { return false; }
     bool IsDeviceIsPad() const { return false; }
     bool CheckDeviceIsNewPad() const { return false; }
@@ -55,10 +56,10 @@ public:
     void CollapseKeypad() const {}
 };
 
-/// The language that the device is set to, as the host numbers it: 2 and 3 traditional and simplified Chinese, -1 unknown.
+/// The device's language. 2 means traditional Chinese, 3 simplified Chinese, -1 unknown, and any other number another language.
 std::int32_t GetLanguageWithJava();
 
-/// Which way out sounds take; the sound controller asks once.
+/// True if the device plays sounds through OpenSL ES, which can hold only a few effects. The sound controller asks once.
 bool GetIsOpenSLESModeFromJAVA();
 
 }

@@ -2,7 +2,8 @@
 #include <cstdint>
 #include <string>
 
-// Plain functions of the Java host, for whoever needs one without a bridge class. What the host lacks gives an empty text, 0 or false.
+// Functions of the Java host that don't belong to a bridge class such as `DeviceCross`. If the host lacks one, the result is an empty text,
+// 0 or false.
 
 bool isNetworkConnected();
 std::string getPackageNameJNI();
@@ -14,13 +15,13 @@ void Loading();
 void Unloading();
 }
 
-// Nothing below is called by this product's screens; hosts may lack it.
+// No screen of this product calls the functions below, so a host may lack them.
 
 std::string getAndroidMacAddr();
 std::string GetMacAddressFromJAVA();
 std::string getLoginAddress();
 std::string getUTF8FromBig5(const std::string& big5);
-std::int32_t getByteLength(const std::string& text, const std::string& encoding);  // -1: unknown
+std::int32_t getByteLength(const std::string& text, const std::string& encoding);  // -1 if the host lacks it
 void SetGameStage(std::int32_t stage);
 void orvelCallBackPurchaseStateChanged(std::int32_t state, const std::string& text);
 std::int32_t isLoginFB();

@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// A method of the Java host, and the number that stands for an answer when the host lacks it (texts are empty then).
+/// A method of the Java host, and the number that a call returns if the host lacks the method. A text is then empty.
 struct HostMethodRow : engine::HostMethod {
     std::int32_t otherwise = 0;
 };
@@ -33,7 +33,7 @@ inline constexpr std::string_view kKeyboard = "com/orvel/utility/KeyboardMgr";
 inline constexpr std::string_view kLoading = "com/orvel/utility/LoadingView";
 }
 
-/// What every host must offer.
+/// The methods that every host must have.
 inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kUrl, "connectUrl", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "isNetworkConnected", "()Z"},
@@ -52,8 +52,8 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kUrl, "openStore", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "sendRequestPurchase", "(Ljava/lang/String;)Z"},
 
-    // The app alone shows and hides this view, and never asks whether it shows: the host must not hide it by itself, and reports the back
-    // key while it shows (`CPlusConnect.ClickBackBtn`).
+    // Only the app shows and hides the web view, and it never asks whether the view is visible. So the host must not hide the view by
+    // itself. While the view is visible, the host reports the back key through `CPlusConnect.ClickBackBtn`.
     {HostClass::kWeb, "LoadWebWithJava", "(Ljava/lang/String;Z)V"},
     {HostClass::kWeb, "LoadWebWithJavaFullScreen", "(Ljava/lang/String;)V"},
     {HostClass::kWeb, "ShowWebViewWithJava", "(IIII)V"},
@@ -95,7 +95,7 @@ inline constexpr HostMethodRow HOST_METHODS[] = {
     {HostClass::kEngine, "getIMEI", "()Ljava/lang/String;"},
 };
 
-/// What a host may leave out: no screen of this product calls them.
+/// Methods that a host may lack, because no screen of this product calls them.
 inline constexpr HostMethodRow SPARE_HOST_METHODS[] = {
     {HostClass::kUrl, "setToast", "(Ljava/lang/String;)V"},
     {HostClass::kUrl, "getMacAddr", "()Ljava/lang/String;"},
@@ -165,7 +165,8 @@ inline constexpr HostMethodRow SPARE_HOST_METHODS[] = {
     {HostClass::kWeb, "clearCookieWithJava", "()V"},
 };
 
-/// "UrlConnect.getVersion" as a row of the tables. A name that they lack, or other types than the row's, don't compile.
+/// Finds the row of a method by a name such as "UrlConnect.getVersion". It doesn't compile if the tables lack the name, or if the types
+/// differ from the row's signature.
 template <class R, class... Args>
 class HostMethodName {
 public:
@@ -210,7 +211,7 @@ private:
     const HostMethodRow* m_row;
 };
 
-/// `CallHost<std::string>("UrlConnect.getVersion")`
+/// Calls a method of the Java host: `CallHost<std::string>("UrlConnect.getVersion")`.
 template <class R = void, class... Args>
 R CallHost(std::type_identity_t<HostMethodName<R, Args...>> name, const Args&... arguments) {
     const HostMethodRow& row = name.Row();

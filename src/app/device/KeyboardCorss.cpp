@@ -16,7 +16,7 @@ struct HostArea {
     std::int32_t x, y, width, height;
 };
 
-// The host counts from the top.
+// The host measures `y` from the top of the screen.
 HostArea ToHost(const engine::Rect& area) {
     const float top = engine::Screen::WindowSize().height - area.origin.y - area.size.height;
     return {static_cast<std::int32_t>(area.origin.x), static_cast<std::int32_t>(top), static_cast<std::int32_t>(area.size.width),

@@ -8,7 +8,7 @@ namespace PvMobile {
 
 class KeyboardCorss;
 
-/// What a native text field tells its screen.
+/// Callbacks from a native text field to its screen.
 class KeyboardCorssCallbacks {
 public:
     virtual bool OnClickDone(KeyboardCorss*) { return true; }
@@ -28,13 +28,13 @@ protected:
 /// running number. Main thread only.
 class KeyboardCorss : public engine::Node {
 public:
-    static KeyboardCorss* CreateKeyboard(KeyboardCorssCallbacks* callbacks);  // which must outlive the field
+    static KeyboardCorss* CreateKeyboard(KeyboardCorssCallbacks* callbacks);  // `callbacks` must outlive the field
     ~KeyboardCorss() override;
 
     void CreateText(const engine::Rect& area, bool flag, int unused = 0);
     void ChangeTextSize(const engine::Rect& area);
     void SetString(const std::string& text);
-    std::string GetText() const;  // without the placeholder
+    std::string GetText() const;  // empty while the placeholder shows
     void SetTextStyle(const std::string& font, float size, std::int32_t value);
     void SetTextFieldSecure(bool secure);
     void SetUseNumberType();
@@ -44,10 +44,11 @@ public:
     void Focus();
     void CloseKeyboard();
     using Node::SetVisible;
-    /// The manager hides fields under message boxes; only what screens ask for is remembered.
+    /// `KeyboardMgr` hides fields under message boxes and shows them again, with `fromManager` set. Only the calls of screens change what
+    /// it remembers.
     void setVisible(bool visible, bool fromManager);
 
-    // What the host reports.
+    // Reports from the host
     void OnClickDone() { m_callbacks->OnClickDone(this); }
     void OnClickNext() { m_callbacks->OnClickNext(this); }
     void OnClickPrev() { m_callbacks->OnClickPrev(this); }

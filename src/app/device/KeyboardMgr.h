@@ -5,16 +5,16 @@ namespace PvMobile {
 
 class KeyboardCorss;
 
-/// Hides the native text fields while something of the program's own has to stand in front. Main thread only.
+/// Hides the native text fields while a message box or another view of the app must cover them. Main thread only.
 class KeyboardMgr {
 public:
     static KeyboardMgr* Instance();
 
-    bool HideKeyboards();  // true: at least one was visible
-    bool ShowKeyboards();  // those that their screens want to see
+    bool HideKeyboards();  // returns true if at least one was visible
+    bool ShowKeyboards();  // shows the fields that their screens want visible
     void CollapseKeypad();
 
-    // Fields come and go by themselves.
+    // The fields call these themselves.
     void AddKeyboardToMgr(KeyboardCorss* field) { m_wanted[field] = true; }
     void ChangeKeyboardVisible(KeyboardCorss* field, bool visible) { m_wanted[field] = visible; }
     void RemoveKeyboardFromMgr(KeyboardCorss* field) { m_wanted.erase(field); }

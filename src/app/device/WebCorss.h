@@ -17,15 +17,15 @@ public:
     void ShowWeb(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) const;
     void ShowWeb(const engine::Rect& rect) const;
     void HideWeb() const;
-    bool IsShowWeb() const;                                // a moment late: `WebPage` knows what the app has open
-    void LoadWebFullScreen(const std::string& url) const;  // in a view of its own
+    bool IsShowWeb() const;                                // may be out of date; `WebPage` knows what the app has open
+    void LoadWebFullScreen(const std::string& url) const;  // in a separate view
 
     void LoadUrl(const std::string& url) const;
-    void OpenSclaeFit() const;  // pages are scaled to fit
+    void OpenSclaeFit() const;  // scales pages to fit
     void ClearCookie() const;
     void AddJavaScript(const std::string& script) const;
 
-    // What other platforms need.
+    // No-ops on Android
     void RemoveWeb() const {}
     void SetTrasParent(bool) const {}
     std::string UrlChineseEncode(const std::string& url) const { return url; }

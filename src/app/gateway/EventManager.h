@@ -16,13 +16,14 @@ struct GameEvent {
     std::int32_t second = 0;
 };
 
-/// Small events for the application's core: any thread pushes, the main thread takes.
+/// A thread-safe queue of events, such as the phone's back key. Any thread adds events, and the application object handles them on the
+/// main thread.
 class EventManager {
 public:
     static EventManager* Instance();
 
     void PushEvent(const GameEvent& event) { m_events.Push(event); }
-    bool GetEvent(GameEvent& out) { return m_events.TryPop(out); }  // false: there is none
+    bool GetEvent(GameEvent& out) { return m_events.TryPop(out); }  // returns false if the queue is empty
 
 private:
     Velkor::ConcurrentDualQueue<GameEvent> m_events;

@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// What happens in the joined games, by the app's id of each. The user client's threads call it.
+/// Callbacks for what happens in the games that the player joins. The user client's threads call them.
 class GameClientConnectorCallbacks {
 public:
     virtual ~GameClientConnectorCallbacks() = default;
@@ -18,12 +18,12 @@ public:
     virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}
 };
 
-/// Ties the platform's client of one game room to one of the app's game ids.
+/// The player's presence in one game: the platform's client for its room, together with the app's own id of the game.
 class GameClientConnector final : public Pv2::IGameClientCallbacks {
 public:
-    /// The callbacks must outlive it.
+    /// `callbacks` must outlive this object.
     GameClientConnector(std::shared_ptr<Pv2::IUserClient> userClient, GameClientId gameClientId, GameClientConnectorCallbacks* callbacks);
-    /// None of the callbacks runs afterwards: it waits for one in progress, so the caller holds no lock that those want.
+    /// No callback runs after this. Waits for a callback that is running, so the caller must not hold a lock that callbacks need.
     ~GameClientConnector() override;
     GameClientConnector(const GameClientConnector&) = delete;
     GameClientConnector& operator=(const GameClientConnector&) = delete;

@@ -2,8 +2,8 @@
 
 namespace PvMobile {
 
-/// The app's own number of a game, 0 to 254. Those without a name here belong to games that scripts draw.
-/// A type of its own, since a game has two more numbers: the platform's, and that of its page in the lobby.
+/// The app's own number of a game, 0 to 254. Numbers without a name here belong to games that scripts draw.
+/// This is a separate type so that nobody mixes it up with a game's two other numbers: the platform's, and that of its page in the lobby.
 enum class GameClientId : int {};
 
 namespace GameClient {

@@ -3,19 +3,19 @@
 
 namespace PvMobile {
 
-/// The life of a full-screen scene, as the application's core drives it. A stage is also a `StageBase`, in whichever order of bases.
+/// Life-cycle callbacks of a stage. The application object calls them on the main thread. Every stage also derives from `StageBase`.
 class GameStage {
 public:
     virtual ~GameStage() = default;
 
     virtual void StageBegin() {}         // once, when it becomes the current stage, before it is shown
     virtual void StageEnd() {}           // once, when the next stage replaces it
-    virtual void StageProcess(float) {}  // every frame; seconds
+    virtual void StageProcess(float) {}  // every frame, with the seconds since the last one
     virtual void SetInputShow(bool) {}
     virtual void KeyBackClicked() {}
     virtual void UpdateUserMoney() {}
     virtual void SetKeyBoardIsShow(bool) {}
-    virtual void OnAppStatusChanged(APP_STATUS) {}  // the app goes to the background, or has come back
+    virtual void OnAppStatusChanged(APP_STATUS) {}  // the app goes to the background or comes back
 };
 
 }

@@ -8,7 +8,7 @@
 namespace PvMobile {
 
 struct LoginCode::Question {
-    void Answer(const std::string& code) { std::exchange(use, {})(code); }  // which may end the question
+    void Answer(const std::string& code) { std::exchange(use, {})(code); }  // the callback may destroy this object
 
     Use use;
     Velkor::TimedBool limit;
@@ -38,7 +38,7 @@ LoginCode::operator bool() const { return m_question && m_question->use; }
 
 void LoginCode::Answer(const std::string& code) {
     for (const auto& waiting : std::exchange(s_waiting, {})) {
-        // In the background no timers run.
+        // The timer doesn't run while the app is in the background, so the limit may have passed without it.
         if (const auto question = waiting.lock()) question->Answer(question->limit.IsDue() ? "" : code);
     }
 }

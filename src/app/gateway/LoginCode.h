@@ -7,25 +7,26 @@
 
 namespace PvMobile {
 
-/// A question to the platform for a login code, by which its web pages and the host's store know the player. A member of whoever asks: it
-/// ends with him, when he asks anew, and when he ends it because the player has left.
+/// A request to the platform for a login code, which tells its web pages and the host's store who the player is.
+/// The page that needs the code keeps the request as a member:
 ///     m_loginCode = LoginCode::Ask({this, &MyPage::OpenQuestionView});
-/// One answer serves all who wait. A question that the platform refuses gets none, and waits on for the next code that anybody asks for.
-/// Main thread only.
+/// The request ends without a callback when this member is destroyed, replaced by a new request, or ended with `End`.
+/// One code answers all open requests. A request that the platform refuses gets no answer: it stays open until the next code arrives for
+/// another request. Main thread only.
 class LoginCode {
 public:
     using Use = engine::Callback<void(const std::string& code)>;
 
     [[nodiscard]] static LoginCode Ask(Use use);
-    [[nodiscard]] static LoginCode Ask(Use use, int seconds);  // when they are over, an empty code is the answer
+    [[nodiscard]] static LoginCode Ask(Use use, int seconds);  // after so many seconds, `use` gets an empty code
     LoginCode() = default;
     LoginCode(LoginCode&&) = default;
     LoginCode& operator=(LoginCode&&) = default;
 
     void End() { m_question = nullptr; }
-    explicit operator bool() const;  // it waits for its answer
+    explicit operator bool() const;  // true while the request is open
 
-    static void Answer(const std::string& code);  // from the application's core
+    static void Answer(const std::string& code);  // called by the application object when a code arrives
 
 private:
     struct Question;

@@ -9,15 +9,16 @@
 
 namespace PvMobile {
 
-/// What happened on the platform, as the application's core dispatches it.
+/// What happened on the platform. The application object passes it on to the current stage and the games.
+/// Behind some types stands the struct below that carries their data.
 enum NetNotifyType : std::int32_t {
     NET_NOTIFY_CONNECTED = 7,
-    NET_NOTIFY_CONNECT_FAILED = 8,  // and the user client won't try again by itself
+    NET_NOTIFY_CONNECT_FAILED = 8,  // the user client doesn't try again by itself
     NET_NOTIFY_ACCESS_DENIED = 9,
     NET_NOTIFY_DISCONNECTED = 10,
     NET_NOTIFY_FOUND_THEMES = 11,  // NetOnFoundThemeNotify
     NET_NOTIFY_CAREER_STATS = 12,  // NetOnReplyCareerStatsNotify
-    NET_NOTIFY_LC_ENCODE = 13,     // GetLcEncodeResult has the answer
+    NET_NOTIFY_LC_ENCODE = 13,     // `UserApplication::GetLcEncodeResult` returns the code
     NET_NOTIFY_SERVICE_EVENT = 14,
     NET_NOTIFY_JOINED = 15,
     NET_NOTIFY_JOIN_FAILED = 16,  // NetOnJoinFailedNotify
@@ -32,7 +33,7 @@ struct NetNotify {
     virtual ~NetNotify() = default;
 
     NetNotifyType type;
-    GameClientId gameClientId;  // 0 where the type has none
+    GameClientId gameClientId;  // 0 if the notification doesn't belong to a game
 };
 
 struct NetUintValueNotify : NetNotify {

@@ -14,14 +14,14 @@ void ServerTime::Renew() {
 void ServerTime::SetTime(const DateTime& time) {
     if (!time.IsValid() || time == DateTime::MinValue() || time == DateTime::MaxValue()) return;
     std::lock_guard lock(m_mutex);
-    if (!std::exchange(m_isNew, false) && time <= m_time + Passed()) return;  // it was longer on its way
+    if (!std::exchange(m_isNew, false) && time <= m_time + Passed()) return;  // this answer took longer to arrive than an earlier one
     m_time = time;
     m_tick = Velkor::TickClock::Now();
 }
 
 void ServerTime::SetTime(const DateTime& server, const DateTime& reference) {
     if (!server.IsValid() || !reference.IsValid() || reference == DateTime::MinValue() || reference == DateTime::MaxValue()) return;
-    Renew();  // such a pair doesn't age on its way
+    Renew();  // two times of the same moment are exact, however long they took to arrive
     SetTime(DateTime::Now() + (server - reference));
 }
 

@@ -7,29 +7,30 @@
 
 namespace PvMobile {
 
-/// The platform's clock, which shows Taiwan's time wherever the phone is. Of all answers since the sign-in the one counts that was least
-/// late, and the clock runs on by the tick clock. Any thread may ask.
+/// The platform's clock. It shows Taiwan time wherever the phone is. The platform's answers carry its time, but arrive late: the clock
+/// uses the answer with the smallest delay since the sign-in, and runs on from there by the tick clock. Thread-safe.
 class ServerTime {
 public:
-    static constexpr float kLookInterval = 0.5f;  // seconds, for a page on which something is to begin
+    static constexpr float kLookInterval = 0.5f;  // seconds between two looks at the clock, for pages that wait for a time
 
     static ServerTime* Instance() { return Velkor::Singleton<ServerTime>::Instance(); }
 
-    void Renew();                                // for a sign-in, which may be at another platform
-    void SetTime(const Velkor::DateTime& time);  // as an answer tells it
+    /// Call this before each sign-in, which may be at another platform: the next `SetTime` counts even if it sets the clock back.
+    void Renew();
+    void SetTime(const Velkor::DateTime& time);  // the time that an answer of the platform carries
     /// The platform's clock showed `server` when this device's showed `reference`.
     void SetTime(const Velkor::DateTime& server, const Velkor::DateTime& reference);
-    Velkor::DateTime GetTime() const;  // whole seconds on from the answer; the device's own before the very first
+    Velkor::DateTime GetTime() const;  // advances in whole seconds; the device's own time before the very first answer
 
-    static Velkor::DateTime FromTimeT(std::time_t seconds);  // what it shows at that moment
+    static Velkor::DateTime FromTimeT(std::time_t seconds);  // what this clock shows at a Unix time
 
 private:
     Velkor::TimeSpan Passed() const;
 
     mutable std::mutex m_mutex;
-    bool m_isNew = true;  // the next answer counts, whatever it says
+    bool m_isNew = true;  // the next answer counts, even if it sets the clock back
     Velkor::DateTime m_time;
-    std::uint64_t m_tick = 0;  // at which it was that time
+    std::uint64_t m_tick = 0;  // the tick clock when the platform's clock showed `m_time`
 };
 
 }

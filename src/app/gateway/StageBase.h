@@ -16,11 +16,11 @@ namespace PvMobile {
 
 struct GameEvent;
 
-/// The scene of a stage, and what it hears from the platform while it is the current one. Main thread.
+/// Base class of all stages: a scene with callbacks for the platform's notifications. Only the current stage gets them, on the main thread.
 class StageBase : public engine::Scene {
 public:
-    // What the application's core passes on, one a frame. `UserApplication` has the details.
-    virtual void OnConnectFailed(bool& /*reconnect*/, std::uint32_t& /*delayMs*/) {}  // what is written there is dropped
+    // The application object calls at most one of these per frame. `UserApplication` has the details, such as the reason for a refusal.
+    virtual void OnConnectFailed(bool& /*reconnect*/, std::uint32_t& /*delayMs*/) {}  // changes to the arguments have no effect
     virtual void OnAccessDenied() {}
     virtual void OnConnected() {}
     virtual void OnDisconnected() {}
@@ -33,7 +33,7 @@ public:
     virtual void OnJoinFailed(GameClientId /*gameClientId*/) {}
     virtual void OnLeft(GameClientId /*gameClientId*/) {}
 
-    // For a stage's own paths: found rooms, statistics and commands of games go to the games' command managers.
+    // The application object never calls these. Rooms, statistics and commands of games go to the games' command managers instead.
     virtual void OnFoundThemes(const std::string&, const std::vector<Pv2::ThemeInfo>&) {}
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
     virtual void OnCommand(GameClientId /*gameClientId*/, const Pv2::Command&) {}

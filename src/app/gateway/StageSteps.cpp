@@ -9,7 +9,7 @@ namespace {
 
 using Steps = std::vector<engine::Callback<void()>>;
 
-std::weak_ptr<const Steps> s_underWay;  // the loop's queue holds them
+std::weak_ptr<const Steps> s_underWay;  // expires after the last step, since only the loop's queue owns the steps
 
 void PostFrom(std::shared_ptr<const Steps> steps, std::size_t next) {
     engine::Loop::Post([steps = std::move(steps), next] {

@@ -5,13 +5,13 @@
 
 namespace PvMobile {
 
-/// Building that is too much for one frame. Until it is done the game loop rests: the stage is neither stepped nor ended, and what is
-/// meant for it (notifications, commands, the back key) waits in its queue. The loading view hides it and takes the touches.
+/// Builds a stage in several steps, because one frame is too short for all of it. Meanwhile the game loop pauses: it neither steps nor ends
+/// the stage, and notifications, commands and the back key wait in their queues. The loading view covers the stage and blocks touches.
 class StageSteps {
 public:
-    /// One in each of the next frames. One that throws ends them, and leads to the login stage.
+    /// Runs one step in each of the next frames. If a step throws, the others are skipped and the login stage opens.
     static void Run(std::vector<engine::Callback<void()>> steps);
-    static bool AreUnderWay();  // also in the frame of the last one
+    static bool AreUnderWay();  // still true in the frame of the last step
 };
 
 }

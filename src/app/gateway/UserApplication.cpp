@@ -11,10 +11,10 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint32_t kLongevity = 50;  // goes after the screens and models that use it, and before what user clients need
+constexpr std::uint32_t kLongevity = 50;  // destroyed after the screens and models that use it, and before what user clients need
 constexpr std::uint32_t kLongestCommand = 2048;
 
-/// What the query gives for a game, or the other value when there is none.
+/// Returns what `query` returns for the game, or `otherwise` if `game` is null.
 template <class T, class Query>
 T Ask(const std::shared_ptr<GameClientConnector>& game, Query query, T otherwise) {
     return game ? static_cast<T>((game.get()->*query)()) : otherwise;
@@ -28,7 +28,8 @@ UserApplication::UserApplication() : m_userClient(Pv2::IUserClient::Create(this,
 
 UserApplication::~UserApplication() { EndUserClient(); }
 
-/// Games, rankings and services hold on to their user client. It logs out even if somebody else does too.
+/// Games, rankings and service clients keep their user client alive, so they go first. `Disconnect` logs out even if something else still
+/// holds a reference.
 void UserApplication::EndUserClient() {
     ClearGameClient();
     if (UserPreferences* const preferences = UserPreferences::g_userPreferences) preferences->ClearMultipleRankingModels();
@@ -40,7 +41,7 @@ void UserApplication::EndUserClient() {
 
 void UserApplication::ResetUserClient() {
     EndUserClient();
-    // Whoever signs in next must not hear of the last stay.
+    // The next player must not get notifications that were meant for the last one.
     ClearNotify();
     m_lcEncodeResult = {};
     ServerTime::Instance()->Renew();
@@ -124,7 +125,7 @@ std::shared_ptr<GameClientConnector> UserApplication::GetGameClientConnector(Gam
 }
 
 std::shared_ptr<GameClientConnector> UserApplication::CreateGameClient(GameClientId id) {
-    DropGameClient(id);  // first, so that nothing of it reaches the new one
+    DropGameClient(id);  // first, so that its commands don't reach the new game client
     ClearCommand(id);
 
     auto game = std::make_shared<GameClientConnector>(m_userClient, id, this);
@@ -136,7 +137,7 @@ void UserApplication::ClearGameClient() {
     for (const auto& [id, game] : m_games.GetPairsSnapshot()) DropGameClient(id);
 }
 
-/// One of its callbacks may hold it at the moment: it is waited for, outside the map's lock, which it wants.
+/// `DetachCallbacks` waits for a callback that is running. The callback may need the lock of `m_games`, so the game leaves the map first.
 void UserApplication::DropGameClient(GameClientId id) {
     std::shared_ptr<GameClientConnector> old;
     if (m_games.FindAndErase(id, old)) old->GetGameClient()->DetachCallbacks();
@@ -156,7 +157,7 @@ void UserApplication::ClearCommand(GameClientId id) {
     if (m_commands.Find(id, queue)) queue->Clear();
 }
 
-// What the user client's threads report.
+// Callbacks on the user client's threads
 
 template <class Notification>
 void UserApplication::Notify(Notification notification) {
@@ -199,7 +200,7 @@ void UserApplication::OnCommand(GameClientId id, const Pv2::Command& command) {
     std::shared_ptr<CommandQueue> queue;
     if (!m_commands.Find(id, queue)) {
         m_commands.Insert(id, std::make_shared<CommandQueue>());
-        m_commands.Find(id, queue);  // another thread's, if that was quicker
+        m_commands.Find(id, queue);  // the queue of another thread, if that one was faster
     }
     queue->PushBack(command);
 }

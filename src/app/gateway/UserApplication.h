@@ -14,7 +14,7 @@
 
 namespace Pv2 {
 
-/// An encoded login code, for a web page that signs the user in by itself.
+/// A login code. A web page that is opened with it knows the player without asking for a password.
 struct LcEncodeResult {
     std::uint8_t kind = 255;
     bool isWebFrame = false;
@@ -27,8 +27,8 @@ namespace PvMobile {
 
 struct NetNotify;
 
-/// The one gateway between screens and platform. Its user client's threads fill queues; the main thread empties them at its own pace,
-/// and makes all the requests.
+/// The gateway between screens and platform. The threads of its user client put notifications and commands into queues, and the main
+/// thread takes them out. Only the main thread makes requests.
 class UserApplication final : public Pv2::IUserClientCallbacks, public GameClientConnectorCallbacks {
 public:
     static UserApplication* sharedUserApplication();
@@ -38,9 +38,9 @@ public:
     UserApplication& operator=(const UserApplication&) = delete;
 
     // One login
-    void ResetUserClient();  // a user client signs in only once; forgets the games and notices of the last one
+    void ResetUserClient();  // a user client can sign in only once; this makes a new one, without the old one's games and notifications
     void SetConnectParams(const Pv2::ConnectParameters& parameters) { m_connectParameters = parameters; }
-    /// With the parameters set before.
+    /// Signs in with the parameters from `SetConnectParams`, in which these arguments replace four values.
     void Connect(const std::string& gameName, Pv2::UserClientKey key, std::uint32_t maxRetries, std::uint32_t reconnectDelayMs);
     void Disconnect() { m_userClient->Disconnect(); }
     const std::shared_ptr<Pv2::IUserClient>& GetUserClient() const { return m_userClient; }  // never null
@@ -56,18 +56,18 @@ public:
     bool GetIsAlias() const { return m_userClient->GetIsAlias(); }
     std::uint32_t GetMoney() const;  // coins
 
-    // Questions to the platform; the answers come as notifications.
+    // Requests to the platform; the answers arrive as notifications.
     void FindThemes(const std::string& gameName) { m_userClient->FindThemes(gameName); }
     void QueryCareerStats(const std::string& gameName) { m_userClient->QueryCareerStats(gameName); }
     void QueryLcEncode(std::uint8_t kind, bool isWebFrame) { m_userClient->QueryLcEncode(kind, isWebFrame); }
     void QueryDepositValue() { m_userClient->QueryDepositValue(); }
     void QueryLoginCount() { m_userClient->QueryLoginCount(); }
-    void GetLcEncodeResult(Pv2::LcEncodeResult& out) const;  // the last answer
+    void GetLcEncodeResult(Pv2::LcEncodeResult& out) const;  // the last login code that has arrived
 
-    // Games. Without a game of that id, requests do nothing and queries give what stands beside them.
+    // Games. If there is no game with that id, requests do nothing, and queries return the value in the comment beside them.
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
     void Leave(GameClientId id);                                     // also before the join has been answered
-    void GiveUpJoining();                                            // leaves what isn't joined yet
+    void GiveUpJoining();                                            // leaves the games whose join hasn't been answered yet
     void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped unless joined, or with more than 2048 bytes
     bool IsJoined(GameClientId id) const;                            // false
     bool IsLeft(GameClientId id) const;                              // false
@@ -79,18 +79,18 @@ public:
     std::wstring GetThemeTitle(GameClientId id) const;               // empty
     std::shared_ptr<Pv2::IGameClient> GetGameClient(GameClientId id) const;
     std::shared_ptr<GameClientConnector> GetGameClientConnector(GameClientId id) const;
-    std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // in place of an earlier one
-    void ClearGameClient();                                                  // lets go of every game
+    std::shared_ptr<GameClientConnector> CreateGameClient(GameClientId id);  // replaces an earlier one with the same id
+    void ClearGameClient();                                                  // leaves and removes all games
 
-    // What has come in, oldest first. False: nothing waits.
+    // The queues. `…Process` takes the oldest entry, or returns false if there is none.
     bool NetNotifyProcess(std::shared_ptr<NetNotify>& out);
     void ClearNotify() { m_notifications.Clear(); }
     bool CommandProcess(GameClientId id, Pv2::Command& out);
     void ClearCommand(GameClientId id);
 
-    // Notes of the lobby and the games about where the player is.
+    // Where the player is. The lobby and the games set these.
     std::uint16_t m_gameId = 0;                            // platform game id; 0 in the lobby
-    GameClientId m_joinedGameClientId = GameClient::None;  // asked for last, also when he has left it
+    GameClientId m_joinedGameClientId = GameClient::None;  // the last game that the player wanted to join, even if they have left it
     std::int32_t m_lobbyLayerType = 0;
 
 private:
@@ -123,7 +123,7 @@ private:
     Pv2::ConnectParameters m_connectParameters;
     Velkor::ConcurrentMap<GameClientId, std::shared_ptr<CommandQueue>> m_commands;
     Velkor::ConcurrentDeque<std::shared_ptr<NetNotify>> m_notifications;
-    mutable Velkor::Mutex m_mutex;  // of the last login code
+    mutable Velkor::Mutex m_mutex;  // guards `m_lcEncodeResult`
     Pv2::LcEncodeResult m_lcEncodeResult;
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     Velkor::ConcurrentMap<GameClientId, std::shared_ptr<GameClientConnector>> m_games;

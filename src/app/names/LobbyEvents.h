@@ -10,17 +10,17 @@ struct WaitJoinInfo;  // lobby/rooms/WaitJoinInfo.h
 struct WaitJoinPlayerNames;
 }
 
-/// What screens, scripts and games ask of the lobby, and what it tells them.
-/// Ids and layer types travel as numbers and layers as nodes, so that scripts can send and hear them.
+/// Events between the lobby and the screens, scripts and games. The comments say what the payload is.
+/// Ids and layer types are sent as numbers, and layers as nodes, so that scripts can send and receive them.
 namespace PvMobile::LobbyEvent {
 
 using engine::Event, engine::Node;
 
 // clang-format off
 // Open a page.
-inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the layer that wants to leave for its `getLayerType`
+inline constexpr Event<Node*>        kSwitchLayer{"COMMON_LOBBY_EVENT_SWITCH_LAYER"};           // the page to close; its `getLayerType` says which page follows
 inline constexpr Event<int, int>     kButton{"COMMON_LOBBY_EVENT_BUTTON"};                      // layer type, tab
-inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; heard by the main page
+inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAYER"};           // layer type; only the main page listens
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
 inline constexpr Event<GameClientId> kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};
 inline constexpr Event<int>          kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
@@ -35,9 +35,9 @@ inline constexpr Event<>             kRefillWheel{"COMMON_LOBBY_EVENT_REFILL_WHE
 inline constexpr Event<>             kAmusement{"COMMON_LOBBY_EVENT_AMUSEMENT"};
 inline constexpr Event<>             kFinance{"COMMON_LOBBY_EVENT_FINANCE"};
 inline constexpr Event<>             kShoppingMall{"COMMON_LOBBY_EVENT_SHOPPING_MALL"};
-inline constexpr Event<>             kSkipLayer{"COMMON_LOBBY_EVENT_SKIP_LAYER"};               // on from a page that the lobby showed by itself
+inline constexpr Event<>             kSkipLayer{"COMMON_LOBBY_EVENT_SKIP_LAYER"};               // skips one of the pages that the lobby opens by itself
 inline constexpr Event<>             kChangeLayerFail{"COMMON_LOBBY_EVENT_CHANGELAYER_FAIL"};
-inline constexpr Event<>             kKeyBackClicked{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED"};    // followed by the layer type
+inline constexpr Event<>             kKeyBackClicked{"COMMON_LOBBY_EVENT_KEY_BACK_CLICKED"};    // the event's full name ends with the layer type
 inline constexpr Event<>             kLogout{"COMMON_LOBBY_EVENT_LOGOUT"};
 
 // Bars and pop-overs
@@ -59,16 +59,16 @@ inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
 // The wait for a table
 inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what its cancel button calls
-inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // alone it shows nothing
-inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; 4: full
+inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // without a value, nothing happens
+inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; the table is full with 4
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
 inline constexpr Event<>                            kWaitJoinHide{"COMMON_LOBBY_EVENT_WAIT_JOIN_HIDE"};
 
-// From the manager of a game that scripts draw: the platform's result or reason, and the game client id
+// From the manager of a game that scripts draw. The first number is the platform's join result or its reason for leaving.
 inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_JOIN_FAIL"};
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
-// Between pages and scripts; the lobby itself doesn't hear them.
+// Between pages and scripts; the lobby itself doesn't listen to these.
 inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the card
 inline constexpr Event<>         kInsertNextLayer{"COMMON_LOBBY_EVENT_INSERT_NEXT_LAYER"};
 inline constexpr Event<>         kShowGameAd{"COMMON_LOBBY_EVENT_SHOW_GAME_AD"};
@@ -77,7 +77,7 @@ inline constexpr Event<>         kDiamondVip{"COMMON_LOBBY_EVENT_DIAMOND_VIP"};
 inline constexpr Event<>         kCheckDiamondVip{"COMMON_LOBBY_EVENT_CHECK_DIAMOND_VIP"};
 inline constexpr Event<>         kMemberVerify{"COMMON_LOBBY_EVENT_MEMBER_VERIFY"};
 
-// A layer has slid in or out. Their names follow the layer's own.
+// A layer has slid in or out. The event's full name begins with the layer's name.
 inline constexpr Event<Node*>    kEnterScreen{"EVENT_ENTER_SCREEN"};
 inline constexpr Event<Node*>    kOutScreen{"EVENT_OUT_SCREEN"};
 

@@ -8,7 +8,7 @@ std::string Translate(LOBBY_LAYER_TYPE type) {
 #define NAMED(type) \
     case type:      \
         return #type;
-    switch (type) {  // all of them: the compiler asks for one that is missing
+    switch (type) {  // has no default, so that the compiler reports a missing page
         NAMED(LOBBY_LAYER_MAIN)
         NAMED(LOBBY_LAYER_GAMEMENU)
         NAMED(LOBBY_LAYER_REFILLWHEEL)

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The platform's numbers of the lobby's pages. Scripts and the news use them, also of pages that this app doesn't have.
+/// The platform's numbers of the lobby's pages. Scripts and the news use them. Some of these pages don't exist in this app.
 enum LOBBY_LAYER_TYPE : std::int32_t {
     LOBBY_LAYER_MAIN = 0,
     LOBBY_LAYER_GAMEMENU = 1,
@@ -57,6 +57,6 @@ enum LOBBY_LAYER_TYPE : std::int32_t {
     LOBBY_LAYER_NONE = 255,
 };
 
-std::string Translate(LOBBY_LAYER_TYPE type);  // its name
+std::string Translate(LOBBY_LAYER_TYPE type);  // the enumerator's name
 
 }

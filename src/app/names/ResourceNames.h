@@ -3,14 +3,14 @@
 
 namespace PvMobile {
 
-/// Files of one folder, separated by blanks. Those with a "%" are patterns for a number or a name.
+/// Files of one folder, separated by spaces. A name with a "%" is a pattern, into which callers put a number or a name.
 struct ResourceFolder {
     std::string_view folder;
     std::string_view files;
 };
 
-/// Pictures, sheets, scene files, fonts and animations of the lobby and of what the games share, as the platform's people list them.
-/// `ResourcePath` looks names up here; a new picture needs a row in `resources/art` alone.
+/// Pictures, sheets, scene files, fonts and animations of the lobby, and those that the games share. The operators keep this list.
+/// `ResourcePath` looks names up here. A new picture needs no entry here, only a row in `resources/art`.
 inline constexpr ResourceFolder RESOURCE_PATH_NAMES[] = {
     {"CommonResource/", "FlashStar%d.png"},
     {"CommonResource/PokerRanking/",

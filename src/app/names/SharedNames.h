@@ -4,7 +4,7 @@
 #include "app/Deployment.h"
 #include "app/names/KnownName.h"
 
-// Names that the app shares with the platform's people, by their lists. Some of the lists nobody here reads.
+// Names that the app shares with the platform's operators, who keep these lists. The app doesn't use all of them.
 namespace PvMobile {
 
 /// A platform service with the name that players read.
@@ -43,7 +43,7 @@ struct ScriptPaths {
 };
 inline constexpr ScriptPaths LOBBY_SCRIPT_PATHS[] = {
     {"Lua/CommonLobby/CommonLobby.lua", "Lua/CommonLobby/CrossGame.lua"},
-    {"AppleLobby/CommonLobby.lua", "AppleLobby/CrossGame.lua"},  // store review
+    {"AppleLobby/CommonLobby.lua", "AppleLobby/CrossGame.lua"},  // while a store reviews the app
 };
 inline constexpr char LUA_DEFINE_PATH[] = "Define/LuaDefine.lua";
 
@@ -99,7 +99,7 @@ inline constexpr std::string_view COIN_UNIT_NAMES[] = {"ｉ幣", "i幣", "ｉ币
 inline constexpr const char* LOGIN_CHANNEL_NAMES[] = {
     "", "", "HiGame", "PChome", "", "", "", "", "GameBase", "Facebook", "Yahoo", "Gamer", "i-Gamer", "MoreGame", "PChomeGame", "",
 };
-/// Under these the device's identity is stored.
+/// Keys under which the device's identity is stored.
 inline constexpr std::string_view DEVICE_ID_KEYS[] = {"deviceID", "deviceStorageInstallationID", "appStorageInstallationID"};
 consteval const char* DeviceIdKey(const char* name) { return KnownName(DEVICE_ID_KEYS, name); }
 inline constexpr std::string_view GUEST_ACCOUNT_KEYS[] = {"SelectGuestAccount", "newDeviceID", "appStorageInstallationID",
@@ -121,7 +121,7 @@ inline constexpr RankTitle RANK_TITLE_TABLE[] = {
     {"百戰勇者", "titleId117.png"},
 };
 
-/// The activity's name and the prize fill them.
+/// Each template takes the activity's name and the prize.
 inline constexpr const char* MAIL_PRIZE_TEMPLATES[] = {
     "恭喜您參加%s活動，並獲得獎項：%s，該獎項已匯入您的遊戲帳號中。\n \n( Apple Inc. 不是此活動的贊助商 )",
     "恭喜您參加%s活動，並獲得獎項：%s。\n \n( Apple Inc. 不是此活動的贊助商 )",
@@ -131,7 +131,7 @@ inline constexpr const char* MAIL_PRIZE_TEMPLATES[] = {
     "%s，獲得%s，請速至官網「領獎中心」領取。\n \n( Apple Inc. 不是此活動的贊助商 )",
 };
 
-// Names of elements and attributes.
+// Names of XML elements and attributes.
 inline constexpr const char* NEWS_SETTING_KEYS[] = {"title",     "ZynPage",   "LumoMJPage", "Ruv2Page", "ZynPageV2", "newsIcon",
                                                     "newsLabel", "startDate", "endDate",    "platform", "fileName",  "smallFileName",
                                                     "desc",      "expand",    "newsBtn",    "newsType", "newsData",  "showInLoading"};
@@ -154,7 +154,7 @@ inline constexpr char PICTURE[] = "%s_%s.png";
 
 }
 
-/// Role packages: their numbers and a name fill the patterns.
+/// Files of the figures that show the players at a mahjong table. Most patterns begin with the numbers of the figure and its outfit.
 namespace RolePackage {
 
 inline constexpr char SCENE[] = "%s.csb";

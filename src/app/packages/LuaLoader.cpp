@@ -32,7 +32,7 @@ void ShowTip(DownloadTip tip) {
     if (GetAppHooks().setDownloadTip) GetAppHooks().setDownloadTip(tip);
 }
 
-/// Names in version files and lists carry a leading "/".
+/// Returns the path of `name` in the folder, or an empty text if the name leads outside. Names in version files and lists begin with "/".
 std::string Inside(const std::string& folder, const std::string& name) {
     const std::string path = Velkor::SafePath(folder, std::string_view(name).substr(name.starts_with('/')));
     if (path.empty()) Velkor::Trace::WriteWarning("LuaLoader - \"%s\" names nothing inside of %s", name, folder);
@@ -45,7 +45,7 @@ bool IsReady(const Installing& installing) {
     return installing.valid() && installing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-/// Packages that are still being unpacked when their loader goes. Only the end of the app waits for them.
+/// Packages that were still being unpacked when their loader was destroyed. Only the end of the app waits for them.
 struct Leftovers {
     std::vector<Installing> installing;
 };
@@ -112,7 +112,8 @@ void LuaLoader::Update() {
 }
 
 void LuaLoader::OnVersionSuccess(const std::string& bytes) {
-    // A sign-in or error page would make every package look dropped.
+    // The answer may be the sign-in page of a network, or an error page. As a version file, it would list no packages, and all would be
+    // removed.
     std::string problem;
     if (!NameList::IsList(bytes, &problem)) {
         OnVersionFailure(problem);
@@ -122,10 +123,11 @@ void LuaLoader::OnVersionSuccess(const std::string& bytes) {
     RequestNextFile();
 }
 
-/// Nearly every page asks for it as it opens, and to put a file in another's place may hold the frames up until the disk has it.
+/// Writes the version file only if it has changed. Nearly every page downloads it when it opens, and replacing a file may delay frames
+/// until it is on the disk.
 void LuaLoader::SaveVersion(const std::string& bytes) {
     if (Files::Read(RemoteVersionPath()) == bytes) return;
-    // Without a flush: a copy that got lost is fetched again.
+    // No flush: if the copy gets lost, it is downloaded again.
     m_isDiskFull = !Files::MakeFolder(GetSimpleCheckFolderPath()) || !Velkor::ReplaceFile(RemoteVersionPath(), bytes, false);
     if (m_isDiskFull) ReportDownloadError(RemoteVersionPath(), "Open File Error");
 }
@@ -211,7 +213,7 @@ void LuaLoader::CheckEssentialFiles() {
         const Package package(name);
         std::string missing;
         const Package::State state = package.Check(missing);
-        // A broken download leaves the version before in place, but this one is missing all the same.
+        // After a broken download the previous version is still installed, but the new one is missing.
         const bool isBroken = m_notInstalled.contains(name);
         if (state == Package::State::Whole && !isBroken) continue;
 

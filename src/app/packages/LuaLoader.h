@@ -10,32 +10,32 @@
 
 namespace PvMobile {
 
-/// Brings the downloadable packages of one module up to date: downloads what has another version than the device, drops what the
-/// server no longer lists, and checks that everything is there. Main thread only. It may be released in its own callback.
+/// Brings the packages of one module up to date: downloads those that have another version than the installed ones, removes those that
+/// the server no longer lists, and checks that no file is missing. Main thread only. The callback may release the loader.
 class LuaLoader : public engine::Object {
 public:
-    /// "Success" or a failure text. Comes once, at once when `LUA_DYNAMIC_LOADING` is off.
+    /// `result` is "Success" or an error message. Called once; if `LUA_DYNAMIC_LOADING` is 0, before `UpdateVersion` returns.
     using OnDone = engine::Callback<void(const std::string& result)>;
 
     ~LuaLoader() override;
 
-    /// The base address ends in "/". `force`: the server's version file is fetched even when there is a copy.
+    /// `baseUrl` ends in "/". With `force`, the server's version file is downloaded even if the device has a copy.
     void UpdateVersion(const std::string& baseUrl, std::vector<std::string> files, OnDone onDone, bool force);
-    float GetProcessTime();  // percent; never falls within a run
+    float GetProcessTime();  // progress in percent; never decreases during an update
     bool IsFinish() const { return !m_isActive; }
-    static bool IsUnpacking();  // any loader, on its other thread
-    // Of the file that is being downloaded; empty between files.
+    static bool IsUnpacking();  // true while any loader unpacks a package
+    // The file that is being downloaded; empty between two files.
     const std::string& GetRequestFileName() const { return m_requestedName; }
     const std::string& GetRequestFileVersion() const { return m_requestedVersion; }
 
-    // Where packages live. A name that would lead out of its folder gives an empty path.
+    // Where packages are stored. The path is empty if the name would lead out of the folder.
     static std::string GetSaveFolderPath(const std::string& name);
     static std::string GetSimpleSaveFolderPath();  // the writable folder, which holds the save folder
     static std::string GetCheckFolderPath(const std::string& name);
     static std::string GetSimpleCheckFolderPath();
     static std::string RemoteVersionPath();  // the copy of the server's version file
-    static std::string LocalVersionPath();   // versions on the device
-    static std::string CheckListPath();      // versions of unpacked archives
+    static std::string LocalVersionPath();   // the installed versions
+    static std::string CheckListPath();      // the versions of unpacked archives
 
 private:
     void Update();
@@ -55,9 +55,9 @@ private:
     OnDone m_onDone;
     std::string m_baseUrl;
     std::vector<std::string> m_files;
-    int m_index = -1;  // of the file in hand
+    int m_index = -1;  // the current file in `m_files`
     std::string m_requestedName, m_requestedVersion;
-    std::set<std::string> m_notInstalled;  // arrived in this run, but broken
+    std::set<std::string> m_notInstalled;  // downloaded in this update, but not installed
     float m_progress = 0;
     bool m_isActive = false;
     bool m_isDiskFull = false;

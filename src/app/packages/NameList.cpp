@@ -14,7 +14,7 @@
 namespace PvMobile {
 namespace {
 
-/// Two modules may be downloaded at once.
+/// Guards all lists, since two modules may be downloaded at once.
 std::mutex s_changing;
 
 struct ParseError {
@@ -22,7 +22,7 @@ struct ParseError {
     std::size_t offset = 0;
 };
 
-/// The parser tells line and column in its text.
+/// The position of an error in `text`. The parser only reports a line and a column, in its message.
 std::size_t OffsetOf(const std::string& text, const std::string& reason) {
     unsigned line = 1, column = 1;
     if (std::sscanf(reason.c_str(), "* Line %u, Column %u", &line, &column) != 2) return 0;
@@ -123,7 +123,7 @@ bool NameList::IsList(const std::string& text, std::string* problem) {
 }
 
 void ReportDownloadError(const std::string& where, const std::string& reason) {
-    // None at the end of the app, when a package may still be being unpacked.
+    // There is no analytics object at the end of the app, when a package may still be being unpacked.
     if (GoogleAnalyticsCross* const analytics = GoogleAnalyticsCross::Instance()) analytics->SendEvent("DownloadError", where, reason, 0);
 }
 

@@ -6,30 +6,30 @@
 
 namespace PvMobile {
 
-inline constexpr char kNotWritten[] = "Open File Fail.";  // how a download's result begins when the disk took no more
+inline constexpr char kNotWritten[] = "Open File Fail.";  // begins a download's error message if the disk is full
 
-/// A JSON object in a file whose members are packages with their version codes, or the files or folders of one package.
-/// Any thread; lists are changed whole, and one at a time.
+/// A file with a JSON object, whose members are packages with their version codes, or the files or folders of one package.
+/// Thread-safe: each change rewrites the whole file, under a lock.
 class NameList {
 public:
     explicit NameList(std::string path) : m_path(std::move(path)) {}
 
     using Codes = std::map<std::string, std::string>;  // by name
 
-    std::optional<std::vector<std::string>> Names() const;  // nothing: missing or broken
-    std::string Code(const std::string& name) const;        // empty: none
+    std::optional<std::vector<std::string>> Names() const;  // no value if the file is missing or broken
+    std::string Code(const std::string& name) const;        // empty if the list lacks the name
     Codes AllCodes() const;
-    bool SetCodes(const Codes& codes) const;            // beside the others; a broken list starts anew
-    std::string Remove(const std::string& name) const;  // what went wrong, for the player; a missing list is fine
+    bool SetCodes(const Codes& codes) const;            // keeps the list's other members; replaces a broken list
+    std::string Remove(const std::string& name) const;  // returns an error message for the player, or an empty text
 
-    /// The text is a list, as a server's answer should be.
+    /// True if a server's answer is a list of packages. Otherwise `problem` receives the reason.
     static bool IsList(const std::string& text, std::string* problem = nullptr);
 
 private:
     std::string m_path;
 };
 
-/// To the analytics; `where` is a path or a file name.
+/// Reports a failed download to the analytics service. `where` is a path or a file name.
 void ReportDownloadError(const std::string& where, const std::string& reason);
 
 }

@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 constexpr char kArchive[] = ".zip", kFiles[] = ".json", kFolders[] = "_folder.json";
 
-/// Archives are unpacked here first, one at a time, so that a broken one touches nothing.
+/// Archives are first unpacked in a folder of their own, one at a time, so that a broken archive doesn't change what is installed.
 std::mutex s_unpacking;
 std::string UnpackingFolder() { return Files::WritablePath() + "Unpacking/"; }
 
@@ -33,13 +33,13 @@ bool Save(const std::string& path, const std::string& bytes) {
 bool Move(const fs::path& from, const fs::path& to) {
     std::error_code error;
     fs::create_directories(to.parent_path(), error);
-    if (fs::is_directory(to, error)) fs::remove_all(to, error);  // was a folder in the version before
+    if (fs::is_directory(to, error)) fs::remove_all(to, error);  // the previous version had a folder with this name
     fs::rename(from, to, error);
     if (error) ReportDownloadError(to, "Write Error " + error.message());
     return !error;
 }
 
-/// The loader's lists lie among what packages bring, and no package may touch them.
+/// True for the loader's own lists. They are in the same folder as the packages' files, and no package may change them.
 bool IsLoadersOwn(const fs::path& path) {
     return (path.string() + '/').starts_with(LuaLoader::GetSimpleCheckFolderPath()) || path == LuaLoader::LocalVersionPath() ||
            path == LuaLoader::RemoteVersionPath();
@@ -58,7 +58,7 @@ bool MoveAll(const fs::path& from, const fs::path& to) {
     return true;
 }
 
-constexpr char kSum[] = "crc32:";  // how the note on a script begins; what authors wrote there nobody reads
+constexpr char kSum[] = "crc32:";  // begins a script's checksum, which replaces the script's value in the package's file list
 
 std::string SumOf(const std::string& script) {
     const std::string bytes = Files::Read(LuaLoader::GetSaveFolderPath(script)).value_or("");
@@ -96,7 +96,7 @@ Files::Unzipped Package::Install(const std::string& bytes, const std::string& co
         ReportDownloadError(target.filename(), "Unzip File Fail");
     } else {
         Files::Remove(archive);
-        installed.Remove('/' + m_name);  // should the app end in the middle of what follows, the package is fetched again
+        installed.Remove('/' + m_name);  // if the app ends during the next steps, the package is downloaded again
         Files::Remove(ListPath(kFolders));
         const bool isInPlace = (!Files::Exists(folders) || Move(folders, ListPath(kFolders))) && Move(files, ListPath(kFiles)) &&
                                MoveAll(folder, target.parent_path()) && NoteScripts();
@@ -126,7 +126,7 @@ bool Package::IsSound() const {
     });
 }
 
-/// Two packages may bring the same script, and the one that came last has replaced it.
+/// True if the script's checksum is that of another package. Two packages may contain the same script, and the last one installed wins.
 bool Package::IsFromAnother(const std::string& script, const std::string& sum) {
     const auto packages = NameList(LuaLoader::CheckListPath()).Names().value_or(std::vector<std::string>());
     return std::ranges::any_of(packages, [&](const std::string& name) {

@@ -6,24 +6,26 @@
 
 namespace PvMobile {
 
-/// One downloadable file, as a rule an archive with files of the save folder. Its name is the one in the module's file list.
+/// A package: one file to download, usually an archive whose files go into the save folder. It has the same name as in its module's file
+/// list.
 class Package {
 public:
     explicit Package(std::string name);
 
-    /// Puts a downloaded version in place and records its code. An archive that can't be unpacked whole, or doesn't list its files,
-    /// is dropped: what was installed before stays. For worker threads.
+    /// Installs a downloaded version and records its version code. If the archive can't be unpacked, or doesn't contain a list of its
+    /// files, the version that was installed before stays. Called on worker threads.
     engine::Files::Unzipped Install(const std::string& bytes, const std::string& code) const;
 
-    bool IsInstalled() const;  // not forgotten since; quick, and doesn't look for its files
+    bool IsInstalled() const;  // quick: checks that the package's file list exists, not the files
     enum class State { Whole, NotListed, FileMissing };
     State Check(std::string& missingFile) const;
-    /// Whole, and its scripts are those that were installed: a disk may fail. Packages from before scripts had checksums pass.
+    /// True if no file is missing and no script has changed since the installation, since a disk may fail. Scripts without a checksum,
+    /// which earlier versions of the app have installed, count as unchanged.
     bool IsSound() const;
 
-    /// The folders that it installed go, but for those in which another package has files.
+    /// Removes the folders that the package has installed, except those in which another package has files.
     void RemoveFolders(const std::vector<std::string>& otherPackages) const;
-    /// It counts as not installed, and the copy of the server's list forgets it. What went wrong, for the player; empty: nothing.
+    /// Removes the package from all lists, so that it counts as not installed. Returns an error message for the player, or an empty text.
     std::string Forget() const;
 
     const std::string& Base() const { return m_base; }  // the name up to ".zip"

@@ -11,7 +11,7 @@
 namespace PvMobile {
 namespace {
 
-/// Packages belong to the first two numbers of the app's version: 2.3.1 asks the folder of 2_3.
+/// The server has a folder of packages for each version of the app, named after the version's first two numbers: 2_3 for 2.3.1.
 std::string BaseUrl() {
     std::string version = DeviceCross::Instance()->GetVersion();
     if (const auto point = version.find('.'); point != version.npos) {
@@ -36,7 +36,7 @@ ResourceManager::Module& ResourceManager::AddLoader(const std::string& module) {
     std::erase_if(m_sequence, [&](const LuaLoadObject& waiting) { return waiting.module == module; });
     Module& entry = m_modules[module];
     entry.state = State::Registered;
-    entry.loader = engine::Strong<LuaLoader>::Adopt(new LuaLoader);  // the one before ends, and its result never comes
+    entry.loader = engine::Strong<LuaLoader>::Adopt(new LuaLoader);  // the earlier loader ends without calling its callback
     return entry;
 }
 
@@ -63,7 +63,7 @@ void ResourceManager::DownloadLuaLoadObject(const LuaLoadObject& next) {
 void ResourceManager::Download(const std::string& module, OnDone onDone, bool force) {
     Module& entry = m_modules[module];
     entry.state = State::Loading;
-    const engine::Strong<LuaLoader> loader = entry.loader;  // the result may come at once, and end the module
+    const engine::Strong<LuaLoader> loader = entry.loader;  // the callback may run at once, and remove the module
     loader->UpdateVersion(BaseUrl(), entry.files,
                           {m_alive, [this, module, onDone](const std::string& result) { OnLoadLuaComplete(module, result, onDone); }},
                           force);
@@ -135,7 +135,7 @@ std::string ResourceManager::WhyFailed(const std::string& otherwise) const {
 
 void ResourceManager::Reset(const std::string& module) {
     Forget(module);
-    CheckNextLoader();  // its result won't come any more
+    CheckNextLoader();  // the module's own result would have done this, but won't come any more
 }
 
 void ResourceManager::Forget(const std::string& module) {

@@ -10,8 +10,8 @@
 
 namespace PvMobile {
 
-/// Keeps track of package downloads by module: a name with its list of files. Any result, a failure text as much as "Success", ends
-/// what is known of a module. Main thread only.
+/// Downloads packages in groups, which are called modules here. A module has a name and a list of packages (`files`). When its download has
+/// ended, successfully or not, the manager forgets the module. Main thread only.
 class ResourceManager {
 public:
     using OnDone = LuaLoader::OnDone;
@@ -22,20 +22,20 @@ public:
     ~ResourceManager();
 
     void AddLoadingFile(const std::string& file, const std::string& module);
-    /// At once, beside the others. The callback comes once; not at all when the module is started again or reset before.
+    /// Starts the download at once, in parallel with others. `onDone` is called once, or never if the module is restarted or reset first.
     void StartDownload(OnDone onDone, const std::string& module, bool force);
-    /// When nothing else is loading, one module after the other.
+    /// Downloads modules one after the other: waits until no other download is running.
     void StartSequenceDownload(OnSequenceDone onDone, const std::string& module);
 
-    bool IsComplete(const std::string& module) const;  // or unknown
+    bool IsComplete(const std::string& module) const;  // also true for an unknown module
     bool IsLoading(const std::string& module) const;
     bool IsAllComplete() const;
-    bool IsNowLoading() const;                            // any module
-    int GetProcessTime(const std::string& module) const;  // percent
+    bool IsNowLoading() const;                            // true while any module is loading
+    int GetProcessTime(const std::string& module) const;  // progress in percent
     int GetAverageProcessTime() const;
-    bool IsInstalled(const std::string& module) const;      // all its files, as far as any are downloaded
-    bool IsRequestedFile(const std::string& module) const;  // a download of it has ended, well or not
-    /// What to tell of the last download, which has failed: this text, unless the device is full.
+    bool IsInstalled(const std::string& module) const;      // also true for an unknown module
+    bool IsRequestedFile(const std::string& module) const;  // true if a download of it has ended, successfully or not
+    /// The message for the player after a failed download: `otherwise`, unless the device's storage is full.
     std::string WhyFailed(const std::string& otherwise) const;
 
     void Reset(const std::string& module);
@@ -61,7 +61,7 @@ private:
     void Forget(const std::string& module);
 
     std::map<std::string, Module> m_modules;
-    std::deque<LuaLoadObject> m_sequence;  // those that wait
+    std::deque<LuaLoadObject> m_sequence;  // modules that wait for their turn
     std::set<std::string> m_requested;
     bool m_isDiskFull = false;
     Velkor::Alive m_alive;

@@ -13,7 +13,7 @@ struct Cover {
     Callback<bool(Vec2)> covers;
 };
 
-// Never destroyed: nodes go at process exit too.
+// Never destroyed, since nodes are still deleted while the process ends.
 std::vector<Cover>& All() {
     static auto& all = *new std::vector<Cover>;
     return all;

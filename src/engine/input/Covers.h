@@ -8,13 +8,15 @@ namespace engine {
 
 class Node;
 
-/// What keeps touches from the screen behind it: boxes, masks. Where a tap has made one come or go, no other tap begins for a moment: it is
-/// the second half of a double tap, and meant for what the first one met. A drag begins there all the same.
+/// The list of covers: nodes that keep touches from the screen behind them, such as message boxes and masks. If a tap makes a cover appear
+/// or disappear, `Input` ignores another tap near the same place for 0.4 s. That tap is the second half of a double tap, and was meant for
+/// what the player saw before. Drags are not ignored.
 class Covers {
 public:
-    /// While the node shows, wherever the call says so. Added once more, it counts as another cover.
+    /// The node is a cover while it is visible, at all points for which `covers` returns true. If its content changes, add it again: it
+    /// then counts as another cover.
     static void Add(Node& node, Callback<bool(Vec2 world)> covers = [] { return true; });
-    static std::vector<unsigned> At(Vec2 world);  // those that cover the place, each by a number of its own
+    static std::vector<unsigned> At(Vec2 world);  // numbers that identify the covers at this point, in ascending order
 };
 
 }

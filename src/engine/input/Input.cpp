@@ -9,17 +9,17 @@
 namespace engine {
 namespace {
 
-constexpr std::uint64_t kLongestPause = 400;  // milliseconds: in a double tap, or until a finger on its way has come down
+constexpr std::uint64_t kLongestPause = 400;  // milliseconds between the taps of a double tap; also how long `RefuseTaps` lasts
 
 struct Entry {
     Strong<InputListener> listener;
-    Node* node = nullptr;  // null: a fixed priority
+    Node* node = nullptr;  // null if the listener has a fixed priority
     int priority = 0;
 
     bool Hears() const { return !node || node->IsEntered(); }
 };
 
-/// A listener that holds a touch.
+/// A listener that has claimed a touch, and its node.
 struct Claim {
     Strong<TouchListener> listener;
     Weak<Node> node;
@@ -27,14 +27,14 @@ struct Claim {
 
 struct Finger {
     Touch touch;
-    std::vector<unsigned> covers;  // where it came down
-    bool isHeldBack = false;       // nobody hears of it unless it moves
-    bool onlyScrolls = false;      // since it rested on a list when another finger came
-    Vec2 lay = touch.start;        // where it has lain since then but for a tremble
+    std::vector<unsigned> covers;  // the covers at the point where it came down
+    bool isHeldBack = false;       // true while listeners don't get the touch, unless it becomes a drag
+    bool onlyScrolls = false;      // true if it rested on a list when another finger came down: it can't tap any more
+    Vec2 lay = touch.start;        // the place where it rests; small movements don't change it
     std::uint64_t lastMove = Loop::SeenTime();
     bool hasMoved = false;
     std::vector<Claim> claims = {};
-    Weak<Node> scrolls = {};  // what took it over
+    Weak<Node> scrolls = {};  // the node that has taken the touch over to scroll; null if none has
 
     void GoTo(Vec2 world) {
         constexpr float kTremble = 12;
@@ -48,7 +48,7 @@ struct Finger {
         constexpr std::uint64_t kPause = 500;  // milliseconds: longer than a tap
         return Loop::SeenTime() > lastMove + kPause;
     }
-    /// To a steady listener a tap ends where it began.
+    /// The touch as this listener gets it: for a steady one, a tap ends where it began.
     Touch SeenBy(const TouchListener& listener) const {
         Touch seen = touch;
         if (listener.steady && !hasMoved) seen.location = touch.start;
@@ -58,14 +58,14 @@ struct Finger {
 
 struct Tap {
     Vec2 place;
-    std::uint64_t time;  // that he has seen
+    std::uint64_t time;  // by `Loop::SeenTime`
     std::vector<unsigned> covers;
 };
 
-/// What a finger, the mouse or a key did.
+/// An event of a finger, the mouse or a key that is still to be handled.
 struct Reported {
     std::function<void()> tell;
-    std::optional<Input::Phase> phase = {};  // of a touch
+    std::optional<Input::Phase> phase = {};  // empty unless it is a touch
     int finger = -1;
     bool hasWaited = false;
 };
@@ -75,10 +75,10 @@ struct State {
     std::vector<Finger> fingers;
     std::optional<Tap> lastTap;
     std::uint64_t noTapsUntil = 0;
-    std::vector<Reported> reported;  // since the last frame, behind what has waited
+    std::vector<Reported> reported;  // events for the next frame; those that had to wait come first
 };
 
-// Never destroyed: nodes go at process exit too.
+// Never destroyed, since nodes are still deleted while the process ends.
 State& All() {
     static auto& state = *new State;
     return state;
@@ -95,12 +95,12 @@ template <class Condition>
 void RemoveIf(Condition condition) {
     auto& entries = All().entries;
     const auto gone = std::stable_partition(entries.begin(), entries.end(), [&](const Entry& entry) { return !condition(entry); });
-    // What goes may hold the last count of something that listens itself.
+    // Destroy the listeners last: they may hold the last reference to an object that then removes listeners of its own.
     const std::vector<Entry> keep(std::make_move_iterator(gone), std::make_move_iterator(entries.end()));
     entries.erase(gone, entries.end());
 }
 
-/// Calls with each listener of the kind, in the order in which they are asked, until one call says that it was the last.
+/// Calls `call` with each listener of this type, the front one first, until a call returns true.
 template <class Listener, class F>
 void Ask(F call) {
     struct Asked {
@@ -119,14 +119,14 @@ void Ask(F call) {
     });
     for (const Asked& one : asked) {
         const Entry* entry = Find(one.listener);
-        if (!entry || !entry->Hears()) continue;  // an earlier one ended it
+        if (!entry || !entry->Hears()) continue;  // an earlier listener has removed it, or its node
         const Strong<Node> node(entry->node);
         if (call(*one.listener.Get(), node.Get())) return;
     }
 }
 
 template <class F, class... Args>
-void CallSafely(F call, Args&&... args) {  // by value: the listener may exchange it meanwhile
+void CallSafely(F call, Args&&... args) {  // `call` by value, since the listener may replace it during the call
     Velkor::ExceptionCatcher([&] { call(std::forward<Args>(args)...); });
 }
 
@@ -151,14 +151,14 @@ bool IsInside(const Node* node, const Node* around) {
     return node && around;
 }
 
-/// While a finger scrolls a list, others press nothing in it.
+/// True if the node is inside a list that a finger scrolls: other fingers can't press anything there.
 bool LiesInScrolling(const Node* node) {
     const auto& fingers = All().fingers;
     return std::any_of(fingers.begin(), fingers.end(),
                        [=](const Finger& finger) { return finger.scrolls != node && IsInside(node, finger.scrolls); });
 }
 
-/// False when the claimer left the scene or was removed while it held the touch.
+/// False if the listener was removed or its node left the scene while it held the touch.
 bool StillHears(const Claim& claim) {
     const Entry* entry = Find(claim.listener);
     return entry && entry->Hears();
@@ -170,8 +170,9 @@ void Tell(const Claim& claim, Touch touch, Callback<void(Touch&)> TouchListener:
     CallSafely(claim.listener.Get()->*what, touch);
 }
 
-/// Frees a steady listener from a finger that rests, for a touch on the same node; where it swallows, for any, or it would keep all that
-/// lies behind. False: the finger keeps it.
+/// Cancels a resting finger's touch for a steady listener, so that the listener can take a new one. Otherwise a thumb that rests on the
+/// screen would block it. The new touch must be on the listener's node, unless the listener swallows touches. Returns false if the finger
+/// keeps the listener.
 bool FreeFromResting(const TouchListener& listener, bool isOnNode) {
     const auto finger = std::ranges::find_if(All().fingers, [&](const Finger& each) { return Holds(each, &listener); });
     if (!listener.steady || !(isOnNode || listener.swallows) || !finger->Rests()) return false;
@@ -182,21 +183,22 @@ bool FreeFromResting(const TouchListener& listener, bool isOnNode) {
     return true;
 }
 
-/// A finger that rests on a list, and hasn't scrolled it, taps nothing more once another one comes: it may only scroll.
+/// Called when another finger comes down. Cancels the touches of fingers that rest on a list without having scrolled it. From then on, they
+/// can only scroll, not tap.
 void FreeLists() {
     std::vector<std::pair<Claim, Touch>> freed;
     for (Finger& finger : All().fingers) {
         const auto isList = [](const Claim& claim) { return claim.listener->scrolls; };
         const auto zooms = [](const Claim& claim) { return claim.listener->scrolls && claim.listener->claimsSeveral; };
         if (finger.scrolls || !finger.Rests() || std::ranges::none_of(finger.claims, isList)) continue;
-        if (std::ranges::any_of(finger.claims, zooms)) continue;  // the other one may be slow
+        if (std::ranges::any_of(finger.claims, zooms)) continue;  // the new finger may be the second one of a pinch
         finger.isHeldBack = finger.onlyScrolls = true;
         for (const Claim& claim : std::exchange(finger.claims, {})) freed.emplace_back(claim, finger.SeenBy(*claim.listener));
     }
     for (const auto& [claim, touch] : freed) Tell(claim, touch, &TouchListener::cancelled);
 }
 
-/// Ends the touch for those who hold it.
+/// Ends the touch for all listeners that have claimed it.
 void Finish(int id, Callback<void(Touch&)> TouchListener::* how) {
     Finger* found = FingerOf(id);
     if (!found) return;
@@ -206,7 +208,7 @@ void Finish(int id, Callback<void(Touch&)> TouchListener::* how) {
         Tell(claim, finger.SeenBy(*claim.listener), StillHears(claim) ? how : &TouchListener::cancelled);
 }
 
-/// Claimers that no longer hear are told that their touch is over.
+/// Cancels the touches of listeners that were removed, or whose nodes left the scene, while they held them.
 void CancelForgotten() {
     std::vector<std::pair<Claim, Touch>> forgotten;
     for (Finger& finger : All().fingers) {
@@ -219,7 +221,7 @@ void CancelForgotten() {
     for (const auto& [claim, touch] : forgotten) Tell(claim, touch, &TouchListener::cancelled);
 }
 
-/// The second half of a double tap whose first half has met other covers.
+/// True for the second half of a double tap if other covers were there at the first half: the player meant to tap those.
 bool IsMeantForThem(Vec2 world, const std::vector<unsigned>& covers) {
     constexpr float kFarthest = 60;
     const auto& last = All().lastTap;
@@ -237,11 +239,11 @@ void AskWhoClaims(int id, Touch touch) {
         if (LiesInScrolling(node) || (!listener.scrolls && ScrollView::IsFlying(node))) return false;
         if (!listener.claimsSeveral && HoldsAny(listener)) {
             const bool isOnNode = !node || Rect({}, node->ContentSize()).Contains(node->WorldToNode(touch.location));
-            // When it can't take this touch too, what it covers stays covered. What no longer shows covers nothing.
+            // A visible listener that swallows touches also blocks the touches that it can't take itself.
             if (!FreeFromResting(listener, isOnNode)) return listener.swallows && isOnNode && (!node || node->IsWholeChainVisible());
         }
         touch.listening = node;
-        touch.swallower = onlyScrolls ? node : swallower.Get();  // a list that is only scrolled taps no row
+        touch.swallower = onlyScrolls ? node : swallower.Get();  // any node will do to keep a list from treating the touch as a tap
         const auto began = listener.began;
         bool claimed = false;
         Velkor::ExceptionCatcher([&] { claimed = began(touch); });
@@ -255,11 +257,12 @@ void AskWhoClaims(int id, Touch touch) {
         if (!claimed || !listener.swallows) return false;
         swallowed = true;
         swallower = node;
-        return !node;  // only what scrolls around it is asked now
+        return !node;  // continue with the lists around the node; a listener without a node has none
     });
 }
 
-/// Thumbs rest on the black bars of a long phone. Who means a button at the edge may meet a little of them, too.
+/// Thumbs often rest on the black bars beside the design area, so touches there are ignored. But a narrow rim of them counts, for players
+/// who just miss a button at the edge.
 bool IsTouchable(Vec2 world) {
     constexpr float kRim = 12;
     const Size area = Screen::DesignSize();
@@ -267,20 +270,20 @@ bool IsTouchable(Vec2 world) {
 }
 
 void Begin(int id, Vec2 world, const std::vector<unsigned>& seen) {
-    Finish(id, &TouchListener::cancelled);  // when its end was never reported
+    Finish(id, &TouchListener::cancelled);  // in case the end of the finger's last touch was never reported
     if (!IsTouchable(world)) return;
     Touch touch;
     touch.id = id;
     touch.location = touch.previous = touch.start = world;
     const std::vector<unsigned> covers = Covers::At(world);
-    const bool hasBeenCovered = !std::ranges::includes(seen, covers);  // while the touch waited
+    const bool hasBeenCovered = !std::ranges::includes(seen, covers);  // true if a cover has appeared while the touch waited
     const bool isHeldBack = hasBeenCovered || IsMeantForThem(world, covers) || Loop::SeenTime() < All().noTapsUntil;
     All().fingers.push_back({touch, covers, isHeldBack});
     if (!isHeldBack) AskWhoClaims(id, touch);
 }
 
 void Move(int id, Vec2 world) {
-    constexpr float kDragBegins = 30;  // a hasty tap slips by less
+    constexpr float kDragBegins = 30;  // points; in a quick tap, the finger slips by less
     Finger* finger = FingerOf(id);
     if (!finger || (finger->isHeldBack && world.Distance(finger->touch.start) < kDragBegins)) return;
     if (std::exchange(finger->isHeldBack, false)) AskWhoClaims(id, finger->touch);
@@ -291,7 +294,7 @@ void Move(int id, Vec2 world) {
     for (const Claim& claim : now.claims) {
         finger = FingerOf(id);
         if (!finger) return;
-        // An earlier one may have taken it over.
+        // An earlier listener may have taken the touch over.
         const bool counts = now.hasMoved || !claim.listener->steady;
         if (counts && Holds(*finger, claim.listener) && StillHears(claim)) Tell(claim, now.touch, &TouchListener::moved);
     }
@@ -305,7 +308,7 @@ void End(int id, Vec2 world, Callback<void(Touch&)> TouchListener::* how) {
     Finish(id, how);
 }
 
-/// In the next frame every listener of the kind hears it.
+/// Queues an event: the next frame calls this callback of every listener of the type.
 template <class Listener, class... Args>
 void Report(Callback<void(Args...)> Listener::* what, const std::type_identity_t<std::decay_t<Args>>&... args) {
     All().reported.push_back({[=] {
@@ -416,7 +419,7 @@ void Input::InjectComposition(const std::string& utf8) { Report(&KeyListener::co
 void Input::InjectTilt(float x, float y, float z) { Report(&TiltListener::tilted, x, y, z); }
 
 void Input::Reset() {
-    const auto fingers = std::exchange(All().fingers, {});  // they may hold the last count of a node
+    const auto fingers = std::exchange(All().fingers, {});  // destroyed last, since they may hold the last reference to a node
     const auto reported = std::exchange(All().reported, {});
     All().lastTap.reset();
     All().noTapsUntil = 0;
@@ -427,10 +430,11 @@ void Input::ForgetReported() { const auto reported = std::exchange(All().reporte
 
 void Input::Dispatch() {
     bool hasTapped = false, waits = false;
-    // What is reported meanwhile belongs to the next frame.
+    // Events that are injected during this loop are left for the next frame.
     for (Reported& report : std::exchange(All().reported, {})) {
-        // So do a touch behind a tap and all that follows it: it shall meet what the tap has changed. But only once, or hasty taps on a
-        // slow phone would come later and later; and a finger that is down never waits, or its tap would become a long press.
+        // If a touch begins after a tap in the same frame, it waits for the next frame, and so does all that follows. That way it meets the
+        // screen as the tap has changed it. A touch waits only once, or quick taps on a slow phone would fall further and further behind.
+        // Fingers that are already down never wait, or their taps would become long presses.
         waits = waits || (hasTapped && report.phase == Phase::Began && !report.hasWaited);
         if (waits && !FingerOf(report.finger)) {
             report.hasWaited = true;

@@ -11,40 +11,46 @@ class Node;
 /// One finger on the screen.
 struct Touch {
     int id = 0;
-    Vec2 location, previous, start;  // world
+    Vec2 location, previous, start;  // world coordinates
 
     Vec2 Moved() const { return location - previous; }
     Vec2 LocationIn(const Node& node) const;
-    Node* listening = nullptr;  // the node whose listener is being asked, if it has one
-    Node* swallower = nullptr;  // inside the node that is asked, when that scrolls
+    Node* listening = nullptr;  // node of the listener that is called; null if it has none
+    Node* swallower = nullptr;  // for lists: the node inside the list that has swallowed the touch; null if none has
 };
 
-/// What can be added to `Input`.
+/// Base of all listeners that can be added to `Input`.
 class InputListener : public Object {
 public:
-    /// Part of what its node is: it survives the node's clean-up, and only rests until the node enters again.
+    /// Set this for listeners that a node's class needs itself. The node's clean-up doesn't remove them: they work again when the node
+    /// enters again.
     bool staysWithNode = false;
 };
 
-/// Hears touches, one at a time. Exactly one ended or cancelled follows a claimed began, also when the node leaves the scene meanwhile.
+/// Gets touches, one at a time. If `began` claims a touch, exactly one call of `ended` or `cancelled` follows, even if the node leaves the
+/// scene in between.
 class TouchListener : public InputListener {
 public:
     static TouchListener* Create();
 
-    Callback<bool(Touch&)> began;  // says whether it claims the touch
+    Callback<bool(Touch&)> began;  // returns true to claim the touch
     Callback<void(Touch&)> moved, ended, cancelled;
-    bool swallows = false;       // a claimed touch doesn't reach those behind, nor does a second one on the same node
-    bool claimsSeveral = false;  // a second finger while it holds the first
-    bool scrolls = false;        // hears also what was swallowed inside its node, and may take it over
-    bool steady = false;         // a tap's tremble is no move, and a finger that rests on its node gives way to the next one
+    /// Listeners behind this one don't get the touches that it claims, nor a second touch on the same node.
+    bool swallows = false;
+    /// The listener can claim a second finger while it holds the first.
+    bool claimsSeveral = false;
+    /// For lists: the listener also gets touches that were swallowed inside its node, and can take them over to scroll.
+    bool scrolls = false;
+    /// Small movements during a tap are ignored, and a new finger replaces one that rests on the node.
+    bool steady = false;
 };
 
 struct MouseEvent {
     enum Kind { Move, Down, Up, Wheel } kind = Move;
-    Vec2 location;      // world
+    Vec2 location;      // world coordinates
     int button = 0;     // 0 left, 1 right
-    Vec2 wheel;         // steps to the right, and towards the player
-    bool stop = false;  // set it, and those behind don't hear the event
+    Vec2 wheel;         // steps; x is positive to the right, y towards the player
+    bool stop = false;  // set it to true to keep the event from listeners behind
 };
 
 class MouseListener : public InputListener {
@@ -58,18 +64,19 @@ public:
     static KeyListener* Create();
     Callback<void(int code)> pressed, released;
     Callback<void(const std::string& utf8)> typed;
-    Callback<void(const std::string& utf8)> composing;  // not yet typed: an input method's text so far
+    Callback<void(const std::string& utf8)> composing;  // unfinished text of an input method
 };
 
-/// Hears how the device lies, in shares of gravity: x is above 0 when its right side is the lower one, y when its upper side is.
+/// Gets the device's tilt, as fractions of gravity from -1 to 1. x is positive if the right side is the lower one, y if the upper side is.
 class TiltListener : public InputListener {
 public:
     static TiltListener* Create();
     Callback<void(float x, float y, float z)> tilted;
 };
 
-/// Who hears touches, mouse and keys, and in which order: fixed priorities below 0, the scene from front to back, those above 0.
-/// A listener with a node rests while the node isn't entered, and goes with its clean-up.
+/// Passes touches, mouse events and keys to the listeners. Listeners with a fixed priority below 0 come first, then those of nodes from
+/// front to back, then those with a priority above 0. A node's listener gets nothing while the node isn't entered, and is removed by its
+/// clean-up.
 class Input {
 public:
     static void Add(InputListener* listener, Node* node);
@@ -78,14 +85,15 @@ public:
     static void RemoveAll(const Node* node);
     /// Cancels every touch in progress, as when the app goes to the background.
     static void CancelTouches();
-    /// A drag scrolls the node that listens: for what lies inside it, and for lists around it, the touch is cancelled.
+    /// Call it when a drag starts to scroll the node `touch.listening`. The touch is then cancelled for everything inside that node, and
+    /// for the lists around it.
     static void TakeOver(const Touch& touch);
-    /// What he was about to tap has gone by itself: no tap begins for a moment, anywhere. A drag does.
+    /// Ignores all taps for 0.4 s. Call it when something disappears by itself that the player may be about to tap. Drags are not ignored.
     static void RefuseTaps();
     static bool WantsTilt();  // whether anybody listens to the sensor
 
-    // What the window or the host reports, and what tests inject. Handled in the next frame's input step; a touch that follows a tap there,
-    // and what follows it, in the one after.
+    // Called by the window, the host and tests. The events are handled in the input step of the next frame. If a tap and another touch
+    // arrive in the same frame, the second touch and what follows it are handled one frame later.
     enum class Phase { Began, Moved, Ended, Cancelled };
     static void InjectTouch(Phase phase, Vec2 world, int id = 0);
     static void InjectMouse(const MouseEvent& event);

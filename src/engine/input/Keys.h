@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// The keys that `KeyListener` hears, by the codes that scripts and tools know.
+/// The codes of the keys that `KeyListener` reports. The desktop host uses the same numbers.
 struct Key {
     enum Code : int {
         Backspace = 1,

@@ -10,9 +10,9 @@ namespace engine {
 
 void TiltSensor::Report() {
     if (Input::WantsTilt() != m_isOn) m_isOn ? Close() : Open();
-    float felt[3];  // the pull against gravity, by the axes of the device held upright
+    float felt[3];  // acceleration against gravity, along the axes of the device in portrait orientation
     if (!m_sensor || SDL_SensorGetData(m_sensor, felt, 3)) return;
-    // In landscape the device's right side is up, and its upper side to the left; or the other way round.
+    // In landscape, the device's right side points up and its top to the left. If flipped, it is the other way round.
     const bool flipped = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     const float scale = (flipped ? -1 : 1) / SDL_STANDARD_GRAVITY;
     Input::InjectTilt(felt[1] * scale, -felt[0] * scale, -felt[2] / SDL_STANDARD_GRAVITY);

@@ -4,7 +4,7 @@ struct _SDL_Sensor;
 
 namespace engine {
 
-/// The device's accelerometer, switched on only while somebody listens to it. Devices without one stay level.
+/// Reports the device's tilt to `Input`. The accelerometer is only on while there is a `TiltListener`. Devices without one report nothing.
 class TiltSensor {
 public:
     TiltSensor() = default;
@@ -12,7 +12,7 @@ public:
     TiltSensor(const TiltSensor&) = delete;
     TiltSensor& operator=(const TiltSensor&) = delete;
 
-    void Report();  // once a frame
+    void Report();  // called once per frame
 
 private:
     void Open();

@@ -5,7 +5,7 @@
 namespace engine {
 
 const std::vector<Strong<Node>>& ChildList::None() {
-    static const auto& none = *new std::vector<Strong<Node>>;  // nodes ask for it at process exit too
+    static const auto& none = *new std::vector<Strong<Node>>;  // never destroyed, since nodes use it while the process ends
     return none;
 }
 
@@ -33,7 +33,7 @@ void ChildList::Remove(Node* node) {
     if (found == present.end()) return;
     const auto index = found - present.begin();
     auto& nodes = Own();
-    const Strong<Node> keep(node);  // it may go, and look at this list
+    const Strong<Node> keep(node);  // destroyed last, since its destructor may use this list
     nodes.erase(nodes.begin() + index);
 }
 

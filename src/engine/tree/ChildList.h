@@ -7,8 +7,8 @@ namespace engine {
 
 class Node;
 
-/// Nodes in the order in which they draw. A copy costs nothing and never changes: whoever walks one may change the tree,
-/// and the nodes on it stay alive meanwhile.
+/// Nodes in drawing order. Copying the list is cheap, and a copy never changes. To call functions that may change the tree, iterate over a
+/// copy, which also keeps its nodes alive.
 class ChildList {
 public:
     ChildList() = default;
@@ -22,7 +22,7 @@ public:
 
     const std::vector<Strong<Node>>& Nodes() const { return m_shared ? m_shared->nodes : None(); }
     bool IsEmpty() const { return !m_shared || m_shared->nodes.empty(); }
-    void Add(Node* node);  // on top of those with the same z
+    void Add(Node* node);  // behind those with the same z, so that it is drawn on top of them
     void Remove(Node* node);
 
 private:

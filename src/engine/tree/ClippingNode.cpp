@@ -10,7 +10,8 @@ ClippingNode* ClippingNode::Create(Node* stencil) {
     return node;
 }
 
-// The stencil has a place in the tree, so that it enters, leaves and is refused as any child. It is hidden there: only `Visit` draws it.
+// The stencil is part of the tree, so that it enters and exits with this node, and can't become its own ancestor. Its parent is hidden, so
+// only `Visit` draws it.
 ClippingNode::ClippingNode() : m_stencilPlace(Strong<Node>::Adopt(new Node)) {
     m_stencilPlace->SetVisible(false);
     m_stencilPlace->SetTakesOpacity(false);
@@ -29,7 +30,7 @@ void ClippingNode::SetStencil(Node* stencil) {
 void ClippingNode::Visit(Renderer& renderer, const Affine& parentToWorld) {
     if (!IsVisible()) return;
     renderer.BeginStencil();
-    const Strong<Node> stencil = Stencil();  // its drawing may exchange it
+    const Strong<Node> stencil = Stencil();  // kept alive, since drawing it may set another one
     if (stencil) stencil->Visit(renderer, ToParent().Then(parentToWorld));
     renderer.UseStencil();
     Node::Visit(renderer, parentToWorld);

@@ -3,12 +3,12 @@
 
 namespace engine {
 
-/// Its children show only where its stencil node has some alpha.
+/// Shows its children only where its stencil node has drawn something that isn't fully transparent.
 class ClippingNode : public Node {
 public:
     static ClippingNode* Create(Node* stencil = nullptr);
     ClippingNode();
-    void SetStencil(Node* stencil);  // it leaves its parent
+    void SetStencil(Node* stencil);  // moves it here if it has another parent
 
 protected:
     void Visit(Renderer& renderer, const Affine& parentToWorld) override;
@@ -19,7 +19,7 @@ private:
     const Strong<Node> m_stencilPlace;  // its only child is the stencil
 };
 
-/// Its children show only inside its content rectangle, or the one that is set.
+/// Shows its children only inside a rectangle: the one of `SetClip`, or else the node's content box.
 class ClippingRectNode : public Node {
 public:
     static ClippingRectNode* Create(const Rect& rect);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A node as large as the window that can take touches. Placed by its corner until it is given an anchor.
+/// A node that can take touches, as large as the design area. It is positioned by its lower left corner until an anchor is set.
 class Layer : public Node {
 public:
     static Layer* Create();
@@ -19,19 +19,19 @@ public:
     void SetSwallowsTouches(bool on);
     /// Whether it may claim a second finger while it holds the first.
     void SetClaimsSeveralTouches(bool on);
-    /// Whether a tap's tremble is no move, and a finger that rests on it gives way to the next one.
+    /// Whether small movements during a tap are ignored, and a new finger replaces one that rests on the layer.
     void SetSteadyTouches(bool on);
-    /// The host's tilt sensor: `OnTilt` hears it.
+    /// Whether `OnTilt` is called with the values of the device's tilt sensor.
     void SetTakesTilt(bool on);
 
 protected:
-    /// Says whether the layer claims the touch; the other three come only for claimed ones.
+    /// Returns true to claim the touch. The other three are only called for touches that the layer has claimed.
     virtual bool OnTouchBegan(Touch& touch);
     virtual void OnTouchMoved(Touch& touch);
     virtual void OnTouchEnded(Touch& touch);
     virtual void OnTouchCancelled(Touch& touch);
     virtual void OnTilt(float x, float y, float z);
-    bool m_scrolls = false;  // what its listener is, set before it takes touches
+    bool m_scrolls = false;  // becomes `TouchListener::scrolls`; must be set before `SetTakesTouches`
 
 private:
     Strong<TouchListener> m_touches;

@@ -17,7 +17,7 @@ Node* Node::Create() { return Make<Node>(); }
 Node::Node() = default;
 
 Node::~Node() {
-    // Runs at process exit too: whatever is asked here outlives everything.
+    // This may run while the process ends. The services that are called here still exist then.
     if (m_actions) ActionRunner::Forget(*this);
     if (m_wantsFrames) FrameCalls::Remove(this);
     if (m_hasTimers) Scheduler::EndAll(OwnTimers());
@@ -69,7 +69,7 @@ void Node::Attach(Node* child, int z, bool inner) {
         ListOf(child).Remove(child);
     } else if (child->m_parent) {
         child->RemoveFromParent(false);
-        if (child->m_parent) return;  // its exit moved it elsewhere
+        if (child->m_parent) return;  // its `OnExit` has moved it to another parent
     }
     child->m_z = z;
     child->m_inner = inner;
@@ -84,7 +84,7 @@ void Node::Detach(Node* child, bool cleanUp) {
     const Strong<Node> keep(child);
     child->Exit();
     if (cleanUp) child->CleanUp();
-    if (child->m_parent != this) return;  // its exit moved it on
+    if (child->m_parent != this) return;  // its `OnExit` has moved it to another parent
     child->m_parent = nullptr;
     ListOf(child).Remove(child);
     child->m_inner = false;
@@ -124,8 +124,9 @@ void Node::SetLocalZ(int z) {
 }
 
 std::vector<std::pair<int, int>> Node::DrawPlace() const {
-    // From the root: z and place among the siblings at each level.
-    std::vector<std::pair<int, int>> place{{0, -2}};  // the node's own picture lies between its children below and above 0
+    // For each level from the root down: z, and the index among the siblings.
+    // The last entry stands for the node's own picture, which comes after children with a negative z, and before the others.
+    std::vector<std::pair<int, int>> place{{0, -2}};
     const Node* node = this;
     for (; node->m_parent; node = node->m_parent) {
         int index = -1;
@@ -247,7 +248,7 @@ std::size_t Node::RunningActions() const { return m_actions ? ActionRunner::Coun
 
 void Node::Every(std::string_view key, float interval, Callback<void(float dt)> call) {
     m_hasTimers = true;
-    // With the node as its owner, the node outlives the call whatever that does.
+    // The node is the callback's owner, so it stays alive during the call, even if the call removes it.
     Scheduler::Every(OwnTimers(), key, interval, {this, [call = std::move(call)](float dt) { call(dt); }}, !m_entered);
 }
 

@@ -18,7 +18,8 @@ class ActionList;
 class Renderer;
 class Scene;
 
-/// One thing in the tree of what a player sees. Its children draw in order of z, negative z under its own picture.
+/// Base class of everything on the screen. Nodes form a tree. Children are drawn in the order of their z: those with a negative z before
+/// the node's own picture, the others after it.
 class Node : public Object {
 public:
     static Node* Create();
@@ -26,13 +27,14 @@ public:
     ~Node() override;
     virtual bool Init() { return true; }
 
-    // The tree. A child that has a parent moves; adding the same child again puts it on top of its equals.
-    // Null, which loaders give for a missing file, costs a trace line.
+    // The tree. Adding a child that has another parent moves it. Adding a child again puts it on top of its siblings with the same z.
+    // Adding null, which loaders return for a missing file, only writes a trace line.
     void AddChild(Node* child);
     void AddChild(Node* child, int z);
     void AddChild(Node* child, int z, int tag);
     void AddChild(Node* child, int z, std::string_view name);
-    /// Parts of the node itself: they draw, enter and leave with its children, but are not among them.
+    /// Adds a part of the node itself, such as a button's title. It is drawn and enters the scene like a child, but isn't one of
+    /// `Children`.
     void AddInner(Node* part, int z);
     void RemoveInner(Node* part);
     virtual void RemoveChild(Node* child, bool cleanUp = true);
@@ -40,19 +42,19 @@ public:
     void RemoveChildByTag(int tag, bool cleanUp = true);
     void RemoveFromParent(bool cleanUp = true);
     Node* Parent() const { return m_parent; }
-    /// In the order in which they draw. Take a copy before calling anything that may change the tree.
+    /// In drawing order. Copy the list before you call anything that may change the tree.
     virtual const std::vector<Strong<Node>>& Children() const;
     std::size_t ChildCount() const { return Children().size(); }
     int LocalZ() const { return m_z; }
-    void SetLocalZ(int z);  // and on top of its equals
-    /// Where it draws, to be compared with other nodes of the scene: the greater one lies in front.
+    void SetLocalZ(int z);  // also puts the node on top of its siblings with the same z
+    /// The node's place in the drawing order of the whole screen. Of two nodes, the one with the greater value is in front.
     std::vector<std::pair<int, int>> DrawPlace() const;
 
     int Tag() const { return m_tag; }
     void SetTag(int tag) { m_tag = tag; }
     const std::string& Name() const { return m_name; }
     void SetName(std::string_view name) { m_name = name; }
-    /// Among the children; null when there is none. `ChildOf<Sprite>("star")` gives null for another kind too.
+    /// Searches only the direct children. Null if there is none. `ChildOf<Sprite>("star")` is also null if the child isn't a sprite.
     Node* Child(int tag) const;
     Node* Child(std::string_view name) const;
     template <class T>
@@ -63,10 +65,10 @@ public:
     T* ChildOf(std::string_view name) const {
         return dynamic_cast<T*>(Child(name));
     }
-    /// Depth first, this node first.
+    /// Searches the whole subtree depth first, starting with this node. Null if there is none.
     Node* Find(std::string_view name);
     Node* Find(int tag);
-    /// The same for a node that has to be there: null is reported as missing.
+    /// The same for a node that must exist: if it doesn't, a warning is written.
     Node* Need(std::string_view name);
     template <class T>
     T* FindOf(std::string_view name) {
@@ -82,7 +84,8 @@ public:
     Vec2 Anchor() const { return m_anchor; }
     virtual void SetAnchor(Vec2 anchor);
     void SetAnchor(float x, float y) { SetAnchor(Vec2{x, y}); }
-    /// Off: the node is placed by its lower left corner; scale and rotation still turn about the anchor.
+    /// If true, the node's position is that of its anchor. If false, it is that of its lower left corner. Scale and rotation always use the
+    /// anchor as their centre.
     bool IsPlacedByAnchor() const { return m_placedByAnchor; }
     void SetPlacedByAnchor(bool on);
     Size ContentSize() const { return m_size; }
@@ -100,16 +103,17 @@ public:
     float RotationSkewY() const { return m_rotationY; }
     void SetRotationSkew(float x, float y);
     void SetSkew(float x, float y);
-    /// Factors of a turn about the vertical and the horizontal axis, beside the node's own scale.
+    /// Additional scale factors for turns about the vertical and the horizontal axis. The action `Turn` uses them to flip a node like a
+    /// card.
     void SetTurn(float factorX, float factorY);
 
     // Look
     virtual bool IsVisible() const { return m_visible; }
     virtual void SetVisible(bool visible);
     bool IsWholeChainVisible() const;
-    /// Lists and clips answer where their children show.
+    /// Lists and clipping nodes return false for points (in world coordinates) at which they hide their children.
     virtual bool ShowsChildrenAt(Vec2) const { return true; }
-    /// Whether a list or clip around the node hides this point of the world: nothing is touched there.
+    /// True if a list or clipping node around this node hides it at this point (in world coordinates). Touches there must be ignored.
     bool IsClippedAt(Vec2 world) const;
     std::uint8_t Opacity() const { return m_opacity; }
     virtual void SetOpacity(int opacity);  // kept within 0 and 255
@@ -124,24 +128,27 @@ public:
     std::uint8_t ShownOpacity() const { return m_shownOpacity; }
     Rgb ShownColour() const { return m_shownColour; }
 
-    /// Name, tag, z, place, shape and look of another node, not its children nor what it does.
+    /// Copies name, tag, z, position, shape and look of another node, but not its children, actions and timers.
     void TakeFrom(const Node& other);
 
     // Spaces
-    Rect BoundingBox() const;  // in the parent's space, with scale and rotation in it
+    Rect BoundingBox() const;  // in the parent's space, including scale and rotation
     const Affine& ToParent() const;
     Affine ToWorld() const;
     Vec2 WorldToNode(Vec2 world) const;
     Vec2 NodeToWorld(Vec2 point) const;
     Vec2 NodeToWorldFromAnchor(Vec2 point) const;
 
-    // Life in the scene. Both may be called by hand, and do their work once.
+    // A node is entered while it is part of the running scene or of an overlay. Both functions also apply to all children. Repeated calls
+    // do nothing.
     void Enter();
     void Exit();
     bool IsEntered() const { return m_entered; }
-    /// Ends the actions, timers and touch listeners of the whole subtree. `OnFrame` and what the node's class listens to only rest.
+    /// Ends the actions, timers and input listeners of the whole subtree. Calls of `OnFrame` and listeners with `staysWithNode` aren't
+    /// ended: they continue when the node enters again.
     virtual void CleanUp();
-    /// Holds something until the node is cleaned up or goes, or until the key gets something else: a script's handlers end so.
+    /// Keeps `thing` alive until the node is cleaned up or deleted, or until the same key is used again. Scripts' event handlers are stored
+    /// here.
     void Keep(const std::string& key, std::shared_ptr<void> thing);
 
     // Actions run while the node is entered.
@@ -153,20 +160,20 @@ public:
     Action* ActionByTag(int tag) const;
     std::size_t RunningActions() const;
 
-    // Timers rest until the node enters. The same key again keeps one timer, with the new interval.
+    // Timers are paused while the node isn't entered. Using a key again changes its timer, and doesn't add a second one.
     void Every(std::string_view key, float interval, Callback<void(float dt)> call);
     void Once(std::string_view key, float delay, Callback<void(float dt)> call);
     bool HasTimer(std::string_view key) const;
     void EndTimer(std::string_view key);
     void EndAllTimers();
-    /// Turns `OnFrame` on and off; it rests until the node enters.
+    /// Turns the calls of `OnFrame` on or off. They only happen while the node is entered.
     void WantFrames(bool on = true);
 
 protected:
     virtual void OnEnter() {}
     virtual void OnExit() {}
     virtual void OnFrame(float) {}
-    /// Draws the node's own picture. Runs in every frame in which the node shows, headless too, and may change the tree.
+    /// Draws the node's own picture. Called in every frame in which the node is visible, also without a window. It may change the tree.
     virtual void Draw(Renderer&) {}
     /// Draws the node with its children; clipping and the like override it.
     virtual void Visit(Renderer& renderer, const Affine& parentToWorld);
@@ -183,7 +190,7 @@ private:
     friend class RenderTexture;
 
     template <class F>
-    void EachPart(F call) {  // inner ones first; the call may change the tree
+    void EachPart(F call) {  // inner parts first, then children; the call may change the tree
         const ChildList lists[] = {m_parts, m_children};
         for (const ChildList& list : lists) {
             for (const auto& child : list.Nodes()) {
@@ -196,11 +203,12 @@ private:
     ChildList& ListOf(const Node* child) { return child->m_inner ? m_parts : m_children; }
     void DrawParts(Renderer& renderer, const Affine& world, bool behind);
 
-    const void* OwnTimers() const { return &m_tag; }  // apart from the timers that others give to the node
+    /// The `Scheduler` target of the node's own timers. Timers that other code sets for the node have the node itself as target.
+    const void* OwnTimers() const { return &m_tag; }
     void UpdateLook();
 
     Node* m_parent = nullptr;
-    ChildList m_children, m_parts;  // the parts are the inner ones
+    ChildList m_children, m_parts;  // `m_parts` has the inner parts
     ActionList* m_actions = nullptr;
     std::unique_ptr<std::map<std::string, std::shared_ptr<void>>> m_kept;
     mutable Affine m_toParent;

@@ -3,7 +3,7 @@
 
 #include "engine/tree/Node.h"
 
-// Where a node stands, how it is turned and coloured.
+// The part of `Node` that handles position, shape, visibility and colour.
 namespace engine {
 namespace {
 
@@ -18,7 +18,7 @@ void Node::TakeFrom(const Node& other) {
     SetTag(other.m_tag);
     if (!m_parent) SetLocalZ(other.m_z);
     SetAnchor(other.m_anchor);
-    SetPlacedByAnchor(other.m_placedByAnchor);  // after it: a layer's anchor turns this on
+    SetPlacedByAnchor(other.m_placedByAnchor);  // after the anchor, since a layer's `SetAnchor` turns this on
     SetContentSize(other.m_size);
     SetPosition(other.m_position);
     SetScale(other.m_scaleX, other.m_scaleY);

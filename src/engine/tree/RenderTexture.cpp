@@ -21,7 +21,7 @@ RenderTexture::RenderTexture() = default;
 RenderTexture::~RenderTexture() = default;
 
 void RenderTexture::Begin() {
-    // What the card hasn't drawn yet is continued.
+    // If the graphics card hasn't drawn the last recording yet, add to it.
     m_recording = std::move(m_texture->m_drawing);
     if (m_recording) return;
     m_recording = std::make_unique<DrawList>();

@@ -5,7 +5,7 @@ namespace engine {
 
 class DrawList;
 
-/// A picture that nodes are drawn into, centred on this node's place.
+/// Draws nodes into a texture, and shows it as a picture that is centred on this node's position.
 class RenderTexture : public Node {
 public:
     static RenderTexture* Create(int width, int height);  // points
@@ -16,11 +16,11 @@ public:
     void BeginWithClear(Rgba colour);
     void DrawNode(Node* node);  // between begin and end; the node needs no parent
     void End();
-    /// Shows the picture; a child of this node, and good without it.
+    /// The sprite that shows the texture. It is a child of this node, but also works without it.
     Sprite* GetSprite() const { return m_sprite; }
 
 private:
-    std::unique_ptr<DrawList> m_recording;  // between begin and end
+    std::unique_ptr<DrawList> m_recording;  // null outside of `Begin` and `End`
     Size m_area;
     Strong<Texture> m_texture;
     Strong<Sprite> m_sprite;

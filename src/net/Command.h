@@ -8,15 +8,15 @@
 
 namespace Pv2 {
 
-/// What every part of the system sends to and gets from the platform: a type code, whose meaning depends on the channel, and a content.
-/// A value: copies share nothing. One thread at a time.
+/// A message to or from the platform: a type code, whose meaning depends on the channel, and its content as bytes.
+/// Copies are independent. Not thread-safe.
 class Command {
 public:
     static constexpr std::size_t kCapacity = 2056;
 
-    Command() = default;                                           // type 0, no room
-    explicit Command(std::uint8_t type);                           // room for kCapacity bytes
-    Command(std::uint8_t type, const void* bytes, std::size_t n);  // exactly these bytes
+    Command() = default;                                           // type 0, no content and no room for any
+    explicit Command(std::uint8_t type);                           // no content yet, room for kCapacity bytes
+    Command(std::uint8_t type, const void* bytes, std::size_t n);  // a copy of these bytes, no room for more
     template <class T>
     Command(std::uint8_t type, const T& value) : Command(type) {
         WriteContent(value);
@@ -29,7 +29,7 @@ public:
         return *this;
     }
 
-    /// Appends a value or record. What doesn't fit is traced and thrown, and the content stays as it was.
+    /// Appends a value or record. If it doesn't fit, traces a warning and throws; the content is unchanged.
     template <class T>
     void WriteContent(const T& value) {
         Append(typeid(T), [&value](Velkor::MemoryWriter& writer) {
@@ -38,8 +38,8 @@ public:
         });
     }
 
-    /// Takes the next value or record. Throws when the bytes don't suffice, and then takes nothing.
-    /// On a command built here it is the room that bounds the reading, not the content.
+    /// Reads the next value or record. If too few bytes are left, throws and stays where it was.
+    /// A command that was received ends with its content. One that was built here can be read up to its capacity.
     template <class T>
     T ReadContent() const {
         using Velkor::Deserialize;
@@ -55,7 +55,7 @@ public:
     std::span<const std::uint8_t> Content() const { return Room().first(m_length); }
     std::string ToString() const;
 
-    // As a record inside other bytes: type, 16-bit length, content. The same layout as a frame.
+    // Read and write the command as a part of other bytes: type, 16-bit length, content. Frames have the same layout.
     void ReadFromStream(Velkor::MemoryReader& reader);
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 
@@ -68,7 +68,7 @@ private:
     std::uint8_t m_type = 0;
     std::optional<Velkor::SharedBuffer> m_buffer;
     std::uint32_t m_length = 0;
-    mutable std::uint32_t m_readOffset = 0;  // received commands are handed on as const
+    mutable std::uint32_t m_readOffset = 0;  // mutable because received commands are passed on as const
 };
 
 }

@@ -11,7 +11,8 @@ struct TooShort : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Of a record that has been read as far as its bytes go.
+/// The size on the wire that a record would have at least, after its bytes ran out while it was read. Texts and lists that weren't
+/// reached are empty.
 std::size_t WireSize(Velkor::RecordRef record) {
     std::uint8_t bytes[Command::kCapacity];
     Velkor::MemoryWriter writer(bytes);

@@ -7,8 +7,9 @@
 
 namespace Pv2 {
 
-/// Reads a record. One that is too short throws, and then `TraceDropped` says by how much.
+/// Reads a record. If there are too few bytes, throws an exception that names the expected and the received size.
 void ReadRecord(Velkor::MemoryReader& reader, Velkor::RecordRef record, const std::type_info& type);
+/// Traces a warning that a command was dropped, and why.
 void TraceDropped(const std::type_info& owner, std::uint32_t code, const std::exception& reason);
 
 namespace Detail {
@@ -17,15 +18,16 @@ void TraceUnknown(const std::type_info& owner, std::uint32_t code, const char* l
 
 }
 
-/// Which handler takes which command. A handler's parameters are what the content holds, in order: records, numbers, texts, lists.
+/// Maps command codes to handlers. A handler's parameters list what the command's content holds, in order: records, numbers, texts, lists.
+/// The table decodes the content into them.
 ///     const CommandTable<TableModel> TableModel::kCommands = {
 ///         {Code::Seated, &TableModel::OnSeated},               // void OnSeated(const SeatInfo& info)
-///         {Code::Dealt, &TableModel::OnDealt, "cards dealt"},  // the trace says so first
-///         {Code::Chat, "somebody talks"},                      // and here that is all
-///         {Code::Echo, nullptr},                               // known, and of no use
+///         {Code::Dealt, &TableModel::OnDealt, "cards dealt"},  // traces this line, then calls the handler
+///         {Code::Chat, "somebody talks"},                      // only traces the line
+///         {Code::Echo, nullptr},                               // ignores the command without a trace
 ///     };
-/// Two parameters are not decoded: a `Velkor::MemoryReader&` is the rest of the content, a `const Command&` the whole command.
-/// `Context` is what every handler gets first, from the caller.
+/// Two types of parameter get undecoded bytes: `Velkor::MemoryReader&` the rest of the content, `const Command&` the whole command.
+/// `Context` lists extra parameters that every handler gets first. The caller of `Dispatch` supplies them.
 template <class Owner, class... Context>
 class CommandTable {
 public:
@@ -49,14 +51,14 @@ public:
 
     CommandTable(std::initializer_list<Row> rows) : m_rows(rows) {}
 
-    /// Throws nothing: what doesn't decode is traced and dropped. So is a command without a row, with `unknownLine` where one is given,
-    /// whose "%d" is the command's type.
+    /// Calls the command's handler. If the content can't be decoded or the handler throws, this is traced and the command is dropped.
+    /// A command without a row is traced and dropped, too. `unknownLine` replaces the trace line for it; its "%d" is the command's type.
     void Dispatch(Owner& owner, const Command& command, Context... context, const char* unknownLine = nullptr) const {
         if (!TryDispatch(owner, command.Type(), command.Content(), context...))
             Detail::TraceUnknown(typeid(Owner), command.Type(), unknownLine);
     }
 
-    /// False, and nothing traced: the code has no row.
+    /// The same, but returns false and traces nothing if the code has no row.
     bool TryDispatch(Owner& owner, std::uint32_t code, std::span<const std::uint8_t> content, Context... context) const {
         for (const Row& row : m_rows) {
             if (row.code != code) continue;
@@ -93,7 +95,7 @@ private:
     std::vector<Row> m_rows;
 };
 
-/// The command that another one carries as its content. False: it is cut short, which is traced.
+/// Reads the command that `outer` carries as its content. If the content is too short, traces that and returns false.
 bool TryUnwrap(const Command& outer, Command& inner);
 
 }

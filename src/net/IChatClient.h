@@ -6,7 +6,7 @@ namespace Pv2 {
 
 struct ThemeChat;
 
-/// Room chat and whispers of one game room. Lines wait here until the screen takes them.
+/// The chat and the whispers of one game room. Received lines wait here until the screen takes them.
 class IChatClient {
 public:
     virtual ~IChatClient() = default;
@@ -16,7 +16,7 @@ public:
     virtual void ClearChatMessage() = 0;
     virtual void SendChatMessage(std::uint32_t color, std::uint8_t kind, const std::wstring& text) = 0;
     virtual void SendChatWhisper(std::uint8_t kind, const std::wstring& text, const std::wstring& targetName) = 0;
-    virtual void GetChatMessage(ThemeChat& line) = 0;  // unchanged when none waits
+    virtual void GetChatMessage(ThemeChat& line) = 0;  // takes the oldest line; `line` is unchanged if there is none
     virtual std::uint32_t GetChatSize() const = 0;
     virtual void AddChatMessage(const ThemeChat& line) = 0;
 };

@@ -17,8 +17,8 @@ class RouletteModel;
 struct ExchangeReply;
 struct ReleaseVersion;
 
-/// What happens in one game room. Called on the user client's worker thread, but OnLeft also on the one that calls
-/// IUserClient::Disconnect.
+/// Callbacks about one game room. They come on the user client's worker thread, with two exceptions: OnLeft may come on the thread that
+/// calls IUserClient::Disconnect, and OnJoinFailed on the thread that calls Join when the user client is already disconnected.
 class IGameClientCallbacks {
 public:
     virtual ~IGameClientCallbacks() = default;
@@ -30,7 +30,7 @@ public:
     virtual void OnCommand(const Command& command) = 0;
 };
 
-/// The user's presence in one game room: joined once, then left for good. Any thread may call it.
+/// A client for one game room. It joins the room once and leaves it for good. Any thread may call it.
 class IGameClient {
 public:
     virtual ~IGameClient() = default;
@@ -49,22 +49,23 @@ public:
     virtual void Join(const std::string& themeName, const ReleaseVersion& version) = 0;  // throws on a second call
     virtual void Leave() = 0;
 
-    // Made on the first call.
+    // Each object is created at the first call.
     virtual std::shared_ptr<IChatClient> RequireChatClient() = 0;
     virtual std::shared_ptr<ChatroomModel> RequireChatroomModel() = 0;
     virtual std::shared_ptr<RouletteModel> RequireRouletteModel() = 0;
 
-    virtual void ExchangeCurrency(CurrencyType source, CurrencyType target, std::int32_t amount) = 0;  // throws above the balance
+    /// Throws if `amount` is more than the user has of `source`.
+    virtual void ExchangeCurrency(CurrencyType source, CurrencyType target, std::int32_t amount) = 0;
     virtual void ExchangeCurrencyAll(CurrencyType source, CurrencyType target) = 0;
 
     virtual void SendCommand(const Command& command) = 0;  // dropped unless joined; throws above 2048 bytes of content
 
-    // Whoever implements the callbacks calls this before it goes: none is called afterwards.
-    // Waits for a call in progress, unless made from inside one.
+    /// The owner of the callbacks must call this before they are destroyed. Afterwards none is called.
+    /// Waits for a callback in progress, unless it is called from inside that callback.
     virtual void DetachCallbacks() = 0;
 };
 
-/// What only the platform's own tools use of a game client.
+/// The functions of a game client that only the platform's own tools use.
 class IGameClientConcealed {
 public:
     virtual ~IGameClientConcealed() = default;

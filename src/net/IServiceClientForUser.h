@@ -21,14 +21,15 @@ public:
 
     virtual void SendCommand(const Command& command) = 0;  // dropped with a warning unless the service is available
 
-    // Every command of the service goes to every handler, on the user client's worker thread. A name already in use throws.
-    // Once RemoveCommandHandler has returned, the handler neither runs nor is called again: it waits for a call
-    // in progress, unless it is made from inside that call. Replacing the state handler does the same.
+    // Every handler gets every command of the service, on the user client's worker thread. Adding a handler throws if its name is in use.
+    // RemoveCommandHandler waits until the handler has returned, unless it is called from inside the handler. The handler isn't called
+    // again afterwards. SetChangeStateHandler does the same with the handler that it replaces.
     virtual void AddCommandHandler(const std::string& keyName, std::function<void(const Command&)> handler) = 0;
     virtual void RemoveCommandHandler(const std::string& keyName) = 0;
     virtual void SetChangeStateHandler(std::function<void(ServiceUserState)> handler) = 0;
 
-    virtual std::uint32_t GetStay() const = 0;  // another number each time that one has come; 0: it is away
+    /// Returns a new number each time that the service becomes available, and 0 while it isn't.
+    virtual std::uint32_t GetStay() const = 0;
 };
 
 using IServiceClient = IServiceClientForUser;

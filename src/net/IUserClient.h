@@ -22,13 +22,13 @@ struct ThemeInfo;
 struct UserProfile;
 struct UserStatus;
 
-/// What the application hears from its user client. "Socket" and "worker" name the thread that calls; neither may be held up for long.
-/// After the last reference to the user client is gone, nothing is called any more.
+/// The callbacks of a user client. "Socket" and "worker" name the thread that calls; a callback must not block either of them for long.
+/// No callback comes after the last reference to the user client is gone.
 class IUserClientCallbacks {
 public:
     virtual ~IUserClientCallbacks() = default;
 
-    // Socket. Comes with the client's own proposal; what stands there on return decides.
+    /// Socket. The arguments hold what the client is about to do: whether to try again, and after what delay. The callback may change them.
     virtual void OnConnectFailed(bool& reconnect, std::uint32_t& delayMs) = 0;
     virtual void OnAccessDenied() = 0;                                     // worker; GetAccessDenyReason says why
     virtual void OnConnected() = 0;                                        // socket
@@ -48,9 +48,9 @@ struct Installation {
     std::string path;
 };
 
-/// One user's stay on the platform: one login, from Connect to the end. Any thread may call it.
-/// Letting go of the last reference logs out and stops it, also from inside a callback.
-/// The game and service clients it gave out count as references.
+/// One session of a user on the platform, from Connect to the logout or the loss of the connection. Any thread may call it.
+/// Releasing the last reference logs out and stops the client; this is allowed inside a callback.
+/// The game and service clients that it has created count as references.
 class IUserClient {
 public:
     static std::shared_ptr<IUserClient> Create(IUserClientCallbacks* callbacks, bool usePool);
@@ -87,7 +87,7 @@ public:
     virtual std::int32_t GetDiamond() const = 0;
     virtual bool IsCurrency(const std::string& code) const = 0;
 
-    // Questions to the platform; the answers come as callbacks.
+    // Questions to the platform. The answers come as callbacks; the last one has no answer.
     virtual void FindThemes(const std::string& gameName) = 0;
     virtual void QueryCareerStats(const std::string& gameName) = 0;
     virtual void QueryLcEncode(std::uint8_t kind, bool isWebFrame) = 0;
@@ -99,14 +99,14 @@ public:
     virtual std::shared_ptr<IServiceClientForUser> CreateServiceClient(ServiceType type) = 0;  // the same one for the same type
     virtual void ReleaseAllServiceClients() = 0;
 
-    virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 best to 4; 2 without a link
+    virtual std::uint32_t GetNetworkQuality() const = 0;                // 0 (best) to 4 (worst); 2 without a connection
     virtual bool TakeDailyRefillResult(DailyRefillResult& result) = 0;  // true once for each new result; always fills `result`
 
-    /// Once it has returned, nothing is called any more, whoever still holds the client.
+    /// After this has returned no callback comes any more, even if the client is still in use.
     virtual void DetachCallbacks() = 0;
 };
 
-/// What only the platform's own tools use of a user client.
+/// The functions of a user client that only the platform's own tools use.
 class IUserClientConcealed {
 public:
     virtual ~IUserClientConcealed() = default;

@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
 
-// The codes that travel between the platform and its clients. Values that a server sends beyond these are passed on unchanged.
+// The codes that the platform and its clients exchange. Other values that a server sends are passed on unchanged.
 namespace Pv2 {
 
-/// The platform's services. 21, 26 and 27 exist without a name.
+/// The platform's services. The numbers 21, 26 and 27 are in use, but have no name.
 enum class ServiceType : std::uint32_t {
     None = 0,
     Message = 1,
@@ -34,7 +34,7 @@ enum class ServiceType : std::uint32_t {
     NewArrival = 28,
 };
 
-/// Whether one service answers this user; every value but these means that it doesn't.
+/// Whether a service is available to this user. A service client ignores `NoChange`; any other number means that it isn't available.
 enum class ServiceUserState : std::uint32_t { NotAvailable = 0, Available = 1, NoChange = 2 };
 
 enum class CurrencyType : std::uint32_t {
@@ -161,7 +161,7 @@ enum class ChatType : std::uint32_t { Room = 0, Whisper = 1, System = 2, AdminAn
 
 enum class CountryId : std::uint32_t { None = 0, Taiwan = 1, Hongkong = 2, China = 3 };
 
-/// Which program a user plays with: bit 8 desktop, bit 9 web, bit 10 mobile, kinds below them.
+/// The program that a user plays with. Bit 8 means desktop, bit 9 web and bit 10 mobile; the lower bits tell the kind.
 enum class UserClientType : std::uint32_t {
     None = 0,
     Win32 = 0x101,
@@ -177,7 +177,7 @@ enum class UserClientType : std::uint32_t {
     Win8 = 0x441,
     Win32Robot = 0x1101,
     Win32Puppet = 0x2101,
-    Win32Master = 0x4039,
+    Win32Master = 0x4039,  // no mistake: the platform's number, although it lacks the bit for desktop
 };
 
 enum class VipLevel : std::uint32_t { None = 0, Gold = 1, Platinum = 2, Titanium = 3, Unlimited = 4 };
@@ -185,7 +185,7 @@ enum class VipLevel : std::uint32_t { None = 0, Gold = 1, Platinum = 2, Titanium
 /// The web portal that a player comes from.
 enum class WebDomainType : std::uint32_t { None = 0 };
 
-/// What sort of player someone is; only kept.
+/// The kind of a player. The app only stores it.
 enum class PlayerType : std::uint32_t {};
 
 }

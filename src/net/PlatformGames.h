@@ -5,19 +5,19 @@
 
 namespace Pv2 {
 
-/// By what a game's rooms are offered: one for each stake, for its limits of bets, or for each server that it has.
+/// How the lobby lists a game's rooms: card games by stake, casino games by bet limits, mahjong by server.
 enum class GameFamily { Other, Cards, Casino, Mahjong };
 
-/// What the platform says of a game. It stands for the game's number wherever one is wanted.
+/// A game of the platform. It converts to the game's number.
 struct GameRow {
     std::uint16_t id = 0;
     GameFamily family = GameFamily::Other;
-    std::int32_t limitMultiple = 0;  // a player needs so many times a room's stake, unless the room has a multiple of its own
+    std::int32_t limitMultiple = 0;  // least money to enter a room, as a multiple of its stake; a room may have its own
 
     constexpr operator std::uint16_t() const { return id; }
 };
 
-/// The games that the app plays itself. `GameClient` has its own numbers of them.
+/// The games that are native code, not scripts. The app also has its own numbers for them: see `GameClientId`.
 namespace PlatformGame {
 
 // clang-format off
@@ -32,8 +32,8 @@ inline constexpr GameRow
     Blackjack     = {2504, GameFamily::Casino,  1},
     DragonGate    = {2505, GameFamily::Cards};
 
-/// All that have a family: those above, and those of script packages and other apps, whose rooms the lobby lists, too. Any other game is of
-/// the family `Other`.
+/// All games that have a family: those above, and some from script packages and other apps whose rooms the lobby lists, too.
+/// Any other game belongs to the family `Other`.
 inline constexpr GameRow kAll[] = {
     Fantan, ThirteenCards, VideoPoker, Mahjong, BigTwo, BullBull, Blackjack, DragonGate,
     {2501, GameFamily::Cards},

@@ -8,10 +8,10 @@
 #include "core/trace/Exception.h"
 #include "net/Command.h"
 
-// Lists that are too long for one command travel in several.
+// A list that is too long for one command is sent in several parts.
 namespace Pv2 {
 
-/// Stands at the start of every part.
+/// The start of every part.
 struct SequenceCommandHeader {
     std::uint32_t serial = 0;  // the same in all parts of one list
     bool last = false;
@@ -22,7 +22,8 @@ struct SequenceCommandHeader {
 
 std::uint32_t NextSerial();  // one counter for all lists of this process
 
-/// Which list is being collected. A serial counts as newer or older by the shorter way round.
+/// Decides whether a part belongs to the list that is being collected, or to an older or newer one. Serials wrap around: a newer one is
+/// less than half of the range ahead.
 class SequenceOrder {
 public:
     enum Part { Older, Next, Newer };
@@ -31,24 +32,25 @@ public:
     Part Accept(std::uint32_t serial);
     void Advance() { ++m_expected; }
 
-    /// A service has come; gives the number of its stay. One that was started anew counts its lists from 1 again.
+    /// To be called when a service becomes available; returns the number of its new session. A restarted service numbers its lists from 1
+    /// again. Without this call, they would be taken for old ones.
     static std::uint32_t NoteServiceCame() { return ++s_lastStay; }
 
 private:
-    static std::atomic<std::uint32_t> s_lastStay;  // of all services
+    static std::atomic<std::uint32_t> s_lastStay;  // number of the newest session of any service
 
-    std::uint32_t m_expected = 0;  // 0: whatever comes first
-    std::uint32_t m_heardIn = s_lastStay;
+    std::uint32_t m_expected = 0;          // serial of the list that is being collected; 0 accepts any
+    std::uint32_t m_heardIn = s_lastStay;  // newest session when a serial last looked old; a change means a restart
     bool m_isOfService;
 };
 
-/// Collects a list of T from its parts; the last part may end with a Trailer. Any thread.
+/// Collects a list of T from its parts; the last part may end with a Trailer. Any thread may call it.
 template <class T, class Trailer = Velkor::EmptyType>
 class SequenceCommandReceiver {
 public:
     explicit SequenceCommandReceiver(bool isOfService = true) : m_order(isOfService) {}
 
-    /// True once the list is complete. A part of an older list is ignored, one of a newer list drops what was collected.
+    /// Returns true once the list is complete. A part of an older list is ignored. A part of a newer list replaces what was collected.
     bool Receive(const Command& command) {
         auto reader = Velkor::MemoryReader(command.Content());
         return Receive(reader);
@@ -62,20 +64,20 @@ public:
         m_complete = false;
 
         if (m_items.size() + header.count > kLongestList) RefuseEndlessList(m_items);
-        std::vector<T> items;  // a part that turns out to be short adds nothing
+        std::vector<T> items;  // separate, so that a part that is cut short adds nothing
         for (std::size_t i = 0; i < header.count; ++i) items.push_back(reader.ReadObject<T>());
         std::move(items.begin(), items.end(), std::back_inserter(m_items));
         if (!header.last) return false;
         m_trailer = reader.ReadObject<Trailer>();
         return m_complete = true;
     }
-    /// From now on the serial of the last list is an old one. Else another list may carry it.
+    /// Ignores further lists with the serial of the last one. Without this call, the next list may have the same serial.
     void ExpectNewer() {
         std::lock_guard lock(m_mutex);
         m_order.Advance();
     }
 
-    /// What has been collected.
+    /// Copies the collected items.
     void AssignTo(std::vector<T>& items) const {
         std::lock_guard lock(m_mutex);
         items = m_items;
@@ -111,7 +113,7 @@ private:
     bool m_complete = false;
 };
 
-/// The parts of one list for the wire. The last one carries the trailer.
+/// Splits a list into commands and sends them. The last one ends with the trailer.
 template <class T, class Trailer = Velkor::EmptyType>
 class SequenceCommandSender {
 public:

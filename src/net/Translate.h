@@ -4,7 +4,7 @@
 #include "net/PlatformEnums.h"
 #include "net/records/JsonValue.h"
 
-// The platform's codes as text (UTF-8), and text as codes. A value without a name gives its number.
+// Converts the platform's codes to text (UTF-8) and back. A value without a name becomes its number.
 namespace Pv2 {
 
 std::string Translate(ServiceType value);
@@ -19,7 +19,7 @@ std::string Translate(VipLevel value);
 std::string Translate(WebDomainType value);
 std::string Translate(JsonValueType value);
 
-// In any letter case; false and nothing changed for an unknown text.
+// Letter case doesn't matter. For an unknown text, return false and leave `out` unchanged.
 bool TryParseEnum(const std::string& text, CountryId& out);
 bool TryParseEnum(const std::string& text, UserClientType& out);
 

@@ -16,8 +16,8 @@ namespace {
 constexpr std::uint8_t kSendRoomLine = 6, kSendWhisper = 7;
 constexpr std::size_t kLongestText = 254, kLongestName = 15;
 constexpr std::size_t kRemembered = 3;
-constexpr std::uint64_t kRepeatTime = 30000;  // milliseconds, as is the next
-constexpr std::uint64_t kLoudTime = 60000;
+constexpr std::uint64_t kRepeatTime = 30000;  // milliseconds
+constexpr std::uint64_t kLoudTime = 60000;    // milliseconds
 
 ThemeChat SystemLine(std::wstring text) { return {L"系統訊息", 0xFF00FFFF, 0, ChatType::System, std::move(text), 0xFFFFFFFF}; }
 
@@ -64,7 +64,7 @@ bool ChatClient::IsRepeated(const std::wstring& text) {
 void ChatClient::SendLine(std::uint8_t command, const ThemeChat& line) try {
     Send(Command(command, line));
 } catch (const Velkor::Exception&) {
-    // What the player typed has no form on the wire; the trace has the reason.
+    // The player's text can't be encoded for the wire. It is dropped, and the trace has the reason.
 }
 
 void ChatClient::GetChatMessage(ThemeChat& line) {
@@ -103,7 +103,7 @@ void ChatClient::OnMessageCommand(const Command& command) {
             return Velkor::Trace::WriteInfo("Error type: %d", line.type);
         }
         case 131: {
-            command.ReadContent<std::uint32_t>();  // the theme id, by which the line came here
+            command.ReadContent<std::uint32_t>();  // skips the theme id, which the user client has used to find this chat
             const auto seconds = command.ReadContent<std::uint32_t>() / 1000;
             return OnMuted(seconds, "You was been muted for %d secs.( quick send message )",
                            Velkor::Swprintf(L"因為您快速發言而被禁言，解除時間為 %s", After(seconds).ToString()));

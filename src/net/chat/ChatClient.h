@@ -29,11 +29,11 @@ public:
     std::uint32_t GetChatSize() const override { return static_cast<std::uint32_t>(m_lines.Size()); }
     void AddChatMessage(const ThemeChat& line) override;  // dropped unless enabled
 
-    /// What the message service and the administration say.
+    /// Handles a command of the message service or the admin service.
     void OnServiceCommand(ServiceType type, const Command& command);
 
 protected:
-    // The way out, for tests to stand in.
+    // Access to the user client and the game client. Tests override it.
     virtual bool IsServiceEnabled() const;
     virtual std::wstring Nickname() const;
     virtual std::uint32_t ThemeId() const;

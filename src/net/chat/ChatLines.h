@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-/// Lines that wait for the screen. Of too many the oldest go. Any thread.
+/// Chat lines that wait for the screen. If there are too many, the oldest are dropped. Any thread may call it.
 template <class Line>
 class ChatLines : public Velkor::ConcurrentDeque<Line> {
 public:

@@ -12,7 +12,8 @@
 namespace Pv2 {
 namespace {
 
-// The same codes both ways, but for what the game alone has to say.
+// Command codes. 0 and 1 mean the same in both directions. 2 to 4 have one meaning when they are sent (publish, subscribe, unsubscribe),
+// and another when they are received (too fast, forbidden, channel line).
 constexpr std::uint8_t kRoomLine = 0, kWhisper = 1, kChannelLine = 4;
 constexpr std::uint8_t kPublish = 2, kSubscribe = 3, kUnsubscribe = 4;
 constexpr std::uint8_t kTooFast = 2, kForbidden = 3;
@@ -151,7 +152,7 @@ void ChatroomModel::SendLine(std::uint8_t command, const ThemeChat& line) try {
     SendToGame(Command(command, line));
     m_sent.SaveSentMessage(line.text);
 } catch (const Velkor::Exception&) {
-    // What the player typed has no form on the wire; the trace has the reason.
+    // The player's text can't be encoded for the wire. It is dropped, and the trace has the reason.
 }
 
 void ChatroomModel::PublishChannel(const ChannelId& channel, Color color, std::uint8_t kind, const std::wstring& text) try {

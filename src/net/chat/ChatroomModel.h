@@ -17,7 +17,7 @@ class FriendModel;
 class GameClient;
 class UserClient;
 
-/// What was said a moment ago, so that it isn't said again.
+/// Remembers what the user has written in the last seconds, so that they can't send it again.
 class MessageControl {
 public:
     void SaveSentMessage(const std::wstring& text);
@@ -50,7 +50,7 @@ private:
     std::set<ChannelId> m_channels;
 };
 
-/// Chat inside a game's own commands: the room, whispers and guild channels. Its game client owns it.
+/// Chat that is sent through the game: in its room, as whispers and in guild channels. Its game client owns it.
 class ChatroomModel {
 public:
     ChatroomModel(UserClient* userClient, GameClient* gameClient) : m_userClient(userClient), m_gameClient(gameClient) {}
@@ -72,14 +72,14 @@ public:
     bool IsRejector(const std::wstring& name) const;
     virtual std::wstring GetNickname() const;
 
-    /// From the game, on the user client's worker thread.
+    /// Handles a command from the game. Called on the user client's worker thread.
     void OnCommand(const Command& command);
     void OnReceiveChannelMessage(const ChannelId& channel, const ThemeChat& line) { AddLine(channel, line); }
 
 protected:
     friend class GuildEntity;
 
-    // The way out, for tests to stand in.
+    // Access to the user client and the game client. Tests override it.
     virtual UserStatus Status() const;
     virtual std::uint32_t ThemeId() const;
     virtual void SendToGame(const Command& command);
@@ -105,7 +105,7 @@ private:
     GameClient* m_gameClient;
     ChatLines<ChannelThemeChat> m_lines;
     std::atomic<bool> m_enabled{false};
-    mutable std::mutex m_mutex;  // the next two
+    mutable std::mutex m_mutex;  // guards the next two members
     std::shared_ptr<GuildEntity> m_guild;
     std::shared_ptr<FriendModel> m_friends;
     std::atomic<std::uint64_t> m_tooFastExpiry{0};

@@ -4,14 +4,14 @@
 
 namespace Pv2 {
 
-using Color = std::uint32_t;  // alpha, red, green, blue from the top
+using Color = std::uint32_t;  // 0xAARRGGBB
 
 /// One line of chat.
 struct ThemeChat {
     std::uint32_t value = 0;  // never set by a client
-    std::wstring name;        // who speaks; in a whisper sent from here, who shall hear it
+    std::wstring name;        // the speaker; in a whisper that this client sends, the recipient
     Color color = 0;
-    std::uint8_t kind = 0;  // the caller's, passed through
+    std::uint8_t kind = 0;  // chosen by the sender, and passed on unchanged
     ChatType type = ChatType::Room;
     std::wstring text;
     std::uint32_t themeId = 0;

@@ -2,7 +2,7 @@
 
 namespace PvMobile {
 
-MobileClientListener* ClientLog::s_listener = nullptr;  // the trace deletes it when the process ends first
+MobileClientListener* ClientLog::s_listener = nullptr;  // deleted by the trace if the process ends before Stop
 
 void MobileClientListener::Write(Velkor::Trace::Level, const std::string&) { std::lock_guard lock(m_mutex); }
 

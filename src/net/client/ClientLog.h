@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// A listener of the trace that neither keeps nor shows what it hears.
+/// A listener of the trace that discards every line.
 class MobileClientListener : public Velkor::Trace::Listener {
 public:
     void Write(Velkor::Trace::Level level, const std::string& text) override;
@@ -12,7 +12,7 @@ private:
     Velkor::Mutex m_mutex;
 };
 
-/// Attaches that listener to the trace, and takes it off again.
+/// Adds that listener to the trace, and removes it.
 class ClientLog {
 public:
     static void Start();

@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-/// Who knows the user's friends, and whom he doesn't want to hear. Asked on any thread.
+/// Knows the user's friends, and the players whose chat the user doesn't want to see. Called on any thread.
 class FriendModel {
 public:
     virtual ~FriendModel() = default;

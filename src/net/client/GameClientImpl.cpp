@@ -16,7 +16,7 @@ namespace {
 constexpr const char* kSource = "Pavona2/UserClient/GameClientImpl";
 constexpr std::uint32_t kMaxContent = 2048;
 constexpr std::uint32_t kThemesPerGame = 10000;
-constexpr std::uint64_t kLongestWait = 15000;
+constexpr std::uint64_t kLongestWait = 15000;  // ms that the base server may take to answer a join or leave
 constexpr auto kOwnRequest = static_cast<std::uint32_t>(UserDisconnectReason::LeaveGameRequest);
 
 }
@@ -81,7 +81,7 @@ void GameClient::ExpectAnswer() { m_answerDue = Velkor::TickClock::Now() + kLong
 bool GameClient::IsAnswerOverdue() const { return Velkor::TickClock::Now() >= m_answerDue; }
 
 void GameClient::AwaitAnswerAnew() {
-    std::uint64_t due = m_answerDue;  // the answer may come at this moment
+    std::uint64_t due = m_answerDue;  // another thread may clear it at this moment, because the answer has come
     if (due != kNever) m_answerDue.compare_exchange_strong(due, Velkor::TickClock::Now() + kLongestWait);
 }
 
@@ -96,9 +96,9 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
         if (content.result == USER_JOIN_GAME_SUCCESS) m_themeName = content.themeName;
     }
     const bool joined = content.result == USER_JOIN_GAME_SUCCESS;
-    if (joined) m_gameIndex = content.gameIndex;  // before anybody may send
+    if (joined) m_gameIndex = content.gameIndex;  // before the state allows to send: commands need the index
     const State before = m_state.CompareExchange(joined ? STATE_JOINED : STATE_JOIN_FAILED, STATE_JOINING);
-    // Whoever left meanwhile hears no more than that he is out.
+    // Leave was called before this answer came. The only callback that follows is OnLeft.
     if (before == STATE_LEAVING) return joined ? RequestLeave(kOwnRequest) : OnLeftGame(LeaveGameReason::UserRequest);
     if (before != STATE_JOINING) {
         Velkor::Trace::Report("WARNING", "OnJoinedGame", "State is not JOINING")
@@ -106,7 +106,7 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
         return;
     }
     if (joined) {
-        // Whoever asked for it may have let go of it meanwhile: nobody is to sit in a room without knowing.
+        // If the callbacks have been detached in the meantime, leave. Otherwise the player would sit in the room without knowing it.
         if (!Call(&IGameClientCallbacks::OnJoined, "Callbacks OnJoined() throws", "  themeName: %s", content.themeName)) Leave();
         return;
     }
@@ -117,7 +117,7 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
     Call(&IGameClientCallbacks::OnJoinFailed, "Callbacks OnJoinFailed() throws", "  themeName: %s", content.themeName);
 }
 
-/// Tells the application; what it throws is reported and goes no further. False: it doesn't listen any more.
+/// Calls a callback. If it throws, this is only traced. Returns false if the callbacks have been detached.
 template <class Callback, class... Details>
 bool GameClient::Call(Callback callback, const char* failure, const char* details, const Details&... values) {
     bool listens = true;
@@ -127,7 +127,7 @@ bool GameClient::Call(Callback callback, const char* failure, const char* detail
 }
 
 void GameClient::Leave() {
-    if (m_state.CompareExchange(STATE_LEAVING, STATE_JOINING) == STATE_JOINING) return;  // the join's answer decides
+    if (m_state.CompareExchange(STATE_LEAVING, STATE_JOINING) == STATE_JOINING) return;  // OnJoinedGame does the rest
     const State before = m_state.CompareExchange(STATE_LEAVING, STATE_JOINED);
     if (before == STATE_JOINED) {
         RequestLeave(kOwnRequest);
@@ -257,7 +257,7 @@ void GameClient::OnCurrencyExchanged(const ExchangeReply& reply) {
     m_callbacks.Use([&](IGameClientCallbacks& callbacks) { callbacks.OnCurrencyExchanged(reply); });
 }
 
-// Companions. They point back to this client, so whoever holds one holds the game client with it.
+// Chat client, chatroom and roulette. They point back to this game client, so a reference to one of them also keeps the game client alive.
 
 std::shared_ptr<ChatClient> GameClient::GetChatClientImpl() const {
     Velkor::Mutex::UniqueLock lock(m_mutex);

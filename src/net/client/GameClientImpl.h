@@ -53,17 +53,17 @@ public:
 
     /// Joins a game server at a known address.
     void Join(const Velkor::IpEndpoint& server, const ReleaseVersion& version);
-    std::string GetRemoteName() const;  // the theme name, or the address joined by
+    std::string GetRemoteName() const;  // the theme name, or the server's address if the game was joined by address
     bool IsJoinedByAddress() const { return m_byAddress; }
 
-    // Commands that services send into this game, by their type; called on the user client's worker thread.
-    // A type has one handler. Once removed (or replaced), a handler neither runs nor is called again:
-    // removing waits for a call in progress, unless it is done from inside that call.
+    // Handlers for pass commands. The platform sends these through the game, but they belong to something else, for example to the
+    // contests. Each type has one handler, which is called on the user client's worker thread. Removing or replacing a handler waits until
+    // it has returned, unless this is done inside the handler. It isn't called again afterwards.
     void CreatePassCommandHandlers(std::uint32_t type, PassCommandHandler handler);
     void RemovePassCommandHandlers(std::uint32_t type);
     void RemoveAllPassCommandHandlers();
 
-    // Null when nobody has required them yet.
+    // Null until the first call of the matching Require function.
     std::shared_ptr<IChatClient> GetChatClient() const;
     std::shared_ptr<ChatClient> GetChatClientImpl() const;
     std::shared_ptr<ChatroomModel> GetChatroomModel() const;
@@ -74,10 +74,9 @@ public:
     void OnLeftGame(LeaveGameReason reason);
     void OnUserDisconnecting();
     void Expel(LeaveGameReason reason);
-    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // also before the join is answered
-    /// The base server has owed the answer to a join or a leave for so long that it counts as given.
-    bool IsAnswerOverdue() const;
-    void AwaitAnswerAnew();  // if one is due
+    bool IsGivenUp() const { return m_state == STATE_LEAVING; }  // true after Leave, also while the join is unanswered
+    bool IsAnswerOverdue() const;                                // true if the base server hasn't answered a join or leave in time
+    void AwaitAnswerAnew();                                      // restarts that time limit, if an answer is awaited
     LeaveGameReason GetExpelReason() const { return m_expelReason; }
     void OnCommand(const Command& command);
     void OnGamePassCommand(const Command& command);
@@ -107,11 +106,11 @@ private:
     std::atomic<std::uint32_t> m_quietLevel{0};
     std::atomic<bool> m_byAddress{false};
 
-    // Written only where something opens files of these names.
+    // These write only if something in the process has opened the files for their names.
     Velkor::Logger m_receiveLog;
     Velkor::Logger m_sendLog;
 
-    mutable Velkor::Mutex m_mutex;  // the rest
+    mutable Velkor::Mutex m_mutex;  // guards the next six members
     std::string m_themeName;
     std::wstring m_themeTitle;
     Velkor::IpEndpoint m_server;

@@ -12,24 +12,24 @@
 
 namespace Pv2 {
 
-/// Functions and objects of others that our threads use, each under a key.
-/// Once TakeBack has returned, its owner may go: nobody uses it any more. It waits for uses in progress, but not for one that it is
-/// called from; the caller must hold no lock that such a use may want.
+/// Functions and objects that belong to somebody else and that our threads use. Each has a key.
+/// The owner calls TakeBack before destroying an item: afterwards no thread uses it. TakeBack waits for uses in progress, except for one
+/// that it is called from. The caller must not hold a lock that such a use may need.
 template <class Key, class T>
 class Lent {
 public:
-    /// False: the key is taken.
+    /// Returns false if the key is in use.
     bool Add(const Key& key, T item) {
         std::lock_guard lock(m_mutex);
         return m_items.try_emplace(key, std::make_shared<T>(std::move(item))).second;
     }
-    /// Takes back what was lent under the key before; true if there was something.
+    /// Takes back the item that the key had before, and returns true if there was one.
     bool Replace(const Key& key, T item) {
         auto old = std::make_shared<T>(std::move(item));
         std::unique_lock lock(m_mutex);
         old.swap(m_items[key]);
         WaitForUses(lock, &key);
-        lock.unlock();  // what was lent may call anything when it goes
+        lock.unlock();  // before `old` is destroyed, since its destructor may call anything
         return old != nullptr;
     }
     void TakeBack(const Key& key) {
@@ -53,7 +53,7 @@ public:
         return keys;
     }
 
-    /// Calls `use` with the item, if there is one.
+    /// Calls `use` with the item. Returns false if there is none.
     template <class F>
     bool Use(const Key& key, F&& use) {
         std::unique_lock lock(m_mutex);
@@ -70,7 +70,7 @@ private:
         Key key;
         const T* item;
         std::thread::id thread;
-        bool waits = false;  // its thread waits here itself: two that wait for each other must not hang
+        bool waits = false;  // its thread is itself waiting for uses to end; two such threads must not wait for each other
     };
 
     struct InUse {
@@ -79,7 +79,7 @@ private:
               item(std::move(used)),
               at(lent.m_uses.insert(lent.m_uses.end(), Entry{key, item.get(), std::this_thread::get_id()})) {}
         ~InUse() {
-            item.reset();  // may be the last reference: what it holds goes before the use counts as over
+            item.reset();  // if this destroys the item, it must happen before the use counts as over
             std::lock_guard lock(lent.m_mutex);
             lent.m_uses.erase(at);
             lent.m_ended.notify_all();
@@ -92,9 +92,9 @@ private:
         typename std::list<Entry>::iterator at;
     };
 
-    /// Until nobody uses what was taken back under the key, or under any.
+    /// Waits until no thread uses an item that was taken back under the key, or under any key if it is null.
     void WaitForUses(std::unique_lock<std::mutex>& lock, const Key* key) {
-        const bool inUse = MarkOwn(true);  // only then can the other one be waiting for this thread
+        const bool inUse = MarkOwn(true);  // only then can another thread be waiting for this one
         m_ended.wait(lock, [&] {
             return std::none_of(m_uses.begin(), m_uses.end(),
                                 [&](const Entry& use) { return !(inUse && use.waits) && (!key || use.key == *key) && IsTakenBack(use); });
@@ -105,6 +105,7 @@ private:
         const auto found = m_items.find(use.key);
         return found == m_items.end() || found->second.get() != use.item;
     }
+    /// Marks this thread's uses as waiting or not. Returns true if it has any.
     bool MarkOwn(bool waits) {
         bool any = false;
         for (Entry& use : m_uses) {
@@ -122,7 +123,7 @@ private:
     std::list<Entry> m_uses;
 };
 
-/// One object of someone else.
+/// A single object that belongs to somebody else.
 template <class T>
 class LentObject {
 public:
@@ -131,7 +132,7 @@ public:
     }
     void TakeBack() { m_lent.TakeBack(0); }
 
-    /// `Use(&Callbacks::OnJoined)`, or a function that takes a T&. False: it was taken back.
+    /// Calls a method, as in `Use(&Callbacks::OnJoined)`, or a function that takes a T&. Returns false if the object was taken back.
     template <class F>
     bool Use(F&& use) {
         return m_lent.Use(0, [&](T* object) { std::invoke(use, *object); });

@@ -3,10 +3,10 @@
 
 namespace Pv2 {
 
-/// Whom the platform may go on taking for present: their links have broken, and it hasn't seen them leave. Until it notices, it refuses
-/// their next login as a second one. Any thread.
+/// The users whose last session the platform may still take for open, because their link broke without a logout. Until the platform
+/// notices, it refuses their next login as a second one. Any thread may call it.
 struct OldStays {
-    static void Note(const std::string& user, bool isOpen);  // at the end of each stay
+    static void Note(const std::string& user, bool isOpen);  // called at the end of each session
     static bool Has(const std::string& user);
 };
 

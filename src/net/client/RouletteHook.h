@@ -9,7 +9,7 @@ class IGameClient;
 class IUserClient;
 class RouletteModel;
 
-/// The roulette model of a game client belongs to the models above; whoever has them fills this in at the start.
+/// Functions that create a game client's roulette model and pass commands to it. `src/models`, a higher layer, sets them at start-up.
 struct RouletteHook {
     std::function<std::shared_ptr<RouletteModel>(IUserClient*, IGameClient*)> create;
     std::function<void(RouletteModel&, const Command&)> onCommand;

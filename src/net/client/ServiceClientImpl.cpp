@@ -38,7 +38,7 @@ void ServiceClient::SetState(ServiceUserState state) {
     if (state == ServiceUserState::NoChange) return;
     if (state == ServiceUserState::Available && m_state != state) m_stay = SequenceOrder::NoteServiceCame();
     m_state = state;
-    // The report came over the platform's link, which an exception would close.
+    // An exception must not get out: it would close the link to the platform, which this call comes from.
     const Velkor::ExceptionCatcher<void> call([&] { m_changeStateHandler.Use(0, [state](const auto& handler) { handler(state); }); });
 }
 

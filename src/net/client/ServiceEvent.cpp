@@ -64,7 +64,7 @@ void Deserialize(Velkor::MemoryReader& reader, std::vector<ServiceEventPtr>& eve
         ServiceEventPtr event;
         Deserialize(reader, event);
         events.push_back(event);
-        if (!event) events.resize(count);  // nobody knows where the next one begins
+        if (!event) events.resize(count);  // the length of an unknown event is unknown, too
     }
 }
 

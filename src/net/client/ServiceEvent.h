@@ -49,7 +49,7 @@ using ServiceEventPtr = std::shared_ptr<ServiceEvent>;
 
 void Serialize(Velkor::MemoryWriter& writer, const ServiceEventPtr& event);
 
-/// An event of an unknown type gives null and takes nothing from the reader; in a list, so do all that follow it.
+/// An event of an unknown type becomes null and isn't read. In a list, all events after it become null, too.
 void Deserialize(Velkor::MemoryReader& reader, ServiceEventPtr& event);
 void Deserialize(Velkor::MemoryReader& reader, std::vector<ServiceEventPtr>& events);
 

@@ -1,4 +1,4 @@
-// What the base server sends to the user client.
+// The part of UserClient that handles the base server's commands.
 #include "core/text/Format.h"
 #include "core/trace/Trace.h"
 #include "net/Translate.h"
@@ -28,24 +28,24 @@ void WarnUnknownPassCommand(const Command& command) {
 
 }
 
-/// Each command with the one that handles it. Contents are read on the socket thread; one that is too short throws, which closes the link.
+/// A command and its handler. Contents are read on the socket thread. One that is too short throws an exception, which closes the link.
 struct UserClient::Incoming {
     std::uint8_t command;
     void (*handle)(UserClient& client, const Command& command, const char* name);
-    const char* name = "";  // of the work on the worker thread
+    const char* name = "";  // name of the job, if the worker thread does the work
 
     /// Reads the record and handles it at once.
     template <auto Handler>
     static void Now(UserClient& client, const Command& command, const char*) {
         (client.*Handler)(command.ReadContent<typename RecordOf<decltype(Handler)>::Type>());
     }
-    /// Reads the record, and has the worker handle it.
+    /// Reads the record, and lets the worker thread handle it.
     template <auto Handler>
     static void Later(UserClient& client, const Command& command, const char* name) {
         auto record = command.ReadContent<typename RecordOf<decltype(Handler)>::Type>();
         client.SubmitWork(name, [&client, record = std::move(record)] { (client.*Handler)(record); });
     }
-    /// The same for a command to a game or from a service, whose number stands in front of it.
+    /// The same for a command that is wrapped together with its game index or service type.
     template <class Number, void (UserClient::*Handler)(Number, const Command&)>
     static void Forward(UserClient& client, const Command& command, const char* name) {
         std::uint32_t number = 0;
@@ -131,7 +131,7 @@ void UserClient::ResendThemes() {
 void UserClient::PermitJoinGame(const PermitJoinGameContent& content) {
     Velkor::Trace::WriteInfo("PermitJoinGame  themeName: %s, result: %s", content.themeName, Translate(content.result));
     const bool joined = content.result == USER_JOIN_GAME_SUCCESS;
-    if (joined && content.gameIndex >= kGameSlots) {  // no answer: the join goes on until its time is up
+    if (joined && content.gameIndex >= kGameSlots) {  // doesn't count as an answer: the join fails when its time is up
         Velkor::Trace::Report("WARNING", "PermitJoinGame", "Invalid game index")
             .Info("  gameIndex: %u, themeName: %s", content.gameIndex, content.themeName);
         return;
@@ -139,7 +139,7 @@ void UserClient::PermitJoinGame(const PermitJoinGameContent& content) {
     const auto game = TakePendingJoin(content.themeName);
     if (!game) {
         Velkor::Trace::Report("WARNING", "PermitJoinGame", "No game client waits for this").Info("  themeName: %s", content.themeName);
-        // It comes too late, and he would sit there without knowing.
+        // The answer comes too late. Leave the room, or the player would sit in it without knowing.
         const bool isTaken = joined && m_games[content.gameIndex].Share();
         if (joined && !isTaken) LeaveGame(content.gameIndex, static_cast<std::uint32_t>(UserDisconnectReason::LeaveGameRequest));
         return;
@@ -148,8 +148,9 @@ void UserClient::PermitJoinGame(const PermitJoinGameContent& content) {
     game->OnJoinedGame(content);
 }
 
-/// Who joins this theme, or else by address, which doesn't tell its theme's name. Of several the oldest that still wants to: answers
-/// don't say whose they are, and the room may refuse to be joined twice.
+/// Takes the game client that an answer is for: one that is joining this theme, or else one that is joining by address and doesn't know the
+/// theme's name. Answers don't say more. Of several clients, the oldest that hasn't been told to leave gets the first answer, since the
+/// room may refuse the second join.
 std::shared_ptr<GameClient> UserClient::TakePendingJoin(const std::string& themeName) {
     enum { kWaits, kGivenUp, kByAddress = 2, kOther = 4 };
     const auto rank = [&](const std::shared_ptr<GameClient>& game) {
@@ -180,7 +181,7 @@ void UserClient::PermitLeaveGame(const PermitLeaveGameContent& content) {
 }
 
 void UserClient::NotifyLeaveGame(const NotifyLeaveGameContent& content) {
-    // The rooms' numbers have changed.
+    // Ask for all room lists again: their numbers of players have changed.
     for (const auto& [gameName, themes] : m_themes.GetPairsSnapshot()) FindThemes(gameName);
     RemoveGameClient(content.gameIndex, content.reason);
 }
@@ -201,7 +202,7 @@ void UserClient::RemoveAllGameClients(LeaveGameReason reason) {
     }
 }
 
-/// Of several threads that remove a game, one gets it.
+/// Removes a game and returns it. If several threads do this at once, one gets the game and the others null.
 std::shared_ptr<GameClient> UserClient::TakeGame(std::uint32_t gameIndex) {
     std::lock_guard lock(m_gamesMutex);
     auto game = m_games[gameIndex].Share();
@@ -209,7 +210,7 @@ std::shared_ptr<GameClient> UserClient::TakeGame(std::uint32_t gameIndex) {
     return game;
 }
 
-/// Nothing joins, plays or leaves any more once the client is disconnected.
+/// Ends all games and joins, because the client is disconnected.
 void UserClient::ReleaseGames() {
     for (std::uint32_t i = 0; i < kGameSlots; ++i) {
         const auto game = TakeGame(i);
@@ -238,7 +239,7 @@ void UserClient::FailPendingJoins(bool (*which)(const GameClient&)) {
     }
 }
 
-/// Nobody waits for ever: a join counts as refused, a leave as granted.
+/// Ends joins and leaves that the base server hasn't answered in time: a join counts as refused, a leave as granted.
 void UserClient::GiveOverdueAnswers() {
     m_givesAnswers = false;
     FailPendingJoins([](const GameClient& game) { return game.IsAnswerOverdue(); });
@@ -312,7 +313,7 @@ bool UserClient::IsServiceEnabled(ServiceType type) const {
 }
 
 void UserClient::OnServiceCommand(ServiceType type, const Command& command) {
-    // Everybody gets a copy of his own, since reading moves on inside a command.
+    // Each receiver gets its own copy, since a command remembers how far it has been read.
     m_serviceHook.Use(0, [&](ServiceCommandHook* hook) { hook->OnServiceCommand(type, Command(command)); });
     if (type == ServiceType::Message) OnMessageCommand(command);
     if (type == ServiceType::Admin && command.Type() < 2) {

@@ -1,4 +1,4 @@
-// What the user client knows of its user, and what it asks the base server.
+// The part of UserClient that keeps the user's data and sends requests to the base server.
 #include "core/trace/Trace.h"
 #include "net/client/GameClientImpl.h"
 #include "net/client/UserClientImpl.h"
@@ -6,7 +6,7 @@
 namespace Pv2 {
 namespace {
 
-/// The user's entry of that type; null with a warning when he has none.
+/// Returns the user's entry for a currency. If there is none, traces a warning and returns null.
 Currency* FindOwn(std::vector<Currency>& currencies, CurrencyType type) {
     const auto found = Currency::FindIterator(currencies, type);
     if (found != currencies.end()) return &*found;
@@ -91,7 +91,7 @@ void UserClient::OnMoney(const Command& command) {
         for (const Currency& currency : received) {
             const auto own = Currency::FindIterator(m_data.currencies, currency.type);
             if (own == m_data.currencies.end())
-                m_data.currencies.push_back(currency);  // the first that he is paid of it
+                m_data.currencies.push_back(currency);  // a currency that the user didn't have before
             else
                 own->amount = currency.amount;
         }

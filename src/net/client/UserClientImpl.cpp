@@ -13,15 +13,16 @@ namespace Pv2 {
 namespace {
 
 constexpr const char* kSource = "Pavona2/UserClient/UserClientImpl";
-constexpr std::uint32_t kPatience = 200;  // of whoever lets go of a client, mostly the main thread
+// Milliseconds.
+constexpr std::uint32_t kPatience = 200;  // how long the release of a client may block its thread, mostly the main thread
 constexpr std::uint32_t kStopLimit = 10'000;
 constexpr std::uint32_t kInterruptLimit = 1000;
-constexpr std::uint32_t kNoInterval = ~0u;  // work wakes the worker
+constexpr std::uint32_t kNoInterval = ~0u;  // the worker thread wakes up only when there is work
 
-/// What a caller holds of a game or service client: it also keeps the user client in use.
+/// What a caller's pointer to a game or service client owns. The handle of the user client keeps the user online.
 template <class Part>
 struct Held {
-    std::shared_ptr<IUserClient> user;  // goes last, since it may stop everything
+    std::shared_ptr<IUserClient> user;  // first member, and so released last: that may stop everything
     std::shared_ptr<Part> part;
 };
 
@@ -33,7 +34,7 @@ std::shared_ptr<IUserClient> IUserClient::Create(IUserClientCallbacks* callbacks
     return client->MakeHandle();
 }
 
-// A client is driven by threads of its own whether or not its caller would lend it a pool.
+// Each client has threads of its own. That is why Create ignores `usePool`.
 UserClient::UserClient(IUserClientCallbacks* callbacks) : m_callbacks(callbacks) {}
 UserClient::~UserClient() = default;
 
@@ -49,7 +50,7 @@ std::shared_ptr<IUserClient> UserClient::GetHandle() {
 }
 
 void UserClient::Connect(const ConnectParameters& parameters) {
-    const auto self = shared_from_this();  // the first callback may let go of the client before this returns
+    const auto self = shared_from_this();  // the first callback may release the client before this returns
     Velkor::Mutex::UniqueLock lock(m_connectMutex);
     if (!IsUnconnected()) {
         Velkor::Trace::Report("FAIL", "Connect", "Can't call Connected() again");
@@ -78,7 +79,7 @@ void UserClient::Connect(const ConnectParameters& parameters) {
 }
 
 void UserClient::Disconnect() {
-    const auto self = shared_from_this();  // a game's OnLeft below may let go of the client
+    const auto self = shared_from_this();  // a game's OnLeft below may release the client
     {
         Velkor::Mutex::UniqueLock lock(m_connectMutex);
         if (IsConnecting()) {
@@ -133,7 +134,7 @@ std::string UserClient::GetBaseIpAddress() const {
 
 std::shared_ptr<IGameClient> UserClient::CreateGameClient(IGameClientCallbacks* callbacks) {
     const auto game = std::make_shared<GameClient>(shared_from_this(), callbacks);
-    // Whoever let go of the game wants to hear nothing more of it, even while the user is still in it.
+    // Once the caller has released the game no callback may come, even while the user is still in the room.
     struct HeldGame : Held<GameClient> {
         ~HeldGame() { part->DetachCallbacks(); }
     };
@@ -146,7 +147,7 @@ std::shared_ptr<IGameClient> UserClient::CreateGameClient(IGameClientCallbacks* 
 std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceType type) {
     std::shared_ptr<ServiceClient> service;
     {
-        Velkor::Mutex::UniqueLock lock(m_dataMutex);  // no report of its state may come in between
+        Velkor::Mutex::UniqueLock lock(m_dataMutex);  // the service's state must not change in between
         if (m_serviceClients.Find(type, service)) {
             Velkor::Trace::WriteInfo(" Already have this service client, ServiceType: %u", type);
         } else {
@@ -160,7 +161,7 @@ std::shared_ptr<IServiceClientForUser> UserClient::CreateServiceClient(ServiceTy
     return {held, service.get()};
 }
 
-// What is sent goes through the queue, and leaves on the socket thread. Nobody empties it after the end.
+// Commands go into a queue, which the socket thread sends. After the disconnection they are dropped, since that thread has ended.
 
 void UserClient::Queue(CommandEntry entry) {
     if (IsDisconnected()) return;
@@ -182,7 +183,7 @@ void UserClient::SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::
 }
 
 void UserClient::SubmitWork(const std::string& name, std::function<void()> function) {
-    m_worker.AddWork(std::move(function), name);  // the client outlives its threads, so the work needn't hold it
+    m_worker.AddWork(std::move(function), name);  // the client outlives its threads, so the work needs no reference to it
 }
 
 // The end.
@@ -194,13 +195,13 @@ bool UserClient::IsOnOwnThread() const {
     return id == m_socketThread.GetThreadId() || id == m_worker.GetThread().GetThreadId();
 }
 
-/// Runs on whichever thread let go of the last handle.
+/// Runs on the thread that released the last handle.
 void UserClient::Destroy(std::shared_ptr<UserClient> client) {
     if (client->IsConnected() && client->m_quietLevel != 1)
         Velkor::Trace::Report("WARNING", "WaitToStop", "Destroy user client before disconnect it");
     const bool wasOpening = client->Release();
-    // From inside its own threads the client can't wait for them, and a connection attempt or a silent server may hold up the socket
-    // thread for long.
+    // Stop it on another thread if this is one of the client's own, which can't wait for itself. Do the same if the socket thread may take
+    // long, because of a connection attempt or a server that doesn't answer.
     if (client->IsOnOwnThread() || wasOpening || !client->m_socketThread.TimedJoin(kPatience)) return StopElsewhere(std::move(client));
     if (!client->WaitToStop()) return StopElsewhere(std::move(client));
 }
@@ -210,7 +211,7 @@ void UserClient::Stop() {
     if (!IsOnOwnThread()) WaitToStop();
 }
 
-/// Has the socket thread make its way to the end, and tell nobody. True: it was in a connection attempt, which is given up.
+/// Makes the socket thread finish, without any more callbacks. Returns true if it was in a connection attempt, which is given up.
 bool UserClient::Release() {
     m_released = true;
     m_callbacks.TakeBack();
@@ -221,17 +222,17 @@ bool UserClient::Release() {
 
 void UserClient::StopElsewhere(std::shared_ptr<UserClient> client) {
     const std::string name = Velkor::Sprintf("UserClient[%s]::WaitToStop", client->GetUserName());
-    // Copies of the function share the reference, so that it ends on that thread, whoever still has a copy.
+    // All copies of the function share this pointer. So the client is destroyed on that thread, even if other copies still exist.
     const auto last = std::make_shared<std::shared_ptr<UserClient>>(std::move(client));
     UserClientManager* const manager = UserClientManager::Instance();
-    if (!manager) return (void)new auto(last);  // the process ends, and the client's threads with it
+    if (!manager) return (void)new auto(last);  // never destroyed: the process is ending, and the client's threads with it
     manager->AddOnceThread(name, [last] {
         const auto client = std::move(*last);
         while (!client->WaitToStop()) {}
     });
 }
 
-/// False: a thread still runs, and the client must stay.
+/// Returns false if a thread still runs. The client must not be destroyed then.
 bool UserClient::WaitToStop() {
     Velkor::Thread& workerThread = m_worker.GetThread();
     if (!m_socketThread.TimedJoin(kStopLimit)) {
@@ -245,7 +246,7 @@ bool UserClient::WaitToStop() {
         workerThread.Interrupt();
         if (!workerThread.TimedJoin(kInterruptLimit)) return false;
     }
-    // Games and services hold the client.
+    // Games and services have references to the client. Without this it would never be destroyed.
     ReleaseGames();
     m_serviceClients.Clear();
     return true;

@@ -37,17 +37,17 @@ class LoginTransceiver;
 class ServiceClient;
 struct ThemeChat;
 
-/// Sees each service command before the user client routes it.
+/// Receives each service command before the user client passes it on.
 class ServiceCommandHook {
 public:
     virtual ~ServiceCommandHook() = default;
     virtual void OnServiceCommand(ServiceType type, const Command& command) = 0;
 };
 
-/// The one user client. A socket thread drives its state machine and both links; a worker thread runs most callbacks.
+/// The implementation of IUserClient. A socket thread drives its state machine and both links; a worker thread runs most callbacks.
 ///
-/// Callers hold it through references that stop it when the last one goes. Its own parts hold it through plain shared pointers
-/// (shared_from_this), which only keep the memory, so that games and services never keep a user online whom nobody holds.
+/// Callers have handles (MakeHandle). When the last one is released, the client logs out and stops. The client's own games and services
+/// use plain shared pointers (shared_from_this). These only keep the memory, so they don't keep the user online.
 class UserClient final : public IUserClient,
                          public IUserClientConcealed,
                          public Velkor::Executable,
@@ -78,12 +78,12 @@ public:
     explicit UserClient(IUserClientCallbacks* callbacks);
     ~UserClient() override;
 
-    std::shared_ptr<IUserClient> MakeHandle();  // once
+    std::shared_ptr<IUserClient> MakeHandle();  // called once, by Create
 
-    /// What callers hold. While the client is being stopped it is a plain pointer; never null.
+    /// Returns another reference to the handle, or a plain shared pointer while the client is being stopped. Never null.
     std::shared_ptr<IUserClient> GetHandle();
 
-    /// Logs out and waits for the threads, although somebody may still hold the client: for the end of the process.
+    /// Logs out and waits for the threads, even if there are still handles. For the end of the process.
     void Stop();
 
     // IUserClient
@@ -134,7 +134,7 @@ public:
     void SendCommandToService(ServiceType type, const Command& command);
     void SendPassCommandToService(ServiceType type, const Command& command);
     void SendDiagnostic(std::uint32_t gameIndex, const std::vector<std::uint64_t>& values);
-    std::uint64_t GetNumQueued() const { return m_numQueued; }  // commands to be sent, since it was made
+    std::uint64_t GetNumQueued() const { return m_numQueued; }  // number of commands that were ever queued for sending
     bool IsStayingConnected() const { return IsConnected() && !m_disconnectRequested; }
     bool IsServiceEnabled(ServiceType type) const;
     void JoinGame(std::shared_ptr<GameClient> game, const ReleaseVersion& version);
@@ -155,7 +155,7 @@ private:
         bool pass = false;
     };
 
-    /// What the base server has told about the user.
+    /// What the base server has sent about the user.
     struct UserData {
         UserProfile profile;
         std::uint32_t currencyMode = 255;
@@ -171,7 +171,7 @@ private:
 
     struct Incoming;  // the table of the base server's commands
 
-    // Life
+    // The end of the client
     static void Destroy(std::shared_ptr<UserClient> client);
     bool Release();
     static void StopElsewhere(std::shared_ptr<UserClient> client);
@@ -227,7 +227,8 @@ private:
     void OnThemes(const Command& command);
     void ResendThemes();
     void OnUserInfo(const Command& command);
-    void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);  // traces `lost` when it replaces one
+    /// Traces the lines `lost` if there is no new refill, but one that nobody has taken yet.
+    void StoreRefill(const DailyRefillResult& refill, std::initializer_list<const char*> lost);
     void OnMoney(const Command& command);
     void UpdateCurrencySetting(const CurrencySetting& setting);
     void OnServiceChangeState(const ServiceInfo& info);
@@ -257,7 +258,7 @@ private:
     void UpdateUserStatus(const UserStatus& status);
     void UpdateContestRecharge(const ContestRecharge& recharge);
 
-    std::shared_ptr<GameClient> FindGame(std::uint32_t gameIndex) const;  // null with a warning
+    std::shared_ptr<GameClient> FindGame(std::uint32_t gameIndex) const;  // if there is none, traces a warning and returns null
     std::shared_ptr<GameClient> TakeGame(std::uint32_t gameIndex);
     std::shared_ptr<GameClient> TakePendingJoin(const std::string& themeName);
     void ReleaseGames();
@@ -283,12 +284,12 @@ private:
     std::uint32_t m_retryCount = 0;     // failed connections and refused transfers since the last registration
     std::uint64_t m_reconnectAt = 0;    // ticks
     std::uint64_t m_registerUntil = 0;  // ticks; 0: not running
-    std::uint64_t m_watchedAt = 0;      // ticks
-    std::uint64_t m_busyAt = 0;         // ticks: something has come or gone
+    std::uint64_t m_watchedAt = 0;      // ticks of the last WatchForAnswers; a gap shows that the phone has slept
+    std::uint64_t m_busyAt = 0;         // ticks when something was last sent or received
     std::uint32_t m_pollingInterval = 0;
     std::shared_ptr<LoginTransceiver> m_loginLink;
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
-    Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // whose connection attempt may hold up the socket thread
+    Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // the link that the socket thread is connecting; else null
 
     Velkor::Mutex m_connectMutex;  // Connect and Disconnect; never held during a callback
     mutable Velkor::Mutex m_parameterMutex;
@@ -307,7 +308,7 @@ private:
     std::mutex m_gamesMutex;
     std::deque<std::shared_ptr<GameClient>> m_pendingJoins;  // oldest first
     std::array<Velkor::InterlockedSharedPtr<GameClient>, kGameSlots> m_games;
-    std::atomic<bool> m_givesAnswers{false};  // the worker is about to
+    std::atomic<bool> m_givesAnswers{false};  // true while GiveOverdueAnswers waits for the worker thread
 
     Velkor::Thread m_socketThread;
     Velkor::WorkerThread m_worker;

@@ -13,8 +13,8 @@ namespace Pv2 {
 
 class UserClient;
 
-/// Sees that no thread of a user client outlives the process's singletons, and has the threads on which those clients are stopped that
-/// can't be stopped where they were let go.
+/// Stops all user clients before the process destroys its singletons. It also runs the threads that stop a client when the thread that
+/// released it can't wait for that.
 class UserClientManager {
 public:
     static constexpr std::uint32_t kLongevity = 102;
@@ -26,7 +26,7 @@ public:
     bool IsLobbyInstalled() const { return !m_installation.empty(); }
     Installation GetInstallation() const;  // throws when there is none
 
-    void StopAtExit(const std::shared_ptr<UserClient>& client);  // if it still lives then, whoever holds it
+    void StopAtExit(const std::shared_ptr<UserClient>& client);  // stops it at the end of the process, even if it is still in use
     void AddOnceThread(const std::string& name, std::function<void()> function);
 
 private:

@@ -1,4 +1,5 @@
-// The user client's way through the login server to the base server and out again: what its socket thread does.
+// The part of UserClient that runs on its socket thread: a state machine that leads through the login server to the base server, and back
+// out.
 #include <algorithm>
 #include <cerrno>
 
@@ -20,8 +21,8 @@ constexpr std::uint32_t kTransferLimit = 5000;
 constexpr std::uint32_t kRegistrationLimit = 10'000;
 // How long the base server may take to close the link after a logout, before the client does it.
 constexpr std::uint32_t kLogoutLimit = 5000;
-constexpr std::uint32_t kLogoutLimitReleased = 1000;  // somebody waits for it
-// A phone's processor may rest once nothing has come or gone for a while.
+constexpr std::uint32_t kLogoutLimitReleased = 1000;  // shorter, because a thread waits for the client's end
+// When nothing has been sent or received for a while, the socket is polled less often, so that the phone's processor can rest.
 constexpr std::uint64_t kQuietAfter = 100;
 constexpr std::uint32_t kQuietInterval = 10;
 
@@ -86,9 +87,9 @@ void UserClient::DoMainProcess() {
         &UserClient::DoDisconnected,
     };
     const State state = m_state.Tick();
-    // Nobody holds the client any more: only one that is online takes its leave of the server.
+    // The client was released. It logs out if it is connected; in the states before that it ends at once.
     if (m_released && state != S_BASE_CONNECTED && state != S_BASE_DISCONNECTING && state != S_DISCONNECTED) {
-        if (m_baseLink.Share()) OldStays::Note(m_parameters.userName, true);  // the base server may have let him in by now
+        if (m_baseLink.Share()) OldStays::Note(m_parameters.userName, true);  // the base server may have accepted the login by now
         m_state = S_DISCONNECTED;
         return;
     }
@@ -107,7 +108,7 @@ void UserClient::DoInitialState() {
     }
 }
 
-/// May take as long as the link's connect time-out.
+/// Connects a link. This may take as long as the link's connect timeout.
 template <class Link>
 void UserClient::OpenLink(const std::shared_ptr<Link>& link, const ConnectParameters& parameters) {
     m_opening = std::shared_ptr<PvMobile::Transmitter>(link);
@@ -120,7 +121,7 @@ void UserClient::TickLinks() {
     if (const auto base = m_baseLink.Share()) base->MainProcess();
 }
 
-/// The server or the network has ended a login that nobody else tells the application about.
+/// Ends a login that has failed, and reports the reason to the application.
 void UserClient::DenyAndEnd(AccessDenyReason reason) {
     m_state = S_DISCONNECTED;
     CallAccessDenied(reason);
@@ -197,7 +198,7 @@ void UserClient::DoLoginConnected() {
     } else if (m_loginLink->GetTransferState() == TRANSFER_REJECTED) {
         Velkor::Trace::Report("WARNING", "DoLoginConnected", "Transfer to Base rejected");
         if (++m_retryCount <= m_parameters.maxRetries) {
-            m_state = S_LOGIN_CONNECTED;  // entered anew, which asks again
+            m_state = S_LOGIN_CONNECTED;  // enters the state again, which repeats the request
         } else {
             giveUp();
         }
@@ -249,7 +250,7 @@ void UserClient::DoBaseWaitReconnect() {
     if (m_disconnectRequested) {
         DenyAndEnd(AccessDenyReason::NoBaseServer);
     } else if (HasReached(m_reconnectAt)) {
-        m_state = S_LOGIN_CONNECTED;  // whose link stayed open, for another transfer
+        m_state = S_LOGIN_CONNECTED;  // the link to the login server is still open: request another transfer
     }
 }
 
@@ -275,7 +276,8 @@ void UserClient::DoBaseRegistering() {
         m_registerUntil = 0;
         base->Disconnect();
     }
-    // The login server completes the transfer and closes its link; the base server sends the user's information.
+    // Both must have happened: the login server has completed the transfer and closed its link, and the base server has sent the user's
+    // information.
     if (m_loginLink->GetTransferState() == TRANSFER_COMPLETED && IsClosed(m_loginLink->GetConnectState()) && base->IsRegistered() &&
         base->GetConnectState() == CS_CONNECTED) {
         m_retryCount = 0;
@@ -285,7 +287,7 @@ void UserClient::DoBaseRegistering() {
     }
 }
 
-/// Whether the transfer is still on its way, while the client isn't registered.
+/// Called until the client is registered. Ends the login, or lets it start again, if the transfer was canceled or a link closed too early.
 void UserClient::CheckTransfer() {
     const TransferState transfer = m_loginLink->GetTransferState();
     if (transfer == TRANSFER_CANCELED) {
@@ -293,7 +295,7 @@ void UserClient::CheckTransfer() {
         DenyAndEnd(AccessDenyReason::NoBaseServer);
     } else if (IsClosed(m_loginLink->GetConnectState()) && transfer != TRANSFER_COMPLETED) {
         m_state = S_BASE_DISCONNECTING_BEFORE_TRANSFERED;
-        OldStays::Note(m_parameters.userName, true);  // the base server may have let him in, and lost him as well
+        OldStays::Note(m_parameters.userName, true);  // the base server may have accepted the login, and lost its link as well
     } else if (IsClosed(m_baseLink->GetConnectState())) {
         Velkor::Trace::WriteWarning("Disconnected by Base when registering: %s", GetUserName());
         const bool isUnanswered = m_state == S_BASE_REGISTERING && !m_registerUntil;
@@ -331,7 +333,8 @@ void UserClient::DoBaseConnected() {
     }
 }
 
-/// Behind whatever has come by now. While the phone has the app asleep no time passes: the answer may lie in the socket.
+/// Lets the worker thread end overdue joins and leaves, after it has handled all commands that have arrived by now. If the phone has put
+/// the app to sleep, the time limits start anew, since the answers may still be unread in the socket.
 void UserClient::WatchForAnswers() {
     const bool wasAsleep = Velkor::HasSlept(m_watchedAt);
     const auto renew = [](const auto& game) {
@@ -350,7 +353,7 @@ void UserClient::WatchForAnswers() {
     if (!m_givesAnswers.exchange(true)) SubmitWork("UserClient::GiveOverdueAnswers", [this] { GiveOverdueAnswers(); });
 }
 
-// On the worker, behind the commands that came before the end.
+// The worker thread does this after it has handled the commands that arrived before the disconnection.
 void UserClient::OnRemoteDisconnected() {
     SubmitWork("UserClient::OnRemoteDisconnected", [this] { RemoveAllGameClients(LeaveGameReason::GameLinkLost); });
 }
@@ -361,7 +364,7 @@ void UserClient::DoBaseDisconnecting() {
     const std::uint32_t limit = m_released ? kLogoutLimitReleased : kLogoutLimit;
     if (IsClosed(base->GetConnectState()) || m_state.Elapsed() > 2 * limit) {
         m_state = S_DISCONNECTED;
-        if (m_accessDenyReason != AccessDenyReason::None) return;  // a refused reconnection has been reported already
+        if (m_accessDenyReason != AccessDenyReason::None) return;  // OnAccessDenied has reported the end already
         OldStays::Note(m_parameters.userName, base->IsLost() || m_state.Elapsed() > limit);
         CallDisconnected();
     } else if (m_state.Elapsed() > limit) {
@@ -370,17 +373,17 @@ void UserClient::DoBaseDisconnecting() {
 }
 
 void UserClient::DoDisconnected() {
-    // Whatever of the links is still open ends here, or the servers would go on taking the user for present.
+    // Close the links that are still open. Otherwise the servers would think that the user is still there.
     m_loginLink.reset();
     m_baseLink.Reset();
     m_outgoing.Clear();
     SubmitWork("UserClient::End", [this] {
         ReleaseGames();
-        m_worker.Abort();  // nothing comes after this
+        m_worker.Abort();  // this was the last piece of work
     });
 }
 
-// What the application is told.
+// Callbacks to the application.
 
 void UserClient::CallConnectFailed(bool& reconnect, std::uint32_t& delay) {
     if (++m_retryCount <= m_parameters.maxRetries) {
@@ -395,7 +398,7 @@ void UserClient::CallConnectFailed(bool& reconnect, std::uint32_t& delay) {
     }
 }
 
-/// False: the application threw, which has been reported.
+/// Returns false if the callback threw. The exception has been traced then.
 bool UserClient::Tell(const std::function<void(IUserClientCallbacks&)>& call) {
     return !Velkor::ExceptionCatcher<void>([&] { m_callbacks.Use(call); }).IsCaught();
 }
@@ -416,7 +419,7 @@ void UserClient::CallDisconnected() {
         Velkor::Trace::WriteVerbose("%s disconnected, reason: %u", GetUserName(), m_disconnectReason.load());
     }
     SubmitWork("IUserClientCallbacks::OnDisconneted", [this] {
-        ReleaseGames();  // whoever is still in a game hears of that first
+        ReleaseGames();  // so that the games' OnLeft comes before OnDisconnected
         Tell(&IUserClientCallbacks::OnDisconnected);
     });
     m_disconnectedIssued = true;

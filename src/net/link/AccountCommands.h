@@ -1,12 +1,12 @@
 #pragma once
 #include <cstdint>
 
-// The account login link's commands. Their records have fixed offsets; whatever a short payload lacks counts as zero.
+// The commands between the login screen and the account server. Their fields have fixed offsets. Those that a short payload lacks are zero.
 namespace Pv2 {
 
 enum AccountToUser : std::uint8_t {
     A2U_LOGIN_VALUE = 11,  // 32-bit value at offset 40
-    A2U_GAME_SERVER = 15,  // name in 32 bytes, address in 16, 16-bit port: where the user client signs in next
+    A2U_GAME_SERVER = 15,  // the user client's login server: name in 32 bytes, address in 16, 16-bit port
     A2U_ASK_TRANSFER = 16,
     A2U_RESUME_PLAY = 30,
     A2U_TRANSFER_RESULT = 31,  // 8-bit result, a text from offset 4

@@ -5,28 +5,29 @@
 
 namespace Pv2 {
 
-/// The user client's link to the base server: hands every command to the user client, and wraps those for games and services.
+/// The user client's link to the base server. Passes every received command to the user client, and wraps those that are sent to games and
+/// services.
 class BaseTransceiver : public Transceiver {
 public:
-    /// Called inside MainProcess. What it throws closes the link.
+    /// Called inside MainProcess. An exception from it closes the link.
     using CommandHandler = std::function<void(std::uint8_t command, PvMobile::Payload payload)>;
 
     explicit BaseTransceiver(CommandHandler onCommand);
 
-    void Connect(const ConnectParameters& parameters);  // throws while the link is open or was refused
+    void Connect(const ConnectParameters& parameters);  // throws unless the link is new or disconnected
 
     // Dropped with a warning unless the link is ready.
     void SendCommandToGame(std::uint32_t gameIndex, const Command& command);
     void SendPassCommandToGame(std::uint32_t gameIndex, const Command& command);
     void SendCommandToService(ServiceType type, const Command& command);
     void SendPassCommandToService(ServiceType type, const Command& command);
-    void SendDiagnosticCommandToGame(const DiagnosticInfo& info);  // throws on a ready link: it can't carry them
+    void SendDiagnosticCommandToGame(const DiagnosticInfo& info);  // throws if the link is ready: not implemented
 
-    bool IsRegistered() const { return m_registered; }  // the server has sent the user's information
+    bool IsRegistered() const { return m_registered; }  // true once the server has sent the user's information
     AccessDenyReason GetAccessDenyReason() const { return m_denyReason; }
 
-    // Any thread may ask.
-    std::uint32_t GetNetworkQuality() const;  // 0 best to 4
+    // Any thread may call these.
+    std::uint32_t GetNetworkQuality() const;  // 0 (best) to 4 (worst)
     std::string GetServerAddress() const;     // empty before Connect
 
 protected:

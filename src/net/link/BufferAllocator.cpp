@@ -33,7 +33,7 @@ std::size_t BufferAllocator::Free() const {
     return m_freeIds.size();
 }
 
-// What passed through may have been a password, so nothing of it stays.
+// Overwrites the data, since it may have contained a password.
 void BufferAllocator::Clear(BufferElem& element) {
     element.data.fill('0');
     element.next = nullptr;

@@ -6,27 +6,27 @@
 
 namespace PvMobile {
 
-/// One piece of a connector's send or receive list.
+/// One buffer in a connector's send or receive list.
 struct BufferElem {
-    static constexpr std::size_t kCapacity = 2560;  // what it is filled up to
-    static constexpr std::size_t kSize = 3072;      // the rest is room for one frame that overruns the capacity
+    static constexpr std::size_t kCapacity = 2560;  // bytes that it normally takes
+    static constexpr std::size_t kSize = 3072;      // more than the capacity, because the longest frame is 3 bytes longer
 
     std::uint32_t id = 0;
     BufferElem* next = nullptr;
-    std::uint8_t* read = nullptr;   // the first byte not yet sent or handed out
-    std::uint8_t* frame = nullptr;  // receiving: where the last frame begins that isn't complete
+    std::uint8_t* read = nullptr;   // the first byte that hasn't been sent or delivered yet
+    std::uint8_t* frame = nullptr;  // when receiving: the end of the complete frames
     std::uint8_t* write = nullptr;  // one past the last byte
     std::array<std::uint8_t, kSize> data;
 
     std::size_t Used() const { return static_cast<std::size_t>(write - data.data()); }
 };
 
-/// A fixed number of elements, made once. The one released last is given out first.
+/// A pool with a fixed number of buffers. The one that was released last is allocated first.
 class BufferAllocator {
 public:
     explicit BufferAllocator(std::size_t count);
 
-    BufferElem* Allocate();  // null: all are in use
+    BufferElem* Allocate();  // null if all are in use
     bool Release(BufferElem* element);
 
     std::size_t Count() const { return m_elements.size(); }

@@ -6,7 +6,7 @@ namespace Pv2 {
 
 class JsonValue;
 
-/// Which build of which game a user plays with.
+/// The game and the kind of app that a user connects with.
 struct UserClientKey {
     std::uint16_t gameKind = 0xFFFD;
     UserClientType userClientType = UserClientType::None;
@@ -22,10 +22,10 @@ struct ConnectParameters {
     Velkor::IpEndpoint server;  // the login server; after a permitted transfer the base server
     std::string gameName;
     UserClientKey userClientKey;
-    std::uint32_t loginValue = 0;      // the key that the last server gave
+    std::uint32_t loginValue = 0;      // key from the previous server, which the next one checks
     std::uint32_t reconnectDelay = 0;  // milliseconds
     std::uint32_t maxRetries = 0;
-    std::uint32_t loginFlag = 1;
+    std::uint32_t loginFlag = 1;  // 1: account and password; otherwise the kind of login code
 };
 
 }

@@ -21,10 +21,11 @@
 namespace PvMobile {
 namespace {
 
-constexpr std::uint64_t kExceptionTime = 10000;  // ms that an error which may pass is put up with
+// Milliseconds.
+constexpr std::uint64_t kExceptionTime = 10000;  // how long a possibly temporary error may last
 constexpr std::uint64_t kWindowTime = 1000;
 constexpr std::uint64_t kLongestConnect = 30000;
-constexpr std::uint64_t kGiveUpTime = 20;
+constexpr std::uint64_t kGiveUpTime = 20;  // between two checks for GiveUp
 
 /// Closes a new socket unless it was released.
 class SocketGuard {
@@ -50,7 +51,7 @@ auto Repeat(Call call) {
     return result;
 }
 
-/// As poll() for one socket, for so many ticks. A signal doesn't make the wait longer.
+/// Like poll() for one socket, with a timeout in ticks. Signals neither end nor prolong the wait.
 int WaitFor(pollfd& socket, std::uint64_t ticks) {
     using namespace std::chrono;
     const auto end = steady_clock::now() + Velkor::TickClock::RealTime(ticks);
@@ -65,13 +66,13 @@ bool SetOption(int socket, int level, int name, const T& value) {
     return setsockopt(socket, level, name, &value, sizeof value) == 0;
 }
 
-/// The time that a whole Start may take, in slices, since it may be given up meanwhile.
+/// The time that a call of Start may take. Waits take it in short slices, so that GiveUp can end them.
 class Patience {
 public:
     Patience(int timeout, const std::atomic<bool>& givenUp)
         : m_left(timeout > 0 ? static_cast<std::uint64_t>(timeout) : kLongestConnect), m_givenUp(givenUp) {}
 
-    std::uint64_t TakeSlice() {  // ms; 0: none is left
+    std::uint64_t TakeSlice() {  // ms; 0 if the time is over or GiveUp was called
         if (m_givenUp) return 0;
         const std::uint64_t slice = std::min(m_left, kGiveUpTime);
         m_left -= slice;
@@ -83,7 +84,7 @@ private:
     const std::atomic<bool>& m_givenUp;
 };
 
-/// What a host's name stands for.
+/// The DNS lookup of a host.
 struct Lookup {
     std::string host, port;
     addrinfo* addresses = nullptr;
@@ -103,7 +104,8 @@ struct Lookup {
     }
 };
 
-/// A silent name server holds up a thread of its own, which is left alone when the patience ends.
+/// Looks up a host in a thread of its own, since the name server may not answer. If the time runs out first, returns null and leaves the
+/// thread to itself.
 std::shared_ptr<Lookup> LookUp(const std::string& host, std::uint16_t port, Patience& patience) {
     const auto lookup = std::make_shared<Lookup>();
     lookup->host = host;
@@ -122,7 +124,7 @@ std::shared_ptr<Lookup> LookUp(const std::string& host, std::uint16_t port, Pati
     return nullptr;
 }
 
-// Sets errno when it fails; whatever the socket itself reports counts as a broken pipe.
+// Sets errno if it fails. Any error that the socket reports later becomes EPIPE.
 bool NewConnect(int socket, const addrinfo& address, Patience& patience) {
     if (connect(socket, address.ai_addr, address.ai_addrlen) == 0) return true;
     if (errno != EINPROGRESS && errno != EINTR) return false;
@@ -248,7 +250,7 @@ NetResult Connector::FlushData(bool force) {
     std::lock_guard lock(m_mutex);
     if (m_state.socket < 0 || m_state.lost) return NET_PENDING;
     while (m_state.send.head && m_state.lastError != ECONNREFUSED) {
-        // As many elements at one go as the window allows: a call for each costs more than all the rest.
+        // Send as many elements in one call as the flow control allows. A call for each would cost more than everything else here.
         std::array<iovec, 16> pieces;
         msghdr message{};
         message.msg_iov = pieces.data();
@@ -325,7 +327,7 @@ NetResult Connector::ReceivePacket() {
     if (m_state.peerClosed) return NET_FAILED;
     if (m_state.socket < 0) return NET_PENDING;
     if (m_state.lost) return IsFrameWaiting() ? NET_PENDING : NET_DISCONNECTED;
-    // An error or a hang-up makes the socket ready too, and reading then tells which.
+    // An error or a hang-up makes the socket ready, too. Reading from it then shows which of them it was.
     pollfd ready{m_state.socket, POLLIN | POLLPRI, 0};
     const int count = Repeat([&] { return poll(&ready, 1, 0); });
     if (count < 0) return PollFailed(errno);
@@ -346,7 +348,7 @@ NetResult Connector::ReadAll() {
             ORVEL_PRINT("%s()-> No empty receive buffer.", "ReceivePacket");
             return NET_PENDING;
         }
-        // A frame that fills the element from its beginning may overrun the capacity by its header.
+        // The longest frame is longer than the capacity, by its header. It may use the room behind it if it begins the element.
         const std::size_t room = tail->Used() < BufferElem::kCapacity
                                      ? BufferElem::kCapacity - tail->Used()
                                      : kFrameHeader + CommonFunction::PayloadLength(tail->frame) - tail->Used();
@@ -370,14 +372,14 @@ NetResult Connector::ReadAll() {
     }
 }
 
-/// The element that the next bytes go to, with room for at least one; null when the pool is empty.
+/// Returns the element for the next bytes, with room for at least one, or null if the pool has none to spare.
 BufferElem* Connector::ReceiveTail() {
     BufferElem* const full = m_state.receive.tail;
     if (!full) return Append(m_state.receive);
     const bool complete = full->frame == full->write;
     if (full->Used() < BufferElem::kCapacity || (!complete && full->frame == full->data.data())) return full;
 
-    // The frame that the old element ends in goes on in the new one.
+    // Move the incomplete frame at the end of the old element to the new one.
     BufferElem* const next = Append(m_state.receive);
     if (next) {
         next->write = std::copy(full->frame, full->write, next->write);
@@ -432,7 +434,7 @@ NetResult Connector::ReceiveCMD(std::span<std::uint8_t, kMaxFrame> frame) {
     BufferElem* const head = m_state.receive.head;
     if (!head) return m_state.peerClosed ? NET_NO_CONNECTION : NET_FAILED;
     if (head->read == head->frame) {
-        // The beginning of a frame whose rest will never come is nothing to wait for.
+        // An incomplete frame may be left. Its rest will never come.
         if (m_state.peerClosed && !head->next) return NET_NO_CONNECTION;
         if (head->read == head->write && head->next) DropHead(m_state.receive);
         return NET_FAILED;
@@ -488,7 +490,7 @@ NetResult Connector::WaitWriteEnable() {
 }
 
 BufferElem* Connector::Append(List& list) {
-    // What is received can wait in the socket; what can't be sent is lost.
+    // Keep a quarter of the pool for sending. Received data can wait in the socket, but a command that can't be queued is lost.
     if (&list == &m_state.receive && m_pool->Free() <= m_pool->Count() / 4) return nullptr;
     BufferElem* const element = m_pool->Allocate();
     if (!element) return nullptr;
@@ -509,7 +511,7 @@ void Connector::Reset() {
     m_state = State();
 }
 
-/// For errors that may pass: whether this one has been seen for too long.
+/// For possibly temporary errors: returns NET_EXCEPTION_PENDING, and NET_DISCONNECTED once the error has lasted for too long.
 NetResult Connector::ExceptionTimer() {
     const std::uint64_t now = Velkor::TickClock::Now();
     if (!m_state.exceptionStart) m_state.exceptionStart = now;

@@ -11,11 +11,11 @@
 
 namespace PvMobile {
 
-/// The TCP end of a link: packs commands into frames, sends and receives them when told to, and never waits but in Start.
-/// It has no thread. Sending and receiving may come from several threads; Start and Disconnect belong to the owner's.
+/// The TCP connection of a link. Packs commands into frames, and sends and receives them when its functions are called: it has no thread.
+/// Only Start and WaitWriteEnable block. Any thread may send and receive, but only the owner's may call Start and Disconnect.
 class Connector : public OrvelObject {
 public:
-    static constexpr std::uint32_t kWindowLimit = 30720;  // bytes a second
+    static constexpr std::uint32_t kWindowLimit = 30720;  // bytes that are sent per second
 
     Connector();
     ~Connector() override;
@@ -26,28 +26,28 @@ public:
     int Initialize(OrvelInitializer* initializer) override;
     int Finalize() override;
 
-    /// Returns when the connection stands or has failed. The pool gets ten elements for each of `bufferCount` (1 to 100), the first time
-    /// only. `connectTimeout` is in milliseconds, 0 means 30 s; looking up the host's name counts too.
+    /// Returns when the connection is open or has failed. The first call creates the buffer pool, with ten times `bufferCount` (1 to 100)
+    /// elements. `connectTimeout` is in milliseconds and includes the DNS lookup; 0 means 30 s.
     NetResult Start(const std::string& host, std::uint16_t port, int bufferCount, bool transform, bool ignored, int connectTimeout);
-    void GiveUp() { m_givenUp = true; }  // from any thread: a Start that waits fails soon, and so does every later one
+    void GiveUp() { m_givenUp = true; }  // any thread; a Start in progress fails soon, and so does every later one
     bool SetFlowControl(bool on, std::uint32_t windowLimit);
 
-    // One pass: receive, take the frames, queue others, flush, refresh.
-    NetResult ReceivePacket();
-    NetResult ReceiveCMD(std::span<std::uint8_t, kMaxFrame> frame);
-    NetResult SendData(std::uint8_t command, Payload payload);
-    NetResult FlushData(bool force);  // `force`: whatever the flow control says
-    void FlowControlRefresh(std::uint64_t now);
+    // The owner calls these again and again, in this order.
+    NetResult ReceivePacket();                                       // reads what has arrived at the socket
+    NetResult ReceiveCMD(std::span<std::uint8_t, kMaxFrame> frame);  // takes the oldest complete frame
+    NetResult SendData(std::uint8_t command, Payload payload);       // queues a frame
+    NetResult FlushData(bool force);                                 // sends the queue; `force` ignores the flow control
+    void FlowControlRefresh(std::uint64_t now);                      // begins a new second of flow control when one is over
 
     bool Shutdown(int how);
     NetResult Disconnect();
 
     bool IsConnected() const;
-    int LastSocketError() const;  // an errno; 0: none
+    int LastSocketError() const;  // an errno value; 0 if none
     const BufferAllocator* Pool() const { return m_pool.get(); }
 
     static bool IsNumericIP(const std::string& text);
-    NetResult WaitWriteEnable();  // at most 6 s
+    NetResult WaitWriteEnable();  // waits up to 6 s until the socket can send
 
 private:
     /// Elements filled at the tail and emptied at the head.
@@ -56,18 +56,18 @@ private:
         BufferElem* tail = nullptr;
     };
 
-    /// All that a new connection starts afresh.
+    /// Everything that is reset for a new connection.
     struct State {
         int socket = -1;
         List send, receive;
         std::uint32_t windowBytes = 0;
         std::uint32_t windowLimit = kWindowLimit;
         bool flowControl = true;
-        std::optional<std::uint64_t> windowStart;     // none: the next refresh opens a window
-        std::optional<std::uint64_t> exceptionStart;  // none: no error is being timed
+        std::optional<std::uint64_t> windowStart;     // start of the flow control's current second; empty until the next refresh
+        std::optional<std::uint64_t> exceptionStart;  // when a possibly temporary error began; empty if there is none
         int lastError = 0;
         bool peerClosed = false;
-        bool lost = false;  // but the frames that came before are still handed out
+        bool lost = false;  // the connection is lost; frames that came before are still delivered
     };
 
     BufferElem* Append(List& list);

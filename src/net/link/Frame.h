@@ -13,13 +13,13 @@ constexpr std::size_t kMaxFrame = kFrameHeader + kMaxPayload;
 
 namespace CommonFunction {
 
-/// The links' payload transform: b becomes command - b - 1. It has no key, and twice it changes nothing.
+/// Obscures a payload: each byte b becomes command - b - 1. There is no key. Applying it twice restores the payload.
 void Encrypt(std::uint8_t command, std::span<std::uint8_t> payload);
 inline void Decrypt(std::uint8_t command, std::span<std::uint8_t> payload) { Encrypt(command, payload); }
 
 std::size_t PayloadLength(const std::uint8_t* header);
 
-/// Where the last frame of a run of frames begins when it isn't complete; null when it is.
+/// Returns the start of the last frame if that is incomplete, or null if all frames are complete.
 std::uint8_t* CheckBufferIsComplete(std::uint8_t* begin, std::uint8_t* end);
 
 }

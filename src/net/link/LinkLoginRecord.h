@@ -8,18 +8,18 @@
 
 namespace PvMobile {
 
-/// The command bytes that every link knows. All others mean what the link's server makes of them.
+/// The command bytes that mean the same on every link. The meaning of all others depends on the server.
 enum LinkCommand : std::uint8_t {
     LINK_LOGIN = 1,  // a login record; the answer is the record with the permission
     LINK_KEEP_ALIVE = 2,
-    LINK_READY = 4,  // a login record; from the server it means: logged out
+    LINK_READY = 4,  // a login record; the client is ready for commands, or the server has logged it out
 };
 
 /// A server's answer to a login: 1 grants it, any other value is the kind of refusal.
 using PERMISSION_TYPE = std::uint32_t;
 constexpr PERMISSION_TYPE PERMISSION_GRANTED = 1;
 
-/// The 48 bytes that open a link; the server answers with the same record. Whatever a short payload lacks counts as zero.
+/// The 48 bytes that open a link; the server answers with the same record. Fields that a short payload lacks are zero.
 class LinkLoginRecord {
 public:
     static constexpr std::size_t kSize = 48;
@@ -33,7 +33,7 @@ public:
     // Texts that don't fit are cut, with a warning in the trace.
     void SetAccount(std::string_view text);
     void SetPassword(std::string_view text);
-    void SetWebName(std::string_view name);  // a guest's or social login's bytes, over account and password
+    void SetWebName(std::string_view name);  // login code of a guest or social login; overwrites account and password
     std::string GetAccount() const;
     std::string GetPassword() const;
 

@@ -41,7 +41,7 @@ void LoginTransceiver::OnAccessDenied(PvMobile::PERMISSION_TYPE permission) {
 bool LoginTransceiver::OnCommand(std::uint8_t command, PvMobile::Payload payload) {
     switch (command) {
         case L2U_PERMIT_TRANSFER:
-            // An answer that can't be read closes the link, and the user client tells the player.
+            // An answer that can't be read closes the link. The user client then reports that the login has failed.
             return !ExceptionCatcher([&] { OnPermitTransfer(payload); }).IsCaught();
         case L2U_CANCEL_TRANSFER:
             Follow(TRANSFER_CANCELED, "L2U_CANCEL_TRANSFER");

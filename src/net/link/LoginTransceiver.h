@@ -7,7 +7,7 @@ enum TransferState : std::uint32_t {
     TRANSFER_NONE = 0,
     TRANSFER_REQUESTED = 1,
     TRANSFER_REJECTED = 2,
-    TRANSFER_PERMITTED = 3,  // the parameters name the base server now
+    TRANSFER_PERMITTED = 3,  // GetParameters names the base server now
     TRANSFER_CANCELED = 4,
     TRANSFER_COMPLETED = 5,
 };
@@ -17,12 +17,12 @@ class LoginTransceiver : public Transceiver {
 public:
     LoginTransceiver() : Transceiver("LoginTransceiver") {}
 
-    void Connect(const ConnectParameters& parameters);  // throws while the link is open or was refused
+    void Connect(const ConnectParameters& parameters);  // throws unless the link is new or disconnected
     void RequestTransfer(const std::string& gameName);
 
     TransferState GetTransferState() const { return m_transferState; }
     AccessDenyReason GetAccessDenyReason() const { return m_denyReason; }
-    /// As given to Connect; after a permitted transfer with the base server's endpoint and the login server's key.
+    /// The parameters of Connect. After a permitted transfer they have the base server's endpoint and the login server's key.
     const ConnectParameters& GetParameters() const { return m_parameters; }
 
 protected:

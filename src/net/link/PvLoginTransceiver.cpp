@@ -52,7 +52,7 @@ void PvLoginTransceiver::YahooConnect(const ConnectParameters& parameters) { Web
 
 void PvLoginTransceiver::GuestConnect(const ConnectParameters& parameters) { WebConnect(parameters, kUnconnected); }
 
-// The user name is a login code here, so the trace doesn't get it.
+// The user name is a login code here, so it must not get into the trace.
 void PvLoginTransceiver::WebConnect(const ConnectParameters& parameters, const char* condition) {
     Prepare(parameters, condition);
     m_userName.clear();
@@ -91,7 +91,7 @@ void PvLoginTransceiver::OnAccessDenied(PvMobile::PERMISSION_TYPE permission) {
 bool PvLoginTransceiver::OnCommand(std::uint8_t command, PvMobile::Payload payload) {
     switch (command) {
         case A2U_LOGIN_VALUE: {
-            // The value stands where a login record has its key.
+            // The value has the same offset as the key in a login record.
             m_parameters.loginValue = PvMobile::LinkLoginRecord(payload).GetKey();
             const std::uint8_t answer[4]{};
             SendData(U2A_LOGIN_VALUE_TAKEN, answer);
@@ -135,7 +135,7 @@ void PvLoginTransceiver::AskTransfer() {
         Trace::WriteWarning("Resume play not supported on non-Windows system");
     }
     if (m_parameters.loginFlag == 1) return;
-    // The server has put the account behind a guest's or social login's code into the record.
+    // After a login with a code, the server's login record has the account and password that belong to the code.
     m_parameters.userName = GetLoginRecord().GetAccount();
     m_parameters.password = GetLoginRecord().GetPassword();
 }

@@ -4,18 +4,20 @@
 
 namespace Pv2 {
 
-/// The login screen's link to the account server: checks who the player is and finds the login server for the user client.
-/// Done once both the game server and the account data are there; GetParameters then leads on.
+/// The login screen's link to the account server, which checks who the player is and names the login server for the user client.
+/// The login has succeeded when both the account data and the game server (that login server) have come. GetParameters then returns what
+/// the user client connects with.
 class PvLoginTransceiver : public Transceiver {
 public:
     explicit PvLoginTransceiver(std::uint32_t resumeCode);
 
     void SetRequestTransfer(const PvMobile::LOGIN_TRANSFER_REQUEST& request) { m_request = request; }
 
-    // One of these opens the link; each throws while it is open or was refused.
-    void Connect(const ConnectParameters& parameters);                     // account and password
-    void ProceedConnectWithCheckKey(const ConnectParameters& parameters);  // account and the key in loginValue
-    void FacebookConnect(const ConnectParameters& parameters);             // the 33 bytes of a web login code as userName
+    // Each of these opens the link, for one way to sign in. They throw unless the link is new or disconnected.
+    void Connect(const ConnectParameters& parameters);                     // with account and password
+    void ProceedConnectWithCheckKey(const ConnectParameters& parameters);  // with the account, and the check key in loginValue
+    // With a login code: its 33 bytes are the userName.
+    void FacebookConnect(const ConnectParameters& parameters);
     void YahooConnect(const ConnectParameters& parameters);
     void GuestConnect(const ConnectParameters& parameters);
 
@@ -23,10 +25,10 @@ public:
     bool IsGameServerFound() const { return m_gameServerFound; }
     const ConnectParameters& GetParameters() const { return m_parameters; }
 
-    std::uint32_t GetResultCode() const { return m_resultCode; }     // why it was refused
-    bool HasExtraNotice() const { return m_extraNotice; }            // refused for good with result 9
-    const std::string& GetLoginCode() const { return m_loginCode; }  // for registering a nickname after result 30
-    const std::string& GetTicketText() const { return m_ticketText; }
+    std::uint32_t GetResultCode() const { return m_resultCode; }       // why the login was refused
+    bool HasExtraNotice() const { return m_extraNotice; }              // result 9 came in a way that allows no retry
+    const std::string& GetLoginCode() const { return m_loginCode; }    // for registering a nickname after result 30
+    const std::string& GetTicketText() const { return m_ticketText; }  // a notice that came with the permission
 
 protected:
     bool IsReconnectable() override { return m_reconnectable; }

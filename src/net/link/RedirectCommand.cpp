@@ -6,7 +6,7 @@
 namespace Pv2 {
 
 Command OutputRedirectCommand(std::uint8_t type, std::uint32_t index, const Command& inner) {
-    // A full command with its wrapping is longer than other commands may get, but a frame holds it.
+    // A full command and its wrapping are longer than Command::kCapacity, but fit into a frame.
     std::array<std::uint8_t, PvMobile::kMaxPayload> content;
     Velkor::MemoryWriter writer(content);
     writer.WriteUint32(index);

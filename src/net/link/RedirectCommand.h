@@ -8,7 +8,7 @@ class Command;
 /// Wraps a command for a game or a service: its index or service type (32 bits), then the command itself.
 Command OutputRedirectCommand(std::uint8_t type, std::uint32_t index, const Command& inner);
 
-/// The other way round, from the content of such a command. Throws when it is short.
+/// Unwraps such a command. Throws if its content is too short.
 Command InputRedirectCommand(const Command& outer, std::uint32_t& index);
 
 }

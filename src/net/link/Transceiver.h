@@ -6,7 +6,7 @@
 
 namespace Pv2 {
 
-/// What the owner of a transceiver polls.
+/// The state of a transceiver. Its owner polls it.
 enum ConnectState : std::uint32_t {
     CS_INITIAL = 0,
     CS_CONNECT_FAILED = 1,  // no connection, or it dropped before it was ready
@@ -14,21 +14,21 @@ enum ConnectState : std::uint32_t {
     CS_ACCESS_DENIED = 3,
     CS_CONNECTED = 4,
     CS_DISCONNECTED = 5,       // dropped or closed after it was ready
-    CS_RETRIES_EXHAUSTED = 6,  // the account login link's last attempt is used
+    CS_RETRIES_EXHAUSTED = 6,  // only of the link to the account server: the last attempt has failed
 };
 
-/// What the platform's links have in common: the login record comes from connect parameters, and the link's events become a state.
+/// The common base of the links to the account, login and base servers. It turns the link's events into a state.
 class Transceiver : public PvMobile::Transmitter {
 public:
     ConnectState GetConnectState() const { return m_connectState; }
 
 protected:
-    /// `section` is the link's in the configuration.
+    /// `section` is the name of the link's section in the configuration.
     explicit Transceiver(const char* section) : m_section(section) {}
 
-    /// Throws unless the link is new or has been closed. `condition` is how the exception names that.
+    /// Throws unless the link is new or disconnected. `condition` goes into the exception's text.
     void CheckUnconnected(const char* condition) const;
-    void ConnectTo(const Velkor::IpEndpoint& server);  // once the login record is filled
+    void ConnectTo(const Velkor::IpEndpoint& server);  // the login record must be filled before
 
     void LoginInformation() override {}
     void OnConnect() override {}
@@ -36,13 +36,13 @@ protected:
     void OnDisconnect() override;
 
     void TraceDenied(PvMobile::PERMISSION_TYPE permission) const;
-    /// The types in `passed` are reasons as they are; all others count as one.
+    /// Converts a refusal to a reason. Those in `passed` keep their number, all others become `Other`.
     static AccessDenyReason ToDenyReason(PvMobile::PERMISSION_TYPE permission, std::initializer_list<AccessDenyReason> passed);
 
     const char* m_section;
     ConnectState m_connectState = CS_INITIAL;
     std::string m_userName;  // for the trace
-    std::string m_server;    // likewise
+    std::string m_server;    // for the trace
 };
 
 }

@@ -25,7 +25,7 @@ std::uint64_t Now() { return Velkor::TickClock::Now(); }
 }
 
 Transmitter::Transmitter() : m_lastAttempt(Now()), m_lastKeepAliveSent(m_lastAttempt) {
-    // Servers refuse an empty name; a link that sets none sends a row of zeros.
+    // Servers refuse an empty name. A link that sets none sends a name of zeros ('0').
     m_login.SetWebName(std::string(LinkLoginRecord::kWebNameLength - 1, '0'));
 }
 
@@ -79,7 +79,7 @@ void Transmitter::MainProcess() {
     if (m_status >= TRANSMIT_STATUS_LOGIN && m_status <= TRANSMIT_STATUS_READY) TimerProcess();
 }
 
-// Callbacks come after the step to the next status, so that what they ask of the link holds.
+// The status changes before the callback, so that a callback can change it again, for example with Disconnect.
 void Transmitter::StatusProcess() {
     switch (m_status) {
         case TRANSMIT_STATUS_IDLE:
@@ -123,7 +123,7 @@ void Transmitter::StatusProcess() {
     }
 }
 
-/// Whether the server has answered the login record.
+/// Returns NET_SUCCESS once the server has answered the login record.
 NetResult Transmitter::CheckLoginPermission() {
     if (ReceiveCMD() != NET_SUCCESS || ReceivedCommand() == LINK_KEEP_ALIVE) return NET_FAILED;
     if (ReceivedCommand() == LINK_LOGIN) {
@@ -182,7 +182,7 @@ void Transmitter::ReceiveCommands() {
 
 void Transmitter::Close() {
     if (Now() < m_waitPeerClose) {
-        // A full pool would hide the peer's close.
+        // Discard what still arrives. If it filled the buffer pool, the peer's close would go unnoticed.
         while (m_connector.ReceiveCMD(m_frame) == NET_SUCCESS) {}
         return;
     }
@@ -210,7 +210,7 @@ NetResult Transmitter::ReceiveCMD() {
     }
     if (result != NET_SUCCESS) return result;
     if (ReceivedCommand() == LINK_KEEP_ALIVE) {
-        // The server sends them as regularly as this side does, so what differs is the network's.
+        // The server sends keep-alives at the same interval as this side. Any difference from it is the network's delay.
         const auto interval = static_cast<std::int64_t>(Now() - m_lastKeepAliveReceived);
         if (++m_keepAlivesReceived >= 2) m_delay = static_cast<std::uint32_t>(std::abs(interval - std::int64_t{kKeepAliveTime}));
         m_lastKeepAliveReceived = Now();
@@ -250,7 +250,7 @@ void Transmitter::TimerProcess() {
         OnTimeout();
         return;
     }
-    // One that is overdue counts, too: nothing else tells of a network that has gone.
+    // An overdue keep-alive counts as a delay, too: nothing else shows that the network is gone.
     const std::uint64_t due = m_lastKeepAliveReceived + kKeepAliveTime;
     if (m_keepAlivesReceived >= 2 && now > due) m_delay = std::max(m_delay.load(), static_cast<std::uint32_t>(now - due));
     if (now - m_lastKeepAliveSent >= kKeepAliveTime) {
@@ -269,7 +269,8 @@ void Transmitter::KeepAlivePulse() {
 }
 
 void Transmitter::OnTimeout() {
-    ORVEL_PRINT("[*] %s()-> NAME=%s", "OnTimeout", "(hidden)");  // a guest's and a social login's name is half their login code
+    // The name isn't traced: for a guest or social login it is half of the login code.
+    ORVEL_PRINT("[*] %s()-> NAME=%s", "OnTimeout", "(hidden)");
     m_lastError = ETIMEDOUT;
     m_status = TRANSMIT_STATUS_TIMEOUT;
 }

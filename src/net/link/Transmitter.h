@@ -24,8 +24,8 @@ enum TRANSMIT_STATUS : std::int32_t {
     TRANSMIT_STATUS_CLOSED = 8,  // waiting for the peer to close too
 };
 
-/// One link to a platform server: logs in, hands out commands, keeps alive, closes in order, may reconnect.
-/// One thread connects it and then calls MainProcess about once a millisecond; all hooks run inside these two.
+/// One link to a platform server. It logs in, passes received commands to OnCommand, sends keep-alives, closes in an orderly way, and may
+/// reconnect. One thread calls Connect and then MainProcess about once a millisecond; all hooks run inside these two.
 class Transmitter : public OrvelObject {
 public:
     Transmitter();
@@ -33,13 +33,13 @@ public:
     const char* GetClassName() const override { return "Transmitter"; }
 
     void SetRemote(const std::string& host, std::uint16_t port);
-    /// Returns when the socket stands and the login record is on its way, or the time-out (ms; 0: 30 s) has passed.
+    /// Returns when the socket is connected and the login record queued, or when `connectTimeout` (ms; 0 means 30 s) has passed.
     NetResult Connect(bool transform, std::int16_t loginRequest, bool flag, int bufferCount, int connectTimeout);
-    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link is of no use afterwards
+    void GiveUpConnecting() { m_connector.GiveUp(); }  // from any thread; the link can't be used afterwards
     virtual void MainProcess();
-    NetResult Disconnect();  // begins an orderly close; OnDisconnect tells its end
+    NetResult Disconnect();  // begins an orderly close; OnDisconnect is called at its end
 
-    NetResult SendData(std::uint8_t command, Payload payload);  // only while ready
+    NetResult SendData(std::uint8_t command, Payload payload);  // fails unless the link is ready
     NetResult SendCommand(const Pv2::Command& command);
     void SendDiagnosticCommand(const Pv2::DiagnosticInfo& info);  // always throws: links don't carry diagnostics
 
@@ -49,16 +49,17 @@ public:
 
     TRANSMIT_STATUS GetStatus() const { return m_status; }
     std::uint32_t GetLinkKey() const { return m_linkKey; }             // given by the server with the permission
-    const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's, once it has answered
-    std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may ask
-    int GetLastSocketError() const;  // the errno that ended or troubles the link, also after it closed; 0: none
-    int LastNetworkError() const;    // the same in classes: 4 lost, 1 shut down, 0 other
-    bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }  // and the server may not know it
+    const LinkLoginRecord& GetLoginRecord() const { return m_login; }  // the server's answer, once it has come
+    std::uint32_t GetNetworkDelayTime() const { return m_delay; }      // ms; any thread may call it
+    int GetLastSocketError() const;                                    // errno of the last error, also after the link has closed; 0 if none
+    int LastNetworkError() const;  // the class of that error: 4 connection lost, 1 shut down, 0 other or none
+    /// True if the connection broke. The server may not have noticed it.
+    bool IsLost() const { return !m_isLoggedOut && LastNetworkError() == 4; }
 
 protected:
     // Hooks, in the order of a link's life. Disconnect may be called inside any of them.
     virtual void HostInitialize() {}      // before each attempt
-    virtual void LoginInformation() = 0;  // the socket stands; the login record leaves next
+    virtual void LoginInformation() = 0;  // the socket is connected; the login record is sent next
     virtual void OnConnect() = 0;         // the login was granted
     virtual void OnAccessDenied(PERMISSION_TYPE permission) = 0;
     virtual bool IsReceiveRemoteStatus() { return false; }
@@ -66,9 +67,9 @@ protected:
     virtual bool IsSendReadyToRemote() { return true; }
     virtual bool CheckReadyCondition() { return true; }
     virtual void OnReady() {}
-    virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // false: an invalid command; the link closes
-    virtual void OnReceive(std::uint8_t, Payload) {}                    // every frame
-    virtual void OnSend(std::uint8_t, Payload) {}                       // whatever is handed to SendData
+    virtual bool OnCommand(std::uint8_t command, Payload payload) = 0;  // returns false if it is invalid, which closes the link
+    virtual void OnReceive(std::uint8_t, Payload) {}                    // called for every received frame
+    virtual void OnSend(std::uint8_t, Payload) {}                       // called for everything that is passed to SendData
     virtual void KeepAlivePulse();
     virtual void OnTimeout();
     virtual void OnOverFlow() {}
@@ -103,13 +104,13 @@ private:
     std::int16_t m_loginRequest = 0;
     std::uint32_t m_linkKey = 0;
     int m_lastError = 0;
-    bool m_isLoggedOut = false;                     // by the server; what the socket says afterwards is of no account
+    bool m_isLoggedOut = false;                     // by the server; later socket errors don't matter
     std::array<std::uint8_t, kMaxFrame> m_frame{};  // the frame received last
 
-    // Times are ticks; 0: not running.
+    // Times in ticks; 0 means not running.
     std::uint64_t m_deadline = 0;
     std::uint64_t m_lastAttempt = 0;
-    std::uint64_t m_waitPeerClose = 0;  // until when
+    std::uint64_t m_waitPeerClose = 0;  // when to stop waiting for the peer to close
     std::uint64_t m_lastKeepAliveSent = 0;
     std::uint64_t m_lastKeepAliveReceived = 0;
     bool m_keepAlive = true;

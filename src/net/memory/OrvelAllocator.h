@@ -6,26 +6,26 @@
 
 namespace PvMobile {
 
-/// Gives out blocks of one size. Malloc and Free take no lock; callers that share it hold GetLock().
+/// Allocates memory blocks of one size. Malloc and Free take no lock: if several threads use it, they must hold GetLock().
 class OrvelAllocatorBase {
 public:
-    virtual void* Malloc(unsigned size) = 0;  // null: too large, or none is free
+    virtual void* Malloc(unsigned size) = 0;  // null if `size` is too large or no block is free
     virtual void* Calloc(unsigned size, char fill) = 0;
     virtual void Free(void* block) = 0;
-    virtual bool IsEmpty() const = 0;  // every block is free
+    virtual bool IsEmpty() const = 0;  // true if every block is free
     virtual unsigned FreeSize() const = 0;
     virtual Velkor::Mutex& GetLock() = 0;
     virtual ~OrvelAllocatorBase() = default;
 };
 
-/// A block, or its place in the list of free ones.
+/// A block. While it is free, its memory holds the link to the next free one.
 template <class T>
 union OrvelMemPoolNode {
     OrvelMemPoolNode* next;
     T block;
 };
 
-/// Free blocks, the last returned on top.
+/// A stack of free blocks.
 template <class Node>
 class OrvelFreeList {
 public:

@@ -18,7 +18,7 @@ public:
 
     void SetOStream(OStreamType type);  // 0 to 3; others change nothing
     void Print(const char* text);
-    const char* Pop();  // the oldest line in the queue until the next call, or null
+    const char* Pop();  // takes the oldest line from the queue; valid until the next call, null if there is none
 
 private:
     static constexpr std::size_t kLineSize = 256;
@@ -30,7 +30,7 @@ private:
     std::array<tagMsgData*, kLines> m_queue{};
     int m_read = -1;  // -1: the queue is empty
     int m_write = 0;
-    OStreamType m_output = Unset;  // the standard output as well
+    OStreamType m_output = Unset;  // this, too, writes to the standard output
     char m_line[kLineSize] = {};
     OrvelAllocator<tagMsgData> m_pool{kLines};
     Velkor::Mutex m_mutex;

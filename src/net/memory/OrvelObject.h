@@ -10,14 +10,14 @@ class OrvelInitializer;
 class OrvelObject {
 public:
     virtual const char* GetClassName() const;
-    virtual std::size_t PrintOut(char* buffer, std::size_t size) const;  // "Name[address]", cut to fit; its length
-    virtual int Initialize(OrvelInitializer* initializer);               // a NetResult, as is the next
-    virtual int Finalize();
+    virtual std::size_t PrintOut(char* buffer, std::size_t size) const;  // writes "Name[address]", cut to fit; returns its length
+    virtual int Initialize(OrvelInitializer* initializer);               // returns a NetResult
+    virtual int Finalize();                                              // returns a NetResult
     virtual int HashCode() const;
     virtual ~OrvelObject() = default;
 };
 
-/// Sets up an object in its own way.
+/// Does additional work when an object is initialized.
 class OrvelInitializer {
 public:
     virtual ~OrvelInitializer() = default;

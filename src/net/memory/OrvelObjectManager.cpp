@@ -54,7 +54,7 @@ int OrvelObjectManager::UnregisterObject(OrvelCleanup* object) {
 
 void OrvelObjectManager::Clear() {
     std::lock_guard lock(m_mutex);
-    while (!m_objects.empty()) {  // an object may unregister others while it goes
+    while (!m_objects.empty()) {  // no plain loop: an object may unregister others while it is destroyed
         OrvelCleanup* object = m_objects.back();
         m_objects.pop_back();
         object->Cleanup();

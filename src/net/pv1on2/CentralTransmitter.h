@@ -4,7 +4,7 @@
 
 namespace Pv1on2 {
 
-/// Logs the user in at the base server unless he is, asks for a transfer, and joins the game that it names.
+/// Signs the user in to the base server unless they already are, requests a transfer, and joins the game that the answer names.
 class CentralTransmitter : public Transmitter {
 protected:
     virtual std::string GetGameName() = 0;

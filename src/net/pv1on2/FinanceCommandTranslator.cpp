@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kHandlerName[] = "FinanceCommandTranslator";
 
-// The service's command types; the game's codes are others.
+// The service's command types. The game has other codes for them.
 enum FinanceCommand : std::uint8_t {
     LISTENER_READY = 11,
     PRIZE_ITEMS = 12,

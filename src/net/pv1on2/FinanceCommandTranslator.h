@@ -27,9 +27,9 @@ public:
     FinanceCommandTranslator(const FinanceCommandTranslator&) = delete;
     FinanceCommandTranslator& operator=(const FinanceCommandTranslator&) = delete;
 
-    void SendListenerReady();                   // only the first call does it
+    void SendListenerReady();                   // only the first call has an effect
     void SendCommand(PvMobile::Payload bytes);  // throws for a code that the service doesn't know
-    bool TakeCommand(Pv2::Command& command);    // the oldest answer that waits
+    bool TakeCommand(Pv2::Command& command);    // takes the oldest answer; false if there is none
 
 private:
     using Bytes = std::vector<std::uint8_t>;

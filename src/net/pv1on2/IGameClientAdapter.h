@@ -26,7 +26,7 @@ public:
     virtual void Join(const Velkor::IpEndpoint& server, const Pv2::ReleaseVersion& version, std::int32_t number) = 0;
     virtual void Leave() = 0;
     virtual void SendData(std::uint8_t type, PvMobile::Payload payload) = 0;
-    virtual bool TakeCommand(Pv2::Command& command) = 0;  // the oldest that waits
+    virtual bool TakeCommand(Pv2::Command& command) = 0;  // takes the oldest received command; false if there is none
     virtual std::string GetName() = 0;
 };
 

@@ -18,8 +18,8 @@ namespace {
 
 constexpr std::uint32_t kUserTimeout = 4;
 constexpr std::uint32_t kGameTimeout = 61;
-constexpr PERMISSION_TYPE kRefused = 6;  // without a better reason
-constexpr std::uint8_t kWrapped = 240;   // holds a command of its own: its type, then its content
+constexpr PERMISSION_TYPE kRefused = 6;  // refused for a reason that has no number of its own
+constexpr std::uint8_t kWrapped = 240;   // its payload is another command: the type, then the content
 
 }
 
@@ -152,7 +152,7 @@ void Transmitter::DoStateLeft() {
     m_connectRequested = m_leaveRequested = false;
 }
 
-// The game's commands go first; the finance service's have time.
+// The game's commands come first; those of the finance service aren't urgent.
 bool Transmitter::TakeCommand(Pv2::Command& command) {
     return m_game->TakeCommand(command) || (m_finance && m_finance->TakeCommand(command));
 }

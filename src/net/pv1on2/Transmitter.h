@@ -15,8 +15,8 @@ class FinanceCommandTranslator;
 class IGameClientAdapter;
 class IUserClientAdapter;
 
-/// Looks like a PvMobile::Transmitter to a game written for one, but runs over the platform's user client.
-/// The game steps it from one thread, and its hooks run there.
+/// Has the interface of PvMobile::Transmitter, for games that were written for one, but sends everything through the platform's user
+/// client. The game calls MainProcess on one thread, and the hooks run there.
 class Transmitter : public PvMobile::OrvelObject {
 public:
     using Payload = PvMobile::Payload;
@@ -40,8 +40,8 @@ protected:
     virtual void SetupConnection(bool transform, std::int16_t loginRequest, bool flag, std::int32_t bufferCount,
                                  std::int32_t connectTimeout) = 0;
     virtual void SetupLogin() = 0;
-    virtual void JoinGame() = 0;         // begins it
-    virtual void JoinGameProcess() = 0;  // every step until the game is joined
+    virtual void JoinGame() = 0;         // begins to join
+    virtual void JoinGameProcess() = 0;  // called in each MainProcess until the game is joined
     virtual void OnConnect() = 0;
     virtual void OnReady() {}
     virtual std::int32_t OnCommand(std::uint8_t type, Payload payload) = 0;

@@ -3,7 +3,7 @@
 #include "core/records/SharedBuffer.h"
 #include "net/PlatformEnums.h"
 
-// What a user client and its base server tell each other; LinkCommands.h has the codes of these commands.
+// The records that a user client and its base server exchange. LinkCommands.h has the codes of their commands.
 namespace Pv2 {
 
 // From the base server.
@@ -41,7 +41,7 @@ struct NotifyLeaveGameContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The answer to an exchange of currencies; the numbers between result and theme are the server's.
+/// The answer to an exchange of currencies. The app doesn't use the numbered values.
 struct ExchangeReply {
     std::uint32_t result = 0;
     std::uint32_t value1 = 0;
@@ -85,13 +85,14 @@ struct ReplyCareerStatsContent {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the application gets of a career-statistics answer; each game reads the data in its own way.
+/// The answer to a question for career statistics, as the application gets it. The format of `data` depends on the game.
 struct CareerStats {
     std::string gameName;
     std::int32_t result = 0;  // 0 success; 2, 3 and 4 failures
     Velkor::SharedBuffer data;
 };
 
+/// The answer to the request for a login code.
 struct LcEncodeReply {
     std::uint8_t result = 0;
     std::uint8_t kind = 0;
@@ -147,7 +148,7 @@ struct RequestExchangeCurrency {
 };
 
 struct LcEncodeRequest {
-    std::uint8_t one = 1;
+    std::uint8_t one = 1;  // always 1
     std::uint8_t kind = 0;
     std::uint8_t isWebFrame = 0;
 

@@ -5,7 +5,7 @@
 
 namespace Pv2 {
 
-/// What one currency is called and worth; the server sends it apart from the balances.
+/// The name and value of a currency. The server sends them separately from the user's balances.
 struct CurrencyDetail {
     CurrencyType type = CurrencyType::None;
     std::wstring name;
@@ -14,8 +14,8 @@ struct CurrencyDetail {
     double rate = 0;
 
     static bool IsCurrency(const std::vector<CurrencyDetail>& list, const std::string& code);
-    static CurrencyType GetCurrencyType(const std::vector<CurrencyDetail>& list, const std::string& code);  // None: unknown
-    static const CurrencyDetail* Find(const std::vector<CurrencyDetail>& list, CurrencyType type);          // null: unknown
+    static CurrencyType GetCurrencyType(const std::vector<CurrencyDetail>& list, const std::string& code);  // None if unknown
+    static const CurrencyDetail* Find(const std::vector<CurrencyDetail>& list, CurrencyType type);          // null if unknown
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -37,13 +37,13 @@ struct Currency {
     Velkor::DateTime date = Velkor::DateTime::MinValue();
 
     using List = std::vector<Currency>;
-    static List::iterator FindIterator(List& list, CurrencyType type);  // the end: none
+    static List::iterator FindIterator(List& list, CurrencyType type);  // end() if there is none
     static List::const_iterator FindIterator(const List& list, CurrencyType type);
     static const Currency& Find(const List& list, CurrencyType type);  // throws when there is none
     static const Currency& Find(const List& list, CurrencyType type, std::uint32_t& index);
     static bool IsCurrency(const List& list, const std::string& code);
 
-    /// So much of this currency, in the target's.
+    /// Converts `amount` of this currency to the target currency.
     std::int32_t IsAbout(const Currency& target, std::int32_t amount) const;
 
     void Fields(Velkor::FieldVisitor& v);

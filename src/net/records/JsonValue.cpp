@@ -19,7 +19,7 @@ const Json::Value* FindMember(const Json::Value& value, const std::string& name)
     return value.isObject() ? value.find(name.data(), name.data() + name.size()) : nullptr;
 }
 
-// One overload a type, so that values and members are asked alike.
+// One overload for each type, so that values and members can use the same code.
 bool Convert(const Json::Value& value, bool& out) {
     if (!value.isConvertibleTo(Json::booleanValue)) return false;
     out = value.asBool();
@@ -64,7 +64,7 @@ bool ConvertMember(const Json::Value& value, const std::string& name, T& out) {
 
 struct JsonValue::Document {
     Json::Value root;
-    std::list<Json::Value> replaced;  // other handles may still stand in these
+    std::list<Json::Value> replaced;  // old values, kept because other handles may still point into them
 };
 
 JsonValue::JsonValue() : JsonValue(Json::Value()) {}
@@ -147,7 +147,7 @@ void JsonValue::SetString(const std::string& name, const std::string& value) { P
 void JsonValue::SetWstring(const std::string& name, const std::wstring& value) { SetString(name, Velkor::NarrowString(value)); }
 
 void JsonValue::SetValue(const std::string& name, const JsonValue& value) {
-    Json::Value copy(*value.m_value);  // before the member is made: the value may be this one
+    Json::Value copy(*value.m_value);  // made before the member is added, since `value` may be this object
     Put(Member(name), std::move(copy));
 }
 
@@ -177,7 +177,7 @@ JsonArray::JsonArray(const JsonValue& value) : JsonValue(value) {
     throw Velkor::Exception(__LINE__, "Pavona2/Common/JsonValue", "JsonArray", "Invalid argument");
 }
 
-// The value may have been changed through another handle since.
+// Another handle may have replaced the array by something else since.
 std::uint32_t JsonArray::Size() const { return m_value->isArray() ? m_value->size() : 0; }
 
 void JsonArray::Append(const JsonValue& value) { m_value->append(Json::Value(value.Raw())); }

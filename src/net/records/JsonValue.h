@@ -14,8 +14,8 @@ namespace Pv2 {
 
 enum class JsonValueType : std::uint32_t { Null = 0, Int = 1, Uint = 2, Double = 3, String = 4, Bool = 5, Array = 6, Object = 7 };
 
-/// A handle to one JSON value; copies share it, and a value got out of another shares its place there.
-/// Questions never throw: what is missing or doesn't convert gives false and leaves `out` as it was.
+/// A handle to a JSON value. Copies share the value, and a member or element that was read from another value remains a part of it.
+/// Functions with a result `out` never throw: if a value is missing or can't be converted, they return false and leave `out` unchanged.
 class JsonValue {
 public:
     JsonValue();  // null
@@ -49,7 +49,7 @@ public:
     bool QueryValue(const std::string& name, JsonValue& out) const;
     bool QueryArray(const std::string& name, std::vector<JsonValue>& out) const;
 
-    // These make an object of a null; of anything else they throw.
+    // These turn a null into an object. For other values that aren't objects they throw.
     void SetBool(const std::string& name, bool value);
     void SetInt(const std::string& name, std::int32_t value);
     void SetUint(const std::string& name, std::uint32_t value);
@@ -63,17 +63,17 @@ public:
     std::string ToString() const;  // compact, ended by a line feed
     std::string ToStyledString() const;
 
-    // On the wire its compact text; one that doesn't parse gives null.
+    // On the wire, a value is its compact text. Reading a text that can't be parsed clears the value.
     void ReadFromStream(Velkor::MemoryReader& reader);
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 
-    /// The library's own value, for code that includes its header.
+    /// The value as the JSON library has it, for code that includes the library's header.
     Json::Value& Raw() const { return *m_value; }
 
 protected:
     struct Document;
     explicit JsonValue(Json::Value value);
-    JsonValue Share(Json::Value& part) const;  // of the same document
+    JsonValue Share(Json::Value& part) const;  // returns a handle to a part of the same document
     void Put(Json::Value& place, Json::Value value);
     Json::Value& Member(const std::string& name);
 
@@ -85,21 +85,22 @@ protected:
 class JsonArray : public JsonValue {
 public:
     JsonArray();                                 // empty
-    explicit JsonArray(const JsonValue& value);  // the same array; throws when it is none
+    explicit JsonArray(const JsonValue& value);  // shares the array; throws if `value` isn't one
 
     std::uint32_t Size() const;
     void Append(const JsonValue& value);      // a copy
     JsonValue At(std::uint32_t index) const;  // throws beyond the end
 };
 
-/// Fills a record from the object's members of the same names. False when one is missing or doesn't convert; the others are read.
+/// Fills a record from the object's members of the same names. Returns false if one is missing or can't be converted; the others are read.
 bool TryParseJson(const JsonValue& object, Velkor::RecordRef record);
 
 // The same for the elements of an array.
 inline bool TryParseJson(const JsonValue& value, std::string& out) { return value.TryAsString(out); }
 inline bool TryParseJson(const JsonValue& value, std::uint32_t& out) { return value.TryAsUint(out); }
 
-/// False, with nothing changed, for anything but an array; else it takes the array's length, and false says that an element failed.
+/// Reads an array into `out`. Returns false and changes nothing if the value isn't an array. If only an element can't be read, also returns
+/// false, but `out` has the array's length and the other elements.
 template <class T>
 bool Dejsonize(const JsonValue& array, std::vector<T>& out) {
     if (array.GetType() != JsonValueType::Array) return false;

@@ -7,10 +7,10 @@
 
 namespace Pv2 {
 
-/// Whether and how long the chat has muted the user, and what he then reads. Times are those of the tick clock. Any thread.
+/// Whether the user is muted in the chat, until when, and the chat line that tells them. Times are ticks. Any thread may call it.
 class MasterDataInfo {
 public:
-    void SetMute(std::uint64_t expiry);  // one that lies behind doesn't mute
+    void SetMute(std::uint64_t expiry);  // mutes until then; a time in the past ends the muting
     void ResetMute();
     bool IsMute();
     std::uint64_t GetMuteExpiredTime() const;

@@ -30,6 +30,6 @@ enum class PokerHandType : std::uint32_t {
     FiveOfAKind = 9,
 };
 
-std::string Translate(PokerHandType type);  // its name for players
+std::string Translate(PokerHandType type);  // the name that players see
 
 }

@@ -18,10 +18,10 @@ struct ServerSetting {
     std::uint8_t maxLevel = 0;
     std::uint8_t maxDisconnectedRate = 0;
     std::uint8_t scoreIndex = 0;
-    std::uint32_t matchScore = 0;  // bits of the game's stakes
+    std::uint32_t matchScore = 0;  // bit n is set if the room offers the n-th of the game's stakes
     std::uint8_t roundCount = 0;
-    std::uint32_t changeThree = 0;  // 1 and 3: the tables exchange three cards
-    std::uint32_t multiplier = 0;   // bits of the limit multiples
+    std::uint32_t changeThree = 0;  // whether the players exchange three cards: 1 yes, 2 no, 3 there are tables of both kinds
+    std::uint32_t multiplier = 0;   // its lowest set bit says which of the fixed limit multiples the room has
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;
 
@@ -29,7 +29,7 @@ struct ServerSetting {
     void ReadFromStream(Velkor::MemoryReader& reader);
 };
 
-/// The platform's halls; 11 to 16 are in use, 0 and 17 count as not active.
+/// A group of rooms on the platform. 11 to 16 are in use. Rooms with 0 or 17 count as not active.
 enum class LobbyId : std::int32_t { None = 0 };
 
 /// One mahjong server behind a room.

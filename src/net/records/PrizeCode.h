@@ -22,11 +22,11 @@ enum class PrizeKind : std::uint32_t {
     Kind12 = 12,
 };
 
-/// What someone won, as the platform writes it: eight hexadecimal digits, four for the family and four for the item.
+/// A prize as the platform writes it: eight hexadecimal digits, four for the family and four for the item.
 class PrizeCode {
 public:
     PrizeCode() = default;
-    explicit PrizeCode(const std::string& text);  // throws when it is no prize code
+    explicit PrizeCode(const std::string& text);  // throws if the text isn't a prize code
     bool TryParse(const std::string& text);
 
     static PrizeCode Icoin() { return {"0002", "0001"}; }
@@ -50,7 +50,7 @@ public:
 
     std::uint32_t GetVitemId() const { return m_vitemId; }
     std::uint32_t GetWebPrizeId() const { return m_webPrizeId; }
-    std::int32_t GetNumber() const;  // the item half as a decimal number; throws when it is none
+    std::int32_t GetNumber() const;  // the item's digits read as a decimal number; throws if they aren't one
     std::string ToString() const { return m_family + m_item; }
 
 private:

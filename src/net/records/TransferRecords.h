@@ -4,7 +4,7 @@
 #include "core/records/Fields.h"
 #include "net/PlatformEnums.h"
 
-// How a client asks for the way to its base server.
+// The records with which a client asks for its base server, and gets it.
 namespace Pv2 {
 
 struct RequestTransferContent {
@@ -26,7 +26,7 @@ struct PermitTransferContent {
 
 namespace PvMobile {
 
-/// The account login's form of it: 112 bytes without gaps.
+/// The corresponding request to the account server: 112 bytes without gaps.
 struct LOGIN_TRANSFER_REQUEST {
     std::uint32_t request = 1;
     std::uint8_t verifyKind = 0;

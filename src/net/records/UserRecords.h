@@ -6,12 +6,12 @@
 namespace Pv2 {
 
 struct UserProfile {
-    static constexpr std::uint32_t kMember = 1, kSocial = 9, kGuest = 22;  // of accountKind
+    static constexpr std::uint32_t kMember = 1, kSocial = 9, kGuest = 22;  // values of accountKind
 
     std::string userName;
     std::wstring nickname;
     std::uint32_t accountId = 0;
-    std::uint32_t value = 0;  // an 8-bit value that only the server knows
+    std::uint32_t value = 0;  // 8 bits, whose meaning only the server knows
     std::uint32_t gender = 'F';
     std::uint32_t accountKind = 0;  // a social account is shown with its picture
     std::string pictureUrl;
@@ -44,7 +44,7 @@ struct DailyRefillResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Two counters of how much a user has charged; the date isn't sent.
+/// Two counters of how much the user has paid into the account. The date isn't sent.
 struct ContestRecharge {
     std::uint32_t value1 = 0;
     std::uint32_t value2 = 0;

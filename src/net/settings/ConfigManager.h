@@ -14,13 +14,13 @@ inline constexpr char kConfigSource[] = "Pavona2/Common/Configuration";
 
 using ConfigValueCollection = Velkor::ConcurrentMap<Velkor::CainString, ConfigValue>;
 
-/// What the handles of one section share.
+/// A section's data, which all its handles (ConfigSection) share.
 class ConfigSectionImpl {
 public:
     ConfigSectionImpl(std::string name, std::span<const ConfigTuple> tuples);
 
     const std::string& GetName() const { return m_name; }
-    ConfigValue GetValue(const std::string& key) const;  // throws for one that is missing or not defined
+    ConfigValue GetValue(const std::string& key) const;  // throws if the value is missing or not defined
     void SetValue(const std::string& key, ConfigValue::Value value);
 
 private:
@@ -30,12 +30,12 @@ private:
     ConfigValueCollection m_values;
 };
 
-/// All sections of the process by name. Any thread.
+/// All sections of the process by name. Any thread may call it.
 class ConfigManager {
 public:
     static ConfigManager& Instance();
 
-    /// A name that is taken stays with its first section; the new one then belongs to its caller alone.
+    /// Registers a new section and returns it. If the name is in use, the new section isn't registered and belongs to the caller alone.
     std::shared_ptr<ConfigSectionImpl> CreateSection(const std::string& name, std::span<const ConfigTuple> tuples);
     std::shared_ptr<ConfigSectionImpl> GetSection(const std::string& name) const;  // throws for an unknown name
 

@@ -11,7 +11,7 @@
 namespace Pv2 {
 
 ConfigManager& ConfigManager::Instance() {
-    // The threads of user clients read their settings until the manager of those has stopped them.
+    // Must be destroyed after UserClientManager, since the user clients' threads read their settings until that one has stopped them.
     if (auto* manager = Velkor::Singleton<ConfigManager, UserClientManager::kLongevity + 1>::Instance()) return *manager;
     throw Velkor::Exception(__LINE__, kConfigSource, "Instance", "Invalid operation");  // the process is ending
 }
@@ -63,7 +63,7 @@ constexpr ConfigTuple kUserClient[] = {
 };
 constexpr ConfigTuple kUserClientManager[] = {{kBool, "EnableGameClientCmdFileLog", {false}}};
 
-// Beside the manager, so that whoever asks for a section has them linked in.
+// In the same file as ConfigManager, so that the linker can't leave them out.
 const ConfigSection kSections[] = {
     {"BaseTransceiver", kBaseTransceiver}, {"PvLoginTransceiver", kPvLoginTransceiver}, {"LoginTransceiver", kLoginTransceiver},
     {"UserClient", kUserClient},           {"UserClientManager", kUserClientManager},

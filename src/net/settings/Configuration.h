@@ -6,6 +6,6 @@ namespace Pv2::Configuration {
 
 ConfigSection GetSection(const std::string& name);  // throws for an unknown name
 
-[[noreturn]] void LoadFromFile(const std::string& path);  // there is no file form
+[[noreturn]] void LoadFromFile(const std::string& path);  // not implemented: always throws
 
 }

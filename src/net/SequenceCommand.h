@@ -15,7 +15,7 @@ namespace Pv2 {
 struct SequenceCommandHeader {
     std::uint32_t serial = 0;  // the same in all parts of one list
     bool last = false;
-    std::uint16_t count = 0;  // of the records in this part
+    std::uint16_t count = 0;  // number of records in this part
 
     void Fields(Velkor::FieldVisitor& v);
 };

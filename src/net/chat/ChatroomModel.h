@@ -66,7 +66,7 @@ public:
     void SubscribeChannel(const ChannelId& channel);
     void UnsubscribeChannel(const ChannelId& channel);
 
-    bool GetIfHasMessage(ThemeChat& line, ChannelId& channel);  // the oldest one
+    bool GetIfHasMessage(ThemeChat& line, ChannelId& channel);  // takes the oldest line; false if there is none
     void ClearChatMessage() { m_lines.Clear(); }
     bool IsFriend(const std::wstring& name) const;
     bool IsRejector(const std::wstring& name) const;

@@ -96,7 +96,7 @@ void GameClient::OnJoinedGame(const PermitJoinGameContent& content) {
         if (content.result == USER_JOIN_GAME_SUCCESS) m_themeName = content.themeName;
     }
     const bool joined = content.result == USER_JOIN_GAME_SUCCESS;
-    if (joined) m_gameIndex = content.gameIndex;  // before the state allows to send: commands need the index
+    if (joined) m_gameIndex = content.gameIndex;  // before the state changes, since commands may be sent from then on
     const State before = m_state.CompareExchange(joined ? STATE_JOINED : STATE_JOIN_FAILED, STATE_JOINING);
     // Leave was called before this answer came. The only callback that follows is OnLeft.
     if (before == STATE_LEAVING) return joined ? RequestLeave(kOwnRequest) : OnLeftGame(LeaveGameReason::UserRequest);
@@ -127,7 +127,7 @@ bool GameClient::Call(Callback callback, const char* failure, const char* detail
 }
 
 void GameClient::Leave() {
-    if (m_state.CompareExchange(STATE_LEAVING, STATE_JOINING) == STATE_JOINING) return;  // OnJoinedGame does the rest
+    if (m_state.CompareExchange(STATE_LEAVING, STATE_JOINING) == STATE_JOINING) return;  // OnJoinedGame leaves the room later
     const State before = m_state.CompareExchange(STATE_LEAVING, STATE_JOINED);
     if (before == STATE_JOINED) {
         RequestLeave(kOwnRequest);

@@ -276,7 +276,7 @@ private:
     Velkor::FiniteState<State, S_INITIAL> m_state;
     std::atomic<bool> m_connectRequested{false};
     std::atomic<bool> m_disconnectRequested{false};  // never cleared
-    std::atomic<bool> m_released{false};             // nobody holds the client any more
+    std::atomic<bool> m_released{false};             // the last handle has been released
     std::atomic<AccessDenyReason> m_accessDenyReason{AccessDenyReason::None};
     std::atomic<UserDisconnectReason> m_disconnectReason{UserDisconnectReason::NotConnected};
     std::atomic<bool> m_disconnectedIssued{false};
@@ -291,7 +291,7 @@ private:
     Velkor::InterlockedSharedPtr<BaseTransceiver> m_baseLink;
     Velkor::InterlockedSharedPtr<PvMobile::Transmitter> m_opening;  // the link that the socket thread is connecting; else null
 
-    Velkor::Mutex m_connectMutex;  // Connect and Disconnect; never held during a callback
+    Velkor::Mutex m_connectMutex;  // guards Connect and Disconnect; never held during a callback
     mutable Velkor::Mutex m_parameterMutex;
     ConnectParameters m_parameters;  // written before the threads start, which read it without the lock
     mutable Velkor::Mutex m_dataMutex;

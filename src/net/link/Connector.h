@@ -12,7 +12,7 @@
 namespace PvMobile {
 
 /// The TCP connection of a link. Packs commands into frames, and sends and receives them when its functions are called: it has no thread.
-/// Only Start and WaitWriteEnable block. Any thread may send and receive, but only the owner's may call Start and Disconnect.
+/// Only Start and WaitWriteEnable block. Any thread may send and receive, but only the owner's thread may call Start and Disconnect.
 class Connector : public OrvelObject {
 public:
     static constexpr std::uint32_t kWindowLimit = 30720;  // bytes that are sent per second

@@ -25,8 +25,8 @@ public:
     bool IsGameServerFound() const { return m_gameServerFound; }
     const ConnectParameters& GetParameters() const { return m_parameters; }
 
-    std::uint32_t GetResultCode() const { return m_resultCode; }       // why the login was refused
-    bool HasExtraNotice() const { return m_extraNotice; }              // result 9 came in a way that allows no retry
+    std::uint32_t GetResultCode() const { return m_resultCode; }  // why the login was refused
+    bool HasExtraNotice() const { return m_extraNotice; }  // refused with result 9 after the password was accepted; a retry is useless
     const std::string& GetLoginCode() const { return m_loginCode; }    // for registering a nickname after result 30
     const std::string& GetTicketText() const { return m_ticketText; }  // a notice that came with the permission
 

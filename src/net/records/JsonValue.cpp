@@ -51,7 +51,7 @@ bool Convert(const Json::Value& value, std::wstring& out) try {
     out = Velkor::WidenString(text);
     return true;
 } catch (const Velkor::Exception&) {
-    return false;  // no UTF-8
+    return false;  // the text isn't valid UTF-8
 }
 
 template <class T>

@@ -3,17 +3,17 @@
 
 namespace Velkor {
 
-/// A member by which callbacks know whether their owner still lives. Declare it last, so that it goes first.
+/// Lets callbacks find out whether the object that has this member still exists. Declare it last, so that it is destroyed first.
 class Alive {
 public:
     using Watch = std::weak_ptr<const void>;
 
     Alive() : m_token(std::make_shared<char>()) {}
-    // A copied or moved owner is another one: what watches the first doesn't watch the second.
+    // A copied or moved owner is a new object: callbacks that watch the old one don't watch it.
     Alive(const Alive&) : Alive() {}
     Alive& operator=(const Alive&) { return *this; }
 
-    /// Expired as soon as the owner is gone.
+    /// The returned watch expires when the owner is destroyed.
     operator Watch() const { return m_token; }
     Watch GetWatch() const { return m_token; }
 
@@ -21,7 +21,7 @@ private:
     std::shared_ptr<const char> m_token;
 };
 
-/// Base of interfaces whose listeners others keep.
+/// Base class of listener interfaces, so that `WatchedPtr` can point to a listener.
 class Watched {
 public:
     const Alive& GetAlive() const { return m_alive; }
@@ -30,7 +30,7 @@ private:
     Alive m_alive;
 };
 
-/// Such a listener. Null once it is gone.
+/// A pointer to a listener, which becomes null when the listener is destroyed.
 template <class T>
 class WatchedPtr {
 public:

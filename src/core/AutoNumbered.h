@@ -4,7 +4,7 @@
 
 namespace Velkor {
 
-/// Base of classes whose objects are counted through: each new one has the next number.
+/// Base class that gives each new object the next number, starting with `First`.
 template <class T, std::uint32_t First>
 class AutoNumbered {
 public:
@@ -12,7 +12,7 @@ public:
 
 protected:
     AutoNumbered() = default;
-    AutoNumbered(const AutoNumbered&) {}  // a copy is a new object
+    AutoNumbered(const AutoNumbered&) {}  // a copy gets a number of its own
     AutoNumbered& operator=(const AutoNumbered&) { return *this; }
     ~AutoNumbered() = default;
 

@@ -4,7 +4,7 @@ namespace Velkor {
 
 class FieldVisitor;
 
-/// A record without fields, as in "this list has no trailer".
+/// A record without fields, for example for lists that no other data follows.
 struct EmptyType {
     void Fields(FieldVisitor&) {}
 };

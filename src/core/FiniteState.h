@@ -7,7 +7,7 @@
 
 namespace Velkor {
 
-/// The state of a state machine. Any thread requests another by assigning it; the owner's next `Tick` enters it.
+/// The state of a state machine. Any thread can request another state by assigning it; the owner's next `Tick` enters that state.
 ///
 ///     switch (m_state.Tick()) {
 ///         case Waiting: if (m_state.IsEntered()) StartWaiting(); ...
@@ -16,7 +16,7 @@ class FiniteState {
 public:
     FiniteState() = default;
 
-    /// Of several requests before a step the last one counts. The present state may be entered anew.
+    /// Only the last request before a `Tick` counts. Requesting the current state enters it again.
     FiniteState& operator=(E state) {
         Mutex::UniqueLock lock(m_mutex);
         m_next = state;
@@ -36,14 +36,14 @@ public:
 
     E Current() const { return m_current; }
     operator E() const { return m_current; }
-    /// The state that was requested last, entered or not. A step asks for the present one. Whoever answers something from outside asks
-    /// for this: by then the last step may already have requested another.
+    /// The state that was requested last, even if no `Tick` has entered it yet. Callbacks and command handlers should check this one:
+    /// they run between two ticks, when another state may already have been requested.
     E Latest() const { return m_next; }
-    /// Whether the next step enters a state.
+    /// True if the next `Tick` will enter a state.
     bool IsPending() const { return m_pending; }
-    /// Whether this is the first step of the present state.
+    /// True if the last `Tick` entered the current state.
     bool IsEntered() const { return m_entered; }
-    /// Milliseconds since the present state was entered.
+    /// Milliseconds since the current state was entered.
     std::uint64_t Elapsed() const { return TickClock::Now() - m_enterTime; }
 
     friend std::uint32_t FormatValue(const FiniteState& state) { return static_cast<std::uint32_t>(state.Current()); }

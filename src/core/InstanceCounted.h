@@ -4,7 +4,7 @@
 
 namespace Velkor {
 
-/// Base of classes that know how many of them live.
+/// Base class that counts the existing objects of class T.
 template <class T>
 class InstanceCounted {
 public:

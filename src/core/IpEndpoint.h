@@ -5,7 +5,7 @@
 
 namespace Velkor {
 
-/// An IPv4 address with its dotted text.
+/// An IPv4 address, as a number and as text.
 class IpAddress {
 public:
     IpAddress() = default;                    // 0.0.0.0
@@ -15,7 +15,7 @@ public:
     static IpAddress Any() { return IpAddress(); }
     static IpAddress Loopback() { return IpAddress(0x7F000001u); }
 
-    void InitFromString(const std::string& text);  // also "any" and "localhost"; throws when it is no address
+    void InitFromString(const std::string& text);  // accepts "any" and "localhost", too; throws if `text` isn't an address
     void InitFromUint32(std::uint32_t value);
     bool TryParse(const std::string& text);
 
@@ -34,7 +34,7 @@ class IpEndpoint {
 public:
     IpEndpoint() = default;
     IpEndpoint(IpAddress address, std::uint16_t port) : m_address(std::move(address)), m_port(port) {}
-    static IpEndpoint FromString(const std::string& text);  // "10.0.0.1:2593"; throws when it is no endpoint
+    static IpEndpoint FromString(const std::string& text);  // "10.0.0.1:2593"; throws if `text` is invalid
 
     const IpAddress& Address() const { return m_address; }
     std::uint16_t Port() const { return m_port; }

@@ -27,7 +27,7 @@ public:
         const std::uint64_t bucket = (std::uint64_t{1} << 32) / count;
         Mutex::UniqueLock lock(m_mutex);
         for (;;) {
-            // What is left above the last full bucket would favour some numbers.
+            // A raw number above the last full bucket is drawn again: it would make some results more likely than others.
             const std::uint64_t index = Next() / bucket;
             if (index < count) return low + static_cast<std::uint32_t>(index);
         }
@@ -76,7 +76,7 @@ std::uint32_t Random::Next() { return m_impl->Next(); }
 
 float Random::NextFloat() {
     for (;;) {
-        // The greatest raw values round up to 1.
+        // The greatest raw values are rounded up to 1: draw again.
         const float value = static_cast<float>(Next()) * kRawToOne;
         if (value < 1) return value;
     }

@@ -9,13 +9,13 @@ namespace Velkor {
 
 class RandomImpl;
 
-// From the generator of the whole process; both bounds are included.
+/// A random number from the generator that the whole process shares. Both bounds are included.
 std::uint32_t GenRandomUint(std::uint32_t low, std::uint32_t high);
 /// True with the probability `p`.
 bool GenRandomBool(float p);
 std::uint32_t AutoRandomSeed();
 
-/// A Mersenne Twister that may be used from any thread; copies share it. It also serves the standard library's algorithms.
+/// A Mersenne Twister for any thread. Copies share one generator. It can be passed to the standard library's algorithms.
 class Random {
 public:
     using result_type = std::uint32_t;
@@ -24,9 +24,9 @@ public:
     explicit Random(std::uint32_t seed);
 
     std::uint32_t Next();
-    /// From 0 up to, but never, 1.
+    /// At least 0 and less than 1.
     float NextFloat();
-    /// Both bounds are included, whichever is the smaller.
+    /// Both bounds are included. They may be given in either order.
     std::uint32_t NextUint(std::uint32_t low, std::uint32_t high);
 
     static constexpr result_type min() { return 0; }
@@ -37,7 +37,7 @@ private:
     std::shared_ptr<RandomImpl> m_impl;
 };
 
-/// Numbers of one distribution. One that is made without parameters has to be assigned another before use.
+/// Draws numbers from a distribution. A default-constructed object can't be used until another one is assigned to it.
 template <class T>
 class RandomDistribution {
 public:
@@ -51,28 +51,28 @@ private:
     InterlockedSharedPtr<const std::function<T()>> m_draw;
 };
 
-/// Both bounds are included.
+/// Whole numbers between two bounds, which are both included.
 class UniformRandomUint : public RandomDistribution<std::uint32_t> {
 public:
     UniformRandomUint() = default;
     UniformRandomUint(std::uint32_t low, std::uint32_t high, Random random = Random());
 };
 
-/// Always below `high`, unless the range is empty: that gives `low`.
+/// Numbers from `low` to `high`, but never `high` itself. If the range is empty, always `low`.
 class UniformRandomFloat : public RandomDistribution<float> {
 public:
     UniformRandomFloat() = default;
     UniformRandomFloat(float low, float high, Random random = Random());
 };
 
-/// A bell between both bounds, which are three standard deviations from its middle.
+/// Normally distributed numbers. Each bound is three standard deviations from the mean, and no number is outside the bounds.
 class NormalRandomInt : public RandomDistribution<std::int32_t> {
 public:
     NormalRandomInt() = default;
     NormalRandomInt(std::int32_t low, std::int32_t high, Random random = Random());
 };
 
-/// Waiting times: mostly short, `mean` in the middle, never above `max`.
+/// Exponentially distributed numbers, such as waiting times, with the given mean. Numbers above `max` become `max`.
 class ExponentialRandomUint : public RandomDistribution<std::uint32_t> {
 public:
     ExponentialRandomUint() = default;

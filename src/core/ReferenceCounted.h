@@ -12,7 +12,7 @@ namespace Velkor {
 class ReferenceCounted {
 public:
     ReferenceCounted() = default;
-    ReferenceCounted(const ReferenceCounted&) {}  // a copy has holders of its own
+    ReferenceCounted(const ReferenceCounted&) {}  // a copy starts without references
     ReferenceCounted& operator=(const ReferenceCounted&) { return *this; }
     virtual ~ReferenceCounted() = default;
 

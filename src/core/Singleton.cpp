@@ -13,7 +13,7 @@ namespace {
 class LifetimeTrackerArray {
 public:
     static LifetimeTrackerArray& Instance() {
-        static auto& instance = *new LifetimeTrackerArray;  // never destroyed: a singleton may be made after the last one has gone
+        static auto& instance = *new LifetimeTrackerArray;  // never destroyed: singletons may be created after the last tracker is gone
         return instance;
     }
 
@@ -24,13 +24,13 @@ public:
                                                 [](const auto& a, const auto& b) { return LifetimeTracker::LongevityGreater(*a, *b); });
             m_trackers.insert(place, std::move(tracker));
         }
-        // One call for each tracker: each destroys the one whose turn it is then.
+        // Register one call for each tracker. Each call deletes the tracker that comes first at that time.
         std::atexit([] { Instance().DestroyNext(); });
     }
 
 private:
     void DestroyNext() {
-        std::unique_ptr<LifetimeTracker> next;  // goes outside the lock: its object may use or even make other singletons
+        std::unique_ptr<LifetimeTracker> next;  // deleted after unlocking: its object may use or create singletons
         Mutex::UniqueLock lock(m_mutex);
         if (m_trackers.empty()) return;
         next = std::move(m_trackers.back());

@@ -7,7 +7,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// What has to be destroyed at exit, and when: smaller longevities go first.
+/// An object to destroy at exit. Objects with a smaller longevity are destroyed first.
 class LifetimeTracker {
 public:
     explicit LifetimeTracker(std::uint32_t longevity) : longevity(longevity) {}
@@ -30,22 +30,23 @@ private:
     Destroyer m_destroyer;
 };
 
-/// Has the tracker deleted at exit, in the order of longevities; among equals the last added goes first.
+/// Deletes the tracker at exit, in the order of longevities. Of several with the same longevity, the last one added is deleted first.
 void TrackLifetime(std::unique_ptr<LifetimeTracker> tracker);
 
 }
 
-/// The one object of class T: made at its first use, destroyed at exit, where smaller longevities go first.
+/// Holds the only object of class T, which is created at its first use and destroyed at exit. Objects with a smaller longevity `L` are
+/// destroyed first. Those of `src/core` have 2147483648 and more, so they outlive all others.
 template <class T, std::uint32_t L = 0>
 class Singleton {
 public:
     Singleton() = delete;
 
-    /// Null once the object has been destroyed: code that runs at exit reaches only what lives longer than itself.
+    /// Returns null once the object has been destroyed, which code that runs at exit must expect.
     static T* Instance() {
         if (T* instance = m_instance.load(std::memory_order_acquire)) [[likely]]
             return instance;
-        // A lock and a flag in place of std::call_once, which the thread sanitizer hangs on after a constructor's exception.
+        // Not std::call_once: under the thread sanitizer it hangs after a constructor has thrown.
         std::lock_guard lock(m_creation);
         if (!m_created) {
             Create();
@@ -56,12 +57,12 @@ public:
 
 private:
     static void Create() {
-        std::unique_ptr<T> object(new T);  // a private constructor may have this class as its friend
+        std::unique_ptr<T> object(new T);  // not make_unique: T's constructor may be private, with this class as a friend
         Detail::TrackLifetime(std::make_unique<Detail::ConcreteLifetimeTracker<T, void (*)(T*)>>(L, object.get(), &Destroy));
         m_instance.store(object.release(), std::memory_order_release);
     }
     static void Destroy(T*) {
-        delete m_instance.load();  // its destructor may still ask for itself
+        delete m_instance.load();  // before m_instance is cleared, since the destructor may call Instance()
         m_instance = nullptr;
     }
 

@@ -7,17 +7,20 @@
 
 namespace Velkor {
 
-/// What a state machine does in one state: a row of its table. `next` follows the step; the state itself means that it stays, or says
-/// itself where to go. A step that returns `bool` says whether the state is over, and isn't asked in the first frame.
+/// One row of a state machine's table: what the machine does in `state`, and which state comes next.
+///
+/// If `step` returns nothing, the machine requests `next` after the state's first frame. If `step` returns `bool`, it is called from
+/// the second frame on, and the machine requests `next` once it returns true. Without `next`, the machine stays in its state until
+/// another one is requested.
 template <class Owner, class State, class Result = void>
 struct StateRow {
     State state;
-    void (Owner::*enter)() = nullptr;   // in the state's first frame
-    Result (Owner::*step)() = nullptr;  // in every frame
+    void (Owner::*enter)() = nullptr;   // called in the state's first frame
+    Result (Owner::*step)() = nullptr;  // called in every frame
     State next = state;
 };
 
-/// The present frame of a machine that has made its `Tick`. A state without a row only waits.
+/// Runs the current state's functions for one frame. The caller has called `Tick` before. A state without a row does nothing.
 template <class Owner, class State, State kFirst, class Result, std::size_t kRows>
 void RunState(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<Owner, State, Result> (&rows)[kRows]) {
     const auto row = std::ranges::find(rows, machine.Current(), &StateRow<Owner, State, Result>::state);
@@ -31,7 +34,7 @@ void RunState(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<
     if (row->next != row->state) machine = row->next;
 }
 
-/// One frame of a machine.
+/// Runs one frame of the machine: calls `Tick`, then the current state's functions.
 template <class Owner, class State, State kFirst, class Result, std::size_t kRows>
 void StepStates(Owner& owner, FiniteState<State, kFirst>& machine, const StateRow<Owner, State, Result> (&rows)[kRows]) {
     machine.Tick();

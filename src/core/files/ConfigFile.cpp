@@ -12,9 +12,9 @@
 namespace Velkor {
 
 struct ConfigFileSectionImpl {
-    std::string name;  // as written first
+    std::string name;  // as first written; other spellings in upper or lower case mean the same section
     std::map<CainString, std::string> values;
-    std::vector<std::string> order;  // of the values' names
+    std::vector<std::string> order;  // names in the order in which they were added
 };
 
 struct ConfigFileImpl {
@@ -75,8 +75,8 @@ Line ParseLine(std::string_view text) {
             AnsiString::Unquote(AnsiString::Trim(content.substr(equals + 1)), '"')};
 }
 
-// The line that loads back as this value: quoted when it needs to be. Where a quote stands inside, the closing one may have to
-// follow it, so that what comes then counts as quoted. A few values have no such line.
+// Returns a line from which `ParseLine` reads this value back. It tries the forms in turn: unquoted, quoted, and with the closing quote
+// directly after the last quote inside the value, so that a ';' or '#' behind it doesn't start a comment. Throws if no form works.
 std::string ValueLine(const ConfigFileSectionImpl& section, const std::string& name, const std::string& value) {
     const std::size_t inner = value.rfind('"');
     std::vector<std::string> forms = {name + " = \"" + value + '"'};

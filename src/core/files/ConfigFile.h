@@ -12,13 +12,13 @@ namespace Velkor {
 struct ConfigFileSectionImpl;
 struct ConfigFileImpl;
 
-/// One section of an INI file, to read. Getters convert on every call and throw when the value is missing or no such thing.
-/// The section belongs to its file.
+/// Read access to one section of an INI file. Getters convert the text at every call, and throw if the value is missing or can't be
+/// converted. Don't use a section after its `ConfigFile` has been destroyed or has loaded another file.
 class ConstConfigFileSection {
 public:
     explicit ConstConfigFileSection(const ConfigFileSectionImpl* section) : m_section(section) {}
 
-    void GetAllValueNames(std::vector<std::string>& names) const;  // in the order in which they came
+    void GetAllValueNames(std::vector<std::string>& names) const;  // in the order in which they were added
     bool ContainsValue(const std::string& name) const;
     std::string GetStringValue(const std::string& name) const;
     std::wstring GetWstringValue(const std::string& name) const;
@@ -31,6 +31,7 @@ private:
     const ConfigFileSectionImpl* m_section;
 };
 
+/// The same with write access.
 class ConfigFileSection : public ConstConfigFileSection {
 public:
     explicit ConfigFileSection(ConfigFileSectionImpl* section) : ConstConfigFileSection(section), m_section(section) {}
@@ -55,12 +56,12 @@ public:
 
     void LoadFromFile(const std::string& path);  // ".ini" is added to a path without an extension
     void SaveToFile(const std::string& path);
-    std::string GetFileName() const;  // of the last load or save
+    std::string GetFileName() const;  // the file that was last loaded or saved
 
     bool ContainsSection(const std::string& name) const;
     ConfigFileSection GetSection(const std::string& name);
     ConstConfigFileSection GetSection(const std::string& name) const;
-    ConfigFileSection InsertSection(const std::string& name);  // or the one that exists
+    ConfigFileSection InsertSection(const std::string& name);  // returns the existing section if there is one
     void GetAllSectionNames(std::vector<std::string>& names) const;
 
     std::string GetStringValue(const std::string& section, const std::string& name) const;

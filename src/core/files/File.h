@@ -7,15 +7,16 @@
 
 namespace Velkor {
 
-/// Replaces the file in one step, through a temporary name: whoever reads it, or a crash, meets the old bytes or the new ones.
-/// Not waiting for the disk is much quicker, but a power cut soon afterwards may leave an empty file.
+/// Writes a temporary file and renames it to `path`. So the file always has either its old contents or the new ones, even after a crash.
+/// Without `waitForDisk` this is much quicker, but a power cut soon afterwards may leave an empty file.
 bool ReplaceFile(const std::string& path, std::string_view bytes, bool waitForDisk = true);
-/// False, and `bytes` as it is: the file can't be read.
+/// Returns false and leaves `bytes` unchanged if the file can't be read.
 bool ReadWholeFile(const std::string& path, std::string& bytes);
 
-/// Base of the two guarded file streams below: every failure is traced and thrown.
+/// Base class of the two file classes below. Every failure throws an `Exception`.
 class File {
 public:
+    /// The numbers are sums of 1 read, 2 write, 4 text, 8 binary and 16 append.
     enum class Mode { ReadText = 5, ReadBinary = 9, WriteText = 6, WriteBinary = 10, AppendText = 22 };
 
     virtual ~File() = default;
@@ -32,7 +33,7 @@ public:
     OutputFile(const std::wstring& path, Mode mode);
     ~OutputFile() override;
 
-    void Open(const std::string& path, Mode mode);  // writing: truncates, or appends
+    void Open(const std::string& path, Mode mode);  // truncates the file, unless `mode` appends
     void Write(const void* data, std::size_t size);
     void WriteText(const std::string& text);
     void WriteLine(const std::string& text);
@@ -56,7 +57,7 @@ public:
     void Open(const std::string& path, Mode mode);
     void Read(void* buffer, std::size_t size);
     std::string ReadLine(char delimiter = '\n');  // without the delimiter; empty at the end of the file
-    bool IsAtEnd() const;                         // a read has met the end
+    bool IsAtEnd() const;                         // true once a read has reached the end
     void SeekForward(std::size_t count);
     std::size_t Tell();
     void Close();
@@ -73,7 +74,7 @@ class BasicPath {
 public:
     BasicPath(std::string path) : m_path(std::move(path)) {}
 
-    std::string AppendExtension(const std::string& extension) const;  // "ini" and ".ini" alike
+    std::string AppendExtension(const std::string& extension) const;  // accepts "ini" and ".ini"
     static std::string CurrentDirectory();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Velkor {
 
-/// Reads a text that nests at most 100 levels. False leaves `out` as it is and says in `errors` what is wrong.
+/// Parses a JSON text of at most 100 nested levels. On failure, returns false, leaves `out` unchanged and writes the reason to `errors`.
 bool ParseJson(std::string_view text, Json::Value& out, std::string* errors = nullptr);
 
 std::string JsonText(const Json::Value& value);        // on one line

@@ -4,11 +4,11 @@
 
 namespace Velkor {
 
-/// The path of `name` inside `folder`. Empty for a name from outside that would lead out of it: absolute, with "..", or a
-/// character that file systems read in their own way.
+/// Returns the path of `name` inside `folder`. Use it for names that come from servers or scripts. Returns an empty text for a name that
+/// might lead out of the folder: an absolute path, or one with "..", a backslash or a zero byte.
 std::string SafePath(const std::string& folder, std::string_view name);
 
-/// A name from outside that names a file and no folder.
+/// True if `name` is safe in the same sense, and has no folder in it.
 bool IsPlainFileName(std::string_view name);
 
 }

@@ -9,14 +9,14 @@
 
 namespace Velkor::Trace {
 
-/// "hh:mm:ss" of a local time, with microseconds if it has a fraction.
+/// Returns the local time as "hh:mm:ss", with microseconds if it has a fraction.
 std::string TimeOfDay(std::chrono::system_clock::time_point time);
 
-/// A text file that keeps the last messages until it is opened.
+/// A log file. Before it is opened, it keeps the last 16 messages in memory.
 class TextFile {
 public:
     static constexpr std::uint32_t kWithTimestamps = 1;
-    static constexpr std::uint32_t kOpenAtOnce = 2;  // for the listener
+    static constexpr std::uint32_t kOpenAtOnce = 2;  // only for TextFileListener
 
     TextFile(const std::string& fileName, std::uint32_t flags, Level openLevel);
 
@@ -24,7 +24,7 @@ public:
     const std::string& GetFileName() const { return m_fileName; }
     Level GetOpenLevel() const { return m_openLevel; }
 
-    /// Starts the file anew with what is queued. Throws `Exception`, as the next ones do, when the disk refuses.
+    /// Overwrites the file and writes the queued messages. Like `Write`, throws `Exception` if the file can't be written.
     void Open();
     bool IsOpen() const { return m_file.is_open(); }
     void Write(const std::string& text);

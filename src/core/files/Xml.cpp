@@ -9,8 +9,8 @@ constexpr int kDeepest = 100;
 
 struct TooDeep {};
 
-// The parser calls itself for every level and counts none. It asks for memory every few hundred nodes, and is stopped there once it
-// has gone too far down the stack.
+// The parser is recursive and doesn't limit the depth. It allocates memory every few hundred nodes; there we measure how much stack it
+// has used, and stop it before the stack overflows.
 thread_local const char* t_stackAtStart = nullptr;
 
 void* AllocateUnlessDeep(std::size_t size) {

@@ -8,7 +8,7 @@
 
 namespace Velkor {
 
-/// A small value behind a lock.
+/// A small value that is protected by a mutex.
 template <class T, class M = Mutex>
 class AtomicScalar {
 public:
@@ -22,7 +22,7 @@ public:
         std::lock_guard lock(m_mutex);
         return m_value;
     }
-    /// Stores `value` if the present one is `expected`; returns the one found.
+    /// Stores `value` if the current value is `expected`. Returns the previous value.
     T CompareExchange(T value, T expected) {
         std::lock_guard lock(m_mutex);
         const T found = m_value;
@@ -79,7 +79,7 @@ private:
     bool m_applied = false;
 };
 
-/// The same for a flag.
+/// Sets a flag once: at `Apply`, or at the end of the scope.
 class ScopedInterlockedBoolRef {
 public:
     ScopedInterlockedBoolRef(std::atomic<bool>& target, bool value) : m_target(&target), m_value(value) {}

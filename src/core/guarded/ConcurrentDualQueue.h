@@ -8,7 +8,7 @@
 
 namespace Velkor {
 
-/// A queue whose producers and consumers work on different deques: they meet only when the consumers' side runs dry.
+/// A thread-safe queue with one deque for producers and one for consumers. Consumers use the producers' deque only if theirs is empty.
 template <class T, class M = Mutex>
 class ConcurrentDualQueue {
 public:
@@ -18,7 +18,7 @@ public:
         m_size.fetch_add(1, std::memory_order_release);
     }
 
-    /// `readOnly` leaves the producers' side alone, even if only that has elements.
+    /// With `readOnly`, takes no elements from the producers' deque, even if the consumers' deque is empty.
     bool TryPop(T& out, bool readOnly = false) {
         if (m_size.load(std::memory_order_acquire) == 0) return false;
         std::lock_guard lock(m_readMutex);
@@ -41,7 +41,7 @@ public:
     }
 
     void Clear() {
-        std::deque<T> read, write;  // the elements go outside the locks
+        std::deque<T> read, write;  // destroyed after unlocking
         std::scoped_lock lock(m_readMutex);
         std::scoped_lock writeLock(m_writeMutex);
         m_read.swap(read);

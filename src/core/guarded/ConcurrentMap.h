@@ -10,7 +10,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// A guarded map whose readers share snapshots of it.
+/// A thread-safe map. Readers share a snapshot of its contents.
 template <class Map, class M = Mutex>
 class ConcurrentBasicMap {
 public:
@@ -18,23 +18,24 @@ public:
     using Value = typename Map::mapped_type;
     using Pair = std::pair<Key, Value>;
 
-    /// Keeps the value that the key has already, and returns false then.
+    /// If the key exists already, keeps its value and returns false.
     bool Insert(const Key& key, Value value) {
         std::lock_guard lock(m_mutex);
         const bool inserted = m_map.try_emplace(key, std::move(value)).second;
         if (inserted) Changed();
         return inserted;
     }
-    /// True: the key is new.
+    /// Returns true if the key is new.
     bool InsertOrUpdate(const Key& key, Value value) {
         std::lock_guard lock(m_mutex);
         const auto [entry, inserted] = m_map.try_emplace(key, std::move(value));
-        if (!inserted) std::swap(entry->second, value);  // the old one goes with the argument
+        if (!inserted) std::swap(entry->second, value);  // the old value is destroyed after unlocking
         Changed();
         return inserted;
     }
     bool Erase(const Key& key) {
-        typename Map::node_type node;  // goes outside the lock, as whatever leaves the map: it may be an object that wants other locks
+        // Removed values are always destroyed after unlocking, because their destructors may lock other mutexes.
+        typename Map::node_type node;
         std::lock_guard lock(m_mutex);
         node = m_map.extract(key);
         if (!node) return false;

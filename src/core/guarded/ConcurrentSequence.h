@@ -11,7 +11,7 @@
 namespace Velkor {
 namespace Detail {
 
-/// A guarded sequence whose readers share snapshots of it.
+/// A thread-safe sequence. Readers share a snapshot of its contents.
 template <class Sequence, class M = Mutex>
 class ConcurrentSequence {
 public:
@@ -20,7 +20,7 @@ public:
     void PushBack(value_type element) {
         Change([&] { m_sequence.push_back(std::move(element)); });
     }
-    /// An idle queue costs one load.
+    /// Cheap if the queue is empty: it isn't locked then.
     bool TryPopFront(value_type& out) {
         if (IsEmpty()) return false;
         std::lock_guard lock(m_mutex);
@@ -39,7 +39,7 @@ public:
         return true;
     }
     void Clear() {
-        Sequence old;  // its elements go outside the lock
+        Sequence old;  // destroyed after unlocking
         Change([&] { m_sequence.swap(old); });
     }
     template <class Iterator>
@@ -62,7 +62,7 @@ public:
     }
 
 protected:
-    /// Every modification: under the lock, and the snapshot is out of date afterwards.
+    /// Runs `action`, which changes m_sequence, under the lock, and discards the snapshot.
     template <class Action>
     void Change(Action action) {
         std::lock_guard lock(m_mutex);

@@ -8,13 +8,13 @@
 namespace Velkor {
 namespace Detail {
 
-/// A guarded set whose readers share snapshots of it.
+/// A thread-safe set. Readers share a snapshot of its contents.
 template <class Set, class M = Mutex>
 class ConcurrentBasicSet {
 public:
     using value_type = typename Set::value_type;
 
-    /// False: it was there already.
+    /// Returns false if the element exists already.
     bool Insert(value_type element) {
         std::lock_guard lock(m_mutex);
         const bool inserted = m_set.insert(std::move(element)).second;

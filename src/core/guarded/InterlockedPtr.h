@@ -8,7 +8,7 @@
 
 namespace Velkor {
 
-/// A smart pointer that one thread may replace while others use what it pointed to.
+/// A thread-safe smart pointer. One thread may replace it while others still use the object that it pointed to.
 template <class P, class M = SpinMutex>
 class InterlockedSmartPtr {
 public:
@@ -21,10 +21,10 @@ public:
             std::lock_guard lock(m_mutex);
             std::swap(m_pointer, pointer);
         }
-        return *this;  // the old object goes now, outside the lock
+        return *this;  // `pointer` now releases the old object, after unlocking
     }
     void Reset() { *this = P(); }
-    /// Returns the one before.
+    /// Returns the previous pointer.
     P Exchange(P pointer) {
         std::lock_guard lock(m_mutex);
         std::swap(m_pointer, pointer);

@@ -6,7 +6,7 @@
 
 namespace Velkor {
 
-/// An array that nobody changes any more; copies share it.
+/// An immutable array. Copies share its elements.
 template <class T>
 class ConstSharedArray {
 public:
@@ -25,7 +25,7 @@ private:
     std::shared_ptr<const std::vector<T>> m_elements;
 };
 
-/// A list that is handed out only to be gone through.
+/// Another name for it, where a function returns a list only to be iterated over.
 template <class T>
 using ConstEnumerator = ConstSharedArray<T>;
 

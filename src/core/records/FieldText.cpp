@@ -6,7 +6,7 @@
 namespace Velkor {
 namespace {
 
-// Every value of a record one after the other, with texts and lists of any length: equal records give equal bytes.
+// Appends all values of a record to one string. Two records are equal if their strings are.
 class FieldRecorder : public FieldVisitor {
 public:
     FieldRecorder() : FieldVisitor(false) {}

@@ -75,7 +75,7 @@ bool FieldNumber::SetReal(double value) const {
         if (std::isfinite(value) && std::abs(value) > std::numeric_limits<float>::max()) return false;
         *static_cast<float*>(m_at) = static_cast<float>(value);
     } else {
-        // Whole numbers lose their fraction, as everywhere; one outside 64 bits fits nowhere.
+        // An integer member gets the value without its fraction. A value outside 64 bits fits no member.
         if (value > -9.3e18 && value < 9.2e18) return SetInt(static_cast<std::int64_t>(value));
         if (value > 0 && value < 1.8e19) return SetUint(static_cast<std::uint64_t>(value));
         return false;

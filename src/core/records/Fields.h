@@ -16,17 +16,17 @@ class MemoryReader;
 class MemoryWriter;
 class SharedBuffer;
 
-/// A type that lists its fields: `void Fields(Velkor::FieldVisitor& v)`, one typed call a field, in the order of the wire.
+/// A record lists its fields in `void Fields(Velkor::FieldVisitor& v)`: one typed call for each field, in the order of the wire format.
 template <class T>
 concept HasFields = requires(T& record, FieldVisitor& v) { record.Fields(v); };
 
-/// Any record, so that what works on all of them needs no template.
+/// Refers to a record of any type, so that functions that work on all records needn't be templates.
 class RecordRef {
 public:
     template <HasFields T>
     RecordRef(T& record) : m_record(&record), m_fields([](void* at, FieldVisitor& v) { static_cast<T*>(at)->Fields(v); }) {}
     template <HasFields T>
-    RecordRef(const T& record) : RecordRef(const_cast<T&>(record)) {}  // only visitors that read put anything into a record
+    RecordRef(const T& record) : RecordRef(const_cast<T&>(record)) {}  // safe: only functions that fill a record change it
 
     void Fields(FieldVisitor& v) const { m_fields(m_record, v); }
 
@@ -39,9 +39,9 @@ void ReadFields(MemoryReader& reader, RecordRef record);
 void WriteFields(MemoryWriter& writer, RecordRef record);
 bool SameFields(RecordRef a, RecordRef b);
 std::string PrintFields(RecordRef record);  // "{accountId=7, cards=[1, 2]}"
-// JSON: JsonFields.h
+// For JSON, see JsonFields.h.
 
-/// A number of any width, for visitors that don't copy bytes.
+/// Refers to a number of any type. Visitors that convert numbers, for example to JSON, get them in this form.
 class FieldNumber {
 public:
     enum Kind : std::uint8_t { U8, U16, U32, U64, I8, I16, I32, I64, F32, F64, Bool };
@@ -57,7 +57,7 @@ public:
     std::uint64_t ToUint() const;
     double ToReal() const;
 
-    // False, and nothing changed: the number doesn't fit.
+    // These return false, and change nothing, if the value doesn't fit.
     bool SetInt(std::int64_t value) const;
     bool SetUint(std::uint64_t value) const;
     bool SetReal(double value) const;
@@ -78,20 +78,21 @@ private:
     void* m_at;
 };
 
-/// How a text stands on the wire.
+/// The form of a text in the wire format.
 struct TextForm {
     Encoding encoding = Encoding::Utf8;
-    std::size_t width = 0;  // of a field that ends at its first zero byte; 0: a 16-bit count stands in front
+    std::size_t width = 0;  // bytes of a field with a fixed size; 0 if a 16-bit count precedes the text
 };
 
-/// What is to come of a list or an array.
+/// Describes a list or an array to a visitor, before its elements.
 struct ListForm {
-    std::size_t count;       // of the elements that the record holds now
-    std::size_t leastWidth;  // bytes that an element takes at least
-    bool fixed;              // an array: its count stands nowhere
+    std::size_t count;       // elements that the record holds now
+    std::size_t leastWidth;  // smallest size of an element in bytes
+    bool fixed;              // true for an array, whose count isn't written
 };
 
-/// What a number must be. It is checked when something puts a number into the record, and refused there.
+/// Checks the range of a number that was just read into a record: `v.U8("seat", seat).Below(4)`. If it is out of range, the member gets
+/// its old value back, and the visitor reports an error. Nothing is checked when a record is written.
 template <class T>
 class FieldCheck {
 public:
@@ -104,7 +105,7 @@ public:
     }
 
 private:
-    std::uint64_t Number() const { return static_cast<std::uint64_t>(m_member); }  // negative ones are above every limit
+    std::uint64_t Number() const { return static_cast<std::uint64_t>(m_member); }  // negative numbers become greater than any limit
     void Require(bool holds) const;
 
     FieldVisitor& m_visitor;
@@ -113,7 +114,7 @@ private:
     T m_before;
 };
 
-/// The same for every element of a list.
+/// Checks every element of a list in the same way.
 template <class T>
 class ListCheck {
 public:
@@ -131,8 +132,8 @@ private:
     std::size_t m_count;
 };
 
-/// Walks over the fields of a record. Records make the typed calls; whoever reads, writes or prints them answers the virtual ones.
-/// Members may be wider than the wire, or enumerations: `v.U8("kind", kind)`.
+/// Visits all fields of a record. A record's `Fields` calls the public functions. Classes that read, write or print records override the
+/// virtual ones. `U8` and so on name the type in the wire format; the member may be wider, or an enumeration: `v.U8("kind", kind)`.
 class FieldVisitor {
 public:
     virtual ~FieldVisitor() = default;
@@ -171,7 +172,7 @@ public:
     }
     void F32(const char* name, float& member) { Number<float>(name, member); }
     void F64(const char* name, double& member) { Number<double>(name, member); }
-    void Bool(const char* name, bool& member) {  // one byte; any but 0 is true
+    void Bool(const char* name, bool& member) {  // one byte; true unless 0
         if (m_at == m_end) {
             OnNumber(name, FieldNumber(member));
             return;
@@ -183,13 +184,13 @@ public:
             *at = member ? 1 : 0;
     }
 
-    // A 16-bit count and the bytes. A narrow member holds UTF-8, or the wire's own bytes where no encoding is given.
+    // A 16-bit count of bytes, and the text in the encoding `wire`. Without `wire`, a std::string gets the bytes unchecked.
     void Text(const char* name, std::string& member, Encoding wire = Encoding::Utf8) { OnText(name, member, {wire, 0}); }
     void Text(const char* name, std::wstring& member, Encoding wire = Encoding::Utf8) { OnWideText(name, member, {wire, 0}); }
-    // A 16-bit count of UTF-16 units and those units.
+    // A 16-bit count of UTF-16 units, and the text in UTF-16.
     void WideText(const char* name, std::wstring& member) { OnWideText(name, member, {Encoding::Utf16, 0}); }
     void WideText(const char* name, std::string& member) { OnText(name, member, {Encoding::Utf16, 0}); }
-    // Always `width` bytes. Reading ends at the first zero byte; writing cuts the text so that one fits behind it.
+    // Always `width` bytes. Reading ends at the first zero byte; writing cuts the text so that a zero byte fits behind it.
     void FixedText(const char* name, std::string& member, std::size_t width, Encoding wire = Encoding::Utf8) {
         OnText(name, member, {wire, width});
     }
@@ -199,8 +200,8 @@ public:
 
     void Date(const char* name, DateTime& member) { OnDate(name, member); }                  // 7 bytes
     void Buffer(const char* name, SharedBuffer& member) { OnBuffer(name, member); }          // a 16-bit count and the bytes
-    void Bytes(const char* name, std::span<std::uint8_t> member) { OnBytes(name, member); }  // always as many as the member has
-    void Gap(std::size_t count) { OnGap(count); }                                            // bytes that nobody reads
+    void Bytes(const char* name, std::span<std::uint8_t> member) { OnBytes(name, member); }  // always the member's size
+    void Gap(std::size_t count) { OnGap(count); }                                            // unused bytes
 
     template <HasFields T>
     void Record(const char* name, T& member) {
@@ -209,10 +210,10 @@ public:
         CloseRecord();
     }
 
-    // A 16-bit count and the elements, each as Value() has it.
+    // A 16-bit count and the elements. `Value` says how an element is stored.
     template <class T>
     ListCheck<T> List16(const char* name, std::vector<T>& member);
-    // The same with elements that stand on the wire in another way: `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
+    // The same, but `each` says how an element is stored: `[](auto& v, auto& card) { v.U8("", card).Below(52); }`.
     template <class T, class Each>
     void List16(const char* name, std::vector<T>& member, Each each) {
         Elements(name, member, 1, each);
@@ -223,33 +224,37 @@ public:
     template <class A, class Each>
     void Array(const char* name, A& member, Each each);
 
-    /// A field in the form that its C++ type has on the wire.
+    /// A field whose C++ type alone decides how it is stored.
     template <class T>
     void Value(const char* name, T& member);
 
-    /// Whether this visitor puts values into the record. For fields that depend on others, and for members to clear first.
+    /// True if this visitor puts values into the record. `Fields` needs to know this if a field depends on another one, or if it must clear
+    /// a member first.
     bool Reads() const { return m_reads; }
 
 protected:
     explicit FieldVisitor(bool reads) : m_reads(reads) {}
 
-    // What a visitor answers. Elements of lists have an empty name. The bool says that a value was put into the member.
+    // The functions that visitors override. `name` is empty for elements of lists. OnNumber and the text functions return true if they have
+    // put a value into the member.
     virtual bool OnNumber(const char* name, FieldNumber number) = 0;
     virtual bool OnText(const char* name, std::string& text, TextForm form) = 0;
-    virtual bool OnWideText(const char* name, std::wstring& text, TextForm form);  // unless overridden: OnText in UTF-8
+    virtual bool OnWideText(const char* name, std::wstring& text, TextForm form);  // by default calls OnText with UTF-8
     virtual void OnDate(const char* name, DateTime& date) = 0;
     virtual void OnBuffer(const char* name, SharedBuffer& buffer) = 0;
     virtual void OnBytes(const char* name, std::span<std::uint8_t> bytes) = 0;
     virtual void OnGap(std::size_t) {}
-    virtual bool OpenRecord(const char*) { return true; }  // false: leave its fields alone
+    virtual bool OpenRecord(const char*) { return true; }  // returns false to skip its fields
     virtual void CloseRecord() {}
-    virtual std::size_t OpenList(const char* name, ListForm form) = 0;  // how many elements to walk over, or kLeaveList
+    // Returns how many elements to visit, or kLeaveList to skip the list.
+    virtual std::size_t OpenList(const char* name, ListForm form) = 0;
     virtual void CloseList() {}
-    virtual void OnRefused(const char* name) = 0;  // the number just put was out of range and is taken back
+    // Called after a number was out of range; the member has its old value again.
+    virtual void OnRefused(const char* name) = 0;
 
     static constexpr std::size_t kLeaveList = SIZE_MAX;
 
-    // Where the next bytes are, set by visitors of the wire only: numbers then need no virtual call.
+    // The next bytes and their end. Only the visitors that read or write bytes set them, so that numbers need no virtual call there.
     std::uint8_t* m_at = nullptr;
     std::uint8_t* m_end = nullptr;
 
@@ -264,7 +269,8 @@ private:
             return OnNumber(name, FieldNumber(value));
         m_at = at + sizeof value;
         if (m_reads) {
-            Wire read;  // in one piece and by its type, so that the compiler knows that m_at stays
+            // Copying directly into `value` would be slower: the compiler would have to assume that this may change m_at.
+            Wire read;
             std::memcpy(&read, at, sizeof read);
             value = read;
         } else {
@@ -285,7 +291,7 @@ private:
     }
     template <class T, class Each>
     void Elements(const char* name, std::vector<T>& member, std::size_t leastWidth, Each each);
-    bool MoveBlock(void* bytes, std::size_t size);  // plain numbers at one go, where the wire allows it
+    bool MoveBlock(void* bytes, std::size_t size);  // copies all numbers at once; returns false if it can't
 
     template <class T>
     static constexpr std::size_t LeastWidth();
@@ -357,7 +363,7 @@ void FieldVisitor::Elements(const char* name, std::vector<T>& member, std::size_
     const std::size_t count = OpenList(name, {member.size(), leastWidth, false});
     if (count == kLeaveList) return;
     for (std::size_t i = 0; i < count; ++i) {
-        if (i == member.size()) member.emplace_back();  // one by one: a lying count costs no more memory than its bytes
+        if (i == member.size()) member.emplace_back();  // one by one, so that a wrong count can't use up the memory
         each(*this, member[i]);
     }
     if (m_reads) member.resize(count);

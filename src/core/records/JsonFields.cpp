@@ -12,11 +12,11 @@
 namespace Velkor {
 namespace {
 
-// The object or array that the visitor stands in.
+// The object or array whose members the visitor reads or writes now.
 template <class Value>
 struct Level {
     Value* value;
-    const char* name;  // elements of a list are reported under its name
+    const char* name;  // errors in a list's elements are reported under this name
     Json::ArrayIndex next = 0;
 };
 
@@ -84,7 +84,7 @@ protected:
     void OnRefused(const char* name) override { Fail(name); }
 
 private:
-    // Null, and traced: there is no such member. For an element of a list, `name` becomes the list's.
+    // Returns null, and traces it, if there is no such member. For an element of a list, changes `name` to the list's name.
     const Json::Value* Find(const char*& name) {
         Level<const Json::Value>& level = m_levels.back();
         if (level.value->isArray()) {

@@ -5,8 +5,8 @@
 
 namespace Velkor {
 
-/// Reads every field of the list from the object's member of that name. True only when all were there and converted; what is
-/// missing or doesn't convert is traced and keeps its value, and reading goes on.
+/// Fills a record from the members of a JSON object that have the names of its fields. Returns true only if all of them were there and
+/// could be converted. The other fields keep their values; each is traced.
 bool TryParseJson(const Json::Value& object, RecordRef record);
 
 Json::Value ToJson(RecordRef record);

@@ -8,7 +8,7 @@
 namespace Velkor {
 
 /// Reads little-endian values one after the other from bytes that it doesn't own.
-/// A read that finds too few bytes throws Velkor::Exception and leaves the cursor where it was, unless it says otherwise.
+/// If too few bytes are left, a function throws Velkor::Exception and doesn't move the cursor, unless its comment says otherwise.
 class MemoryReader {
 public:
     MemoryReader(const void* bytes, std::size_t size)
@@ -21,18 +21,20 @@ public:
     std::uint64_t ReadUint64() { return Get<std::uint64_t>("ReadUint64", "Uint64"); }
     float ReadFloat() { return Get<float>("ReadUint32", "Uint32"); }
     double ReadDouble() { return Get<double>("ReadUint64", "Uint64"); }
-    std::string ReadString();                         // 16-bit count of bytes; a short text leaves the cursor behind the count
-    std::wstring ReadWstring();                       // 16-bit count of UTF-16 units; likewise
-    void Read(void* destination, std::size_t count);  // too few bytes: copies what there is, stands at the end and throws
+    // The next two read a 16-bit count and the text. If the text is incomplete, the cursor stays behind the count.
+    std::string ReadString();    // counts bytes
+    std::wstring ReadWstring();  // counts UTF-16 units
+    /// If too few bytes are left, copies them, moves the cursor to the end and throws.
+    void Read(void* destination, std::size_t count);
 
-    /// Any record or value that Serialization.h knows.
+    /// Reads any record or value that Serialization.h supports.
     template <class T>
     T ReadObject();  // defined in Serialization.h
 
     std::size_t Consumed() const { return m_current - m_start; }
     std::size_t Left() const { return m_end - m_current; }
     const std::uint8_t* Current() const { return m_current; }
-    /// The next bytes where they are; they live as long as what is being read.
+    /// Returns the next bytes without copying them. They are valid as long as the bytes that this object reads.
     std::string_view Take(std::size_t count);
 
 private:

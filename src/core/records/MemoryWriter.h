@@ -8,7 +8,7 @@
 namespace Velkor {
 
 /// Writes little-endian values one after the other into a buffer that it neither owns nor grows.
-/// A write that finds too little room throws Velkor::Exception and writes nothing, unless it says otherwise.
+/// If too little room is left, a function throws Velkor::Exception and writes nothing, unless its comment says otherwise.
 class MemoryWriter {
 public:
     MemoryWriter(void* bytes, std::size_t size) : m_start(static_cast<std::uint8_t*>(bytes)), m_end(m_start + size), m_current(m_start) {}
@@ -21,11 +21,12 @@ public:
     void WriteUint64(std::uint64_t value) { Put(value, "WriteUint64", "Uint64"); }
     void WriteFloat(float value) { Put(value, "WriteUint32", "Uint32"); }
     void WriteDouble(double value) { Put(value, "WriteUint64", "Uint64"); }
-    void WriteString(std::string_view text);                    // 16-bit count of bytes; without room for the text the count stays written
-    void WriteWstring(std::wstring_view text);                  // 16-bit count of UTF-16 units; likewise
-    void WriteText(std::string_view bytes, std::size_t units);  // what both do: the count, then the bytes
+    // The next three write a 16-bit count and the text. If only the count fits, it stays written.
+    void WriteString(std::string_view text);                    // counts bytes
+    void WriteWstring(std::wstring_view text);                  // counts UTF-16 units
+    void WriteText(std::string_view bytes, std::size_t units);  // for an encoded text, with its count
     void Write(const void* source, std::size_t count);
-    void SeekForward(std::size_t length);  // leaves the bytes as they are
+    void SeekForward(std::size_t length);  // skips bytes without changing them
 
     std::size_t Written() const { return m_current - m_start; }
     std::size_t Room() const { return m_end - m_current; }

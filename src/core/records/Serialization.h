@@ -11,8 +11,8 @@
 
 namespace Velkor {
 
-// Single values, lists and records in the form that their C++ type has on the wire. A record needs its field list, or else
-// `ReadFromStream(reader)` and `WriteToStream(writer) const` of its own. Anything else joins by overloads of its own.
+// Reads and writes single values, lists and records. Their C++ type decides how they are stored. A record needs `Fields` (see Fields.h),
+// or `ReadFromStream(reader)` and `WriteToStream(writer) const`. Other types need overloads of these functions.
 
 void Deserialize(MemoryReader& reader, std::string& value);
 void Deserialize(MemoryReader& reader, std::wstring& value);
@@ -88,7 +88,7 @@ template <class T>
 void Deserialize(MemoryReader& reader, std::vector<T>& items) {
     const std::size_t count = reader.ReadUint16();
     for (std::size_t i = 0; i < count; ++i) {
-        if (i == items.size()) items.emplace_back();  // one by one: a lying count costs no more memory than its bytes
+        if (i == items.size()) items.emplace_back();  // one by one, so that a wrong count can't use up the memory
         Deserialize(reader, items[i]);
     }
     items.resize(count);

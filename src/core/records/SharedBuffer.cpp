@@ -49,7 +49,7 @@ void* SharedBufferChunk::operator new(std::size_t size) {
 }
 
 void SharedBufferChunk::operator delete(void* block) {
-    // A buffer may be dropped at exit, after the pool.
+    // At exit, a buffer may be destroyed after the pool.
     if (SharedBufferChunkPool* pool = Pool())
         pool->Give(block);
     else

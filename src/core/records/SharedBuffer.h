@@ -9,13 +9,13 @@ namespace Velkor {
 
 class SharedBufferChunk;
 
-/// Up to 4096 bytes in a recycled chunk. Copies share the bytes and may live on different threads.
+/// A buffer of up to 4096 bytes. Copies share the bytes, and may be used on different threads.
 class SharedBuffer {
 public:
     static constexpr std::size_t kMaxSize = 4096;
 
     SharedBuffer();                           // empty
-    explicit SharedBuffer(std::size_t size);  // not cleared; throws above kMaxSize
+    explicit SharedBuffer(std::size_t size);  // contents undefined; throws above kMaxSize
     SharedBuffer(const void* bytes, std::size_t size);
     SharedBuffer(const SharedBuffer& other);
     SharedBuffer& operator=(const SharedBuffer& other);
@@ -26,7 +26,7 @@ public:
     bool IsEmpty() const { return m_size == 0; }
     std::span<std::uint8_t> Bytes() const { return {Data(), m_size}; }
 
-    void CopyAt(std::size_t position, const void* source, std::size_t count);  // throws when it would leave the buffer
+    void CopyAt(std::size_t position, const void* source, std::size_t count);  // throws if it doesn't fit
 
 private:
     IntrusivePtr<SharedBufferChunk> m_chunk;

@@ -7,11 +7,11 @@
 
 namespace Velkor {
 
-/// The bytes behind shared buffers. Its memory comes from a pool and goes back there.
+/// The memory that copies of a `SharedBuffer` share. It comes from a pool and returns there.
 class SharedBufferChunk : public ReferenceCounted, public InstanceCounted<SharedBufferChunk> {
 public:
-    static std::uint32_t GetNumPooledChunks();     // free ones
-    static std::uint32_t GetNumAllocatedChunks();  // ever taken from the heap
+    static std::uint32_t GetNumPooledChunks();     // free chunks in the pool
+    static std::uint32_t GetNumAllocatedChunks();  // all chunks that were ever allocated
 
     static void* operator new(std::size_t size);
     static void operator delete(void* block);

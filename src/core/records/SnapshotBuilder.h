@@ -12,7 +12,7 @@ namespace Velkor {
 template <class T>
 class SnapshotBuilder {
 public:
-    /// What `out` gets was the whole container at some moment; false: there is no copy now.
+    /// Copies the snapshot to `out`. Returns false if there is none, because the container has changed since the last one.
     bool TryGet(ConstSharedArray<T>& out) const {
         if (!m_valid.load(std::memory_order_acquire)) return false;
         std::lock_guard lock(m_mutex);
@@ -21,7 +21,7 @@ public:
         return true;
     }
 
-    // The next two are called under the container's lock.
+    // The caller of the next two functions holds the container's lock.
 
     template <class Iterator>
     ConstSharedArray<T> BuildSnapshot(Iterator first, Iterator last, std::size_t count) {
@@ -39,7 +39,7 @@ public:
 
     void Clear() {
         if (!m_valid) return;
-        ConstSharedArray<T> old;  // freed after the lock
+        ConstSharedArray<T> old;  // freed after unlocking
         std::lock_guard lock(m_mutex);
         std::swap(old, m_snapshot);
         m_valid = false;

@@ -14,8 +14,8 @@ constexpr std::size_t kMostUnits = std::numeric_limits<std::uint16_t>::max();
     throw Exception(__LINE__, "Velkor/include/Velkor/Fields", function, text);
 }
 
-// Numbers mostly go the quick way of FieldVisitor. Everything else, and every failure, is the reader's own business: both
-// cursors are brought together before and after.
+// Reads a record from a MemoryReader. FieldVisitor itself reads most numbers, at its own cursor m_at. For everything else, and for
+// errors, `Reader` first moves the reader's cursor to m_at, and `Resume` sets m_at to the reader's cursor afterwards.
 class FieldReader : public FieldVisitor {
 public:
     explicit FieldReader(MemoryReader& reader) : FieldVisitor(true), m_reader(reader) { Resume(); }
@@ -23,7 +23,7 @@ public:
 
 protected:
     bool OnNumber(const char*, FieldNumber number) override {
-        // Too few bytes are left for it: the reader throws.
+        // Called only if too few bytes are left, so this read throws.
         MemoryReader& reader = Reader();
         switch (number.Type()) {
             case FieldNumber::U16:
@@ -131,7 +131,7 @@ public:
 
 protected:
     bool OnNumber(const char*, FieldNumber number) override {
-        // Too little room is left for it: the writer throws.
+        // Called only if too little room is left, so this write throws.
         MemoryWriter& writer = Writer();
         switch (number.Type()) {
             case FieldNumber::U16:
@@ -185,7 +185,8 @@ protected:
         Writer().Write(bytes.data(), bytes.size());
         Resume();
     }
-    void OnGap(std::size_t count) override { PutZeros(count); }  // the buffer may be a recycled one: its old bytes stay here
+    // Zeros, because the buffer may be a reused one, whose old bytes mustn't be sent.
+    void OnGap(std::size_t count) override { PutZeros(count); }
 
     std::size_t OpenList(const char*, ListForm form) override {
         if (form.fixed) return form.count;

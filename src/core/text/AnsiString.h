@@ -5,11 +5,11 @@
 
 namespace Velkor::AnsiString {
 
-/// Without the white space at both ends.
+/// Removes the white space at both ends.
 std::string Trim(std::string_view text);
-/// Without the first and the last `quote`; a text with fewer than two stays as it is.
+/// Removes the first and the last `quote`. A text with fewer than two of them stays as it is.
 std::string Unquote(std::string_view text, char quote);
-/// The pieces between separators; empty ones are left out.
+/// Returns the pieces between the separators, without empty ones.
 std::vector<std::string> Split(std::string_view text, char separator);
 
 }

@@ -10,7 +10,7 @@ class SharedBuffer;
 std::string Base64Encode(const void* bytes, std::size_t size);
 /// White space is skipped; the first character outside the alphabet ends the text.
 std::string Base64Decode(std::string_view text);
-/// To the start of the buffer, whose size stays; throws when it is too small.
+/// Writes the bytes to the start of the buffer, whose size doesn't change. Throws if it is too small.
 void Base64Decode(std::string_view text, SharedBuffer& buffer);
 
 }

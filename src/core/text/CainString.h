@@ -16,7 +16,7 @@ struct CainCharTraits : std::char_traits<char> {
     static const char* find(const char* text, std::size_t count, const char& wanted);
 };
 
-/// A text whose letters' case doesn't matter: «Server» equals «SERVER».
+/// A text that is compared without regard to case: "Server" equals "SERVER".
 class CainString {
 public:
     CainString() = default;

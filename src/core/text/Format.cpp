@@ -25,7 +25,7 @@ struct Directive {
     char letter = 0;
 };
 
-/// Reads a number of any length, stopping at the limit.
+/// Reads all digits of a number. Returns `limit + 1` if it is greater than the limit.
 template <class C>
 int ReadNumber(const C*& at, const C* end, int limit) {
     int number = 0;
@@ -33,10 +33,10 @@ int ReadNumber(const C*& at, const C* end, int limit) {
     return number;
 }
 
-/// Reads what follows the '%'. False: no directive that we know.
+/// Reads what follows the '%'. Returns false if this isn't a supported directive.
 template <class C>
 bool ReadDirective(const C*& at, const C* end, Directive& out) {
-    if (at != end && (*at == 's' || *at == 'd' || *at == 'u')) {  // nearly all of them
+    if (at != end && (*at == 's' || *at == 'd' || *at == 'u')) {  // by far the most frequent ones
         out.letter = static_cast<char>(*at++);
         return true;
     }
@@ -45,7 +45,7 @@ bool ReadDirective(const C*& at, const C* end, Directive& out) {
         const int number = ReadNumber(at, end, kMostWidth);
         if (at != end && (*at == '$' || *at == '%')) {
             out.position = number;
-            if (*at++ == '%') {  // "%1%" is all there is
+            if (*at++ == '%') {  // "%1%" has no further parts
                 out.letter = 's';
                 return true;
             }
@@ -128,7 +128,7 @@ void AppendInteger(std::basic_string<C>& out, const Directive& directive, const 
     const bool isSigned = argument.GetKind() == Kind::Signed;
     std::uint64_t value = argument.Integer();
     if (letter == 'x' || letter == 'X' || letter == 'o' || argument.GetKind() == Kind::Pointer) {
-        // A negative number shows the bits of its own type.
+        // A negative number is shown with as many bits as its type has.
         if (isSigned && argument.Size() < sizeof value) value &= (std::uint64_t{1} << (argument.Size() * 8)) - 1;
         char* last = std::to_chars(digits, end, value, letter == 'o' ? 8 : 16).ptr;
         if (letter == 'X') ToUpper(digits, last);
@@ -259,7 +259,7 @@ bool TryFormat(std::string& out, std::string_view format, FormatArguments argume
     try {
         if (!Fill(out, format, arguments)) return true;
     } catch (const Exception&) {
-        // A wide text that has no narrow form.
+        // An argument is a wide text that can't be converted.
     }
     out.resize(before);
     return false;

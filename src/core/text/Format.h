@@ -9,8 +9,8 @@
 
 namespace Velkor {
 
-/// One argument of a pattern: a number, a character or a text that outlives the call.
-/// A class gets in by a `FormatValue(object)` beside it that returns one of these.
+/// One argument of a pattern: a number, a character, or a text, which isn't copied. To make a class usable as an argument, declare a
+/// function `FormatValue(object)` in its namespace that returns one of these types.
 class FormatArgument {
 public:
     enum class Kind : std::uint8_t { Signed, Unsigned, Real, Character, Text, WideText, Pointer };
@@ -49,7 +49,7 @@ public:
 
     Kind GetKind() const { return m_kind; }
     std::uint64_t Integer() const { return m_integer; }
-    std::size_t Size() const { return m_size; }  // bytes of an integer, units of a text
+    std::size_t Size() const { return m_size; }  // bytes of an integer, characters of a text
     double Real() const { return m_real; }
     std::string_view Text() const { return {m_text, m_size}; }
     std::wstring_view WideText() const { return {m_wide, m_size}; }
@@ -83,20 +83,20 @@ private:
 
 using FormatArguments = std::span<const FormatArgument>;
 
-/// Fills a pattern. Each directive takes the next argument, whatever its letter ("%d" shows a text as well), or the one that it
-/// names ("%2$s"). Throws `Exception` when the pattern is no good or the number of arguments differs.
+/// Fills a pattern like printf. Each directive takes the next argument, or the one with its number ("%2$s"), whatever its letter: "%d"
+/// also shows a text. Throws `Exception` if the pattern is invalid or needs another number of arguments.
 std::string FormatAll(std::string_view format, FormatArguments arguments);
 std::wstring FormatAll(std::wstring_view format, FormatArguments arguments);
 
-/// The same for patterns from string tables, configuration or scripts: one that doesn't fit comes back unfilled.
+/// The same for patterns from string tables, configuration or scripts: a pattern that doesn't fit the arguments is returned unchanged.
 std::string FillAll(std::string_view pattern, FormatArguments arguments);
 
-/// Appends to `out`, and says whether the pattern fits.
+/// Appends the filled pattern to `out`. Returns false, and appends nothing, if the pattern doesn't fit the arguments.
 bool TryFormat(std::string& out, std::string_view format, FormatArguments arguments);
 
 namespace Detail {
 
-/// Valid until the end of the expression that it stands in.
+/// The result is valid only until the end of the expression that calls this function.
 inline FormatArguments List(std::initializer_list<FormatArgument> arguments) { return {arguments.begin(), arguments.size()}; }
 
 }

@@ -11,7 +11,7 @@ namespace Velkor::Lexical {
 
 struct Dec {};
 struct Hex {};         // lower case, no prefix
-struct HexPadding {};  // the same with all digits that the type can have
+struct HexPadding {};  // the same with leading zeros to the type's full width
 struct Alphabet {};    // bool only: "true" or "false"
 
 namespace Detail {
@@ -55,8 +55,8 @@ struct FloatingToWstringConverter {
     static std::wstring Apply(T value) { return WidenString(Detail::FloatingText(value)); }
 };
 
-/// True when the whole text is a number; white space and a sign may stand in front. `out` is written in any case.
-/// What doesn't fit becomes the largest or smallest value; a minus wraps unsigned ones.
+/// `Apply` returns true if the whole text is a number; white space and a sign may precede it. `out` is set in any case: a number that is
+/// too large or too small becomes the type's largest or smallest value, and a negative number wraps around if `out` is unsigned.
 class StringToIntegerConverter {
 public:
     explicit StringToIntegerConverter(int base = 10) : m_base(base) {}

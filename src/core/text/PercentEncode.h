@@ -4,9 +4,9 @@
 
 namespace Velkor {
 
-/// For a value in an address or a form: all but letters, digits and "-_.~" becomes %XX.
+/// Encodes a value for a URL or a form: all characters except letters, digits and "-_.~" become %XX.
 std::string PercentEncode(std::string_view text);
 
-std::string SmallEscapes(std::string encoded);  // %xx in place of %XX
+std::string SmallEscapes(std::string encoded);  // writes escapes in lower case: %xx
 
 }

@@ -4,7 +4,7 @@
 
 namespace Velkor {
 
-/// As it stands in the source, for the trace.
+/// Returns the name of a type as it is in the source code, for the trace.
 std::string TypeName(const std::type_info& type);
 
 }

@@ -33,8 +33,8 @@ std::string HexOf(std::string_view bytes) {
     return text;
 }
 
-// Most texts are sound UTF-8 or UTF-16, and opening a converter for each would cost more than the text does.
-// False: the text has a fault, which the converter is left to report.
+// The next four functions convert valid UTF-8 and UTF-16 without iconv, because opening a converter takes longer than converting a short
+// text. They return false if the text is invalid. The caller then uses iconv, which reports the error.
 
 bool EncodeUtf8(std::wstring_view wide, std::string& out) {
     out.reserve(wide.size());
@@ -105,21 +105,22 @@ bool DecodeUtf16(std::string_view bytes, std::wstring& out) {
         if ((c & 0xFC00) == 0xD800 && i + 2 < bytes.size() && (unit(i + 2) & 0xFC00) == 0xDC00)
             c = 0x10000 + ((c - 0xD800) << 10) + (unit(i += 2) - 0xDC00);
         else if (c >= 0xD800 && c < 0xE000)
-            c = 0xFFFD;  // half a pair: servers cut texts between the two
+            c = 0xFFFD;  // half of a surrogate pair: servers cut texts without regard to pairs
         out += static_cast<wchar_t>(c);
     }
     return true;
 }
 
-// An open conversion that says how it went and leaves the report to its user.
+// An open iconv conversion. It only returns whether it succeeded; the caller reports errors.
 class Iconv {
 public:
-    // This converter heeds a suffix such as "//ignore" only behind the target's name, so one behind the source's moves there.
+    // iconv expects a suffix such as "//ignore" behind the target's name. If it is behind the source's name, move it.
     Iconv(std::string to, std::string from) {
         const std::size_t suffix = std::min(from.find("//"), from.size());
         to += from.substr(suffix);
         m_skips = to.find("//") != to.npos;
-        std::ranges::transform(to, to.begin(), [](unsigned char c) { return std::toupper(c); });  // a phone's knows the suffixes only so
+        // On phones, iconv knows the suffixes only in upper case.
+        std::ranges::transform(to, to.begin(), [](unsigned char c) { return std::toupper(c); });
         m_descriptor = iconv_open(to.c_str(), from.substr(0, suffix).c_str());
     }
     ~Iconv() {
@@ -141,7 +142,7 @@ public:
         while (inputLeft > 0) {
             const std::size_t before = inputLeft;
             if (iconv(m_descriptor, &input, &inputLeft, &output, &outputLeft) != std::size_t(-1)) break;
-            // A converter that skips faults still answers with an error when it has skipped one.
+            // With "//ignore", iconv skips invalid characters, but still returns an error.
             if (m_skips && errno == EILSEQ && inputLeft < before) continue;
             if (m_skips && errno == EINVAL) break;  // half a character at the end
             return false;
@@ -160,7 +161,7 @@ bool TryConvert(std::string_view bytes, const char* to, const char* from, std::s
     return converter.IsOpen() && converter.Apply(bytes, out);
 }
 
-/// Without the characters that the converter doesn't know. By itself it would drop only the first byte of such a pair.
+/// Removes the characters that iconv doesn't know. With "//ignore", iconv would skip only the first of a character's two bytes.
 std::string KnownBig5(std::string_view bytes) {
     Iconv converter("utf-8", GetCodeName(Encoding::Big5));
     std::string known, converted;
@@ -263,7 +264,7 @@ std::string ConvertString(std::string_view bytes, Encoding to, Encoding from) {
     const char* fromName = GetCodeName(from);
     std::string out;
     if (TryConvert(bytes, toName, fromName, out)) return out;
-    // The platform's Big5 texts hold characters of their own: better a name without one than no name.
+    // The platform's Big5 texts contain characters that aren't in the standard. Better show a player's name without them than no name.
     if (from == Encoding::Big5 && TryConvert(KnownBig5(bytes), toName, fromName, out)) return out;
     if (from != Encoding::Big5 && to == Encoding::Big5 && TryConvert(bytes, "big5//ignore", fromName, out)) return out;
     Trace::Report("WARNING", "ConvertString", Sprintf("ConvertString to=%s, from=%s failed", toName, fromName));
@@ -280,7 +281,7 @@ std::string_view CutText(std::string_view bytes, std::size_t size, Encoding enco
         const bool splitsPair = encoding == Encoding::Utf16 && end >= 2 && (bytes[end - 1] & 0xFC) == 0xD8;
         if (splitsPair) end -= 2;
     } else if (encoding != Encoding::Ascii) {
-        // Only the way from the start tells a leading byte from a trailing one.
+        // Only by going through the text from its start can we tell whether a byte is the first or the second of a character.
         const auto width = [encoding](std::uint8_t lead) {
             const bool katakana = encoding == Encoding::ShiftJis && lead >= 0xA0 && lead < 0xE0;
             return lead > 0x80 && !katakana ? 2 : 1;

@@ -17,23 +17,24 @@ enum class Encoding : unsigned {
 };
 using TextEncodingType = Encoding;
 
-// These throw Velkor::Exception when the text doesn't fit the encoding.
+// These throw Velkor::Exception if the text is invalid, or can't be written in the encoding `to`.
 std::string NarrowString(std::wstring_view wide, Encoding to = Encoding::Utf8);
 std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8);
 
 bool IsUtf8(std::string_view bytes);
 
-/// Never throws for a bad text: skips what is invalid in Big5, and gives an empty text when nothing helps.
+/// Doesn't throw if the text is invalid. From or to Big5, characters that can't be converted are left out. Between other encodings, the
+/// result is then empty.
 std::string ConvertString(std::string_view bytes, Encoding to, Encoding from);
 
-/// The longest start of at most `size` bytes that ends between two characters.
+/// Returns the start of the text: as many whole characters as fit into `size` bytes.
 std::string_view CutText(std::string_view bytes, std::size_t size, Encoding encoding);
 
-/// The converter's names, suffixes such as "//ignore" included.
+/// The same with the names that iconv has for encodings, which may have a suffix such as "//ignore". Throws Velkor::Exception on failure.
 std::string ConvertStringEx(std::string_view bytes, const std::string& toName, const std::string& fromName);
 const char* GetCodeName(Encoding encoding);
 
-/// One open conversion, for one thread at a time.
+/// Converts texts from one encoding to another. Only one thread at a time may use it.
 class TextConverter {
 public:
     TextConverter(std::string toName, std::string fromName);
@@ -51,7 +52,7 @@ private:
     std::unique_ptr<Descriptor> m_descriptor;
 };
 
-/// Wide text to bytes; copies share the conversion.
+/// Converts wide texts to bytes. Copies share a TextConverter.
 class TextEncoder {
 public:
     explicit TextEncoder(Encoding type = Encoding::Utf8);
@@ -63,7 +64,7 @@ private:
     std::shared_ptr<TextConverter> m_converter;
 };
 
-/// Bytes to wide text; copies share the conversion.
+/// Converts bytes to wide texts. Copies share a TextConverter.
 class TextDecoder {
 public:
     explicit TextDecoder(Encoding type = Encoding::Utf8);

@@ -8,7 +8,7 @@
 
 namespace Velkor {
 
-// The standard library's timed lock goes by the wall clock on some phones.
+// The standard library's timed lock uses the wall clock on some phones.
 bool Mutex::TryLockFor(std::uint32_t milliseconds) {
     const auto deadline = ConditionVariable::Deadline(milliseconds);
     while (!try_lock()) {
@@ -20,7 +20,7 @@ bool Mutex::TryLockFor(std::uint32_t milliseconds) {
 
 void SpinMutex::lock() {
     for (int spins = 0; !try_lock(); ++spins) {
-        // The holder may have been put aside between its few instructions.
+        // The system may have suspended the thread that holds the lock: let it run.
         if (spins >= 64) std::this_thread::yield();
     }
 }

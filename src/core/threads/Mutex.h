@@ -27,7 +27,7 @@ private:
     std::recursive_mutex m_mutex;
 };
 
-/// Held for a few instructions only, such as the copy of a pointer.
+/// A spin lock. Hold it for a few instructions only, such as the copy of a pointer.
 class SpinMutex {
 public:
     void lock();
@@ -38,8 +38,8 @@ private:
     std::atomic<std::uint32_t> m_word{0};
 };
 
-/// Works with the locks of any mutex. Timed waits run on steady time, as fast as `TickClock`. Those of the standard library don't on
-/// phones before Android 11: a wall clock that is set back makes them longer by as much.
+/// A condition variable for `Mutex` and std::mutex. Its timed waits use the steady clock, and follow the speed of `TickClock`. The standard
+/// library's waits depend on the wall clock on phones before Android 11, and take too long if that is set back.
 class ConditionVariable {
 public:
     using Time = std::chrono::steady_clock::time_point;
@@ -53,7 +53,7 @@ public:
     void Wait(std::unique_lock<M>& lock) {
         pthread_cond_wait(&m_condition, lock.mutex()->native_handle());
     }
-    /// False: the time ran out.
+    /// Returns false on a timeout, like `WaitUntil`.
     template <class M>
     bool TimedWait(std::unique_lock<M>& lock, std::uint32_t milliseconds) {
         return WaitUntil(lock, Deadline(milliseconds));
@@ -62,7 +62,7 @@ public:
     bool WaitUntil(std::unique_lock<M>& lock, Time deadline) {
         return WaitUntil(lock.mutex()->native_handle(), deadline);
     }
-    /// The moment that lies so many ticks ahead.
+    /// Returns the time at which `TickClock` will have advanced by so many milliseconds.
     static Time Deadline(std::uint32_t milliseconds);
 
     void NotifyOne() { pthread_cond_signal(&m_condition); }
@@ -81,7 +81,7 @@ public:
     operator bool() const { return m_value.load(std::memory_order_acquire); }
 
     void Wait();
-    // Whether the flag was set in time.
+    // These return true if the flag was set in time.
     bool TimedWait(std::uint32_t milliseconds) { return WaitUntil(ConditionVariable::Deadline(milliseconds)); }
     bool WaitUntil(ConditionVariable::Time deadline);
 

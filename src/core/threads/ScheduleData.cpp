@@ -80,7 +80,8 @@ void ScheduleData::ExpireDelayedWork(const WorkPtr& work) {
     if (!work->IsCanceled()) Enqueue(work);
 }
 
-/// Under the lock. Whoever calls it resumes the new first work without the lock, since a work's own comes first.
+/// The caller holds the lock. It must unlock before it resumes the new first work, because a work's mutex is always locked before that of
+/// a schedule.
 WorkPtr ScheduleData::RemoveFirstWork() {
     WorkPtr next = m_engaging.Share();
     m_engaging.Reset();

@@ -10,26 +10,26 @@
 
 namespace Velkor::ThreadPool {
 
-/// The queue of one schedulable object. Its works run one at a time: the first one, then the one that it engaged,
-/// then the high ones, then the normal ones.
+/// The work queue of one `Schedulable`. Works run one at a time: the first one, then the one that it submitted with an `EngageBarrier`,
+/// then those of high priority, then the normal ones.
 class ScheduleData : public Lockable<>, public AutoNumbered<ScheduleData, 1> {
 public:
     bool AddWork(const WorkPtr& work);
-    /// `preempt`: a first work that is still blocked goes back to the queue.
+    /// With `preempt`, the first work returns to the queue if it is still blocked.
     bool AddHighWork(const WorkPtr& work, bool preempt);
-    /// Only from inside the running first work; throws `Exception` otherwise.
+    /// Call this only from the first work while it runs; throws `Exception` otherwise.
     bool AddEngagingWork(const WorkPtr& work);
-    /// It joins the queue when its delay expires.
+    /// The work joins the queue at `ExpireDelayedWork`.
     bool AddDelayedWork(const WorkPtr& work);
     void ExpireDelayedWork(const WorkPtr& work);
 
-    /// Gives the turn to the next work.
+    /// Removes the first work, and resumes the next one.
     void CompleteFirstWork();
     void CancelFirstWorkIfEquals(const WorkPtr& work);
     void RemoveCanceledWorks();
 
     WorkPtr GetFirstWork() const { return m_first.Share(); }
-    /// The one whose turn comes next, or null.
+    /// For log messages: the work that is expected next, or null.
     WorkPtr GetNextWork() const;
     std::uint32_t GetNumTotalWorks() const;
     std::string MakeBarrierDescription(const std::string& prefix, const WorkItem& work) const;

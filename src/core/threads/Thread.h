@@ -41,10 +41,10 @@ public:
     void SetInterval(std::uint32_t milliseconds);
     std::uint32_t GetInterval() const;
     void SetStatusText(const std::string& text);
-    /// Ends the pause that the thread makes, or the next one.
+    /// Ends the thread's current pause between two calls, or else its next one.
     void Wake();
 
-    /// The thread ends after its present call.
+    /// The thread ends after its current call.
     void Abort();
     /// The thread ends at its next pause, `Sleep` or `PutInterruptionPoint`.
     void Interrupt();
@@ -69,7 +69,7 @@ private:
     InterlockedSmartPtr<IntrusivePtr<ThreadImpl>> m_impl;  // one for each start
 };
 
-/// Makes a thread function of one that has no result.
+/// Wraps a function without a result, so that it can be passed to `Thread::Start`.
 struct VoidExecuteWrapper {
     std::function<void()> function;
     int result;
@@ -80,7 +80,7 @@ struct VoidExecuteWrapper {
     }
 };
 
-/// About the calling thread.
+/// Functions for the calling thread.
 namespace ThisThread {
 
 void Sleep(std::uint32_t milliseconds);
@@ -92,7 +92,7 @@ std::uint32_t GetCurrentThreadId();
 std::uint32_t GetCurrentProcessId();
 std::uint32_t GetHardwareConcurrency();
 
-// Shown in the status of a thread that the library started; nothing on others.
+// These texts appear in the thread's status (ThreadStatus.h). They do nothing on threads that `Thread` and `ThreadGroup` didn't start.
 std::string GetStatusText();
 void SetStatusText(const std::string& text);
 void BeginBusyRegion(const std::string& text);

@@ -17,7 +17,7 @@ struct ThreadGroup::State {
     bool hasThreads = false;
     std::atomic<bool> shuttingDown{false};
 
-    /// On the thread that ends. It never blocks, since `Shutdown` holds the mutex while it waits for this very thread.
+    /// Runs on a thread that ends. It mustn't wait for the mutex: `Shutdown` holds that while it waits for this thread.
     void HandleStop(ThreadImpl& thread) {
         Mutex::UniqueLock lock(mutex, std::defer_lock);
         while (!shuttingDown && !lock.try_lock()) ThisThread::Sleep(100);
@@ -66,7 +66,7 @@ void ThreadGroup::Shutdown(std::uint32_t milliseconds) {
     if (!m_state->hasThreads) return;
     auto& threads = m_state->threads;
     for (const auto& thread : threads) thread->Abort();
-    // One that stops its own group ends after its present call.
+    // A thread that stops its own group can't wait for itself; it ends after its current call.
     std::erase_if(threads, [](const auto& thread) { return thread.get() == ThreadImpl::Current(); });
 
     const auto deadline = ConditionVariable::Deadline(milliseconds);
@@ -74,7 +74,7 @@ void ThreadGroup::Shutdown(std::uint32_t milliseconds) {
         std::erase_if(threads, [](const auto& thread) { return thread->TimedJoin(1); });
     }
     if (threads.empty()) return;
-    // No lock on the trace: the threads write to it when they end.
+    // Don't lock the trace: the threads write to it when they end.
     Trace::WriteWarning("ThreadGroup::Shutdown() timeout");
     for (const auto& thread : threads) {
         Trace::WriteWarning("  interrupt thread: %s", thread->GetName());

@@ -14,12 +14,12 @@ public:
     ThreadGroup& operator=(const ThreadGroup&) = delete;
     ~ThreadGroup();
 
-    // As `Thread` starts them.
+    // Start a thread in the same way as `Start`, `StartOnce` and `StartLoop` of `Thread`.
     void AddThread(const std::string& name, std::function<int()> function, std::uint32_t interval);
     void AddOnceThread(const std::string& name, std::function<void()> function);
     void AddLoopThread(const std::string& name, std::function<void()> function, std::uint32_t interval);
 
-    /// Returns as soon as all have ended; those that haven't after the time are interrupted.
+    /// Aborts all threads and waits until they have ended. Interrupts those that still run after `milliseconds`.
     void Shutdown(std::uint32_t milliseconds);
 
 private:
@@ -27,7 +27,7 @@ private:
 
     void Add(const std::string& name, std::function<int()> function, std::uint32_t interval, bool once);
 
-    std::shared_ptr<State> m_state;  // shared with the threads, since one may be stuck for longer than the group lives
+    std::shared_ptr<State> m_state;  // shared with the threads, since one of them may outlive the group
 };
 
 }

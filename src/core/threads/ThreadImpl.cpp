@@ -47,13 +47,13 @@ void ThreadImpl::Run() {
     if (ThreadManager* manager = ThreadManager::Instance()) manager->Unregister(status);
     {
         std::lock_guard lock(m_pauseMutex);
-        m_interrupted = false;  // the stop handler may sleep
+        m_interrupted = false;  // otherwise the stop handler couldn't sleep
     }
     if (m_parameters.stopHandler) {
         const ExceptionCatcher stop(m_parameters.stopHandler, *this);
         if (stop.IsCaught()) Trace::Report("WARNING", "Run", "Stop handler throws").Info("  thread name: %s", m_name);
     }
-    m_parameters = {};  // what the functions hold goes with the thread, not with its last handle
+    m_parameters = {};  // releases what the functions hold, even if handles to the thread remain
     t_current = nullptr;
     m_ended = true;
 }
@@ -69,7 +69,7 @@ void ThreadImpl::RunLoop() {
     }
 }
 
-/// One call; false: there will be no other.
+/// Calls the thread's function once. Returns false if the thread must end.
 bool ThreadImpl::DoRun() {
     bool interrupted = false;
     ExceptionCatcher call([&] {
@@ -105,7 +105,7 @@ void ThreadImpl::Sleep(std::uint32_t milliseconds) {
     if (milliseconds == 0) std::this_thread::yield();
     std::unique_lock lock(m_pauseMutex);
     const auto deadline = ConditionVariable::Deadline(milliseconds);
-    // A destructor that waits while an exception is on its way must not throw another.
+    // A destructor may sleep while another exception is being thrown; a second one would end the program.
     const bool mayThrow = std::uncaught_exceptions() == 0;
     while (!(mayThrow && m_interrupted) && milliseconds && m_pause.WaitUntil(lock, deadline)) {}
     if (mayThrow && m_interrupted) throw ThreadInterrupted();
@@ -163,7 +163,7 @@ void ThreadImpl::StopAtDestruction() {
     if (m_runStatus == Thread::Running) {
         Trace::Report("WARNING", "~ThreadImpl", "Destroy a thread before it exited").Info("  thread name: %s", m_name);
         Abort();
-        // A thread that destroys its own handle ends after the present call.
+        // A thread that destroys its own handle can't wait for itself; it ends after its current call.
         if (t_current != this && !TimedJoin(1000)) {
             Interrupt();
             TimedJoin(1000);

@@ -12,10 +12,10 @@
 
 namespace Velkor {
 
-/// Thrown at the interruption points of an interrupted thread, again and again until its function is left.
+/// Thrown at every interruption point of an interrupted thread, until the thread has left its function.
 struct ThreadInterrupted {};
 
-/// One run of a thread. The running thread holds a reference of its own, so it may outlast its handle.
+/// One run of a thread. The thread itself also holds a reference to this object, so it may outlive the `Thread` that started it.
 class ThreadImpl : public ReferenceCounted {
 public:
     struct RunParameters {
@@ -29,9 +29,9 @@ public:
     ThreadImpl(const std::string& name, RunParameters parameters);
     ~ThreadImpl() override { Detach(); }
 
-    /// Returns once the thread runs; throws std::system_error when there can be none.
+    /// Returns once the thread runs. Throws std::system_error if the system can't create it.
     void Start();
-    /// The one that the calling thread runs, or null.
+    /// Returns the object of the calling thread, or null if the thread was started in another way.
     static ThreadImpl* Current();
 
     void SetInterval(std::uint32_t milliseconds) { m_interval = milliseconds; }
@@ -42,7 +42,7 @@ public:
     void Join();
     bool TimedJoin(std::uint32_t milliseconds);
     void Detach();
-    /// What the handle does when it goes.
+    /// Called by the destructor of `Thread`.
     void StopAtDestruction();
 
     Thread::RunStatus GetRunStatus() const { return m_runStatus; }
@@ -52,7 +52,7 @@ public:
     const std::string& GetName() const { return m_name; }
     ThreadStatusImpl& GetStatus() { return *m_status; }
 
-    // For the thread itself.
+    // Called on the thread itself.
     void Sleep(std::uint32_t milliseconds);
     void PutInterruptionPoint();
 

@@ -14,7 +14,7 @@
 namespace Velkor::ThreadPool {
 namespace {
 
-/// A periodic timer: each run submits the next one behind a delay.
+/// A periodic timer. Each run submits a work for the next run, with a delay.
 class ThreadPoolTimerImpl : public TimerImpl, public std::enable_shared_from_this<ThreadPoolTimerImpl> {
 public:
     ThreadPoolTimerImpl(std::function<void()> handler, std::uint32_t interval)
@@ -24,7 +24,7 @@ public:
         const std::uint64_t now = TickClock::Now();
         const auto delay = std::make_shared<DelayBarrier>(static_cast<std::uint32_t>(m_due > now ? m_due - now : 0));
         m_work = SubmitWork("ThreadPoolTimerImpl::OnExpired", caller, [self = shared_from_this()] { self->DoExpired(); }, {delay});
-        if (IsDisposed()) OnDisposed();  // between the question below and here
+        if (IsDisposed()) OnDisposed();  // disposed after `DoExpired` checked this
     }
 
 private:
@@ -75,7 +75,7 @@ Schedulable::Schedulable() : m_data(std::make_shared<ScheduleData>()) { ThreadPo
 
 Schedulable::~Schedulable() {
     ThreadPoolManager* manager = ThreadPoolManager::Instance();
-    if (!manager) return;  // the process ends
+    if (!manager) return;  // the process is ending
     m_data->RemoveCanceledWorks();
     if (ExceptionCatcher(&ThreadPoolManager::UnregisterScheduling, manager, *m_data).IsCaught()) {
         Trace::Report("WARNING", "~Schedulable", "ThreadPool::UnregisterScheduling() failed").Verbose("  numWorks: %u", GetNumTotalWorks());

@@ -10,33 +10,34 @@
 #include "core/time/DateTime.h"
 #include "core/time/Timer.h"
 
-/// Runs named works on a set of threads; barriers (ThreadPoolBarriers.h) hold works back until it is their turn.
+/// Runs works, which are functions with a name, on a set of threads. A work can have barriers (ThreadPoolBarriers.h), which delay it until
+/// a condition is met.
 namespace Velkor::ThreadPool {
 
-/// Only once.
+/// Starts the pool. It can't be started again after `Shutdown`.
 void Startup(std::uint32_t threads);
 void AddThread(std::uint32_t threads);
-/// Waits up to ten seconds for running works; those that wait are cancelled.
+/// Waits up to ten seconds for running works, and drops those that haven't started.
 void Shutdown();
 bool IsRunning();
 
 /// Returns the work, so that the caller can wait for it or cancel it.
 WorkPtr SubmitWork(const std::string& name, const std::string& callerName, std::function<void()> function, Barriers barriers = {});
 
-/// The handler runs as a work of the pool, until the last handle on the timer goes.
+/// Calls the handler periodically, as a work of the pool, until the last copy of the returned handle is destroyed.
 Timer CreateTimer(std::function<void()> handler, std::uint32_t milliseconds);
 Timer CreateTimer(std::function<void()> handler, TimeSpan span);
 
-/// Base of objects whose works run one at a time and in order.
+/// Base class of objects whose works run one at a time and in order.
 class Schedulable {
 public:
     Schedulable();
     Schedulable(const Schedulable&) = delete;
     Schedulable& operator=(const Schedulable&) = delete;
-    /// All its works have to be over, except one that destroys it.
+    /// All its works must be complete, except one that calls this destructor.
     ~Schedulable();
 
-    /// 0: none of its works runs.
+    /// Returns 0 if none of its works is running.
     std::uint32_t GetWorkingThreadId() const;
     bool IsWorkingUnderCurrentThread() const;
     std::uint32_t GetNumTotalWorks() const;
@@ -55,7 +56,7 @@ struct ThreadStatus {
     State state;
     std::uint32_t completedWorks;
     float totalBusySeconds;
-    std::string workName;  // "(idle)"
+    std::string workName;  // "(idle)" if there is none
 };
 
 struct WorkStatus {

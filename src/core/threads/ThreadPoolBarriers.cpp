@@ -68,7 +68,8 @@ bool EngageAndHighOrderBarrier::Setup(const WorkPtr& work) {
     ScheduleData& engaged = *m_schedules[0];
     ScheduleData& high = *m_schedules[1];
     if (!engaged.AddEngagingWork(work)) return false;
-    // A first work that waits for the engaged object as well would wait for ever, since this one comes before it there.
+    // If the first work at `high` also waits for `engaged`, it would wait for ever, because the new work comes before it there. So the new
+    // work takes its place here, too.
     const WorkPtr first = high.GetFirstWork();
     return high.AddHighWork(work, first && first->HasOrdered(&engaged));
 }
@@ -87,7 +88,7 @@ Delay::Delay(const DateTime& date)
     : m_start([=](Asio::DeadlineTimer& timer, std::function<void()> handler) { timer.Start(std::move(handler), date); }),
       m_text(date.ToString()) {}
 
-// The timers' handlers hold the work, and with it the barrier.
+// The timers' handlers hold the work, which holds the barrier. So `this` is valid when they run.
 
 bool DelayBarrier::Setup(const WorkPtr& work) {
     m_delay.Start([this, work] {

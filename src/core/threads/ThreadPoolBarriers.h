@@ -14,11 +14,11 @@ namespace Velkor::ThreadPool {
 
 class Schedulable;
 
-/// Holds a work back. Each has its say when the work is submitted, cancelled and complete.
+/// A condition that a work waits for.
 class Barrier {
 public:
     virtual ~Barrier() = default;
-    /// False refuses the work.
+    /// Called when the work is submitted. Returns false to refuse it.
     virtual bool Setup(const WorkPtr& work) = 0;
     virtual bool IsClear(const WorkItem& work) const = 0;
     virtual void Cancel(const WorkPtr& work) = 0;
@@ -45,7 +45,7 @@ protected:
     std::vector<std::shared_ptr<ScheduleData>> m_schedules;
 };
 
-/// The same for a single object.
+/// The work waits for its turn in the queue of one object.
 class OrderBarrier : public MultipleOrderBarrier {
 public:
     explicit OrderBarrier(const Schedulable& schedulable) : MultipleOrderBarrier({&schedulable}) {}
@@ -55,7 +55,7 @@ protected:
     ScheduleData& Schedule() const { return *m_schedules.front(); }
 };
 
-/// Overtakes the normal works.
+/// The work comes before the object's normal works.
 class HighOrderBarrier : public OrderBarrier {
 public:
     using OrderBarrier::OrderBarrier;
@@ -63,7 +63,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// Follows the running work, which has to submit it, at once.
+/// The work runs directly after the object's running work, which must be the one that submits it.
 class EngageBarrier : public OrderBarrier {
 public:
     using OrderBarrier::OrderBarrier;
@@ -71,7 +71,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// Follows the running work of one object, and overtakes the works of another.
+/// The work runs directly after the running work of `engaged`, and comes before the normal works of `high`.
 class EngageAndHighOrderBarrier : public MultipleOrderBarrier {
 public:
     EngageAndHighOrderBarrier(const Schedulable& engaged, const Schedulable& high) : MultipleOrderBarrier({&engaged, &high}) {}
@@ -79,7 +79,7 @@ public:
     std::string MakeDescription(const WorkItem& work) const override;
 };
 
-/// Milliseconds, a span or a local date.
+/// A timer that runs for some milliseconds, for a time span, or until a local date.
 class Delay {
 public:
     Delay(std::uint32_t milliseconds);
@@ -100,6 +100,7 @@ private:
     Asio::DeadlineTimer m_timer;
 };
 
+/// The work waits until the delay is over.
 class DelayBarrier : public Barrier {
 public:
     template <class T>
@@ -115,7 +116,7 @@ private:
     Delay m_delay;
 };
 
-/// Joins the object's queue when the delay is over.
+/// The work joins the object's queue when the delay is over.
 class DelayedOrderBarrier : public OrderBarrier {
 public:
     DelayedOrderBarrier(const Schedulable& schedulable, std::uint32_t milliseconds) : OrderBarrier(schedulable), m_delay(milliseconds) {}

@@ -63,7 +63,7 @@ void ThreadPoolManager::AddThreads(std::uint32_t count) {
     for (std::uint32_t i = 0; i < count; ++i) {
         m_threads.push_back(std::make_shared<PooledThread>(*this, static_cast<std::uint32_t>(m_threads.size())));
     }
-    // Never all of them: one at least looks for works by itself.
+    // At least one thread mustn't wait for a notification, but look for works again and again: a notification can be missed.
     m_maxWaitingThreads = std::min(static_cast<std::uint32_t>(m_threads.size()) - 1, ThisThread::GetHardwareConcurrency() - 1);
     const std::vector<std::shared_ptr<PooledThread>> added(m_threads.end() - count, m_threads.end());
     lock.unlock();

@@ -36,9 +36,10 @@ private:
     InterlockedSmartPtr<WorkPtr> m_current;
     std::atomic<std::uint32_t> m_completedWorks{0};
     std::atomic<float> m_totalBusySeconds{0};
-    Thread m_thread;  // last: it ends before the rest goes
+    Thread m_thread;  // last member: the thread ends before the others are destroyed
 };
 
+/// The pool: its threads, and the works that wait for a barrier or for a thread.
 class ThreadPoolManager {
 public:
     enum class Action { Work = 1, Pause, End };
@@ -52,18 +53,18 @@ public:
     void Shutdown();
     bool IsRunning() const { return m_running; }
 
-    // For the works.
+    // Called by works.
     void AddWorkItemToReady(const WorkPtr& work);
     void AddWorkItemToBlocked(const WorkPtr& work);
     void RemoveWorkItemFromBlocked(const WorkPtr& work);
     void MoveWorkItemFromBlockedToReady(const WorkPtr& work);
 
-    // For the threads.
+    // Called by the pool's threads.
     Action SelectAction(WorkPtr& out);
     void CountCompleteWork() { ++m_completeWorks; }
 
     void RegisterScheduling(const std::shared_ptr<ScheduleData>& schedule);
-    /// Throws `Exception` while works wait.
+    /// Throws `Exception` if works are left, except the one that makes this call.
     void UnregisterScheduling(const ScheduleData& schedule);
 
     std::vector<std::shared_ptr<PooledThread>> GetThreads() const;
@@ -82,7 +83,7 @@ private:
     std::atomic<bool> m_stopping{false};
     std::vector<std::shared_ptr<PooledThread>> m_threads;
     std::atomic<std::uint32_t> m_maxWaitingThreads{0};
-    mutable Mutex m_mutex;  // guards the threads and the wait
+    mutable Mutex m_mutex;  // guards m_threads, and is used with m_condition
     std::atomic<std::uint32_t> m_waitingThreads{0};
     ConditionVariable m_condition;
     ConcurrentDualQueue<WorkPtr> m_ready;

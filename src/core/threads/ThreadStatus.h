@@ -9,7 +9,7 @@
 
 namespace Velkor {
 
-/// What a running thread tells about itself.
+/// What a running thread is doing, for diagnosis.
 class ThreadStatusImpl : public ReferenceCounted {
 public:
     void Begin(std::uint32_t threadId, const std::string& name);
@@ -44,7 +44,7 @@ public:
     bool IsBusy() const;
     std::uint32_t TotalBusyCount() const;
     std::uint64_t MaxBusyDuration() const;
-    /// False: not busy.
+    /// Returns false if the thread isn't busy; otherwise sets `out` to the milliseconds since it became busy.
     bool TakeBusyElapsed(std::uint64_t& out) const;
     std::uint64_t CurrentBusyElapsed() const;
 
@@ -61,7 +61,7 @@ private:
     InterlockedSmartPtr<IntrusivePtr<ThreadStatusImpl>> m_impl;
 };
 
-/// Knows the status of every running thread of the library.
+/// Lists the status of all running threads that `Thread` or `ThreadGroup` started.
 class ThreadManager {
 public:
     void Register(const ThreadStatus& status) { m_threads.PushBack(status); }

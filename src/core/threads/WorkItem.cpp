@@ -68,7 +68,7 @@ void WorkItem::Resume() {
 }
 
 void WorkItem::Cancel() {
-    std::function<void()> function;  // what it holds goes outside the lock
+    std::function<void()> function;  // destroyed after unlocking
     {
         Mutex::UniqueLock lock(m_mutex);
         if (IsCanceled() || IsInvoked()) return;

@@ -40,17 +40,17 @@ public:
     /// 0 before it runs.
     std::uint32_t GetWorkingThreadId() const { return m_workingThreadId; }
     std::string MakeBarriersDescription() const;
-    /// Whether one of the barriers waits for a turn in this schedule.
+    /// True if one of the barriers waits for its turn in this schedule.
     bool HasOrdered(const ScheduleData* schedule) const;
 
-    /// Nothing once it runs.
+    /// Does nothing if the work has already started.
     void Cancel();
     void WaitForComplete(std::uint32_t milliseconds);
 
-    // For the pool and the barriers.
+    // Called by the pool and the barriers.
 
     void Submit();
-    /// A barrier may be clear now.
+    /// Called when a barrier may have become clear.
     void Resume();
     void Invoke();
 
@@ -61,7 +61,8 @@ private:
     const std::string m_callerName;
     std::function<void()> m_function;
     const Barriers m_barriers;
-    Mutex m_mutex;  // guards the way from state to state; may be taken before a schedule's, never after it
+    /// Guards changes of m_state. Lock it before the mutex of a schedule, never after it.
+    Mutex m_mutex;
     std::atomic<State> m_state{New};
     std::atomic<bool> m_complete{false};
     std::atomic<std::uint32_t> m_workingThreadId{0};

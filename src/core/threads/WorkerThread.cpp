@@ -24,10 +24,11 @@ int WorkerThread::Execute() {
             try {
                 work.function();
             } catch (...) {
-                m_thread.Wake();  // the thread reports it; the works behind don't wait for its pause
+                // The thread traces the exception and pauses. Without this call, the other works would wait for that pause.
+                m_thread.Wake();
                 throw;
             }
-        }  // what the function holds goes outside the lock
+        }  // the function is destroyed before the mutex is locked again
         lock.lock();
     }
     return Thread::kAgain;

@@ -14,7 +14,7 @@ using std::chrono::days;
 
 constexpr const char* kSource = "Velkor/src/Velkor/Alarm";
 
-/// A day of a month, counted on across years; days that the month doesn't have are its last, negative ones count back from it.
+/// Returns a day of a month; month 13 is January of the next year. For `day`, see MonthlyAlarm.
 DateTime DayAt(unsigned year, unsigned month, int day, TimeSpan time) {
     year += (month - 1) / 12;
     month = (month - 1) % 12 + 1;

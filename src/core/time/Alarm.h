@@ -6,7 +6,7 @@
 
 namespace Velkor {
 
-/// A rule that says when something is due next.
+/// Calculates when something is due next.
 class Alarm {
 public:
     using Rule = std::function<DateTime(const DateTime&)>;
@@ -20,7 +20,7 @@ private:
     Rule m_rule;
 };
 
-/// The time of day of an alarm: 8, 30 or a span or its text, "08:30".
+/// The time of day of an alarm, given as hour and minute, as a span since midnight, or as a text such as "08:30".
 struct AlarmTime {
     AlarmTime(unsigned hour, unsigned minute) : AlarmTime(std::chrono::hours(hour) + std::chrono::minutes(minute)) {}
     AlarmTime(TimeSpan span);
@@ -29,7 +29,7 @@ struct AlarmTime {
     TimeSpan time;
 };
 
-/// The end of time.
+/// An alarm that is never due.
 Alarm NeverAlarm();
 Alarm DailyAlarmAt(AlarmTime time);
 Alarm WeeklyAlarmAt(unsigned weekday, AlarmTime time);
@@ -38,7 +38,7 @@ Alarm YearlyAlarmAt(int month, int day, AlarmTime time);
 /// 1-12 for "February" or "Feb"; throws `Exception`.
 int MonthOf(const std::string& name);
 
-// Each takes the time of day in any of its forms: `DailyAlarm(8, 30)`, `DailyAlarm("08:30")`.
+// These accept the time of day in any form of AlarmTime: `DailyAlarm(8, 30)`, `DailyAlarm("08:30")`.
 
 template <class... Time>
 Alarm DailyAlarm(const Time&... time) {
@@ -49,7 +49,7 @@ template <class... Time>
 Alarm WeeklyAlarm(unsigned weekday, const Time&... time) {
     return WeeklyAlarmAt(weekday, AlarmTime(time...));
 }
-/// Days that a month doesn't have are its last. Negative ones count back from the last: -1 is the day before it.
+/// If the month doesn't have the day, its last day counts. Negative days count back from the last day: -1 is the day before it.
 template <class... Time>
 Alarm MonthlyAlarm(int day, const Time&... time) {
     return MonthlyAlarmAt(day, AlarmTime(time...));

@@ -5,22 +5,24 @@
 
 namespace Velkor {
 
-/// For whoever asks in every frame, or more often, and keeps the time of the last question: has the phone had the app asleep since?
-/// Answers that came meanwhile lie unread, so no wait may end for that.
+/// Returns true if the phone suspended the app since the last call: then that call was more than three seconds ago. Call this in every
+/// frame; `askedAt` keeps the time of the last call. A wait mustn't time out because of such a pause: the answer may have arrived in the
+/// meantime, and hasn't been read yet.
 inline bool HasSlept(std::uint64_t& askedAt) {
     constexpr std::uint64_t kLongestFrame = 3000;
     const std::uint64_t now = TickClock::Now();
     return now - std::exchange(askedAt, now) > kLongestFrame;
 }
 
-/// A limit to a wait, to be looked at in every frame. After such a sleep the wait begins anew.
+/// A timeout that is checked in every frame. It starts again if the app was suspended.
 class AwakeLimit {
 public:
     void Start(std::uint32_t milliseconds) {
         m_limit.Start(milliseconds);
         m_askedAt = TickClock::Now();
     }
-    void Look() {  // in a frame where its end changes nothing yet
+    /// Call this in frames in which you don't call `IsOver`.
+    void Look() {
         if (HasSlept(m_askedAt)) m_limit.Restart();
     }
     bool IsOver() {

@@ -175,7 +175,7 @@ std::string DateTime::Format(const std::string& pattern) const {
             full += pattern[i] == '%' ? "%%" : std::string(1, pattern[i]);
     }
     if (full.empty()) return {};
-    full += ' ';  // an empty result would look like a lack of room
+    full += ' ';  // strftime also returns 0 for an empty result
     const std::tm tm = ToTm();
     std::string out(full.size() + 64, '\0');
     std::size_t size;
@@ -195,7 +195,7 @@ TimeSpan DateTime::operator-(const DateTime& other) const { return microseconds(
 namespace Lexical {
 namespace {
 
-// "2/29", "02-29": no day that the month never has.
+// Parses "2/29" or "02-29". Returns false for a day that the month never has.
 bool ParseDay(const std::string& text, unsigned& month, unsigned& day) {
     static const std::regex kForm("([1-9]|0[1-9]|1[012])[/-]([1-9]|[012][0-9]|3[01])");
     std::smatch parts;
@@ -214,7 +214,7 @@ DayOfYear::DayOfYear(unsigned month, unsigned day) : m_month(month), m_day(day) 
     };
     if (month > 12) fail("Month is out of range");
     if (day > DateTime::FromDate(2000, month, 1).EndOfMonth().Day()) fail("Day is out of range");
-    DateTime::FromDate(2000, month, day);  // refuses the day 0
+    DateTime::FromDate(2000, month, day);  // throws for day 0
 }
 
 DayOfYear::DayOfYear(const std::string& text) {

@@ -23,7 +23,7 @@ Clock::duration RealTime(TimeSpan span) {
 
 }
 
-/// One start of a timer. The io service holds it while it waits.
+/// One start of a timer. The io service keeps it alive while it waits.
 class TimerHandling : public std::enable_shared_from_this<TimerHandling> {
 public:
     TimerHandling(std::function<void()> handler, Clock::duration period) : m_handler(std::move(handler)), m_period(period) {}
@@ -31,7 +31,7 @@ public:
     void Begin(Clock::duration delay, const DateTime& date) {
         IoServiceManager* manager = IoServiceManager::Instance();
         std::lock_guard lock(m_mutex);
-        if (!manager || m_cancelled) return;  // the process ends, or another thread was quicker
+        if (!manager || m_cancelled) return;  // the process is ending, or another thread has cancelled this start
         m_service = manager->GetService();
         m_due = Clock::now() + delay;
         m_date = date;
@@ -64,7 +64,7 @@ private:
 
     void OnExpired() {
         std::unique_lock lock(m_mutex);
-        if (m_done) return;  // cancelled while this call was on its way
+        if (m_done) return;  // cancelled just before this call
         if (m_date.IsValid() && !IsDateReached()) return Arm();
         m_handlingThread = ThisThread::GetCurrentThreadId();
         lock.unlock();
@@ -76,10 +76,10 @@ private:
         Arm();
     }
 
-    /// Looks again every second, since the clock may be set meanwhile.
+    /// If the date hasn't come yet, sets m_due to a second from now at most, since the clock may be set in the meantime.
     bool IsDateReached() {
         using std::chrono::system_clock;
-        // A far date has no place in the system's clock, which on some phones ends in 2038.
+        // system_clock can't express dates far ahead: on some phones it ends in 2038.
         const bool isFar = m_date > DateTime::Now() + TimeSpan(std::chrono::hours(24));
         const auto left = isFar ? std::chrono::hours(24) : system_clock::from_time_t(m_date.ToTimeT()) - system_clock::now();
         m_due = Clock::now() + std::min<Clock::duration>(left, std::chrono::seconds(1));
@@ -96,7 +96,7 @@ private:
         m_done = true;
         m_finished.NotifyAll();
         if (IoServiceManager* manager = IoServiceManager::Instance()) manager->EndTimer();
-        // What the handler holds may be the owner of this very timer.
+        // Destroy the handler after unlocking: it may hold the last reference to the owner of this timer.
         const std::function<void()> handler = std::move(m_handler);
         lock.unlock();
     }
@@ -104,17 +104,17 @@ private:
     std::mutex m_mutex;
     ConditionVariable m_finished;
     std::function<void()> m_handler;
-    Clock::duration m_period;  // 0: once
+    Clock::duration m_period;  // 0 if it fires only once
     std::shared_ptr<IoService> m_service;
     Clock::time_point m_due;
-    DateTime m_date;  // valid: this counts, not the due time
+    DateTime m_date;  // if valid, the timer fires at this date, and m_due is only the next check
     IoService::TimerKey m_key;
     std::uint32_t m_handlingThread = 0;
     bool m_cancelled = false;
     std::atomic<bool> m_done{true};
 };
 
-// Of several threads that start and cancel, each cancels what it took out: none goes on without a handle.
+// Several threads may start and cancel the timer at the same time. Each cancels the start that it has replaced, so none is forgotten.
 void ServiceTimer::Replace(std::shared_ptr<TimerHandling> handling) {
     if (const auto old = m_handling.Exchange(std::move(handling))) old->Cancel();
 }
@@ -147,7 +147,7 @@ void PeriodicTimer::Start(std::function<void()> handler, std::uint32_t milliseco
 }
 
 void PeriodicTimer::Start(std::function<void()> handler, TimeSpan span) {
-    // At least a millisecond: zero stands for "once".
+    // Never zero, which means "only once".
     const Clock::duration period = std::max<Clock::duration>(RealTime(span), std::chrono::microseconds(1));
     const auto handling = std::make_shared<TimerHandling>(std::move(handler), period);
     Replace(handling);

@@ -9,13 +9,13 @@ namespace Velkor::Asio {
 
 class TimerHandling;
 
-/// Calls a handler on a thread of the io service. Its destructor cancels it.
+/// Base class of timers that call a handler on a thread of the io service. The destructor cancels the timer.
 class ServiceTimer {
 public:
     ServiceTimer(const ServiceTimer&) = delete;
     ServiceTimer& operator=(const ServiceTimer&) = delete;
 
-    /// Returns once a handler that runs has finished, unless it is that handler which calls.
+    /// If the handler is running on another thread, waits until it has finished.
     void Cancel();
     bool IsActive() const;
 
@@ -29,16 +29,16 @@ private:
     InterlockedSharedPtr<TimerHandling> m_handling;
 };
 
-/// Fires once. A new start cancels the old one.
+/// A timer that fires once. A new start cancels the old one.
 class DeadlineTimer : public ServiceTimer {
 public:
     void Start(std::function<void()> handler, std::uint32_t milliseconds);
     void Start(std::function<void()> handler, TimeSpan span);
-    /// At a local date: the only timer that follows the calendar when the clock is set.
+    /// Fires at a local date, even if the phone's clock is set in the meantime.
     void Start(std::function<void()> handler, const DateTime& date);
 };
 
-/// Fires again and again. What it missed while its handler ran isn't made up for.
+/// A timer that fires periodically. If the handler takes longer than a period, the missed calls are skipped.
 class PeriodicTimer : public ServiceTimer {
 public:
     void Start(std::function<void()> handler, std::uint32_t milliseconds);

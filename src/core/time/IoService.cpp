@@ -16,14 +16,14 @@ IoService::TimerKey IoService::PostAt(Time time, Function function) {
     const TimerKey key(time, ++m_lastTimer);
     if (m_stopped) return key;
     m_timers.emplace(key, std::move(function));
-    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // a thread sleeps until the first of them
+    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // a thread that waits for the first timer must wait for this one now
     return key;
 }
 
 bool IoService::Cancel(const TimerKey& key) {
     std::unique_lock lock(m_mutex);
     const auto timer = m_timers.extract(key);
-    lock.unlock();  // what the function holds goes outside the lock
+    lock.unlock();  // the function is destroyed after unlocking
     return !timer.empty();
 }
 
@@ -64,7 +64,7 @@ void IoService::Stop() {
     m_changed.NotifyAll();
 }
 
-/// Under the lock.
+/// The caller holds the lock.
 bool IoService::TakeDue(Function& out) {
     if (!m_timers.empty() && m_timers.begin()->first.first <= std::chrono::steady_clock::now()) {
         out = std::move(m_timers.begin()->second);
@@ -75,7 +75,7 @@ bool IoService::TakeDue(Function& out) {
     } else {
         return false;
     }
-    // This thread is busy now; another has to watch over what is left.
+    // This thread is busy now, so another one has to handle the rest.
     if (!m_ready.empty() || !m_timers.empty()) m_changed.NotifyOne();
     return true;
 }

@@ -11,7 +11,7 @@
 
 namespace Velkor::Asio {
 
-/// Runs functions, at once or at their time, on the threads that are given to it.
+/// Runs functions, at once or at a certain time, on the threads that call `Run`.
 class IoService {
 public:
     using Function = std::function<void()>;
@@ -20,14 +20,14 @@ public:
 
     void Post(Function function);
     TimerKey PostAt(Time time, Function function);
-    /// False: the function has run, or is about to.
+    /// Returns false if the function has already run or is starting.
     bool Cancel(const TimerKey& key);
 
-    /// Lends the calling thread until `Stop`.
+    /// Runs functions on the calling thread until `Stop` is called.
     void Run();
     /// Runs one function if any is due; returns whether it did.
     bool PollOne();
-    /// Drops what hasn't run.
+    /// Ends all calls of `Run`, and drops the functions that haven't run yet.
     void Stop();
 
 private:

@@ -8,7 +8,7 @@
 
 namespace Velkor::Asio {
 
-/// The service that runs the handlers of timers: one thread, and one more for every 256 timers at once.
+/// Runs the handlers of timers. It has one thread for every 256 active timers, and at least one.
 class IoServiceManager {
 public:
     /// Null at the end of the process.

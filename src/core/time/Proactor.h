@@ -13,7 +13,7 @@ namespace Asio {
 
 class IoService;
 
-/// A fixed number of threads of its own that run what is posted.
+/// Runs posted functions on a fixed number of threads.
 class Proactor {
 public:
     Proactor();
@@ -26,7 +26,7 @@ public:
     void Post(std::function<void()> function);
     /// Runs at most one function that is ready, on the calling thread.
     void PollOne();
-    /// What hasn't run by then is dropped.
+    /// Drops the functions that haven't run yet.
     void Shutdown();
 
     bool IsRunning() const { return m_state == Running; }

@@ -9,9 +9,9 @@
 namespace Velkor {
 namespace {
 
-// Plain numbers and no singleton: threads and static objects may still ask while the process ends.
-std::atomic<std::int64_t> s_start{0};  // microseconds of the system's clock at the tick `s_base`; 0: not used yet
-std::atomic<std::uint64_t> s_base{0};  // ticks at `s_start`, or now when driven by hand
+// Plain numbers instead of a singleton, because threads and static objects may use the clock while the process ends.
+std::atomic<std::int64_t> s_start{0};  // the system's microseconds at the tick `s_base`; 0 if not started yet
+std::atomic<std::uint64_t> s_base{0};  // ticks at `s_start`, or the current ticks if driven by hand
 std::atomic<std::uint32_t> s_speed{1};
 std::atomic<bool> s_driven{false};
 
@@ -35,7 +35,7 @@ std::uint64_t TickClock::Now() {
 }
 
 std::chrono::nanoseconds TickClock::RealTime(std::uint64_t ticks) {
-    // A wait of all bits set means "for ever"; ten years are that, and their seconds have a place in 32 bits.
+    // Callers wait "for ever" with the greatest number. Ten years are as good, and their seconds fit into 32 bits.
     constexpr std::uint64_t kLongest = 10ull * 365 * 24 * 3600 * 1000;
     return std::chrono::nanoseconds(std::min(ticks, kLongest) * 1'000'000 / s_speed.load(std::memory_order_relaxed));
 }

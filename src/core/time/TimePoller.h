@@ -13,11 +13,11 @@ namespace Velkor {
 /// Timers that fire only in `Process`, on the thread that calls it.
 class TimePoller {
 public:
-    /// The timer goes with its last handle.
+    /// The timer runs until the last copy of the returned handle is destroyed.
     Timer CreateTimer(std::function<void()> handler, std::uint32_t milliseconds);
     Timer CreateTimer(std::function<void()> handler, TimeSpan span);
 
-    /// Fires each timer that is due once; one that is late by several intervals catches up call by call.
+    /// Fires each timer that is due once. If a timer is late by several intervals, the next calls make up for them, one each.
     void Process();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Velkor {
 
-/// True once per interval for whoever polls it. Not locked: one thread only.
+/// An interval for code that polls: `TakeAndRestart` returns true once per interval. Use it on one thread only.
 class TimedBool {
 public:
     void Start(std::uint32_t milliseconds) {
@@ -16,7 +16,7 @@ public:
     void Stop() { *this = TimedBool(); }
 
     bool IsDue() const { return TickClock::Now() >= m_due; }
-    /// A late poll is not made up for.
+    /// If the poll comes late, the missed intervals are skipped.
     bool TakeAndRestart() {
         if (!IsDue()) return false;
         Restart();

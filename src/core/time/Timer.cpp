@@ -13,7 +13,7 @@ namespace Velkor {
 bool TimerImpl::Handle() {
     m_handling = ThisThread::GetCurrentThreadId();
     ScopedUint32Ref clear(m_handling, ScopedUint32Ref::Set, 0);
-    // Asked only now, so that `DoDispose` either sees the handling or keeps it from starting.
+    // Check m_disposed only after setting m_handling: `DoDispose` then either waits for the handler, or prevents the call.
     return m_disposed || !ExceptionCatcher(m_handler).IsCaught();
 }
 

@@ -6,7 +6,7 @@
 
 namespace Velkor {
 
-/// What a timer's handles and the one who fires it have in common.
+/// A timer's state. Its handles and the code that fires the timer share it.
 class TimerImpl {
 public:
     TimerImpl(std::function<void()> handler, std::uint32_t interval) : m_handler(std::move(handler)), m_interval(interval) {}
@@ -19,9 +19,9 @@ public:
     void Enable(bool enabled) { m_enabled = enabled; }
     bool IsDisposed() const { return m_disposed; }
 
-    /// Calls the handler, unless the last handle is gone. False: it threw, which is reported.
+    /// Calls the handler, unless the last handle is gone. Returns false if the handler threw an exception, which is traced.
     bool Handle();
-    /// When the last handle goes: returns once a handler that runs on another thread has finished.
+    /// Called when the last handle is destroyed. If the handler is running on another thread, waits until it has finished.
     void DoDispose();
 
 protected:
@@ -32,13 +32,13 @@ private:
     std::uint32_t m_interval;  // milliseconds
     std::atomic<bool> m_enabled{true};
     std::atomic<bool> m_disposed{false};
-    std::atomic<std::uint32_t> m_handling{0};  // the thread that runs the handler
+    std::atomic<std::uint32_t> m_handling{0};  // id of the thread that runs the handler, or 0
 };
 
-/// The handle on a timer; it lives as long as the last of its handles.
+/// A handle to a timer, which runs until the last copy of its handle is destroyed.
 class Timer {
 public:
-    /// One that never fires.
+    /// A timer that never fires.
     Timer() : Timer(std::make_shared<TimerImpl>(&TimerImpl::NullHandler, ~0u)) {}
     explicit Timer(std::shared_ptr<TimerImpl> impl);
 
@@ -48,7 +48,8 @@ public:
     std::uint32_t GetInterval() const { return m_impl->GetInterval(); }
 
 private:
-    std::shared_ptr<TimerImpl> m_impl;  // disposes the timer, which its owner may hold for longer
+    /// Its deleter stops the timer. The TimerImpl itself may live longer, since the code that fires it also holds it.
+    std::shared_ptr<TimerImpl> m_impl;
 };
 
 }

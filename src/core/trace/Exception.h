@@ -5,7 +5,8 @@
 
 namespace Velkor {
 
-/// The library's error: where it was raised, by which operation, and why.
+/// The error that most functions of `src/core` and `src/net` throw: where it was raised, by which operation, and why. `file` and `line`
+/// only identify the place in the log: the file isn't a path in this repository, and some lines are fixed numbers.
 class Exception : public std::exception {
 public:
     Exception(std::uint32_t line, std::string file, std::string function, std::string text);
@@ -18,7 +19,7 @@ public:
     const std::string& GetFunction() const { return m_function; }
     const std::string& GetText() const { return m_text; }
 
-    /// Called for every exception that is made, on its thread. Returns the hook before.
+    /// The hook is called for every new exception, on the thread that throws it. Returns the previous hook.
     using CreateHook = void (*)(const Exception&);
     static CreateHook SetCreateHook(CreateHook hook);
 

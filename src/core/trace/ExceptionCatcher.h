@@ -31,7 +31,7 @@ private:
     bool m_caught = false;
 };
 
-/// Makes a call at once and reports whatever it throws:
+/// Calls a function in its constructor, and traces any exception that this throws:
 /// `ExceptionCatcher call(&Client::Step, client); if (!call.IsCaught()) Use(call.GetResult());`
 template <class R>
 class ExceptionCatcher : public ExceptionCatcherBase {
@@ -40,7 +40,7 @@ public:
     explicit ExceptionCatcher(F&& function, Args&&... args) {
         Run([&] { m_result.emplace(std::invoke(std::forward<F>(function), std::forward<Args>(args)...)); });
     }
-    /// Only when nothing was caught.
+    /// Call this only if nothing was caught.
     R& GetResult() { return *m_result; }
 
 private:

@@ -71,7 +71,7 @@ public:
 
 private:
     Mutex m_mutex;
-    std::unordered_map<Logger*, std::string> m_names;  // empty: not linked yet
+    std::unordered_map<Logger*, std::string> m_names;  // names by logger; empty if not linked yet
     std::unordered_map<std::string, std::shared_ptr<LoggerImpl>> m_files;
 };
 
@@ -92,7 +92,7 @@ void Logger::Link(const std::string& name) {
 }
 
 void Logger::Write(const std::string& text) {
-    // A full disk is traced and mustn't stop whoever logs.
+    // A failure, for example because the disk is full, is traced, but mustn't affect the caller.
     if (const std::shared_ptr<LoggerImpl> impl = m_impl) ExceptionCatcher(&LoggerImpl::Write, impl, text);
 }
 

@@ -7,8 +7,7 @@ namespace Velkor {
 
 class LoggerImpl;
 
-/// Writes time-stamped lines into a file of its name, which it shares with all loggers of that name.
-/// Until one of them opens the file, all drop what they are given.
+/// Writes lines with a time stamp to a log file. Loggers with the same name share a file. Until one of them opens it, lines are dropped.
 class Logger {
 public:
     Logger();
@@ -19,15 +18,16 @@ public:
 
     /// "name.txt" becomes "name_YYMMDD-hhmmss.txt"; without an extension it gets ".log". Throws `Exception`.
     void OpenFile(const std::string& name);
-    /// Writes to the file of that name as soon as it is open.
+    /// Joins the loggers of that name, without opening the file.
     void Link(const std::string& name);
-    bool IsOpened() const { return m_impl.Share() != nullptr; }  // saves making lines that nobody reads
+    /// Check this before you build a long line, which might be dropped.
+    bool IsOpened() const { return m_impl.Share() != nullptr; }
     void Write(const std::string& text);
 
 private:
     friend class LoggerManager;
 
-    InterlockedSharedPtr<LoggerImpl> m_impl;  // null: not open
+    InterlockedSharedPtr<LoggerImpl> m_impl;  // null if the file isn't open
 };
 
 }

@@ -13,7 +13,7 @@
 namespace Velkor::Trace {
 namespace {
 
-constexpr std::uint32_t kLockLimit = 10'000;
+constexpr std::uint32_t kLockLimit = 10'000;  // milliseconds
 
 struct ListenerEntry {
     Listener* listener;
@@ -26,7 +26,7 @@ struct OnceTag {
     auto operator<=>(const OnceTag&) const = default;
 };
 
-/// Hands messages to the listeners, one at a time. It is the debugger's listener itself.
+/// Passes messages to the listeners, one at a time. It is also the debugger's listener.
 class TraceManager : public DebuggerListener {
 public:
     TraceManager() { m_entries.push_back({this, GetDefaultMinLevel()}); }
@@ -83,12 +83,12 @@ private:
         return std::find_if(m_entries.begin(), m_entries.end(), [&](const ListenerEntry& entry) { return entry.listener == listener; });
     }
 
-    std::vector<ListenerEntry> m_entries;  // in the order in which they hear
+    std::vector<ListenerEntry> m_entries;  // in the order in which they get messages
     Mutex m_mutex;
     ConcurrentSet<OnceTag> m_onceTags;
 };
 
-// Null at the very end of the process, when nobody listens any more.
+// Null at the very end of the process, when all listeners are gone.
 TraceManager* Manager() { return Singleton<TraceManager, 2147483651>::Instance(); }
 
 const char* NameOf(Level level) {
@@ -104,7 +104,7 @@ const char* NameOf(Level level) {
     }
 }
 
-/// False: the pattern doesn't fit its arguments, which only the standard output learns.
+/// Returns false if the pattern doesn't fit its arguments. This is reported only on standard output.
 bool MakeLine(std::string& line, Level level, std::string_view format, FormatArguments arguments) {
     if (TryFormat(line, format, arguments)) return true;
     std::cout << "Trace::Write" << NameOf(level) << "( ... ) throws" << std::endl;
@@ -127,7 +127,7 @@ void WriteFormatted(Level level, std::string_view format, FormatArguments argume
 
 Mutex& GetMutex() {
     if (TraceManager* manager = Manager()) return manager->GetMutex();
-    static Mutex* last = new Mutex;  // for reports that come after the last listener
+    static Mutex* last = new Mutex;  // for reports after the manager is destroyed
     return *last;
 }
 

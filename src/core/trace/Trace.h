@@ -9,16 +9,16 @@
 #include "core/text/Format.h"
 #include "core/threads/Mutex.h"
 
-/// The diagnostic channel of the whole process: any thread writes, every listener hears what reaches its level.
+/// The log of the whole process. Any thread may write to it. Each listener gets the messages of its minimum level and above.
 namespace Velkor::Trace {
 
 enum Level : std::uint32_t { None, Verbose, Info, Warning, Error, Disabled };
 
-/// Level `None` is dropped.
+/// Messages of level `None` are dropped.
 void Write(Level level, const std::string& text);
 void WriteW(Level level, const std::wstring& text);
 
-// A pattern that doesn't fit its arguments never reaches the caller as an error.
+// These never throw if a pattern doesn't fit its arguments. The message is dropped, with a note on standard output.
 void WriteFormatted(Level level, std::string_view format, FormatArguments arguments);
 
 inline void WriteVerbose(const std::string& text) { Write(Verbose, text); }
@@ -47,11 +47,11 @@ void WriteError(std::string_view format, const Args&... args) {
     WriteFormatted(Error, format, Detail::List({FormatArgument(args)...}));
 }
 
-/// Lock it around the lines of one report, and they stay together.
+/// Lock this mutex while you write several lines that must stay together.
 Mutex& GetMutex();
 
-/// A report of the library: "WARNING: operation - reason", or FAIL or INFO, then its details. The lines are written together at the
-/// end of the expression, so that what the details ask for may take locks that others hold while they trace.
+/// Writes "WARNING: operation - reason" (or FAIL, or INFO) and then lines with details. All of them are written together at the end of the
+/// expression. So the trace isn't locked while the arguments are computed, which may lock mutexes that other threads hold while they trace.
 ///     Trace::Report("WARNING", "Run", "Thread exits").Info("  thread name: %s", name);
 class Report {
 public:
@@ -88,11 +88,11 @@ public:
     virtual void Write(Level level, const std::string& text) = 0;
 };
 
-/// The caller keeps the listener alive until it is removed. Those that are left at exit are deleted.
+/// The caller must not delete the listener before removing it. Listeners that are still there at exit are deleted.
 void AddListener(Listener* listener, Level minimumLevel);
 void RemoveListener(Listener* listener);
 void ChangeListenerMinLevel(Listener* listener, Level minimumLevel);
-/// Hears nothing until its level is lowered.
+/// Gets no messages until its minimum level is lowered.
 Listener* GetDebuggerListener();
 
 /// Owns a listener and keeps it registered.
@@ -104,7 +104,7 @@ public:
     ~ListenerHolder() { Fin(); }
 
     void Reset(Listener* listener, Level minimumLevel);
-    void Fin();  // it hears no more, but lives on
+    void Fin();  // unregisters the listener, but doesn't delete it
 
 private:
     std::unique_ptr<Listener> m_listener;

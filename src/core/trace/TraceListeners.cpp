@@ -42,7 +42,7 @@ void TextFileListener::ChangeFileName(const std::string& fileName) {
     Mutex::UniqueLock lock(m_mutex);
     if (!m_file.IsOpen()) return m_file.SetFileName(fileName);
     const std::string current = m_file.GetFileName();
-    lock.unlock();  // this listener hears the warning, too
+    lock.unlock();  // this listener gets the warning, too
     WriteWarning("Cannot change trace file name, current: %s, to-change: %s", current, fileName);
 }
 

@@ -17,7 +17,7 @@ private:
     Mutex m_mutex;
 };
 
-/// The debugger's channel: standard output without a flush.
+/// Writes to standard output without flushing it, for debuggers.
 class DebuggerListener : public Listener {
 public:
     static Level GetDefaultMinLevel() { return Disabled; }
@@ -27,7 +27,7 @@ private:
     Mutex m_mutex;
 };
 
-/// Keeps the messages until someone reads them.
+/// Keeps the messages until `ReadMessages` fetches them.
 class BufferQueueListener : public Listener {
 public:
     void Write(Level level, const std::string& text) override;
@@ -38,13 +38,13 @@ private:
     std::vector<std::string> m_messages;
 };
 
-/// Writes to a file once a message of its open level comes, with the last few messages from before.
+/// Writes to a file, which it opens at the first message of `openLevel` or above. The last messages before that are written first.
 class TextFileListener : public Listener {
 public:
     /// `flags` are those of `TextFile`.
     TextFileListener(const std::string& fileName, std::uint32_t flags, Level openLevel);
     void Write(Level level, const std::string& text) override;
-    /// Only before the file is open.
+    /// Possible only before the file is open.
     void ChangeFileName(const std::string& fileName);
 
 private:

@@ -10,7 +10,7 @@ namespace PvMobile {
 namespace ConfigCross {
 
 inline constexpr std::uint16_t GAME_KIND = 10;
-inline constexpr std::uint16_t GAME_ID = 1503;  // of this product: the catalogue is asked for its games
+inline constexpr std::uint16_t GAME_ID = 1503;  // this product's id, for which the app requests the catalogue
 inline constexpr std::uint32_t GAME_CLIENT_TYPE = 1057;
 inline constexpr std::uint32_t GAME_VARIATION = 0;
 
@@ -24,7 +24,7 @@ inline constexpr char BUNDLE_IDENTIFIER_BIG_2[] = SORVANTA_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER_LUMO_MJ[] = SORVANTA_MAHJONG_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER_PK13[] = SORVANTA_PK13_PACKAGE;
 inline constexpr char BUNDLE_IDENTIFIER[] = SORVANTA_PACKAGE;
-/// The mahjong product has an account store, backgrounds and ways to leave of its own.
+/// True in a build of the mahjong product. It stores the account elsewhere, and has its own backgrounds and ways to leave.
 constexpr bool IsMahjongProduct() { return std::string_view(BUNDLE_IDENTIFIER) == BUNDLE_IDENTIFIER_LUMO_MJ; }
 
 inline constexpr char ANDROID_IDENTIFIER[] = "market://details?id=" SORVANTA_PACKAGE;
@@ -45,8 +45,8 @@ inline constexpr char BANNER_AD_IDENTIFIER_EN[] = "MOBILE_" SORVANTA_PRODUCT_COD
 /// False in a build for one of the test platforms.
 constexpr bool IsReleased() { return std::string_view(CONFIG_DOMAIN) == "External"; }
 
-// In this build the host sets the last of these, and nothing but tests the others.
-inline std::int32_t IS_APPLE_TEST = 0;               // 49, the character "1": store review
+// The host sets `LUA_DYNAMIC_LOADING` at start. Only tests change the other two.
+inline std::int32_t IS_APPLE_TEST = 0;               // '1' (49) while a store reviews the app
 inline bool IS_OFFICIAL_WEBSITE_DOWNLOADED = false;  // installed from the web site, not from a store
 inline std::int32_t LUA_DYNAMIC_LOADING = 0;         // 1: script packages are downloaded
 
@@ -54,8 +54,9 @@ inline constexpr char LOGIN_IPADDRESS[] = SORVANTA_LOGIN_SERVER;
 inline constexpr char VERIFY_IPADDRESS_1[] = SORVANTA_VERIFY_SERVER_1;
 inline constexpr char VERIFY_IPADDRESS_2[] = SORVANTA_VERIFY_SERVER_2;
 
-// Web addresses. Most are defaults of the configuration, which may replace them: ask `ConfigReader`.
-// Callers fill the patterns with `Velkor::FillText`; those that hold a whole encoded address ("%2F") only get their "%s" replaced.
+// Web addresses. The downloaded configuration may replace most of them, so get them from `ConfigReader`.
+// Callers fill in the patterns with `Velkor::FillText`. This doesn't work if a pattern contains an encoded address ("%2F"): there, callers
+// replace "%s" themselves.
 inline constexpr char QUERY_CURRENT_VERSION_URL_V2[] =
     SORVANTA_WEB_SERVICE "/Apple/Service.asmx/QueryCurrentVersion?gameKind=%s&userClientType=%s&variation=%s";
 inline constexpr char QUERY_CURRENT_VERSION_URL[] =

@@ -176,7 +176,7 @@ void ConfigReader::OnHttpRequestCompleted(const engine::HttpAnswer& answer) {
         Log("error [%s]", tag);
         Log("error code [%ld]", answer.status);
         Log("error message [%s]", answer.error);
-        if (tag == CONFIG_TAG_STR[CONFIG_TAG_VERSION]) m_versionComplete = true;  // nothing more to wait for
+        if (tag == CONFIG_TAG_STR[CONFIG_TAG_VERSION]) m_versionComplete = true;  // so that nobody waits for it any longer
         return CheckCompleted(tag, false);
     }
     switch (GetConfigTag(tag)) {
@@ -218,7 +218,7 @@ void ConfigReader::HandleMaintainData(const engine::HttpAnswer& answer) {
     if (answer.body.size() > kLongestMaintainAnswer) return CheckCompleted(tag, false);
     const auto root = Velkor::XmlNode::Parse(answer.body);
     if (!root) {
-        // It stays among the outstanding ones, and is asked for again when the phone tells of its network anew.
+        // The request stays open. It is repeated when the host next reports the state of the network.
         return Log("Config parse error : %s", "not well-formed");
     }
     for (const Velkor::XmlNode& element : root->children) {
@@ -265,6 +265,7 @@ void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
 }
 
 void ConfigReader::RequestCurrentVersion() {
+    // These numbers are meant: 257 is the Windows client, which this service doesn't know. It asks as the Android client, 1057, instead.
     constexpr std::uint32_t kUnknownToService = 257, kKnown = 1057;
     std::uint32_t clientType = DeviceCross::Instance()->GetUniversalClientType();
     if (clientType == kUnknownToService) clientType = kKnown;

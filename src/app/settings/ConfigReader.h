@@ -12,7 +12,7 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// What is asked of the web at start, by the order of `CONFIG_TAG_STR`.
+/// The web requests that the app makes at start. `CONFIG_TAG_STR` has their names in the same order.
 enum ConfigTag { CONFIG_TAG_GAME_CONFIG = 0, CONFIG_TAG_MAINTAIN = 1, CONFIG_TAG_VERSION = 2 };
 inline constexpr const char* CONFIG_TAG_STR[] = {"LoadGameConfigComplete", "MantainComplete", "AppCurrentVersionComplete"};
 
@@ -23,28 +23,29 @@ struct CONFIG_DATA {
     bool operator==(const CONFIG_DATA&) const = default;
 };
 
-/// Web addresses, switches and texts by key: built-in ones, which the configuration downloaded at start replaces. Main thread only.
+/// Web addresses, switches and texts by key. The configuration that is downloaded at start replaces the built-in defaults.
+/// Main thread only.
 class ConfigReader {
 public:
     static ConfigReader* Instance() { return Velkor::Singleton<ConfigReader>::Instance(); }
 
-    /// Puts the defaults in. The identifiers belong to the product's notices in the player's language.
+    /// Sets the defaults. The identifiers select the product's advertisements and news in the player's language.
     void initWithUserClientInfo(const std::string& bannerAdIdentifier, const std::string& bannerAdNewsIdentifier);
-    /// Asks for the configuration; its end, good or bad, is followed by the questions for the version and for maintenance.
+    /// Sends a request. When the one for the configuration has ended, successfully or not, those for version and maintenance follow.
     void RequestConfigResource(const std::string& url, ConfigTag tag);
-    void CheckWaitConfig();  // asks anew for all that is outstanding
+    void CheckWaitConfig();  // repeats all open requests
 
-    bool CheckCompleted(ConfigTag tag) const;  // nothing of the kind is outstanding
+    bool CheckCompleted(ConfigTag tag) const;  // true if no such request is open
     bool CheckVersionComplete() const { return m_versionComplete; }
 
-    /// Empty when there is no such key. `test` asks the section for tests.
+    /// Empty if there is no such key. With `test`, the value comes from the configuration's section for tests.
     std::string GetConfigData(const std::string& key, bool test = false) const;
 
     int getMaintainState() const { return m_maintainState; }  // 0 normal, 1 under maintenance, 2 soon to be
     void ShowMaintainMessage() const;
-    void EndMaintenance() { m_maintainState = 0; }  // for whoever has been let in: the state is asked for only once
+    void EndMaintenance() { m_maintainState = 0; }  // called after a successful sign-in, since the state is only requested at start
 
-    /// Counts a visit; nobody waits for the answer.
+    /// Counts a visit on the server. The answer is ignored.
     void SendCountReq(const std::string& url) const;
 
 private:

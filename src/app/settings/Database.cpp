@@ -13,7 +13,7 @@ int Database::Open(const std::string& path, Access access) {
     sqlite3* connection = nullptr;
     const int flags = access == Access::ReadOnly ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     const int result = sqlite3_open_v2(path.c_str(), &connection, flags, nullptr);
-    std::unique_ptr<sqlite3, Closer> opened(connection);  // also when it failed
+    std::unique_ptr<sqlite3, Closer> opened(connection);  // SQLite wants it closed even if opening has failed
     if (result == SQLITE_OK) m_connection = std::move(opened);
     return result;
 }

@@ -11,15 +11,16 @@ namespace PvMobile {
 /// A SQLite file.
 class Database {
 public:
-    using Row = std::vector<std::string>;  // by column; empty where there is no value
+    using Row = std::vector<std::string>;  // one text for each column; empty if there is no value
 
-    enum class Access { ReadOnly, ReadWrite };  // the second makes a file that is missing
+    enum class Access { ReadOnly, ReadWrite };  // `ReadWrite` creates the file if it is missing
 
-    int Open(const std::string& path, Access access = Access::ReadOnly);  // in place of the one before; SQLite's result, 0 when it worked
+    /// Closes the file that was open before. Returns SQLite's result code, 0 for success.
+    int Open(const std::string& path, Access access = Access::ReadOnly);
     bool IsOpen() const { return m_connection != nullptr; }
-    bool IsHarmed() const;  // it can't be trusted, or read at all. One that is merely locked isn't.
+    bool IsHarmed() const;  // true if the file is damaged or no database; false if it is only locked
 
-    /// Runs one statement, with the values in place of its "?". One that fails is traced and gives the rows that it had by then.
+    /// Runs one statement, with the values in place of its "?". If it fails, the error is traced, and the result has the rows read so far.
     std::vector<Row> Query(const std::string& sql, std::initializer_list<std::int64_t> values = {}) const;
 
 private:

@@ -3,11 +3,12 @@
 
 namespace PvMobile {
 
-/// What the guest is called that a product has made on this device. Who has one in each of two products chooses between them.
+/// The guest account that one of the company's products has created on this device. A player who has one in two products chooses between
+/// them at sign-in.
 struct GuestAccount {
     std::string account, nickname;
 };
-void SaveGuestAccountData(const std::string& account, const std::string& nickname);  // of the product chosen last
-GuestAccount GetGuestAccountData(const std::string& product);                        // "Mj", "Ruv2"; empty when unknown
+void SaveGuestAccountData(const std::string& account, const std::string& nickname);  // for the product that the player chose last
+GuestAccount GetGuestAccountData(const std::string& product);  // `product`: "Mj" or "Ruv2"; empty texts if it has none
 
 }

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The player's settings for scripts.
+/// Lets scripts read and change the player's settings.
 class LuaUserPreferences : public engine::Object {
 public:
     static LuaUserPreferences* GetInstance();

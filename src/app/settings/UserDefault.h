@@ -29,7 +29,7 @@ public:
     UserDefault(const UserDefault&) = delete;
     UserDefault& operator=(const UserDefault&) = delete;
 
-    /// A change is written by the first call that comes a second later, or by `save`.
+    /// Changes are written by the first call of `get` or `set` that comes a second later, or by `save`.
     template <class Text>
     Text get(const std::string& key, const std::string& fallback);
     template <class Text>
@@ -37,19 +37,19 @@ public:
     std::vector<Value>::iterator find(const std::string& key);
 
     void save();
-    void SaveUnsaved();  // before the system may end the app
+    void SaveUnsaved();  // called when the app goes to the background, where the system may end it
 
     void operator>>(const lumomj::JsonValue& to) const;
     void operator<<(const lumomj::JsonValue& from);
 
 private:
     bool IsDue() const;
-    void SaveSoon();  // while the frames go on
+    void SaveSoon();  // writes in the background, so that no frame waits for the disk
     std::string Text() const;
 
     std::string m_path;
     std::vector<Value> m_values;              // in the order in which they came
-    std::optional<std::uint64_t> m_saveTime;  // when a change is written; from then on each `set` saves, until the next `get`
+    std::optional<std::uint64_t> m_saveTime;  // when changes are due to be written; from then on each `set` writes, until the next `get`
     bool m_unsaved = false;
 };
 

@@ -19,7 +19,7 @@ constexpr char kAccountName[] = "AccountName";
 constexpr char kAccountPassword[] = "AccountPassword";
 constexpr char kTransCheckKey[] = "TransCheckKey";
 
-/// The volume that the player has set on a slider, 0 to 100.
+/// The volume, 0 to 1, that the player has set on a slider from 0 to 100.
 float SliderVolume(bool on, const char* key) { return on ? KeyValueStore::GetFloat(key) / 100 : 0; }
 
 }
@@ -41,7 +41,7 @@ void UserPreferences::Init() {
     if (KeyValueStore::GetBool("UserModify")) {
         m_soundOn = KeyValueStore::GetBool("Sound", true);
         m_musicOn = KeyValueStore::GetBool("Music", true);
-        m_shockOn = KeyValueStore::GetBool("Shock", true);  // another switch may be all that was changed
+        m_shockOn = KeyValueStore::GetBool("Shock", true);  // on by default, since the player may have changed only another switch
         m_hasCommentedApp = KeyValueStore::GetBool("HasCommentedApp");
         m_hasRejectCommentedApp = KeyValueStore::GetBool("HasRejectCommentedApp");
     }
@@ -53,7 +53,7 @@ void UserPreferences::Init() {
     }
 
     SoundController& sound = *SoundController::Instance();
-    sound.SetBackGroundMusicVolume(0.3f);  // also for who has seen the settings and moved no slider
+    sound.SetBackGroundMusicVolume(0.3f);  // both volumes are defaults, until the player moves the slider
     sound.SetSoundVolume(0.5f);
     if (KeyValueStore::GetBool("MusicFirstOpen")) sound.SetBackGroundMusicVolume(SliderVolume(m_musicOn, "MusicSlider"));
     if (KeyValueStore::GetBool("SoundFirstOpen")) sound.SetSoundVolume(SliderVolume(m_soundOn, "SoundSlider"));

@@ -17,8 +17,8 @@ class RankingMultipleModel;
 
 namespace PvMobile {
 
-/// The player's settings, kept over restarts, and a few values that screens hand to each other. Main thread only, but for the ranking
-/// models.
+/// The player's settings, which are kept when the app restarts, and a few values that screens share. Main thread only, except for the
+/// ranking models.
 class UserPreferences {
 public:
     /// Made and loaded on first use; lives as long as the process.
@@ -33,7 +33,7 @@ public:
     void SetMusic(bool on);
     void SetShock(bool on);
 
-    // The prompt for a rating.
+    // The prompt that asks the player to rate the app
     bool HasCommentedApp() const { return m_hasCommentedApp; }
     bool HasCommentedAppViaSCC() const { return m_hasCommentedAppViaSCC; }
     bool HasRejectCommentedApp() const { return m_hasRejectCommentedApp; }
@@ -41,24 +41,24 @@ public:
     void SetHasCommentedAppViaSCC(bool has);
     void SetHasRejectCommentedApp(bool has);
 
-    // The remembered account. Password and check key lie in the device's protected storage and nowhere else.
-    static std::string StoredAccountName();  // of the last login
+    // The remembered account. Password and check key are only stored in the device's protected storage.
+    static std::string StoredAccountName();  // the account of the last login
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
     void SetAccount(const std::string& account);
-    void OfferAccount(const std::string& account) { m_account = account; }  // not stored: the last login's switches go on counting
+    void OfferAccount(const std::string& account) { m_account = account; }  // doesn't store it, so the last login's settings stay
     void SetPassword(const std::string& password);
 
-    /// A login handed over by another app.
+    /// Takes over a login from another app. Without an account and a check key, none is taken over.
     void SetTransState(const char* account, const char* checkKey);
     void SetTransCheckKey(const std::string& checkKey);
     std::string GetTransCheckKey() const;
 
-    /// Forgets the rating and the registration for push messages when the app is another version than last time.
+    /// If the app has another version than last time, forgets that the player has rated it, and the registration for push messages.
     void SetAppVersion(const std::string& version);
-    int CheckShowQuestion() const;  // the day of the month on which the account last saw the questionnaire; 0: there is none
+    int CheckShowQuestion() const;  // day of the month on which the player last saw the questionnaire; 0 if there is none
 
-    // Any other value.
+    // Any other setting
     void SetKeyAndValue(const std::string& key, const char* value);
     void SetKeyAndValue(const std::string& key, bool value);
     void SetKeyAndInteger(const std::string& key, int value);
@@ -75,7 +75,7 @@ public:
     void ClearLobbyGameData() { m_lobbyGames.clear(); }
     const std::vector<LobbyGameData>& GetLobbyGameData() const { return m_lobbyGames; }
 
-    /// The rankings of the game that a game client has joined; empty when there are none.
+    /// The rankings of a joined game; null if there are none.
     std::shared_ptr<Pv2::RankingMultipleModel> RequireMultipleRankingModel(GameClientId gameClientId) const;
     void ResetMultipleRankingModel(GameClientId gameClientId) { m_rankingModels.Erase(gameClientId); }
     void ResetMultipleRankingModel(GameClientId gameClientId, Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
@@ -84,13 +84,13 @@ public:
     void SetDefaultScaleFactor(float factor) { defaultScaleFactor = factor; }
     float defaultScaleFactor = 1;
 
-    std::string transferData;             // of scripts, for the same purpose as the check key
+    std::string transferData;             // another app, which starts when the player has left this one's lobby for it
     bool transferLogin = false;           // a login handed over by another app is pending
-    bool showAccountAndPassword = false;  // on the login screen: it doesn't sign in by itself
-    std::string autoLoginMode;            // "FB"
+    bool showAccountAndPassword = false;  // the login screen shows its text fields and doesn't sign in by itself
+    std::string autoLoginMode;            // "FB" signs in through Facebook
     std::string avatarFile;
-    Velkor::DateTime allocEventTime = Velkor::DateTime::MinValue();  // when a waiting player heard of the table last
-    std::string allocEventDescription;                               // "players/seats"
+    Velkor::DateTime allocEventTime = Velkor::DateTime::MinValue();  // when the player started to wait for a table, for a log line
+    std::string allocEventDescription;                               // "base stake/stake per tai", for the same log line
 
 private:
     UserPreferences() = default;
@@ -109,7 +109,7 @@ private:
     Velkor::ConcurrentMap<GameClientId, std::shared_ptr<Pv2::RankingMultipleModel>> m_rankingModels;
 };
 
-/// A store is reviewing the app, which then shows less and asks the test environment.
+/// True while a store reviews the app. The app then shows less, and uses the test environment.
 inline bool IsAppleTest() { return UserPreferences::Instance()->FindIsBoolEnabled("IsAppleTest"); }
 
 }

@@ -9,7 +9,7 @@ namespace {
 std::int32_t s_depositValue = kUnknown;
 std::int32_t s_loginCount = kUnknown;
 
-/// What isn't known yet counts as more than any limit.
+/// An unknown value (-1) exceeds every limit, because it is compared as an unsigned number.
 bool IsWithin(std::int32_t value, const char* limit) {
     return static_cast<std::uint32_t>(value) <= static_cast<std::uint32_t>(UserPreferences::Instance()->GetKeyAndInteger(limit));
 }

@@ -20,7 +20,7 @@ public:
     static void SetUserId(const std::string& id);
 };
 
-/// What screens tell install tracking.
+/// Events that screens report to the install-tracking service.
 class AppsEventCross : public AppsFlyerImpl {
 public:
     static constexpr char CURRENCY_CODE_TWD[] = "TWD";
@@ -28,9 +28,10 @@ public:
     static constexpr char EVENT_PURCHASE_ICOIN[] = "Icoin";
     static constexpr char EVENT_PURCHASE_REGIST[] = "registration";
 
-    /// A completed deposit; Facebook hears of it too. Test builds tell nothing.
+    /// Reports a completed deposit, also to Facebook. Test builds report nothing.
     static void SendPurchaseDiamond(std::int32_t amount, const std::string& channel);
-    static void SendPurchaseIcoins(std::int32_t amount, const std::string& channel);  // in hundredths
+    /// `amount` is in coins; a hundredth of it is reported.
+    static void SendPurchaseIcoins(std::int32_t amount, const std::string& channel);
 };
 
 }

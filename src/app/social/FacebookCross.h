@@ -7,31 +7,31 @@ namespace PvMobile {
 
 struct FacebookFriend {
     std::string id;
-    std::int32_t first = 0, second = 0;  // numbers as the host gives them
+    std::int32_t first = 0, second = 0;  // the host's numbers; the app doesn't use them
     std::string name;
     std::string secondText, thirdText;
     std::int32_t third = 0, last = 0;
 };
 
-/// Signing in with Facebook, which the Java host does. Main thread only.
+/// Facebook: sign-in, friends, posts and purchase events. The Java host does the work. Main thread only.
 class FacebookCross {
 public:
-    static constexpr std::int32_t kFailed = 2;  // connection states; every other one means waiting
+    static constexpr std::int32_t kFailed = 2;  // the connection's states; any other value means waiting
     static constexpr std::int32_t kSignedIn = 3;
 
     static FacebookCross* Instance();
 
     void InitFacebook(const std::string&) const {}
     void ReleaseFacebook() const {}
-    void FacebookLogin() const;  // nothing without a network
+    void FacebookLogin() const;  // does nothing without a network
     void FacebookLogout() const;
     void SaveIsLoggedIn(bool) const {}
     std::int32_t GetFacebookConnectionState() const;
     bool IsFacebookLoginCancelled() const { return false; }
-    std::string GetFacebookLc() const;  // the platform takes it as a login code
+    std::string GetFacebookLc() const;  // the platform accepts this as a login code
     std::string GetFacebookUserId() const;
 
-    /// An id that is empty or known already adds nothing.
+    /// Does nothing if the id is empty or already in the list.
     void AddFacebookFriend(const std::string& id, std::int32_t first, std::int32_t second, const std::string& name,
                            const std::string& secondText, std::int32_t third);
     const std::vector<FacebookFriend>& GetFriends() const { return m_friends; }

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Screens and events for the analytics service that the host talks to. Any thread.
+/// Reports screens and events to the analytics service, through the host. Thread-safe.
 class GoogleAnalyticsCross {
 public:
     struct PaymentItemEntry {};
@@ -19,7 +19,7 @@ public:
     virtual void SendSession(const std::string& text) const;
     virtual void SendEvent(const std::string& category, const std::string& action, const std::string& label, std::int32_t value) const;
 
-    // What other platforms need.
+    // No-ops on Android
     void InitialGa() const {}
     void OnResume() const {}
     void OnPause() const {}

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A way to sign in through another party.
+/// A way to sign in with an account of another company, such as Yahoo.
 class SocialCenter {
 public:
     virtual void Login() = 0;

@@ -17,7 +17,7 @@ public:
     void SetConnectionState(std::int32_t state) { m_state = state; }
     const std::string& GetToken() const { return m_token; }
 
-    /// A token of 10 bytes or more is a good one.
+    /// The player is signed in if the token has at least 10 bytes. A shorter one means that the sign-in has failed.
     void LoginFinish(const std::string& token);
 
 private:

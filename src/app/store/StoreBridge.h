@@ -1,6 +1,6 @@
 #pragma once
 #include <string>
 
-// The store. The host keeps the login code for its payment pages; a started purchase is answered later.
-void setUserLC(const std::string& loginCode);
-bool sendRequestPurchase(const std::string& product);
+// The host's store.
+void setUserLC(const std::string& loginCode);          // the host uses the code for its payment pages
+bool sendRequestPurchase(const std::string& product);  // starts a purchase; `AppHooks::storeAnswered` gets the result later

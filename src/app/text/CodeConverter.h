@@ -3,11 +3,10 @@
 
 namespace PvMobile {
 
-/// Converts between encodings into a buffer of the caller's.
+/// Converts text from one encoding to another. The result goes into the caller's buffer.
 class CodeConverter {
 public:
-    /// 0, or -1 when the encodings aren't known or the input doesn't convert whole. The buffer holds what was converted, and zeros behind
-    /// it.
+    /// Returns 0, or -1 if an encoding is unknown or a part of the input can't be converted. Zeros fill the rest of the buffer.
     int Convert(const char* from, const char* to, const char* in, unsigned inLen, char* out, unsigned outLen) const;
 
     int Utf8ToBig5(const char* in, unsigned inLen, char* out, unsigned outLen) const {
@@ -24,10 +23,10 @@ public:
     }
 };
 
-/// Start of a game server's record on the one-to-two platform.
+/// The beginning of a game server's record in the protocol of older games (`net/pv1on2`).
 struct tagGameServerInfo {
     unsigned short id;
-    char title[32];  // Big5, as is the tip
+    char title[32];  // in Big5, like the tip
     char tip[100];
 };
 
@@ -36,7 +35,7 @@ struct GameServerTitleTip {
     std::string tip;
 };
 
-/// Big5 fields of fixed width to UTF-8. A field that ends within a character gives the text before it.
+/// Converts Big5 fields of fixed width to UTF-8. If a field ends in the middle of a character, that character is left out.
 class UnicodeStringEncoder {
 public:
     std::string ConvertToUtf8(const char* big5, int length, int size) const;  // at most `size` bytes

@@ -11,7 +11,8 @@ constexpr int kNicknameLimit = 14;
 
 int WidthOf(wchar_t c) { return c <= 127 ? 1 : 2; }
 
-/// Texts from outside may be no UTF-8; a screen then shows nothing rather than end.
+/// Returns an empty text if `text` isn't valid UTF-8, which can happen with texts from the platform. Otherwise the exception would close
+/// the screen.
 std::wstring Widen(const std::string& text) {
     try {
         return Velkor::WidenString(text);

@@ -1,20 +1,20 @@
 #pragma once
 #include <string>
 
-/// Numbers and names as players read them.
+/// Formats numbers and names for the player.
 namespace Service::Common {
 
-std::string ThousandNormalize(std::string digits);   // 1,234,567; a sign anywhere goes to the front
+std::string ThousandNormalize(std::string digits);   // 1,234,567; moves a sign to the front
 std::string ConvertToSigned(int value);              // +7, 0, -7
 std::string ConvertToNumeralValueString(int value);  // 1.23万, 1.5亿
 
-/// Text of at most `limit` units, of which a Chinese character takes two. What is longer is cut, and the ellipsis put behind it.
+/// Cuts a text that is longer than `limit` units, and puts the ellipsis at its end. A Chinese character counts as two units.
 std::string ConvertToLimitString(std::wstring text, int limit, const std::string& ellipsis);
-std::string ConvertToLimitString(const std::string& text, int limit, const std::string& ellipsis = {});  // cuts without the ellipsis
-/// A nickname of at most 14 units; an empty one gives the fallback.
+std::string ConvertToLimitString(const std::string& text, int limit, const std::string& ellipsis = {});  // ignores the ellipsis
+/// Cuts a nickname, or the fallback if it is empty, to 14 units.
 std::string NicknameNormalize(const std::string& nickname, const std::string& fallback);
 std::string NicknameNormalize(const std::wstring& nickname, const std::string& fallback);
-bool CheckInputLenth(const std::string& text, int limit);  // characters, not bytes
+bool CheckInputLenth(const std::string& text, int limit);  // `limit` counts characters, not bytes
 
 std::string UCharsToString(const unsigned char* bytes, int count);  // "0AFF"
 
@@ -22,10 +22,10 @@ std::string UCharsToString(const unsigned char* bytes, int count);  // "0AFF"
 
 namespace PvMobile {
 
-/// Texts need no conversion here; other platforms have other ones.
+/// Returns the text unchanged; only other operating systems need a conversion.
 inline std::string ConvertWideChar(const std::string& text) { return text; }
 
-/// A switch in a settings file: "0" is off, any other text on, none the default.
+/// Reads a switch of a settings file: "0" is off, any other text is on, and an empty text means the default.
 inline bool ConvertToBool(const std::string& text, bool defaultValue) { return text.empty() ? defaultValue : text != "0"; }
 
 inline std::string q(const std::string& text) { return '"' + text + '"'; }

@@ -12,7 +12,7 @@
 namespace lumomj {
 namespace {
 
-/// Null when there is nothing to read.
+/// Returns null if the JSON value is null.
 const Json::Value* Read(const JsonValue& from, Json::ValueType type, const char* typeName) {
     const Json::Value& value = from.Place();
     if (value.isNull()) return nullptr;

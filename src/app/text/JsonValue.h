@@ -12,27 +12,27 @@ class DateTime;
 
 namespace lumomj {
 
-/// A place in a JSON document: a value or, when it has a name, the value's member of that name.
-/// Records write themselves there with `>>` and read themselves with `<<`.
+/// A place in a JSON document: a value, or a member of it if the place has a name.
+/// Records write themselves to it with `>>`, and read themselves from it with `<<`.
 class JsonValue {
 public:
     explicit JsonValue(const std::wstring& name = {});  // in a new document
     JsonValue(Json::Value& target, const std::wstring& name);
 
     Json::Value& Place() const;
-    JsonValue operator[](const char* name) const;  // of the object at this place
-    JsonValue Or(const char* name) const;          // a place without a name takes this one
-    std::vector<JsonValue> Elements() const;       // of the array at this place
+    JsonValue operator[](const char* name) const;  // a member of the object at this place
+    JsonValue Or(const char* name) const;          // this place if it has a name, otherwise its member `name`
+    std::vector<JsonValue> Elements() const;       // the elements of the array at this place
     void Clear() const;                            // makes it an empty array
     JsonValue Append() const;
 
 private:
-    std::shared_ptr<Json::Value> m_document;  // null: the caller's
+    std::shared_ptr<Json::Value> m_document;  // null if the document belongs to the caller
     Json::Value* m_target;
     std::string m_name;
 };
 
-// A null leaves the variable as it is; a value of another kind throws `Velkor::Exception`.
+// A JSON null leaves the variable unchanged. A value of another type throws `Velkor::Exception`.
 void operator<<(bool& out, const JsonValue& from);
 void operator<<(char& out, const JsonValue& from);
 void operator<<(unsigned char& out, const JsonValue& from);
@@ -59,7 +59,8 @@ void operator>>(const std::vector<Record>& records, const JsonValue& to) {
     for (const Record& record : records) record >> to.Append();
 }
 
-/// Reads the members of the record `name`. One that doesn't fit ends the reading; the console tells it, and what was read stays.
+/// Reads the members of the record `name`. If a member has the wrong type, reading stops there with a message on the console, and the
+/// members read before keep their new values.
 void ReadRecord(const JsonValue& from, const char* name, const std::function<void(const JsonValue& object)>& readMembers);
 
 }

@@ -16,7 +16,7 @@ namespace {
 
 struct State {
     LANGUAGE_TYPE language = LANGUAGE_ENGLISH;
-    std::map<std::string, std::map<std::string, std::string>> tables;  // by file, whose name tells the language
+    std::map<std::string, std::map<std::string, std::string>> tables;  // by file name, which contains the language
     std::set<LANGUAGE_TYPE> resourceLanguages = {LANGUAGE_TRADITIONAL_CHINESE, LANGUAGE_ENGLISH};
 };
 
@@ -42,7 +42,7 @@ const char* Suffix(LANGUAGE_TYPE language) {
     }
 }
 
-/// Callers also pass finished texts through.
+/// False for a finished text, which callers also pass instead of a key.
 bool IsKey(const std::string& text) {
     const auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
     return text.find('_') != text.npos && std::all_of(text.begin(), text.end(), fits);

@@ -8,19 +8,19 @@ enum LANGUAGE_TYPE : std::int32_t {
     LANGUAGE_TRADITIONAL_CHINESE = 2,
     LANGUAGE_SIMPLIFIED_CHINESE = 3,
     LANGUAGE_ENGLISH = 8,
-    LANGUAGE_NONE = 31,  // the host doesn't say
+    LANGUAGE_NONE = 31,  // the host doesn't report a language
 };
 
-/// Texts and pictures in the player's language, which the host is asked for each time. Main thread only.
+/// Texts and pictures in the player's language. Each call asks the host for the language. Main thread only.
 class MultiLanguage {
 public:
-    /// The text of a key, or the key itself when the table lacks it. Tables are named in `LOCALE_TABLE_PATHS`.
+    /// The text of a key, or the key itself if the table lacks it. `LOCALE_TABLE_PATHS` has the tables' names.
     static std::string LocalizedString(const std::string& key);
     static std::string LocalizedString(const std::string& key, const std::string& table) { return LocalizedStringFromTable(key, table); }
     static std::string LocalizedStringFromTable(const std::string& key, const std::string& table);
     static std::string SystemInfoString(const std::string& key);
 
-    /// Puts this language's name of the platform's currency in place of any other.
+    /// Replaces every name of the platform's currency with the name in the player's language.
     static void TranslateCoinUnit(std::string& input);
 
     /// The variant of a picture or another file: "Title.png" becomes "Title_cht.png".

@@ -17,7 +17,7 @@ constexpr char kNoNetwork[] = "Please checking network environment.";
 constexpr char kNoData[] = "Received 0 bytes data";
 constexpr char kNoXml[] = "not well-formed";
 
-/// The web services answer some errors with a page in place of an error status.
+/// The web services report some errors with a page instead of an error status.
 bool IsAccepted(const std::string& answer) {
     return !answer.empty() && answer.find("Bad Request") == std::string::npos && answer.find("System.Invalid") == std::string::npos;
 }
@@ -29,7 +29,7 @@ bool IsAcceptedOrTraced(const std::string& answer) {
     return false;
 }
 
-/// A number, a flag written 0 or 1, or one word.
+/// Reads an attribute: a number, a flag written as 0 or 1, or a single word.
 template <class T>
 void Read(const Velkor::XmlNode& element, const char* attribute, T& out) {
     std::istringstream(element.Attribute(attribute)) >> out;

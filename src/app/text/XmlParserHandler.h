@@ -17,21 +17,21 @@ class XmlParserHandler {
 public:
     static XmlParserHandler* Instance() { return Velkor::Singleton<XmlParserHandler>::Instance(); }
 
-    /// Puts the text of the element `key` in place of the answer. False leaves the answer as it is.
+    /// Replaces the answer in `text` with the text of its element `key`. Returns false and changes nothing if there is no such element.
     bool ParseSpecificData(const std::string& key, std::string& text) const;
 
-    // The games that the lobby may offer, into the user preferences.
+    // These store the games that the lobby may offer in `UserPreferences`.
     void ParseLobbyGameConfig(const std::string& xml) const;
     void OnHttpRequestCompleted(const engine::HttpAnswer& answer) const;
     void CheckLobbyGameData(const Velkor::XmlNode& element) const;
 
-    /// Fetches the answer, and waits for it.
+    /// Downloads the answer, and blocks until it has arrived.
     void ParseLobbyGameAdConfig(const std::string& url, std::string& address) const;
 };
 
 class VersionChecker {
 public:
-    /// Is the first version the greater one? Not when either is none.
+    /// True if the first version is greater. False if one of the texts isn't a version.
     static bool CompareLocalAndRemoteVersion(const std::string& first, const std::string& second);
 };
 

@@ -7,8 +7,9 @@ struct MemoryStruct {
     std::string bytes;
 };
 
-/// Fetches one address and waits for it, 30 seconds at most: for short requests away from the frame loop. Any thread.
-/// An error page counts as an answer. Without one the result is false and the caller's text or buffer stays as it was.
+/// Downloads from one address, and blocks until the answer has arrived, for at most 30 seconds. Don't call it in the frame loop.
+/// Thread-safe. An error page counts as an answer. Without an answer, the functions return false and leave the caller's text or buffer
+/// unchanged.
 class HttpDataLoader {
 public:
     static bool SendSyncRequest(const std::string& url, std::string& text);  // up to the first zero byte

@@ -15,9 +15,9 @@ namespace PvMobile {
 namespace {
 
 struct WebClientManager {
-    std::map<std::string, WebRequest> requests;  // by address: out, or answered with 200
+    std::map<std::string, WebRequest> requests;  // by address: requests that are running or were answered with 200
     std::map<std::string, WebResponse> responses;
-    std::map<std::string, std::filesystem::file_time_type> pictures;  // when the loaded ones were written
+    std::map<std::string, std::filesystem::file_time_type> pictures;  // by path: when the file of a loaded picture was written
 };
 WebClientManager& Manager() {
     static WebClientManager& manager = *new WebClientManager;
@@ -31,14 +31,14 @@ bool WriteCacheFile(const WebRequest& request, const std::string& tag, const std
         return false;
     }
     if (!request.inWritableFolder) DeviceCross::Instance()->CheckFileIsExist(tag, path);
-    if (!engine::Files::MakeFolder(std::filesystem::path(path).parent_path())) return false;  // a picture's name may hold one
-    return Velkor::ReplaceFile(path, body, false);  // on the main thread; a picture that got lost is fetched again
+    if (!engine::Files::MakeFolder(std::filesystem::path(path).parent_path())) return false;  // a picture's name may contain a folder
+    return Velkor::ReplaceFile(path, body, false);  // no flush, since this is the main thread; a lost picture is downloaded again
 }
 
-/// Of a network that wants a sign-in first, whatever was asked. Nobody here asks for a page.
+/// The app never requests a web page here. If one arrives, it is the sign-in page of the network, and not the answer.
 bool IsWebPage(const std::string& body) {
     const std::size_t first = body.find_first_not_of("\xEF\xBB\xBF \t\r\n");
-    if (first == body.npos || body[first] != '<') return false;  // pages may also stand inside a JSON text
+    if (first == body.npos || body[first] != '<') return false;  // a page inside a JSON text is a normal answer
     const std::string start = body.substr(first, 200);
     return strcasestr(start.c_str(), "<!doctype html") || strcasestr(start.c_str(), "<html");
 }
@@ -46,10 +46,12 @@ bool IsWebPage(const std::string& body) {
 void ResponseCallback(const engine::HttpAnswer& answer) {
     WebClientManager& manager = Manager();
     const std::string& url = answer.request->url;
-    // A late answer to what was posted there before isn't the one that is waited for.
+    // Ignore a late answer to an earlier POST with other data.
     const auto present = manager.requests.find(url);
     if (present != manager.requests.end() && present->second.postData != answer.request->body) return;
-    WebRequest request;  // as the default is, when it was removed meanwhile; but no file gets a guest's token
+    // If the request has been removed, the defaults apply. But an answer that came over a safe address may hold a guest's token, and must
+    // not go into a file.
+    WebRequest request;
     if (present != manager.requests.end())
         request = present->second;
     else if (answer.request->onlySafe)

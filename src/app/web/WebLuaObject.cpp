@@ -61,7 +61,7 @@ void WebLuaObject::ExecuteRequest() {
     m_sent->onlySafe = true;
     m_sent->onAnswer = {m_alive, [this](const engine::HttpAnswer& answer) {
                             m_error = answer.error;
-                            // Nobody else gets this answer, and copying a package would take many frames.
+                            // Copying a package would take many frames. Moving is safe, since nobody else gets this answer.
                             m_answer = std::move(const_cast<engine::HttpAnswer&>(answer));
                         }};
     engine::Http::Send(m_sent);
@@ -77,7 +77,7 @@ void WebLuaObject::TakeAnswer(engine::HttpAnswer answer) {
         head.attempts = 0;
         callback = head.onSuccess;
     } else {
-        --head.priority;  // ahead of those that were its equals; 0 wraps, which sends it to the end
+        --head.priority;  // ahead of others with the same priority; 0 wraps around, which puts it last
         if (head.attempts < 1) callback = head.onFailure;
     }
     if (callback) callback(answer.succeeded ? std::move(answer.body) : std::string());

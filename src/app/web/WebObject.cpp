@@ -16,7 +16,7 @@ std::string WebObject::FileName(const WebObjectRequestSetting& setting) {
     return setting.prefix.empty() ? setting.name : setting.prefix + '_' + setting.name;
 }
 
-// The phone clears its cache when it likes.
+// The phone may delete files of its cache at any time.
 bool WebObject::HasFile() const {
     std::string path;
     return m_setting.cache != WebRequest::CacheFile || DeviceCross::Instance()->CheckFileIsExist(m_fileName, path);

@@ -18,25 +18,27 @@ public:
         std::string name;  // the answer is stored under it, or under "prefix_name"
         std::string prefix;
         int timeout = 30;      // seconds
-        bool refresh = false;  // asks again, whatever is known or cached
+        bool refresh = false;  // sends the request even if its answer is known or cached
         WebRequest::Cache cache = WebRequest::CacheFile;
         engine::HttpRequest::Method method = engine::HttpRequest::Method::Get;
-        /// The body of a POST; the form, which must be encoded already, when there is none.
+        /// The body of a POST. If it is empty, `form` is sent, whose values must already be encoded.
         std::string json = {};
         std::vector<std::pair<std::string, std::string>> form = {};
-        bool onlySafe = false;  // https, or this machine
-        int mostSide = 0;       // in pixels, of a picture that a player has chosen; a larger one isn't shown. 0: any
+        bool onlySafe = false;  // only https or this machine are allowed
+        /// The longest side in pixels that a picture may have, because players choose pictures themselves. A larger one isn't shown. 0
+        /// means no limit.
+        int mostSide = 0;
     };
 
     WebObject() = default;
     WebObject(const WebObject&) = delete;
     virtual ~WebObject() = default;
 
-    // They are called with null, and may destroy this object.
+    // The callbacks are called with null as their argument, and may destroy this object.
     void SetSuccessCallback(engine::Slot onSuccess) { m_onSuccess = std::move(onSuccess); }
     void SetErrorCallback(engine::Slot onError) { m_onError = std::move(onError); }
 
-    /// Does nothing while a request is in hand. Without an address it fails at once.
+    /// Does nothing while a request is running. Without an address, the request fails at once.
     virtual void SendRequest(const WebObjectRequestSetting& setting);
     virtual void RequestProcess();
     void ResetStatus();
@@ -55,7 +57,7 @@ protected:
 private:
     enum class RequestState { Idle, Waiting, Success, Error };
 
-    bool HasFile() const;  // or needs none
+    bool HasFile() const;  // also true if the answer doesn't go into a file
     void AwaitAnswer();
     void RequestFbPicture(const std::string& answer);
 
@@ -63,7 +65,7 @@ private:
     engine::Slot m_onSuccess, m_onError;
     Velkor::FiniteState<RequestState> m_state;
     int m_attempts = 0;
-    bool m_isStarted = false;  // sent since the last step
+    bool m_isStarted = false;  // a request was sent since the last `RequestProcess`
     bool m_isBusy = false;
     Velkor::AwakeLimit m_limit;
 };

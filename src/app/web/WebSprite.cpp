@@ -33,7 +33,7 @@ void WebSprite::SendRequest(const WebObjectRequestSetting& setting) {
     m_mostSide = setting.mostSide;
     std::string path;
     if (DeviceCross::Instance()->CheckFileIsExist(FileName(setting), path)) {
-        // A sign-in page or an empty file under the picture's name is no reason to show nothing for ever.
+        // The cached file may be empty, or the sign-in page of a network. The picture is then downloaded again.
         const bool isPicture = SetCacheTexture(path);
         if (isPicture) m_fileName = FileName(setting);
         if (isPicture && !setting.refresh) {

@@ -14,8 +14,8 @@ enum class ResolutionPolicy {
     None = 5,  // the sprite gets the picture's size
 };
 
-/// A picture from the web: from the device's cache when it is there, else a placeholder until it has been fetched. Its request goes
-/// on only while it is in the running scene.
+/// A sprite with a picture from the web. If the device's cache lacks the picture, a placeholder shows until it has been downloaded. The
+/// request only makes progress while the sprite is in the running scene.
 class WebSprite : public engine::Sprite, public WebObject {
 public:
     static WebSprite* Create();
@@ -31,11 +31,11 @@ public:
     void setResolutionPolicy(ResolutionPolicy policy) { m_policy = policy; }
     void SetTexture(engine::Texture* texture);
     bool SetCacheTexture(const std::string& path);
-    void SetTextureWithFile(const std::string& file);  // it becomes the placeholder
+    void SetTextureWithFile(const std::string& file);  // the file also becomes the placeholder
     void ClearTexture();                               // shows nothing
     void ResetTexture();                               // the cached picture, or the placeholder
 
-    /// Whether something turns in the middle while the picture is fetched. Off unless set.
+    /// Whether a turning symbol shows while the picture is being downloaded. Off by default.
     bool getEnableShowLoading() const { return m_canShowLoading; }
     void setEnableShowLoading(bool enable) { m_canShowLoading = enable; }
     void SetShowLoading(bool show);

@@ -54,7 +54,7 @@ void DrawList::Triangles(Texture* texture, std::span<const Vertex> vertices, std
     if (!last || last->kind != Step::Draw || last->texture.Get() != texture || last->blend != blend || last->effect != effect ||
         (effect == Effect::Filter && (last->filterChange != m_filterChange || last->filterAlpha != m_filterAlpha)) ||
         m_vertices.size() - last->base > 0x10000) {
-        // Indices have 16 bits: a base serves as many vertices as they reach.
+        // Indices have 16 bits. Keep the last base as long as they can reach the new vertices from there.
         std::uint32_t base = 0;
         for (auto step = m_steps.rbegin(); step != m_steps.rend(); ++step) {
             if (step->kind != Step::Draw) continue;

@@ -6,35 +6,35 @@
 
 namespace engine {
 
-/// Collects what nodes draw: a frame, or what goes into a render texture. Neighbours that share texture, blending and
-/// effect become one step. The card's side (`GlDevice`) plays it.
+/// Records what nodes draw, for a frame or a render texture. `GlDevice` then draws the list. Triangles that follow each other with the same
+/// texture, blending and effect become one step.
 class DrawList : public Renderer {
 public:
     struct Step {
         enum Kind : std::uint8_t { Draw, Clip, StencilBegin, StencilUse, StencilEnd, Clear } kind = Draw;
         Effect effect = Effect::Plain;
         Blend blend;
-        Strong<Texture> texture;  // of what is drawn; it must live until the list is played
+        Strong<Texture> texture;  // kept alive until the list is drawn
         float filterChange = 0, filterAlpha = 1;
-        std::uint32_t base = 0, firstIndex = 0, indexCount = 0;  // indices count from vertex `base`
-        Rect clip;                                               // world; what shows from now on
+        std::uint32_t base = 0, firstIndex = 0, indexCount = 0;  // indices are relative to vertex `base`
+        Rect clip;                                               // for `Clip`: only this area is visible from now on, in world coordinates
         Rgba colour;
         bool operator==(const Step&) const = default;
     };
 
-    /// Starts anew. Nothing outside `area` will show.
+    /// Empties the list. Only what is inside `area` will be visible.
     void Reset(const Rect& area);
-    void Clear(Rgba colour);  // multiplied by its alpha
+    void Clear(Rgba colour);  // fills everything with this colour, which must be premultiplied by alpha
 
     const std::vector<Vertex>& Vertices() const { return m_vertices; }
     const std::vector<std::uint16_t>& Indices() const { return m_indices; }
     const std::vector<Step>& Steps() const { return m_steps; }
     const Rect& Area() const { return m_area; }
 
-    /// Adds the pictures that it shows and that are still to be decoded.
+    /// Adds the list's pictures that aren't decoded yet to `found`.
     void FindUnready(std::vector<Decoding*>& found) const;
 
-    bool operator==(const DrawList& other) const;  // draws the same
+    bool operator==(const DrawList& other) const;  // true if both draw the same
 
     bool IsDrawing() const override { return true; }
     bool Shows(const Rect& world) const override;

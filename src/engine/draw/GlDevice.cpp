@@ -13,8 +13,9 @@ namespace {
 
 enum Attribute { kPlace, kSpot, kColour };
 
-// The system font's pages hold two coverages a pixel: the glyph, and the glyph with its outline around it. Quads that want
-// the outline have 2 added to v; it leaves out what the glyph will cover, so that a fading text doesn't show it from behind.
+// The textures with the system font's glyphs hold two coverage values per pixel: that of the glyph (in alpha), and that of the glyph with
+// its outline (in red). To draw the outline, a quad has 2 added to its v coordinates. The outline leaves out what the glyph will cover.
+// Otherwise it would shine through the glyph while the text fades.
 constexpr char kVertexShader[] = R"(
 attribute vec2 place;
 attribute vec2 spot;
@@ -101,7 +102,7 @@ GlDevice::GlDevice() {
 }
 
 GlDevice::~GlDevice() {
-    // The context goes, and all that it holds. Those that live on are loaded again when another card shows them.
+    // The context is destroyed together with all its textures. The objects that live on are uploaded again when another device draws them.
     for (Texture* texture : m_textures) texture->m_name = 0;
     s_device = nullptr;
 }
@@ -125,7 +126,7 @@ void GlDevice::Prepare(Texture& texture) {
     if (auto drawing = std::move(texture.m_drawing)) {
         DrawInto(texture, *drawing);
     } else if (!texture.m_name) {
-        if (!texture.m_decoding && !texture.m_path.empty()) texture.Read(texture.m_path);  // it was on another card
+        if (!texture.m_decoding && !texture.m_path.empty()) texture.Read(texture.m_path);  // its pixels were freed after an earlier upload
         if (const auto decoding = std::move(texture.m_decoding)) texture.m_pixels = decoding->TakePixels();
         Upload(texture);
     } else if (texture.m_changedFrom != texture.m_changedTo) {
@@ -146,16 +147,17 @@ void GlDevice::Upload(Texture& texture) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nothing);
         return;
     }
-    // A page of glyphs has only the rows that are in use.
+    // A texture with glyphs only has pixels for the rows that are in use.
     const int rows = static_cast<int>(texture.m_pixels.size()) / (texture.m_width * texture.m_channels);
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), texture.m_width, texture.m_height, 0, format, GL_UNSIGNED_BYTE, nullptr);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.m_width, rows, format, GL_UNSIGNED_BYTE, texture.m_pixels.data());
-    // A file can bring them back when the card is lost.
+    // Free the pixels if they can be read from the file again.
     if (texture.m_channels == 4 && !texture.m_path.empty()) std::vector<std::uint8_t>().swap(texture.m_pixels);
 }
 
 void GlDevice::DrawInto(Texture& texture, const DrawList& list) {
-    // As sharp as the screen was when it was last drawn from the start: what is added later goes into the same pixels.
+    // The texture gets the screen's resolution when it is first drawn, and again whenever a list begins by clearing it. Other lists add to
+    // the same pixels.
     const bool isWhole = !list.Steps().empty() && list.Steps().front().kind == DrawList::Step::Clear;
     GLint longest = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &longest);
@@ -229,7 +231,9 @@ void GlDevice::Play(const DrawList& list, const Target& target) {
 
     // Pixels inside n nested stencils hold n. Drawing a stencil raises those that its parents let through; ending it lowers them again.
     int level = 0;
-    int inStencil = 0;  // a stencil's own picture may clip too: there only its children count
+    // How many stencils are being drawn. If a stencil contains clipping nodes, their children are drawn into it, but their own stencils are
+    // ignored.
+    int inStencil = 0;
     std::vector<int> stack;
     for (const auto& step : list.Steps()) {
         switch (step.kind) {
@@ -272,7 +276,7 @@ void GlDevice::DrawStep(const DrawList& list, const DrawList::Step& step, const 
     const Program& program = Use(step.effect, cut, list.Area(), target);
     if (step.effect == Effect::Filter) glUniform2f(program.filter, step.filterChange, step.filterAlpha);
     glBindTexture(GL_TEXTURE_2D, step.texture ? step.texture->m_name : m_white);
-    // Pictures hold their colour multiplied by alpha already: a source that asks for it gets it.
+    // Textures are premultiplied by alpha, so blending must not multiply by alpha again.
     glBlendFunc(step.blend.source == kBlendSourceAlpha ? GL_ONE : step.blend.source, step.blend.destination);
     const auto at = [&step](std::size_t field) { return reinterpret_cast<const void*>(step.base * sizeof(Vertex) + field); };
     glVertexAttribPointer(kPlace, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
@@ -356,7 +360,7 @@ Image GlDevice::Read(const Rect& pixels) const {
                  upwards.data());
     image.pixels.resize(upwards.size());
     for (int y = 0; y < image.height; ++y) std::memcpy(image.At(0, y), &upwards[row * (image.height - 1 - y)], row);
-    for (std::size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;  // a screen has no holes
+    for (std::size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;  // the screen is opaque
     return image;
 }
 

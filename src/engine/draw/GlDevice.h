@@ -5,21 +5,21 @@
 
 namespace engine {
 
-/// The graphics card through OpenGL ES 2. Its context is current as long as it lives; there is one at a time.
+/// Draws with OpenGL ES 2. There is one device at a time, and its OpenGL context must be current as long as it exists.
 class GlDevice {
 public:
     GlDevice();
     ~GlDevice();
     GlDevice(const GlDevice&) = delete;
 
-    /// Blackens everything and shows the list's area in `viewport`, device pixels from the lower left.
+    /// Clears the frame to black and draws the list's area into `viewport`, which is in device pixels from the lower left.
     void Show(const DrawList& list, const Rect& viewport);
     /// Whether a picture of the list has changed since it was last shown.
     static bool HasNewPixels(const DrawList& list);
-    /// What is in these pixels of the frame.
+    /// Returns this part of the frame as a picture.
     Image Read(const Rect& pixels) const;
 
-    /// The texture goes, or gets new pixels.
+    /// Frees the texture's copy on the graphics card. Called when the texture is deleted or gets new pixels.
     static void Forget(Texture& texture);
 
 private:
@@ -42,8 +42,8 @@ private:
     const Program& Use(Effect effect, bool cut, const Rect& area, const Target& target);
 
     static GlDevice* s_device;
-    std::unordered_set<Texture*> m_textures;  // those on the card
-    std::array<Program, 8> m_programs;        // by effect, and whether pixels without alpha are cut away
+    std::unordered_set<Texture*> m_textures;  // textures that have a copy on the graphics card
+    std::array<Program, 8> m_programs;        // shaders: two for each effect, the second one discards transparent pixels
     std::uint32_t m_vertices = 0, m_indices = 0, m_white = 0;
     float m_pixelsPerPoint = 1;
 };

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// What headless frames draw into: the nodes run the same steps, and nothing is kept.
+/// The renderer of frames that nobody sees. Nodes make the same calls as usual, but nothing is recorded.
 class NullRenderer final : public Renderer {
 public:
     bool IsDrawing() const override { return false; }

@@ -9,39 +9,40 @@ class Texture;
 
 struct Vertex {
     float x, y, u, v;
-    Rgba colour;  // multiplied by its alpha
+    Rgba colour;  // premultiplied by alpha
     bool operator==(const Vertex&) const = default;
 };
 
-/// How pixels are coloured. Sprites that share texture, blending and effect go out in one call.
+/// How pixels are coloured.
 enum class Effect : std::uint8_t {
     Plain,   // picture × colour
-    Grey,    // the same, without its hue
-    Filter,  // pixels with red above 0.33 stay; the others are darkened by the two filter values
+    Grey,    // the same, in shades of grey
+    Filter,  // pixels with a red part of up to 0.33 are darkened, as `SetFilter` says; the others are plain
     Text,    // glyphs of the system font
 };
 
-/// Takes what the nodes draw in a frame. Headless frames collect nothing, but run the same steps.
+/// The interface through which nodes draw themselves.
 class Renderer {
 public:
     virtual ~Renderer() = default;
 
-    /// Whether anyone will see the result; nodes may leave out costly preparations otherwise.
+    /// False if nobody will see the result, as in frames without a window. Nodes can then skip costly preparations.
     virtual bool IsDrawing() const = 0;
-    virtual bool Shows(const Rect&) const { return IsDrawing(); }  // any of this part of the world
+    virtual bool Shows(const Rect&) const { return IsDrawing(); }  // true if any part of this area (in world coordinates) is visible
 
-    /// Triangles in the node's own space. No texture: plain colour.
+    /// Draws triangles in the node's own coordinates, which `toWorld` converts. If `texture` is null, they are filled with their colours.
     virtual void Triangles(Texture* texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices,
                            const Affine& toWorld, Blend blend = {}, Effect effect = Effect::Plain) = 0;
     /// Corners in the order lower left, lower right, upper right, upper left.
     void Quad(Texture* texture, const Vertex (&corners)[4], const Affine& toWorld, Blend blend = {}, Effect effect = Effect::Plain);
+    /// For `Effect::Filter`. A `change` above 0 halves the brightness of the dark pixels, and `alpha` is their opacity.
     virtual void SetFilter(float change, float alpha) = 0;
 
-    // What follows shows only inside; they nest.
-    virtual void PushClip(const Rect& rect, const Affine& toWorld) = 0;  // a turned rectangle clips by its box
+    // Clips and stencils limit what is visible of everything that is drawn until their end. They can be nested.
+    virtual void PushClip(const Rect& rect, const Affine& toWorld) = 0;  // a rotated rectangle clips by its bounding box
     virtual void PopClip() = 0;
-    virtual void BeginStencil() = 0;  // what is drawn now, wherever it has some alpha, becomes the stencil …
-    virtual void UseStencil() = 0;    // … and what is drawn now shows only where it lay
+    virtual void BeginStencil() = 0;  // what is drawn from now on becomes the stencil, and isn't visible itself
+    virtual void UseStencil() = 0;    // what is drawn from now on is visible only where the stencil isn't fully transparent
     virtual void EndStencil() = 0;
 
     /// World transform of the node that is being drawn.
@@ -52,7 +53,7 @@ private:
     Affine m_world;
 };
 
-/// A colour as the pipeline wants it: tinted, and multiplied by its alpha.
+/// Returns the colour premultiplied by alpha, as vertices need it.
 Rgba Premultiplied(Rgb colour, std::uint8_t alpha);
 
 }

@@ -20,7 +20,7 @@ void TimedAction::Start(Node* target) {
 }
 
 float TimedAction::Step(float dt) {
-    // Frames add up to a whole duration only nearly.
+    // The frames' lengths don't add up to the duration exactly.
     constexpr double kNearly = 1e-5;
     m_elapsed += dt;
     if (m_elapsed + kNearly < m_duration) {

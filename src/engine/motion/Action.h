@@ -18,19 +18,19 @@ public:
     Node* Target() const { return m_target; }  // while it runs
 
     virtual Action* Clone() const = 0;
-    /// Null for an action that has no way back.
+    /// Null if the action can't be reversed.
     virtual Action* Reverse() const { return nullptr; }
     virtual float Duration() const { return 0; }
 
-    // What runs it calls these. At `Stop` the target may be gone already.
-    virtual void Attach(Node*) {}  // as soon as the node is given the action; the start comes with the next step
+    // Called by the runner, or by the action that this one is part of. At `Stop`, the target may already be deleted.
+    virtual void Attach(Node*) {}  // called immediately by `Node::RunAction`; `Start` follows later
     virtual void Start(Node* target);
-    /// Moves on by dt and gives back what is left over once the action has ended, a negative number while it goes on.
+    /// Advances by dt seconds. Returns a negative number while the action continues. At its end, returns the part of dt that is left over.
     virtual float Step(float dt) = 0;
     virtual void Stop();
-    /// Shows this share of the way, for easings. False when the action only goes forward.
+    /// Jumps to a point of the action, from 0 (start) to 1 (end). Easings need this. Returns false if the action can only go forward.
     virtual bool GoTo(float) { return false; }
-    /// For an action that is made of others: this one, or a clone when it runs or is part of another already.
+    /// Returns the action to use as part of a combined one: this action, or a clone if it is already running or part of another.
     Action* AsPart();
 
 private:
@@ -40,14 +40,14 @@ private:
     bool m_running = false, m_isPart = false;
 };
 
-/// Base of actions that take a time. A duration of 0 sets the end state and goes on in the same step.
+/// Base of actions with a duration. If it is 0, the action sets its end state, and a sequence continues in the same step.
 class TimedAction : public Action {
 public:
     float Duration() const override { return m_duration; }
     void Start(Node* target) override;
     float Step(float dt) override;
     bool GoTo(float share) override;
-    /// The state at this share of the way; 1 is exactly the end. Easings go below 0 and above 1.
+    /// Sets the state at a point of the action: 0 is the start, 1 exactly the end. Easings also pass values below 0 and above 1.
     virtual void Update(float share) = 0;
 
 protected:
@@ -75,7 +75,7 @@ Action* ScaleBy(float seconds, float factor);
 Action* ScaleBy(float seconds, float x, float y);
 Action* RotateTo(float seconds, float degrees);
 Action* RotateBy(float seconds, float degrees);
-/// A turn about the vertical axis, or the horizontal one: from a start angle by a change, in degrees.
+/// Turns the node like a flipped card, about its vertical or horizontal axis: from the angle `start` by `change` degrees.
 Action* Turn(float seconds, float start, float change, bool aboutHorizontal = false);
 
 // Look
@@ -95,7 +95,7 @@ Action* ProgressFromTo(float seconds, float from, float to);
 
 // Time and calls
 Action* Delay(float seconds);
-/// Calls with the node.
+/// Calls the function with the node that runs the action.
 Action* Call(Callback<void(Node*)> call);
 
 // Together

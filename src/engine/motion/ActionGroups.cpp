@@ -3,8 +3,8 @@
 #include "engine/motion/MakeAction.h"
 #include "engine/tree/Node.h"
 
-// Actions made of others, waits and calls. A call may stop the action that it belongs to, or take its node out of the scene:
-// after each inner step they look whether they still run.
+// Combined actions, delays and calls. A call may stop the action that it belongs to, or remove its node from the scene. So combined actions
+// check after each inner step whether they are still running.
 namespace engine {
 namespace {
 
@@ -28,7 +28,7 @@ Steps Clones(const Steps& steps) {
     return clones;
 }
 
-/// Empty when one of them has no way back.
+/// Empty if one of them can't be reversed.
 std::optional<Steps> Reversed(const Steps& steps) {
     Steps back;
     back.reserve(steps.size());
@@ -40,7 +40,7 @@ std::optional<Steps> Reversed(const Steps& steps) {
     return back;
 }
 
-/// Whether an inner step took the node out of the scene, where everything rests.
+/// True once an inner step has removed the node from the scene. The rest of the action then waits until the node enters again.
 class Leaving {
 public:
     explicit Leaving(const Node* node) : m_node(node), m_entered(node->IsEntered()) {}
@@ -128,7 +128,7 @@ public:
 
     float Step(float dt) override {
         const Leaving leaving(Target());
-        float left = dt;  // after the last one to end
+        float left = dt;  // time left over after the last part to end
         bool ended = true;
         for (std::size_t i = 0; i < m_parts.size(); ++i) {
             if (m_ended[i]) continue;
@@ -203,7 +203,7 @@ public:
             m_action->Stop();
             m_begun = false;
             if (m_times != kForever) ++m_done;
-            // Rounds that take no time would never let go of the frame.
+            // An endless repetition of an action without duration would never leave this loop.
             const bool standsStill = m_times == kForever && left >= dt;
             dt = left;
             if (leaving || standsStill) return -1;

@@ -19,18 +19,18 @@ public:
 
     std::vector<Entry> entries;
     Node* node = nullptr;
-    std::size_t slot = kResting;  // in the list of those that run
+    std::size_t slot = kResting;  // index in `Running()`
     bool stepping = false;
 };
 
 namespace {
 
-// Never destroyed: nodes go at process exit too.
+// Never destroyed, since nodes are still deleted while the process ends.
 std::vector<ActionList*>& Running() {
     static auto& running = *new std::vector<ActionList*>;
     return running;
 }
-bool s_fresh = false;  // something waits for its start
+bool s_fresh = false;  // true if an action waits for its start
 
 void TakeOut(ActionList& list) {
     if (list.slot != ActionList::kResting) Running()[list.slot] = nullptr;
@@ -123,7 +123,7 @@ void ActionRunner::Wake(Node& node) {
     if (list.slot != ActionList::kResting) return;
     list.slot = Running().size();
     Running().push_back(&list);
-    // What waited for this begins now.
+    // Actions that were added before the node entered begin now.
     for (auto& entry : list.entries) {
         if (!entry.started) entry.since = Loop::FrameNumber();
     }
@@ -151,7 +151,7 @@ void ActionRunner::StepList(ActionList& list, float dt) {
     for (std::size_t i = 0, count = list.entries.size(); i < count && node->m_entered; ++i) {
         const Strong<Action> action = list.entries[i].action;
         if (!action) continue;
-        // One that came during this frame has seen none of its time.
+        // For an action that was added during this frame, no time has passed yet.
         const float passed = list.entries[i].since < now ? dt : 0;
         const bool starts = !std::exchange(list.entries[i].started, true);
         float left = 0;

@@ -16,13 +16,13 @@ public:
     static Action* ByTag(const Node& node, int tag);
     static std::size_t Count(const Node& node);
 
-    // What happens to the node.
+    // Called when the node enters, exits and is deleted.
     static void Wake(Node& node);
     static void Rest(Node& node);
     static void Forget(Node& node);
 
     static void Step(float dt);
-    /// Just before drawing: what began in this frame takes its starting state, so that a fade-in doesn't flash.
+    /// Called just before drawing. Starts the actions that were added in this frame, so that a node that fades in isn't drawn opaque first.
     static void StartFresh();
 
 private:

@@ -3,7 +3,8 @@
 
 #include "engine/motion/MakeAction.h"
 
-// Curves over an action's way: share of the time in, share of the way out.
+// Easings change the pace of an action. A curve maps the part of the time that has passed to the part of the action that is done, both from
+// 0 to 1.
 namespace engine {
 namespace {
 
@@ -47,7 +48,7 @@ public:
         : TimedAction(action->Duration()), m_action(std::move(action)), m_curve(std::move(curve)) {}
 
     Action* Clone() const override { return MakeAction<EaseAction>(Strong<Action>(m_action->Clone()), m_curve); }
-    /// The same way back at the same pace.
+    /// Plays the same movement backwards.
     Action* Reverse() const override {
         Action* back = m_action->Reverse();
         return back ? MakeAction<EaseAction>(Strong<Action>(back), Out(m_curve)) : nullptr;
@@ -65,7 +66,7 @@ public:
         if (m_free) {
             m_action->GoTo(way);
         } else if (const float passed = way * Duration(); passed > m_passed || Duration() == 0) {
-            // Steps one after another can't go back: they wait while the curve does.
+            // A sequence can't go backwards: while the curve does, the sequence waits.
             m_action->Step(passed - std::exchange(m_passed, passed));
         }
     }

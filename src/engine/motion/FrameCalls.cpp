@@ -12,7 +12,7 @@ struct Entry {
     std::uint64_t since;
 };
 
-// Never destroyed: nodes go at process exit too.
+// Never destroyed, since nodes are still deleted while the process ends.
 std::vector<Entry>& Entries() {
     static auto& entries = *new std::vector<Entry>;
     return entries;
@@ -33,7 +33,7 @@ void FrameCalls::Step(float dt) {
     const std::uint64_t now = Loop::FrameNumber();
     for (std::size_t i = 0; i < entries.size(); ++i) {
         const Strong<Node> node(entries[i].node);
-        // One that came during this frame has seen none of its time.
+        // A node that was added during this frame gets its first call in the next one.
         if (node && entries[i].since < now) Velkor::ExceptionCatcher([&] { node->OnFrame(dt); });
     }
     std::erase_if(entries, [](const Entry& entry) { return !entry.node; });

@@ -4,7 +4,7 @@ namespace engine {
 
 class Node;
 
-/// The entered nodes that want `OnFrame`.
+/// Calls `OnFrame` of the entered nodes that want it.
 class FrameCalls {
 public:
     static void Add(Node* node);

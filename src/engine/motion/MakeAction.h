@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// A new action that the frame keeps until somebody runs it.
+/// Makes an action. It is deleted at the end of the frame unless a node runs it.
 template <class T, class... Args>
 Action* MakeAction(Args&&... args) {
     T* action = new T(std::forward<Args>(args)...);

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// Follows a path of its own on top of whatever else moves the node meanwhile.
+/// Base of actions that move a node relative to its start. If something else moves the node at the same time, both movements add up.
 class PathAction : public TimedAction {
 public:
     void Start(Node* target) override {
@@ -24,7 +24,7 @@ public:
 
 protected:
     using TimedAction::TimedAction;
-    virtual Vec2 At(float share) const = 0;  // from the start
+    virtual Vec2 At(float share) const = 0;  // offset from the start position
 
 private:
     Vec2 m_start, m_last;
@@ -76,7 +76,7 @@ private:
     Vec2 m_guide1, m_guide2, m_by;
 };
 
-/// Goes to a fixed point, whatever happens to the node on the way.
+/// Base of actions that move a node to a fixed point, even if something else moves it on the way.
 class ToPointAction : public TimedAction {
 public:
     void Start(Node* target) override {
@@ -121,7 +121,7 @@ private:
     Vec2 m_guide1, m_guide2;
 };
 
-/// Through all its points, the first and the last included.
+/// Moves the node through all its points, including the first and the last.
 class SplineAction : public TimedAction {
 public:
     SplineAction(float seconds, std::vector<Vec2> points, float tension)

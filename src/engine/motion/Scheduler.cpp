@@ -11,18 +11,18 @@ struct Timer {
     std::string key;
     Callback<void(float)> call;
     double interval;
-    std::uint64_t since = 0;             // the frame in which it began or went on: it has seen none of that frame's time
-    double towardsNext = 0, passed = 0;  // towards the next call; since the last one
+    std::uint64_t since = 0;             // the frame in which it was started or resumed; that frame's time doesn't count
+    double towardsNext = 0, passed = 0;  // seconds towards the next call, and seconds since the last one
     bool once = false, paused = false, ended = false;
 };
 
 struct Registry {
-    std::vector<std::unique_ptr<Timer>> all;  // in the order of adding; ended ones go at the end of a step
+    std::vector<std::unique_ptr<Timer>> all;  // in the order of adding; ended ones are removed at the end of a step
     std::unordered_map<const void*, std::vector<Timer*>> byTarget;
     bool stepping = false;
 };
 
-// Never destroyed: targets go at process exit too.
+// Never destroyed, since timers are still ended while the process ends.
 Registry& All() {
     static auto& timers = *new Registry;
     return timers;
@@ -40,7 +40,7 @@ Timer* Find(const void* target, std::string_view key) {
 void Tidy() {
     auto& all = All().all;
     if (All().stepping) return;
-    // What goes may hold the last count of something that has timers of its own.
+    // Destroy the timers last: they may hold the last reference to an object that then ends timers of its own.
     const auto gone = std::stable_partition(all.begin(), all.end(), [](const auto& timer) { return !timer->ended; });
     const std::vector<std::unique_ptr<Timer>> keep(std::make_move_iterator(gone), std::make_move_iterator(all.end()));
     all.erase(gone, all.end());
@@ -68,12 +68,12 @@ void Fire(Timer& timer, double dt) {
         Scheduler::End(timer.target, timer.key);
         return;
     }
-    const auto call = timer.call;  // the call may set the timer anew
+    const auto call = timer.call;  // a copy, since the call may replace it
     Velkor::ExceptionCatcher([&] { call(static_cast<float>(dt)); });
 }
 
 void StepOne(Timer& timer, float dt) {
-    // Frames add up to a whole interval only nearly.
+    // The frames' lengths don't add up to the interval exactly.
     constexpr double kNearly = 1e-5;
     timer.towardsNext += dt;
     timer.passed += dt;
@@ -82,7 +82,7 @@ void StepOne(Timer& timer, float dt) {
     const double passed = std::exchange(timer.passed, 0);
     if (timer.once) {
         const auto call = timer.call;
-        Scheduler::End(timer.target, timer.key);  // first, so that the call can set it again
+        Scheduler::End(timer.target, timer.key);  // before the call, which may start it again
         Velkor::ExceptionCatcher([&] { call(static_cast<float>(passed)); });
         return;
     }

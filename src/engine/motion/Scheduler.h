@@ -5,9 +5,9 @@
 
 namespace engine {
 
-/// Timers of any target, node or not, known by target and key. They run at once, entered or not.
-/// The same key again keeps one timer, with the new interval. The first call comes after one interval; of several calls in one frame each
-/// gets the interval as dt.
+/// Timers, each identified by its target and a key. A target can be any object. Timers start immediately, unless `paused` is true. Using a
+/// key again changes its timer, and doesn't add a second one. The first call comes after one interval. If several calls are due in one
+/// frame, each gets the interval as dt.
 class Scheduler {
 public:
     static void Every(const void* target, std::string_view key, float interval, Callback<void(float dt)> call, bool paused = false);
@@ -24,7 +24,7 @@ private:
     static void EndEverything();
 };
 
-/// Member of an owner that is no node: its timers end with it.
+/// The timers of an owner that isn't a node. As its member, this ends them when the owner is destroyed.
 class Timers {
 public:
     Timers() = default;

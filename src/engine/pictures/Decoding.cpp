@@ -26,7 +26,7 @@ std::shared_ptr<Decoding> Decoding::Open(const std::string& path, Change change)
         std::tie(decoding->m_width, decoding->m_height) = *size;
         return decoding;
     }
-    // Only a PNG has checksums: whether another file is broken shows when it is decoded.
+    // Only a PNG has checksums. Other files must be decoded now to find out whether they are broken.
     decoding->Finish();
     return decoding->m_pixels.empty() ? nullptr : decoding;
 }
@@ -54,7 +54,7 @@ std::optional<std::pair<int, int>> Decoding::ReadSizeFromEnds() const {
 }
 
 std::optional<std::pair<int, int>> Decoding::ReadSize() {
-    constexpr std::size_t kLargeFile = 16 << 10;  // reading it is left to the worker too
+    constexpr std::size_t kLargeFile = 16 << 10;  // bytes; the worker reads files of this size, too
     if (m_fileSize >= kLargeFile) return ReadSizeFromEnds();
     ReadAndClose();
     return png::SizeIfWhole(AsBytes(m_bytes));
@@ -78,7 +78,7 @@ void Decoding::Work() {
     std::string().swap(m_bytes);
     if (!image) return;
     if (m_width == 0) std::tie(m_width, m_height) = std::pair(image->width, image->height);
-    if (image->width != m_width || image->height != m_height) return;  // somebody wrote into the file
+    if (image->width != m_width || image->height != m_height) return;  // the file was changed while it was read
     if (m_change) m_change(*image);
     m_pixels = std::move(image->pixels);
     MultiplyByAlpha(m_pixels);

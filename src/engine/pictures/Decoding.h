@@ -8,21 +8,21 @@
 
 namespace engine {
 
-/// A picture file on its way to pixels for the graphics card. Its size is known at once.
+/// Decodes a picture file for the graphics card, on a worker thread or when the pixels are needed. The picture's size is known immediately.
 class Decoding final : public Chore {
 public:
-    using Change = std::function<void(Image&)>;  // runs on any thread
+    using Change = std::function<void(Image&)>;  // edits the decoded picture; may run on any thread
 
     /// Null when the file is missing or broken.
     static std::shared_ptr<Decoding> Open(const std::string& path, Change change);
-    /// Of a PNG that isn't cut off, without reading all of it.
+    /// Finds the size of a PNG from the start and the end of its file. Empty for other files, and if the end is missing.
     static std::optional<std::pair<int, int>> PeekSize(const FileState& file);
 
     ~Decoding() override;
 
     int Width() const { return m_width; }
     int Height() const { return m_height; }
-    /// Multiplied by alpha; none if the picture didn't keep what its header promised. Waits for them.
+    /// Waits until the picture is decoded, and returns its pixels, premultiplied by alpha. Empty if the picture is broken.
     std::vector<std::uint8_t> TakePixels();
 
 private:
@@ -34,8 +34,8 @@ private:
     void ReadAndClose();
 
     int m_width = 0, m_height = 0;
-    std::string m_path;  // until the file is opened; for one that has been read ahead, the worker does that
-    int m_file = -1;     // open, so that it stays the same one when it is replaced or removed
+    std::string m_path;  // empty once the file is open; if `ReadAhead` knew the size, the worker opens it
+    int m_file = -1;     // kept open, so that the right file is decoded even if it is replaced or removed
     std::size_t m_fileSize = 0;
     std::string m_bytes;
     Change m_change;

@@ -11,20 +11,20 @@ namespace {
 
 std::string_view AsText(std::span<const std::uint8_t> bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
-/// What the header of a JPEG promises.
+/// Width and height from the header of a JPEG.
 std::optional<std::pair<int, int>> JpegSize(std::string_view text) {
     const auto byte = [&](std::size_t at) { return at < text.size() ? static_cast<std::uint8_t>(text[at]) : 0; };
     const auto big = [&](std::size_t at) { return byte(at) << 8 | byte(at + 1); };
     if (!text.starts_with("\xFF\xD8")) return std::nullopt;
     for (std::size_t at = 2; byte(at) == 0xFF; at += byte(at + 1) == 0xFF ? 1 : 2 + big(at + 2)) {
         const int mark = byte(at + 1);
-        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xDA)) break;  // these have no length, or come after the size
+        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xDA)) break;  // these markers have no length, or come after the size
         if (mark <= 0xCF && mark != 0xC4 && mark != 0xCC) return std::pair(big(at + 7), big(at + 5));
     }
     return std::nullopt;
 }
 
-/// A few bytes may promise gigabytes, or go over the same pixels for minutes.
+/// False for a JPEG that would take gigabytes of memory, or that would take minutes to decode because of its many scans.
 bool IsSoundJpeg(std::string_view text) {
     constexpr int kMostScans = 100;
     constexpr std::string_view kScan = "\xFF\xDA";
@@ -35,8 +35,8 @@ bool IsSoundJpeg(std::string_view text) {
     return pixels > 0 && pixels <= Image::kMostPixels && scans <= kMostScans;
 }
 
-/// The library's readers that may see bytes from the web. It would read a PNG that is cut off without end, and its own look at the
-/// bytes would let in formats that nobody here uses.
+/// Decodes with SDL_image. The bytes may come from the web, so they are checked first: SDL_image would read a truncated PNG forever. Its
+/// own format detection isn't used, since it would accept formats that the app doesn't need.
 SDL_Surface* Read(std::span<const std::uint8_t> bytes) {
     const std::string png = png::OnlyPixels(bytes);
     const std::string_view file = png.empty() ? AsText(bytes) : png;

@@ -51,14 +51,14 @@ void NineSlice::SetFlipped(bool x, bool y) {
 
 namespace {
 
-/// Where the cuts lie along one side: as shares of the picture, and on the stretched one.
+/// The borders of the three slices along one axis: as fractions of the picture, and as positions on the stretched node.
 struct Cuts {
     std::array<float, 4> share{0, 0, 1, 1}, place{};
 
     Cuts(float before, float after, float full, float pointsPerPixel, float length) {
         share[1] = before / full;
         share[2] = 1 - after / full;
-        // Where the room is shorter than both edges, they share it.
+        // If the node is shorter than both edges together, they shrink to fit.
         const float edges = (before + after) * pointsPerPixel, fit = edges > length ? length / edges : 1;
         place = {0, before * pointsPerPixel * fit, length - after * pointsPerPixel * fit, length};
     }

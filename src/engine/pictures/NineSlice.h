@@ -9,7 +9,7 @@ namespace engine {
 class NineSlice : public Node {
 public:
     static NineSlice* Create(const std::string& frameOrFile);
-    /// The stretching middle in pixels of the picture, from its top left; the middle third unless given.
+    /// `middle` is the part that stretches, in pixels from the picture's top left. By default, it is the middle third.
     static NineSlice* Create(const std::string& frameOrFile, const Rect& middle);
     static NineSlice* Create(SpriteFrame* frame, const Rect& middle = {});
     NineSlice();
@@ -23,7 +23,7 @@ public:
     Rect Middle() const { return m_middle; }
     void SetMiddle(const Rect& middle);
     void SetGrey(bool grey) { m_grey = grey; }
-    void SetSliced(bool on) { m_sliced = on; }  // off: one stretched picture
+    void SetSliced(bool on) { m_sliced = on; }  // false: the picture is stretched as a whole
     bool IsSliced() const { return m_sliced; }
     void SetFlipped(bool x, bool y);
     void CopyFrom(const NineSlice& other);  // the picture and how it is drawn, not the node's place and look

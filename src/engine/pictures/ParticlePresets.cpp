@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// Light that adds up, fading to nothing.
+/// Makes an emitter with additive blending, whose particles fade out.
 Particles* CreateGlowing(const std::string& picture, int total, float life, std::array<float, 3> colour) {
     auto* glow = Particles::Create({});
     if (!picture.empty()) glow->SetPicture(picture);

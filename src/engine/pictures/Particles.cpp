@@ -10,7 +10,7 @@
 namespace engine {
 
 struct Particles::Particle {
-    Vec2 place, source, speed;  // the place from the emitter, or from the world's origin while positions are free
+    Vec2 place, source, speed;  // `place` is relative to `source`: the emitter's world position at the start, or 0 if positions aren't free
     float life = 0;
     float size = 0, growth = 0, spin = 0, turn = 0;
     float radial = 0, tangential = 0;
@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
-/// Between -1 and 1. What flies where is nobody's business but the eye's.
+/// Returns a number from -1 to 1. A simple generator is good enough, since it only decides where particles fly.
 float Random() {
     static std::minstd_rand generator;
     return static_cast<float>(generator() % 20001) / 10000 - 1;
@@ -125,7 +125,7 @@ void Particles::Emit() {
     p.radial = Pick(s.radialAcceleration);
     p.tangential = Pick(s.tangentialAcceleration);
     p.size = std::max(0.0f, Pick(s.startSize));
-    // An end size below 0 means that they keep theirs.
+    // An end size below 0 means that particles keep their size.
     p.growth = s.endSize.value < 0 ? 0 : (std::max(0.0f, Pick(s.endSize)) - p.size) / p.life;
     p.spin = Pick(s.startSpin);
     p.turn = (Pick(s.endSpin) - p.spin) / p.life;
@@ -177,7 +177,7 @@ void Particles::Draw(Renderer& renderer) {
     const Affine toNode = m_free ? world.Inverse() : Affine{};
     const float opacity = static_cast<float>(ShownOpacity()) / 255;
     for (const Particle& p : m_particles) {
-        // Those that fly free stay behind when the emitter moves; its scale and turn still count for them.
+        // If positions are free, particles stay behind when the emitter moves, but its scale and rotation still apply to them.
         const Vec2 at = p.place + (m_free ? toNode.Apply(p.source) : Vec2{});
         const auto part = [&p](std::size_t i) { return static_cast<std::uint8_t>(std::clamp(p.colour[i], 0.0f, 1.0f) * 255); };
         const Rgba colour = Premultiplied({part(0), part(1), part(2)}, static_cast<std::uint8_t>(static_cast<float>(part(3)) * opacity));

@@ -8,12 +8,12 @@ namespace engine {
 
 struct PropertyValue;
 
-/// A fountain of small pictures, described by a ".plist".
+/// Particle emitter. Its settings come from a ".plist" file.
 class Particles : public Node {
 public:
     static Particles* Create(const std::string& list);              // an empty emitter when the list is missing
-    static Particles* CreateSun(const std::string& picture);        // glows where it stands
-    static Particles* CreateExplosion(const std::string& picture);  // one burst to all sides
+    static Particles* CreateSun(const std::string& picture);        // a steady glow
+    static Particles* CreateExplosion(const std::string& picture);  // one burst in all directions
     Particles();
     ~Particles() override;
 
@@ -28,20 +28,20 @@ public:
         Varied life, angle, speed, startSize, endSize, startSpin, endSpin, radialAcceleration, tangentialAcceleration;
         Vec2 positionVariance, gravity;
         float startColour[4]{1, 1, 1, 1}, startColourVariance[4]{}, endColour[4]{1, 1, 1, 1}, endColourVariance[4]{};
-        bool orbits = false;  // circles its source in place of flying
+        bool orbits = false;  // particles circle the emitter instead of flying away
         Varied startRadius, endRadius, turnsPerSecond;
     };
     Settings& Set() { return m_settings; }
     void SetPicture(const std::string& frameOrFile);
     void SetBlend(Blend blend) { m_blend = blend; }
-    void CopyFrom(const Particles& other);  // all but those that fly, and the node's place and look
+    void CopyFrom(const Particles& other);  // all settings, but not the present particles, nor the node's position and look
 
-    void Stop();  // no new ones; the flying end their life
+    void Stop();  // emits no more particles; the present ones live on to their end
     void Restart();
     bool IsActive() const { return m_active; }
     int Count() const;
     void SetRemovedWhenFinished(bool on) { m_removesItself = on; }
-    /// On: those that fly stay where they are when the emitter moves.
+    /// If true (the default), particles stay where they are when the emitter moves.
     void SetPositionsFree(bool on) { m_free = on; }
 
 protected:

@@ -6,13 +6,13 @@ namespace engine::png {
 namespace {
 
 constexpr std::string_view kSignature("\x89PNG\r\n\x1a\n", 8);
-constexpr std::string_view kPlainKind("\x08\x06\0\0\0", 5);  // 8 bits each of RGBA, rows in their order
+constexpr std::string_view kPlainKind("\x08\x06\0\0\0", 5);  // 8 bits each of RGBA, not interlaced
 enum RowFilter { kAsItIs = 0, kFromLeft = 1, kFromAbove = 2 };
 
 struct Chunks {
     int width = 0, height = 0;
     std::string_view kind;
-    std::string head;  // the chunks that say what the rows mean, whole
+    std::string head;  // the complete chunks with the header, the palette and the transparency
     std::vector<std::string_view> packed;
 };
 
@@ -54,7 +54,7 @@ std::optional<Chunks> ReadChunks(std::span<const std::uint8_t> bytes) {
     return std::nullopt;
 }
 
-/// The packed rows, which may go on from one chunk into the next.
+/// Unpacks the rows, which may continue from one chunk into the next.
 class Unpacker {
 public:
     explicit Unpacker(std::span<const std::string_view> chunks) : m_chunks(chunks) {
@@ -103,7 +103,7 @@ void AppendChunk(std::string& out, const char (&type)[5], std::string_view data)
     Append32(out, Checksum(std::string_view(out).substr(start)));
 }
 
-/// Of all rows unpacked, each with its filter. An interlaced picture is seven smaller ones.
+/// Length in bytes of all unpacked rows, each with its filter byte. An interlaced picture consists of seven smaller ones.
 std::size_t RowsLength(const Chunks& picture) {
     struct Part {
         int x, y, stepX, stepY;
@@ -111,7 +111,7 @@ std::size_t RowsLength(const Chunks& picture) {
     static constexpr Part kWhole[] = {{0, 0, 1, 1}};
     static constexpr Part kInterlaced[] = {{0, 0, 8, 8}, {4, 0, 8, 8}, {0, 4, 4, 8}, {2, 0, 4, 4},
                                            {0, 2, 2, 4}, {1, 0, 2, 2}, {0, 1, 1, 2}};
-    constexpr std::size_t kChannels[] = {1, 0, 3, 1, 2, 0, 4};  // grey, colours, a palette's, grey or colours with alpha
+    constexpr std::size_t kChannels[] = {1, 0, 3, 1, 2, 0, 4};  // by colour type: grey, none, RGB, palette, grey with alpha, none, RGBA
 
     const auto depth = static_cast<std::uint8_t>(picture.kind[0]), type = static_cast<std::uint8_t>(picture.kind[1]);
     if (depth > 16 || type >= std::size(kChannels)) return 0;
@@ -144,7 +144,7 @@ std::optional<Image> DecodeOurs(std::span<const std::uint8_t> bytes) {
     if (!chunks || chunks->kind != kPlainKind) return std::nullopt;
     const std::size_t length = static_cast<std::size_t>(chunks->width) * 4;
     Image image{chunks->width, chunks->height, {}};
-    image.pixels.reserve(length * image.height);  // untouched so far: a picture of another kind shows in its first rows
+    image.pixels.reserve(length * image.height);  // not filled yet, since a PNG of another kind is recognised by its first rows
     Unpacker rows(chunks->packed);
     for (int y = 0; y < image.height; ++y) {
         std::uint8_t filter = 0;
@@ -165,7 +165,7 @@ std::string OnlyPixels(std::span<const std::uint8_t> bytes) {
     std::string png(kSignature);
     png.reserve(length + length / 1000 + 4096);
     png += chunks->head;
-    // Packed anew, which here means copied: in blocks of a flag for the last, the length, the same inverted, and so many bytes.
+    // The rows are stored without compression, in blocks: a flag for the last block, the length, the inverted length, and the bytes.
     AppendChunk(png, "IDAT", "\x78\x01");
     constexpr std::size_t kLongestBlock = 65535, kBeforeBlock = 5;
     Unpacker rows(chunks->packed);
@@ -187,7 +187,7 @@ std::string OnlyPixels(std::span<const std::uint8_t> bytes) {
     return png;
 }
 
-// Written here since SDL's own writer packs as hard as it can, and the build draws thousands of pictures.
+// The build draws thousands of pictures. SDL's own writer would be too slow, since it always uses the highest compression.
 std::string Encode(const Image& image) {
     const int width = image.width, height = image.height;
     if (width <= 0 || height <= 0) return {};

@@ -48,11 +48,12 @@ void Progress::DrawBar(Renderer& renderer, Rgba colour) const {
 void Progress::DrawClock(Renderer& renderer, Rgba colour) const {
     const FrameMap map(*m_sprite->Frame(), m_sprite->IsFlippedX(), m_sprite->IsFlippedY());
     const Rect& filled = map.filled;
-    if (!filled.Contains({0.5f, 0.5f})) return;  // a picture whose middle is empty has nothing to sweep
+    if (!filled.Contains({0.5f, 0.5f})) return;  // without pixels in the middle, the fan below can't be drawn
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const float end = m_percent / 100 * kTurn;
 
-    // A fan from the middle along the picture's edge, by way of the corners that the hand has passed.
+    // A triangle fan around the middle. Its outer points are the top, the corners that the percentage has passed, and the end, all on the
+    // picture's edge.
     const auto onEdge = [&filled](float angle) -> Vec2 {
         const Vec2 way{std::sin(angle), std::cos(angle)};
         const float x = way.x > 0 ? filled.MaxX() - 0.5f : 0.5f - filled.MinX(),

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Shows a share of a sprite: as a bar or as a clock.
+/// Progress bar or round progress indicator. It shows as much of a sprite as the percentage says.
 class Progress : public Node {
 public:
     enum class Kind { Bar, Round };
@@ -17,10 +17,11 @@ public:
     Kind GetKind() const { return m_kind; }
     void SetKind(Kind kind) { m_kind = kind; }
     void SetReversed(bool on) { m_reversed = on; }
-    /// Where a bar begins, and how much of each side it covers at 0 percent; from the left unless set.
+    /// The point from which a bar grows, as fractions of its size. By default, it is the left edge.
     void SetMidpoint(Vec2 midpoint) { m_midpoint = midpoint; }
+    /// How much the width and the height of a bar shrink towards 0 percent: 1 completely, 0 not at all. By default, only the width does.
     void SetChangeRate(Vec2 rate) { m_changeRate = rate; }
-    // A clock begins at the top and turns clockwise.
+    // A round indicator starts at the top and grows clockwise, or anticlockwise if it is reversed.
     Sprite* GetSprite() const { return m_sprite; }
     void SetSprite(Sprite* sprite);
 

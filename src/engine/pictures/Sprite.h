@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A picture. A missing one gives an empty sprite and one trace line, never null.
+/// A node that shows a picture. If the picture is missing, `Create` returns an empty sprite (never null) and writes a trace line.
 class Sprite : public Node {
 public:
     static Sprite* Create();
@@ -21,13 +21,14 @@ public:
     bool Init(Texture* texture);
     bool Init(Texture* texture, const Rect& rect, bool turned = false);
 
-    // The whole new picture shows and the size follows; place and anchor stay. A missing one changes nothing and gives false.
+    // Shows the whole new picture. The node gets its size, and keeps its position and anchor. If the picture is missing, nothing changes,
+    // and the result is false.
     bool SetPicture(const std::string& frameOrFile);
     bool SetPicture(SpriteFrame* frame);
     bool SetPicture(Texture* texture);
     SpriteFrame* Frame() const { return m_frame; }
     Texture* GetTexture() const;
-    /// The shown part of the texture, in points from the top left. The size follows; an empty one shows nothing.
+    /// The part of the texture that is shown, in points from the top left. It is also the node's size. If it is empty, nothing is visible.
     Rect TextureRect() const;
     void SetTextureRect(const Rect& rect, bool turned = false);
 
@@ -37,7 +38,7 @@ public:
     Blend GetBlend() const { return m_blend; }
     void SetBlend(Blend blend) { m_blend = blend; }
     void SetEffect(Effect effect) { m_effect = effect; }
-    /// For `Effect::Filter`.
+    /// For `Effect::Filter`: a `change` above 0 halves the brightness of the dark pixels, and `alpha` is their opacity.
     void SetFilter(float change, float alpha);
     void CopyFrom(const Sprite& other);  // the picture and how it is drawn, not the node's place and look
 
@@ -48,7 +49,7 @@ private:
     Strong<SpriteFrame> m_frame;
     Blend m_blend;
     Effect m_effect = Effect::Plain;
-    float m_pointsPerPixel = 1;  // as it was when the picture was set
+    float m_pointsPerPixel = 1;  // at the content scale of the time when the picture was set
     float m_filterChange = 0, m_filterAlpha = 1;
     bool m_flipX = false, m_flipY = false;
 };

@@ -39,15 +39,15 @@ namespace {
 
 struct Entry {
     Strong<SpriteFrame> frame;
-    std::string sheet;  // empty: added by hand
+    std::string sheet;  // its property list
 };
 
-// Never destroyed: frames may go after the static objects.
+// Never destroyed, since frames may be released after static objects are destroyed.
 struct Known {
     std::unordered_map<std::string, Entry> frames;
-    std::set<std::string, std::less<>> sheets;              // those that are whole
-    std::unordered_map<std::string, std::string> dropped;   // a frame that nobody showed, and its sheet
-    std::unordered_map<std::string, std::string> pictures;  // of the sheets
+    std::set<std::string, std::less<>> sheets;              // the sheets whose frames are all in `frames`
+    std::unordered_map<std::string, std::string> dropped;   // sheets by the names of frames that `RemoveUnused` has removed
+    std::unordered_map<std::string, std::string> pictures;  // picture files by sheet
 };
 
 Known& GetKnown() {
@@ -62,7 +62,7 @@ void Keep(const std::string& name, Entry entry) {
     GetKnown().dropped.erase(name);
 }
 
-/// Who has added a sheet counts on its frames, whoever has tidied up since.
+/// Code that has added a sheet relies on its frames. If `RemoveUnused` has removed one since, this adds the sheet again.
 SpriteFrame* FindOrFetch(const std::string& name) {
     Known& known = GetKnown();
     if (const auto dropped = known.dropped.extract(name)) SpriteFrames::AddSheet(dropped.mapped(), known.pictures[dropped.mapped()]);
@@ -145,7 +145,7 @@ void SpriteFrames::RemoveUnused() {
     Known& known = GetKnown();
     std::erase_if(known.frames, [&known](const auto& entry) {
         if (entry.second.frame->ReferenceCount() > 1) return false;
-        known.sheets.erase(entry.second.sheet);  // no longer whole: adding it again brings the frame back
+        known.sheets.erase(entry.second.sheet);  // so that `AddSheet` loads the frame again
         if (!entry.second.sheet.empty()) known.dropped[entry.first] = entry.second.sheet;
         return true;
     });

@@ -8,16 +8,16 @@
 
 namespace engine {
 
-/// A piece of a texture that shows as one picture.
+/// A part of a texture that is shown as one picture. The texture is often a sheet, which holds many pictures.
 class SpriteFrame : public Object {
 public:
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned = false);
     static SpriteFrame* Create(Texture* texture, const Rect& pixels, bool turned, Vec2 offset, Size fullSize);
-    static SpriteFrame* Whole(Texture* texture);  // follows the texture's size; null for no texture
+    static SpriteFrame* Whole(Texture* texture);  // always as large as the texture; null if `texture` is null
 
     Texture* GetTexture() const { return m_texture; }
-    Rect Pixels() const;                        // in the sheet, from the top left; upright size
-    bool IsTurned() const { return m_turned; }  // lies a quarter turn clockwise in the sheet
+    Rect Pixels() const;                        // place in the texture, from the top left; the size is that of the upright picture
+    bool IsTurned() const { return m_turned; }  // true if the texture holds it rotated by 90° clockwise
     Vec2 Offset() const { return m_offset; }    // of the trimmed piece's centre from the full picture's centre, pixels, y up
     Size FullSize() const { return m_whole ? Pixels().size : m_fullSize; }  // pixels
     const std::string& Name() const { return m_name; }
@@ -32,15 +32,15 @@ private:
     std::string m_name;
 };
 
-/// Frames by name, from sheets with an XML property list beside the picture.
+/// The frames of all sheets, by name. A sheet is a picture file, with an XML property list that says where its frames are.
 class SpriteFrames {
 public:
-    static bool AddSheet(const std::string& list);  // the picture stands in the list, or beside it
+    static bool AddSheet(const std::string& list);  // the list names its picture; else it is the ".png" of the same name
     static bool AddSheet(const std::string& list, const std::string& picture);
     static bool HasSheet(const std::string& list);
     static void RemoveSheet(const std::string& list);  // sprites that show its frames keep them
     static SpriteFrame* Find(const std::string& name);
-    static SpriteFrame* Need(const std::string& name);  // the same, and null is reported as missing
+    static SpriteFrame* Need(const std::string& name);  // the same for a frame that must exist: writes a warning if it is missing
     static void RemoveUnused();
     static void RemoveAll();
     /// A sheet's frame, or a file as a frame of its own. Null when there is neither.

@@ -53,7 +53,7 @@ void Texture::MarkChanged(int fromRow, int toRow) {
 
 namespace {
 
-// Never destroyed: textures may go after the static objects.
+// Never destroyed, since textures may be released after static objects are destroyed.
 auto& Cache() {
     static auto& cache = *new std::unordered_map<std::string, Strong<Texture>>;
     return cache;

@@ -13,12 +13,13 @@ namespace engine {
 class Decoding;
 class DrawList;
 
-/// A picture that can be drawn. It reaches the graphics card when it is first shown. One from a file is decoded ahead on another thread
-/// where frames are drawn, and else not until somebody takes a snapshot.
+/// A picture that can be drawn. It is copied to the graphics card when it is first drawn. If the app has a window, picture files are
+/// decoded ahead of time on another thread. Otherwise they are only decoded for a snapshot.
 class Texture : public Object {
 public:
     static Texture* Create(Image image);
-    /// Apart from the cache; null when missing or broken. `change` gets the pixels once they are decoded, on any thread.
+    /// Loads a file without the cache. Null if the file is missing or broken. `change` can edit the decoded pixels, and may run on any
+    /// thread.
     static Texture* Create(const std::string& path, std::function<void(Image&)> change);
     Texture();
     ~Texture() override;
@@ -38,25 +39,25 @@ private:
 
     int m_width = 0, m_height = 0;
     int m_channels = 4;
-    std::vector<std::uint8_t> m_pixels;      // multiplied by alpha; dropped once they are on the card, unless they change there
-    std::shared_ptr<Decoding> m_decoding;    // has them before
-    int m_changedFrom = 0, m_changedTo = 0;  // rows that the card doesn't have yet
-    std::unique_ptr<DrawList> m_drawing;     // what is to be drawn into it, for render textures
-    float m_sharpness = 0;                   // of a render texture on the card: its pixels a point
-    std::string m_path;                      // where it came from
-    std::uint64_t m_lastUse = 0;             // a frame
-    std::uint32_t m_name = 0;                // the card's; 0: not there yet
+    std::vector<std::uint8_t> m_pixels;      // premultiplied by alpha; freed after the upload if the file can be read again
+    std::shared_ptr<Decoding> m_decoding;    // provides the pixels of a file until the upload
+    int m_changedFrom = 0, m_changedTo = 0;  // changed rows that aren't uploaded yet
+    std::unique_ptr<DrawList> m_drawing;     // for render textures: what is to be drawn into it
+    float m_sharpness = 0;                   // for render textures: pixels per point
+    std::string m_path;                      // file name in the cache; empty if it isn't cached
+    std::uint64_t m_lastUse = 0;             // number of the frame in which it was last seen in use
+    std::uint32_t m_name = 0;                // OpenGL's name; 0 while the graphics card has no copy
 };
 
-/// The textures loaded from files. Those in use outlive the cache.
+/// The cache of textures loaded from files. Textures in use stay alive when the cache drops them.
 class Textures {
 public:
     static Texture* Load(const std::string& path);  // null when missing or broken
     static Texture* Find(const std::string& path);
-    static Texture* Reload(const std::string& path);  // anew from disk; sprites that show it follow
+    static Texture* Reload(const std::string& path);  // reads the file again; sprites that show it change, too
     static void Remove(const std::string& path);
     static void RemoveUnused();
-    /// Of those that nobody uses, keeps only as many as fit a budget; the longest unused go first. The loop calls it now and then.
+    /// Limits the memory of unused textures, by dropping those that have been unused for the longest time. The loop calls it regularly.
     static void Trim();
     static void RemoveAll();
     static std::size_t Count();

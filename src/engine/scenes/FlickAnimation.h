@@ -8,8 +8,8 @@ namespace engine {
 
 class Timeline;
 
-/// A drawn animation: "name.flick" with its pictures in "name.png". A node of the animation's size; children lie in front of it
-/// (z from 0 on) or behind it. SceneFiles.md describes the file.
+/// A node that plays the animation of a file "name.flick", which has its pictures in "name.png". SceneFiles.md describes the file. The node
+/// is as large as the animation. Children with a negative z are drawn behind the animation, the others in front of it.
 class FlickAnimation : public Node {
 public:
     /// Null when either file is missing or broken. The path may leave out ".flick".
@@ -19,22 +19,22 @@ public:
     using Node::Init;
     bool Init(const std::string& file);
 
-    // The first frame is 0. Unless a sequence plays, a play goes to the animation's last frame.
+    // The first frame is 0. The whole animation is played, unless `PlaySequence` has chosen a part of it. `SetFrame` returns to the whole.
     void SetFrame(int frame);
     int Frame() const;
     int FrameCount() const;
     void SetFrameRate(float framesPerSecond);  // the file's own unless set
-    void SetLooped(bool on);                   // off unless set; holds for the parts that turn by themselves too
-    void Start();                              // from the present frame; from the beginning when that is the last one
-    void Stop();                               // rests where it is
+    void SetLooped(bool on);                   // off by default; also applies to parts with a "cycle" of their own
+    void Start();                              // from the current frame, or from the beginning if that is the last one
+    void Stop();                               // stays at the current frame
     bool IsRunning() const;
 
-    /// Starts a named sequence from its first frame, or from the given one when that lies in it. Without such a sequence it does nothing
-    /// and gives false.
+    /// Plays a named sequence, starting at the frame `from` if that is part of it, or else at its first frame. Returns false and does
+    /// nothing if there is no such sequence.
     bool PlaySequence(std::string_view name, bool looped, int from = -1);
 
-    /// Called once when a play has reached its end, with this object; a looped one never ends. It may start the next play, remove the
-    /// object, or replace and clear this callback.
+    /// `call` is called with this object when the animation has reached its end, unless it is looped. It may start the animation again,
+    /// remove this node, or replace this callback.
     void OnFinished(Callback<void(FlickAnimation*)> call) { m_onFinished = std::move(call); }
 
 protected:

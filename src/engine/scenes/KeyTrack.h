@@ -11,22 +11,22 @@ namespace engine {
 class Node;
 class SpriteFrame;
 
-/// A picture as a scene file names it: a sheet's frame, a file, or a piece of the file's own sheet.
+/// A picture as a scene file names it: a frame of a sheet, a file, or a part of a flick animation's picture.
 struct PictureName {
     std::string name;
     Rect piece;  // pixels from the top left; empty: the whole picture
 
-    SpriteFrame* Find() const;  // null and a trace line when it is missing
+    SpriteFrame* Find() const;  // null if there is no name; null and a trace line if the picture is missing
 };
 
-/// How one property of a node changes over the frames of a file.
+/// How one property of a node changes over the frames of a scene file.
 struct KeyTrack {
     enum class Property : std::uint8_t { Place, Scale, Rotation, Skew, Size, Opacity, Colour, Visible, Picture };
     using Value = std::array<float, 3>;
     struct Key {
         float frame = 0;
-        Value value{};                    // of a picture: its index
-        float (*curve)(float) = nullptr;  // on the way to the next key; null: it stays and then jumps
+        Value value{};                    // for `Picture`: the index in `pictures`
+        float (*curve)(float) = nullptr;  // the easing up to the next key; null if the value stays until then and jumps
     };
 
     Property property = Property::Place;
@@ -34,13 +34,13 @@ struct KeyTrack {
     std::vector<PictureName> pictures;
 
     Value At(double frame) const;
-    /// `moved` is how far the lay-out has taken the node from the place in its file.
+    /// Sets the property of the node. `moved` is the distance between the node's position in the file and the one that the layout gave it.
     void Show(Node& node, const Value& value, Vec2 moved) const;
 };
 
-/// Also for widgets that were as large as their picture.
+/// Sets the node's size. A widget that takes its size from its picture stops doing so.
 void GiveSize(Node& node, Size size);
-/// Shows a picture on whatever kind of node takes one.
+/// Shows the picture if the node is a sprite, an image widget or a button.
 void ShowPicture(Node& node, SpriteFrame* frame);
 
 }

@@ -11,22 +11,23 @@
 
 namespace engine {
 
-/// What a node keeps when its parent's size changes. Without any of these it stays at its place, counted from the lower left corner.
+/// What a node keeps when its parent's size changes. Without any of these, it keeps its position relative to the parent's lower left
+/// corner.
 struct LayOutRule {
-    std::optional<float> left, right, top, bottom;  // margins; both of a pair: it stretches
-    std::optional<float> shareX, shareY;            // its place as a share of the parent's size
-    std::optional<float> shareWidth, shareHeight;
+    std::optional<float> left, right, top, bottom;  // margins; with both of an axis, the node stretches
+    std::optional<float> shareX, shareY;            // position as a fraction of the parent's size
+    std::optional<float> shareWidth, shareHeight;   // size as a fraction of the parent's size
 
     bool IsEmpty() const;
     void Stretch(Node& node, Size parent) const;
-    /// Where the node belongs; nothing for an axis on which it stays.
+    /// The node's new position. Empty for an axis on which it stays.
     struct Place {
         std::optional<float> x, y;
     };
     Place PlaceOf(const Node& node, Size parent) const;
 };
 
-/// One node of a scene file, ready to be made.
+/// What a scene file says about one node.
 struct NodeData {
     static constexpr std::size_t kNoSlot = static_cast<std::size_t>(-1);
 
@@ -36,12 +37,12 @@ struct NodeData {
     int z = 0;
     LayOutRule rule;
     std::vector<KeyTrack> tracks;
-    float cycle = 0;             // its moves begin anew after so many frames; 0: they follow the whole
-    std::size_t slot = kNoSlot;  // numbers the nodes that move or are laid out
+    float cycle = 0;             // number of frames after which its moves repeat; 0 if they don't repeat on their own
+    std::size_t slot = kNoSlot;  // index among the nodes that move or are laid out
     std::vector<NodeData> children;
 };
 
-/// A scene file or flick animation as read. Trees and timelines share it.
+/// The content of a scene file or flick animation. All trees and timelines that are made from the file share it.
 struct SceneData {
     struct NamedFrame {
         int frame = 0;
@@ -54,15 +55,15 @@ struct SceneData {
     int lastFrame = 0;
     std::map<std::string, Timeline::Clip, std::less<>> clips;
     std::vector<NamedFrame> namedFrames;  // in order
-    std::vector<std::string> sheets;      // frame lists that its pictures come from
+    std::vector<std::string> sheets;      // property lists of the sheets that its pictures come from
     std::size_t slots = 0;
 
     bool HasMoves() const { return lastFrame > 0 || !clips.empty(); }
 
-    /// From memory while the file on disk stays as it is. Null and a log line when it is missing or broken.
+    /// Reads a file again only if it has changed. Null if it is missing or broken, which is also traced.
     static std::shared_ptr<const SceneData> Load(const std::string& path);
     static void ForgetAll();
-    /// Null when the text is no scene. Single wrong entries are traced and left out.
+    /// Null if the text isn't a scene file. Single wrong entries are traced and left out.
     static std::shared_ptr<const SceneData> Parse(std::string_view text, const std::string& path);
 };
 

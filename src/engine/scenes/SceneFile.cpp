@@ -14,7 +14,7 @@ namespace engine {
 
 Node* SceneFile::Load(const std::string& path) {
     constexpr int kMostLevels = 20;
-    static int levels = 0;  // files may hold others, but not themselves
+    static int levels = 0;  // depth of files inside files; too many levels mean that a file contains itself
     if (levels >= kMostLevels) {
         Velkor::Trace::WriteWarning("SceneFile::Load: %s holds itself", path);
         return nullptr;
@@ -29,7 +29,7 @@ Node* SceneFile::Load(const std::string& path) {
 
 namespace {
 
-/// A new node that looks like it, without children.
+/// Returns a new node that looks the same, without children.
 Node* CopyAlone(Node& node) {
     if (auto* sprite = dynamic_cast<Sprite*>(&node)) {
         auto* copy = Sprite::Create();
@@ -71,7 +71,7 @@ Node* SceneFile::Copy(Node* node) {
     copy->TakeFrom(*node);
     const std::vector<Strong<Node>> children = node->Children();
     for (const auto& child : children) copy->AddChild(Copy(child));
-    // Last: it finds the places of its nodes in the whole copy.
+    // Last, since it looks for its nodes in the complete copy.
     if (auto* root = dynamic_cast<SceneRoot*>(node)) static_cast<SceneRoot*>(copy)->BecomeCopyOf(*root);
     return copy;
 }

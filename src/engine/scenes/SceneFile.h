@@ -5,19 +5,17 @@ namespace engine {
 
 class Node;
 
-/// Trees of nodes read from files; SceneFiles.md describes them.
+/// Makes trees of nodes from scene files, which SceneFiles.md describes.
 class SceneFile {
 public:
-    /// The root of a new tree, a node of the file's size placed by its lower left corner until it is given an anchor.
-    /// Null when the file is missing or broken. When the root's size is set, what lies in it keeps its margins or its
-    /// shares of it: nothing else is to be called for that. Do it before nodes are put into others.
+    /// Returns the root of a new tree, or null if the file is missing or broken. The root has the size that the file gives. Setting another
+    /// size also lays out the nodes below, by their margins and shares. Do so before you move nodes to other parents.
     static Node* Load(const std::string& path);
 
-    /// A new tree that looks the same, with names, tags, children, colours and places, whatever has been changed since
-    /// loading. It runs no actions. Null for null.
+    /// Returns a copy of a tree as it looks now, with its names and tags. The copy runs no actions. Null if `node` is null.
     static Node* Copy(Node* node);
 
-    /// Files are read once. One that changed on disk is read anew without this.
+    /// Empties the cache of scene files. A file that has changed on disk is read again even without this.
     static void ForgetAll();
 };
 

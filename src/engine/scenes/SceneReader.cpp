@@ -15,8 +15,8 @@
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextWidget.h"
 
-// From the text of a scene file to `SceneData`. Wrong entries are traced and left out, so that a slip of the hand costs one property and
-// not the screen.
+// Reads the text of a scene file into `SceneData`. Wrong entries are traced and left out, so that a typing error costs one property, not
+// the whole screen.
 namespace engine {
 namespace {
 
@@ -56,7 +56,7 @@ Rgba Colour(const Value& v) {
 /// What the entries of one file share.
 struct Context {
     std::string path, folder;
-    std::map<std::string, Rect, std::less<>> pieces;  // of the picture beside a flick animation
+    std::map<std::string, Rect, std::less<>> pieces;  // parts of a flick animation's picture, by name
     std::string piecesPicture;
 
     std::string Path(const Value& v) const {  // "./" stands for the file's own folder
@@ -68,7 +68,7 @@ struct Context {
         const auto piece = pieces.find(name);
         return piece == pieces.end() ? PictureName{name, {}} : PictureName{piecesPicture, piece->second};
     }
-    /// One picture, or as many as are given: the rest stay empty.
+    /// Reads one picture or a list of up to three. The others stay empty.
     std::array<PictureName, 3> Looks(const Value& v) const {
         std::array<PictureName, 3> looks;
         if (!v.isArray()) return looks[0] = Picture(v), looks;
@@ -80,7 +80,7 @@ struct Context {
     }
 };
 
-/// An entry that only one class of nodes takes.
+/// Makes a setter that only applies to nodes of class T.
 template <class T, class F>
 Apply For(F set) {
     return [set = std::move(set)](Node& node) {
@@ -155,7 +155,7 @@ const Kind kKinds[] = {
              return part ? part : Node::Create();
          };
      }},
-    // Last: for other widgets it is a property.
+    // This must be the last row, since other widgets take `touch` as a property.
     {"touch",
      [](const Value& v, const Context&) -> Maker {
          return [on = Flag(v)] {
@@ -315,7 +315,7 @@ class Reader {
 public:
     Reader(SceneData& scene, const Context& context) : m_scene(scene), m_context(context) {}
 
-    /// Reads what concerns the whole file and takes it out.
+    /// Reads the entries that concern the whole file, and removes them from `v`.
     void File(Value& v) {
         const auto entry = [&](const char* key, auto&& read) {
             Value value;

@@ -4,25 +4,27 @@
 
 namespace engine {
 
-/// The root of a loaded tree. Knows which of its nodes move and which are laid out, wherever the program takes them.
+/// The root of a tree that was loaded from a scene file. It remembers the nodes that move or are laid out, even if the program moves them
+/// to other parents.
 class SceneRoot : public Node {
 public:
-    static SceneRoot* Create();  // empty, to become a copy
+    static SceneRoot* Create();  // empty; call `BecomeCopyOf` next
     static SceneRoot* Create(std::shared_ptr<const SceneData> data);
     void SetContentSize(Size size) override;
 
     const SceneData* Data() const { return m_data.get(); }
     Node* InSlot(std::size_t slot) const { return m_slots[slot].node; }
-    /// How far the lay-out has taken the node from the place in its file.
+    /// The distance between the node's position in the file and the one that the layout gave it.
     Vec2 MovedBy(std::size_t slot) const { return m_slots[slot].moved; }
-    /// Makes this a root of the other's kind, with the nodes at the same places of the two trees.
+    /// Makes this the root of a copy of the other's tree. The nodes below must already be copied: they are matched by their place in the
+    /// tree.
     void BecomeCopyOf(const SceneRoot& other);
 
 private:
     struct Slot {
         Weak<Node> node, parent;
         const NodeData* data = nullptr;
-        LayOutRule::Place first;  // in the file's own size
+        LayOutRule::Place first;  // position at the size that the file gives
         Vec2 moved;
     };
     void Fill(Node& node, const NodeData& data, Node* parent);

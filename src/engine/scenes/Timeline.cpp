@@ -35,8 +35,8 @@ void Timeline::Attach(Node* target) { m_nodes = std::make_shared<TimelineTarget>
 
 void Timeline::Start(Node* target) {
     Action::Start(target);
-    if (!m_nodes) Attach(target);  // inside another action
-    if (m_play == 0) Show(true);   // nobody has said what to play
+    if (!m_nodes) Attach(target);  // part of another action, which doesn't call `Attach`
+    if (m_play == 0) Show(true);   // nothing has been played or shown yet
 }
 
 void Timeline::Stop() {
@@ -109,7 +109,7 @@ float Timeline::Step(float dt) {
     constexpr float kGoesOn = -1;  // stays with its node until it is stopped
     if (!m_playing) return kGoesOn;
     const double next = m_frame + dt * m_rate;
-    // Frames add up to a whole number only nearly.
+    // The frames' lengths don't add up to a whole number exactly.
     const bool ended = next + 1e-3 >= m_last;
     m_frame = ended ? m_last : next;
     const unsigned play = m_play;
@@ -119,7 +119,7 @@ float Timeline::Step(float dt) {
     m_onLastFrame();
     if (play != m_play || !m_playing) return kGoesOn;
 
-    // The next round, with what was left over.
+    // Begin the next round, with the time that was left over.
     const double length = m_last - m_first;
     m_frame = m_first + (length > 0 ? std::fmod(std::max(0.0, next - m_last), length) : 0);
     m_told = m_first - 1;

@@ -11,22 +11,24 @@ namespace engine {
 struct SceneData;
 class TimelineTarget;
 
-/// The moves that a scene file describes, for a tree loaded from it:
+/// An action that plays the moves of a scene file, on a tree loaded from that file:
 ///   if (auto* timeline = Timeline::Create("Csd/Panel.csb")) {
-///       panel->RunAction(timeline);       // rests at frame 0, and stays with the node until its actions stop
+///       panel->RunAction(timeline);       // shows frame 0, and stays on the node until it is stopped
 ///       timeline->PlayClip("in", false);
 ///   }
-/// Several timelines, also of one file, may run on one node or on several. A node that the tree has lost is left out.
+/// Several timelines can run at the same time, also of the same file and on the same node. Nodes that were removed from the tree are
+/// skipped.
 class Timeline : public Action {
 public:
     /// Null when the file is missing or describes no moves.
     static Timeline* Create(const std::string& sceneFile);
     ~Timeline() override;
 
-    // The first frame is 0. What is shown changes at once. Each of these may be called from the callbacks below.
-    /// Shows a frame and rests there.
+    // The first frame is 0. These functions change the picture immediately. The callbacks below may call them.
+    /// Shows a frame and stops there.
     void ShowFrame(int frame);
-    /// A clip of one frame is shown and tells its end at once. One that the file doesn't have changes nothing and tells its end at once.
+    /// Plays a named clip. If it has only one frame, shows that and calls the `OnLastFrame` callback immediately. If the file has no such
+    /// clip, stops at the current frame and also calls the callback immediately, so that the caller can continue.
     void PlayClip(std::string_view name, bool loop);
     void PlayFrom(int frame, bool loop);  // to the file's last frame
     void PlayFrames(int first, int last, bool loop);
@@ -41,13 +43,13 @@ public:
     };
     std::optional<Clip> FindClip(std::string_view name) const;
 
-    /// Called when what plays has reached its last frame, in a loop every time. It may play something else, hide or remove the node,
-    /// stop this action, or replace and clear this callback.
+    /// `call` is called at the last frame of what is played, in a loop every time. It may play something else, hide or remove the node,
+    /// stop this action, or replace this callback.
     void OnLastFrame(Callback<void()> call) { m_onLastFrame = std::move(call); }
-    /// Called with the names that the file gives to single frames, as each is passed while playing.
+    /// `call` is called whenever playing reaches a frame that has a name in the file.
     void OnNamedFrame(Callback<void(const std::string& name)> call) { m_onNamedFrame = std::move(call); }
 
-    /// Its own place in the same moves, without the callbacks.
+    /// Returns a timeline of the same moves that plays on its own. It has no callbacks.
     Timeline* Clone() const override;
 
     void Attach(Node* target) override;
@@ -61,16 +63,16 @@ private:
     static Timeline* Create(std::shared_ptr<const SceneData> data);
     void Begin(int first, int last, int at, bool loop);
     void Show(bool anew);
-    bool TellNamedFrames();  // false when a callback has begun something else
+    bool TellNamedFrames();  // calls `OnNamedFrame`'s callback; returns false if that has played something else
 
     std::shared_ptr<const SceneData> m_data;
-    std::shared_ptr<TimelineTarget> m_nodes;  // while it is on a node
+    std::shared_ptr<TimelineTarget> m_nodes;  // null while it isn't on a node
     Callback<void()> m_onLastFrame;
     Callback<void(const std::string&)> m_onNamedFrame;
-    double m_frame = 0;  // with the part of a frame that has passed
+    double m_frame = 0;  // with the fraction of the current frame that has passed
     float m_rate;
     int m_first = 0, m_last = 0, m_told = -1;
-    unsigned m_play = 0;  // counts what was begun: a callback may begin something else
+    unsigned m_play = 0;  // changes whenever something is played, so that the timeline notices if a callback has done so
     bool m_playing = false, m_loop = false;
 };
 

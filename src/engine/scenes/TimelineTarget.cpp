@@ -14,7 +14,7 @@ TimelineTarget::TimelineTarget(const SceneData& data, Node& target) : m_target(&
 void TimelineTarget::Find(const SceneData& scene, const NodeData& data, Node& target, const SceneRoot* root) {
     if (!data.tracks.empty()) {
         Node* node = root ? root->InSlot(data.slot) : nullptr;
-        // One that the program has replaced has kept its name.
+        // If the program has replaced the node, the new one has the same name.
         if (!node) node = &data == &scene.root ? &target : data.name.empty() ? nullptr : target.Find(data.name);
         if (node) m_movers.push_back({node, &data, {}});
     }
@@ -26,7 +26,7 @@ void TimelineTarget::Show(double frame, bool looped, bool anew) {
     for (std::size_t i = 0; i < m_movers.size(); ++i) {
         Mover& mover = m_movers[i];
         if (const Node* known = mover.node; m_target && known != m_target && !(known && known->Parent()) && !mover.data->name.empty()) {
-            Node* successor = mover.lost ? nullptr : m_target->Find(mover.data->name);  // it was replaced since the start
+            Node* successor = mover.lost ? nullptr : m_target->Find(mover.data->name);  // the program may have replaced it since the start
             if (successor) mover = {successor, mover.data, {}};
             mover.lost = !successor;
         }

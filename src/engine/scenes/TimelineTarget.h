@@ -5,12 +5,14 @@
 
 namespace engine {
 
-/// The nodes that a timeline moves: those of a tree loaded from its file, or else those of the same names below a node.
+/// The nodes that a timeline moves. If the target is a tree loaded from the timeline's file, they are its nodes. Otherwise they are found
+/// by their names below the target.
 class TimelineTarget {
 public:
     TimelineTarget(const SceneData& data, Node& target);
 
-    /// Shows a frame. Without `anew` what hasn't changed since the last one is left alone, so that the program may set it meanwhile.
+    /// Shows a frame. If `anew` is false, only sets the properties whose values differ from the last frame, so that the program can set the
+    /// others itself.
     void Show(double frame, bool looped, bool anew);
 
 private:
@@ -18,14 +20,14 @@ private:
         Weak<Node> node;
         const NodeData* data;
         std::vector<KeyTrack::Value> shown;
-        bool lost = false;  // taken out, and nothing came in its place
+        bool lost = false;  // true if it was removed and no other node has its name
     };
     void Find(const SceneData& scene, const NodeData& data, Node& target, const SceneRoot* root);
 
     std::vector<Mover> m_movers;
     Weak<SceneRoot> m_root;
     Weak<Node> m_target;
-    float m_contentScale;  // that its pictures were made for
+    float m_contentScale;  // at the start; pictures are loaded at this scale
 };
 
 }

@@ -14,7 +14,7 @@ struct Page {
     Strong<Texture> texture;
     int x = 1, y = 1, rowHeight = 0;  // the next free place in the last row
 
-    /// Glyphs stand in rows, with one empty pixel between them.
+    /// Finds a place for a glyph. Glyphs are arranged in rows, with one empty pixel between them. Returns false if the page is full.
     bool Place(int width, int height, int& left, int& top) {
         if (x + width >= kPageSize) {
             x = 1;
@@ -42,7 +42,7 @@ struct Atlas {
     }
 };
 
-// Never destroyed: labels may go after the static objects.
+// Never destroyed, since labels may be deleted after static objects are destroyed.
 Atlas& GetAtlas() {
     static Atlas& atlas = *new Atlas;
     return atlas;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Glyphs of the system font as they are drawn, on pages that all texts share.
+/// Rendered glyphs of the system font. They are on pages, which are textures that all texts share.
 class GlyphAtlas {
 public:
     struct Glyph {
@@ -15,7 +15,7 @@ public:
     static const Glyph* Find(char32_t character, const SystemFont::Style& style);  // null: it hasn't been added
     static const Glyph& Add(char32_t character, const SystemFont::Style& style);
 
-    /// Changes when the pages are full and begin anew: who kept a glyph asks again.
+    /// Changes when all pages were full and have been emptied. All glyphs from before must then be looked up again.
     static std::uint32_t Generation();
 };
 

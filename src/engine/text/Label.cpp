@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The lines, and the quads that show them. Those are made anew only when something about them has changed.
+/// The lines of the text, and the quads that draw them. The quads are only rebuilt when something about them has changed.
 struct Label::Layout {
     struct Run {
         Strong<Texture> page;
@@ -39,7 +39,7 @@ struct Label::Layout {
         const auto first = static_cast<std::uint16_t>(run->vertices.size());
         const float left = (pen.x + glyph.place.MinX()) / scale, right = (pen.x + glyph.place.MaxX()) / scale;
         const float bottom = (pen.y + glyph.place.MinY()) / scale, top = (pen.y + glyph.place.MaxY()) / scale;
-        const float mark = outline ? 2 : 0;  // how the shader knows
+        const float mark = outline ? 2 : 0;  // marks the quads of outlines for the shader
         const Rect& spot = glyph.spot;
         run->vertices.push_back({left, bottom, spot.MinX(), spot.MaxY() + mark, colour});
         run->vertices.push_back({right, bottom, spot.MaxX(), spot.MaxY() + mark, colour});
@@ -184,7 +184,7 @@ void Label::Draw(Renderer& renderer) {
 }
 
 void Label::MakeQuads(const Renderer& renderer, float scale) {
-    // The atlas may begin anew while glyphs are looked up; a text that fits into it is whole the second time.
+    // Looking up a glyph may empty the atlas, if it is full. The second attempt then finds enough room for the text.
     for (int attempt = 0; attempt < 2; ++attempt) {
         const std::uint32_t generation = GlyphAtlas::Generation();
         m_layout->runs.clear();

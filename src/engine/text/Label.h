@@ -13,7 +13,8 @@ enum class AlignY : std::uint8_t { Top = 0, Centre = 1, Bottom = 2 };
 /// A text in the system font. Its size is known as soon as it is made or changed.
 class Label : public Node {
 public:
-    /// Box width 0: as wide as the text; height 0: grows with the lines.
+    /// The text wraps at the width of `box`. If the width is 0, the label is as wide as the text. If the height is 0, it is as high as the
+    /// lines.
     static Label* Create(const std::string& text, const std::string& font, float size, Size box = {}, AlignX alignX = AlignX::Left,
                          AlignY alignY = AlignY::Top);
     Label();
@@ -33,7 +34,7 @@ public:
     AlignX GetAlignX() const { return m_alignX; }
     AlignY GetAlignY() const { return m_alignY; }
     void SetAlign(AlignX x, AlignY y);
-    Rgba TextColour() const { return m_textColour; }  // apart from the node's own tint
+    Rgba TextColour() const { return m_textColour; }  // the node's own colour tints it in addition
     void SetTextColour(Rgba colour);
     void SetOutline(Rgba colour, int width);
     void SetShadow(Rgba colour, Size offset, int blur = 0);

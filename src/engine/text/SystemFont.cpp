@@ -33,7 +33,7 @@ struct Face {
             Log("SystemFont: no font found, so texts have no glyphs; SORVANTA_FONT can name one");
     }
 
-    /// A collection holds a face for each region: the one for Traditional Chinese, else the first.
+    /// Opens a font file. Some files hold one face for each region: this takes the face for Traditional Chinese, or else the first.
     bool Open(const char* path) {
         if (FT_New_Face(library, path, 0, &face)) {
             face = nullptr;
@@ -53,7 +53,7 @@ struct Face {
         return true;
     }
 
-    /// Makers of phones ship fonts of their own, under any name.
+    /// Opens a suitable font in the folder. It may have any name, since many makers of phones install fonts of their own.
     bool OpenOneIn(const char* folder) {
         std::vector<std::pair<bool, std::string>> fonts;  // those without serifs first
         std::error_code none;
@@ -70,14 +70,14 @@ struct Face {
         });
     }
 
-    /// Some fonts have no Latin, and those for Japan or the mainland lack what Taiwan writes.
+    /// Some fonts have no Latin letters, and those for Japan or mainland China lack characters that are used in Taiwan.
     bool HasOurCharacters() const {
         constexpr std::u32string_view kTelling = U"A0ｉ妳們嗎";
         return FT_IS_SCALABLE(face) && std::ranges::all_of(kTelling, [this](char32_t c) { return FT_Get_Char_Index(face, c) != 0; });
     }
 };
 
-// Never destroyed: labels may go after the static objects.
+// Never destroyed, since labels may be deleted after static objects are destroyed.
 const Face& GetFace() {
     static const Face& face = *new Face;
     return face;
@@ -96,7 +96,7 @@ float FindAdvance(char32_t c) {
     return static_cast<float>(advance) / static_cast<float>(face->units_per_EM);
 }
 
-/// One coverage a pixel.
+/// A shape with one coverage value per pixel.
 struct Mask {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
@@ -116,7 +116,7 @@ struct Mask {
     }
 };
 
-/// Takes the glyph over.
+/// Renders the glyph, and frees it.
 Mask ToMask(FT_Glyph glyph) {
     Mask mask;
     if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
@@ -133,7 +133,7 @@ Mask ToMask(FT_Glyph glyph) {
     return mask;
 }
 
-/// Running averages along rows and columns, twice: close to a bell curve.
+/// Averages neighbouring pixels along rows and columns, twice. The result is close to a Gaussian blur.
 void Blur(Mask& mask, int radius) {
     mask.Grow(2 * radius);
     const int window = 2 * radius + 1;

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// The one font that every font name stands for: it has Latin and Traditional Chinese. Main thread only.
-/// It is looked for where systems install it; the environment variable SORVANTA_FONT names another file or folder.
+/// The one font that is used for every font name. It has Latin letters and Traditional Chinese characters. Main thread only.
+/// It is searched for in the usual system folders. The environment variable SORVANTA_FONT can name another file or folder.
 class SystemFont {
 public:
-    // Shares of the font size.
+    // As fractions of the font size.
     static constexpr float kLineHeight = 1.2f;
     static constexpr float kBaseline = 0.24f;  // above the line's lower edge
     static float Advance(char32_t character);
@@ -19,7 +19,8 @@ public:
         float blur = 0;
         bool solid = false;  // glyph and outline as one shape
     };
-    /// Two coverages a pixel: the shape with its outline, and the glyph alone (or the one solid shape).
+    /// A rendered glyph with two coverage values per pixel: first that of the glyph with its outline, then that of the glyph alone. For a
+    /// solid style, both are that of the whole shape.
     struct Bitmap {
         int width = 0, height = 0;
         int left = 0, top = 0;  // of its upper left corner from the pen on the baseline, y up

@@ -6,22 +6,23 @@
 
 namespace engine {
 
-/// Takes the next character off the text and gives its bytes; none at the end. Broken bytes are left out.
+/// Removes the next character from the text and returns its bytes, or nothing at the end. Invalid bytes are skipped.
 std::string_view TakeCharacter(std::string_view& utf8, char32_t& character);
-/// All of them.
+/// Returns all characters of the text.
 std::u32string Characters(std::string_view utf8);
 
 /// A text cut into lines.
 struct TextLayout {
     struct Line {
-        std::size_t start = 0, end = 0;  // characters
+        std::size_t start = 0, end = 0;  // indices in `characters`
         float width = 0;
     };
     std::u32string characters;
     std::vector<Line> lines;
     float width = 0;  // of the longest line
 
-    /// Width 0: only "\n" ends a line. Else between words and Chinese characters, and in a word that is longer than a line.
+    /// Breaks the text at `width`: between words or Chinese characters, or inside a word that is longer than a line. If `width` is 0, only
+    /// "\n" ends a line. `advance` returns the width of a character.
     static TextLayout Make(std::string_view utf8, float width, const std::function<float(char32_t)>& advance);
 };
 

@@ -24,7 +24,7 @@ private:
     void AddTextPanel();
 
     ui::View m_view;
-    engine::Strong<ScrollPanel> m_textPanel;  // null without a text
+    engine::Strong<ScrollPanel> m_textPanel;  // null until the help is first shown, or if there is no text
 };
 
 }

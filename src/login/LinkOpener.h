@@ -16,10 +16,10 @@ public:
     LinkOpener& operator=(const LinkOpener&) = delete;
     ~LinkOpener() { GiveUp(); }
 
-    /// Gives up on the link before.
+    /// Calls `connect` on the thread. Gives up the previous link.
     void Open(std::shared_ptr<Transmitter> link, std::function<void()> connect);
-    bool IsDone() const { return m_done; }  // or idle
-    void GiveUp();                          // takes a moment at most
+    bool IsDone() const { return m_done; }  // true if `connect` has returned, or if there is nothing to do
+    void GiveUp();                          // blocks for a moment at most
 
 private:
     std::shared_ptr<Transmitter> m_link;

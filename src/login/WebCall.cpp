@@ -14,7 +14,7 @@ namespace PvMobile {
 std::string ServiceAddress(const std::string& key) { return ConfigReader::Instance()->GetConfigData(key, IsAppleTest()); }
 
 void WebCall::Send() const {
-    // Addresses may hold encoded characters, so "%s" is all that counts.
+    // No format function: the address may contain percent-encoded characters. Only "%s" is replaced.
     std::string url = address;
     std::size_t at = 0;
     for (const std::string& value : values) {
@@ -29,7 +29,7 @@ void WebCall::Send() const {
     request->headers = headers;
     request->body = body;
     request->totalSeconds = seconds;
-    request->onlySafe = true;  // passwords and identities
+    request->onlySafe = true;  // https only, since some requests contain passwords
     request->onAnswer = onAnswer;
     engine::Http::Send(request);
 }
@@ -51,7 +51,7 @@ std::optional<MemberAnswer> MemberAnswer::Read(const engine::HttpAnswer& http) {
     MemberAnswer answer;
     const std::string state = Velkor::AnsiString::Trim(xml->ChildText("STATE"));
     if (std::from_chars(state.data(), state.data() + state.size(), answer.state).ec != std::errc()) return std::nullopt;
-    // Each text by itself: half a character at its end would take the mark behind it along.
+    // Convert each text on its own, after parsing. Otherwise half a character at its end would swallow the "<" that follows.
     answer.message = MemberText(http, xml->ChildText("MESSAGE"));
     if (const Velkor::XmlNode* names = xml->Child("NICKNAMES")) answer.nickname = MemberText(http, names->ChildText("NICKNAME"));
     return answer;

@@ -8,35 +8,37 @@
 
 namespace PvMobile {
 
-/// What the configuration has under this key: the one for tests while a store reviews the app.
+/// Returns an address from the configuration. While a store reviews the app, it is that of the test service.
 std::string ServiceAddress(const std::string& key);
 
-/// A question to one of the platform's web services.
+/// A request to one of the platform's web services.
 struct WebCall {
-    std::string address;                    // "%s" for each value
-    std::vector<std::string> values = {};   // go in percent-encoded
-    std::string body = {};                  // empty: a GET
-    std::vector<std::string> headers = {};  // a body without a type is a form
-    int seconds = 30;                       // for all of it
-    /// On the main thread, once, whatever happens; not at all when its owner is gone.
+    std::string address;                    // with "%s" in the place of each value
+    std::vector<std::string> values = {};   // are percent-encoded and put into the address
+    std::string body = {};                  // empty for a GET request
+    std::vector<std::string> headers = {};  // without a Content-Type, the body is sent as a form
+    int seconds = 30;                       // time limit for the whole request
+    /// Called once on the main thread, also if the request fails, but not if the callback's owner is gone.
     engine::Callback<void(const engine::HttpAnswer&)> onAnswer = {};
 
     void Send() const;
 };
 
-/// A value in a form of the member pages. They take Big5 and more as it is; only what would end or change the value is encoded.
+/// Encodes a value for a form of the member pages, which are the platform's web pages for accounts. Only characters that would end or
+/// change the value are encoded: the pages expect all others, Big5 included, as they are.
 std::string FormValue(std::string_view text);
 
-/// A text of an answer of the member pages, or all of it, in UTF-8. They write Big5, whose second bytes may be a backslash, or UTF-8.
+/// Converts `text` to UTF-8. It is an answer of the member pages or a part of one. They write UTF-8 or Big5. JSON must be converted before
+/// it is parsed, since the second byte of a Big5 character may be a backslash.
 std::string MemberText(const engine::HttpAnswer& answer, const std::string& text);
 
-/// What the member pages answer to a registration.
+/// The member pages' answer to a registration.
 struct MemberAnswer {
-    int state = 0;         // 0: done
-    std::string message;   // for the player
-    std::string nickname;  // one that is free; may be empty
+    int state = 0;         // 0 means success
+    std::string message;   // shown to the player
+    std::string nickname;  // a free nickname that the page suggests; may be empty
 
-    static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // nothing: no sound answer came
+    static std::optional<MemberAnswer> Read(const engine::HttpAnswer& answer);  // empty if no valid answer came
 };
 
 }

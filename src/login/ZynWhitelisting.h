@@ -2,7 +2,8 @@
 
 namespace PvMobile {
 
-/// Asks the platform which players get the features that only some may see. Until it has answered: none.
+/// Requests the limits that Whitelisting.h compares the player with, to decide whether the lobby hides some features. Until the answer
+/// comes, nothing is hidden.
 void RequestZynWhitelistingJson();
 
 }

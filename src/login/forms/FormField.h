@@ -4,23 +4,23 @@
 
 namespace PvMobile {
 
-/// One line of a form: a ground with a caption and the box that the player types into. Lengths are design pixels.
+/// One line of a form: a text box on a background picture, with a caption. Lengths are design pixels.
 struct FormField {
-    const char* ground;            // a picture, which becomes the box's parent
+    const char* ground;            // the background picture, which becomes the box's parent
     const char* placeholder = "";  // a text or its key ("STRING_…")
-    int maxLength = 0;             // characters; 0: any
+    int maxLength = 0;             // characters; 0 for no limit
     const char* caption = "";      // a picture left of the box
-    engine::Size size{385, 50};    // of the box
-    engine::Vec2 place{196, 25};   // of the box's anchor, on the ground
+    engine::Size size{385, 50};    // size of the box
+    engine::Vec2 place{196, 25};   // position of the box's anchor on the background
     engine::Vec2 anchor{0.5f, 0.5f};
     engine::Rgb colour = engine::kBlack;
     engine::EditBox::Kind kind = engine::EditBox::Kind::SingleLine;
-    bool masked = false;  // a password
+    bool masked = false;  // true for a password, which isn't shown
     const char* boxGround = ResourcePath("CommonResource/TextBox/alpha_edit.png");
 };
 
-engine::EditBox* MakeFormBox(const FormField& field);  // without its ground
-/// Gives the box; its ground is in the parent, at this place.
+engine::EditBox* MakeFormBox(const FormField& field);  // only the text box, without background and caption
+/// Adds the whole line to the parent, with the background at `place`, and returns the text box.
 engine::EditBox* AddFormField(engine::Node& parent, const FormField& field, engine::Vec2 place, engine::Vec2 groundAnchor = {0.5f, 0.5f});
 
 }

@@ -3,7 +3,8 @@
 
 namespace PvMobile {
 
-/// What the forms for a nickname and for a new account tell their opener. They may outlive it, so they ask whether it still lives.
+/// The callbacks of the forms for a nickname and for a new account. The forms may outlive the listener, so they keep a NicknameListener,
+/// which becomes null.
 class INicknameRegisterCallbacks : public Velkor::Watched {
 public:
     virtual void OnRegisterNicknameSuccessful() {}

@@ -16,7 +16,7 @@ const char* NicknameFault(const std::string& nickname) {
     if (nickname.empty()) return "暱稱不能為空";
     const std::string big5 = NicknameToBig5(nickname);
     if (big5.size() > kLongest) return "暱稱輸入過長";
-    // What Big5 can't write would be left out, and the player get another name than the one typed.
+    // Characters that Big5 doesn't have would be left out. The player would get another name than the one that they typed.
     if (Velkor::ConvertString(big5, Encoding::Utf8, Encoding::Big5) != nickname) return "暱稱輸入格式錯誤";
     return nullptr;
 }

@@ -3,12 +3,12 @@
 
 namespace PvMobile {
 
-/// What is wrong with a nickname, for the player to read; null when it may be registered.
+/// Returns a message for the player that says what is wrong with a nickname, or null if it can be registered.
 const char* NicknameFault(const std::string& nickname);
-/// The member pages read and write nicknames in Big5.
+/// Converts a nickname to Big5, as the member pages expect it.
 std::string NicknameToBig5(const std::string& nickname);
 
-/// A name that nobody may have yet, made by the downloaded scripts out of the star catalogue; empty when there is none.
+/// Suggests a nickname: the name of a figure from the catalogue, with a random number. A script supplies the query. Empty if that fails.
 std::string getSQLNickname();
 
 }

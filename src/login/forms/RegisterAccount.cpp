@@ -24,7 +24,7 @@ using engine::Vec2;
 
 constexpr char kTitle[] = "註冊";
 
-// "form" and "contract" show one at a time, over the buttons.
+// Either "form" or "contract" is visible. "contract" shows the terms of use and covers the buttons.
 // clang-format off
 const ui::Rows kRows{"", {
     {"ground",       ui::Fill,     "",                                                   "",     ui::kCentre},
@@ -45,12 +45,12 @@ const ui::Rows kRows{"", {
 }};
 
 const ui::Rows kContract{"", {
-    {"",              ui::Fill,    "",                              "contract", {}, {.box = {600, 720}}},  // over the buttons
+    {"",              ui::Fill,    "",                              "contract", {}, {.box = {600, 720}}},  // covers the buttons
     {"contractFrame", ui::Picture, "RegisterAccountContractBg.png", "contract"},
 }};
 // clang-format on
 
-/// As browsers send forms that may hold anything.
+/// Builds the body of a form whose values may contain any characters.
 std::string Multipart(std::initializer_list<std::pair<const char*, std::string>> fields, const std::string& boundary) {
     std::string body;
     for (const auto& [name, value] : fields)
@@ -84,7 +84,7 @@ bool RegisterAccount::Init(const NicknameListener& listener, LoginController* co
     m_view.OnClick("newCode", {this, &RegisterAccount::changeVerifyCode});
     AddFields();
     changeNickName();
-    m_loading.Begin(LoadingHold::Opaque);  // until the picture is there
+    m_loading.Begin(LoadingHold::Opaque);  // until the verification picture is there
     RequestBase64Img(false);
     return true;
 }
@@ -142,7 +142,7 @@ void RegisterAccount::OnHttpRequestCompleted(const engine::HttpAnswer& answer, b
     m_pictureAsked = false;
     if (!m_isPosted) m_loading.End();
     if (answer.status == 200 && HandleConfigDataJson(MemberText(answer, answer.body))) return;
-    // Once more by itself; then it is the player's turn.
+    // Try once more automatically. After that, the player has to ask for a new picture.
     if (!isRepeat) RequestBase64Img(true);
     AlertView::sharedAlertView()->ShowAlert("要求驗證碼失敗", kTitle);
 }
@@ -155,7 +155,7 @@ bool RegisterAccount::HandleConfigDataJson(const std::string& json) {
     const Json::Value &id = result["GUID"], &picture = result["PICTURE_BASE64"];
     if (!id.isString() || !picture.isString() || !OnUpdateVerifyCode(Velkor::Base64Decode(picture.asString()))) return false;
     m_pictureId = id.asString();
-    m_code->SetText("");  // what was typed meanwhile belongs to the old picture
+    m_code->SetText("");  // a code that has been typed already belongs to the old picture
     return true;
 }
 
@@ -244,7 +244,7 @@ void RegisterAccount::OnPosted(const engine::HttpAnswer& http) {
 
 void RegisterAccount::Refuse(const std::string& message, const char* title) {
     m_loading.End();
-    changeVerifyCode();  // a code is good for one attempt
+    changeVerifyCode();  // each code works for one attempt only
     AlertView::sharedAlertView()->ShowAlert(message, title);
 }
 
@@ -254,7 +254,7 @@ void RegisterAccount::showtext() {
     if (m_view.Node("contract").IsVisible()) return;
     PlayButtonSound();
     m_loading.Begin(LoadingHold::Translucent);
-    Once("settext", 0.2f, {this, &RegisterAccount::settext});  // laying out so much text takes a while
+    Once("settext", 0.2f, {this, &RegisterAccount::settext});  // later, so that the loading view shows during the long text layout
 }
 
 void RegisterAccount::settext() {

@@ -13,15 +13,16 @@ namespace PvMobile {
 
 class LoginController;
 
-/// The form in which a new player makes an account. The login stage then signs in with it.
+/// The form in which a new player creates an account. The login stage then signs in with it.
 class RegisterAccount : public engine::Layer {
 public:
-    /// The controller gets the new account; then the listener hears of the success. It hears of the form's end in any case.
+    /// After a success, the controller gets the new account and OnRegisterNicknameSuccessful is called. OnCancelRegisterNickname is called
+    /// whenever the form closes, also after a success.
     static void showRegister(engine::Node* parent, const NicknameListener& listener, LoginController* controller);
-    /// Has an account been registered since the last call?
+    /// Returns true if an account has been registered since the last call.
     static bool isRegistSuccess() { return std::exchange(s_registered, false); }
 
-    // A new account until its nickname is registered, and the one that was typed for it, in Big5. Nobody else gets that.
+    // The new account, until its nickname is registered, and the nickname that was typed for it, in Big5. No other account may get that.
     static inline std::string s_account, s_nickname;
 
     RegisterAccount();
@@ -34,14 +35,14 @@ private:
     void close();
     void changeNickName();
 
-    // The picture with the code that is to be typed
+    // The verification picture, which shows a code that the player must type
     void changeVerifyCode();
     void RequestBase64Img(bool isRepeat);
     void OnHttpRequestCompleted(const engine::HttpAnswer& answer, bool isRepeat);
     bool HandleConfigDataJson(const std::string& json);
     bool OnUpdateVerifyCode(const std::string& picture);
 
-    // The form's way to the platform
+    // Sending the form
     void inputCheck();
     void Post();
     void OnPosted(const engine::HttpAnswer& answer);
@@ -60,7 +61,7 @@ private:
     engine::Strong<engine::ImageWidget> m_picture;  // null before the first one arrives
     std::string m_pictureId;
     bool m_pictureAsked = false;
-    bool m_isPosted = false;  // and not answered yet
+    bool m_isPosted = false;  // the form has been sent and not answered yet
     LoadingHold m_loading;
 };
 

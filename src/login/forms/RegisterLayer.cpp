@@ -128,7 +128,7 @@ void RegisterLayer::onRequestCallBack(const engine::HttpAnswer& http, bool wasEm
 
 void RegisterLayer::Fail(const char* message) {
     Alert(message);
-    // The login stage gets its own form back; this one, if it shows, may still go on.
+    // The login stage shows its own form again. If this one is visible, it stays open, and the player can try again.
     if (m_listener) m_listener->OnCancelRegisterNickname();
     if (!IsShown()) hide();
 }

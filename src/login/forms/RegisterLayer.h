@@ -12,12 +12,13 @@ namespace PvMobile {
 
 class LoginController;
 
-/// Registers the nickname of an account that has none, since the platform lets nobody in without one. There is at most one.
+/// Registers a nickname for an account that has none, since the platform refuses players without a nickname. There is at most one such
+/// layer.
 class RegisterLayer : public engine::Layer {
 public:
-    /// The context is what the platform sent with its refusal. The node steps aside while its form shows.
+    /// `context` is the login code that came with the platform's refusal. While the form is open, `node` is moved off the screen.
     static void show(engine::Node* node, const std::string& context, const NicknameListener& listener, LoginController* controller);
-    /// The same with a nickname that was typed for a new account: the form shows only when it is refused.
+    /// Registers a nickname that was already typed for a new account. The form opens only if that nickname is refused.
     static void RegisterAccountSendNickname(engine::Node* node, const std::string& context, const std::string& big5,
                                             const NicknameListener& listener, LoginController* controller);
     static void hide();
@@ -44,7 +45,7 @@ private:
     static inline engine::Weak<RegisterLayer> s_layer;
 
     ui::View m_view;
-    engine::Strong<engine::EditBox> m_nickname;  // once the form shows
+    engine::Strong<engine::EditBox> m_nickname;  // null until the form opens
     std::string m_context;
     NicknameListener m_listener;
     engine::Weak<LoginController> m_controller;

@@ -6,7 +6,7 @@
 #include "ui/layers/LoadingHold.h"
 #include "ui/layers/MaskLayer.h"
 
-/// What a player does who has forgotten the password: gets it by e-mail, or reads how to ask for it by message.
+/// Helps a player who has forgotten the password: they get it by e-mail, or read how to ask customer service by text message.
 class SearchPassword : public engine::Node {
 public:
     static SearchPassword* CreateSearchPassword();  // hidden
@@ -29,6 +29,6 @@ private:
     PvMobile::ui::View m_view;
     engine::Strong<MaskLayer> m_mask;
     engine::Strong<engine::Layer> m_root;
-    engine::Strong<engine::EditBox> m_account, m_email;  // while the e-mail form is open
+    engine::Strong<engine::EditBox> m_account, m_email;  // null unless the e-mail form is open
     PvMobile::LoadingHold m_loading;
 };

@@ -18,10 +18,10 @@
 
 namespace PvMobile {
 
-/// What the platform's services call this product.
+/// The numbers of a product at the platform's guest services.
 struct GuestRequest::Product {
     std::string_view identifier;
-    const char* gameCode;  // and its application code
+    const char* gameCode;  // also sent as the application code
     const char* systemCode;
 };
 
@@ -59,7 +59,7 @@ std::string NewIdentifier() {
     return boost::uuids::to_string(make());
 }
 
-/// The part of a session token that tells the device.
+/// The part of a session token that identifies the device.
 std::string GetOldDeviceId(const std::string& token) {
     constexpr std::size_t kHead = 12;
     return token.size() > kHead ? token.substr(kHead) : std::string();
@@ -132,7 +132,7 @@ bool GuestRequest::GetUserLC(std::string& out) const {
     return true;
 }
 
-// The guests that this device had before it got identifiers
+// Guest accounts from before the device had identifiers
 
 void GuestRequest::RequestOldIdentity(bool full) {
     const DeviceCross& device = *DeviceCross::Instance();
@@ -233,7 +233,7 @@ void GuestRequest::OnRequestUUIDComplete(const engine::HttpAnswer& answer) {
     const Json::Value& data = document["data"];
     const std::string appStorageId = Member(data, kAppStorageKey), deviceId = Member(data, kDeviceKey);
     const std::string deviceStorageId = Member(data, kDeviceStorageKey);
-    // The stored ones are all that leads to the guest's account.
+    // Don't replace the stored identifiers with empty ones: without them the guest account is lost.
     if (appStorageId.empty() || deviceId.empty() || deviceStorageId.empty()) return SetStateFaild();
     if (ConfigCross::IsMahjongProduct()) {
         UserDefault::Instance()->set<std::string>(kAppStorageKey, appStorageId);
@@ -252,7 +252,7 @@ void GuestRequest::OnRequestUUIDComplete(const engine::HttpAnswer& answer) {
     SelectToken();
 }
 
-// Nobody waits for the answer.
+// For the platform's log only. The answer isn't used.
 void GuestRequest::RecordGuestInfo() {
     const DeviceCross& device = *DeviceCross::Instance();
     Json::Value record;
@@ -315,7 +315,7 @@ void GuestRequest::Send(const std::string& path, const char* name, int timeout, 
     WebClient::RemoveHttpResponse(m_askedUrl);
     m_web.SetSuccessCallback({this, onAnswer});
     m_web.SetErrorCallback({this, &GuestRequest::SetStateFaild});
-    // Not kept: there are tokens and login codes in the answers.
+    // The answers aren't cached, since they contain tokens and login codes.
     m_web.SendRequest({.url = m_askedUrl,
                        .name = name,
                        .prefix = getPackageNameJNI(),

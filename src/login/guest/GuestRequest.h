@@ -8,8 +8,8 @@
 
 namespace PvMobile {
 
-/// Makes this device known to the platform, and gets what its guest signs in with. Its owner calls `Process` every frame.
-/// A device may have had a guest in each of two products; the player then chooses one.
+/// Registers this device with the platform, and gets the login code of its guest account. The owner calls `Process` in every frame.
+/// A device may have a guest account from each of two apps of the company. The player then chooses one.
 class GuestRequest : public engine::Object {
 public:
     enum State : std::int32_t {
@@ -17,24 +17,24 @@ public:
         STATE_WAIT_OLD_DEVICE_ID = 1,
         STATE_WAIT_OLD_DEVICE_ID_RUV2 = 2,
         STATE_WAIT_SESSION_TOKEN = 3,
-        STATE_WAIT_USER_LC = 4,  // also once it is there
+        STATE_WAIT_USER_LC = 4,  // doesn't change when the login code has come: see GetUserLC
         STATE_FAILED = 5,
         STATE_SUCCESS = 6,
-        STATE_WAIT_SELECT = 7,  // `LoginMjGuest` or `LoginRuv2Guest` lead on
+        STATE_WAIT_SELECT = 7,  // until LoginMjGuest or LoginRuv2Guest is called
     };
 
     static GuestRequest* Create();
-    GuestRequest();  // throws in a product without guests
+    GuestRequest();  // throws if this product has no guest accounts
     ~GuestRequest() override;
 
     virtual bool getAutoLogin() const { return m_autoLogin; }
-    virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // the choice of the last time holds
-    void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // or only make the device known; also during a run
-    void RequestUserLC();                                       // a run; after the present one when that has no credential yet
+    virtual void setAutoLogin(bool on) { m_autoLogin = on; }    // true uses the player's last choice and doesn't ask again
+    void SetGuestLogin(bool login) { m_isGuestLogin = login; }  // false only registers the device; may change during a run
+    void RequestUserLC();                                       // starts a run, or delays it while another one is busy
     void Process();
 
     State GetState() const { return m_state.Current(); }
-    bool GetUserLC(std::string& out) const;  // false: it isn't there
+    bool GetUserLC(std::string& out) const;  // returns false if the login code hasn't come yet
     void LoginMjGuest();
     void LoginRuv2Guest();
     void SetStateFaild();
@@ -69,8 +69,8 @@ private:
     bool m_ready = false;
     bool m_isDeferred = false;  // another run was asked for during this one
     std::string m_userLC;
-    std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;  // 0: this device had no guest there
-    std::string m_sessionToken, m_sessionTokenRuv2;          // that came with them
+    std::uint32_t m_oldDeviceId = 0, m_oldDeviceIdRuv2 = 0;  // 0 if this device had no guest account there
+    std::string m_sessionToken, m_sessionTokenRuv2;          // came with these two numbers
     std::string m_newSessionToken;
     std::string m_askedUrl;
     WebObject m_web;

@@ -4,14 +4,14 @@
 
 namespace PvMobile {
 
-/// Lets the player choose between the guest accounts that two products have made on this device. Hidden until `Show`.
+/// Lets the player choose between the guest accounts that two products have created on this device. Hidden until `Show`.
 class SelectGuest : public engine::Node {
 public:
     static SelectGuest* Create() { return engine::Make<SelectGuest>(); }
     SelectGuest();
 
     virtual GuestRequest* getGuestRequest() const { return m_request; }
-    virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // that goes on with the choice
+    virtual void setGuestRequest(GuestRequest* request) { m_request = request; }  // continues with the player's choice
     void Show();
     void Hide();
 
@@ -21,7 +21,7 @@ private:
     void OnCloseClick();
 
     engine::Weak<GuestRequest> m_request;
-    engine::Strong<MaskLayer> m_mask;  // while it shows
+    engine::Strong<MaskLayer> m_mask;  // null while this view is hidden
 };
 
 }

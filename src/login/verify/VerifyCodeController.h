@@ -13,18 +13,18 @@ class VerifyCodeView;
 
 class VerifyCodeControllerCallbacks {
 public:
-    virtual void OnNewPicture() {}               // what was typed belongs to the old one
-    virtual void HsServerOnDisconnect() {}       // the typed code will get no answer
-    virtual void ConnectFailedWithHSServer() {}  // with neither of them
+    virtual void OnNewPicture() {}               // a code that has been typed already belongs to the old picture
+    virtual void HsServerOnDisconnect() {}       // the connection is lost, and the typed code won't be checked
+    virtual void ConnectFailedWithHSServer() {}  // neither of the two verification servers can be reached
 
 protected:
     ~VerifyCodeControllerCallbacks() = default;
 };
 
-/// Shows code pictures on the login panel, one after the other while it runs, and has the typed codes checked.
+/// Shows a picture with a verification code on the login panel, and lets a verification server check the code that the player types.
 class VerifyCodeController : public engine::Node, private VerifyCodeModelCallbacks {
 public:
-    static VerifyCodeController* Create(VerifyCodeControllerCallbacks* callbacks);  // which must outlive it
+    static VerifyCodeController* Create(VerifyCodeControllerCallbacks* callbacks);  // the callbacks must outlive the controller
     VerifyCodeController();
     ~VerifyCodeController() override;
 
@@ -32,9 +32,9 @@ public:
     void StartVerifyProcess();
     void EndVerifyProcess();
 
-    /// Sends the code. False: the link was lost; the player has been told, and a new picture is on its way.
+    /// Sends the code to be checked. If the link is lost, shows a message, requests a new picture and returns false.
     bool CheckVerifyCode(const std::string& account, const std::string& code);
-    void Retry() { m_retry = true; }  // after a rejected code: a new picture
+    void Retry() { m_retry = true; }  // requests a new picture after a rejected code
     bool IsReadyForCheck() const { return m_step == WaitCheck; }
     bool IsAccepted() const { return m_step == Done; }
     bool IsRejected() const { return m_step == WaitRetry; }
@@ -54,9 +54,9 @@ private:
     bool m_running = false;
     bool m_retry = false;
     bool m_codeSent = false;
-    Patience m_patience;                  // with the server that judges it
-    bool m_outageTold = false;            // once, until there is a picture again
-    std::optional<engine::Vec2> m_place;  // none: the picture hangs below this node's origin
+    Patience m_patience;                  // time limit for the check of a code
+    bool m_outageTold = false;            // the player has seen the message that no server answers; false again after a picture
+    std::optional<engine::Vec2> m_place;  // fractions of this node; if empty, the picture is below the node's origin
     engine::Strong<VerifyCodeView> m_view;
     VerifyCodeModel m_model;
 };

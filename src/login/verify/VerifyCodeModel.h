@@ -13,19 +13,19 @@ namespace PvMobile {
 class VerifyTransceiver;
 
 struct VerifyConnectEntry {
-    std::string host;  // empty: none that can connect
+    std::string host;  // empty if there is no valid address
     std::uint16_t port = 0;
 };
 
 class VerifyCodeModelCallbacks {
 public:
-    virtual void ConnectFailedWithHSServer() = 0;  // with neither of them; attempts go on
+    virtual void ConnectFailedWithHSServer() = 0;  // neither server can be reached; the model keeps trying
 
 protected:
     ~VerifyCodeModelCallbacks() = default;
 };
 
-/// Gets code pictures from one of two verification servers and has the typed codes checked there.
+/// Gets pictures with a code from one of two verification servers, and lets that server check the typed codes.
 class VerifyCodeModel {
 public:
     enum State : std::int32_t {
@@ -34,7 +34,7 @@ public:
         Connect = 1,
         WaitPicture = 2,
         StartOver = 3,
-        HasPicture = 4,  // until the server has judged the code
+        HasPicture = 4,  // until the server has checked the code
         Accepted = 5,
         Rejected = 6,
     };
@@ -42,10 +42,10 @@ public:
     VerifyCodeModel(VerifyCodeModelCallbacks* callbacks, const std::array<VerifyConnectEntry, 2>& servers);
     ~VerifyCodeModel();
 
-    void Reset();         // the next step asks for a new picture
-    void RenewPicture();  // the same after a pause, since nobody waits for it
+    void Reset();         // makes MainProcess request a new picture
+    void RenewPicture();  // the same after a pause of a second
     void MainProcess();
-    /// False: the link is lost, and a new picture on its way.
+    /// Sends a code to be checked. If the link is lost, requests a new picture and returns false.
     bool RequestToVerifyPic(const std::string& account, std::uint32_t code);
 
     State GetState() const { return m_state; }
@@ -66,7 +66,7 @@ private:
     std::shared_ptr<VerifyTransceiver> m_link;
     VerifyCodeModelCallbacks* m_callbacks;
     std::array<Server, 2> m_servers;
-    Server* m_server = &m_servers[0];  // that the link belongs to
+    Server* m_server = &m_servers[0];  // the server that the link is connected to
     std::uint64_t m_pauseEnd = 0;
     Velkor::AwakeLimit m_pictureTimeout;
     HS_ENCODE_PIC m_picture;

@@ -4,14 +4,14 @@
 
 namespace PvMobile {
 
-/// Shows a code picture, at a fraction of this node or below a point.
+/// Shows a picture with a verification code, either at a fraction of this node or below a point.
 class VerifyCodeView : public engine::Node {
 public:
     static constexpr int kPictureTag = 9527;
 
     static VerifyCodeView* Create(engine::Size size);
     static VerifyCodeView* Create(engine::Vec2 point);
-    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);  // its lower left corner, as fractions
+    void ResetVerifyCode(const HS_ENCODE_PIC& picture, engine::Vec2 place);  // `place`: the lower left corner, as fractions
     void ResetVerifyCode(const HS_ENCODE_PIC& picture);                      // below the point
 
 private:

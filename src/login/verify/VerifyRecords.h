@@ -6,19 +6,19 @@
 
 namespace PvMobile {
 
-/// A code as a picture, one byte a pixel; 255 is black. It is stored in four tiles, the rightmost first.
+/// A picture of a code, with one byte for each pixel; 255 is black. It is stored in four tiles, the rightmost first.
 struct HS_ENCODE_PIC {
     static constexpr int kWidth = 64, kHeight = 24, kTile = 16;
     static constexpr std::size_t kSize = kWidth * kHeight;
 
     std::array<std::uint8_t, kSize> bytes{};
 
-    static constexpr std::size_t Place(int x, int y) {  // from the top left
+    static constexpr std::size_t Place(int x, int y) {  // index of a pixel, whose x and y count from the top left
         return static_cast<std::size_t>((kWidth / kTile - 1 - x / kTile) * kTile * kHeight + y * kTile + x % kTile);
     }
 };
 
-/// What the verification server gives for a right code; the login server wants to see it.
+/// The verification server's proof that the player typed the right code. It is sent to the account server at the login.
 struct tagHSEncodeResult {
     static constexpr std::size_t kSize = 76;
 
@@ -40,7 +40,7 @@ struct VerifyPicRequest {
 
 /// The commands of a verification link.
 enum VerifyCommand : std::uint8_t {
-    VERIFY_PICTURE = 11,  // from the client: the answer to it
+    VERIFY_PICTURE = 11,  // the server sends a picture, the client the typed code
     VERIFY_ACCEPTED = 12,
     VERIFY_REJECTED = 13,
 };

@@ -10,7 +10,7 @@ namespace {
 constexpr int kNumBuffers = 30;
 constexpr int kConnectTimeout = 3000;  // ms
 
-/// What a short payload lacks counts as zero.
+/// Copies a payload. Bytes that it lacks are zero.
 template <std::size_t N>
 std::array<std::uint8_t, N> Padded(Payload payload) {
     std::array<std::uint8_t, N> bytes{};

@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// The link to a verification server: it sends a code as a picture, and says whether the player has typed that code.
+/// The link to a verification server. The server sends a picture of a code, and later says whether the player has typed that code.
 class VerifyTransceiver : public Transmitter {
 public:
     enum Status : std::int32_t {
@@ -20,7 +20,7 @@ public:
         Rejected = 7,
     };
 
-    bool DoProceedConnect(const std::string& host, std::uint16_t port);  // may wait for three seconds
+    bool DoProceedConnect(const std::string& host, std::uint16_t port);  // blocks for up to three seconds
     void RequestToVerifyPic(const std::string& account, std::uint32_t code);
 
     Status GetVerifyStatus() const { return m_status; }

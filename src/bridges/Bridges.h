@@ -2,7 +2,7 @@
 
 namespace PvMobile {
 
-/// Fills the rows of `LuaBridges()` whose classes stand above `src/script`. Before the first script runs.
+/// Sets the rows of `LuaBridges()` whose classes are in layers above `src/script`. Call this before the first script runs.
 void FillLuaBridges();
 
 }

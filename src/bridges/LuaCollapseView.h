@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The quick offer of coins, for scripts that find the player short of money.
+/// Lets scripts offer coins to a player who doesn't have enough.
 class LuaCollapseView : public LuaController<LuaCollapseView> {
 public:
     static void RegisterLua();

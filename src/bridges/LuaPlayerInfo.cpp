@@ -21,7 +21,7 @@ namespace {
 
 using engine::ScriptValue;
 
-constexpr int kFirstKey = 0;  // of every list here
+constexpr int kFirstKey = 0;  // all lists start at key 0 in the tables below
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
@@ -97,7 +97,7 @@ ScriptValue LuaPlayerInfo::GetStarRecordData() {
     const Mj::UserGameCareer* const record = MahjongRecord();
     if (!record) return {};
     const ScriptValue table = ToLuaTable(*record, kFirstKey);
-    table.Set("contestLostLink", record->contestLostLink);  // not on the wire
+    table.Set("contestLostLink", record->contestLostLink);  // isn't in the record's field list
     return table;
 }
 

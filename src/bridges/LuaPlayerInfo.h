@@ -14,15 +14,15 @@ struct PokerPlayerData;
 
 namespace PvMobile {
 
-/// The player's data, careers and member pages for scripts, which know it as `PvMobile.PlayerInformation`.
+/// The local player's data, game records and pages on the web site, for scripts. They know it as `PvMobile.PlayerInformation`.
 class LuaPlayerInfo : public LuaController<LuaPlayerInfo> {
 public:
     static void RegisterLua();
 
-    // Shared with the games' command managers, and forgotten when somebody else signs in.
+    // The local player's game records, which the games' command managers share. They are dropped when another player signs in.
     void SetRuv2RecordData(std::shared_ptr<Pv2::PokerPlayerData> record);
-    void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may write into it
-    Mj::UserGameCareer* MahjongRecord();                                 // null: none
+    void SetStarRecordData(std::shared_ptr<Mj::UserGameCareer> record);  // scripts may change it
+    Mj::UserGameCareer* MahjongRecord();                                 // null if there is none
 
 private:
     using WebType = NewsController::WebType;
@@ -38,9 +38,9 @@ private:
     static void ShowRegisterWeb(WebType page, const std::string& code);
     static void ShowWeb(const std::string& url);
 
-    LoginCode m_loginCode;  // of a member page
+    LoginCode m_loginCode;  // for the page that is being opened
     bool m_careerRequested = false;
-    std::uint32_t m_accountId = 0;  // whose records they are
+    std::uint32_t m_accountId = 0;  // the player to whom the records belong
     std::shared_ptr<Pv2::PokerPlayerData> m_ruv2Record;
     std::shared_ptr<Mj::UserGameCareer> m_mjRecord;
 };

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The star catalogue for the mall's scripts, which know it as `PvMobile.MallModel`.
+/// The list of figures for the scripts of the mall page. They know it as `PvMobile.MallModel`.
 class LuaStarAgentLayerView : public LuaController<LuaStarAgentLayerView> {
 public:
     static void RegisterLua();

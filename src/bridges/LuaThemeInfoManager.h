@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The lobby's catalogue of rooms for scripts, which know it as `PvMobile.ThemeInfoManager`.
+/// The lobby's list of rooms for scripts. They know it as `PvMobile.ThemeInfoManager`.
 class LuaThemeInfoManager : public LuaController<LuaThemeInfoManager> {
 public:
     static void RegisterLua();

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Tells the lobby of the buttons on the bars that scripts draw.
+/// Scripts draw the lobby's bars, and report here which button was tapped.
 class LuaTopBottomBar : public LuaController<LuaTopBottomBar> {
 public:
     static void RegisterLua();

@@ -60,7 +60,7 @@ float GetTickSecond() {
 }
 
 void LuaUserApp::RegisterLua() {
-    GetTickSecond();  // counts from here
+    GetTickSecond();  // starts counting
     // clang-format off
     OpenLuaController<LuaUserApp>("LuaUserApp").Has({
         {"GetMoney",                &GetMoney},

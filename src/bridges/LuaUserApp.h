@@ -3,12 +3,12 @@
 
 namespace PvMobile {
 
-/// What scripts know of the signed-in player.
+/// Data and actions of the local player for scripts, such as money, nickname and joining a game.
 class LuaUserApp : public LuaController<LuaUserApp> {
 public:
     static void RegisterLua();
 
-    static void setAvatarIdFromLua(int avatarId);  // the star that he has chosen
+    static void setAvatarIdFromLua(int avatarId);  // the figure that the player has chosen
 
 private:
     void SetTreasurePic(const engine::ScriptValue& layer, int itemId, bool keep);

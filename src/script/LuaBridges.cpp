@@ -14,7 +14,8 @@
 namespace PvMobile {
 namespace {
 
-// Scripts see a function that two classes register under one name as the later one has it.
+// The order matters: if two rows register the same function, scripts see that of the later row. LuaUserPreferences is there twice on
+// purpose, which changes nothing.
 LuaBridge s_bridges[] = {
     {"LuaMoss2dORVEL"},
     {"LuaMsgBoxMgr", &LuaMsgBoxMgr::RegisterLua},

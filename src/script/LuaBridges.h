@@ -7,14 +7,14 @@
 
 namespace PvMobile {
 
-/// A class of the program that scripts know as `PvMobile.…`.
+/// A native class that scripts can use. They find it in the table `PvMobile`.
 struct LuaBridge {
     const char* nativeClass;
     void (*registerLua)() = nullptr;
 };
 
-/// In the order in which they register: the first script finds them all. Whoever builds a class above this folder fills its row before
-/// that:
+/// All these classes, in the order in which they are registered. `src/script` can't include classes of higher layers, so their rows are set
+/// in `bridges/Bridges.cpp`, before the first script runs:
 ///     SetLuaBridge<LuaUserApp>("LuaUserApp");
 std::span<const LuaBridge> LuaBridges();
 void SetLuaBridge(std::string_view nativeClass, void (*registerLua)());
@@ -24,10 +24,10 @@ void SetLuaBridge(std::string_view nativeClass) {
 }
 void RegisterLuaBridges();
 
-/// A text that a script has to give: nil isn't taken for an empty one.
+/// A text that a script must pass as an argument: nil is an error, not an empty text.
 using GivenText = const engine::Required<std::string>&;
 
-/// The one object of a class that scripts drive with `PvMobile.Name.GetInstance():Function(…)`:
+/// Base class for a single object that scripts use as `PvMobile.Name.GetInstance():Function(…)`:
 ///     class LuaBox : public LuaController<LuaBox> { … static void RegisterLua(); };
 ///     void LuaBox::RegisterLua() {
 ///         OpenLuaController<LuaBox>("LuaBox").Has({{"Close", [] { … }}, …});
@@ -49,7 +49,8 @@ engine::ScriptClass OpenLuaController(const char* name) {
     return opened;
 }
 
-/// A node that scripts make with `PvMobile.Name.create()` and put into the tree themselves. `Init` may refuse: then they get nil.
+/// Registers a node class. Scripts create a node with `PvMobile.Name.create()` and add it to the tree themselves. They get nil if the
+/// node's `Init` returns false.
 template <class T>
 engine::ScriptClass OpenLuaNode(const char* name) {
     const engine::ScriptNamespace space("PvMobile");

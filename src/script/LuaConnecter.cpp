@@ -45,7 +45,7 @@ engine::Node* LuaConnecter::GetParentNode(const std::string& name) const { retur
 
 namespace {
 
-/// A script's function, with the table that it is called on. What is missing has been traced, and does nothing.
+/// A function of a script, and the table that it belongs to. If it doesn't exist, this has been traced, and `Call` returns nil.
 struct Method {
     ScriptValue function, table;
 

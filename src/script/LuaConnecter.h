@@ -20,14 +20,14 @@ using LuaObject = engine::ScriptValue;
 
 namespace PvMobile {
 
-/// An argument of the script's call that is being answered: its place, not counting the object, and its value.
+/// An argument of the script's current call to a native function. `index` is 1 for the first argument after the object.
 struct LuaParameter {
     int index;
     engine::ScriptValue value;
 };
 
-/// The switchboard between native code and scripts: named nodes, events and functions that scripts reach, and calls into scripts.
-/// The first use registers every class that scripts know. Main thread only.
+/// Connects native code and scripts. Scripts find nodes, events and functions here by name, and native code calls functions of scripts.
+/// The first call of `GetInstance` registers all native classes for scripts. Main thread only.
 class LuaConnecter : public engine::Object {
 public:
     using Function = engine::Callback<void(const engine::ScriptValue& argument)>;
@@ -35,24 +35,24 @@ public:
 
     static LuaConnecter* GetInstance();
 
-    /// Says whether there is such a file; its errors are traced.
+    /// Returns false if there is no such file. Errors of the script are traced.
     bool ExecuteLuaFile(const std::string& path);
 
-    // What scripts reach by name, as long as the registration is kept.
+    // Make something available to scripts under a name, until the returned registration is destroyed.
     [[nodiscard]] LuaRegistration RegisterNode(const std::string& name, engine::Node* node);
     [[nodiscard]] LuaRegistration RegisterEvent(const std::string& name, engine::Slot handler);
     [[nodiscard]] LuaRegistration RegisterFunction(const std::string& name, Function function);
     [[nodiscard]] LuaRegistration RegisterReturner(const std::string& name, Returner returner);
     engine::Node* GetParentNode(const std::string& name) const;
 
-    // Calls a script's function: a global one, target:function(argument) or object.target:function(argument). What is missing is traced
-    // and gives nil. For callers that must go on whatever the script does: an error is traced and gives nil.
+    // Call a function of a script: function(argument), target:function(argument) or object.target:function(argument). If the function
+    // doesn't exist or fails, this is traced, and the result is nil.
     engine::ScriptValue TryLuaCall(const LuaTarget& target, const engine::ScriptValue& argument = {});
     engine::ScriptValue TryLuaCall(const std::string& target, const std::string& function, const engine::ScriptValue& argument = {});
-    /// The same for callers that must know: none when it is missing or has failed.
+    /// The same, but returns nullopt if the function doesn't exist or fails.
     std::optional<engine::ScriptValue> TryLuaRun(const LuaTarget& target, const engine::ScriptValue& argument);
 
-    // The same for callers that handle a script's error themselves: it comes as an `engine::ScriptError`.
+    // The same, but an error in the script is thrown as an `engine::ScriptError`.
     engine::ScriptValue LuaReturnCall(const std::string& function, const engine::ScriptValue& argument);
     engine::ScriptValue LuaReturnCall(const std::string& target, const std::string& function, const engine::ScriptValue& argument);
     engine::ScriptValue LuaReturnCall(const std::string& object, const std::string& target, const std::string& function,
@@ -62,18 +62,18 @@ public:
     void LuaFunctionCall(const Names&... namesAndArgument) {
         LuaReturnCall(namesAndArgument...);
     }
-    /// Calls the global function, if there is one, with the object or nil. Errors are traced.
+    /// Calls a global function, if it exists. Its argument is `object`, or nil if that is null. Errors are traced.
     void LuaEventCall(const std::string& name, engine::Object* object);
 
     void AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, const std::string& name);
     void AddChildToTarget(const std::string& target, engine::Node* node, int zOrder, int tag);
 
-    // What scripts call
+    // Functions that scripts call. `name` is the registered name. Exceptions are traced.
     void OnLuaEvent(const std::string& name, const engine::ScriptValue& sender);
     void OnLuaFunction(const std::string& name, const engine::ScriptValue& argument);
     engine::ScriptValue OnLuaReturner(const std::string& name, const engine::ScriptValue& argument);
 
-    // Nodes of the module `engine` among the arguments of a script's call. Null for nil and, with a warning, for anything else.
+    // Convert an argument that must be a node of the script module `engine`. Return null for nil, and for anything else, which is traced.
     static engine::Node* ConvertNode(const LuaParameter& parameter);
     static engine::ClippingNode* ConvertClippingNode(const LuaParameter& parameter);
     static engine::Layer* ConvertLayer(const LuaParameter& parameter);
@@ -83,7 +83,7 @@ public:
 private:
     void RegisterLua();
 
-    int m_state = 0;  // of the scripts that know the classes
+    int m_state = 0;  // number of the script state in which the native classes are registered
     LuaRegistry<engine::Weak<engine::Node>> m_nodes{"Node"};
     LuaRegistry<engine::Slot> m_events{"Event"};
     LuaRegistry<Function> m_functions{"Function"};

@@ -7,14 +7,15 @@
 #include "net/records/JsonValue.h"
 #include "script/LuaConnecter.h"
 
-// What scripts see of the connector.
+// Registers the functions of LuaConnecter, and a few classes that others need, for scripts.
 namespace PvMobile {
 namespace {
 
 using engine::Node;
 using engine::ScriptValue;
 
-// In the functions' names "Lua" stands before nodes of the module `engine`; the others are of the program's class `Node`.
+// Scripts know two kinds of nodes: those of the script module `engine`, which have "Lua" in the names of the functions below, and those
+// of the class `PvMobile.Node`.
 enum class Kind { Program, Lua };
 
 Node* Take(Kind kind, int index, const ScriptValue& value) {
@@ -34,7 +35,8 @@ void AddNode(const ScriptValue& parent, const ScriptValue& child, const ScriptVa
         above->AddChild(node);
 }
 
-// addChildParam1 to 4: (target, node), (…, z-order), (…, z-order, tag), (…, z-order, name). Place and name are the node's own unless given.
+// addChildParam1 to 4 have the parameters (target, node), (…, z-order), (…, z-order, tag) and (…, z-order, name). Without a z-order or
+// name, the node keeps its own.
 template <Kind kind, int count>
 void AddParam(LuaConnecter& connecter, const std::string& target, const ScriptValue& value, const ScriptValue& zOrder,
               const ScriptValue& nameOrTag) {

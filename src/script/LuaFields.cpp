@@ -10,10 +10,10 @@ namespace {
 
 using engine::ScriptValue;
 
-// The table that a visitor stands in. Elements of lists have no name but their place.
+// The table that the visitor is filling.
 struct Level {
     ScriptValue table;
-    std::optional<int> next = {};  // of a list
+    std::optional<int> next = {};  // the next element's key; only for lists
 
     ScriptValue Key(const char* field) { return next ? ScriptValue((*next)++) : ScriptValue(field); }
 };

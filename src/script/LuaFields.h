@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// A new table with every field of the record under its name: texts in UTF-8, dates as "2016-03-05 07:04:09", lists from `firstKey`.
+/// Returns a new table that has all fields of the record under their names. Texts are in UTF-8, and dates look like "2016-03-05 07:04:09".
+/// The first element of each list has the key `firstKey`.
 engine::ScriptValue ToLuaTable(Velkor::RecordRef record, int firstKey = 1);
 
 }

@@ -6,11 +6,11 @@
 
 namespace PvMobile {
 
-/// Reads the member `name` of a JSON text that a script has answered. False when it is nil or no JSON, or something in it is missing or of
-/// another kind: that is traced, and the rest is read.
+/// Fills `record` from the member `name` of a JSON text that a script has returned. Returns false if `answer` is nil or not JSON, or if a
+/// field is missing or has the wrong type. Such fields are traced, and the others are still read.
 bool ReadLuaJson(const engine::ScriptValue& answer, const char* name, Velkor::RecordRef record);
 
-/// Asks table:function(argument) for such a text.
+/// The same with the result of table:function(argument).
 bool AskLuaJson(const std::string& table, const std::string& function, const engine::ScriptValue& argument, const char* name,
                 Velkor::RecordRef record);
 

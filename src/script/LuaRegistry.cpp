@@ -21,7 +21,7 @@ std::shared_ptr<const void> LuaRegistryBase::Get(const std::string& name, IsAliv
 }
 
 void LuaRegistryBase::Remove(const std::string& name, std::uint64_t id) {
-    std::shared_ptr<const void> old;  // goes outside the lock
+    std::shared_ptr<const void> old;  // destroyed after unlocking
     std::lock_guard lock(m_mutex);
     std::vector<Entry>& entries = m_entries[name];
     const auto entry = std::ranges::find(entries, id, &Entry::id);

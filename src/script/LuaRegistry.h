@@ -11,7 +11,7 @@ namespace PvMobile {
 
 class LuaRegistration;
 
-/// Things that scripts reach by name. A name means what was registered last, and after its end what was there before.
+/// Values that scripts find by name. If a name was registered several times, the last one counts; when that ends, the one before it.
 class LuaRegistryBase {
 public:
     explicit LuaRegistryBase(const char* kind) : m_kind(kind) {}
@@ -33,11 +33,11 @@ private:
     };
     const char* m_kind;
     mutable std::mutex m_mutex;
-    std::map<std::string, std::vector<Entry>> m_entries;  // the last one counts
+    std::map<std::string, std::vector<Entry>> m_entries;  // oldest first
     std::uint64_t m_lastId = 0;
 };
 
-/// Keep it as a member: its end gives the name up.
+/// Keeps a name registered until it is destroyed. Store it as a member.
 class LuaRegistration {
 public:
     LuaRegistration() = default;
@@ -61,7 +61,7 @@ private:
     std::uint64_t m_id = 0;
 };
 
-/// Of callbacks and weak pointers: one whose owner is gone counts as not registered.
+/// A registry of callbacks or weak pointers. Entries whose owner no longer exists are ignored.
 template <class T>
 class LuaRegistry : public LuaRegistryBase {
 public:
@@ -70,7 +70,7 @@ public:
     [[nodiscard]] LuaRegistration Register(const std::string& name, T value) {
         return Add(name, std::make_shared<const T>(std::move(value)), static_cast<bool>(Find(name)));
     }
-    /// Empty when there is none. The copy may run while the name is registered anew.
+    /// Returns an empty value if there is none. Otherwise returns a copy, which stays valid even if its entry is removed.
     T Find(const std::string& name) const {
         const auto isAlive = [](const void* value) { return static_cast<bool>(*static_cast<const T*>(value)); };
         const auto value = std::static_pointer_cast<const T>(Get(name, isAlive));

@@ -7,7 +7,8 @@ class FieldVisitor;
 
 namespace PvMobile {
 
-/// Names a script's function: a global one, one of the global table `target`, or one of the table `target` inside `object`.
+/// The name of a script's function. It is global if only `func` is set. Otherwise it belongs to the global table `target`, or to the table
+/// `target` inside the global table `object`.
 struct LuaTarget {
     std::string object, target, func;
 

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The main lobby's news pages as tables, and their buttons. Scripts know it as `NewsController`.
+/// The news pages of the main lobby, and the actions of their buttons, for scripts. They know it as `PvMobile.NewsController`.
 class LuaNewsController : public LuaController<LuaNewsController> {
 public:
     static void RegisterLua();

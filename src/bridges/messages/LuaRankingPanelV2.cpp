@@ -11,16 +11,16 @@ namespace {
 
 using engine::ScriptValue;
 
-/// The newest one, whichever bridge made it: it is the one whose script asks, already while it is being made.
+/// Returns the panel whose script calls the functions below. This is always the newest one, which may still be under construction.
 RankingPanelV2* AskingPanel() { return dynamic_cast<RankingPanelV2*>(LuaConnecter::GetInstance()->GetParentNode(RankingPanelV2::kName)); }
 
-/// Null while there is none.
+/// Returns the ranking that this panel shows, or null.
 std::shared_ptr<Pv2::RankingBaseModel> Ranking() {
     const RankingPanelV2* panel = AskingPanel();
     return panel ? panel->GetDefaultModel() : nullptr;
 }
 
-/// Nil while there is no ranking to read.
+/// Returns what `read` returns for this ranking, or nil if there is no ranking.
 template <ScriptValue (*read)(const Pv2::RankingBaseModel&)>
 ScriptValue OfRanking() {
     const auto ranking = Ranking();

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// `GameRanking` for scripts, and the ranking as tables for the script that draws its panel.
+/// Lets scripts show and place the panel of `GameRanking`. The script that draws the panel gets the ranking's data here, too.
 class LuaRankingPanelV2 : public LuaController<LuaRankingPanelV2>, public RankingPanelBridge {
 public:
     static void RegisterLua();

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// What both bridges to the script ranking panel do with it. Without a panel: nothing.
+/// Base class of LuaRankingPanel and LuaRankingPanelV2. Its functions do nothing if there is no panel.
 class RankingPanelBridge {
 public:
     bool IsShowIcon() const { return Panel() && Panel()->IsShowIcon(); }

@@ -12,7 +12,7 @@ class IGameClient;
 
 namespace PvMobile {
 
-/// The chat of a joined game for scripts. Each `InitModel` keeps it alive, in the tree or not, until a `Destrory`.
+/// The chat of a joined game for scripts. `InitModel` keeps this object alive, even outside the tree, until `Destrory` is called.
 class LuaChatroomModel : public engine::Layer {
 public:
     static void RegisterLua();
@@ -22,9 +22,9 @@ private:
     engine::ScriptValue GetIfHasMessage();
     void Destrory();
 
-    std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null: the game is gone
+    std::shared_ptr<Pv2::ChatroomModel> Model() const;  // null if the player has left the game
 
-    // A script that forgets `Destrory` must not keep the player's link open, nor this object beyond the scripts' end.
+    // If a script forgets to call `Destrory`, m_game doesn't keep the player's connection open, and m_holds ends with the script engine.
     std::weak_ptr<Pv2::IGameClient> m_game;
     std::vector<engine::ScriptValue> m_holds;
 };

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// Drawn animations for scripts. The end of one is told to the function that the script has named.
+/// Plays animations for scripts. When one ends, it calls the function that the script has named.
 class LuaFlickAnimation : public LuaController<LuaFlickAnimation>, public FlickAnimationCallbacks {
 public:
     static void RegisterLua();

@@ -7,7 +7,7 @@ namespace PvMobile {
 
 class MissionLayer;
 
-/// Shows the tasks of the room that a script's game is in, above the whole stage.
+/// Shows the missions of the room in which the player plays a game that a script draws. They cover the whole stage.
 class LuaMissionLayer : public LuaController<LuaMissionLayer> {
 public:
     static void RegisterLua();
@@ -17,10 +17,11 @@ public:
     static void SendRequestPrizeActivity(GameClientId gameClientId);
 
 private:
-    engine::Weak<MissionLayer> m_missionLayer;  // the stage's; what follows is what it was made for
+    // The stage owns the layer. The three members after it are the game, the player and the room for which it was created.
+    engine::Weak<MissionLayer> m_missionLayer;
     GameClientId m_gameClientId = GameClient::None;
     std::uint32_t m_accountId = 0, m_themeId = 0;
-    engine::Subscription m_onLeft, m_onPageOut;  // the layer lies on the stage, and would outlast the table
+    engine::Subscription m_onLeft, m_onPageOut;  // remove the layer, which the stage would keep
 };
 
 }

@@ -6,7 +6,7 @@
 namespace PvMobile {
 namespace {
 
-/// Empty for a picture that can't be read.
+/// Returns a new node with the picture in it, or without a child if the picture couldn't be read.
 LuaMoss2dORVEL* Holding(engine::Sprite* picture) {
     auto* const node = engine::Make<LuaMoss2dORVEL>();
     if (node && picture) node->AddChild(picture);

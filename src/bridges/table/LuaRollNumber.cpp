@@ -50,7 +50,7 @@ void LuaRollNumber::DirectSetNumber(int number) {
     if (m_rollNumber) m_rollNumber->DirectSetNumber(number);
 }
 
-// The completion belongs to this node, whichever target the script names.
+// The callback always belongs to this node. The target that the script passes is ignored.
 void LuaRollNumber::Start(const ScriptValue&, const ScriptValue& completion) {
     if (!m_rollNumber) return;
     const engine::module::Handler handler(*this, "completion", completion);
@@ -58,7 +58,7 @@ void LuaRollNumber::Start(const ScriptValue&, const ScriptValue& completion) {
 }
 
 void LuaRollNumber::Stop() {
-    if (const engine::Strong<RollNumber> number = m_rollNumber.Get()) number->Stop();  // its completion may replace it
+    if (const engine::Strong<RollNumber> number = m_rollNumber.Get()) number->Stop();  // its callback may replace m_rollNumber
 }
 
 }

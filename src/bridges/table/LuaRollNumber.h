@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// A rolling number for scripts. Until one of the three `InitWith…` has made it, the other functions do nothing.
+/// A rolling number for scripts. Before one of the three functions `InitWith…` is called, the other functions do nothing.
 class LuaRollNumber : public engine::Node {
 public:
     static void RegisterLua();

@@ -11,7 +11,7 @@ namespace {
 using engine::Events;
 using engine::ScriptValue;
 
-/// As far as it can be read.
+/// Returns a record with all fields that could be read from the JSON text.
 template <class Record>
 Record Read(const ScriptValue& text, const char* name) {
     Record record;

@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// A script's handle on the lobby's waiting layer. It shows nothing itself, and owns the function behind the cancel button.
+/// Lets scripts control the layer that the lobby shows while the player waits for a table. This node itself is invisible: it only owns the
+/// script's function for the cancel button.
 class LuaWaitJoinLayer : public engine::Layer {
 public:
     static void RegisterLua();

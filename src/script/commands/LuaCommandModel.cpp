@@ -45,7 +45,7 @@ std::string LuaCommandModel::AppendIdentifier(const std::string& base) const {
     return Velkor::Sprintf("%s_%d_%d", base, m_modelType, m_identifier);
 }
 
-// Questions to the scripts
+// Calls to scripts
 
 const std::string& LuaCommandModel::GetModelName(ModelType type) {
     if (m_modelName.empty()) m_modelName = AskText(type == ModelType::Game ? "GetGameModelName" : "GetServiceModelName");
@@ -69,7 +69,7 @@ ScriptValue LuaCommandModel::CallModel(const std::string& function, const Script
     return name.empty() ? ScriptValue() : Scripts().TryLuaCall(name, function, argument);
 }
 
-// Sending. What the conversion throws ends in the connector.
+// Sending. LuaConnecter traces the exceptions of these functions.
 
 void LuaCommandModel::SendLuaCommand(const ScriptValue& table) {
     const Pv2::LuaRefCommand command = ConvertToLuaRefCommand(table);
@@ -104,7 +104,7 @@ void LuaCommandModel::SendAs(const char* path, std::uint8_t type, const Command&
 // Receiving
 
 void LuaCommandModel::Process(ModelType type, const Command& command, bool json) {
-    const std::string name = GetModelName(type);  // the script may end this model's owner
+    const std::string name = GetModelName(type);  // a copy, because the script may cause this object to be destroyed
     try {
         Deliver(name, command, json);
     } catch (const std::exception& error) {
@@ -118,7 +118,8 @@ void LuaCommandModel::Deliver(const std::string& modelName, const Command& comma
 
     const ScriptValue table = ScriptValue::NewTable({{"commandType", command.Type()}});
     if (const std::string structName = answer.ToText(); !structName.empty()) {
-        const Command content(command.Type(), command.Content().data(), command.ContentLength());  // one built here has room behind it
+        // Copy the command: the copy ends with its content, while one that was built here could be read beyond it.
+        const Command content(command.Type(), command.Content().data(), command.ContentLength());
         Pv2::LuaCommandReader reader(modelName);
         if (json)
             table.RawSet("content", content.ReadContent<std::string>());

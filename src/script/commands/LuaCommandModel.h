@@ -15,25 +15,27 @@ namespace PvMobile {
 
 enum class ModelType { Game = 1, Service = 2 };
 
-/// Stands between the platform's commands and the model table of one game or service that scripts play. While it lives scripts send by
-/// "LuaCommandModel::SendLuaCommand_TYPE_IDENTIFIER" and its kin. No failure of a script or of a command's bytes leaves it: that is
-/// traced, and the command is lost. Main thread only.
+/// Connects a game or service that is written in Lua with the platform. Its script has a global table, the model, which gets the platform's
+/// commands. To send a command, the script calls the function "LuaCommandModel::SendLuaCommand_TYPE_IDENTIFIER", or one of two similar
+/// ones, which exist as long as this object. If a script fails or a command can't be read, this is traced and the command is dropped. Main
+/// thread only.
 class LuaCommandModel {
 public:
-    /// `type` is what the script has put there: a game's client id, which needn't be the identifier.
+    /// `type` comes from the script: the client id of the game whose connection carries the command, which may be another game. Services
+    /// ignore it.
     using Send = std::function<void(std::uint8_t type, const Pv2::Command& command)>;
 
     LuaCommandModel(std::uint8_t identifier, Send send, ModelType modelType);
     LuaCommandModel(const LuaCommandModel&) = delete;
 
-    // To the model table's "OnLuaCommand". `json`: the content is one text.
+    // Pass a command to the model's function "OnLuaCommand". With `json`, its content is a JSON text, which the script gets as it is.
     void ProcessLuaGameCommand(const Pv2::Command& command, bool json) { Process(ModelType::Game, command, json); }
     void ProcessLuaServiceCommand(const Pv2::Command& command, bool json) { Process(ModelType::Service, command, json); }
 
-    /// Calls a function of the model table; nil when there is none, or it fails.
+    /// Calls a function of the model. Returns nil if it doesn't exist or fails.
     engine::ScriptValue CallModel(const std::string& function, const engine::ScriptValue& argument = {});
 
-    // What the table "LuaModel" tells; empty where it doesn't.
+    // Return what the scripts' global table "LuaModel" knows about this game or service, or an empty text or target.
     std::string GetGameModelName() { return GetModelName(ModelType::Game); }
     std::string GetServiceModelName() { return GetModelName(ModelType::Service); }
     std::string GetGameFileName() const { return AskText("GetGameFileName"); }
@@ -56,7 +58,7 @@ private:
     static void Deliver(const std::string& modelName, const Pv2::Command& command, bool json);
 
     const Send m_send;
-    std::string m_modelName;  // once it is known
+    std::string m_modelName;  // empty until it is needed
     const std::uint8_t m_identifier;
     const ModelType m_modelType;
     std::vector<LuaRegistration> m_registrations;

@@ -92,7 +92,7 @@ ScriptValue LuaCommandReader::ReadArray(int element, int count, const std::strin
         const ScriptValue value = element == LUA_TYPE_STRUCT                          ? ReadLuaType(structName, member.memberName, from)
                                   : member.memberType == LUA_TYPE_FIXED_WSTRING_ARRAY ? engine::ToScript(from.ReadContent<std::wstring>())
                                                                                       : PvMobile::FindLuaScalar(element)->read(from);
-        if (!value) break;  // a structure that nobody describes: one warning is enough
+        if (!value) break;  // unknown structure: one warning is enough
         array.RawSet(i, value);
     }
     return array;

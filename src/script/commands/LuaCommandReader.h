@@ -9,17 +9,17 @@ namespace Pv2 {
 
 class Command;
 
-/// Turns a command's content into a table, by the structures that the scripts describe. It asks for each description once, so make one
-/// for each command. Throws when the bytes don't fit, or a script fails.
+/// Converts a command's content to a Lua table. Scripts describe the structures in it. Each description is requested once and then kept, so
+/// use a new reader for each command. Throws if the bytes don't match the description, or if a script fails.
 class LuaCommandReader {
 public:
     explicit LuaCommandReader(std::string modelName) : m_modelName(std::move(modelName)) {}
 
-    /// What a script has answered as JSON text; what is missing there is traced and left out.
+    /// Reads a description from the JSON text that a script has returned. Missing members are traced.
     static LuaSructDefine ReadDefine(const engine::ScriptValue& answer);
-    const LuaSructDefine* GetLuaMemberList(const std::string& structName);  // null: the scripts have none
+    const LuaSructDefine* GetLuaMemberList(const std::string& structName);  // null if no script describes it
 
-    /// From the command's read position on, which moves.
+    /// Reads from the command's read position, and moves it.
     engine::ScriptValue ReadLuaContent(const LuaSructDefine& define, const Command& from);
 
 private:
@@ -32,7 +32,7 @@ private:
     void ReadSequenceCommand(const Table& table, const Command& from);
 
     const std::string& GetTypeName(const std::string& structName, const std::string& memberName);
-    static int ReadArraySize(const std::string& structName, const std::string& memberName);  // -1: the scripts have none
+    static int ReadArraySize(const std::string& structName, const std::string& memberName);  // returns -1 if no script knows it
 
     const std::string m_modelName;
     std::map<std::string, std::optional<LuaSructDefine>> m_defines;

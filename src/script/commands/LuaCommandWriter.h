@@ -6,7 +6,7 @@ namespace Pv2 {
 
 /// A command that a script wants to send.
 struct LuaRefCommand {
-    std::uint8_t type = 0;  // for the sender: a game's client id
+    std::uint8_t type = 0;  // client id of the game whose connection carries it; ignored for services
     std::uint8_t commandType = 0;
     engine::ScriptValue value;  // {memberList = {{memberType = …, member = …}, …}}, or nil
 };
@@ -15,7 +15,7 @@ struct LuaRefCommand {
 
 namespace PvMobile {
 
-/// Writes the members in their order. Throws when one is of the wrong kind, or there is no room.
+/// Writes the members in their order. Throws if one has the wrong type, or if the command is full.
 Pv2::Command ConvertToCommand(const Pv2::LuaRefCommand& command);
 
 }

@@ -25,7 +25,7 @@ constexpr LuaScalar kText = {
 constexpr LuaScalar kWideText = {
     [](const Command& from) { return ScriptValue(Velkor::NarrowString(from.ReadContent<std::wstring>())); },
     [](Command& to, const ScriptValue& value) {
-        const bool isWide = value.GetKind() == ScriptValue::Kind::Object;  // as a fixed array gave it
+        const bool isWide = value.GetKind() == ScriptValue::Kind::Object;  // a wide text that was received in a fixed array
         to.WriteContent(isWide ? engine::FromScript<std::wstring>(value) : Velkor::WidenString(value.ToText()));
     },
 };
@@ -34,7 +34,7 @@ constexpr LuaScalar kDateTime = {
     [](Command& to, const ScriptValue& value) { to.WriteContent(Velkor::DateTime::Parse(value.ToText())); },
 };
 
-// From LUA_TYPE_BOOL to LUA_TYPE_DATETIME.
+// In the order of LuaSructType, from LUA_TYPE_BOOL to LUA_TYPE_DATETIME.
 // clang-format off
 constexpr LuaScalar kScalars[] = {
     kNumber<bool>,

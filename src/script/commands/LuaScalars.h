@@ -6,21 +6,21 @@ namespace Pv2 {
 class Command;
 }
 
-// What writing and reading of scripts' commands share.
+// Shared by LuaCommandReader and LuaCommandWriter.
 namespace PvMobile {
 
-/// One kind of single value, both ways. Both throw what doesn't fit.
+/// Reads and writes one type of single value. Both functions throw if the value doesn't fit.
 struct LuaScalar {
     engine::ScriptValue (*read)(const Pv2::Command& from);
     void (*write)(Pv2::Command& to, const engine::ScriptValue& value);
 };
-const LuaScalar* FindLuaScalar(int code);  // null: it is no single value
+const LuaScalar* FindLuaScalar(int code);  // null if `code` isn't a single value
 
-/// The code of an array's elements; -1 when the code is no array of that kind.
+// Return the type code of the array's elements, or -1 if `code` isn't a counted or a fixed array.
 int CountedElement(int code);
 int FixedElement(int code);
 
-/// One level of structures or commands inside each other. Too many throw: a structure or table may hold itself.
+/// Counts one level of nested structures or commands. Throws above 100 levels, since a structure might contain itself.
 class LuaNesting {
 public:
     explicit LuaNesting(int& depth);

@@ -10,7 +10,7 @@ class FieldVisitor;
 // How scripts describe the content of a command.
 namespace Pv2 {
 
-/// What a member is on the wire. Numbers are little-endian; texts and counted arrays have a 16-bit count in front.
+/// The type of a member in the wire format. Numbers are little-endian. Texts and counted arrays begin with a 16-bit count.
 enum LuaSructType : std::int32_t {
     LUA_TYPE_STRUCT = 0,
     LUA_TYPE_BOOL = 1,
@@ -41,7 +41,7 @@ enum LuaSructType : std::int32_t {
     LUA_TYPE_STRING_ARRAY,
     LUA_TYPE_WSTRING_ARRAY,
 
-    // Arrays whose count the script knows, in the same order. They are only received.
+    // Fixed arrays, in the same order. The script knows how many elements they have. They can only be received.
     LUA_TYPE_FIXED_STRUCT_ARRAY = 65,
     LUA_TYPE_FIXED_BOOL_ARRAY,
     LUA_TYPE_FIXED_SHORT_ARRAY,
@@ -54,19 +54,21 @@ enum LuaSructType : std::int32_t {
     LUA_TYPE_FIXED_STRING_ARRAY,
     LUA_TYPE_FIXED_WSTRING_ARRAY,
 
-    LUA_TYPE_SEQUENCE = 81,  // one part of a long list
+    LUA_TYPE_SEQUENCE = 81,  // a part of a list that is too long for one command
 };
 
+/// One member of a structure.
 struct LuaSructBase {
-    std::int32_t order = 0;  // not used: the list's order is that of the bytes
+    std::int32_t order = 0;  // not used: members are in the order of the list
     LuaSructType memberType = LUA_TYPE_STRUCT;
     std::string memberName;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// A script's description of a structure.
 struct LuaSructDefine {
-    std::string structName;  // also of the global table that answers for its members
+    std::string structName;  // also the name of the global table that describes it
     std::vector<LuaSructBase> memberList;
 
     void Fields(Velkor::FieldVisitor& v);

@@ -3,11 +3,11 @@
 
 namespace PvMobile {
 
-/// What scripts ask of the device.
+/// Device information for scripts.
 class LuaDeviceCross : public LuaController<LuaDeviceCross> {
 public:
     static void RegisterLua();
-    static int GetAppVersion();  // without its points: "2.3.15" is 2315
+    static int GetAppVersion();  // the version's digits: 2315 for "2.3.15"
 };
 
 }

@@ -9,7 +9,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr int kSystemType = 1;  // of this build
+constexpr int kSystemType = 1;  // Android
 
 }
 

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// What scripts ask of the app as a whole: folders, configuration, the store.
+/// The app's folders, configuration and store page for scripts.
 class LuaGameApp : public LuaController<LuaGameApp> {
 public:
     static void RegisterLua();

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Message boxes for scripts. Each request keeps its own callbacks; they end with this object.
+/// Message boxes for scripts.
 class LuaMsgBoxMgr : public LuaController<LuaMsgBoxMgr> {
 public:
     static void RegisterLua();

@@ -10,7 +10,7 @@ using engine::ScriptValue;
 
 ResourceManager& Resources() { return *ResourceManager::Instance(); }
 
-// A module that is started again or reset drops its callback, and the script's function with it.
+// `onDone` isn't called if the module is started again or reset before the download ends.
 void StartDownload(LuaResourceManager& self, const ScriptValue& onDone, GivenText module) {
     Resources().StartSequenceDownload({&self, [onDone](const std::string& result) { onDone.TryCall(result); }}, module);
 }

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Scripts download packages of their own: a module of files at a time.
+/// Lets scripts download packages. A module is a named group of files that are downloaded together.
 class LuaResourceManager : public LuaController<LuaResourceManager> {
 public:
     static void RegisterLua();

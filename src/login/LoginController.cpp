@@ -28,7 +28,8 @@ LoginController::LoginController(std::uint16_t gameKind, const std::string& vers
     AddChild(m_verify);
 }
 
-// Both may be held by others for a moment longer, but call nobody without their timers and touches.
+// Other code may keep the view and the verification controller alive a moment longer. Outside the tree they get no timers and touches, and
+// so can't call this object any more.
 LoginController::~LoginController() { RemoveAllChildren(); }
 
 void LoginController::SetLoginPanelNode(engine::Vec2 account, engine::Vec2 password, engine::Vec2 verify) {
@@ -92,7 +93,7 @@ void LoginController::StopLogin() {
 }
 
 void LoginController::BreakOff() {
-    if (std::exchange(m_step, Idle) == WaitCheck) AskForNewCode();  // the one under judgement is used up
+    if (std::exchange(m_step, Idle) == WaitCheck) AskForNewCode();  // the code that is being checked can't be used again
     m_model.DoDisconnect();
     StopLogin();
 }
@@ -187,7 +188,7 @@ void LoginController::AskForNewCode() {
 
 void LoginController::Finish() {
     m_step = Idle;
-    m_view->StopLogin();  // who reads fast may press the button again at once
+    m_view->StopLogin();  // now, not with the rest in a second, so that the player can press the button again at once
     Once(kStop, 1, {this, &LoginController::StopLogin});
 }
 

@@ -19,9 +19,9 @@ enum LoginControllerAlertType : std::int32_t {
 
 class LoginControllerCallbacks {
 public:
-    virtual void OnAuthenticated() {}  // `GetConnectParameters` lead on
+    virtual void OnAuthenticated() {}  // GetConnectParameters returns what the user client needs
     virtual void OnAccessDenied(Pv2::AccessDenyReason) {}
-    virtual void OnVerifyCodeNeed() {}  // from now on
+    virtual void OnVerifyCodeNeed() {}  // from now on, each login needs a verification code
     virtual void OnVerifyCodeCheckFailed() {}
     virtual void OnPressLogin() {}
     virtual void OnReceiveLoginAlert(LoginControllerAlertType) {}
@@ -30,7 +30,8 @@ protected:
     ~LoginControllerCallbacks() = default;
 };
 
-/// Carries logins from the view, or from the stage, to the platform and back. After three refusals it asks for verification codes.
+/// Runs the logins that the player begins with the login panel, or the login stage by itself, and reports their results.
+/// After three refusals, each login also needs a verification code.
 class LoginController : public engine::Node,
                         private LoginModelCallbacks,
                         private LoginViewCallbacks,
@@ -41,12 +42,12 @@ public:
     LoginController(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType, const std::string& clientText,
                     std::uint8_t variation);
     ~LoginController() override;
-    void SetCallbacksDelegate(LoginControllerCallbacks* callbacks) { m_callbacks = callbacks; }  // null: nobody listens
+    void SetCallbacksDelegate(LoginControllerCallbacks* callbacks) { m_callbacks = callbacks; }  // may be null
 
-    /// At fractions of this node, which has its size by then.
+    /// Creates the text fields. Their places are fractions of this node's size, which must be set before.
     void SetLoginPanelNode(engine::Vec2 account, engine::Vec2 password, engine::Vec2 verify);
     void SetVerifyCodePosition(engine::Vec2 place) { m_verify->SetPicturePlace(place); }
-    /// In any of the view's ways.
+    /// Takes the arguments of any `LoginView::CreateLoginButton`.
     template <class... How>
     auto CreateLoginButton(const How&... how) {
         return m_view->CreateLoginButton(how...);
@@ -54,20 +55,20 @@ public:
     void CollapseKeypad() const { m_view->CollapseKeypad(); }
     void SetAccountTextFieldVisible(bool visible) { m_view->SetAccountTextFieldVisible(visible); }
     void SetPasswordTextFieldVisible(bool visible) { m_view->SetPasswordTextFieldVisible(visible); }
-    void SetVerifyTextFieldVisible(bool visible);  // only while codes are asked for
+    void SetVerifyTextFieldVisible(bool visible);  // no effect unless logins need a verification code
 
     void SetAccountPassword(const std::string& account, const std::string& password);
-    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // for one login without a password
+    void SetCheckKey(std::uint32_t key) { m_model.SetCheckKey(key); }  // replaces the password for one login
     const std::string& GetAccount() const { return m_account; }
     const std::string& GetPassword() const { return m_password; }
 
-    void DoLogin();                // nothing while an account login runs
-    void DoLoginWithVerifyCode();  // the same, and its code is checked first
+    void DoLogin();                // does nothing while an account login runs
+    void DoLoginWithVerifyCode();  // the same, but the verification code is checked first
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
-    void StopLogin();  // at once; also comes by itself a second after the end
-    void BreakOff();   // the login that runs, and nobody hears of it
+    void StopLogin();  // stops the timers, and makes the login button work; runs by itself a second after a login has ended
+    void BreakOff();   // cancels the running login without a callback
 
     const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }
     std::string GetTicketText() const { return m_model.GetTicketText(); }
@@ -108,12 +109,12 @@ private:
     engine::Strong<VerifyCodeController> m_verify;
     Pv2::ConnectParameters m_parameters;
     std::string m_account, m_password, m_verifyCode;
-    bool m_loggingIn = false;  // with an account
+    bool m_loggingIn = false;  // an account login is running
     bool m_verifies = false;   // logins must pass a verification code first
     bool m_authenticated = false, m_accessDenied = false;
     bool m_verifyServerLost = false;
     Pv2::AccessDenyReason m_denyReason = Pv2::AccessDenyReason::None;
-    int m_refusals = 0;  // since the controller was made
+    int m_refusals = 0;  // refused logins since the controller was created
 };
 
 }

@@ -13,7 +13,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::uint64_t kRetryInterval = 2000;  // ms
-constexpr std::uint32_t kLongestLogin = 60000;  // after that the player hears of it; a link alone would wait twice as long
+constexpr std::uint32_t kLongestLogin = 60000;  // ms until the login has failed; the link itself would wait twice as long
 
 }
 
@@ -178,9 +178,9 @@ void LoginModel::FollowLink() {
             Deny(reason);
         }
     } else if (isClosed || m_patience.IsOver()) {
-        const bool hasKey = m_way == Account && m_password.empty();  // it is good for one login
+        const bool hasKey = m_way == Account && m_password.empty();  // a check key works only once
         if (isClosed && m_hasSlept && !hasKey)
-            m_state = m_way;  // the server has given up a client that said nothing: once more, now that he is back
+            m_state = m_way;  // the app was asleep, and the server closed the silent link: try again
         else
             Deny(Pv2::AccessDenyReason::LinkDropped);
     }
@@ -188,7 +188,7 @@ void LoginModel::FollowLink() {
 
 void LoginModel::TakeOverPermission() {
     const Pv2::ConnectParameters& received = m_link->GetParameters();
-    if (received.userName.empty()) return Deny(Pv2::AccessDenyReason::LinkDropped);  // nobody can go on under no name
+    if (received.userName.empty()) return Deny(Pv2::AccessDenyReason::LinkDropped);  // the user client can't connect without a name
     m_parameters.userName = received.userName;
     m_parameters.password = received.password;
     m_parameters.server = received.server;

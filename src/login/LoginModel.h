@@ -24,7 +24,7 @@ protected:
     ~LoginModelCallbacks() = default;
 };
 
-/// One login at the platform's account server, in one of five ways. Its owner calls `MainProcess` about every 10 ms.
+/// Signs the player in at the platform's account server, in one of five ways. The owner calls `MainProcess` about every 10 ms.
 class LoginModel {
 public:
     LoginModel(std::uint16_t gameKind, const std::string& version, std::uint16_t clientType, const std::string& clientText,
@@ -33,23 +33,23 @@ public:
     void SetCallbacks(LoginModelCallbacks* callbacks) { m_callbacks = callbacks; }
 
     void SetUserInfo(const std::string& account, const std::string& password);
-    void SetCheckKey(std::uint32_t key) { m_checkKey = key; }  // in place of a password, for one login
+    void SetCheckKey(std::uint32_t key) { m_checkKey = key; }  // replaces the password for one login
 
-    // One of these begins a login; each gives up on the one before.
+    // Each of these begins a login and gives up the previous one.
     void DoLogin();
     void DoLoginWithVerifyCode(const tagHSEncodeResult& result);
     void DoFbLogin();
     void DoYahooLogin();
     void DoGuestLogin(const std::string& credential);
-    void DoDisconnect();  // ends the login, and nobody is told
+    void DoDisconnect();  // ends the login without a callback
     void MainProcess();
 
-    const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // once authenticated: for the base server
-    std::string GetTransferContextWhenNoNickname() const;                                // empty unless that was the refusal
-    std::string GetTicketText() const;                                                   // that the server sent with its permission
+    const Pv2::ConnectParameters& GetConnectParameters() const { return m_parameters; }  // after OnAuthenticated: for the user client
+    std::string GetTransferContextWhenNoNickname() const;  // login code for the nickname form; empty unless a nickname is missing
+    std::string GetTicketText() const;                     // notice for the player that came with the permission; may be empty
 
     static std::string GetLoginIpAddress();
-    static inline std::uint16_t s_port = 2594;  // tests have servers of their own
+    static inline std::uint16_t s_port = 2594;  // port of the account server; tests change it
 
 private:
     enum State : std::int32_t {
@@ -80,7 +80,7 @@ private:
     void Deny(Pv2::AccessDenyReason reason);
 
     State m_state = Idle;
-    State m_way = Idle;  // that the present login began with, and is tried again
+    State m_way = Idle;  // the state that the present login began with; a retry begins there again
     LoginModelCallbacks* m_callbacks = nullptr;
     std::shared_ptr<Pv2::PvLoginTransceiver> m_link;
     Pv2::ConnectParameters m_parameters;
@@ -93,9 +93,9 @@ private:
     std::uint32_t m_checkKey = 0;
     Velkor::AwakeLimit m_patience;
     std::uint64_t m_steppedAt = 0;
-    bool m_hasSlept = false;  // since the link was opened
+    bool m_hasSlept = false;  // the phone has put the app to sleep since the link was opened
     std::uint64_t m_retryTime = 0;
-    int m_retries = kMostRetries;  // an account's login without a code renews them
+    int m_retries = kMostRetries;  // how many are left; only DoLogin resets them
     LinkOpener m_opener;
 };
 

@@ -77,7 +77,7 @@ LoginStage::~LoginStage() = default;
 bool LoginStage::Init() {
     if (!StageBase::Init()) return false;
     m_reset = engine::Events::Listen(LobbyEvent::kResetLoginState, {this, [this] { m_state = LOGIN_STAGE_STATE_IDLE; }});
-    // What the lobby left for this stage tells why the player is here.
+    // The login stage's own message boxes stay: the lobby may have left one that says why the player is here.
     for (const GAME_STAGE other : {STAGE_LOADING, STAGE_LOBBY, STAGE_STORE, STAGE_PLAY}) MsgBoxMgr::GetInstance()->Clear(other);
     CrossGame::Instance()->Clear();
     m_rootLayer = engine::Layer::Create();
@@ -85,14 +85,14 @@ bool LoginStage::Init() {
     return true;
 }
 
-// Life
+// Life cycle
 
 void LoginStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoginStage::StageBegin");
     m_guest = GuestRequest::Create();
     Pv2::DepositFavorModel::Instance()->ClearFavorData();
     AvatarChangerController::Instance()->RequestConfig();
-    Pv2::PokerServiceManager::Instance()->Stop();  // whoever signs in next finds nothing of the last player
+    Pv2::PokerServiceManager::Instance()->Stop();  // the next player must not see the last one's data
     UserApplication::sharedUserApplication()->ResetUserClient();
     GetAppState().connectPending = true;
     RequestZynWhitelistingJson();
@@ -100,7 +100,8 @@ void LoginStage::StageBegin() {
 
     UserPreferences& preferences = *UserPreferences::Instance();
     if (preferences.showAccountAndPassword) SetAccountAndPasswordVisible(true);
-    // After a lost link. He has no password here, but the key of his last login opens one more.
+    // The player came from another app, so there is no password here. After a lost connection, the check key of the last login signs them
+    // in once more.
     if (s_wasHandedOver && !preferences.showAccountAndPassword) preferences.transferLogin = true;
     if (!preferences.transferLogin) {
         const std::string account = preferences.GetKeyAndValue(kTypedAccount), password = SecretStore::Load(kTypedPassword);
@@ -136,7 +137,8 @@ void LoginStage::SetKeyBoardIsShow(bool show) {
 void LoginStage::KeyBackClicked() {
     if (RegisterWeb::IsRegisterWebShow()) {
         RegisterWeb::RemoveRegisterWeb();
-    } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox() && !LoadingView::Instance()->getIsLoading()) {  // it would cover the box
+    } else if (!MsgBoxMgr::GetInstance()->IsShowMsgBox() && !LoadingView::Instance()->getIsLoading()) {
+        // Not while the loading view shows, since that would cover the question.
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, [] { engine::Loop::End(); }}, engine::Slot());
     }
 }
@@ -208,15 +210,15 @@ void LoginStage::CheckMaintenance() {
 
 void LoginStage::BeIdle() {
     m_loginType = LOGIN_NONE;
-    if (m_selectGuest) m_selectGuest->Hide();  // nobody awaits the choice
+    if (m_selectGuest) m_selectGuest->Hide();  // no login waits for the player's choice any more
     LoadingView::Instance()->UnLoading();
 }
 
-// The way to an answer
+// Waiting for an answer
 
 void LoginStage::CheckNetwork() {
     if (!GetAppIsHaveNetWork()) {
-        m_controller->BreakOff();  // an account's login is on its way by now, and until its end the button would do nothing
+        m_controller->BreakOff();  // an account login has begun already, and the login button would do nothing until its end
         m_state = LOGIN_STAGE_STATE_LOGIN_FAILED;
     } else if (m_loginType == LOGIN_ACCOUNT) {
         m_state = LOGIN_STAGE_STATE_LOGGING_IN;
@@ -226,7 +228,7 @@ void LoginStage::CheckNetwork() {
 }
 
 void LoginStage::AwaitConnectResult() {
-    // The last request counts: an answer in the last moment is still one.
+    // If the answer comes in this frame, it still counts: of several requested states the last one is taken.
     if (m_patience.IsOver()) m_state = LOGIN_STAGE_STATE_CONNECT_FAILED;
     switch (m_loginType) {
         case LOGIN_FACEBOOK:
@@ -350,7 +352,7 @@ void LoginStage::LoginWithAccount() {
 
 void LoginStage::LoginWithCheckKey() {
     const UserPreferences& preferences = *UserPreferences::Instance();
-    m_controller->BreakOff();  // he may be signing in as somebody else
+    m_controller->BreakOff();  // the player may be signing in with another account
     m_controller->SetCheckKey(static_cast<std::uint32_t>(std::strtoll(preferences.GetTransCheckKey().c_str(), nullptr, 10)));
     m_controller->SetAccountPassword(preferences.GetAccount(), "");
     LoginWithAccount();
@@ -375,7 +377,7 @@ void LoginStage::DoYahooLogin() {
 
 void LoginStage::BeginLogin(LoginType type) {
     PlayButtonSound();
-    m_controller->BreakOff();  // or whoever gets in by the way before would be stored as of this one
+    m_controller->BreakOff();  // an earlier login that succeeds now would be stored as one of the new type
     UserPreferences::Instance()->SetKeyAndValue(kLoginMode, "");
     m_loginType = type;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
@@ -384,7 +386,7 @@ void LoginStage::BeginLogin(LoginType type) {
 
 void LoginStage::OnPressLogin() {
     PlayButtonSound();
-    UserPreferences::Instance()->transferLogin = false;  // he wants another account than the app that handed one over
+    UserPreferences::Instance()->transferLogin = false;  // the player doesn't want the account that another app has handed over
     m_loginType = LOGIN_ACCOUNT;
     m_state = LOGIN_STAGE_STATE_CHECK_NETWORK;
     LoadingView::Instance()->AlphaLoading();
@@ -396,7 +398,7 @@ void LoginStage::OnAuthenticated() {
     const Pv2::ConnectParameters& parameters = m_controller->GetConnectParameters();
     UserApplication::sharedUserApplication()->SetConnectParams(parameters);
     std::string& toTell = GetAppState().transferText;
-    if (UserPreferences::StoredAccountName() != parameters.userName) toTell.clear();  // it is for the player before
+    if (UserPreferences::StoredAccountName() != parameters.userName) toTell.clear();  // the text is for the previous player
     if (const std::string ticket = m_controller->GetTicketText(); !toTell.ends_with(ticket))
         toTell += (toTell.empty() ? "" : "\n") + ticket;
     StoreLogin();
@@ -424,7 +426,7 @@ void LoginStage::StoreLogin() {
         SecretStore::Save(kTypedPassword, parameters.password);
     }
     if (isSocial || !preferences.transferLogin) preferences.SetKeyAndValue("ZynIsCheckKeyLogin", isSocial);
-    // The apps that share it read a signed number.
+    // Other apps share the key, and read it as a signed number.
     preferences.SetTransCheckKey(std::to_string(static_cast<std::int32_t>(parameters.loginValue)));
 }
 
@@ -482,7 +484,7 @@ void LoginStage::RegisterCallback() { RegisterAccount::showRegister(m_rootLayer,
 void LoginStage::RegisterNicknameEnable(bool enable, const std::string& context) {
     SetAccountAndPasswordVisible(!enable);
     if (!enable) return;
-    // The login's field still names the new account when he signs in another way.
+    // Both must be checked: the account field may still name the new account when the player signs in in another way.
     if (m_loginType == LOGIN_ACCOUNT && m_controller->GetAccount() == RegisterAccount::s_account)
         RegisterLayer::RegisterAccountSendNickname(m_rootLayer, context, RegisterAccount::s_nickname, this, m_controller);
     else
@@ -493,12 +495,12 @@ void LoginStage::OnRegisterNicknameSuccessful() {
     Velkor::Trace::WriteInfo("nickname register success callback");
     if (!m_controller) return;
     RegisterNicknameEnable(false);
-    if (RegisterAccount::isRegistSuccess()) {  // a new account, whoever he tried to be before
+    if (RegisterAccount::isRegistSuccess()) {  // sign in with the new account, whatever the player tried before
         UserPreferences::Instance()->transferLogin = false;
         m_loginType = LOGIN_ACCOUNT;
     }
     LoadingView::Instance()->AlphaLoading();
-    // The same way again. What the others need is still there, and the states go on with it.
+    // Repeat the login in the same way. A guest or social login needs no new credential: the states continue with the old one.
     if (m_loginType == LOGIN_NONE || m_loginType == LOGIN_ACCOUNT)
         LoginWithAccount();
     else

@@ -19,8 +19,7 @@ namespace PvMobile {
 
 class SelectGuest;
 
-/// The screen between loading and lobby: gets what login and lobby need, signs the player in, by itself where it can, and says what is
-/// wrong where it can't.
+/// The login screen. It downloads what login and lobby need, and signs the player in, automatically if possible.
 class LoginStage : public StageBase, public GameStage, public LoginControllerCallbacks, public INicknameRegisterCallbacks {
 public:
     enum LOGIN_STAGE_STATE : std::int32_t {
@@ -34,7 +33,7 @@ public:
         LOGIN_STAGE_STATE_CHECK_MAINTENANCE = 7,
         LOGIN_STAGE_STATE_IDLE = 8,
         LOGIN_STAGE_STATE_CHECK_NETWORK = 9,
-        LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT = 10,  // of a social login, or the guest's credential
+        LOGIN_STAGE_STATE_WAIT_CONNECT_RESULT = 10,  // waits for a social login, or for the guest's login code
         LOGIN_STAGE_STATE_CONNECT_FAILED = 11,
         LOGIN_STAGE_STATE_LOGGING_IN = 12,
         LOGIN_STAGE_STATE_LOGIN_FAILED = 13,
@@ -53,17 +52,17 @@ public:
     void KeyBackClicked() override;
     void SetKeyBoardIsShow(bool show) override;
 
-    /// The host asks for it, once the preferences hold the mode. Nothing before the stage is ready for a login.
+    /// Called when the host app asks for an automatic login. The preferences hold the mode by then. Does nothing before the stage is ready.
     void CheckAutoLogin(const std::string& mode);
-    // No element of this screen leads to these two.
+    // Nothing on this screen calls these two.
     void DescUrl();  // shows the help
     void OnLoginBGClick();
     LOGIN_STAGE_STATE GetState() const { return m_state.Current(); }
 
-    static inline engine::Weak<LoginController> g_loginController;  // of the running stage
-    // What the registration page has told.
+    static inline engine::Weak<LoginController> g_loginController;  // null unless the login stage runs
+    // Results of the registration page
     static inline bool m_isRegisterOK = false, m_isSendingForRegister = false, m_isRegisterNotifyReceived = false;
-    // Where the stores have an app, as the scripts know it.
+    // Addresses of an app in the stores. The scripts supply them.
     static std::string GetAndroidStoreUrl(const std::string& app);
     static std::string GetIosStoreUrl(const std::string& app);
 
@@ -79,7 +78,7 @@ public:
 
 private:
     enum LoginType : std::int32_t { LOGIN_NONE = 0, LOGIN_ACCOUNT = 1, LOGIN_GUEST = 2, LOGIN_FACEBOOK = 3, LOGIN_YAHOO = 4 };
-    static constexpr std::uint32_t kLongestWait = 60000;  // ms for a social login or the guest's credential
+    static constexpr std::uint32_t kLongestWait = 60000;  // ms for a social login or the guest's login code
     static const Velkor::StateRow<LoginStage, LOGIN_STAGE_STATE> kStates[];
 
     // The screen
@@ -131,7 +130,7 @@ private:
     void RegisterNicknameEnable(bool enable, const std::string& context = {});
     void ConnectToAppStore();
 
-    static inline bool s_wasHandedOver = false;  // whoever signed in last
+    static inline bool s_wasHandedOver = false;  // the last login was handed over by another app
 
     engine::Strong<LoginController> m_controller;
     engine::Strong<engine::Layer> m_rootLayer;
@@ -143,13 +142,13 @@ private:
     engine::Strong<SearchPassword> m_searchPassword;
     engine::Strong<SelectGuest> m_selectGuest;
     bool m_hasResources = false;
-    Velkor::AwakeLimit m_patience;  // he may be signing in at another app
+    Velkor::AwakeLimit m_patience;  // starts anew when the player returns from the other app in which they sign in
     engine::Subscription m_reset;
 };
 
 }
 
-/// Puts them into the fields of the login stage, when it runs.
+/// Puts the texts into the login stage's fields, if that stage runs.
 void SetDisplayAccountAndPassword(const char* account, const char* password);
-/// The registration page has ended.
+/// To be called when the registration page has ended.
 void OnNotifyRegister(bool ok);

@@ -1,4 +1,4 @@
-// What the login stage shows.
+// The part of LoginStage that builds the screen.
 #include "app/device/DeviceCross.h"
 #include "app/names/ResourceNames.h"
 #include "app/settings/AppConstants.h"

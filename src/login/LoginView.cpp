@@ -15,8 +15,8 @@ namespace {
 
 using Kind = engine::EditBox::Kind;
 
-constexpr std::size_t kLongestAccount = 16;  // bytes that the platform takes
-constexpr std::size_t kLongestPassword = 14;
+constexpr std::size_t kLongestAccount = 16;   // the platform's limit in bytes
+constexpr std::size_t kLongestPassword = 14;  // the platform's limit in bytes
 
 constexpr FormField Field(const char* ground, const char* placeholder, int maxLength, float width, Kind kind, bool masked = false) {
     return {.ground = ground,
@@ -41,7 +41,7 @@ engine::Size ShareOfScreen(engine::Size share) {
     return {share.width * screen.width, share.height * screen.height};
 }
 
-/// An empty node stands for its ground.
+/// Adds a field without a background picture. An empty node takes the place of that.
 engine::EditBox* AddPlainField(engine::Node& view, FormField field, const engine::Rect& area, const char* boxGround) {
     field.size = ShareOfScreen(area.size) * engine::Screen::ContentScale();
     field.anchor = {0, 1};

@@ -19,30 +19,30 @@ protected:
     ~LoginViewCallbacks() = default;
 };
 
-/// What the player signs in with: fields for account, password and verification code, and the button.
+/// The text fields for account, password and verification code, and the login button.
 class LoginView : public engine::Node, private engine::EditListener {
 public:
-    static LoginView* Create(LoginViewCallbacks* callbacks);  // which must outlive it
+    static LoginView* Create(LoginViewCallbacks* callbacks);  // the callbacks must outlive the view
     ~LoginView() override;
 
-    // At fractions of the view, which has its size by then.
+    // Places are fractions of the view's size, which must be set before.
     void CreateAccountTextField(engine::Vec2 place);
     void CreatePasswordTextField(engine::Vec2 place);
     void CreateVerifyTextField(engine::Vec2 place);  // hidden until it is needed
-    // Plain white ones. The area is in fractions of the screen, and its origin their upper left corner.
+    // These create plain white fields. The area is in fractions of the screen; its origin is the field's upper left corner.
     void CreateAccountTextField(const engine::Rect& area);
     void CreatePasswordTextField(const engine::Rect& area);
     void CreateVerifyTextField(const engine::Rect& area);
 
-    engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed);  // for the caller's menu
-    // In a menu of the view's own; places are points of the view.
+    engine::MenuItem* CreateLoginButton(const std::string& normal, const std::string& pressed);  // the caller must add it to a menu
+    // These add the button to the view. Positions are points in the view.
     void CreateLoginButton(const std::string& normal, const std::string& pressed, const engine::Rect& area);  // as large as fits
     void CreateLoginButton(const std::string& normal, const std::string& pressed, engine::Vec2 position, float scale);
     void CreateLoginButton(engine::Node* normal, engine::Node* pressed, engine::Vec2 position, float scale);
 
     void SetAccountTextField(const std::string& text) { m_account->SetText(text); }
     void SetPasswordTextField(const std::string& text) { m_password->SetText(text); }
-    void SetVerifyEnable(bool enable);  // the code is asked for
+    void SetVerifyEnable(bool enable);  // shows the field for the code, and makes the code mandatory
     void SetAccountTextFieldVisible(bool visible) { m_account->SetVisible(visible); }
     void SetPasswordTextFieldVisible(bool visible) { m_password->SetVisible(visible); }
     void SetVerifyTextFieldVisible(bool visible) { m_verify->Parent()->SetVisible(visible); }
@@ -50,7 +50,7 @@ public:
     void ShowTextFields();
     void CollapseKeypad() const;
 
-    void StopLogin() { m_loggingIn = false; }  // it has ended; the button works again
+    void StopLogin() { m_loggingIn = false; }  // makes the login button work again
 
 private:
     void TakeAccount(engine::EditBox* box);

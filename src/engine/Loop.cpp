@@ -134,7 +134,7 @@ bool Loop::Run(Application& app, const std::string& title) {
     }
     auto last = Clock::now();
     while (launched && !all.ending) {
-        // A second of the program's clock may be shorter than a real one.
+        // In tests, the program's clock can run faster than real time. Its seconds are then shorter.
         const std::chrono::duration<double> second = Velkor::TickClock::RealTime(1000);
         const auto begun = Clock::now();
         const double passed = std::chrono::duration<double>(begun - last) / second;

@@ -229,7 +229,8 @@ void GlDevice::Play(const DrawList& list, const Target& target) {
     glDisable(GL_STENCIL_TEST);
     glColorMask(1, 1, 1, 1);
 
-    // Pixels inside n nested stencils hold n. Drawing a stencil raises those that its parents let through; ending it lowers them again.
+    // In the stencil buffer, each pixel has the number of nested stencils that it is inside of. Drawing a stencil adds 1 to the pixels that
+    // the outer stencils let through, and ending it subtracts 1.
     int level = 0;
     // How many stencils are being drawn. If a stencil contains clipping nodes, their children are drawn into it, but their own stencils are
     // ignored.

@@ -30,7 +30,7 @@ public:
     virtual bool IsDrawing() const = 0;
     virtual bool Shows(const Rect&) const { return IsDrawing(); }  // true if any part of this area (in world coordinates) is visible
 
-    /// Draws triangles in the node's own coordinates, which `toWorld` converts. If `texture` is null, they are filled with their colours.
+    /// Draws triangles in the node's own coordinates, which `toWorld` converts. Without a texture, they have the colours of their vertices.
     virtual void Triangles(Texture* texture, std::span<const Vertex> vertices, std::span<const std::uint16_t> indices,
                            const Affine& toWorld, Blend blend = {}, Effect effect = Effect::Plain) = 0;
     /// Corners in the order lower left, lower right, upper right, upper left.

@@ -243,7 +243,8 @@ void AskWhoClaims(int id, Touch touch) {
             if (!FreeFromResting(listener, isOnNode)) return listener.swallows && isOnNode && (!node || node->IsWholeChainVisible());
         }
         touch.listening = node;
-        touch.swallower = onlyScrolls ? node : swallower.Get();  // any node will do to keep a list from treating the touch as a tap
+        // If the finger can only scroll, a swallower is set in any case, since a list doesn't treat such a touch as a tap.
+        touch.swallower = onlyScrolls ? node : swallower.Get();
         const auto began = listener.began;
         bool claimed = false;
         Velkor::ExceptionCatcher([&] { claimed = began(touch); });

@@ -34,7 +34,7 @@ public:
     Settings& Set() { return m_settings; }
     void SetPicture(const std::string& frameOrFile);
     void SetBlend(Blend blend) { m_blend = blend; }
-    void CopyFrom(const Particles& other);  // all settings, but not the present particles, nor the node's position and look
+    void CopyFrom(const Particles& other);  // copies the settings, but not the present particles; `TakeFrom` copies the rest
 
     void Stop();  // emits no more particles; the present ones live on to their end
     void Restart();

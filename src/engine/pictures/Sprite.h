@@ -40,7 +40,7 @@ public:
     void SetEffect(Effect effect) { m_effect = effect; }
     /// For `Effect::Filter`: a `change` above 0 halves the brightness of the dark pixels, and `alpha` is their opacity.
     void SetFilter(float change, float alpha);
-    void CopyFrom(const Sprite& other);  // the picture and how it is drawn, not the node's place and look
+    void CopyFrom(const Sprite& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
 
 protected:
     void Draw(Renderer& renderer) override;

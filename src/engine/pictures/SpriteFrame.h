@@ -43,7 +43,7 @@ public:
     static SpriteFrame* Need(const std::string& name);  // the same for a frame that must exist: writes a warning if it is missing
     static void RemoveUnused();
     static void RemoveAll();
-    /// A sheet's frame, or a file as a frame of its own. Null when there is neither.
+    /// Returns the frame of this name, or else a frame with the picture file of this name. Null if there is neither.
     static SpriteFrame* FrameOrFile(const std::string& name);
 };
 
@@ -56,7 +56,7 @@ public:
     float SecondsPerFrame() const { return m_secondsPerFrame; }
     int Times() const { return m_times; }  // 0: for ever
     bool RestoresFirst() const { return m_restores; }
-    void SetRestoresFirst(bool on) { m_restores = on; }  // puts back the frame shown before
+    void SetRestoresFirst(bool on) { m_restores = on; }  // at its end, the sprite shows its earlier frame again
 
 private:
     std::vector<Strong<SpriteFrame>> m_frames;

@@ -19,7 +19,7 @@ public:
     using Node::Init;
     bool Init(const std::string& file);
 
-    // The first frame is 0. The whole animation is played, unless `PlaySequence` has chosen a part of it. `SetFrame` returns to the whole.
+    // The first frame is 0. `PlaySequence` limits the animation to a part of it, until `SetFrame` is called.
     void SetFrame(int frame);
     int Frame() const;
     int FrameCount() const;

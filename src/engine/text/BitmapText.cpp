@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// What a ".fnt" list or a strip of digits says, in pixels.
+/// The characters of a ".fnt" file or of a picture with digits. All sizes are in pixels.
 struct BitmapText::Font {
     struct Character {
         Rect spot;  // in the picture, from the top left

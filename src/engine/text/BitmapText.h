@@ -7,7 +7,7 @@ namespace engine {
 class BitmapText : public Node {
 public:
     static BitmapText* Create(const std::string& text, const std::string& fontFile, float width = 0, AlignX align = AlignX::Left);
-    /// A strip of equal digits; `first` is the character of the leftmost one.
+    /// The font is a picture of equally wide digits in a row. `first` is the character of the leftmost one.
     static BitmapText* CreateFromStrip(const std::string& text, const std::string& picture, int digitWidth, int digitHeight,
                                        char first = '0');
     BitmapText();
@@ -17,7 +17,7 @@ public:
     void SetText(const std::string& text);
     void SetFontFile(const std::string& fontFile);
     void SetAlign(AlignX align);
-    void CopyFrom(const BitmapText& other);  // the text and its font, not the node's place and look
+    void CopyFrom(const BitmapText& other);  // copies what this class adds to `Node`; `TakeFrom` copies the rest
 
 protected:
     void Draw(Renderer& renderer) override;

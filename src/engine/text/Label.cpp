@@ -175,7 +175,7 @@ void Label::Draw(Renderer& renderer) {
     const Layout::Made now{GlyphAtlas::Generation(), glyphScale, ShownColour(), ShownOpacity()};
     if (!(m_layout->made == now)) MakeQuads(renderer, glyphScale);
 
-    // An upright text stands on whole pixels of the screen, or it would blur.
+    // Place an upright text on whole pixels of the screen, or it would look blurred.
     if (world.b == 0 && world.c == 0 && std::abs(world.a - 1) < 0.001f && std::abs(world.d - 1) < 0.001f) {
         world.tx = std::round(world.tx * scale) / scale;
         world.ty = std::round(world.ty * scale) / scale;

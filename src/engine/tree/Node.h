@@ -131,7 +131,7 @@ public:
     /// Copies name, tag, z, position, shape and look of another node, but not its children, actions and timers.
     void TakeFrom(const Node& other);
 
-    // Spaces
+    // Conversion between the coordinates of this node, its parent and the world
     Rect BoundingBox() const;  // in the parent's space, including scale and rotation
     const Affine& ToParent() const;
     Affine ToWorld() const;

@@ -7,10 +7,10 @@
 
 namespace PvMobile {
 
-/// A row of the star catalogue's answers. Columns that it lacks are empty.
+/// One row of a query's result from the catalogue of figures. Missing columns read as empty texts or 0.
 class CatalogueRow {
 public:
-    /// None from a catalogue that isn't open.
+    /// Returns no rows if the catalogue isn't open.
     template <std::integral... Numbers>
     static std::vector<CatalogueRow> All(const Database& catalogue, const char* query, Numbers... numbers) {
         std::vector<CatalogueRow> rows;

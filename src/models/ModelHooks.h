@@ -2,7 +2,7 @@
 
 namespace Pv2 {
 
-/// Tells the folders below how to make the models that belong to a joined game. Once, at start-up.
+/// Lets lower layers make the models that belong to a joined game. Called once at start-up.
 void FillModelHooks();
 
 }

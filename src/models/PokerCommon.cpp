@@ -13,7 +13,7 @@ struct AwardKind {
     PrizeKind kind;
     int priority;
     const char* picture;
-    bool isAmount;  // a sum, not so many pieces
+    bool isAmount;  // the count is an amount of money or points, not a number of pieces
 };
 
 constexpr char kGift[] = "CommonResource/RefillWheel/RefillWheel_Item_Gift.png";

@@ -10,12 +10,12 @@ struct UserProfile;
 struct UserStatus;
 
 using Gender = std::uint32_t;          // 'F' or 'M'
-using EnablePlatform = std::uint32_t;  // a bit for each kind of client; none: all of them
+using EnablePlatform = std::uint32_t;  // a bit for each kind of client; 0 means all kinds
 
 /// Small rules that the contests' screens and the card games share. Any thread.
 namespace Poker::PokerCommon {
 
-// Stakes. A condition without an upper bound admits a stake in the first of these and none in the second.
+// Stakes. For a condition with a lower limit but no upper one, the first function accepts all higher stakes, and the second accepts none.
 bool IsContestScore(unsigned score, const std::vector<ConditionData>& conditions);
 std::vector<int> GetContestThemeScores(const std::vector<ConditionData>& conditions, std::vector<int> themeScores);
 std::string CalculateContestScore(const std::vector<ConditionData>& conditions, const std::vector<int>& themeScores);  // "100~300"
@@ -35,13 +35,13 @@ std::string GetAvatarImageName(unsigned id, Gender gender);
 std::string GetAvatarFile(unsigned id, Gender gender);
 std::string GetAvatarFile(const std::string& name);
 
-// From a game's rank of a card to the number of its picture.
+// These convert a game's rank of a card to the number of the card's picture.
 constexpr unsigned PK13TransCard(unsigned rank) { return rank + 2; }
 constexpr unsigned Ruv2TransCrad(unsigned rank) { return rank == 12 ? 2 : rank + 3; }
 constexpr unsigned FTTransCard(unsigned rank) { return rank == 0 ? 14 : rank + 1; }
 
 using Service::Common::ConvertToSigned;
-std::size_t GetStringSize(const std::string& text);  // characters
+std::size_t GetStringSize(const std::string& text);  // counts characters, not bytes
 inline std::size_t GetStringSize(const std::wstring& text) { return text.size(); }
 
 }

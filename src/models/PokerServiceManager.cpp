@@ -26,7 +26,7 @@ constexpr Service kServices[] = {
 };
 // clang-format on
 
-/// Whether a model of ours hears that command from that service. Those about avatars may come from the club, too.
+/// True if one of the native models handles this command of this service. Commands about avatars may also come from the club service.
 bool IsHeard(ServiceType service, std::uint8_t command) {
     const PokerServiceRow row = FindPokerServiceByCommand(command);
     if (!row.make && row.type != PokerServiceType::ContestRanking) return false;
@@ -74,7 +74,8 @@ void PokerServiceManager::Start(PokerServiceModel& model) {
     model.Start();
 }
 
-/// News may come with a service, before that has been asked.
+/// Notes that the service has answered the model. Commands that arrive before the model has requested its data don't count: a service may
+/// send some as soon as it becomes available.
 void PokerServiceManager::NoteAnswer(PokerServiceModel& model, ServiceType service) const {
     const auto client = GetServiceClient(service);
     const std::uint32_t stay = client ? client->GetStay() : 0;
@@ -83,10 +84,10 @@ void PokerServiceManager::NoteAnswer(PokerServiceModel& model, ServiceType servi
 
 void PokerServiceManager::Stop() {
     if (!std::exchange(m_initialised, false)) return;
-    // The handlers first: no model may end on the worker thread.
+    // Remove the handlers first, so that no model is destroyed on the worker thread.
     for (const auto& client : m_serviceClients.GetValuesSnapshot()) client->RemoveCommandHandler(kHandlerKey);
     for (Models* models : {&m_models, &m_luaModels}) {
-        // One that a view still holds must not keep the former player's link open.
+        // A model that a view still holds must not keep the previous player's connection open.
         for (const ModelPtr& model : models->GetValuesSnapshot()) model->m_serviceClient.reset();
         models->Clear();
     }
@@ -108,7 +109,7 @@ void PokerServiceManager::ProcessCommand() {
     if (!m_initialised) return;
     for (const Models* models : {&m_models, &m_luaModels}) {
         for (const ModelPtr& model : models->GetValuesSnapshot()) {
-            // What it has asked is lost when its service was away, or went before an answer.
+            // The model's request was lost if the service was unavailable then, or became unavailable before it answered.
             if (!model->m_hasHeard) model->Renew();
             model->ProcessCommand();
         }
@@ -183,7 +184,7 @@ void PokerServiceManager::OnServiceCommand(ServiceType type, const Command& comm
     OnLuaServiceCommand(type, command);
 }
 
-/// False: no native model wants it.
+/// Returns false if no native model takes the command.
 bool PokerServiceManager::Deliver(ServiceType service, const Command& command) {
     const PokerServiceType type = PokerServiceModel::GetServiceType(command.Type());
     Command inner;

@@ -26,7 +26,8 @@ class SignInModel;
 class TitleSystemModel;
 class VerifyBonusModel;
 
-/// Owns the models of the lobby's services and the service clients that they talk through. Main thread only, except where said.
+/// Owns the models of the lobby's services, and the service clients that they use. Main thread only, except where a comment names another
+/// thread.
 class PokerServiceManager : public PokerServiceModelHost {
 public:
     using ModelPtr = std::shared_ptr<PokerServiceModel>;
@@ -34,20 +35,20 @@ public:
     static PokerServiceManager* Instance() { return Velkor::Singleton<PokerServiceManager>::Instance(); }
     ~PokerServiceManager() override { Stop(); }
 
-    void Init(std::shared_ptr<IUserClient> userClient);           // nothing when it is initialised
-    void UpdateService(std::shared_ptr<IUserClient> userClient);  // the models keep what they know
+    void Init(std::shared_ptr<IUserClient> userClient);           // does nothing if already initialised
+    void UpdateService(std::shared_ptr<IUserClient> userClient);  // the models keep their data
     bool IsInitialised() const { return m_initialised; }
     void Start();
     void StartService() { Start(); }
-    void Stop();  // a model that a view still holds lives on, and hears nothing
+    void Stop();  // a model that a view still holds stays alive, but gets no more commands
     void Restart();
-    void ProcessCommand();  // every frame
+    void ProcessCommand();  // called every frame
 
     void AddService(ServiceType type);
     void AddModel(ModelPtr model);
     void AddLuaServiceModel(ServiceType service, ModelPtr model);
 
-    // Null: there is none, as always before Init and after Stop.
+    // These return null if there is no such client or model, and always before `Init` and after `Stop`.
     std::shared_ptr<IServiceClientForUser> GetServiceClient(const ServiceType& type) const;
     std::shared_ptr<IServiceClientForUser> GetServiceClient(const PokerServiceType& type) const;
     ModelPtr GetPokerServiceModel(PokerServiceType type) const;
@@ -71,7 +72,7 @@ public:
     std::shared_ptr<TitleSystemModel> GetTitleSystemModel() const;
     std::shared_ptr<VerifyBonusModel> GetVerifyBonusModel() const;
 
-    // Neither changes who receives.
+    // If there are two models of one type, these don't change which of them gets the answers, unlike a command that a model sends itself.
     void SendCommand(PokerServiceType type, const Command& command);
     void SendPokerRankingCommand(const Command& command);
 

@@ -50,7 +50,8 @@ constexpr PokerServiceRow kRows[] = {
     {Type::SignIn,          ServiceType::ZynRefill,      71, 71, Make<SignInModel>},
     {Type::BoxMission,      ServiceType::ZynMission,     51, 51, Make<BoxMissionModel>,      "寶箱任務"},
     {Type::PrizeActivity,   ServiceType::ZynMission,     52, 52, Make<PrizeActivityModel>,   "贈獎活動"},
-    // No model here: the manager keeps the rankings apart, the store's offer goes its own way, and the others belong to scripts.
+    // These have no model here. The manager has a separate member for the rankings, `DepositFavorModel` is a singleton, and the others belong
+    // to scripts.
     {Type::ContestRanking,  ServiceType::Poker,          53, 53, nullptr, "撲克大亂鬥"},
     {Type::DepositFavor,    ServiceType::None,            0,  0, nullptr, "儲值優惠"},
     {Type{7},               ServiceType::Poker,          58, 58, nullptr, "競賽共鬥"},

@@ -10,16 +10,16 @@ class IServiceClientForUser;
 class PokerServiceModel;
 class PokerServiceModelHost;
 
-/// All that is fixed about one service. Its model's commands travel inside commands of a service of the platform.
+/// The fixed facts about one service. Its model's commands are wrapped in the commands of one of the platform's services, the carrier.
 struct PokerServiceRow {
     PokerServiceType type = PokerServiceType::None;
-    ServiceType carrier = ServiceType::None;  // the platform's service; None: only scripts know
-    std::uint8_t sent = 0, received = 0;      // the commands around the model's own; 0: none
+    ServiceType carrier = ServiceType::None;  // None if only scripts use this service
+    std::uint8_t sent = 0, received = 0;      // the numbers of the wrapping commands; 0 if there are none
     std::shared_ptr<PokerServiceModel> (*make)(std::shared_ptr<IServiceClientForUser>, PokerServiceType, PokerServiceModelHost*) = nullptr;
-    const char* name = nullptr;  // for players
+    const char* name = nullptr;  // the name that players see
 };
 
-/// An empty row, if there is none.
+/// Both return an empty row if there is no such service.
 PokerServiceRow FindPokerService(PokerServiceType type);
 PokerServiceRow FindPokerServiceByCommand(int received);
 

@@ -25,7 +25,7 @@ void OpenCopy(Database& database, const std::string& file, const char* caller) {
     const std::string path = Files::WritablePath() + file;
     Velkor::Trace::WriteInfo("StarAgent::%s() dbPath = %s ", caller, path);
     const auto packaged = Files::Read("Lua/SqliteData/" + file);
-    if (packaged && packaged != Files::Read(path)) Velkor::ReplaceFile(path, *packaged, false);  // one that got lost is made again
+    if (packaged && packaged != Files::Read(path)) Velkor::ReplaceFile(path, *packaged, false);  // no flush: a lost copy is made again
     Velkor::Trace::WriteInfo("StarAgent::%s() resultOK = %d ", caller, database.Open(path));
 }
 
@@ -55,7 +55,7 @@ void StarAgent::ReloadFromSqlite() {
 
 void StarAgent::ReloadFromDefaultSqlite() { OpenCopy(m_defaults, "DefaultSQL.sqlite", "ReloadFromDefaultSqlite"); }
 
-// Stars
+// Figures
 
 StarAgent::RolePacket StarAgent::getPacketByPacketNo(int packetNo) const {
     return PacketOf(Row::First(m_catalogue, "select * from RoleClothesPacketV1 where PacketNo=%d ", packetNo));
@@ -80,7 +80,7 @@ int StarAgent::GetConverRolePacketNoForLua(int packetNo) const { return Find(m_c
 
 // Their pictures
 
-/// Two stars have pictures of their own for the left seat; the others' are mirrored there.
+/// True for two figures, which have separate pictures for the left seat. The others' pictures are mirrored there.
 bool StarAgent::HasThirdView(int packetNo) const {
     const int role = getRoleIndex(packetNo);
     return role == 25 || role == 26;

@@ -8,8 +8,9 @@
 
 namespace PvMobile {
 
-/// The catalogue of the game's stars and emotes, which comes with the downloaded scripts. A star is a role, and has packets: sets of
-/// clothes. What isn't listed gives zeros and empty texts. It also knows which star the player has chosen. Main thread only.
+/// The catalogue of figures and emotes, which comes with the downloaded scripts. A figure is called a role here, and its outfits are called
+/// packets. If the catalogue lacks an entry, the functions return zeros and empty texts. This class also knows which outfit the local
+/// player has chosen. Main thread only.
 class StarAgent : public engine::Object {
 public:
     struct RolePacket {
@@ -36,26 +37,26 @@ public:
     void init();
     void ReloadFromSqlite();
     void ReloadFromDefaultSqlite();
-    const Database& GetCatalogue() const { return m_catalogue; }  // not open while there is none
+    const Database& GetCatalogue() const { return m_catalogue; }  // not open if there is none
 
-    // Stars
+    // Figures
     int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    RolePacket getPacketByDiamondSN(int serial) const;  // with that offer as both of its offers
+    RolePacket getPacketByDiamondSN(int serial) const;  // the result has this offer as both of its offers
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;
-    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures it uses
+    int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures this one uses
 
-    // Their pictures. `kind` is the side from which a star is seen.
+    // Pictures of figures. `kind` is the side from which the figure is seen.
     std::string getPacketFileName(int packetNo, int number, int kind, int part) const;
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;
-    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the automatic seat
+    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the button that finds a seat by itself
     static bool IsFileExist(const std::string& name);
 
-    // Emotes. The two lists are read once, and are {0} when there is nothing.
+    // Emotes. The two lists are read once. If the catalogue has no emotes, they contain a single 0.
     const std::vector<int>& GetEmotionIconPacketList();
     int GetNumberOfEmotionIconPacket() { return static_cast<int>(GetEmotionIconPacketList().size()); }
     int GetEmotionIconPacketIndexByIndex(int index);
@@ -67,7 +68,7 @@ public:
     // Tables for scripts
     using Table = engine::ScriptValue;
     Table getPacketByPacketNoForLua(int packetNo) const;
-    Table getavatarbythemeidForLua(int id, bool byRole) const;  // the packets on sale of a role or a category
+    Table getavatarbythemeidForLua(int id, bool byRole) const;  // the packets of a role or a category that are on sale
     Table getSelInfoForLua() const;                             // the categories
     Table getRoleInfoForLua() const;
     Table getRoleNameByPacketNoForLua(int role) const;
@@ -80,7 +81,7 @@ public:
 
 private:
     struct Pose {
-        engine::Vec2 side, front;  // offsets for the kinds 1 and 3, and 0 and 2
+        engine::Vec2 side, front;  // offsets: `side` for the kinds 1 and 3, `front` for 0 and 2
     };
 
     bool HasThirdView(int packetNo) const;

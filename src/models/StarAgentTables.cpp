@@ -3,7 +3,7 @@
 #include "models/StarAgent.h"
 #include "script/LuaBridges.h"
 
-// What scripts see of the star catalogue.
+// The functions through which scripts read the catalogue of figures.
 namespace PvMobile {
 namespace {
 
@@ -20,7 +20,7 @@ constexpr char kPacketsOfCategory[] =
     "SELECT PacketNo,DiamondSN1,OwnDate1,DiamondSN2,OwnDate2,SpecialState,Role,Rank FROM RoleClothesPacketV1  "
     "where (DiamondSN2 >0 or DiamondSN1 >0 ) and SelIdx = %d order by PacketNo";
 
-/// {word1, word2, …} of the rows for which `entry` gives a table.
+/// Makes a table with the members `word`1, `word`2 and so on, one for each row for which `entry` returns a table.
 template <class Entry>
 Table Numbered(const std::string& word, const std::vector<Row>& rows, Entry entry) {
     const Table list = Table::NewTable();

@@ -4,15 +4,15 @@
 
 #include "core/Alive.h"
 
-// Whom a model tells. The interface T derives from Velkor::Watched, so a listener that has gone is never called and needn't take leave.
-// Main thread only; a listener may add and remove any listener inside a call.
+// The listeners of a model. Their interface T derives from `Velkor::Watched`, so a destroyed listener is never called, and listeners
+// needn't unsubscribe. Main thread only. A listener may add and remove any listener while it is being called.
 namespace Pv2 {
 
 template <class T>
 class Listener {
 public:
     void Set(T* listener) { m_listener = listener; }
-    /// Does nothing when another has come meanwhile.
+    /// Does nothing if another listener has taken this one's place.
     void Remove(const T* listener) {
         if (Get() == listener) m_listener = nullptr;
     }
@@ -30,9 +30,9 @@ private:
 template <class T>
 class Listeners {
 public:
-    /// Once, however often it is added.
+    /// Adding a listener again has no effect.
     void Add(T* listener) {
-        Remove(nullptr);  // those that have gone
+        Remove(nullptr);  // removes destroyed listeners
         if (listener && !Contains(listener)) m_listeners.emplace_back(listener);
     }
     void Remove(const T* listener) {
@@ -43,7 +43,7 @@ public:
         return std::any_of(m_listeners.begin(), m_listeners.end(), [&](const auto& entry) { return entry.Get() == listener; });
     }
 
-    /// In the order of adding. Who is added meanwhile hears the next call.
+    /// Calls the listeners in the order in which they were added. A listener that is added meanwhile isn't called until the next time.
     template <class Method, class... Arguments>
     void Tell(Method method, const Arguments&... arguments) const {
         for (const auto& entry : std::vector(m_listeners)) {
@@ -60,19 +60,20 @@ template <class T>
 class HasCallBackDelegate {
 public:
     void SetCallBackDelegate(T* listener) { m_listener.Set(listener); }
-    /// For a view that leaves and lives on. Unlike setting null, it leaves the view alone that came after it.
+    /// For a view that stops listening without being destroyed. Does nothing if another view has taken its place, unlike
+    /// `SetCallBackDelegate(nullptr)`.
     void RemoveCallBackDelegate(const T* listener) { m_listener.Remove(listener); }
 
 protected:
     Listener<T> m_listener;
 };
 
-/// The same under the names that other models have for it.
+/// The same with other function names, which some models use.
 template <class T>
 class HasCallback {
 public:
     void SetCallback(T* listener) { m_listener.Set(listener); }
-    void ResetCallback() { m_listener.Set(nullptr); }  // whoever it is; a view that leaves calls RemoveCallback
+    void ResetCallback() { m_listener.Set(nullptr); }  // removes any listener, also another view's
     void RemoveCallback(const T* listener) { m_listener.Remove(listener); }
 
 protected:

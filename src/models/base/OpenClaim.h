@@ -7,10 +7,12 @@
 
 namespace Pv2 {
 
-/// A payment or claim that has no answer yet. The same isn't sent again while it is open. The player's table tells what it brought, but
-/// only one that was asked for afterwards. For a model that keeps one:
-///     if (m_claim.IsOverdue()) RequestTable();  // every frame, while the service is there
-///     if (m_claim.TableCame()) …                // the page shows the table, and calls `TellOfNoAnswer`
+/// A payment or claim that the service hasn't answered yet. While it is open, the app doesn't send the same one again.
+/// If the answer gets lost, the list that the payment changes shows whether it was successful. Here, this list is called the table. Only a
+/// table that was requested after the payment is sure to show it.
+/// A model that keeps an open claim does this:
+///     if (m_claim.IsOverdue()) RequestTable();  // every frame while the service is available
+///     if (m_claim.TableCame()) …                // the answer was lost: the page shows the table, and calls `TellOfNoAnswer`
 class OpenClaim {
 public:
     void Sent() {
@@ -18,21 +20,23 @@ public:
         m_question = Outstanding(kPatience);
         m_question.Sent();
     }
-    /// False: a table has come or been asked for meanwhile. It may tell of this already, so nothing is to be added to it; ask for it anew.
+    /// Call this when the answer arrives. Returns true if the model may add the result to the table that it has. Returns false if a table
+    /// has arrived or was requested since the payment: it may already include the result, so the model must request it again.
     bool Answered() { return std::exchange(m_state, State::None) == State::Open; }
     bool IsOpen() const { return m_state != State::None; }
 
-    /// The table is to be asked for: ten seconds have passed without an answer, or a longer pause without a table.
+    /// Returns true if the model must request the table now: after ten seconds without an answer, and again after longer pauses if no table
+    /// arrives.
     bool IsOverdue() {
         if (!IsOpen() || !m_question.IsLost()) return false;
         m_question.Sent();
         m_state = State::Overdue;
         return true;
     }
-    void TableAskedFor() {  // for another reason
+    void TableAskedFor() {  // call this when the model requests the table for another reason
         if (IsOpen() && m_state < State::TableDue) m_state = State::TableDue;
     }
-    /// True: it was overdue.
+    /// Call this when a table arrives. Returns true if it was requested because the answer was overdue.
     bool TableCame() {
         const State state = m_state;
         if (IsOpen()) m_state = state < State::TableDue ? State::EarlyTable : State::None;
@@ -47,7 +51,7 @@ private:
     Outstanding m_question{kPatience};
 };
 
-/// Several that the same table tells of.
+/// Several open claims that change the same table. Each has a key.
 template <class Key>
 class OpenClaims {
 public:
@@ -63,9 +67,9 @@ public:
         return isInTime;
     }
     bool IsOpen(const Key& key) const { return std::ranges::count(m_claims, key, &Entry::first) > 0; }
-    bool IsOpen() const { return !m_claims.empty(); }  // any
+    bool IsOpen() const { return !m_claims.empty(); }  // true if any claim is open
 
-    /// The first that was sent of those that fit. Null: there is none.
+    /// The key of the first claim that was sent and for which `fits` returns true; null if there is none.
     template <class Fits>
     const Key* FindFirst(const Fits& fits) const {
         const auto claim = std::ranges::find_if(m_claims, fits, &Entry::first);
@@ -92,7 +96,8 @@ private:
     std::vector<Entry> m_claims;  // in the order of sending
 };
 
-/// What was paid a moment ago. A list that comes behind the answer may have been written before it, and must not offer the same again.
+/// Remembers for ten seconds what the player has just paid for or claimed. A list that arrives after the answer may have been written
+/// before the payment, so the page must not offer the same thing again.
 template <class Key>
 class JustPaid {
 public:
@@ -101,7 +106,7 @@ public:
         const auto paid = m_times.find(key);
         return paid != m_times.end() && Velkor::TickClock::Now() < paid->second + kLate;
     }
-    void Clear() { m_times.clear(); }  // all begins anew
+    void Clear() { m_times.clear(); }
 
 private:
     static constexpr std::uint32_t kLate = 10000;

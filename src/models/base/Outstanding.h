@@ -6,11 +6,11 @@
 
 namespace Pv2 {
 
-/// A question to a service whose answer may get lost. The pauses before it is sent again grow up to a minute, and everybody's differ: what
-/// one player loses is often lost for all at once.
+/// A request to a service whose answer may get lost. This class tells when to send the request again. The pauses grow, up to a minute. They
+/// are partly random: often the answers of all clients get lost at once, and not all should repeat their requests at the same moment.
 class Outstanding {
 public:
-    explicit Outstanding(std::uint32_t patience) : m_patience(patience) {}  // milliseconds
+    explicit Outstanding(std::uint32_t patience) : m_patience(patience) {}  // the first pause, in milliseconds
 
     void Sent() {
         const std::uint32_t longest = std::min(m_pause * 2, kLongest);
@@ -22,9 +22,9 @@ public:
 
     bool IsAnswered() const { return m_state == State::Answered; }
     bool IsOpen() const { return m_state == State::Open; }
-    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // the same needn't be sent now
-    bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // and it hasn't been lost before
-    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // it is to be sent again
+    bool IsAwaited() const { return IsOpen() && !HasPassed(m_patience); }  // too early to send it again
+    bool IsFresh() const { return IsAwaited() && m_pause == m_patience; }  // the same, and this was the first attempt
+    bool IsLost() const { return IsOpen() && HasPassed(m_pause); }         // time to send it again
 
 private:
     static constexpr std::uint32_t kLongest = 60000;

@@ -28,7 +28,8 @@ void PassChannel::Listen(std::function<void(const Command&)> handler) {
 
 void PassChannel::Hear(GameClient& game, std::function<void(const Command&)> handler) {
     StopListening(&game);
-    const auto held = std::make_shared<decltype(handler)>(std::move(handler));  // by the game alone
+    // Only the game owns the handler, so `m_heard` notices when another channel's handler replaces it.
+    const auto held = std::make_shared<decltype(handler)>(std::move(handler));
     game.CreatePassCommandHandlers(static_cast<std::uint32_t>(m_type), [held](const Command& command) { (*held)(command); });
     m_heard.push_back({game.weak_from_this(), held});
 }

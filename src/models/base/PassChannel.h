@@ -13,27 +13,28 @@ class IGameClient;
 
 enum class PassType : std::uint8_t { Roulette = 11, Ranking = 12, Emotion = 13, Title = 16, JackPot = 17, Broadcast = 19 };
 
-/// A model's commands beside those of a game. What arrives waits in a queue, so the model itself is never called by another thread.
-/// It keeps no game alive. Main thread only.
+/// Carries a model's commands through a joined game, separately from the game's own commands. Received commands wait in a queue, so that no
+/// other thread calls the model. The channel doesn't keep the game alive. Main thread only.
 class PassChannel {
 public:
     using Queue = BoundedQueue<Command>;
 
-    /// `game` is the one to send to; may be null.
+    /// The channel sends its commands through `game`, which may be null.
     explicit PassChannel(PassType type, std::size_t capacity = Queue::kUnbounded, IGameClient* game = nullptr);
     ~PassChannel();
     PassChannel(const PassChannel&) = delete;
     PassChannel& operator=(const PassChannel&) = delete;
 
-    // A game has one handler for a type, and the last one to listen has it. A channel takes back only its own.
+    // A game has only one handler for each type: `Listen` replaces that of another channel. `StopListening` removes only this channel's
+    // own.
     void Listen();
-    void Listen(IGameClient* game);                            // also this one
-    void Listen(std::function<void(const Command&)> handler);  // in place of the queue, on the worker thread
-    void StopListening();                                      // waits for a call in progress
+    void Listen(IGameClient* game);                            // listens to this game, too
+    void Listen(std::function<void(const Command&)> handler);  // `handler` is called on the worker thread, and the queue isn't used
+    void StopListening();                                      // waits for a handler that is running
     void StopListening(const IGameClient* game);
 
     std::shared_ptr<IGameClient> GetGame() const;
-    bool Send(const Command& command) const;  // false: the game is left, or there is none
+    bool Send(const Command& command) const;  // returns false if there is no game or the player has left it
 
     void Push(const Command& command) { m_queue->PushBack(command); }  // any thread
     bool TryPop(Command& command) { return m_queue->TryPopFront(command); }
@@ -42,7 +43,7 @@ public:
 private:
     struct Heard {
         std::weak_ptr<GameClient> game;
-        std::weak_ptr<void> handler;  // expired: replaced by another's
+        std::weak_ptr<void> handler;  // expired if another channel's handler has replaced it
     };
 
     void Hear(GameClient& game, std::function<void(const Command&)> handler);

@@ -41,7 +41,7 @@ void PokerServiceModel::Renew() {
 
 void PokerServiceModel::NoteQuestion() {
     m_askedIn = GetStay();
-    if (m_question.IsFresh()) ForgetQuestion();  // asked for twice in a moment, it keeps its short pause
+    if (m_question.IsFresh()) ForgetQuestion();  // a second request right after the first one doesn't make the pause longer
     m_question.Sent();
 }
 

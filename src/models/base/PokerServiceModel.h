@@ -14,58 +14,61 @@ class IServiceClientForUser;
 class IUserClient;
 class PokerServiceModel;
 
-/// When it isn't, `awayLine` is traced, if given: its "%d" is the service's state.
+/// True if the service is available. Otherwise traces `awayLine`, if there is one; its "%d" is the service's state.
 bool IsAvailable(const std::shared_ptr<IServiceClientForUser>& service, const char* awayLine = nullptr);
 
-/// Hears that a model is about to send.
+/// Gets a call when a model is about to send a command.
 class PokerServiceModelHost {
 public:
     virtual ~PokerServiceModelHost() = default;
     virtual void OnSendCommandNotify(std::shared_ptr<PokerServiceModel> model) = 0;
 };
 
-/// The client's picture of one service. Owned by a shared pointer. Main thread only, except where said.
+/// Base class of the models. A model is the client's copy of one service's data. It must be owned by a shared pointer. Main thread only,
+/// except where a comment names another thread.
 class PokerServiceModel : public std::enable_shared_from_this<PokerServiceModel> {
 public:
-    static constexpr std::size_t kMostQueued = 10000;  // by a platform gone mad; a phone in another app may miss hundreds
+    static constexpr std::size_t kMostQueued = 10000;  // limits a faulty platform; hundreds are normal after the player was in another app
 
     PokerServiceModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceType type, PokerServiceModelHost* host,
                       std::size_t mostQueued = kMostQueued);
     PokerServiceModel(PokerServiceType type, PokerServiceModelHost* host) : PokerServiceModel(nullptr, type, host) {}
     virtual ~PokerServiceModel();
 
-    virtual void Start() {}                              // asks for all; once more when its service comes, if that has said nothing yet
-    virtual void Stop() {}                               // the manager never calls it
-    virtual void ProcessCommand() = 0;                   // every frame
-    virtual void OnLuaServiceCommand(const Command&) {}  // of script models; on the user client's worker thread
+    /// Requests all data. If no answer has come, this is called again when the service becomes available.
+    virtual void Start() {}
+    virtual void Stop() {}                               // the manager never calls this
+    virtual void ProcessCommand() = 0;                   // called every frame
+    virtual void OnLuaServiceCommand(const Command&) {}  // for the models of scripts; on the user client's worker thread
 
     void OnCommand(const Command& command) { m_commands.PushBack(command); }  // any thread
     void SendCommand(const Command& command);
 
-    /// For a page that opens. What the service told before it went is old: it is asked for anew, and shows until the answers come.
+    /// Call this when a page opens. If the data is old, requests all of it again. The page shows the old data until the answers arrive.
     void Renew();
-    bool IsOld() const;
+    bool IsOld() const;  // true if the service was unavailable after the data was requested, but is available now
 
     PokerServiceType GetType() const { return m_serviceType; }
     bool IsServiceAvailable(const char* awayLine = nullptr) const { return IsAvailable(m_serviceClient, awayLine); }
 
-    // The service commands that carry a model's commands. 0: none.
+    // A model's commands are wrapped in commands of a platform service. These functions convert between the type of the model and the
+    // number of the wrapping command: U2S goes to the service, and S2U comes from it. 0 means that there is none.
     static PokerServiceType GetServiceType(int commandType);
     static std::uint8_t GetU2SCommandType(PokerServiceType type);
     static std::uint8_t GetS2UCommandType(PokerServiceType type);
 
 protected:
-    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, as after the manager has stopped
+    std::shared_ptr<IUserClient> GetUserClient() const;  // null without a service, and after the manager has stopped
 
-    /// False: the service is away, and `awayLine` was traced instead.
+    /// Returns false if the service isn't available. Then `awayLine` is traced, and the command isn't sent.
     bool SendWhileAvailable(const Command& command, const char* awayLine = nullptr);
 
-    /// Whether all is to be asked for: it is old, or has neither come nor is on its way.
+    /// True if the model must request all its data now: if the data is old, or if it is missing and no request is waiting for an answer.
     bool IsDue(bool hasAll) const { return IsOld() || (!hasAll && (!m_question.IsOpen() || m_question.IsLost())); }
-    void NoteQuestion();  // it has gone out
+    void NoteQuestion();  // call this after requesting all data
     void ForgetQuestion() { m_question = Outstanding(kPatience); }
 
-    /// The whole of most models' ProcessCommand: `ProcessNext(kCommands);` One command a frame, and more while many wait.
+    /// Handles the next command in the queue, or several if many are waiting. Most models do nothing else in `ProcessCommand`.
     template <class Model>
     void ProcessNext(const CommandTable<Model>& table, const char* unknownLine = nullptr) {
         constexpr std::size_t kUsual = 30;
@@ -82,13 +85,13 @@ protected:
 
 private:
     friend class PokerServiceManager;
-    static constexpr std::uint32_t kPatience = 5000;  // all may take three answers, one after the other
+    static constexpr std::uint32_t kPatience = 5000;  // milliseconds; all data may need three answers, one after the other
 
     std::uint32_t GetStay() const;
 
-    std::atomic<bool> m_isReceiver{false};    // of two models of one type, the one that sent last
-    std::atomic<bool> m_hasHeard{false};      // from its service, since that could be asked
-    std::atomic<std::uint32_t> m_askedIn{0};  // the service's stay in which it was last asked for all; 0: it was away
+    std::atomic<bool> m_isReceiver{false};    // of two models of the same type, the one that has sent last
+    std::atomic<bool> m_hasHeard{false};      // its service has sent something since all data was requested
+    std::atomic<std::uint32_t> m_askedIn{0};  // the service's `GetStay` when all data was last requested; 0 if it was unavailable
     Outstanding m_question{kPatience};
 };
 

@@ -12,8 +12,8 @@ namespace Pv2 {
 class IServiceClientForUser;
 class IUserClient;
 
-/// A service whose commands travel unwrapped, for a client that the manager doesn't own. What arrives waits in a queue without bound.
-/// Main thread only.
+/// A connection to a platform service, for clients that `PokerServiceManager` doesn't own and whose commands aren't wrapped in others.
+/// Received commands wait in a queue without a size limit. Main thread only.
 class ServiceChannel {
 public:
     ServiceChannel(ServiceType type, std::string handlerName) : m_type(type), m_handlerName(std::move(handlerName)) {}
@@ -23,14 +23,15 @@ public:
     void Close();
 
     bool IsAvailable() const;
-    bool TakeReturn();                        // true once each time that the service has come: what it told before is old
-    bool Send(const Command& command) const;  // false: the service is away, which is traced
+    bool TakeReturn();                        // true once after the service has become available: the data from before is old
+    bool Send(const Command& command) const;  // returns false and traces a warning if the service isn't available
 
     void Push(const Command& command);  // any thread
     bool TryPop(Command& command);
 
 private:
-    /// It may wait for the lobby through hours at a table, and a command would hold a whole buffer for its few bytes.
+    /// A queued command. It may wait for hours, until the player returns from a table to the lobby. A `Command` would take much more
+    /// memory, because it always has a full-size buffer.
     struct Waiting {
         std::uint8_t type = 0;
         std::vector<std::uint8_t> content;
@@ -39,7 +40,7 @@ private:
     const ServiceType m_type;
     const std::string m_handlerName;
     std::shared_ptr<IServiceClientForUser> m_service;  // null while closed
-    std::uint32_t m_stay = 0;                          // of the service, when that was asked last
+    std::uint32_t m_stay = 0;                          // the service's `GetStay` at the last call of `TakeReturn`
     Velkor::ConcurrentDeque<Waiting> m_commands;
 };
 

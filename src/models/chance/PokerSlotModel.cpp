@@ -5,7 +5,8 @@
 namespace Pv2 {
 namespace {
 
-// What older servers don't send. Percent of the bet for two and for three of the symbols 2 to 8.
+// Values that older servers don't send. The pay table has the win in percent of the bet, for two and for three equal symbols. Its rows are
+// the symbols 2 to 8.
 constexpr std::uint32_t kOldPayTable[][2] = {{500, 2500}, {300, 1500}, {150, 750}, {90, 450}, {60, 300}, {40, 200}, {20, 100}};
 constexpr std::uint32_t kOldBigBox = 20000, kOldSmallBox = 4000;
 

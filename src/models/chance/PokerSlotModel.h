@@ -20,11 +20,11 @@ public:
     virtual void OnPokerSlotRunning(bool) {}
     virtual void OnPokerSlotJpFlag(PokerSlotJPFlag) {}
     virtual void OnPokerSlotGotJPNotify() {}
-    virtual void InitPokerSlotSetting() {}  // an older server's settings have come
+    virtual void InitPokerSlotSetting() {}  // an older server has sent its settings
     virtual void OnPokerSlotMultipleInfo(unsigned /*orderId*/, MultipleInfo) {}
 };
 
-/// The lobby's slot machine. Its screen steps the ranking model. Main thread only.
+/// The lobby's slot machine. Its screen calls `ProcessRankingCommand` of the rankings every frame. Main thread only.
 class PokerSlotModel : public PokerServiceModel, public HasCallBackDelegate<PokerSlotModelCallbacks>, private RankingMultipleModelCallback {
 public:
     PokerSlotModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);
@@ -35,10 +35,10 @@ public:
     void ResetCallBackDelegate() { SetCallBackDelegate(nullptr); }
 
     void RequestPokerSlot();
-    void PlayerBet(PokerSlotMode mode);  // nothing unless it runs and has that mode
+    void PlayerBet(PokerSlotMode mode);  // does nothing unless the machine is running and has this mode
 
     bool IsRunning() const { return m_running; }
-    PokerSlotNewSetting* GetPokerSlotSetting();  // of the current mode; null: none. Valid until the next ProcessCommand.
+    PokerSlotNewSetting* GetPokerSlotSetting();  // for the current mode; may be null. Valid until the next `ProcessCommand`.
     const std::vector<PokerSlotNewSetting>& GetPokerSlotSettingSet() const { return m_settings; }
     PokerSlotPrizeSetting GetPokerSlotPrizeSetting(PokerSlotMode mode) const;
     const std::vector<PokerSlotPrizeSetting>& GetPokerSlotPrizeSetting() const { return m_payTables; }
@@ -46,14 +46,14 @@ public:
     bool GetSlotJPFlag(PokerSlotMode mode) const;
     const PokerSlotJPNotify& GetPokerSlotJPNotify() const { return m_lastJackPot; }
 
-    // A ranking's order id is its mode. Null before Start.
+    // The rankings, one for each mode. A ranking's order id is its mode. Null before `Start`.
     std::shared_ptr<RankingMultipleModel> GetSlotRankingModel() const { return m_rankings; }
     std::shared_ptr<RankingBaseModel> GetSlotRankingModel(PokerSlotMode mode) const;
     std::string GetSlotRankingWebLink(PokerSlotMode mode) const;
     void RequestSlotRank();
     void SendSlotRankingCommand(const Command& command) { SendCommand(Command(SlotCode::AskRanking, command)); }
 
-    PokerSlotMode m_currentMode = PokerSlotMode::Small;  // the screen's choice
+    PokerSlotMode m_currentMode = PokerSlotMode::Small;  // the mode that the screen shows
 
 private:
     using Callbacks = PokerSlotModelCallbacks;
@@ -80,7 +80,7 @@ private:
     std::vector<PokerSlotNewSetting> m_settings;
     std::vector<PokerSlotPrizeSetting> m_payTables;
     bool m_running = false;
-    bool m_legacy = false;  // the server speaks the older commands
+    bool m_legacy = false;  // the server uses the older commands
     PokerSlotJP m_jackPots;
     PokerSlotJPFlag m_jackPotFlags;
     PokerSlotJPNotify m_lastJackPot;

@@ -7,7 +7,7 @@ namespace Pv2 {
 
 class RefillWheelModelCallback : public Velkor::Watched {
 public:
-    virtual void OnRecvReplyPlate() {}  // where a paid spin stops
+    virtual void OnRecvReplyPlate() {}  // the server has said where a paid spin stops
     virtual void OnRecvFreePlate() {}
     virtual void OnRecvPayPlate() {}
     virtual void OnRecvChargeDiamondResult() {}
@@ -29,7 +29,7 @@ public:
     void ProcessCommand() override;
     void SetCallbackDelegate(RefillWheelModelCallback* listener) { SetCallBackDelegate(listener); }
 
-    void RequestFreePlate();  // its answer asks for the other one
+    void RequestFreePlate();  // when the answer arrives, the other plate is requested
     void RequestPayPlate();
     void RequestDiamondFall();
     void SendResult(const RefillWheelPrizeInfo& prize);
@@ -37,15 +37,15 @@ public:
     void SendReplyPlateAck() { SendCommand(Command(WheelCode::SpinSeen)); }
 
     int GetDataState(RefillWheelPrizeType type) const;
-    bool GetPlateInfo(RefillWheelPlateInfo& out, RefillWheelPrizeType type) const;  // true: it is ready
-    // True: there is one.
+    bool GetPlateInfo(RefillWheelPlateInfo& out, RefillWheelPrizeType type) const;  // returns true if the plate is ready
+    // These return false if there is no such prize.
     bool GetPrizeInfoList(Prizes& out, RefillWheelPrizeType type) const;
     bool GetFallPrizeInfo(Prizes& out, int& fallIndex, RefillWheelPrizeType type) const;
     bool GetBigPrizeInfo(Prizes& out) const;
     const DiamondComsuptionResult& GetChargeResult() const { return m_charge; }
     bool IsNewRefill();
 
-    // For the screens.
+    // What the last answer about the free plate said. No screen uses these values yet.
     bool m_hasNotice = false;
     std::uint32_t m_noticeValue = 0;
 

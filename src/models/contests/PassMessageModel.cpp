@@ -85,7 +85,7 @@ void PassMessageModel::RequsetRankingInfo(unsigned rankingId) {
     RequestCheckRankingInfo(rankingId);
 }
 
-// The pass
+// The update
 
 void PassMessageModel::RequsetRankingInfoProcess() {
     m_updateIndex = GetUpdateIndex();
@@ -137,7 +137,7 @@ void PassMessageModel::OnConditions(const Command& part) {
     const auto id = m_conditions.Receive(part);
     if (!id) return;
     if (const int index = m_updateIndex; index >= 0) {
-        // The end of a chain that began before this list came: the pass's own is still on its way.
+        // This answers a request that was sent before the new list arrived. The answer for the current contest is still on its way.
         if (m_list[index].rankingId != *id) return;
         if (!m_conditions.stored[*id].empty()) {
             std::erase_if(m_ready, [&](const PreRankingInfo& contest) { return contest.rankingId == *id; });
@@ -156,7 +156,7 @@ void PassMessageModel::OnThemeState(const ThemeStatNotify& notice) {
     m_listener.Tell(&Callbacks::OnThemeStateChange, notice);
 }
 
-/// The notice tells the room alone. It means the contest there that was to end first, be it before its time.
+/// Ends a contest early. The platform's notice only names the room, and means the contest there that would have ended first.
 void PassMessageModel::EndContestIn(std::uint32_t themeId) {
     const Velkor::DateTime now = PvMobile::ServerTime::Instance()->GetTime();
     PreRankingInfo* first = nullptr;

@@ -14,8 +14,8 @@ class PassMessageModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnPassMessageModelStart() {}
     virtual void OnPassMessageModelStop() {}
-    virtual void OnRecvRankingInfo(unsigned /*rankingId*/) {}  // one contest is complete
-    virtual void OnRecvRankingInfoFinish() {}                  // all of the list are
+    virtual void OnRecvRankingInfo(unsigned /*rankingId*/) {}  // the details of one contest are complete
+    virtual void OnRecvRankingInfoFinish() {}                  // the details of all contests are complete
     virtual void OnThemeStateChange(const ThemeStatNotify&) {}
     virtual void OnRecvMonsterLocation() {}
     virtual void OnRecvMonsterSetting() {}
@@ -28,8 +28,9 @@ protected:
     ~PassMessageModelCallbacks() = default;
 };
 
-/// The contests. Once their list has come, a pass completes one after the other: standing, descriptions, awards, extra awards, conditions.
-/// A lost answer halts the pass until the list is asked for again. Main thread only.
+/// The contests. When their list arrives, the model starts an update: for one contest after the other it requests the details, which are
+/// the standing, descriptions, awards, extra awards and conditions. If an answer gets lost, the update stops until the list is requested
+/// again. Main thread only.
 class PassMessageModel : public PokerServiceModel, public HasCallBackDelegate<PassMessageModelCallbacks> {
 public:
     enum ContestState { CONTEST_IDLE, CONTEST_REQUESTED, CONTEST_RUNNING, CONTEST_NOT_RUNNING };
@@ -39,13 +40,13 @@ public:
     void Start() override;
     void Stop() override { Clear(); }
     void ProcessCommand() override;
-    void Clear();  // the list and its pass; what is known of each contest stays
+    void Clear();  // clears the list and ends the update; the details of the contests stay
 
-    void RequsetPreRankingInfo();  // of every game
+    void RequsetPreRankingInfo();  // requests the contests of all games
     void RequsetPreRankingInfo(unsigned short gameId);
-    void RequsetRankingInfo(unsigned rankingId);  // one contest anew
+    void RequsetRankingInfo(unsigned rankingId);  // requests one contest's details again
 
-    // The single requests.
+    // Requests for single details
     void RequestCheckRankingInfo(unsigned rankingId) { Ask(ContestCode::AskStanding, rankingId); }
     void RequestUpdateConditionDescription(unsigned rankingId) { Ask(ContestCode::AskDescriptions, rankingId); }
     void RequestUpdateAwardDescription(unsigned rankingId) { Ask(ContestCode::AskAwards, rankingId); }
@@ -56,13 +57,13 @@ public:
     void RequestAllJackPotSetting();
     void RequestJackPotSetting(unsigned jackPotId) { Ask(ContestCode::AskJackPot, jackPotId); }
 
-    // The pass
+    // The update
     bool IsFinished() const { return m_finished || !IsServiceAvailable(); }
     bool IsUpdating() const { return GetUpdateIndex() >= 0; }
-    int GetUpdateIndex() const;  // of the first contest that isn't complete; -1: none
+    int GetUpdateIndex() const;  // the first contest whose details aren't complete; -1 if there is none
     int GetContestState();
 
-    // The complete contests, in the order in which they became so.
+    // The contests with complete details, in the order in which they were completed.
     std::vector<PreRankingInfo> GetRankingInfoList();
     bool IsContest() const;
     bool IsContestRunning() const;
@@ -72,7 +73,7 @@ public:
     bool IsContest(const std::string& themeName, unsigned score) const;
     bool IsContestRunning(const std::string& themeName, const Velkor::DateTime& time) const;
 
-    // By contest. False: nothing is known.
+    // By contest. These return false if nothing is known about it.
     bool GetPreRankingInfo(unsigned rankingId, PreRankingInfo& out) const;
     bool GetRankingInfoWithRankingId(unsigned rankingId, RankingInfoWithRankingId& out) const;
     bool GetAwardDescriptionGroup(unsigned rankingId, AwardDescriptionGroup& out) const;
@@ -85,7 +86,8 @@ public:
     bool GetMonsterAttackOrder(unsigned rankingId, MonsterAttackOrder& out) const;
     bool GetMonsterRankingList(unsigned rankingId, std::vector<RankInfo>& out) const;
     int GetMonsterAttackPoint(unsigned rankingId) const;
-    void GetMonsterFinalAttack(std::vector<MonsterFinalAttack>& attacks, std::vector<MonsterSetting>& settings) const;  // in pairs
+    /// Entries of the two lists with the same index belong together.
+    void GetMonsterFinalAttack(std::vector<MonsterFinalAttack>& attacks, std::vector<MonsterSetting>& settings) const;
 
     bool GetJackPotInfo(const std::string& name, JackPotInfo& out) const;
     bool GetJackPotBracast(const std::string& name) const { return m_jackPotNotices.contains(name); }
@@ -98,7 +100,7 @@ private:
     /// One kind of list that every contest has.
     template <class T>
     struct Lists {
-        std::optional<std::uint32_t> Receive(const Command& part);  // whose list is complete now
+        std::optional<std::uint32_t> Receive(const Command& part);  // returns the contest's id when its list is complete
 
         SequenceCommandReceiver<T, std::uint32_t> receiver;
         ById<std::vector<T>> stored;
@@ -132,15 +134,15 @@ private:
 
     SequenceCommandReceiver<PreRankingInfo, std::uint16_t> m_listReceiver;
     std::vector<PreRankingInfo> m_list, m_ready;
-    std::vector<bool> m_updated;  // beside m_list
+    std::vector<bool> m_updated;  // for each contest in `m_list`: whether its details are complete
     int m_updateIndex = -1;
-    std::optional<Command> m_listRequest;  // the last one
+    std::optional<Command> m_listRequest;  // the last request for a list
     bool m_finished = false;
     ContestState m_state = CONTEST_IDLE;
-    std::vector<ThemeStatNotify> m_deferred;  // until the pass has finished
+    std::vector<ThemeStatNotify> m_deferred;  // notices that wait until the update has finished
 
     ById<PreRankingInfo> m_contests;
-    std::set<std::uint32_t> m_closed;  // those of them whose end was told
+    std::set<std::uint32_t> m_closed;  // the ids of contests whose end the platform has announced
     ById<RankingInfoWithRankingId> m_standings;
     Lists<ConditionDescription> m_descriptions;
     Lists<AwardDescription> m_awards;

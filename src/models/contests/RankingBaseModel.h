@@ -21,7 +21,8 @@ struct RankingInfoDescription {
     AwardDescriptionGroup awards;
 };
 
-/// One ranking, as its RankingMultipleModel has heard of it. Main thread only, once that has handed it out.
+/// The data of one ranking. A `RankingMultipleModel` creates it, and fills it with the commands that arrive. Main thread only, except where
+/// a comment says otherwise.
 class RankingBaseModel : public HasCallBackDelegate<RankingBaseModelCallbacks> {
 public:
     static constexpr std::size_t kMostMessages = 21;
@@ -36,23 +37,23 @@ public:
     void RequestCurrentOrderScore() { Ask(RankingCode::AskScore); }
     void SendRankingCommand(const Command& command) const { m_channel.Send(command); }
 
-    // What it is
+    // The ranking itself
     const NewRankingListInfo& GetRankingListInfo() const { return m_entry; }
     unsigned GetRankingId() const { return m_entry.rankingId; }
-    RankingType GetRankingType() const { return m_entry.rankingType; }  // the list's; the ranking's own is in GetRankingInfo
+    RankingType GetRankingType() const { return m_entry.rankingType; }  // as in the list of rankings
     const RankingInfo& GetRankingInfo() const { return m_info; }
     const std::wstring& GetRankingName() const { return m_announcement.rankName; }
     const std::wstring& GetBeginMsg() const { return m_announcement.beginMsg; }
     std::string GetWebLink() const;
-    bool HasRanking() const { return m_hasRanking; }       // announced, and not over
-    bool IsRankingRunning() const { return m_isRunning; }  // stays true at its end
+    bool HasRanking() const { return m_hasRanking; }       // true from its announcement to its result
+    bool IsRankingRunning() const { return m_isRunning; }  // stays true after its end
     bool IsOver() const { return m_isRunning && !m_hasRanking; }
     const ScoreMultipleData& GetScoreMultipleData() const { return m_info.multipleInfo; }
     const RankingInfoDescription& GetRankingInfoDescription() const { return m_description; }
     const std::vector<ConditionData>& GetConditionSet() const { return m_conditions; }
     const std::vector<ExAwardData>& GetExAwardSet() const { return m_exAwards; }
 
-    // How it stands
+    // The current scores and ranks
     int GetCurrentScore() const { return m_score; }
     void SetCurrentScore(int score) { m_score = score; }
     const std::wstring& GetRankingDesc() const { return m_lastScore.description; }
@@ -61,12 +62,12 @@ public:
     int GetBefoerPlayerScore() const { return m_playerRank.befoerPlayerScore; }
     const PlayerRankOrder& GetPlayerRankOrder() const { return m_neighbours; }
     const RankOrderInfoGroup& GetRankOrderInfoGroup() const { return m_tableRanks; }
-    void GetTopPlayerInfo(std::vector<PlayerInfo>& out) const;  // appends
+    void GetTopPlayerInfo(std::vector<PlayerInfo>& out) const;  // appends to `out`
     const std::wstring& GetMsg() const { return m_playMessage; }
     const std::wstring& GetResultInfo() const { return m_result.result; }
 
-    // For a marquee, oldest first. Any thread.
-    std::wstring GetRankingMsg();  // empty: none
+    // Messages for a marquee, oldest first. Thread-safe.
+    std::wstring GetRankingMsg();  // empty if there is none
     bool GetRankingMsg(std::wstring& out) { return m_messages.TryPopFront(out); }
     std::size_t GetRankingMsgSize() const { return m_messages.Size(); }
     bool PopWinScoreMsg(std::wstring& out) { return m_winMessages.TryPopFront(out); }
@@ -118,13 +119,13 @@ private:
     BoundedQueue<std::wstring> m_messages{kMostMessages}, m_winMessages{kMostMessages};
 };
 
-/// Won scores add up.
+/// A ranking by the sum of all won scores.
 class RankingAccumulationModel : public RankingBaseModel {
 public:
     using RankingBaseModel::RankingBaseModel;
 };
 
-/// Its commands are read, and nothing of them is kept.
+/// A ranking with tickets. Its commands are decoded, but the app doesn't use their data.
 class RankingTicketModel : public RankingBaseModel {
 public:
     using RankingBaseModel::RankingBaseModel;

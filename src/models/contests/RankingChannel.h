@@ -8,7 +8,7 @@ namespace Pv2 {
 class IUserClient;
 using RankingCmdSender = std::function<void(const Command&)>;
 
-/// The way out for ranking commands: a game connection, or else whatever its owner gives it.
+/// Sends ranking commands through a joined game. If there is none, it calls the function that its owner has set.
 class RankingChannel {
 public:
     RankingChannel(IUserClient* userClient, IGameClient* gameClient);
@@ -17,7 +17,7 @@ public:
 
     const bool isOfGame;
     PassChannel game;
-    RankingCmdSender sender;  // called on the worker thread too
+    RankingCmdSender sender;  // may also be called on the worker thread
 };
 
 }

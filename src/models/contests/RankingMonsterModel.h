@@ -16,8 +16,9 @@ public:
     unsigned GetMonsterState() const { return m_location.state; }
     const Velkor::DateTime& GetMonsterAppearTime() const { return m_location.time; }
     bool GetMonsterAttackHistoryList(std::vector<MonsterAttackHistory>& out) const;
-    bool GetMonsterFinalAttack(MonsterFinalAttack& attack, MonsterSetting& setting);  // takes the oldest; false also without its monster
-    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;                           // the newest
+    /// Removes the oldest final attack from the queue. Returns false if there is none, or if its monster is unknown.
+    bool GetMonsterFinalAttack(MonsterFinalAttack& attack, MonsterSetting& setting);
+    MonsterAttackPoint GetMonsterPlayerAttackPoint() const;  // the newest one
     int GetMonsterPlayerScore() const { return GetMonsterPlayerAttackPoint().attackPoint; }
     int GetMonsterPlayerScore(int key) const;
 

@@ -27,7 +27,7 @@ std::shared_ptr<Base> MakeModel(RankingType type, IUserClient* user, IGameClient
 }
 
 bool IsStandIn(const Base& model) { return typeid(model) == typeid(Base); }
-/// The one that starts first, and last those that are over.
+/// Sorts rankings by their start, with those that are over at the end.
 bool GoesBefore(const Base& a, const Base& b) {
     const auto order = [](const Base& model) { return std::pair(model.IsOver(), model.GetRankingInfo().startTime); };
     return order(a) < order(b);
@@ -210,7 +210,7 @@ std::shared_ptr<RankingBaseModel> RankingMultipleModel::GetDefaultRankingModel()
     return first ? first : std::make_shared<Base>();
 }
 
-// Commands that are more than a record for one model
+// Commands that do more than pass one record to one model
 
 void RankingMultipleModel::OnResult(const ResultInfoOld& result, std::uint32_t id) {
     GetRankingBaseModel(id)->OnReceiveResultInfo({result.result, {result.names[0], result.names[1], result.names[2]}});

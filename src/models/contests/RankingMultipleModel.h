@@ -14,40 +14,42 @@ public:
     virtual void OnSlotMultipleInfo(unsigned orderId, MultipleInfo info) = 0;
 };
 
-/// The rankings of one channel: a game connection, the lobby's, or the slot's. Their list is taken in on the thread that brings it;
-/// everything else waits for ProcessRankingCommand. Main thread only, except where said.
+/// All rankings that belong to a joined game, to the lobby or to the slot machine. The list of rankings is handled on the thread on which
+/// it arrives. All other commands wait for `ProcessRankingCommand`. Main thread only, except where a comment says otherwise.
 class RankingMultipleModel : public HasCallBackDelegate<RankingMultipleModelCallback> {
 public:
-    /// With both it listens at that game; else its owner gives it a sender, and what arrives.
+    /// With both arguments, the model sends and receives through the game. Otherwise its owner must call `SetRankingCmdSender`, and pass
+    /// received commands to `OnRankingCommand`.
     explicit RankingMultipleModel(IUserClient* userClient = nullptr, IGameClient* gameClient = nullptr);
     ~RankingMultipleModel();
 
     void SetRankingCmdSender(RankingCmdSender sender);
     void OnRankingCommand(const Command& command);  // any thread
-    void ProcessRankingCommand();                   // every frame; takes one command at most
+    void ProcessRankingCommand();                   // called every frame; handles at most one command
     bool IsIdle() const { return m_commands.IsEmpty() || !IsAcceptCmd(); }
 
     void RequestAllRankingList() { SendRankingCommand(Command(RankingCode::AskList)); }
     void RequestPlayerRankInfo(unsigned rankingId) { SendRankingCommand(Command(RankingCode::AskPlayerRank, rankingId)); }
     void SendRankingCommand(const Command& command) const { m_channel.Send(command); }
 
-    bool IsAcceptCmd() const;  // a list has come, with a ranking in it
+    bool IsAcceptCmd() const;  // true when a list with at least one ranking has arrived
 
-    // Never null: for an id that nobody has listed they make a plain model, and ask for it.
+    // Never null. If the ranking isn't in the list, the result is an empty model. The first two functions then request the ranking.
     std::shared_ptr<RankingBaseModel> GetRankingBaseModel(unsigned rankingId);
     std::shared_ptr<RankingBaseModel> GetRankingModelByOrderId(unsigned orderId) { return GetRankingBaseModel(GetRankingId(orderId)); }
     std::shared_ptr<RankingBaseModel> GetDefaultRankingModel();
-    // Null: it is of another kind.
+    // Null if the ranking is of another kind.
     std::shared_ptr<RankingAccumulationModel> GetAccumulationModel(unsigned id) { return Get<RankingAccumulationModel>(id); }
     std::shared_ptr<RankingRoundModel> GetRoundModel(unsigned id) { return Get<RankingRoundModel>(id); }
     std::shared_ptr<RankingTicketModel> GetTicketModel(unsigned id) { return Get<RankingTicketModel>(id); }
     std::shared_ptr<RankingMonsterModel> GetMonsterModel(unsigned id) { return Get<RankingMonsterModel>(id); }
 
-    unsigned GetRankingId(unsigned orderId) const;  // of the valid ones the one that starts first; 0: none
+    /// The valid ranking that starts first; one that is over only if there is no other; 0 if there is none.
+    unsigned GetRankingId(unsigned orderId) const;
     NewRankingListInfo GetRankingListInfo(unsigned rankingId) const;
     NewRankingListInfo GetRankingListInfoByOrderId(unsigned orderId) const { return GetRankingListInfo(GetRankingId(orderId)); }
 
-    // Any thread.
+    // Thread-safe
     void OnReceiveAllRankingList(const std::vector<NewRankingListInfo>& list);
     void OnReceiveRankingListInfo(const NewRankingListInfo& entry);
 
@@ -83,7 +85,7 @@ private:
     void OnTicketsUsedUp(std::uint32_t id);
     void OnAttacks(const Command& part);
 
-    mutable std::recursive_mutex m_mutex;  // of the next two, and the channel's sender
+    mutable std::recursive_mutex m_mutex;  // guards `m_list`, `m_models` and the channel's sender
     std::vector<NewRankingListInfo> m_list;
     std::map<std::uint32_t, std::shared_ptr<RankingBaseModel>> m_models;
 

@@ -55,7 +55,7 @@ struct ExAwardData {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A time in which scores count several times.
+/// A period in which all scores are multiplied.
 struct ScoreMultipleData {
     std::uint32_t multiple = 1;
     Velkor::DateTime startTime = Velkor::DateTime::MaxValue();
@@ -64,9 +64,9 @@ struct ScoreMultipleData {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What paying players' scores count, in percent.
+/// How much a player's scores count, in percent. It depends on their level, which they reach by depositing money.
 struct ConsumeScoreSetting {
-    std::uint32_t mode = 0;                                            // 1, 2: which counter of the ContestRecharge is the level
+    std::uint32_t mode = 0;                                            // 1 or 2: which value of the `ContestRecharge` is the level
     std::array<std::uint32_t, 4> levelPercent = {100, 100, 100, 100};  // levels 2 to 5
 
     void Fields(Velkor::FieldVisitor& v);
@@ -106,7 +106,7 @@ struct PlayerInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The best first; places that nobody holds are empty.
+/// The best players, beginning with the first place. Places without a player are empty.
 struct TopPlayerInfo {
     std::array<PlayerInfo, 15> players = {};
 
@@ -115,9 +115,9 @@ struct TopPlayerInfo {
 
 struct PlayerRankInfo {
     TopPlayerInfo topPlayerInfo;
-    std::int32_t myRank = 0;  // 0: none
+    std::int32_t myRank = 0;  // 0 if the player has no rank
     std::int32_t myScore = 0;
-    std::int32_t befoerPlayerScore = 0;  // of the player just above
+    std::int32_t befoerPlayerScore = 0;  // score of the player one rank higher
     std::wstring befoerPlayerNickname;
     Velkor::DateTime requestTime = Velkor::DateTime::MaxValue();  // not on the wire
 
@@ -134,7 +134,7 @@ struct RankingInfoWithRankingId {
 };
 
 struct AwardDescription {
-    std::int32_t orderIndex = 0;  // 0: the headline
+    std::int32_t orderIndex = 0;  // 0 for the headline
     std::wstring rankDescription;
     std::wstring awardDescription;
 

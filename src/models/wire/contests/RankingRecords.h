@@ -24,7 +24,7 @@ enum Answer : std::uint8_t {
 
 /// One entry of the list of rankings.
 struct NewRankingListInfo {
-    std::uint32_t orderId = 0;  // the place that screens ask for; 1 is the default
+    std::uint32_t orderId = 0;  // by which screens find the ranking; 1 is the default
     std::wstring name;
     std::uint32_t rankingId = 0;
     std::vector<ExAwardData> exAwards;
@@ -58,7 +58,7 @@ struct PlayMsg {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A ranking's end, as it comes.
+/// A ranking's final result, in the form in which the platform sends it.
 struct ResultInfoOld {
     std::wstring result;
     std::array<std::wstring, 3> names = {};
@@ -73,13 +73,13 @@ struct ResultInfo {
 
 struct RankOrderInfo {
     std::uint32_t accountId = 0;
-    std::int32_t rank = 0;  // 0: none
+    std::int32_t rank = 0;  // 0 if the player has no rank
     std::int32_t orderExtra = 0;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The players of one table.
+/// The ranks of the players at one table.
 struct RankOrderInfoGroup {
     std::uint32_t rankingId = 0;
     std::vector<RankOrderInfo> orders;
@@ -87,7 +87,7 @@ struct RankOrderInfoGroup {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The player and his neighbours in the ranking.
+/// The player's rank, and those just above and below it.
 struct PlayerRankOrder {
     std::uint32_t rankingId = 0;
     std::vector<RankInfo> ranks;
@@ -137,7 +137,7 @@ struct RankingRoundCurScore {
 };
 
 struct RoundScoreHistory {
-    std::int32_t historyLimit = 0;  // so many of the best rounds count
+    std::int32_t historyLimit = 0;  // number of the best rounds that count
     std::vector<std::int32_t> scores;
 
     void Fields(Velkor::FieldVisitor& v);

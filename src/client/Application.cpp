@@ -30,15 +30,16 @@ void ReadSettings() {
     ConfigReader::Instance()->initWithUserClientInfo(chinese ? BANNER_AD_IDENTIFIER : BANNER_AD_IDENTIFIER_EN,
                                                      chinese ? BANNER_AD_NEWS_IDENTIFIER : BANNER_AD_NEWS_IDENTIFIER_EN);
     UserPreferences& preferences = *UserPreferences::Instance();
-    preferences.showAccountAndPassword = false;  // it was for the app's last run
+    preferences.showAccountAndPassword = false;  // the login stage may sign in by itself
     if (!preferences.transferLogin) preferences.SetTransCheckKey("");
     preferences.SetAppVersion(DeviceCross::Instance()->GetVersion());
 }
 
-/// On a phone the process outlives the app: nobody else would close the player's link, and he would go on sitting at his table.
+/// Disconnects the player from the platform. A phone may keep the process alive after the app has ended. Without this, the connection would
+/// stay open, and the player would keep their seat at a table.
 void EndPlayersStay() {
     using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::seconds kPatience(2);  // with a platform that doesn't answer
+    constexpr std::chrono::seconds kPatience(2);  // how long to wait for a platform that doesn't respond
     UserApplication& user = *UserApplication::sharedUserApplication();
     const std::shared_ptr<Pv2::IUserClient> client = user.GetUserClient();
     user.ResetUserClient();
@@ -59,7 +60,7 @@ public:
         if (!Screen::HasView() && !Screen::MakeView(kAppTitle)) return false;
         Screen::SetDesignSize({1136, 640});
         times.Done("window");
-        engine::SystemFont::Advance(' ');  // opens the font, which would stop the opening screen for some frames
+        engine::SystemFont::Advance(' ');  // opening the font later would delay the opening screen
         times.Done("font");
         engine::Audio::OpenDevice();
         times.Done("sound");

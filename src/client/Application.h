@@ -3,7 +3,7 @@
 
 #include "engine/Loop.h"
 
-inline constexpr char kAppTitle[] = "Sorvanta";  // what its window and its last message are called
+inline constexpr char kAppTitle[] = "Sorvanta";  // title of the window, and of the message after a fatal error
 
-/// The app, as the loop starts it. Its end is also the end of the player's stay on the platform.
+/// Creates the application for `engine::Loop::Run`. Its destructor disconnects the player from the platform.
 std::unique_ptr<engine::Application> MakeApplication();

@@ -1,4 +1,4 @@
-// For the host's own check that its classes and this library fit each other.
+// Entry points for `host/com/orvel/host/Check.java`, which checks that the host's classes and this library fit each other.
 #include <com_orvel_host_Check.h>
 #include <dlfcn.h>
 

@@ -1,4 +1,4 @@
-// What this build is: any thread of the host may ask.
+// Entry points through which the host reads this build's settings, on any thread.
 #include <com_orvel_utility_DefaultConfig.h>
 #include <com_orvel_utility_GameConfig.h>
 

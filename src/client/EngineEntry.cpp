@@ -1,3 +1,4 @@
+// Entry points of the class `Engine`, through which the host runs the app and roads control it.
 #include <com_orvel_engine_Engine.h>
 #include <clocale>
 
@@ -20,7 +21,8 @@ using engine::TextFromJava;
 
 namespace {
 
-/// A slow frame must not pass for "no": the tap would still come, after its caller has asked for another.
+/// Waits up to a minute, in case a frame is slow. After a timeout, the caller would assume that nothing was tapped, though the tap is still
+/// to come.
 std::string AskScreen(std::function<std::string()> question) { return AskMainThread(std::move(question), std::chrono::minutes(1)); }
 
 }
@@ -29,9 +31,10 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     void* java = nullptr;
     if (machine->GetEnv(&java, JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
     const jclass type = static_cast<JNIEnv*>(java)->FindClass("com/orvel/engine/Engine");
-    if (!type) return JNI_ERR;  // the exception tells the host why
+    if (!type) return JNI_ERR;  // FindClass has thrown a Java exception
     engine::JavaHost::Attach(machine, type);
-    std::setlocale(LC_NUMERIC, "C");  // Java's machine has taken the player's, and with a decimal comma "0.5" would read as 0
+    // Java has set the phone's locale. If that has a decimal comma, "0.5" would be read as 0.
+    std::setlocale(LC_NUMERIC, "C");
     return JNI_VERSION_1_6;
 }
 
@@ -46,7 +49,7 @@ JNIEXPORT jboolean JNICALL Java_com_orvel_engine_Engine_run(JNIEnv* java, jclass
     PvMobile::WarmUp(TextFromJava(java, resources));
     if (!window) Loop::StartHeadless({1136, 640}, false);
     const bool ran = Loop::Run(*MakeApplication(), kAppTitle);
-    engine::JavaHost::Detach();  // what is destroyed at exit can't call a Java machine that is ending
+    engine::JavaHost::Detach();  // objects that are destroyed at exit can't call Java any more
     return ran;
 }
 
@@ -84,7 +87,7 @@ JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_enterForeground(JNIEnv*, jcl
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_end(JNIEnv*, jclass) { Loop::Post(&Loop::End); }
 
 JNIEXPORT void JNICALL Java_com_orvel_engine_Engine_savePicture(JNIEnv* java, jclass, jstring path) {
-    // One frame later, it shows what was typed and tapped just before.
+    // Wait one more frame, so that the picture shows the result of the last tap or key.
     Loop::Post([path = TextFromJava(java, path)] { Loop::Post([path] { Loop::Snapshot(path); }); });
 }
 

@@ -72,7 +72,7 @@ void GameApp::GameLoop(float dt) {
 }
 
 GAME_STAGE GameApp::NextStage() const {
-    // Nothing but the login stage is of use once the connection has ended.
+    // After the connection has ended, only the login stage is of use.
     return UserApplication::sharedUserApplication()->GetUserClient()->IsDisconnected() ? STAGE_LOGIN : m_nextStageId;
 }
 
@@ -89,11 +89,13 @@ void GameApp::StageCreateLoop() {
     DropNotifications();
     if (m_stage) EndStage();
     if (m_stageId == STAGE_LOADING) return BeginNextStage();
-    StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});  // ending another and making the next are a frame's work each
+    // Ending a stage and creating the next one each take a whole frame, so do the second in the next frame.
+    StageSteps::Run({{m_alive, [this] { BeginNextStage(); }}});
 }
 
-// They were meant for the stage that ends. A career is not: a table asks for the new one as it is left, and the answer may be here already.
-// And whoever has been put out of the room hears it at the table that is about to begin, or reads it in the lobby.
+// Notifications that are still queued were meant for the stage that is ending, so drop them, with two exceptions. Career statistics are
+// passed on: a table requests them when the player leaves it. And if the platform has removed the player from the room, they must learn it:
+// a table that is about to begin gets the notification, and any other stage shows a message.
 void GameApp::DropNotifications() {
     m_keptNotifications.clear();
     for (std::shared_ptr<NetNotify> notification; UserApplication::sharedUserApplication()->NetNotifyProcess(notification);) {
@@ -116,7 +118,7 @@ bool GameApp::TakeNotification(std::shared_ptr<NetNotify>& out) {
 
 void GameApp::BeginNextStage() {
     const GAME_STAGE id = NextStage();
-    if (id == STAGE_LOGIN && GetAppState().nextStage != id) KeepUnreadNews();  // the link has closed since the last stage ended
+    if (id == STAGE_LOGIN && GetAppState().nextStage != id) KeepUnreadNews();  // the connection was lost after the last stage ended
     if (TryStage(id)) return;
     if (id != STAGE_LOGIN && TryStage(STAGE_LOGIN)) return TellPlayer("發生錯誤，請重新登入。");
     m_stageId = m_nextStageId = STAGE_LOGIN;  // nothing is left to try
@@ -149,7 +151,8 @@ void GameApp::EndStage() {
     engine::SpriteFrames::AddSheet("CommonResource/Loading/LoadingV2.plist");
 }
 
-/// The login stage signs him in again by itself, unless he has signed out.
+/// Keeps the message that the player hasn't read yet. The lobby shows it after the login stage has signed the player in again, which it
+/// does by itself unless they have signed out.
 void GameApp::KeepUnreadNews() {
     const std::string news = MsgBoxMgr::GetInstance()->UnreadNews();
     const auto why = UserApplication::sharedUserApplication()->GetDisconnectReason();

@@ -6,13 +6,14 @@
 
 namespace PvMobile {
 
-/// The application object: it runs its stages thirty times a second, and switches them. One at a time may be initialised.
+/// The application object. It runs the current stage thirty times a second, and switches to the next one. Only one object at a time may be
+/// initialised.
 class GameApp : public GameAppBase {
 public:
     ~GameApp();
 
     void Initialize();  // shows the loading stage and starts the frames
-    /// The login stage signs in by itself.
+    /// Makes the login stage sign in without a touch. See `CheckGameAppAutoLogin`.
     void CheckAutoLogin(const std::string& mode) const;
     std::string GetCommentURL() const override;
 
@@ -22,15 +23,15 @@ private:
     void StageCreateLoop();
     GAME_STAGE NextStage() const;
     void DropNotifications();
-    bool TakeNotification(std::shared_ptr<NetNotify>& out);  // the oldest
+    bool TakeNotification(std::shared_ptr<NetNotify>& out);  // takes the oldest one
     void BeginNextStage();
-    bool TryStage(GAME_STAGE id);  // false: it can't be made, or throws while it begins
+    bool TryStage(GAME_STAGE id);  // returns false if it can't be created, or throws at its start
     void EndStage();
     static void KeepUnreadNews();
     void BeginStage(GAME_STAGE id, StageBase* stage);
 
     engine::Timers m_timers;
-    std::deque<std::shared_ptr<NetNotify>> m_keptNotifications;  // from the last stage
+    std::deque<std::shared_ptr<NetNotify>> m_keptNotifications;  // for the next stage
 };
 
 }

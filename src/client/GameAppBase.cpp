@@ -40,7 +40,7 @@ namespace {
 constexpr std::uint32_t kAutoGetFlag = 10;
 constexpr std::uint64_t kSoundRestoreDelay = 1000;
 
-/// So the engine reports the back key, which a keyboard hasn't.
+/// Handles the back key. The engine reports it as Escape, so that a keyboard can be used, too.
 void TakeEscapeForBack(const Velkor::Alive& app) {
     constexpr int kAfterTheScene = 1;
     engine::KeyListener* const keys = engine::KeyListener::Create();
@@ -138,7 +138,8 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
     switch (notification.type) {
         case NET_NOTIFY_CONNECTED:
             engine::FrameMeter::Mark("connected");
-            // Of the player before, not what one whose link was lost hasn't read. The finance client tells of waiting prizes at once.
+            // Clear the messages of another player. After a lost connection, keep those that the same player hasn't read. Do this before
+            // the finance client starts, since it reports waiting prizes immediately.
             if (const auto id = user.GetAccountId(); std::exchange(m_noticesOf, id) != id) ActivityMessage::Instance()->ClearMessage();
             CreateFinanceClient();
             games.Initailize();
@@ -151,7 +152,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_ACCESS_DENIED:
             return stage.OnAccessDenied();
         case NET_NOTIFY_DISCONNECTED:
-            if (user.GetDisconnectReason() == Pv2::UserDisconnectReason::ClosedByApplication) m_noticesOf = 0;  // he has signed out
+            if (user.GetDisconnectReason() == Pv2::UserDisconnectReason::ClosedByApplication) m_noticesOf = 0;  // the player has signed out
             stage.OnDisconnected();
             return DestroyFinanceClient();
         case NET_NOTIFY_FOUND_THEMES:
@@ -170,7 +171,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
         case NET_NOTIFY_SERVICE_EVENT:
             return stage.OnServiceEvent();
         case NET_NOTIFY_JOINED:
-            if (!user.IsJoined(id)) return;  // he is on his way out again, and that is told next
+            if (!user.IsJoined(id)) return;  // the player is leaving again; the next notification says so
             preferences.ResetMultipleRankingModel(id, user.GetUserClient().get(), user.GetGameClient(id).get());
             stage.OnJoined(id);
             return games.OnJoined(id);
@@ -179,7 +180,7 @@ void GameAppBase::NetProcess(const NetNotify& notification, StageBase& stage) {
             if (const auto* failed = dynamic_cast<const NetOnJoinFailedNotify*>(&notification)) games.OnJoinFailed(id, failed->result);
             return;
         case NET_NOTIFY_LEFT:
-            if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // he has joined again since
+            if (user.GetGameClient(id) && !user.IsLeft(id)) return;  // the player has joined again in the meantime
             stage.OnLeft(id);
             if (const auto* left = dynamic_cast<const NetOnLeftNotify*>(&notification)) games.OnLeft(id, left->reason);
             return preferences.ResetMultipleRankingModel(id);

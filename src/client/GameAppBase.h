@@ -12,21 +12,21 @@ namespace PvMobile {
 class GameStage;
 struct NetNotify;
 
-/// What the application does beside its stages: it hands them what the platform and the host report, tells the player of money that has
-/// come in and of a missing network, and keeps quiet in the background. Main thread only.
+/// Base class of the application object. It passes notifications from the platform and the host to the current stage, shows messages about
+/// received money and a missing network, and turns off the sound in the background. Main thread only.
 class GameAppBase : public FinanceClientCallbacks {
 public:
     GameAppBase() = default;
     GameAppBase(const GameAppBase&) = delete;
     GameAppBase& operator=(const GameAppBase&) = delete;
 
-    /// In the next frame; of several requests the last one counts.
+    /// The stage changes in the next frame. If this is called several times before, the last call counts.
     void ChangeStage(GAME_STAGE id);
 
     void OnAppStatusChanged(APP_STATUS status);
-    void GetGameConfig();  // asked for once, as soon as there is a network
+    void GetGameConfig();  // downloads the configuration, once, if there is a network
 
-    virtual std::string GetCommentURL() const { return {}; }  // the store's page for a rating
+    virtual std::string GetCommentURL() const { return {}; }  // the app's page in the store, where players can rate it
     void OnAttainTotalIcoin(int amount, const std::string& text) override;
     void OnAttainTotalMoney(unsigned kind, int amount, const std::string& text) override;
 
@@ -34,10 +34,10 @@ protected:
     ~GameAppBase();
 
     void InitBaseSetting();
-    void GameBaseLoop(float dt);  // first in every frame
-    void EventProcess();          // one event
+    void GameBaseLoop(float dt);  // the first part of every frame
+    void EventProcess();          // handles one event
     void NetProcess(const NetNotify& notification, StageBase& stage);
-    GameStage* Stage() const;  // the present one; null: there is none
+    GameStage* Stage() const;  // the current stage, or null
 
     engine::Weak<StageBase> m_stage;
     GAME_STAGE m_stageId = STAGE_NONE;
@@ -59,13 +59,13 @@ private:
     static void DestroyFinanceClient();
 
     static constexpr std::uint64_t kNever = ~0ull;
-    std::uint64_t m_soundRestoreTime = kNever;  // of the tick clock
+    std::uint64_t m_soundRestoreTime = kNever;  // a time of `TickClock`
     bool m_musicPaused = false;
     bool m_configRequested = false;
-    bool m_noNetworkBoxShown = false;  // once in the life of the process
+    bool m_noNetworkBoxShown = false;  // it is shown only once
     bool m_attainPending = false;
-    std::array<Attain, 2> m_attains;  // coins, diamonds
-    std::uint32_t m_noticesOf = 0;    // an account
+    std::array<Attain, 2> m_attains;  // i-coins, diamonds
+    std::uint32_t m_noticesOf = 0;    // account to which the unread messages belong
 };
 
 }

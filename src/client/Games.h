@@ -2,7 +2,7 @@
 
 namespace PvMobile {
 
-/// Tells the lobby which games native code plays.
+/// Tells the lobby which games are written in C++. The others are scripts.
 void SetClientGames();
 
 }

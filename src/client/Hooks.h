@@ -2,7 +2,7 @@
 
 namespace PvMobile {
 
-/// Fills in what lower folders ask of those above them, once at start-up: hooks, native games, and the classes that scripts know.
+/// Connects lower layers with higher ones, once at start-up: sets hooks, and registers native games and the classes for scripts.
 void FillHooks();
 
 }

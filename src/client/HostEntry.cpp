@@ -1,4 +1,5 @@
-// What the host tells the app. It calls from threads of its own; the app hears of it on the main thread, in the next frame.
+// Entry points through which the host informs the app. The host calls them on any thread; they take effect on the main thread, in the next
+// frame.
 #include <com_orvel_SocialCenter_Yahoo.h>
 #include <com_orvel_utility_BillingManager.h>
 #include <com_orvel_utility_CPlusConnect.h>
@@ -109,7 +110,7 @@ JNIEXPORT void JNICALL Java_com_orvel_utility_CPlusConnect_RegisterCancel(JNIEnv
     });
 }
 
-// Other parties: friends, pictures, purchases, logins
+// Friends, pictures, purchases, and logins with other accounts
 
 JNIEXPORT void JNICALL Java_com_orvel_utility_FacebookAdapter_AddFbFriend(JNIEnv* java, jclass, jstring id, jint first, jint second,
                                                                           jstring name, jint third) {

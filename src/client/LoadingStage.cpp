@@ -37,14 +37,14 @@ void LoadingStage::StageBegin() {
     Velkor::Trace::WriteInfo("LoadingStage::StageBegin");
     ui::View().Build(*m_content, kRows);
 
-    // Silent when the app starts and after a forced logout.
+    // No sound when the app starts, or after a forced logout.
     if (GetAppCanPlayOpenSound()) PlaySound(SoundFile("CommonResource/Sound/Logo/LOGO.mp3"));
     SetAppCanPlayOpenSound(true);
 }
 
 void LoadingStage::StageProcess(float) {
     const bool hasBox = MsgBoxMgr::GetInstance()->IsShowMsgBox();
-    if (hasBox) LoadingView::Instance()->UnLoading();  // after a forced logout it would cover the box
+    if (hasBox) LoadingView::Instance()->UnLoading();  // after a forced logout, it would cover the message box
     const ConfigReader& config = *ConfigReader::Instance();
     NewsController& news = *NewsController::Instance();
     switch (m_state.Tick()) {
@@ -64,7 +64,7 @@ void LoadingStage::StageProcess(float) {
             if (!news.GetIsWaitConfig() || !GetAppIsHaveNetWork() || m_state.Elapsed() >= kLongestWait) m_state = LOADING_FINISH;
             break;
         case LOADING_FINISH:
-            // What the platform announces goes with this stage, so it is read first.
+            // A message box closes together with this stage, so let the player read it first.
             if (!hasBox) ChangeGameAppStage(STAGE_LOGIN);
             break;
     }

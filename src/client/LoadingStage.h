@@ -6,7 +6,8 @@
 
 namespace PvMobile {
 
-/// The opening screen: waits for configuration, version and news settings, though not for ever, and asks for the login stage.
+/// The opening screen. It waits for the configuration, the version check and the news settings, and then opens the login stage. Each wait
+/// has a time limit.
 class LoadingStage : public GameStage, public StageBase {
 public:
     static LoadingStage* Create();
@@ -18,8 +19,9 @@ public:
 private:
     enum LOADING_STAGE_STATE { LOADING_INIT, LOADING_START, LOADING_WAIT_CONFIG, LOADING_WAIT_NEWS, LOADING_FINISH };
 
+    // In milliseconds.
     static constexpr std::uint64_t kLongestWait = 20000;
-    static constexpr std::uint64_t kNetworkWait = 5000;  // the phone may tell of its network a little late
+    static constexpr std::uint64_t kNetworkWait = 5000;  // without a network, which the phone may report late
 
     engine::Strong<engine::Layer> m_content;
     Velkor::FiniteState<LOADING_STAGE_STATE> m_state;

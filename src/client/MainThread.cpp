@@ -15,7 +15,7 @@ struct Answer {
 std::string AskMainThread(std::function<std::string()> question, std::chrono::seconds patience) {
     if (engine::Loop::IsMainThread()) return question();
     const auto answer = std::make_shared<Answer>();
-    // It is there when nobody holds the question any more: after it, after its exception, or when the queue was dropped.
+    // The wait ends when the posted function is destroyed: after it has run or thrown an exception, or when the queue is dropped.
     std::shared_ptr<Answer> asked(answer.get(), [answer](Answer*) { answer->isThere = true; });
     engine::Loop::Post([asked = std::move(asked), question = std::move(question)] { asked->text = question(); });
     return answer->isThere.WaitUntil(std::chrono::steady_clock::now() + patience) ? answer->text : std::string();

@@ -3,6 +3,6 @@
 #include <functional>
 #include <string>
 
-/// Has a question of another thread answered on the main thread, and waits. Empty when no answer comes, as while the app ends.
-/// The patience is in real seconds, and short for a caller that the main thread may itself be waiting for.
+/// Calls `question` on the main thread, waits, and returns its result. Returns an empty text on a timeout, for example while the app ends.
+/// `patience` is the timeout in real time. It is short by default, because the main thread may itself be waiting for the calling thread.
 std::string AskMainThread(std::function<std::string()> question, std::chrono::seconds patience = std::chrono::seconds(2));

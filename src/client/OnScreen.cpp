@@ -31,7 +31,7 @@ std::string TextOn(const Node& node) {
 
 engine::Vec2 CentreOf(const Node& node) { return node.NodeToWorld(node.ContentSize().At(0.5f, 0.5f)); }
 
-/// The frontmost visible node of which the test holds.
+/// Returns the frontmost visible node for which `test` returns true, or null.
 template <class Test>
 Node* FindFrontmost(Node& node, const Test& test) {
     if (!node.IsVisible()) return nullptr;
@@ -42,7 +42,7 @@ Node* FindFrontmost(Node& node, const Test& test) {
     return test(node) ? &node : nullptr;
 }
 
-/// Over all others, or the only one that answers, below what the host shows.
+/// Returns the node that touches can reach: an overlay, a message box, or else the whole scene. A sheet of the host may still cover it.
 Node* Foreground() {
     if (Node* overlay = Loop::Overlay()) return overlay;
     Node* scene = Loop::RunningScene();

@@ -4,11 +4,11 @@
 
 #include "engine/tree/Node.h"
 
-/// What a player can see and reach and would call by these words: a node of that name, or one whose text has them in it. Null: nothing.
+/// Finds a node that the player can see and touch, by its name or a part of its text. Returns null if there is none.
 engine::Node* FindOnScreen(const std::string& words);
 
-/// The middle of what is called so, or "X,Y". Null also while that still lies beyond the screen: no finger can press it.
+/// Returns the centre of that node, or nothing if it doesn't exist or is still outside the screen. `words` may also be a point, "X,Y".
 std::optional<engine::Vec2> PlaceOnScreen(const std::string& words);
 
-/// A finger's short touch there. False: there is no such thing.
+/// Taps on that point. Returns false if there is none.
 bool TapOnScreen(const std::string& words);

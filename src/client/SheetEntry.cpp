@@ -1,4 +1,5 @@
-// The desktop host has no views of its own: what a phone would show over the app is drawn by the engine.
+// Entry points for `host/com/orvel/host/Sheet.java`. A phone can show pages and dialogs over the app. The desktop host can't, so the engine
+// draws them.
 #include <com_orvel_host_Sheet.h>
 
 #include "engine/Loop.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr engine::HostMethod kChosen{"com/orvel/host/Sheet", "chosen", "(II)V"};
 
-/// The part of the design area that lies below these pixels of the device, counted from its upper left corner. Without a size: all of it.
+/// Converts a rectangle from device pixels, whose origin is the upper left corner, to the design area. An empty one becomes the whole area.
 Rect InDesign(const Rect& pixels) {
     const engine::Size design = Screen::DesignSize(), frame = Screen::FramePixels();
     if (pixels.size.width <= 0) return {{}, design};

@@ -7,16 +7,16 @@
 
 namespace PvMobile {
 
-using StageMaker = StageBase* (*)();  // null when the stage can't be made
+using StageMaker = StageBase* (*)();  // returns null if the stage can't be created
 
-/// A stage is both: a scene that hears from the platform, and something with a stage's life.
+/// Creates a stage. Its class must derive from both StageBase and GameStage.
 template <class T>
 StageBase* MakeStage() {
     static_assert(std::is_base_of_v<StageBase, T> && std::is_base_of_v<GameStage, T>);
     return T::Create();
 }
 
-/// Null: there is no such stage, or none for the game that was joined.
+/// Returns null if there is no such stage, or if the joined game has no stage of its own.
 StageMaker FindStage(GAME_STAGE id);
 
 }

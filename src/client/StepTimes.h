@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// Says how long each step of something took: "Start: window 12 ms, settings 3 ms, 15 ms in all".
+/// Measures several steps, and traces how long each took: "Start: window 12 ms, settings 3 ms, 15 ms in all".
 class StepTimes {
 public:
     StepTimes& Done(const char* step) {

@@ -11,7 +11,7 @@
 namespace PvMobile {
 namespace {
 
-/// Pictures and pages come and go by the megabyte. Giving that memory back to the system each time, and getting it anew, makes frames long.
+/// Pictures and pages take megabytes, and are often loaded and freed. Returning that memory to the system each time would slow frames down.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 16 << 20);
@@ -19,13 +19,14 @@ void KeepFreedMemory() {
 #endif
 }
 
+/// Uses slow parts of the program for the first time, on another thread, so that they are quick when a frame needs them.
 class FirstUses final : public engine::Chore {
     static constexpr std::size_t kRoomBytes = 12 << 20, kPageBytes = 4096;  // about what the main thread's nodes and glyphs take
 
     void Work() override {
-        engine::PrepareHttp();  // first: the opening screen asks for the settings at once
+        engine::PrepareHttp();  // first, because the opening screen downloads the settings immediately
 
-        // The system hands out a page when it is first touched.
+        // The system provides a page of memory only when it is first written.
         for (std::size_t at = 0; at < kRoomBytes; at += kPageBytes) static_cast<volatile char*>(m_room.get())[at] = 0;
         m_room.reset();
 
@@ -36,8 +37,8 @@ class FirstUses final : public engine::Chore {
         database.Query("SELECT id FROM first");
     }
 
-    std::unique_ptr<char[]> m_room{new char[kRoomBytes]};  // from the main thread's heap, to which it goes back
-    std::optional<Velkor::TextDecoder> m_big5;             // while one is open, its tables stay loaded for all
+    std::unique_ptr<char[]> m_room{new char[kRoomBytes]};  // belongs to the main thread's heap, and returns there
+    std::optional<Velkor::TextDecoder> m_big5;             // while this is open, the tables for Big5 stay in memory
 };
 
 }

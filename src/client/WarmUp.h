@@ -3,8 +3,8 @@
 
 namespace PvMobile {
 
-/// Has the workers do, while the opening screen shows, what would otherwise lengthen the frame that first needs it.
-/// On the main thread, once the search paths are set. The app works the same without.
+/// Starts work on other threads, during the opening screen, that would otherwise delay the frame that first needs it. Call this on the main
+/// thread, after the search paths are set. The app also works without it.
 void WarmUp(const std::string& resources);
 
 }

@@ -1,1 +1,1 @@
-// For targets that need a source and may have none of their own.
+// For targets that need a source file, but may have none of their own.

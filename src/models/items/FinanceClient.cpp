@@ -58,7 +58,7 @@ FinanceClient::FinanceClient(std::shared_ptr<IUserClient> userClient, std::share
 }
 
 void FinanceClient::Start() {
-    UpdateUnclaimedFlag();  // it still tells of the last player
+    UpdateUnclaimedFlag();  // the flag may still be that of the previous player
     m_service.Open(*m_userClient);
 }
 
@@ -95,7 +95,7 @@ void FinanceClient::SendReqPacket() {
 void FinanceClient::ClaimPending() {
     if (m_pending.empty() || (m_claim.IsOpen() && !m_claim.IsLost())) return;
     const std::uint64_t now = Velkor::TickClock::Now();
-    std::vector<std::pair<std::uint64_t, std::uint32_t>> due;  // sorted, those that were refused come last
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> due;  // after sorting, prizes whose claim was refused come last
     for (const auto& [id, pending] : m_pending) {
         if (pending.notBefore <= now) due.emplace_back(pending.notBefore, id);
     }
@@ -112,11 +112,11 @@ void FinanceClient::Renew() {
 }
 
 void FinanceClient::AskForList() {
-    if (!m_listWanted) m_listWanted.emplace();  // nothing waited at first
+    if (!m_listWanted) m_listWanted.emplace();  // no prizes were waiting before
     m_list = Outstanding(kListPatience);
 }
 
-/// What waits, and what the player holds.
+/// Requests the waiting prizes and the player's items again.
 void FinanceClient::AskAnew() {
     AskForList();
     m_inventory->RequestPlayerItemData();
@@ -163,7 +163,7 @@ void FinanceClient::OnWaitingType(const HAS_NOT_GOTTON_PRIZEITEM_TYPE& waiting) 
 
 void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
     if (!m_prizeParts.Receive(part)) return;
-    if (m_list.IsOpen()) m_list.Answered();  // else these are news
+    if (m_list.IsOpen()) m_list.Answered();  // otherwise the service has sent new prizes by itself
     const DateTime now = DateTime::Now();
     std::vector<std::uint32_t> itemIds;
     bool hasOtherItems = false;
@@ -184,9 +184,9 @@ void FinanceClient::OnPrizePart(Velkor::MemoryReader& part) {
         }
     }
     UpdateUnclaimedFlag();
-    // The record names what was claimed, too.
+    // Claimed items need their names, too, for the list of past prizes.
     m_inventory->RequestVitemAttributes(itemIds);
-    if (const NotifyCallback notify = m_notify; hasOtherItems && notify) notify();  // a copy: it may replace itself
+    if (const NotifyCallback notify = m_notify; hasOtherItems && notify) notify();  // a copy: the callback may replace `m_notify`
     if (const GetItemCallback getItem = m_getItem; m_claims.TableCame() && getItem) getItem(kNoAnswer, 0);
 }
 

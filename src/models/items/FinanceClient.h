@@ -13,7 +13,7 @@ namespace PvMobile {
 
 class InventoryClient;
 
-/// Hears of money that the platform has credited. Calls come inside `FinanceClient::Process`.
+/// `FinanceClient::Process` calls these when the platform has credited money to the player.
 class FinanceClientCallbacks {
 public:
     virtual void OnAttainTotalIcoin(int /*amount*/, const std::string& /*text*/) {}
@@ -23,7 +23,8 @@ protected:
     ~FinanceClientCallbacks() = default;
 };
 
-/// The prizes that the platform holds for the player. It claims coins and diamonds by itself; items wait for him. Main thread only.
+/// The prizes that the platform keeps until the player claims them. This class claims coins and diamonds by itself, and leaves items to the
+/// player. Main thread only.
 class FinanceClient final : public std::enable_shared_from_this<FinanceClient>, public IFinanceClient {
 public:
     FinanceClient(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<InventoryClient> inventory, std::uint32_t autoGetFlag);
@@ -42,17 +43,17 @@ public:
     void SetGetItemCallback(GetItemCallback callback) override { m_getItem = std::move(callback); }
     void SetNotifyCallback(NotifyCallback callback) override { m_notify = std::move(callback); }
     void DetachCallbacks() override;
-    std::int64_t GetMoneyBeforeAttain() const { return m_moneyBeforeAttain; }  // no screen asks
+    std::int64_t GetMoneyBeforeAttain() const { return m_moneyBeforeAttain; }  // no screen uses it
 
 private:
     static constexpr std::uint32_t kPatience = 30000, kListPatience = 5000;
 
     /// Coins or diamonds that are still to be claimed.
     struct EXCHANGE_ITEM_DATA {
-        Pv2::PrizeItemContent prize;  // its awardTime is when it was listed
-        std::uint64_t notBefore = 0;  // on the tick clock, after a refusal
+        Pv2::PrizeItemContent prize;  // its `awardTime` is the time when the list arrived
+        std::uint64_t notBefore = 0;  // tick clock; after a refusal, the prize isn't claimed again before this time
     };
-    /// Of one currency, in one answer.
+    /// How much of one currency an answer has credited.
     struct Total {
         std::int64_t amount = 0;
         std::string text;
@@ -93,9 +94,9 @@ private:
     bool m_firstRequestSent = false;
     std::optional<Pv2::HAS_NOT_GOTTON_PRIZEITEM_TYPE> m_listWanted;
     Pv2::Outstanding m_list{kListPatience};
-    Pv2::Outstanding m_claim{kPatience};         // of money
-    Pv2::OpenClaims<std::uint32_t> m_claims;     // of items
-    std::optional<Pv2::AttainIcoin> m_attained;  // until the money is synchronised
+    Pv2::Outstanding m_claim{kPatience};         // the request for coins and diamonds
+    Pv2::OpenClaims<std::uint32_t> m_claims;     // the claims of items, by prize id
+    std::optional<Pv2::AttainIcoin> m_attained;  // kept until the money is synchronised
     std::int64_t m_moneyBeforeAttain = 0;
 
     GetItemCallback m_getItem;

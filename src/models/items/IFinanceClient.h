@@ -6,24 +6,26 @@
 
 namespace PvMobile {
 
-/// What screens use of the prizes that the platform holds for the player.
+/// The functions of `FinanceClient` that screens use. It has the prizes that the platform keeps until the player claims them.
 class IFinanceClient {
 public:
-    static constexpr std::uint8_t kNoAnswer = 255;  // to a claim; the list of what waits has come anew instead
+    static constexpr std::uint8_t kNoAnswer = 255;  // a claim got no answer, but a new list of the waiting prizes has arrived
     using GetItemCallback = std::function<void(std::uint8_t /*a GetPrizeItemResult, or kNoAnswer*/, std::uint32_t /*prizeId*/)>;
     using NotifyCallback = std::function<void()>;
 
-    virtual void Renew() = 0;  // for a page that opens: what waits is asked for again if the service has been away since
+    /// Call this when a page opens. Requests the waiting prizes again if the service was unavailable since the last request.
+    virtual void Renew() = 0;
 
-    // False, and the list stays as it is: the service is away.
+    // These return false and leave `list` unchanged if the service isn't available.
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
     virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first
 
-    /// False: it isn't sent, since the service is away, or one of them has no answer yet.
+    /// Claims prizes. Returns false and sends nothing if the service isn't available, or if the claim of one of these prizes has no answer
+    /// yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
-    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // it has none
+    virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true if the claim has no answer yet
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;
-    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // other items wait
+    virtual void SetNotifyCallback(NotifyCallback callback) = 0;  // called when the waiting items have changed
     virtual void DetachCallbacks() = 0;
 
 protected:

@@ -5,43 +5,45 @@
 
 namespace PvMobile {
 
-/// A recipe that can still be composed.
+/// A recipe by which the player can combine items. Its period isn't over yet.
 struct SynthesisItemData {
     std::uint32_t recipeId = Pv2::kNoVitem;
     std::uint32_t itemA = Pv2::kNoVitem;  // the product
     std::array<std::uint32_t, Pv2::kMostMaterials> materialIds = {};
     std::array<std::uint8_t, Pv2::kMostMaterials> materialAmounts = {};
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue(), endTime = Velkor::DateTime::MinValue();
-    std::uint32_t itemB = Pv2::kNoVitem;  // what comes of it otherwise
-    std::uint32_t itemC = 0;              // the product's chance, in percent
+    std::uint32_t itemB = Pv2::kNoVitem;  // what the player gets if the product fails
+    std::uint32_t itemC = 0;              // the chance to get the product, in percent
     std::wstring name;
     std::uint8_t materialCount = 0;
 };
 
-/// What changes the depot, and costs the player something.
+/// An action that changes the depot and costs the player something.
 struct ItemTrade {
     enum Kind { Compose, Sell, BuyBox };
 
     Kind kind = Compose;
-    std::uint32_t vitemId = 0;  // of a sale
+    std::uint32_t vitemId = 0;  // only for a sale
     auto operator<=>(const ItemTrade&) const = default;
 };
 
+/// What happened to the depot. The comments say what the callback's second argument is.
 enum InventoryNotifyResultType {
-    INVENTORY_NOTIFY_SELL_OK = 1,  // with the item's id, as the next
-    INVENTORY_NOTIFY_SELL_FAIL = 2,
-    INVENTORY_NOTIFY_COMPOSE_OK = 3,    // with how many of the product
-    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // with how many of the alternative
-    INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // with the service's code
-    INVENTORY_NOTIFY_DEPOT = 6,         // it has come anew; with 1 when a trade had no answer
+    INVENTORY_NOTIFY_SELL_OK = 1,       // the item's id
+    INVENTORY_NOTIFY_SELL_FAIL = 2,     // the item's id
+    INVENTORY_NOTIFY_COMPOSE_OK = 3,    // how many pieces of the product the player has got
+    INVENTORY_NOTIFY_COMPOSE_OK_1 = 4,  // how many pieces of the alternative
+    INVENTORY_NOTIFY_COMPOSE_FAIL = 5,  // the service's result code
+    INVENTORY_NOTIFY_DEPOT = 6,         // new data has arrived: 1 if it was requested because a trade got no answer, otherwise 0
 };
 
-/// What screens use of the player's depot. A sale or composition is false when it isn't sent: the service is away, or `CanTrade` says no.
+/// The functions of `InventoryClient` that screens use. It has the player's depot. `SellPlayerVitem` and `RequestCompose` return false and
+/// send nothing if the service isn't available or `CanTrade` returns false.
 class IInventoryClient {
 public:
     using NotifyCallback = std::function<void(InventoryNotifyResultType, int)>;
 
-    virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // one piece of this stack
+    virtual bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) = 0;  // sells one piece of this stack
     virtual void RequestUserDepot() = 0;
     virtual void RequestPlayerItemData() = 0;
     virtual void GetPlayerItemData(std::vector<Pv2::VitemData>& out) const = 0;
@@ -51,10 +53,10 @@ public:
     virtual bool RequestCompose(std::uint32_t recipeId) = 0;
     virtual void SetNotifyCallback(NotifyCallback callback) = 0;
     virtual void DetachCallbacks() = 0;
-    /// Not while the same has no answer yet, or the depot is on its way.
+    /// False while the same trade is waiting for its answer, or while the depot's data is missing.
     virtual bool CanTrade(const ItemTrade& trade) const = 0;
-    virtual bool IsDepotReady() const = 0;  // items, what each of them is, and the depot's size
-    virtual bool IsDataReady() const = 0;   // these, recipes, and what their items are
+    virtual bool IsDepotReady() const = 0;  // true when the items, their names and the depot's size have arrived
+    virtual bool IsDataReady() const = 0;   // true when the recipes and the names of their items have arrived, too
 
 protected:
     ~IInventoryClient() = default;

@@ -33,13 +33,13 @@ const CommandTable<InventoryClient> InventoryClient::kCommands = {
 };
 
 void InventoryClient::Start() {
-    VitemManager::Instance()->UpdateVitemCount(m_items);  // it still counts what the last player held
+    VitemManager::Instance()->UpdateVitemCount(m_items);  // the manager may still count the previous player's items
     m_service.Open(*m_userClient);
     DetachCallbacks();
 }
 
 void InventoryClient::Process() {
-    // A frame later than it came: an answer of the shop that came before it has been dealt with by now.
+    // Report the depot's data one frame after it has arrived. By now, an answer of the shop that arrived before it has been handled, too.
     if (IsDepotReady() && std::exchange(m_isDepotNew, false)) Notify(INVENTORY_NOTIFY_DEPOT, m_trades.TableCame());
     for (Command command; m_service.TryPop(command);) CommandProcess(command);
     AskForTables();
@@ -59,12 +59,12 @@ void InventoryClient::RequestUserDepot() {
 void InventoryClient::RequestSynthesisItemData() { Ask(m_recipesRequest, Command(INVENTORY_U2S_RECIPES)); }
 
 void InventoryClient::Ask(Outstanding& request, const Command& question) {
-    if (request.IsOpen() && !m_service.IsAvailable()) return;  // it goes out as soon as the service is back
+    if (request.IsOpen() && !m_service.IsAvailable()) return;  // it is sent as soon as the service is available again
     m_service.Send(question);
     request.Sent();
 }
 
-// For what was lost, and for what a trade without an answer has brought.
+// Repeats requests whose answers got lost. Also requests the depot's data if a trade got no answer.
 void InventoryClient::AskForTables() {
     const bool isOverdue = m_trades.IsOverdue();
     const auto isDue = [&](const Outstanding& request) { return request.IsOpen() ? request.IsLost() : isOverdue; };
@@ -112,12 +112,12 @@ bool InventoryClient::SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) 
 
 void InventoryClient::AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount) {
     VitemData* const stack = FindStackWithRoom(vitemId, amount);
-    if (!stack) return RequestPlayerItemData();  // only the service knows where the new stack lies
+    if (!stack) return RequestPlayerItemData();  // only the service knows the new stack's slot
     stack->count += amount;
     VitemManager::Instance()->UpdateVitemCount(m_items);
 }
 
-// An item whose name is late, or that nobody describes, stops no other.
+// Waits for the items' names only until their first request is overdue. Otherwise one item without a name would block the whole depot.
 bool InventoryClient::IsDepotReady() const {
     const auto isKnown = [](const VitemData& stack) {
         return stack.vitemId == kNoVitem || VitemManager::Instance()->IsVitemInfoExisted(stack.vitemId);
@@ -150,7 +150,7 @@ void InventoryClient::OnDepot(const DepotSize& size) {
 void InventoryClient::OnAttributePart(Velkor::MemoryReader& part) {
     if (!m_attributeParts.Receive(part)) return;
     for (const VitemAttribute& attribute : m_attributeParts.Take()) VitemManager::Instance()->AddVitemInfo(VitemInfo(attribute));
-    if (!m_attributesRequest.IsFresh()) m_isDepotNew = true;  // the items show without them by now
+    if (!m_attributesRequest.IsFresh()) m_isDepotNew = true;  // the items are already being shown without their names
     m_askedAttributeIds.clear();
     m_attributesRequest.Answered();
     RequestPendingAttributes();
@@ -160,7 +160,7 @@ void InventoryClient::OnRecipePart(Velkor::MemoryReader& part) {
     if (!m_recipeParts.Receive(part)) return;
     const Velkor::DateTime now = Velkor::DateTime::Now();
     std::set<std::uint32_t> ids;
-    m_synthesis.clear();  // two requests may be on their way
+    m_synthesis.clear();  // the recipes may have been requested twice
     for (const RecipeData& recipe : m_recipeParts.Take()) {
         if (recipe.endTime <= now) continue;
         m_synthesis.push_back(ToSynthesis(recipe));
@@ -186,7 +186,8 @@ void InventoryClient::OnComposed(const ComposeVitemResult& result) {
 }
 
 void InventoryClient::OnSold(VitemSellResult result) {
-    // An answer needn't name the item. One that does may be late, and stands for no other sale.
+    // If the answer doesn't name the item, it belongs to the oldest open sale. If it does, it may be late, and belongs to no other item's
+    // sale.
     const auto isSale = [](const ItemTrade& trade) { return trade.kind == ItemTrade::Sell; };
     if (const ItemTrade* sale = m_trades.FindFirst(isSale); sale && !VitemManager::Instance()->IsVitemInfoExisted(result.vitemId))
         result.vitemId = sale->vitemId;
@@ -194,7 +195,7 @@ void InventoryClient::OnSold(VitemSellResult result) {
     const bool isInTime = EndTrade({ItemTrade::Sell, result.vitemId});
     if (!result.sold) return Notify(INVENTORY_NOTIFY_SELL_FAIL, vitemId);
     const VitemSellData sale = m_sales[result.vitemId];
-    // A sale names slot and tag in each other's place.
+    // In a sale, slot and tag are swapped.
     const auto stack = std::ranges::find_if(m_items, [&](const VitemData& stack) {
         return std::tie(stack.vitemId, stack.slot, stack.tag) == std::tie(sale.vitemId, sale.tag, sale.slot);
     });
@@ -236,7 +237,7 @@ void InventoryClient::ReduceItem(std::uint32_t vitemId, int amount) {
 }
 
 void InventoryClient::Notify(InventoryNotifyResultType type, int value) {
-    if (const NotifyCallback notify = m_notify) notify(type, value);  // a copy: it may replace itself
+    if (const NotifyCallback notify = m_notify) notify(type, value);  // a copy: the callback may replace `m_notify`
 }
 
 }

@@ -11,30 +11,31 @@
 
 namespace PvMobile {
 
-/// The player's depot of virtual items on the platform. It fills the VitemManager. Owned by a shared pointer; main thread only.
+/// The player's depot, in which the platform keeps their items. This class also fills `VitemManager`. It must be owned by a shared pointer.
+/// Main thread only.
 class InventoryClient final : public std::enable_shared_from_this<InventoryClient>, public IInventoryClient {
 public:
-    static constexpr std::uint32_t kPatience = 3000;  // ms; then it asks again
+    static constexpr std::uint32_t kPatience = 3000;  // ms until a request is repeated
 
     explicit InventoryClient(std::shared_ptr<Pv2::IUserClient> userClient) : m_userClient(std::move(userClient)) {}
 
     void Start();
     void Stop() { m_service.Close(); }
     void OnCommand(const Pv2::Command& command) { m_service.Push(command); }  // any thread
-    void Process();                                                           // everything that has come
+    void Process();                                                           // every frame; handles all commands that have arrived
 
     void RequestPlayerItemData() override;
     void RequestUserDepot() override;
     void RequestSynthesisItemData() override;
-    void RequestVitemAttributes(const std::vector<std::uint32_t>& ids);  // of those that the registry doesn't know
+    void RequestVitemAttributes(const std::vector<std::uint32_t>& ids);  // skips items that `VitemManager` knows
     bool RequestCompose(std::uint32_t recipeId) override;
     void RequestMove(const Pv2::RequestVitemMove& move);
     bool SellPlayerVitem(int slot, std::uint32_t vitemId, int tag) override;
-    void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // that the platform has put into the depot
+    void AddPlayerVitem(std::uint32_t vitemId, std::uint32_t amount);  // after the platform has put it into the depot
 
-    // For those that travel elsewhere.
+    // For trades that another class sends.
     void BeginTrade(const ItemTrade& trade) { m_trades.Sent(trade); }
-    bool EndTrade(const ItemTrade& trade) { return m_trades.Answered(trade); }  // false: the depot may tell of it already
+    bool EndTrade(const ItemTrade& trade) { return m_trades.Answered(trade); }  // returns false if the depot's data may already include it
 
     bool CanTrade(const ItemTrade& trade) const override { return IsDepotReady() && !m_trades.IsOpen(trade); }
     bool IsDepotReady() const override;
@@ -79,14 +80,14 @@ private:
     std::vector<Pv2::VitemData> m_items;
     std::uint8_t m_depotSize = 0;
     std::vector<SynthesisItemData> m_synthesis;
-    std::set<std::uint32_t> m_pendingAttributeIds;  // go out together when no answer is awaited
-    std::set<std::uint32_t> m_askedAttributeIds;    // have gone out, and have none
+    std::set<std::uint32_t> m_pendingAttributeIds;  // requested together when no other request is open
+    std::set<std::uint32_t> m_askedAttributeIds;    // requested, but not answered yet
     NotifyCallback m_notify;
     Pv2::OpenClaims<ItemTrade> m_trades;
-    std::map<std::uint32_t, Pv2::VitemSellData> m_sales;  // the last of each item, for its stack: answers don't name it
+    std::map<std::uint32_t, Pv2::VitemSellData> m_sales;  // each item's last sale, since the answer doesn't name the stack
 
     Pv2::Outstanding m_itemsRequest{kPatience}, m_depotRequest{kPatience}, m_recipesRequest{kPatience}, m_attributesRequest{kPatience};
-    bool m_isDepotNew = false;  // and nobody has been told
+    bool m_isDepotNew = false;  // new data has arrived, but the callback hasn't been called yet
 };
 
 }

@@ -6,7 +6,8 @@ namespace PvMobile {
 class FinanceClient;
 class InventoryClient;
 
-/// What the signed-in player may claim, and what he owns. Empty before the first login; the application object makes and steps them.
+/// The clients for the signed-in player's prizes and items. Null before the first login. The application object creates them, and calls
+/// their `Process` in every frame of the lobby.
 struct ItemClients {
     std::shared_ptr<FinanceClient> finance;
     std::shared_ptr<InventoryClient> inventory;

@@ -21,7 +21,7 @@ public:
     void Stop() override { ResetCallback(); }
     void ProcessCommand() override;
 
-    bool ReqPurchaseDepot();  // false: it isn't sent, as a trade of the inventory
+    bool ReqPurchaseDepot();  // returns false if `InventoryClient::CanTrade` does, or if the service isn't available
     const DepotOffer& GetDepotOffer() const { return m_offer; }
 
 private:

@@ -17,27 +17,27 @@ struct VitemInfo {
     std::uint32_t value = 0;  // coins that a sale brings
     std::uint32_t vitemId = Pv2::kNoVitem;
     std::wstring name;
-    std::wstring text2;  // what it is
-    std::wstring text3;  // where it comes from
+    std::wstring text2;  // description
+    std::wstring text3;  // how players get it
     Velkor::DateTime date = Velkor::DateTime::MinValue();
 };
 
-/// The kinds of virtual items met so far (any thread), and how many of each the player holds (main thread only).
+/// The kinds of items that the client knows (thread-safe), and how many of each the player has (main thread only).
 class VitemManager {
 public:
     static VitemManager* Instance() { return Velkor::Singleton<VitemManager>::Instance(); }
 
-    void AddVitemInfo(const VitemInfo& info);  // one that is known stays as it is
+    void AddVitemInfo(const VitemInfo& info);  // does nothing if the item is known
     void UpdateVitemInfo(std::uint32_t id, const VitemInfo& info);
     bool RemoveVitemInfo(std::uint32_t id);
     bool FindVitemInfo(std::uint32_t id, VitemInfo& out) const;
     bool IsVitemInfoExisted(std::uint32_t id) const;
-    int GetVitemId(const std::string& prizeCode) const;  // -1: it names no item
+    int GetVitemId(const std::string& prizeCode) const;  // -1 if the prize isn't an item
 
     void UpdateVitemCount(const std::vector<Pv2::VitemData>& stacks);
     int GetVitemCount(std::uint32_t id) const;
 
-    bool m_hasUnclaimedPrize = false;  // items wait at the finance service
+    bool m_hasUnclaimedPrize = false;  // true if the player has items to claim
 
 private:
     mutable std::mutex m_mutex;

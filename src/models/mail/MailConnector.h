@@ -17,15 +17,15 @@ protected:
     ~MailConnectorCallback() = default;
 };
 
-/// Carries mail commands inside those of the message service.
+/// Sends and receives mail commands. They are wrapped in commands of the message service.
 class MailConnector {
 public:
     ~MailConnector() { Stop(); }
 
     void Init(Pv2::IUserClient& userClient, MailConnectorCallback* callback);
-    bool IsAvailable() const;  // what is sent before is lost
+    bool IsAvailable() const;  // a command that is sent while this is false gets lost
     void SendCommand(const Pv2::Command& inner);
-    void Stop();  // once it returns, the callback hears nothing more
+    void Stop();  // the callback isn't called any more afterwards
 
 private:
     std::shared_ptr<Pv2::IServiceClientForUser> m_serviceClient;

@@ -76,7 +76,7 @@ void MailModel::MainProcess() {
     if (Pv2::Command command; m_receivedCommands.TryPopFront(command)) {
         kCommands.Dispatch(*this, command, "MAIL_MODEL: UNKNOW_MAIL_COMMAND: %d");
     }
-    if (!m_receivedCommands.IsEmpty()) return;  // the answer may be among them, after a time without frames
+    if (!m_receivedCommands.IsEmpty()) return;  // after a time without frames, the answer may still be in the queue
     const bool isListDue = m_list.IsOpen() ? m_list.IsLost() : !m_list.IsAnswered();
     if (isListDue && m_connector.IsAvailable()) RequestNextList();
     for (Requests* requests : {&m_reads, &m_deletes}) {
@@ -157,7 +157,7 @@ void MailModel::GetMailBaseACK(const MAIL_INT_DATA& count) {
     RequestNextList();
 }
 
-/// The count, then the heads part by part. What doesn't come is asked for again.
+/// Requests the number of letters first, and then their heads, part by part. `MainProcess` calls this again if an answer gets lost.
 void MailModel::RequestNextList() {
     if (m_isCounted && m_receivedCount >= m_totalCount) return m_list.Answered();
     m_isCounted ? Request(MailCode::AskList, m_lastListIndex) : Request(MailCode::AskCount, kAllMails);
@@ -186,14 +186,14 @@ void MailModel::GetMailListACK(const MailListPage& page) {
         if (AddHead(head)) m_lastListIndex = head.m_mailIndex;
     }
     if (m_lastListIndex == before) {
-        m_list.Sent();  // what is still missing is asked for after a pause
+        m_list.Sent();  // makes a pause before the missing letters are requested again
         return CheckAttachmentsAfter(std::max(m_checkedIndex, page.heads.back().m_mailIndex));
     }
     m_listener.Tell(&MailModelCallMailView::UpdateMailList);
     RequestNextList();
 }
 
-/// Asks again for the page that begins with the next such letter. The answer goes on behind it.
+/// Requests the page of the list that begins with the next letter with an attachment. When the page arrives, the check continues behind it.
 void MailModel::CheckAttachmentsAfter(std::int32_t index) {
     const auto hasAttachment = [](const auto& mail) { return mail.second.m_hasAttachment; };
     const auto next = std::find_if(m_heads.upper_bound(index), m_heads.end(), hasAttachment);
@@ -269,7 +269,7 @@ void MailModel::AckCodePROC(const MAIL_INT_DATA& result) {
     }
     const auto event = kPlainResults.find(result.m_value);
     if (event == kPlainResults.end()) return;
-    if (event->second != MAIL_EVENT_ACK_89) m_sendTimeout.Stop();  // nobody shows that one, and the sender waits on
+    if (event->second != MAIL_EVENT_ACK_89) m_sendTimeout.Stop();  // no screen shows that event, so the player still waits for a result
     Tell(event->second);
 }
 

@@ -18,7 +18,7 @@ enum MAIL_EVENT {
     MAIL_EVENT_SEND_FAILED,
     MAIL_EVENT_SEND_DONE,
     MAIL_EVENT_DELETE_FAILED,
-    MAIL_EVENT_DELETE_DONE,  // the last of those that were asked for
+    MAIL_EVENT_DELETE_DONE,  // the last of the requested letters has been deleted
     MAIL_EVENT_READ_FAILED,
     MAIL_EVENT_ACK_87,
     MAIL_EVENT_SERVER_BUSY,
@@ -30,13 +30,14 @@ class MailModelCallMailView : public Velkor::Watched {
 public:
     virtual void GetMailEvent(MAIL_EVENT event) = 0;
     virtual void UpdateMailContent(int mailIndex) = 0;
-    virtual void UpdateMailList() = 0;  // a part of the first list has come, or a mail was pushed
+    virtual void UpdateMailList() = 0;  // a part of the list or a new letter has arrived
 
 protected:
     ~MailModelCallMailView() = default;
 };
 
-/// The player's mail box. It fetches all heads by itself, and contents when they are asked for. Main thread only.
+/// The player's mailbox. It requests the heads of all letters by itself, and their texts when `GetMailContentREQ` is called.
+/// Main thread only.
 class MailModel final : public MailConnectorCallback, public Pv2::HasCallBackDelegate<MailModelCallMailView> {
 public:
     enum SendResult { SEND_SENT, SEND_BAD_RECEIVER, SEND_BAD_TITLE, SEND_BAD_CONTENT };
@@ -46,35 +47,37 @@ public:
     ~MailModel() { m_connector.Stop(); }
 
     void Init(std::shared_ptr<Pv2::IUserClient> userClient, int accountId, const std::string& nickname);
-    void MainProcess();  // every 0.1 s; takes one answer at most
+    void MainProcess();  // called every 0.1 s; handles at most one answer
     void Stop();
 
     SendResult SendMailREQ(const std::string& receiver, const std::string& title, const std::string& content);
     DeleteResult DeleteMailREQ(int mailIndex);
     void GetMailContentREQ(int mailIndex);
-    /// The platform doesn't say when a prize is collected, and its letter may go.
+    /// Checks which letters still have an attachment. The platform doesn't report when the player has collected a prize, so that its letter
+    /// may be deleted.
     void CheckAttachments() { CheckAttachmentsAfter(-1); }
 
     const std::map<int, MAIL_DESC_DATA>& GetMailList() const { return m_heads; }
     bool IsBeingDeleted(int mailIndex) const { return m_deletes.Holds(mailIndex); }
-    // Empty ones for an index that isn't there.
+    // These return an empty record if there is no such letter.
     MAIL_DESC_DATA GetMailDescWithIndex(int mailIndex) const;
     MAIL_CONTENT_DATA GetMailContentWithIndex(int mailIndex) const;
 
-    /// "2,A,B" becomes the second template with A and B in it. False, and the text stays: it is no such call.
+    /// Replaces a text such as "2,A,B" by the second template, with A and B filled in. Returns false and changes nothing if the text has
+    /// another form.
     static bool GetSystemMailContent(std::string& text);
     static std::vector<std::string> SplitString(const std::string& text, const std::string& separator);  // no empty last piece
-    static int GetStringLength(const std::string& text);                                                 // 2 for each byte beyond ASCII
+    static int GetStringLength(const std::string& text);                                                 // counts bytes beyond ASCII twice
 
-    std::int32_t m_unreadCount = 0;  // without those that have an attachment
+    std::int32_t m_unreadCount = 0;  // doesn't count letters with an attachment
     bool m_hasNewMail = false;       // the lobby's menu clears it
 
 private:
-    /// Requests that go out one at a time, since their answers don't say whose they are.
+    /// Requests that are sent one at a time, because the answers don't say which request they belong to.
     struct Requests {
         MailCode::Request code;
         MAIL_EVENT refused;
-        std::deque<int> indices = {};  // the first one is on its way
+        std::deque<int> indices = {};  // the letters; the first one's request has been sent
         Velkor::TimedBool timeout = {};
 
         bool Holds(int mailIndex) const;
@@ -108,8 +111,8 @@ private:
     std::map<int, MAIL_CONTENT_DATA> m_contents;
     bool m_isCounted = false;
     std::int32_t m_lastListIndex = -1, m_totalCount = 0, m_receivedCount = 0;
-    std::int32_t m_checkedIndex = INT32_MAX;  // of the letter whose attachment was asked for last
-    Pv2::Outstanding m_list{kAnswerTimeout};  // its count, then its next part
+    std::int32_t m_checkedIndex = INT32_MAX;  // the letter whose attachment was checked last
+    Pv2::Outstanding m_list{kAnswerTimeout};  // the request for the number of letters, and then for each part of the list
     Requests m_reads{MailCode::AskContent, MAIL_EVENT_READ_FAILED};
     Requests m_deletes{MailCode::Delete, MAIL_EVENT_DELETE_FAILED};
     Velkor::TimedBool m_sendTimeout;

@@ -11,16 +11,16 @@ namespace PvMobile {
 namespace {
 
 constexpr std::size_t kUserField = 16, kPeerField = 15, kTitleField = 22;
-constexpr std::size_t kHeadTail = 4;        // where a sent mail's content begins
-constexpr std::int32_t kContentExtra = 40;  // of a content record's size, what isn't text
+constexpr std::size_t kHeadTail = 4;        // in a letter that the player sends, its text begins here
+constexpr std::int32_t kContentExtra = 40;  // the part of a content record's size that isn't text
 
-/// Up to its first zero byte.
+/// Reads a field of fixed width, up to its first zero byte.
 std::string ReadField(Velkor::MemoryReader& reader, std::size_t width) {
     const std::string_view field = reader.Take(width);
     return std::string(field.substr(0, field.find('\0')));
 }
 
-/// Whole Big5 characters, and at least one zero byte.
+/// Writes a field of fixed width: as many whole Big5 characters as fit, and at least one zero byte.
 void WriteField(Velkor::MemoryWriter& writer, std::string text, std::size_t width) {
     std::size_t length = 0;
     while (length < text.size()) {

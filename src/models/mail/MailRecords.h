@@ -9,7 +9,7 @@ class MemoryReader;
 class MemoryWriter;
 }
 
-// The mail service's records have fixed offsets, and their texts are Big5. Reading throws when the bytes don't suffice.
+// The mail service's records have fixed offsets, and their texts are Big5. Reading throws if there are too few bytes.
 namespace PvMobile {
 
 // clang-format off
@@ -20,18 +20,18 @@ enum Answer : std::uint8_t { List = 228, Content = 229, Count = 230, Pushed = 23
 // clang-format on
 
 namespace MailTextConvert {
-std::string ConvertBig5ToUTF8(const std::string& text);  // as it is, when it is no Big5
+std::string ConvertBig5ToUTF8(const std::string& text);  // returns the text unchanged if it isn't Big5
 }
 
 struct MAIL_USER_NAME {
     std::int32_t m_id = 0;
-    std::string m_name;  // Big5; beyond 15 bytes it is cut between characters
+    std::string m_name;  // Big5; only whole characters within the first 15 bytes are sent
 
     void ReadFromStream(Velkor::MemoryReader& reader);
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 };
 
-/// Every request but a mail, and the answers that are one number.
+/// All requests except for sending a letter, and the answers that are a single number.
 struct MAIL_INT_DATA {
     std::int32_t m_value = 0;
     MAIL_USER_NAME m_user;
@@ -40,17 +40,18 @@ struct MAIL_INT_DATA {
     void WriteToStream(Velkor::MemoryWriter& writer) const;
 };
 
-/// A mail's head. It is written with its content, and read without.
+/// A letter's head. A letter that the player sends has its text in here, but one that is received hasn't.
 struct MAIL_DESC_DATA {
     static constexpr std::int32_t kSize = 76;
-    static constexpr std::size_t kMostName = 14, kMostTitle = 20, kMostContent = 200;  // Big5 bytes of a mail that is sent
+    // Limits for a letter that the player sends, in Big5 bytes
+    static constexpr std::size_t kMostName = 14, kMostTitle = 20, kMostContent = 200;
 
     bool m_isRead = false;
     bool m_hasAttachment = false;
-    std::uint8_t m_mailType = 0;  // 1 to 5: the content fills a template
+    std::uint8_t m_mailType = 0;  // 1 to 5: the text has the values for a template
     std::int32_t m_mailIndex = 0;
     std::int32_t m_sendTime = 0;  // seconds since 1970
-    std::string m_peerName;       // who sent it, or who shall get it
+    std::string m_peerName;       // the sender, or the receiver of a letter that the player sends
     std::string m_title;
     std::string m_content;
     MAIL_USER_NAME m_user;
@@ -74,7 +75,7 @@ struct MAIL_CONTENT_DATA {
     std::int32_t m_totalSize = 0;
 
     void ReadFromStream(Velkor::MemoryReader& reader);
-    void WriteToStream(Velkor::MemoryWriter& writer) const;  // nobody sends one
+    void WriteToStream(Velkor::MemoryWriter& writer) const;  // unused
 };
 
 }

@@ -34,7 +34,7 @@ enum GetPrizeItemResult : std::uint8_t {
 inline constexpr std::size_t kPrizesAtOnce = 7;
 
 struct HAS_NOT_GOTTON_PRIZEITEM_TYPE {
-    static constexpr std::uint8_t kLastWithList = 4;  // above it nothing waits
+    static constexpr std::uint8_t kLastWithList = 4;  // with a higher type, no prizes are waiting
 
     std::uint8_t type = 0;
 
@@ -42,14 +42,14 @@ struct HAS_NOT_GOTTON_PRIZEITEM_TYPE {
 };
 
 struct ReqPrizeIds {
-    std::array<std::uint32_t, kPrizesAtOnce> ids = {};  // 0: an empty place
+    std::array<std::uint32_t, kPrizesAtOnce> ids = {};  // 0 for an unused place
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
 struct PrizeResult {
     std::uint8_t result = GET_PRIZE_ITEM_SUCCESS;
-    std::uint32_t prizeId = 0;  // 0: an empty place
+    std::uint32_t prizeId = 0;  // 0 for an unused place
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -73,7 +73,7 @@ struct AttainCurrency {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the automatic claim has paid.
+/// The money that the automatic claim has credited.
 struct AttainMoney {
     std::uint32_t coins = 0;
     std::uint32_t coinFlag = 0;

@@ -36,13 +36,13 @@ inline constexpr std::size_t kMostMaterials = 6;
 struct VitemData {
     static constexpr std::uint32_t kMost = 9;
 
-    std::uint32_t tag = 0;  // no two stacks of a player share it
+    std::uint32_t tag = 0;  // unique among the player's stacks
     std::uint32_t vitemId = kNoVitem;
     std::uint32_t slot = 0;
     std::uint8_t count = 0;
 
     bool HasRoomFor(std::uint32_t item, std::uint32_t more) const { return vitemId == item && std::uint64_t{count} + more <= kMost; }
-    /// By item, and of one item the fullest first.
+    /// Sorts by item. The largest stack of an item comes first.
     static bool InDepotOrder(const VitemData& a, const VitemData& b) {
         return a.vitemId != b.vitemId ? a.vitemId < b.vitemId : a.count > b.count;
     }
@@ -65,8 +65,8 @@ struct VitemAttribute {
     std::uint8_t byte2 = 0;  // whether it can be sold
     std::uint8_t byte3 = 0;
     std::wstring name;
-    std::wstring text2;  // what it is
-    std::wstring text3;  // where it comes from
+    std::wstring text2;  // description
+    std::wstring text3;  // how players get it
     Velkor::DateTime date = Velkor::DateTime::MinValue();
 
     void Fields(Velkor::FieldVisitor& v);
@@ -77,9 +77,9 @@ struct RecipeData {
     std::wstring name;
     std::uint32_t itemA = kNoVitem;  // the product
     std::uint8_t byteA = 255;
-    std::uint32_t itemB = kNoVitem;  // what comes of it otherwise
+    std::uint32_t itemB = kNoVitem;  // what the player gets if the product fails
     std::uint8_t byteB = 255;
-    std::uint32_t itemC = kNoVitem;  // the product's chance, in percent
+    std::uint32_t itemC = kNoVitem;  // the chance to get the product, in percent
     std::uint8_t byteC = 255;
     std::uint8_t materialCount = 0;
     std::array<std::uint32_t, kMostMaterials> materialIds = {kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem, kNoVitem};
@@ -118,7 +118,7 @@ struct RecipeInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A sale. The store names the stack by its slot in `tag` and by its tag in `slot`, and so the service reads it.
+/// A sale. The names `tag` and `slot` are swapped, and that is meant: the service expects the stack's slot in `tag`, and its tag in `slot`.
 struct VitemSellData {
     std::uint32_t tag = 0;
     std::uint32_t vitemId = 0;

@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum ShoppingCenterCommand : std::uint8_t { SHOP_DEPOT_OFFER = 10, SHOP_PURCHASE_DEPOT = 11 };  // both ways
+enum ShoppingCenterCommand : std::uint8_t { SHOP_DEPOT_OFFER = 10, SHOP_PURCHASE_DEPOT = 11 };  // in both directions
 
 /// What one more storage box costs.
 struct DepotOffer {

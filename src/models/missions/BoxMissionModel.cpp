@@ -111,7 +111,7 @@ void BoxMissionModel::CheckUnansweredClaims() {
 bool BoxMissionModel::SendBoxMissionCommand(const Command& command) { return SendWhileAvailable(command, "ServiceClient is not running."); }
 
 bool BoxMissionModel::GetIsRecvAllData() const {
-    return (!m_settings.empty() && !m_achievements.empty()) || (m_noMission && !m_hasBoxMission);  // one may have opened since
+    return (!m_settings.empty() && !m_achievements.empty()) || (m_noMission && !m_hasBoxMission);  // a season may have opened since
 }
 
 void BoxMissionModel::GetMissionId(std::vector<std::uint32_t>& out) const {
@@ -170,8 +170,8 @@ void BoxMissionModel::OnChecked(bool hasMission) {
 }
 
 void BoxMissionModel::OnSetting(const NewBoxSetting& setting) {
-    if (!m_settingRequested) return;             // it is late, and of a game that he has left
-    if (std::exchange(m_isSettingDue, false)) {  // the others have ended
+    if (!m_settingRequested) return;             // a late answer for a game that the player has left
+    if (std::exchange(m_isSettingDue, false)) {  // the other seasons have ended
         std::erase_if(m_settings, [&](const auto& season) { return season.first != setting.id; });
         std::erase_if(m_achievements, [&](const auto& season) { return season.first != setting.id; });
     }
@@ -197,7 +197,7 @@ void BoxMissionModel::OnAwardPart(Velkor::MemoryReader& part) {
     OnListCame(m_awardParts.GetTrailer());
 }
 
-/// It was asked for by itself, and may be behind the player's achievements.
+/// Passes the achievements to the view again. This list was requested separately, and may have arrived after them.
 void BoxMissionModel::OnListCame(std::uint32_t id) {
     if (const auto* achievements = FindAchievements(id)) m_listener.Tell(&Callbacks::OnRecvMissionAchievements, *achievements);
 }
@@ -234,7 +234,7 @@ void BoxMissionModel::OnAwardResult(const BoxMissionAwardResult& result) {
         m_claims[result.id].Answered(result.boxNo);
         m_paid[result.id].Add(result.boxNo);
     } else {
-        RequestAchievment(result.id);  // it may have been paid before
+        RequestAchievment(result.id);  // the player may have got this box before
     }
     m_listener.Tell(&Callbacks::OnRecvMissionReportResultCallback, &result);
     m_listener.Tell(&Callbacks::OnRecvMissionAwardResult, result);
@@ -274,7 +274,7 @@ void BoxMissionModel::OnNotify(const BoxMissionNotify& notice) {
         m_hasBoxMission = false;
     } else if (notice.kind == 1 || notice.kind == 6) {
         m_hasBoxMission = true;
-        ForgetSeasons();  // the last one has ended; a page that opens asks for this one
+        ForgetSeasons();  // the last season has ended; a page requests the new one when it opens
         ForgetQuestion();
     } else if (notice.kind == BoxMissionNotify::kReset) {
         ForgetSeasons();

@@ -16,7 +16,7 @@ public:
     virtual void OnRefreshUI() {}
     virtual void Clear() {}
     virtual void OnRecvMissionSetting(const NewBoxSetting&) {}
-    // These two are never called: for a list that comes later, the achievements are told again.
+    // These two are never called. When such a list arrives, `OnRecvMissionAchievements` is called again instead.
     virtual void OnRecvMissionCondition(std::uint32_t /*id*/, const std::vector<BoxMissionConditionData>&) {}
     virtual void OnRecvMissionAward(std::uint32_t /*id*/, const std::vector<NewBoxAwardData>&) {}
     virtual void OnRecvMissionAchievements(const BoxMissionAchievementsData&) {}
@@ -32,7 +32,8 @@ protected:
     ~BoxMissionModelCallbacks() = default;
 };
 
-/// Seasons of missions, whose points open boxes. An `id` is always a season's.
+/// Missions, which come in seasons. The player earns points with them, and the points open boxes with prizes. Here, an `id` is always that
+/// of a season.
 class BoxMissionModel : public PokerServiceModel, public HasCallBackDelegate<BoxMissionModelCallbacks> {
 public:
     /// A mission together with the player's progress.
@@ -50,14 +51,15 @@ public:
     void Start() override { RequestBoxMission(m_gameId); }
     void Stop() override;
     void ProcessCommand() override;
-    void Clear();  // all but the game's id and the finished missions
+    void Clear();  // clears everything but the game's id and the finished missions
 
-    void RequestBoxMission(std::uint16_t gameId);  // loads everything that hasn't come, isn't on its way, or is old
-    void ReCheckMission(std::uint16_t gameId);     // 0: of the same game
+    void RequestBoxMission(std::uint16_t gameId);  // requests everything if data is missing or old, unless a request is open
+    void ReCheckMission(std::uint16_t gameId);     // 0 means the same game as before
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
     void RequestChangeState(const BoxMissionRequestItem* item);
-    /// Each box once, until its answer has come; another try asks for the achievements, which tell whether it was paid.
+    /// Claims a box. If the claim of this box has no answer yet, requests the achievements instead, which show whether the player has got
+    /// it.
     void ReqMissionAward(const BoxMissionAwardRequest& request);
     void ReqMissionAward(int boxNo);  // of the current season
     void CheckUnansweredClaims();
@@ -65,7 +67,7 @@ public:
     bool GetHasBoxMission() const { return m_hasBoxMission; }
     std::uint16_t GetGameId() const { return m_gameId; }
     bool GetIsRecvAllData() const;
-    void GetMissionId(std::vector<std::uint32_t>& out) const;  // appends
+    void GetMissionId(std::vector<std::uint32_t>& out) const;  // appends to `out`
     bool GetMissionSetting(std::uint32_t id, NewBoxSetting& out) const;
     bool GetMissionAchievements(std::uint32_t id, BoxMissionAchievementsData& out) const;
     bool GetMissionCondition(std::uint32_t id, std::vector<BoxMissionConditionData>& out) const;
@@ -73,11 +75,11 @@ public:
     bool GetCanReceiveBox(std::uint32_t id, std::vector<BoxMissionBoxState>& out) const;
     bool GetIsHaveBoxToGet() const;
 
-    // Each gives a thing once.
+    // These return each entry only once.
     bool GetPlayMsg(BoxMissionPlayMsg& out) { return m_playMsgs.TryPopFront(out); }
-    bool GetIsComplete(FinishedTasks& out);  // appends
+    bool GetIsComplete(FinishedTasks& out);  // appends to `out`
 
-    // The current season: what came last. No screen asks for more than the first two.
+    // The season whose data arrived last. Screens only use the first two functions.
     const NewBoxSetting& GetSetting() const { return m_setting; }
     const std::vector<NewBoxAwardData>& GetAwards() const { return m_awards; }
     std::uint32_t GetScore() const { return m_score; }
@@ -112,10 +114,10 @@ private:
 
     std::uint16_t m_gameId = 0;
     bool m_settingRequested = false;
-    bool m_isSettingDue = false;  // after a check
+    bool m_isSettingDue = false;  // after a check: the next setting that arrives replaces all seasons
     bool m_settingReceived = false;
     bool m_hasBoxMission = false;
-    bool m_noMission = false;  // so the service has said
+    bool m_noMission = false;  // the service has said that there are no missions
 
     NewBoxSetting m_setting;
     std::vector<BoxMissionConditionData> m_conditions;
@@ -127,7 +129,7 @@ private:
     BySeason<NewBoxSetting> m_settings;
     BySeason<BoxMissionAchievementsData> m_achievements;
     BySeason<OpenClaims<std::uint32_t>> m_claims;  // by box
-    BySeason<JustPaid<std::uint32_t>> m_paid;      // the same
+    BySeason<JustPaid<std::uint32_t>> m_paid;      // by box, too
     BySeason<std::vector<BoxMissionConditionData>> m_conditionMap;
     BySeason<std::vector<NewBoxAwardData>> m_awardMap;
     SequenceCommandReceiver<BoxMissionConditionData, std::uint32_t> m_conditionParts;

@@ -15,16 +15,16 @@ public:
     virtual void OnRecvMission(bool) {}  // never called
     virtual void OnRecvMissionSetting(std::vector<DepositActivityGroupData>&) {}
     virtual void OnRevPlayerData(PlayerData&) {}
-    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only of a claim that was paid
+    virtual void OnRevCheckResult(CheckActivityResult&) {}  // only if the player has got the prize
     virtual void OnClaimRefused(CheckActivityResult&) {}
-    virtual void OnNoCheckResult() {}  // a claim stays without its answer; the player's data have come anew
+    virtual void OnNoCheckResult() {}  // a claim got no answer, but new data of the player has arrived
     virtual void OnRevRefresh() {}
 
 protected:
     ~DepositActivityModelCallbacks() = default;
 };
 
-/// Prizes for the sum that a player has paid in.
+/// Prizes for players who have deposited a certain amount.
 class DepositActivityModel : public PokerServiceModel, public HasCallBackDelegate<DepositActivityModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
@@ -35,7 +35,7 @@ public:
 
     void RequestRefillMission();
     void RequestPlayerData(std::uint32_t groupId);
-    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims its prize, once until the answer has come
+    void RequestCheckActivity(std::uint32_t groupId, std::uint32_t activityId);  // claims a prize, unless its claim has no answer yet
 
     bool GetHasRefillMission() const { return m_hasRefillMission; }
     void GetMissionSettings(std::vector<DepositActivityGroupData>& out) const { out = m_settings; }
@@ -50,8 +50,8 @@ private:
 
     std::vector<DepositActivityGroupData> m_settings;
     std::map<std::uint32_t, PlayerData> m_playerData;             // by group
-    std::map<std::uint32_t, OpenClaims<std::uint32_t>> m_claims;  // by group, of its activities
-    std::map<std::uint32_t, JustPaid<std::uint32_t>> m_paid;      // the same
+    std::map<std::uint32_t, OpenClaims<std::uint32_t>> m_claims;  // by group; the keys inside are activities
+    std::map<std::uint32_t, JustPaid<std::uint32_t>> m_paid;      // the same keys
     bool m_hasRefillMission = false;
 };
 

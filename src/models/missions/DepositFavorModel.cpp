@@ -53,7 +53,7 @@ void DepositFavorModel::End() {
 
 void DepositFavorModel::Process() {
     if (!m_userClient) return;
-    // The service's other models hear their own commands.
+    // Commands for other models of this service are ignored here.
     if (Command command; m_service.TryPop(command)) kCommands.TryDispatch(*this, command.Type(), command.Content());
     CheckFavorTimer();
 }
@@ -96,7 +96,7 @@ void DepositFavorModel::OnPlayerFavorDetailData(const PlayerFavorDetailData& off
     if (IsAllow() || offer.remainSeconds <= 0) return;
     const std::uint64_t left = static_cast<std::uint64_t>(offer.remainSeconds) * 1000;
     const Made made{m_userClient->GetAccountId(), offer.productId, m_askedTick + left, TickClock::Now() + left};
-    if (IsPaid(made)) return;  // the platform may offer it until the order has come, and he would pay twice
+    if (IsPaid(made)) return;  // until the platform knows of the purchase, it may still make the offer; the player must not pay twice
     m_last = made;
     m_offer = offer;
     m_hadOffer = true;
@@ -108,9 +108,9 @@ void DepositFavorModel::CheckDepositeFavor() {
     if (!std::exchange(m_isAnnounced, true)) m_listener.Tell(&DepositFavorModelCallbacks::FavorTimeStart);
 }
 
-// The next offer may sell the same product, but it ends later.
+// True if the player has paid for this offer. The next one may have the same product, but it ends later.
 bool DepositFavorModel::IsPaid(const Made& made) const {
-    constexpr std::uint64_t kInexact = 10000;  // whole seconds, by two clocks
+    constexpr std::uint64_t kInexact = 10000;  // ms, because the platform sends whole seconds, by its own clock
     return std::ranges::any_of(m_paid, [&](const Made& paid) {
         return paid.accountId == made.accountId && paid.productId == made.productId && made.earliestEnd < paid.latestEnd + kInexact;
     });
@@ -132,7 +132,7 @@ void DepositFavorModel::OnFavorTimeUp() {
 // Buying
 
 LoginCode DepositFavorModel::ReqPurchase(engine::Callback<void()> onNoCode) {
-    m_loginCode.End();  // or another product would be bought as well
+    m_loginCode.End();  // otherwise another product might be bought as well
     if (!IsAllow()) return {};
     const auto openStore = [this] {
         if (RequestGooglePlayPurchase(m_offer.productId)) m_ordered = m_last;
@@ -150,12 +150,12 @@ bool DepositFavorModel::RequestGooglePlayPurchase(const std::string& productId) 
     return IsAllow() && sendRequestPurchase(productId);
 }
 
-// It may come at a table, when another account plays or the next offer runs, and twice.
+// The result may arrive at a table, after another account has signed in, or during the next offer. It may also arrive twice.
 void DepositFavorModel::OnGooglePlayResult(int code, const std::string&, const GoogleRequestPurchase& purchase) {
     if (code != GOOGLE_PURCHASE_SUCCESS) return;
     if (m_ordered.productId != purchase.productId) {
         if (m_last.productId != purchase.productId) return;
-        m_ordered = m_last;  // he has bought it before the app began anew
+        m_ordered = m_last;  // the player has bought it before the app was restarted
     }
     m_paid.push_back(m_ordered);
     if (IsAllow() && IsPaid(m_last)) OnResultOK();

@@ -25,33 +25,35 @@ protected:
     ~DepositFavorModelCallbacks() = default;
 };
 
-/// The store's offer for a limited time, and the way to every purchase in the host's store: a login code first, then the product.
-/// The platform credits the money by itself, whatever happens here afterwards. Main thread only.
+/// The special offer that ends at a certain time. All other purchases in the host's store go through this class, too: it requests a login
+/// code, and then opens the store with the product. The platform credits a purchase by itself, whatever the app does afterwards.
+/// Main thread only.
 class DepositFavorModel : public HasCallback<DepositFavorModelCallbacks> {
 public:
     static DepositFavorModel* Instance() { return Velkor::Singleton<DepositFavorModel>::Instance(); }
 
-    void Init(std::shared_ptr<IUserClient> userClient);  // nothing while it is initialised
-    void End();                                          // the offer stays; a purchase that hasn't begun doesn't
-    void Process();                                      // every frame
+    void Init(std::shared_ptr<IUserClient> userClient);  // does nothing if already initialised
+    void End();                                          // keeps the offer, but cancels a purchase that waits for its login code
+    void Process();                                      // handles at most one command
 
     // The offer
     void ReqFavorInfo();
     void ClearFavorData();
-    bool IsAllow() const;  // it runs
+    bool IsAllow() const;  // true while there is an offer
     const PlayerFavorDetailData& GetPlayerFavorDetailData() const { return m_offer; }
-    std::int32_t GetRemainTime() const;  // milliseconds; the largest number before the first offer
+    std::int32_t GetRemainTime() const;  // milliseconds; INT32_MAX before the first offer
     void CheckDepositFavorNoAct();
     void RequestCloseMsg() { m_listener.Tell(&DepositFavorModelCallbacks::RequestCloseMsg); }
 
-    // Buying. Without a login code after ten seconds nothing is bought.
-    /// The offer, if one runs, and as long as the asker keeps what he gets here.
+    // Purchases. If no login code arrives within ten seconds, nothing is bought.
+    /// Buys the offer, if there is one. The caller must keep the returned object until the store opens; destroying it cancels the purchase.
     [[nodiscard]] PvMobile::LoginCode ReqPurchase(engine::Callback<void()> onNoCode);
     void ReqProduct(const std::string& productId);
     void OnGooglePlayResult(int code, const std::string& text, const GoogleRequestPurchase& purchase);
 
 private:
-    /// What tells one offer from another. Its end is between these ticks: the seconds left were counted on the answer's way.
+    /// Identifies an offer. Its exact end isn't known, because the platform sends the seconds that are left, and the answer takes a while.
+    /// The end is between these two ticks.
     struct Made {
         std::uint32_t accountId = 0;
         std::string productId;
@@ -62,7 +64,7 @@ private:
     static const CommandTable<DepositFavorModel> kCommands;
     void SendCommand(const Command& command) const;
     void OnPlayerFavorDetailData(const PlayerFavorDetailData& offer);
-    void CheckDepositeFavor();  // announces the first one after `ClearFavorData`
+    void CheckDepositeFavor();  // announces the first offer after `ClearFavorData`
     void CheckFavorTimer();
     void OnFavorTimeUp();
     void EndOffer();
@@ -77,8 +79,8 @@ private:
     std::uint64_t m_askedTick = 0, m_endTick = 0;
     bool m_hadOffer = false;
     bool m_isAnnounced = false;
-    // These outlive the lobby, as an order may take its time.
-    Made m_last, m_ordered;  // shown; asked for in the host's store
+    // These are kept when the player leaves the lobby, because an order may take a while.
+    Made m_last, m_ordered;  // the offer that was shown last, and the one that was ordered last in the host's store
     std::vector<Made> m_paid;
 
     PvMobile::LoginCode m_loginCode;  // for a product other than the offer's

@@ -16,7 +16,7 @@ protected:
     ~LimitedDepositModelCallbacks() = default;
 };
 
-/// Offers for paying in that last a limited time.
+/// Offers for a limited time to players who buy coins or diamonds.
 class LimitedDepositModel : public PokerServiceModel, public HasCallBackDelegate<LimitedDepositModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;

@@ -156,9 +156,9 @@ void PrizeActivityModel::OnSettingPart(const Command& part) {
     m_groups[group.groupId] = group;
     ++m_listCount;
     const auto& tasks = m_prizeData[group.groupId] = m_settingParts.Take();
-    if (!tasks.empty()) m_hasActivity = true;  // they come without that question after a table
+    if (!tasks.empty()) m_hasActivity = true;  // after a table, the tasks are requested without asking first whether there are any
     WriteInfo("GroupId[%d] activityListSize[%d]", group.groupId, tasks.size());
-    // Without the achievements, which were asked for by themselves, he would see every task at zero first.
+    // Wait for the achievements, which were requested separately. Otherwise the player would first see every task at zero.
     if (m_achievements.contains(group.groupId)) m_listener.Tell(&Callbacks::UpdateDisplay);
 }
 
@@ -186,7 +186,7 @@ void PrizeActivityModel::OnPrizeResult(const PrizeActivityReqPrizeResult& result
     m_claim.Answered();
     if (result.result == PrizeActivityReqPrizeResult::Given) {
         m_paid.Add(result.activityId);
-        if (!m_listener.Get()) OnChangeReceiveStatus(result.groupId, result.activityId, PRIZE_GIVE_RECEIVED);  // his page has gone
+        if (!m_listener.Get()) OnChangeReceiveStatus(result.groupId, result.activityId, PRIZE_GIVE_RECEIVED);  // no view is open to do this
     }
     m_listener.Tell(&Callbacks::OnRecvPrizeResult, result);
 }
@@ -195,7 +195,7 @@ void PrizeActivityModel::OnRefresh() {
     m_paid.Clear();
     const std::tuple place(m_themeId, m_gameId);
     RequestIsHavePrizeActivity(0);
-    std::tie(m_themeId, m_gameId) = place;  // the answer fetches the tasks of where he is
+    std::tie(m_themeId, m_gameId) = place;  // when the answer arrives, the tasks of this room or game are requested
     m_isElsewhere = m_themeId != 0 || m_gameId != 0;
     m_listener.Tell(&Callbacks::OnRecvRefresh);
 }

@@ -12,11 +12,11 @@ namespace Pv2 {
 class PrizeActivityModelCallbacks : public Velkor::Watched {
 public:
     virtual void Clear() {}
-    virtual void UpdateDisplay() {}  // a group's tasks or achievements have come
+    virtual void UpdateDisplay() {}  // a group's tasks or achievements have arrived
     virtual void UpdatePlayerDataCallbacks(const PlayerUpdateAchievements&) {}
     virtual void OnRecvActivityNotify(const PrizeActivityNotify&) {}
     virtual void OnRecvPrizeResult(const PrizeActivityReqPrizeResult&) {}
-    virtual void OnNoPrizeResult() {}  // a claim stays without its answer; the achievements have come anew
+    virtual void OnNoPrizeResult() {}  // a claim got no answer, but new achievements have arrived
     virtual void OnRecvRefresh() {}
     virtual void OnRecvPrizeInfo(ExtraMessage) {}
 
@@ -24,36 +24,38 @@ protected:
     ~PrizeActivityModelCallbacks() = default;
 };
 
-/// Groups of tasks for the lobby, a game or a room, each with its own prize.
+/// Groups of tasks for the lobby, a game or a room. Each task has its own prize.
 class PrizeActivityModel : public PokerServiceModel, public HasCallBackDelegate<PrizeActivityModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override;  // the player may sit in a room by then
+    void Start() override;  // requests the tasks of the room or game in which the player is
     void Stop() override;
     void ProcessCommand() override;
-    void Clear();  // all but the finished tasks
+    void Clear();  // clears everything but the finished tasks
 
-    void RequestMissing(std::uint16_t gameId);              // what hasn't come, isn't on its way, or is old
-    void RequestIsHavePrizeActivity(std::uint16_t gameId);  // and, if so, for them
+    void RequestMissing(std::uint16_t gameId);              // requests everything if data is missing or old, unless a request is open
+    void RequestIsHavePrizeActivity(std::uint16_t gameId);  // asks whether there are tasks; if so, they are requested next
     void RequestByGameId(std::uint16_t gameId);
     void RequestByThemeId(std::uint32_t themeId);
     void RequestReceivePrize(std::uint32_t activityId);
-    /// The answer to a claim changes nothing here while a view listens: it says when it has shown it.
+    /// Changes a task's status after a claim. A view that listens calls this when it has shown the prize. Without a view, the model changes
+    /// the status when the answer arrives.
     void OnChangeReceiveStatus(std::uint32_t groupId, std::uint32_t activityId, PokerActivityGiveType status);
 
     bool GetIsHaveActivity() const { return m_hasActivity; }
     bool GetIsHaveActivity(std::uint32_t themeId) const;
     std::uint16_t GetGameId() const { return m_gameId; }
-    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // without an answer; the achievements tell what it brought
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true if a claim has no answer yet
     bool GetIsRecvAllData() const;
-    std::uint32_t GetListCount() const { return m_listCount; }  // of tasks and achievements that have come so far
+    std::uint32_t GetListCount() const { return m_listCount; }  // how many lists of tasks or achievements have arrived
     void GetGroupId(std::vector<std::uint32_t>& out) const;
     bool GetGroupSetting(std::uint32_t groupId, NewPrizeGroupData& out) const;
-    bool GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId = 0) const;  // 0: of every room
+    /// The tasks of a group: those for one room, or all if `themeId` is 0.
+    bool GetPrizeData(std::uint32_t groupId, std::vector<ZynPrizeDataSetting>& out, std::uint32_t themeId = 0) const;
     bool GetAchievements(std::uint32_t groupId, std::vector<PlayerAchievementsNew>& out) const;
     bool GetAchievement(std::uint32_t groupId, std::uint32_t activityId, PlayerAchievementsNew& out) const;
     bool GetIsHavePrizeToGet() const;
-    bool GetIsComplete(FinishedTasks& out);  // each once; replaces what `out` holds
+    bool GetIsComplete(FinishedTasks& out);  // returns each task only once; replaces the content of `out`
 
 private:
     template <class T>
@@ -61,7 +63,7 @@ private:
 
     static const CommandTable<PrizeActivityModel> kCommands;
     bool SendPrizeCommand(const Command& command);
-    void RequestLists();  // what was asked for last
+    void RequestLists();  // repeats the last request for tasks
     void OnRecvCheckActivityAck(bool hasActivity);
     void OnSettingPart(const Command& part);
     void OnAchievementPart(const Command& part);
@@ -72,15 +74,15 @@ private:
     void OnExtraMessage(const ExtraMessage& message);
     void ChangeAchievement(std::uint32_t groupId, std::uint32_t activityId, const std::function<void(PlayerAchievementsNew&)>& change);
 
-    // What was asked for last: a room's tasks, or a game's. Without either, the lobby's.
+    // Whose tasks were requested last: those of a room or of a game. If both are 0, those of the lobby.
     std::uint32_t m_themeId = 0;
     std::uint16_t m_gameId = 0;
     std::uint32_t m_listCount = 0;
     bool m_hasActivity = false;
-    bool m_noActivity = false;   // so the service has said
-    bool m_isElsewhere = false;  // it has been asked about the lobby, and he is at a game
+    bool m_noActivity = false;   // the service has said that there are no tasks
+    bool m_isElsewhere = false;  // the last question was about the lobby, although the player is at a game
     OpenClaim m_claim;
-    JustPaid<std::uint32_t> m_paid;  // tasks
+    JustPaid<std::uint32_t> m_paid;  // the tasks whose prize was just claimed
     ByGroup<NewPrizeGroupData> m_groups;
     ByGroup<std::vector<ZynPrizeDataSetting>> m_prizeData;
     ByGroup<std::vector<PlayerAchievementsNew>> m_achievements;

@@ -38,7 +38,7 @@ enum TaskState : std::uint32_t {
 struct NewBoxSetting {
     std::uint32_t id = 0;
     std::wstring name;
-    std::uint32_t maxTaken = 0;  // missions at a time
+    std::uint32_t maxTaken = 0;  // how many missions the player may have at a time
     std::string text;
     Velkor::DateTime beginTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
@@ -54,7 +54,7 @@ struct BoxMissionConditionData {
     std::uint8_t flag = 0;
     std::wstring text;
     std::uint32_t target = 0;
-    std::uint32_t points = 0;      // that finishing it earns
+    std::uint32_t points = 0;      // the player earns them by finishing the mission
     std::uint8_t missionType = 0;  // the number of its picture
 
     void Fields(Velkor::FieldVisitor& v);
@@ -63,7 +63,7 @@ struct BoxMissionConditionData {
 /// One box.
 struct NewBoxAwardData {
     std::uint32_t boxNo = 0;      // from 1
-    std::uint32_t score = 0;      // that opens it
+    std::uint32_t score = 0;      // the points that open it
     std::uint32_t awardKind = 0;  // 2 and 5 are counted in pieces
     std::string prizeCode;
     std::wstring name;
@@ -120,8 +120,8 @@ struct BoxMissionAwardResult {
     std::uint32_t id = 0;
     std::uint32_t boxNo = 0;
     std::uint32_t result = 0;
-    std::uint32_t packetNo = 0;  // of a star's outfit, where that is the award
-    std::uint32_t days = 0;      // that the outfit lasts
+    std::uint32_t packetNo = 0;  // the outfit, if the award is one for a figure
+    std::uint32_t days = 0;      // how long the outfit lasts
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -7,17 +7,17 @@
 namespace Pv2 {
 
 enum DepositFavorCommand : std::uint8_t {
-    DEPOSIT_FAVOR_INFO = 138,    // both ways
-    DEPOSIT_FAVOR_BOUGHT = 139,  // both ways; the client's has the product's id
+    DEPOSIT_FAVOR_INFO = 138,    // in both directions
+    DEPOSIT_FAVOR_BOUGHT = 139,  // in both directions; the client sends the product's id
 };
 
 /// One product at a better rate, for a limited time.
 struct PlayerFavorDetailData {
     std::string productId;
-    std::int32_t baseAmount = 0;  // what the price buys at other times
+    std::int32_t baseAmount = 0;  // what the price buys without the offer
     std::int32_t bonusAmount = 0;
     std::int32_t price = 0;           // NT dollars
-    std::int32_t remainSeconds = -1;  // there is an offer only above 0
+    std::int32_t remainSeconds = -1;  // 0 or less if there is no offer
     std::wstring text1 = {};
     std::string text2 = {};
     std::wstring text3 = {};

@@ -5,12 +5,12 @@
 namespace Pv2 {
 
 enum DepositActivityCommand : std::uint8_t {
-    DEPOSIT_GROUPS = 1,          // both ways
-    DEPOSIT_PLAYER_DATA = 2,     // both ways
-    DEPOSIT_CHECK_ACTIVITY = 3,  // both ways
+    DEPOSIT_GROUPS = 1,          // in both directions
+    DEPOSIT_PLAYER_DATA = 2,     // in both directions
+    DEPOSIT_CHECK_ACTIVITY = 3,  // in both directions
     DEPOSIT_REFRESH = 4,
 };
-enum LimitedDepositCommand : std::uint8_t { LIMITED_DEPOSIT_OFFERS = 1 };  // both ways
+enum LimitedDepositCommand : std::uint8_t { LIMITED_DEPOSIT_OFFERS = 1 };  // in both directions
 
 struct DepositActivityPrize {
     std::string prizeCode;
@@ -20,7 +20,7 @@ struct DepositActivityPrize {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// One step: what is given once so much has been paid in.
+/// One step: the prizes for players who have deposited the amount `target`.
 struct DepositActivity {
     std::uint32_t activityId = 0;
     std::uint32_t target = 0;

@@ -78,7 +78,7 @@ struct PlayerUpdateAchievements {
     std::uint32_t activityId = 0;
     std::uint32_t value = 0;
     PokerActivityGiveType status = PRIZE_GIVE_NONE;
-    std::wstring name;  // of the task; empty where there is nothing to announce
+    std::wstring name;  // the task's name; empty if there is nothing to announce
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -100,7 +100,7 @@ struct PrizeActivityNotify {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What a task has brought, to be shown.
+/// The prize of a task, to be shown to the player.
 struct ExtraMessage {
     std::uint32_t type = 0;
     std::uint32_t value4 = 0;

@@ -64,7 +64,7 @@ void LuaPlayerInfo::RegisterLua() {
         });
 }
 
-// Careers
+// Game records
 
 void LuaPlayerInfo::ForgetOthersRecords() {
     if (std::exchange(m_accountId, User().GetAccountId()) == User().GetAccountId()) return;
@@ -97,7 +97,7 @@ ScriptValue LuaPlayerInfo::GetStarRecordData() {
     const Mj::UserGameCareer* const record = MahjongRecord();
     if (!record) return {};
     const ScriptValue table = ToLuaTable(*record, kFirstKey);
-    table.Set("contestLostLink", record->contestLostLink);  // isn't in the record's field list
+    table.Set("contestLostLink", record->contestLostLink);  // not one of the record's `Fields`, so not in the table yet
     return table;
 }
 
@@ -120,7 +120,7 @@ void LuaPlayerInfo::QueryCareerStats() {
     CrossGame::Instance()->QueryCareerStats(GameClient::Mahjong);
 }
 
-// The member pages
+// Pages on the web site
 
 void LuaPlayerInfo::RequestPage(WebType page) {
     m_loginCode = AskForThisPage([page](const std::string& code) { ShowRegisterWeb(page, code); });

@@ -4,7 +4,7 @@ namespace Velkor {
 
 class FieldVisitor;
 
-/// A record without fields, for example for lists that no other data follows.
+/// A record without fields, for templates that need some record.
 struct EmptyType {
     void Fields(FieldVisitor&) {}
 };

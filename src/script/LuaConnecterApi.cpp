@@ -7,7 +7,7 @@
 #include "net/records/JsonValue.h"
 #include "script/LuaConnecter.h"
 
-// Registers the functions of LuaConnecter, and a few classes that others need, for scripts.
+// Makes LuaConnecter available to scripts, and a few other classes that they use.
 namespace PvMobile {
 namespace {
 

@@ -16,7 +16,7 @@ private:
     RankingPanelV2* Panel() const override { return m_panel; }
 
     engine::Weak<RankingPanelV2> m_panel;
-    std::function<void()> m_make;  // creates the panel, again after it was closed
+    std::function<void()> m_make;  // creates the panel; called again if the panel was closed
 };
 
 }

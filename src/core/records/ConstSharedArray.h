@@ -25,7 +25,7 @@ private:
     std::shared_ptr<const std::vector<T>> m_elements;
 };
 
-/// Another name for it, where a function returns a list only to be iterated over.
+/// The same type, as the result of functions that return a list to iterate over.
 template <class T>
 using ConstEnumerator = ConstSharedArray<T>;
 

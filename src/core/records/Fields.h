@@ -184,7 +184,7 @@ public:
             *at = member ? 1 : 0;
     }
 
-    // A 16-bit count of bytes, and the text in the encoding `wire`. Without `wire`, a std::string gets the bytes unchecked.
+    // A 16-bit count of bytes, and the text in the encoding `wire`. Without `wire`, a std::string member gets the bytes as they are.
     void Text(const char* name, std::string& member, Encoding wire = Encoding::Utf8) { OnText(name, member, {wire, 0}); }
     void Text(const char* name, std::wstring& member, Encoding wire = Encoding::Utf8) { OnWideText(name, member, {wire, 0}); }
     // A 16-bit count of UTF-16 units, and the text in UTF-16.

@@ -5,8 +5,8 @@
 
 namespace Velkor {
 
-/// Fills a record from the members of a JSON object that have the names of its fields. Returns true only if all of them were there and
-/// could be converted. The other fields keep their values; each is traced.
+/// Fills a record from a JSON object whose members are named like the record's fields. If a member is missing or can't be converted, this
+/// is traced, and the field keeps its value. Returns true if there was no such problem.
 bool TryParseJson(const Json::Value& object, RecordRef record);
 
 Json::Value ToJson(RecordRef record);

@@ -23,14 +23,14 @@ std::wstring WidenString(std::string_view bytes, Encoding from = Encoding::Utf8)
 
 bool IsUtf8(std::string_view bytes);
 
-/// Doesn't throw if the text is invalid. From or to Big5, characters that can't be converted are left out. Between other encodings, the
-/// result is then empty.
+/// Never throws because of an invalid text. If a character can't be converted, a conversion from or to Big5 leaves it out; any other
+/// conversion returns an empty text.
 std::string ConvertString(std::string_view bytes, Encoding to, Encoding from);
 
 /// Returns the start of the text: as many whole characters as fit into `size` bytes.
 std::string_view CutText(std::string_view bytes, std::size_t size, Encoding encoding);
 
-/// The same with the names that iconv has for encodings, which may have a suffix such as "//ignore". Throws Velkor::Exception on failure.
+/// Converts a text between encodings with the names that iconv knows, which may have a suffix such as "//ignore". Throws on failure.
 std::string ConvertStringEx(std::string_view bytes, const std::string& toName, const std::string& fromName);
 const char* GetCodeName(Encoding encoding);
 

@@ -19,7 +19,7 @@ public:
     bool AddHighWork(const WorkPtr& work, bool preempt);
     /// Call this only from the first work while it runs; throws `Exception` otherwise.
     bool AddEngagingWork(const WorkPtr& work);
-    /// The work joins the queue at `ExpireDelayedWork`.
+    /// The work joins the queue when `ExpireDelayedWork` is called.
     bool AddDelayedWork(const WorkPtr& work);
     void ExpireDelayedWork(const WorkPtr& work);
 

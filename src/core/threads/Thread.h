@@ -66,7 +66,7 @@ public:
 private:
     void Run(const std::string& name, std::function<int()> function, std::uint32_t interval, bool once);
 
-    InterlockedSmartPtr<IntrusivePtr<ThreadImpl>> m_impl;  // one for each start
+    InterlockedSmartPtr<IntrusivePtr<ThreadImpl>> m_impl;  // a new one for each start
 };
 
 /// Wraps a function without a result, so that it can be passed to `Thread::Start`.

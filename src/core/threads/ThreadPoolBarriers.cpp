@@ -68,8 +68,8 @@ bool EngageAndHighOrderBarrier::Setup(const WorkPtr& work) {
     ScheduleData& engaged = *m_schedules[0];
     ScheduleData& high = *m_schedules[1];
     if (!engaged.AddEngagingWork(work)) return false;
-    // If the first work at `high` also waits for `engaged`, it would wait for ever, because the new work comes before it there. So the new
-    // work takes its place here, too.
+    // If the first work at `high` also waits for `engaged`, the two works would block each other, since the new one comes first at
+    // `engaged`. So the new work takes the first place at `high`, too.
     const WorkPtr first = high.GetFirstWork();
     return high.AddHighWork(work, first && first->HasOrdered(&engaged));
 }

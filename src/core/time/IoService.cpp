@@ -16,7 +16,7 @@ IoService::TimerKey IoService::PostAt(Time time, Function function) {
     const TimerKey key(time, ++m_lastTimer);
     if (m_stopped) return key;
     m_timers.emplace(key, std::move(function));
-    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // a thread that waits for the first timer must wait for this one now
+    if (m_timers.begin()->first == key) m_changed.NotifyOne();  // this is the first timer now: wake the thread that waits for another one
     return key;
 }
 

@@ -17,7 +17,7 @@ public:
     Timer CreateTimer(std::function<void()> handler, std::uint32_t milliseconds);
     Timer CreateTimer(std::function<void()> handler, TimeSpan span);
 
-    /// Fires each timer that is due once. If a timer is late by several intervals, the next calls make up for them, one each.
+    /// Fires each due timer once. If a timer is late by several intervals, the next calls fire it, too, until it has caught up.
     void Process();
 
 private:

@@ -10,7 +10,7 @@ class GodsendModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvGiftInfo() {}
     virtual void OnRecvGiftResult() {}
-    virtual void OnGiftTimeUp() {}  // the gift stays on offer; the service decides about a late claim
+    virtual void OnGiftTimeUp() {}  // the player may still claim the gift, but the service decides whether it is too late
 
 protected:
     ~GodsendModelCallbacks() = default;
@@ -25,11 +25,11 @@ public:
     void ProcessCommand() override;
 
     void AskHaveGift();
-    void RequestRecvGift();  // once for a gift
+    void RequestRecvGift();  // claims the gift; does nothing if that was done before
     void ClearGiftInfo();
 
     const GiftInfo& GetGiftInfo() const { return m_gift; }
-    int GetResult() const { return m_result; }  // of the last claim: a GiftResult, or another failure
+    int GetResult() const { return m_result; }  // of the last claim: a `GiftResult`, or another number after a failure
     bool IsRecvGiftNotice() const { return m_gift.count != 0; }
     bool GetIsGiftTime() const;
     bool IsTimeExpire(const Velkor::DateTime& time) const { return !IsRecvGiftNotice() || time >= m_gift.date; }
@@ -42,7 +42,7 @@ private:
 
     GiftInfo m_gift;
     int m_result = 0;
-    std::optional<std::uint64_t> m_deadline;  // on the tick clock, while the countdown runs
+    std::optional<std::uint64_t> m_deadline;  // tick clock; only set while the countdown runs
     bool m_claimSent = false;
 };
 

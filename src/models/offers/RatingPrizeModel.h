@@ -19,14 +19,14 @@ protected:
 class RatingPrizeModel : public PokerServiceModel, public HasCallback<RatingPrizeModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Init(int appVersion, std::uint64_t deviceId, const std::string& newDeviceId);  // nothing is sent before it
+    void Init(int appVersion, std::uint64_t deviceId, const std::string& newDeviceId);  // no command is sent before this call
     void ProcessCommand() override;
 
     void ShowRatingPrizeForPlayEnd() { forPlayEnd = true; }
     void AskHasRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_INFO); }
     void RequestRatingPrize() { SendRatingPrizeCommand(RATING_PRIZE_CLAIM); }
 
-    // Both stay set until an answer has found a listener.
+    // Both stay set until an answer arrives while a view is listening.
     bool forPlayEnd = false;
     bool showNow = false;
     RatingPrizeInfo prizeInfo;

@@ -4,9 +4,9 @@
 
 namespace Pv2 {
 
-class VerifyBonusModelCallbacks : public Velkor::Watched {};  // there is nothing to tell
+class VerifyBonusModelCallbacks : public Velkor::Watched {};  // the model reports nothing
 
-/// What a player whose account isn't verified is offered for verifying it.
+/// The bonus that players get for verifying their account.
 class VerifyBonusModel : public PokerServiceModel, public HasCallback<VerifyBonusModelCallbacks> {
 public:
     enum class State { Idle, Requested, Received, NothingToClaim };

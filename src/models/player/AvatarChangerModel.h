@@ -33,9 +33,9 @@ public:
     void RequestAvatarSellSetitng();
     void RequestPurchaseAvatar(std::uint32_t avatarId, CurrencyType currency);
     void RequestFbInfoList(const std::vector<std::uint32_t>& accountIds);
-    /// With the cache, only those are asked for that GetRankAvatarId doesn't know, and the answers are kept for it.
+    /// With `useCache`, only requests avatars that `GetRankAvatarId` doesn't know yet, and keeps the answers for it.
     void RequestPlayersAvatarId(const std::vector<std::uint32_t>& accountIds, bool useCache);
-    // The service has no commands for these: it tells when it likes.
+    // The service has no commands for these. It sends the answers by itself.
     void RequestChangeAvatar(std::uint32_t avatarId) { m_pendingAvatarId = avatarId; }
     void RequestCurrentAvatarId() {}
     void RequestOwnAvatar() {}
@@ -48,13 +48,13 @@ public:
     bool GetRankAvatarId(std::uint32_t accountId, std::uint32_t& avatarId) const;
     bool GetRankFbId(std::uint32_t accountId, std::string& fbId) const;
     bool GetOwnAvatar(std::uint32_t avatarId, OwnAvatar& out) const;
-    bool GetAvatarSellSetting(std::uint32_t avatarId, AvatarSellSetting& out) const;  // only one that has a price
+    bool GetAvatarSellSetting(std::uint32_t avatarId, AvatarSellSetting& out) const;  // only for avatars with a price
 
     std::uint32_t GetAccountId() const;
     std::int32_t GetDiamond() const;
     std::uint32_t GetGender() const;
 
-    // Kept for the screen that changes the player's own picture.
+    // For the screen on which players change their own picture.
     bool isBusy = false;
     bool isLocked = false;
     int lockCount = 0;
@@ -84,7 +84,7 @@ private:
     ById<AvatarSellSetting> m_onSale;
     ById<std::uint32_t> m_avatarIds;  // by account
     ById<std::string> m_fbIds;        // by account
-    bool m_useCache = false;          // as the last request said
+    bool m_useCache = false;          // from the last request
 };
 
 }

@@ -35,7 +35,7 @@ struct AllGameRecord {
 };
 
 AllGameRecord StoredGameRecords(std::uint32_t accountId);
-/// Adds the game that has just ended, with the table's rules and what it brought the player.
+/// Adds the game that has just ended. `licensing` has the table's rules, and `money` is what the player has won or lost.
 void UpdateUserGameRecord(std::uint32_t accountId, const std::string& licensing, int money);
 
 }

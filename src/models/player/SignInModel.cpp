@@ -48,9 +48,10 @@ void SignInModel::OnSpent(const tagMjServerCoinSpendDetail& detail) {
     m_listeners.Tell(&SignInModelCallbacks::OnRecvMessageData, detail);
 }
 
-/// A page may open before the new table comes.
+/// Changes the table as the new one will show it, since a page may open before the new one arrives.
 void SignInModel::Book(std::uint32_t signKind) {
-    if (signKind == SIGN_KIND_TODAY && !std::exchange(m_table.signedToday, true)) ++m_table.signedCount;  // else it has come before
+    // If the player has signed for today already, the new table has arrived before.
+    if (signKind == SIGN_KIND_TODAY && !std::exchange(m_table.signedToday, true)) ++m_table.signedCount;
     if (signKind >= SIGN_KIND_WEEK && signKind <= SIGN_KIND_MONTH)
         m_table.extraRewardMask |= static_cast<std::uint8_t>(1 << (signKind - SIGN_KIND_WEEK));
 }

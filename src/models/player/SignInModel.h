@@ -8,7 +8,7 @@ namespace Pv2 {
 class SignInModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvSignInInfo(ATTENDANCE_TABLE_INFO) {}
-    // A sign is answered with these three, in any order; one that failed with the first only.
+    // These three are called after the player has signed for the day, in any order. If that failed, only the first one is called.
     virtual void OnRecvMessageData(tagMjServerCoinSpendDetail) {}
     virtual void OnRecvSignInResult(MJ_EXTRA_MESSAGE) {}
     virtual void OnRecvUpdateSigninData(ATTENDANCE_TABLE_INFO) {}
@@ -17,22 +17,22 @@ protected:
     ~SignInModelCallbacks() = default;
 };
 
-/// The month's calendar on which the player signs once a day.
+/// The sign-in calendar: once a day, the player signs for the day and gets a reward.
 class SignInModel : public PokerServiceModel {
 public:
     using PokerServiceModel::PokerServiceModel;
-    void Start() override { RequestAttendanceData(); }  // the table may have come by itself before anybody listened
+    void Start() override { RequestAttendanceData(); }  // the service may have sent the table before a view was listening
     void Stop() override { m_listeners.Clear(); }
     void ProcessCommand() override;
     void SetCallback(SignInModelCallbacks* listener) { m_listeners.Add(listener); }
     void RemoveCallback(const SignInModelCallbacks* listener) { m_listeners.Remove(listener); }
 
     void RequestAttendanceData();
-    bool RequestDoSign(const tagMjClientCoinSpend& request);  // false: the service is away
+    bool RequestDoSign(const tagMjClientCoinSpend& request);  // returns false if the service isn't available
 
     bool GetIsHaveSigninData() const { return m_hasTable; }
     bool GetIsTodaySignIn() const { return m_signedToday; }
-    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // it waits for its answer
+    bool IsClaimOpen() const { return m_claim.IsOpen(); }  // true while the last request to sign has no answer
     const ATTENDANCE_TABLE_INFO& GetTable() const { return m_table; }
     std::shared_ptr<IUserClient> GetUserData() const { return GetUserClient(); }
 

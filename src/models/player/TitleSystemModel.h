@@ -14,7 +14,7 @@ protected:
     ~TitleSystemModelCallbacks() = default;
 };
 
-/// The titles of the player and of those at his table, and what his last new level brought.
+/// The titles of the players at the table, and the awards for the last level that the local player has reached.
 class TitleSystemModel : public PokerServiceModel, public HasCallback<TitleSystemModelCallbacks> {
 public:
     using PokerServiceModel::PokerServiceModel;
@@ -25,7 +25,7 @@ public:
     void RequestTitle();
     void RequestTitleList(const std::vector<std::uint32_t>& accountIds);
 
-    // A new level is told through the game in which it is reached.
+    // The platform reports a new level through the game in which the player has reached it.
     void SetPassCommandHandler(IGameClient* game) { m_game.Listen(game); }
     void ResetPassCommandHandler(IGameClient* game) { m_game.StopListening(game); }
     void OnGameCommand(const Command& command) { m_game.Push(command); }  // any thread
@@ -34,7 +34,7 @@ public:
     const std::vector<TitleInfo>& GetTitleList() const { return m_titleList; }
     const LevelAwardInfo& GetLevelAwardInfo() const { return m_levelAward; }
     bool IsTitleVip() const { return m_title.titleId == TitleInfo::kVip; }
-    static std::string GetTitleName(int titleId);  // of its picture; empty: it has none
+    static std::string GetTitleName(int titleId);  // file name of the title's picture; empty if it has none
 
 private:
     static const CommandTable<TitleSystemModel> kCommands, kGameCommands;

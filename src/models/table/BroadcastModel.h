@@ -19,7 +19,7 @@ public:
     BroadcastModel(std::shared_ptr<IServiceClientForUser> serviceClient, PokerServiceModelHost* host);
 
     void Stop() override { m_listeners.Clear(); }
-    void ProcessCommand() override;  // one of a game's, and one of the service's
+    void ProcessCommand() override;  // handles one command of a game, and one of the service
 
     void SetCallback(BroadcastModelCallbacks* view) { m_listeners.Add(view); }
     void RemoveCallback(const BroadcastModelCallbacks* view) { m_listeners.Remove(view); }
@@ -30,7 +30,7 @@ public:
 
 private:
     static const CommandTable<BroadcastModel> kCommands;
-    static constexpr std::size_t kMostWaiting = 30;  // the last ones: else he would read old news for minutes
+    static constexpr std::size_t kMostWaiting = 30;  // drops older ones, so that the player doesn't read old news for minutes
 
     void OnMessage(const BroadcastMessage& message);
 

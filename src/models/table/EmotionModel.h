@@ -19,18 +19,18 @@ protected:
     ~EmotionModelCallbacks() = default;
 };
 
-/// The faces that players show each other at one table. Main thread only.
+/// The emotes that players send each other at one table. A role is a set of emotes. Main thread only.
 class EmotionModel : public HasCallBackDelegate<EmotionModelCallbacks> {
 public:
     EmotionModel(IUserClient* userClient, IGameClient* gameClient);
 
-    void Init();  // listens, and asks for the roles
+    void Init();  // starts to listen, and requests the roles
     void End() { m_channel.StopListening(); }
     void ProcessCommand();  // every frame
 
     void RequestRoleInfo() const { SendEmotionCommand(Command(EmotionCode::Roles)); }
     void RequestPaidRoleInfo() const { SendEmotionCommand(Command(EmotionCode::PaidRoles)); }
-    // Nothing with a role that he can't use.
+    // These do nothing if the player can't use the role.
     void SendEmotiomToAll(std::uint8_t roleId, std::uint8_t facialId) const;
     void SendEmotiomToGroup(std::uint8_t roleId, std::uint8_t facialId) const;
     void SendEmotiomToSomeone(std::uint8_t roleId, std::uint8_t facialId, std::uint32_t accountId) const;
@@ -44,7 +44,7 @@ public:
 
     const std::vector<NewRoleData>& GetRoleDataList() const { return m_roles; }
     const std::vector<RolePaidInfo>& GetRolePaidInfoList() const { return m_paid; }
-    NewRoleData GetRoleData(std::uint8_t roleId) const;  // an empty one when there is none
+    NewRoleData GetRoleData(std::uint8_t roleId) const;  // empty if there is none
     RolePaidInfo GetRolePaidInfo(std::uint8_t roleId) const;
 
 private:

@@ -8,7 +8,7 @@ namespace Pv2 {
 
 class IUserClient;
 
-/// What has changed stands in the model.
+/// The calls have no arguments: the new data is in the model's members.
 class JackPotModelCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvJPSetting() {}
@@ -28,14 +28,14 @@ class JackPotModel : public HasCallBackDelegate<JackPotModelCallbacks> {
 public:
     JackPotModel(IUserClient* userClient, IGameClient* gameClient);
 
-    void Init();  // listens, and asks; also a second time
+    void Init();  // starts to listen, and requests the settings; may be called again
     void End() { m_channel.StopListening(); }
     void ProcessCommand();  // every frame
 
     void SendJackPotCommand(const Command& command) const { m_channel.Send(command); }
     void OnJackPotCommand(const Command& command) { m_channel.Push(command); }  // any thread
 
-    // The last of each that has come.
+    // The last record of each kind that has arrived.
     std::vector<JackPotSetting> m_settings;
     std::vector<JackPotValue> m_values;
     JackPotReward m_reward;

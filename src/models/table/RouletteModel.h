@@ -17,8 +17,8 @@ public:
     virtual void OnRouletteChange(Change change) = 0;  // on the user client's worker thread
 };
 
-/// The roulette beside a table; IGameClient::RequireRouletteModel makes it. It has no queue: commands are handled on the thread that
-/// brings them. Any thread may call.
+/// The roulette at a table. `IGameClient::RequireRouletteModel` creates it. It has no queue: commands are handled on the thread on which
+/// they arrive. Thread-safe.
 class RouletteModel {
 public:
     struct Data {
@@ -56,7 +56,7 @@ private:
     void OnNotice() { Tell(Change::Notice); }
     void Tell(Change change);
 
-    const PassChannel m_channel;  // the game client itself brings what arrives
+    const PassChannel m_channel;  // only for sending; the game client passes received commands to `OnCommand`
     mutable std::mutex m_mutex;
     Data m_data;
     std::weak_ptr<RouletteModelCallbacks> m_listener;

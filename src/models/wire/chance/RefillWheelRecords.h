@@ -22,8 +22,8 @@ struct RefillWheelPrizeInfo {
 };
 
 struct RefillWheelPlateHint {
-    std::uint32_t status = 0;       // 1: ready, and where it stops is settled
-    std::uint32_t fallIndex = ~0u;  // of that prize
+    std::uint32_t status = 0;       // 1 if the plate is ready and its prize is decided
+    std::uint32_t fallIndex = ~0u;  // the index of this prize
     std::uint32_t price = 0;        // diamonds
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;

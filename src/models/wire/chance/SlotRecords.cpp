@@ -25,7 +25,7 @@ void PokerSlotPlayerBetPrize::Fields(Velkor::FieldVisitor& v) {
     v.U32("mode", mode);
     v.U32("money", money);
     v.I32("result", result);
-    std::uint16_t reels = kSlotReels;  // a list on the wire
+    std::uint16_t reels = kSlotReels;  // the platform sends the symbols as a list, with its length
     v.U16("reels", reels).Between(kSlotReels, kSlotReels);
     v.Array("symbols", symbols).Below(kSlotSymbols);
     v.U32("win", win);

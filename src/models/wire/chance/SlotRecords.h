@@ -30,11 +30,11 @@ enum Answer : std::uint8_t {
 enum class PokerSlotMode : std::uint32_t { None, Big, Small };
 std::string Translate(PokerSlotMode mode);
 
-using SlotSymbol = std::uint32_t;  // of the ordinary ones 2 pays most
+using SlotSymbol = std::uint32_t;  // 0 and 1 are special; of the others, 2 pays most
 inline constexpr SlotSymbol kSlotJackPotSymbol = 0, kSlotBoxSymbol = 1, kSlotSymbols = 9;
 inline constexpr std::uint32_t kSlotReels = 3, kSlotDiamonds = 3;
 
-using SlotBetResult = std::int32_t;  // 0: taken; -1, -2: too little money
+using SlotBetResult = std::int32_t;  // 0 if the bet was accepted; -1 or -2 if the player has too little money
 
 struct PokerSlotPlayerBetData {
     PokerSlotMode mode = PokerSlotMode::None;
@@ -53,7 +53,7 @@ struct PokerSlotPlayerBetDataResult {
 
 struct PokerSlotPlayerBetPrize {
     PokerSlotMode mode = PokerSlotMode::None;
-    std::uint32_t money = 0;  // staked
+    std::uint32_t money = 0;  // the stake
     std::int32_t result = -1;
     std::array<SlotSymbol, kSlotReels> symbols = {};
     std::uint32_t win = 0;
@@ -92,7 +92,7 @@ struct PokerSlotMoneyChange {
 using PokerSlotDecreaseMoney = PokerSlotMoneyChange;
 using PokerSlotIncreaseMoney = PokerSlotMoneyChange;
 
-/// As older servers send it.
+/// The form in which older servers send the settings.
 struct PokerSlotSetting {
     PokerSlotMode mode = PokerSlotMode::None;
     std::uint32_t bet = 0;
@@ -117,7 +117,7 @@ struct PokerSlotNewSetting {
 
 struct PokerSlotSymbolData {
     SlotSymbol symbol = 0;
-    std::uint32_t count = 0;  // of reels that show it
+    std::uint32_t count = 0;  // how many reels show it
     std::uint32_t prize = 0;  // percent of the bet
     std::uint32_t flag = 0;
 

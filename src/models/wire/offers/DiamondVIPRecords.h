@@ -5,8 +5,8 @@
 namespace Pv2 {
 
 enum DiamondVIPCommand : std::uint8_t {
-    DIAMOND_VIP_INFO = 1,   // both ways
-    DIAMOND_VIP_PRIZE = 2,  // both ways
+    DIAMOND_VIP_INFO = 1,   // in both directions
+    DIAMOND_VIP_PRIZE = 2,  // in both directions
     DIAMOND_VIP_NEW_DAY = 3,
     DIAMOND_VIP_CHANGED = 4,
 };
@@ -21,7 +21,7 @@ struct DiamondVIPReward {
 struct DiamondVIPInfo {
     bool activityFlag = false;  // an activity runs until `activityTime`
     Velkor::DateTime activityTime = Velkor::DateTime::MinValue();
-    bool activeFlag = false;  // one runs, whatever the time
+    bool activeFlag = false;  // an activity runs, regardless of `activityTime`
     std::uint32_t value = 0;
     bool prizeReceived = true;
     Velkor::DateTime secondTime = Velkor::DateTime::MinValue();

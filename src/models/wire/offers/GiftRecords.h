@@ -6,23 +6,23 @@ namespace Pv2 {
 
 enum GodsendCommand : std::uint8_t {
     GODSEND_OFFER = 11,
-    GODSEND_CLAIM = 12,  // both ways
+    GODSEND_CLAIM = 12,  // in both directions
     GODSEND_ASK = 13,
 };
 
 enum GiftResult : std::uint8_t { GIFT_GIVEN = 1, GIFT_EXPIRED = 2, GIFT_UNKNOWN = 3 };
 
 struct GiftInfo {
-    std::uint32_t giftId = 0;  // 0: there is none
+    std::uint32_t giftId = 0;  // 0 if there is no gift
     std::string prizeCode;
     std::wstring prizeName;
     std::uint32_t count = 0;
     Velkor::DateTime date = Velkor::DateTime::MinValue();
     std::wstring description;
     std::string image;          // on the platform's file server, without its ending
-    std::uint32_t seconds = 0;  // to claim it in
+    std::uint32_t seconds = 0;  // time that the player has to claim the gift
 
-    void Clear();  // but for the date and the seconds
+    void Clear();  // keeps the date and the seconds
 
     void Fields(Velkor::FieldVisitor& v);
 };

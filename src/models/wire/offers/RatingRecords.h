@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum RatingPrizeCommand : std::uint8_t { RATING_PRIZE_INFO = 1, RATING_PRIZE_CLAIM = 2 };  // both ways
+enum RatingPrizeCommand : std::uint8_t { RATING_PRIZE_INFO = 1, RATING_PRIZE_CLAIM = 2 };  // in both directions
 
 struct RequestRatingPrizeInfo {
     int appVersion = 0;
@@ -25,11 +25,11 @@ struct RatingPrizeReward {
 struct RatingPrizeInfo {
     enum Kind : std::uint8_t { None, InLobby, AtPlayEnd, Both };
 
-    std::uint8_t kind = None;  // where the player is invited
+    std::uint8_t kind = None;  // where the app offers the prize
     std::vector<RatingPrizeReward> rewards;
     Velkor::DateTime startTime = Velkor::DateTime::MinValue();
     Velkor::DateTime endTime = Velkor::DateTime::MinValue();
-    std::uint32_t winMultiple = 0;  // how many stakes a play must win for it
+    std::uint32_t winMultiple = 0;  // the prize is only offered after a win of so many stakes
 
     bool IsOfferedAtPlayEnd() const { return kind == AtPlayEnd || kind == Both; }
     void Fields(Velkor::FieldVisitor& v);

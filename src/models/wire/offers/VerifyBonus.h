@@ -9,9 +9,9 @@ class FieldVisitor;
 
 namespace Pv2::PokerOperation {
 
-enum VerifyBonusCommand : std::uint8_t { VERIFY_BONUS_INFO = 11 /* both ways */, VERIFY_BONUS_NONE = 12 };
+enum VerifyBonusCommand : std::uint8_t { VERIFY_BONUS_INFO = 11 /* in both directions */, VERIFY_BONUS_NONE = 12 };
 
-/// What a player gets for having the account verified.
+/// The bonus that a player gets for verifying their account.
 struct VerifyBonus {
     std::string bonusText;  // the prize's code
     std::uint32_t bonusValue = 0;

@@ -6,14 +6,14 @@
 namespace Pv2 {
 
 enum AvatarCommand : std::uint8_t {
-    AVATAR_OF_PLAYERS = 7,  // both ways
+    AVATAR_OF_PLAYERS = 7,  // in both directions
     AVATAR_CURRENT = 20,
     AVATAR_OWNED = 21,
     AVATAR_CHANGE_RESULT = 23,
-    AVATAR_SELL_SETTING = 24,  // both ways
-    AVATAR_PURCHASE = 25,      // both ways
+    AVATAR_SELL_SETTING = 24,  // in both directions
+    AVATAR_PURCHASE = 25,      // in both directions
     AVATAR_LOGIN_PRIZE = 30,
-    AVATAR_FB_INFO = 40,  // both ways
+    AVATAR_FB_INFO = 40,  // in both directions
 };
 
 struct PlayerAvatar {
@@ -39,7 +39,7 @@ struct OwnAvatar {
 };
 
 struct OwnAvatarInfo {
-    Velkor::DateTime time = Velkor::DateTime::MinValue();  // the server's
+    Velkor::DateTime time = Velkor::DateTime::MinValue();  // the platform's time
     std::vector<OwnAvatar> avatars;
 
     void Fields(Velkor::FieldVisitor& v);

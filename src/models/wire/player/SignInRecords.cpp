@@ -3,7 +3,7 @@
 namespace Pv2 {
 namespace {
 
-// A week's number becomes a bit of the table's mask.
+// Checks the range, because the kind of a week becomes the number of a bit in `extraRewardMask`.
 void SignKindField(Velkor::FieldVisitor& v, std::uint32_t spendType, std::uint32_t& kind) {
     const auto field = v.U32("signKind", kind);
     if (spendType == kSpendTypeSignIn) field.Below(SIGN_KIND_MONTH + 1);

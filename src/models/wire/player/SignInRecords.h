@@ -17,7 +17,7 @@ struct AttendanceDay {
     static constexpr std::uint8_t kNoData = 32;
 
     std::uint32_t amount = 0;
-    std::uint8_t rewardType = kNoData;  // 0 or below, as a signed byte: the month has no such day
+    std::uint8_t rewardType = kNoData;  // as a signed byte, 0 or less means that the month has no such day
     std::uint8_t dayFlag = kNoData;     // 0: the day's number is written on it
 
     void Fields(Velkor::FieldVisitor& v);
@@ -27,7 +27,7 @@ struct AttendanceDay {
 struct ATTENDANCE_TABLE_INFO {
     std::array<AttendanceDay, 31> days = {};
     std::uint8_t signedCount = 0;
-    std::uint8_t makeUpCount = 0;  // sets the price of the next one
+    std::uint8_t makeUpCount = 0;  // missed days for which the player has signed later; sets the price of the next one
     bool signedToday = false;
     std::uint8_t extraRewardMask = 0;  // a bit for each week whose reward is claimed
 
@@ -54,12 +54,12 @@ struct tagMjServerCoinSpendDetail {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What a sign has brought.
+/// The reward for signing.
 struct MJ_EXTRA_MESSAGE {
     std::uint32_t header = 0;
     std::uint32_t prizeKind = 0;
     std::uint32_t amount = 0;
-    std::uint32_t detail = 0;  // by the kind: a currency, a number of days or a packet of emotes
+    std::uint32_t detail = 0;  // depends on the kind: a currency, a number of days or a packet of emotes
     std::wstring name;
     std::wstring text2;
 

@@ -4,7 +4,7 @@
 
 namespace Pv2 {
 
-enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };  // both ways
+enum TitleCommand : std::uint8_t { TITLE_OWN = 1, TITLE_LIST = 2 };  // in both directions
 enum TitleGameCommand : std::uint8_t { TITLE_LEVEL_AWARD = 1 };
 
 struct TitleInfo {
@@ -28,7 +28,7 @@ struct LevelAward {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A new level, as the game that brought it tells.
+/// A new level and its awards.
 struct LevelAwardInfo {
     std::uint8_t level = 0;
     std::vector<LevelAward> awards;

@@ -17,17 +17,17 @@ struct FacialData {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A set of faces.
+/// A set of emotes.
 struct NewRoleData {
     std::uint8_t roleId = 0;
     std::wstring name;
     std::wstring text2;       // its name in the shop
     std::wstring text3;       // how to get one that isn't for sale
-    std::int32_t value1 = 0;  // 0: free, above: for sale, below: not for sale
+    std::int32_t value1 = 0;  // 0 if free, positive if for sale, negative if not for sale
     std::uint32_t cost = 0;
     std::uint32_t value3 = 0;
     std::uint32_t value4 = 0;
-    Velkor::DateTime payTime = Velkor::DateTime::MinValue();  // until when it has to be paid for
+    Velkor::DateTime payTime = Velkor::DateTime::MinValue();  // until then, players must pay for it
     std::vector<FacialData> facials;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -59,7 +59,7 @@ using EmotionToSomeone = EmotionInfo;  // with the target's account
 
 struct EmotionRefuse {
     std::uint8_t value1 = 0;   // role
-    std::uint8_t value2 = 0;   // face
+    std::uint8_t value2 = 0;   // emote
     std::uint32_t value3 = 0;  // reason
 
     void Fields(Velkor::FieldVisitor& v);

@@ -3,7 +3,7 @@
 
 namespace Pv2 {
 
-// The pass commands of a room's jackpots.
+// The commands about a room's jackpots, which a `PassChannel` carries.
 namespace JackPotCode {
 enum Request : std::uint8_t { AskSettings = 1 };
 enum Answer : std::uint8_t { Settings = 1, Values, Won, Message, Renewed, WonElsewhere, ValueNotice };
@@ -42,7 +42,7 @@ struct JackPotMsg {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// As the contest service tells of them.
+// Jackpots as the contest service sends them
 
 struct JackPotPair {
     std::uint32_t key = 0;

@@ -4,14 +4,15 @@
 
 namespace PvMobile {
 
-/// What this folder asks of those above it. `src/client` fills it at start-up. What is unset does nothing.
+/// Functions that this folder calls, but that belong to higher layers. `src/client` sets them at start-up.
 struct UiHooks {
-    /// The next news picture for the loading screen: a file of "Lua/BillBoardAd/"; empty when there is none.
+    /// Returns the next news picture for the loading view: the name of a file in "Lua/BillBoardAd/", or an empty text if there is none. If
+    /// the hook isn't set, a default picture shows.
     std::function<std::string()> nextAdFile;
 };
 UiHooks& GetUiHooks();
 
-/// Answers what `AppHooks` asks of message boxes and the loading view.
+/// Sets those hooks of `AppHooks` that show message boxes and the loading view.
 void FillAppHooks();
 
 }

@@ -31,7 +31,7 @@ engine::Node* MakeArea(const Row& row) {
     return node;
 }
 
-/// Normal, pressed and disabled; empty where the source names none.
+/// Paths of the normal, pressed and disabled pictures; empty if the source doesn't name one.
 using Pictures = std::array<std::string, 3>;
 
 Pictures PicturesOf(std::string_view source, std::string_view folder) {
@@ -121,7 +121,7 @@ void Stretch(engine::Node& node, const Row& row) {
     node.SetScale(row.look.scale * factor(box.width, own.width), row.look.scale * factor(box.height, own.height));
 }
 
-/// Items of one parent and z share a menu.
+/// Returns the menu for items with this parent and z. Creates it for the first item.
 engine::Node& MenuOf(engine::Node& parent, int z) {
     for (const auto& child : parent.Children()) {
         if (child->Name() == kMenuName && child->LocalZ() == z) return *child;

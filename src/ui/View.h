@@ -25,35 +25,35 @@ namespace PvMobile::ui {
 
 using engine::kBlack, engine::kWhite, engine::kYellow, engine::kRed;
 
-/// What a row makes.
+/// The kind of node that a row creates.
 enum Kind : std::uint8_t {
     Node,        // an empty node; `box` is its size
-    Fill,        // an area of one colour; `box` or else the whole window
+    Fill,        // an area of one colour, as large as `box`, or as the window without one
     Picture,     // a sprite; a `box` stretches it
     Mirrored,    // the left half of a picture, and its mirror image beside it
-    WebPicture,  // shows the row's picture, if any, until `LoadWebPicture` has brought its own; a `box` stretches both
+    WebPicture,  // a picture for `LoadWebPicture`; `source` shows until it has been downloaded. A `box` stretches both
     NineSlice,   // a picture whose middle stretches to `box`
-    Text,        // a text or its key
+    Text,        // a label
     BitmapText,  // `font` is the ".fnt" file
-    Button,      // a widget
-    MenuItem,    // in the parent's menu
+    Button,      // a button of its own
+    MenuItem,    // a button in a menu; items with the same parent and z share one menu
 };
 
 inline constexpr engine::Vec2 kCentre{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f}, kTop{0.5f, 1}, kBottom{0.5f, 0}, kLeftTop{0, 1},
     kRightTop{1, 1}, kLeftBottom{0, 0}, kRightBottom{1, 0};
 
-/// What a row may say beyond its place. Lengths are design pixels. Name what you need, in this order.
+/// Optional properties of a row. Lengths are in pixels. Set only those that you need, in this order.
 struct Look {
     engine::Vec2 anchor = kCentre;
-    engine::Vec2 offset = {};  // added to the place
-    float size = 24;           // of the font
+    engine::Vec2 offset = {};  // added to the row's place
+    float size = 24;           // font size
     const char* font = "STHeitiTC-Medium";
-    engine::Rgb colour = kWhite;  // of a text or area; tints a picture
+    engine::Rgb colour = kWhite;  // colour of a text or area; tints a picture
     std::optional<engine::Rgb> outline = {};
     int outlineWidth = 2;
     std::optional<engine::Rgb> shadow = {};
     engine::Vec2 shadowOffset = {0, -2};
-    engine::Size box = {};  // height 0 in a text's box: grows with its lines
+    engine::Size box = {};  // for a text, height 0 means as high as its lines
     engine::AlignX align = engine::AlignX::Left;
     engine::AlignY alignY = engine::AlignY::Top;
     float scale = 1;
@@ -68,38 +68,40 @@ struct Look {
 struct Row {
     std::string_view name;
     Kind kind;
-    /// A picture, a text, or a text's key ("STRING_…") in the table "SystemInfo".
-    /// A button names its normal, pressed and disabled pictures in one: "Close_{Normal,Push}.png".
+    /// A picture file, a text, or the key of a text ("STRING_…") in the string table "SystemInfo".
+    /// Buttons list their normal, pressed and disabled pictures in braces: "Close_{Normal,Push}.png".
     std::string_view source = {};
-    std::string_view parent = {};  // a row above, or a node of the tree that is built on; "": its root
-    engine::Vec2 place = {};       // fractions of the parent, or of the visible screen on a root without a size
+    std::string_view parent = {};  // name of an earlier row, or of a node that is already below the root; empty means the root
+    engine::Vec2 place = {};       // fractions of the parent's size; on a root without a size, of the visible screen
     Look look = {};
 };
 
-/// Rows, and the folder of their pictures. A picture that lies elsewhere begins with "/" and counts from the top of the resources.
+/// Rows, and the folder of their pictures. For a picture in another folder, write "/" and its path from the top of the resources.
 struct Rows {
     std::string folder;
     std::vector<Row> rows;
 };
 
-/// A screen made of rows, and its nodes by name:
+/// Creates the nodes of a screen from rows, and finds them by their names:
 ///     const ui::Rows kResult{"Result/", {
 ///         {"board", ui::Picture,  "Board.png",           "",      ui::kCentre},
 ///         {"title", ui::Text,     "STRING_ROUND_RESULT", "board", {0.50f, 0.90f}, {.size = 38, .outline = ui::kBlack}},
 ///         {"close", ui::MenuItem, "Close{,_Down}.png",   "board", ui::kRightTop,  {.anchor = ui::kRightTop}},
 ///     }};
 ///     m_view.Build(*this, kResult);
-/// A member of the screen. It also finds the nodes of a scene file below the root, and keeps those that it gave out.
+/// The screen has it as a member. It also finds nodes of scene files below the root. It keeps all nodes alive that it has created or found.
 class View {
 public:
-    /// Again, with the same or another root: adds to what is there. A name that comes twice means the later node.
+    /// Creates the nodes of the rows below `root`. Further calls add more nodes, also below another root. If several rows have the same
+    /// name, the last one is found.
     void Build(engine::Node& root, const Rows& rows);
 
-    // A name or kind that isn't there is traced, and gives a node that nobody sees.
+    // Return the node with this name. If there is none of this kind, they write a warning and return a dummy that isn't on the screen.
     engine::Node& Node(std::string_view name) { return Get<engine::Node>(name); }
     engine::Sprite& Picture(std::string_view name);
     WebSprite& WebPicture(std::string_view name);
-    engine::Label& Text(std::string_view name);  // of a scene file's text too; `Write` keeps that one's size right
+    /// Also finds the label inside a text widget. Change the text with `Write`, which also adapts the widget's size.
+    engine::Label& Text(std::string_view name);
     engine::BitmapText& BitmapText(std::string_view name) { return Get<engine::BitmapText>(name); }
     engine::Button& Button(std::string_view name);
     engine::LookItem& MenuItem(std::string_view name);
@@ -109,10 +111,10 @@ public:
         if (T* node = dynamic_cast<T*>(Stranger(name))) return *node;
         return static_cast<T&>(KeepStranger(name, new T));
     }
-    engine::Node* Find(std::string_view name);  // null when there is none
+    engine::Node* Find(std::string_view name);  // null if there is none
 
-    void Write(std::string_view name, const std::string& text);  // into a text of any kind
-    void OnClick(std::string_view name, engine::Slot onClick);   // of a button, menu item or other widget
+    void Write(std::string_view name, const std::string& text);  // changes the text of any text node
+    void OnClick(std::string_view name, engine::Slot onClick);   // for buttons, menu items and other widgets
     void Show(std::string_view name, bool on = true);
     void Hide(std::string_view name) { Show(name, false); }
 
@@ -122,13 +124,13 @@ private:
     engine::Node& KeepStranger(std::string_view name, engine::Node* fresh);
 
     engine::Weak<engine::Node> m_root;
-    Nodes m_nodes, m_strangers;
+    Nodes m_nodes, m_strangers;  // strangers are the dummies that `Get` returns
 };
 
-/// One node as a row describes it, without a parent or a place. For what is made at run time.
+/// Creates the node of a single row, for nodes that are made at run time. The caller positions it and adds it to a parent.
 engine::Node* Make(const Row& row, std::string_view folder = {});
 engine::Label* MakeText(const std::string& text, const Look& look = {});
-/// The text of a key ("STRING_…") in the player's language; anything else as it is.
+/// Returns the text of a key ("STRING_…") in the player's language, and any other text unchanged.
 std::string TextOf(const std::string& textOrKey);
 
 }

@@ -5,18 +5,20 @@
 
 namespace PvMobile::ui {
 
-/// Where one kind of picture lies on the web.
+/// The web address of one kind of picture.
 struct WebPictures {
-    const char* key;           // in the configuration: a pattern that takes the picture's name, and then the time in seconds
-    const char* builtIn = "";  // the pattern when the configuration has none
-    const char* folder = "";   // of the device's cache
+    /// Key in the configuration of a printf pattern for the address. It gets the picture's name, and, if it has a second directive, the
+    /// time in seconds.
+    const char* key;
+    const char* builtIn = "";  // used if the configuration has no pattern
+    const char* folder = "";   // prefix of the file names in the device's cache
     std::string Address(const std::string& name) const;
 };
 
-inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // the ready-made ones, by file name
-inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // by item id
+inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars; named by file
+inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // named by item id
 
-/// Gives up the request that the sprite has in hand, which would otherwise win, and asks for this one.
+/// Makes the sprite download and show a picture. Cancels its previous request first, which the sprite would finish otherwise.
 void LoadWebPicture(WebSprite& sprite, const WebPictures& pictures, const std::string& name);
 
 }

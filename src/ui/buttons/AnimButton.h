@@ -7,7 +7,8 @@ namespace PvMobile {
 /// A button whose looks are clips of a scene file: "1" normal, "2" hovered, "3" pressed or disabled.
 class AnimButton : public ExWidget {
 public:
-    static AnimButton* Create(const std::string& sceneFile) { return engine::Make<AnimButton>(sceneFile); }  // null: no such file
+    /// Null if there is no such file.
+    static AnimButton* Create(const std::string& sceneFile) { return engine::Make<AnimButton>(sceneFile); }
     static AnimButton* Create(engine::Node* view) { return view ? engine::Make<AnimButton>(view) : nullptr; }
     static AnimButton* GetView(engine::Node* root, std::string_view name) { return Wrap<AnimButton>(root, name); }
     using ExWidget::Init;
@@ -17,9 +18,9 @@ public:
     void setCSBFile(const std::string& sceneFile) { m_sceneFile = sceneFile; }
     void SetDefaultState();  // each state plays its clip
 
-    // Both end what played before.
+    // Both replace the animation that is playing.
     void runAnim(const std::string& name, bool loop, engine::Callback<void()> callback = {});
-    void goToFrame(int frame);  // and rests there
+    void goToFrame(int frame);  // shows this frame and stops there
 
     void SetEnabled(bool on) override;
 

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Lets one click through and then none for a while, so that a double tap does nothing twice.
+/// Accepts one click and then ignores others for a while, so that a double tap doesn't act twice.
 ///     if (!m_gate.Pass()) return;
 class ClickGate {
 public:
@@ -14,7 +14,7 @@ public:
         Close();
         return true;
     }
-    void Close() { m_open = engine::Loop::SeenTime() + m_interval; }  // from now on, for the while
+    void Close() { m_open = engine::Loop::SeenTime() + m_interval; }  // ignores clicks from now on, for the same time
 
 private:
     std::uint32_t m_interval;

@@ -5,18 +5,18 @@
 
 namespace PvMobile {
 
-/// A button with a fourth picture, for the mouse over it. It takes one click in 400 ms.
+/// A button with a fourth picture, which shows while the mouse is over it. It accepts one click per 400 ms.
 class ExButton : public MouseWidget<engine::Button> {
 public:
     static ExButton* Create(const std::string& normal = {}, const std::string& pressed = {}, const std::string& hover = {},
                             const std::string& disabled = {});
-    /// Puts one in place of the button of that name. Null when there is none.
+    /// Replaces the button with this name by an `ExButton` that looks the same. Null if there is no such button.
     static ExButton* GetView(engine::Node* root, std::string_view name);
     ExButton();
     void CopyFrom(engine::Widget* other) override;
 
     void SetHoverPicture(const std::string& frameOrFile);
-    // The mouse is off until `setMouseEnabled`.
+    // The button ignores the mouse until `setMouseEnabled(true)` is called.
 
     void OnTouchEnded(engine::Touch& touch) override;
 

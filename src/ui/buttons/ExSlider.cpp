@@ -54,7 +54,7 @@ void ExSlider::SetCustomView(engine::Node* node, const std::string& sceneFile) {
     SetAnchor(0, 0.5f);
     SetSliced(true);
     bar->SetAnchor(0, 0.5f);
-    bar->SetTouchEnabled(false);  // the slider's own press it
+    bar->SetTouchEnabled(false);  // the slider handles the touches
     bar->setCSBFile(sceneFile);
     bar->SetDefaultState();
     m_customBar = bar;
@@ -93,7 +93,7 @@ bool ExSlider::HitTest(engine::Vec2 world) {
 bool ExSlider::OnTouchBegan(engine::Touch& touch) {
     if (!Widget::OnTouchBegan(touch)) return false;
     SetPercent(static_cast<int>(std::lround(PercentAt(touch.location))));
-    Changed();  // also when it was there already: a touch may switch on what the slider sets
+    Changed();  // also if the percentage is the same: a touch may turn on what the slider controls
     m_onClick(this);
     return true;
 }

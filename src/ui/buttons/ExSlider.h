@@ -7,29 +7,30 @@ namespace PvMobile {
 
 class AnimButton;
 
-/// A slider whose ball stays inside the bar, and can be an animated button of a loaded scene.
+/// A slider whose ball stays inside the bar. An animated button from a scene file can replace the ball.
 class ExSlider : public engine::Slider {
 public:
     static ExSlider* Create() { return engine::Make<ExSlider>(); }
-    /// Puts one in place of the slider of that name. Null when there is none.
+    /// Replaces the slider with this name by an `ExSlider` that looks the same. Null if there is no such slider.
     static ExSlider* GetView(engine::Node* root, std::string_view name);
     ExSlider();
     ~ExSlider() override;
     void CopyFrom(engine::Widget* other) override;
 
     bool getScrollOver() const { return m_scrollOver; }
-    void setScrollOver(bool on);  // the middle of the ball reaches the very ends
-    /// A node whose size enlarges the area that can be touched, about the slider's lower left corner.
+    void setScrollOver(bool on);  // if true, the ball's centre can reach the ends of the bar
+    /// A node whose size defines an additional area that can be touched. The area extends to the right of the slider's lower left corner,
+    /// and equally far above and below it.
     engine::Node* getActiveArea() const { return m_activeArea; }
     void setActiveArea(engine::Node* area) { m_activeArea = area; }
-    /// The "CustomBar" of a loaded scene in place of the ball, with the clips of an `AnimButton`.
+    /// Replaces the ball by the node "CustomBar" below `node`, which becomes an `AnimButton` with the clips of `sceneFile`.
     void SetCustomView(engine::Node* node, const std::string& sceneFile);
     void setProgressBarVisible(bool visible) { ProgressPicture()->SetVisible(visible); }
     void setBarVisible(bool visible) { Bar()->SetVisible(visible); }
 
     void setMouseEnabled(bool on);
     enum WheelCode { Onwards = 3, Back = 4 };
-    /// Called with the slider and the way of a wheel that turns over it, while the mouse is enabled.
+    /// `onWheel` is called with the slider and a `WheelCode` when the wheel is turned over the slider, if the mouse is enabled.
     void OnWheel(engine::Callback<void(engine::Object*, int code)> onWheel) { m_onWheel = std::move(onWheel); }
 
     void SetPercent(int percent) override;

@@ -24,7 +24,7 @@ void ExWidget::SetView(engine::Node* view) {
     m_view = view;
     if (!view) return;
     TakeShape(*view);
-    view->SetVisible(true);  // from now on the widget is shown and hidden
+    view->SetVisible(true);  // from now on, the widget is hidden and shown, not the node in it
     view->SetPosition(ContentSize().At(Anchor().x, Anchor().y));
     AddChild(view);
 }
@@ -42,7 +42,7 @@ void ExWidget::WrapInPlace(engine::Node* view) {
     TakeShape(*view);
     engine::Node* parent = view->Parent();
     if (!engine::ListView::ReplaceItem(view, this) && parent) parent->AddChild(this, view->LocalZ());
-    view->SetPosition(Position());  // a list has placed it anew
+    view->SetPosition(Position());  // a list may have moved the widget
     SetView(view);
 }
 

@@ -3,22 +3,22 @@
 
 namespace PvMobile {
 
-/// Makes any node of a loaded scene a widget that can be hovered, clicked and held. It is as large as that node and stands in its place.
+/// Wraps a node of a scene file in a widget that can be hovered, clicked and held. The widget has the size and position of that node.
 class ExWidget : public MouseWidget<engine::Widget> {
 public:
     static ExWidget* Create(engine::Node* view) { return view ? engine::Make<ExWidget>(view) : nullptr; }
-    /// Wraps the node of that name, which keeps its place in the tree. One that is wrapped already is given as it is. Null: there is none.
+    /// Wraps the node with this name. If it is wrapped already, returns the existing widget. Null if there is no such node.
     static ExWidget* GetView(engine::Node* root, std::string_view name) { return Wrap<ExWidget>(root, name); }
     ExWidget();
     using Widget::Init;
     virtual bool Init(engine::Node* view);
     void SetView(engine::Node* view);
 
-    void setMouseEnabled(bool on) override;  // and its touches; on unless set
+    void setMouseEnabled(bool on) override;  // also enables or disables touches; on by default
     bool ChangeWidgetState(State state) { return TellState(state); }
 
-    /// Called with the widget once it has been held for half a second, and then after every interval; 0: once. The release is no click
-    /// then.
+    /// `onLongPress` is called when the widget has been held for half a second, and then repeatedly after each interval, or only once if
+    /// the interval is 0. When the widget is released after that, it isn't clicked.
     void OnLongPress(engine::Slot onLongPress) { m_onLongPress = std::move(onLongPress); }
     bool getLongPressEnabled() const { return m_longPressEnabled; }
     void setLongPressEnabled(bool on) { m_longPressEnabled = on; }
@@ -26,7 +26,7 @@ public:
     void setLongPressRepeatTimer(int interval) { m_repeatTime = interval; }
     void StopLongPress();
 
-    /// Off: the wheel goes to what lies behind.
+    /// If false, the wheel acts on nodes behind the widget.
     bool getScrollEnabled() const { return m_scrollEnabled; }
     void setScrollEnabled(bool on) { m_scrollEnabled = on; }
 

@@ -33,7 +33,7 @@ void MouseObjMgr::RmoveObject(const MouseObj* object) { std::erase(m_objects, ob
 void MouseObjMgr::UnHoverObjects(const MouseObj* except) {
     const std::vector<MouseObj*> objects = m_objects;
     for (MouseObj* object : objects) {
-        if (object != except && Has(object)) object->UnHover();  // who hears of the one may end another
+        if (object != except && Has(object)) object->UnHover();  // the call may delete other objects
     }
 }
 

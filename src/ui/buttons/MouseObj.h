@@ -3,16 +3,16 @@
 
 namespace PvMobile {
 
-/// Something that looks different under the mouse. At most one of all is hovered.
+/// Base of objects that look different while the mouse is over them. At most one object is hovered at a time.
 class MouseObj {
 public:
     enum class State {
-        None = 0,  // never looked at yet
+        None = 0,  // before the first change
         Normal = 1,
         Pressed = 2,
         Disabled = 3,
         Hover = 4,
-        Held = 5,  // like disabled, it isn't left for the normal one by itself
+        Held = 5,  // like `Disabled`, this state doesn't change back to `Normal` by itself
     };
 
     MouseObj();
@@ -20,7 +20,8 @@ public:
     MouseObj(const MouseObj&) = delete;
 
     State GetState() const { return m_state; }
-    bool ChangeState(State state);  // false: it was so already. Entering `Hover` ends the hover of all others.
+    /// Returns false if the object already has this state. An object that is hovered ends the hover state of all others.
+    bool ChangeState(State state);
     virtual void UnHover() = 0;
 
 protected:
@@ -30,7 +31,7 @@ private:
     State m_state = State::None;
 };
 
-/// Knows all of them. `Velkor::Singleton<MouseObjMgr>`
+/// The list of all `MouseObj`s. Use it through `Velkor::Singleton<MouseObjMgr>`.
 class MouseObjMgr {
 public:
     void AddObject(MouseObj* object);

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The mouse over one node, for buttons, widgets, lists, sliders and tables. A member; off until it is switched on.
+/// Listens to the mouse for a button, widget, list, slider or table, which has this object as a member. Off until `Listen` is called.
 class MouseSense {
 public:
     using Handler = engine::Callback<void(engine::MouseEvent&)>;
@@ -19,9 +19,10 @@ public:
     void Listen(engine::Node* node, Handlers handlers);
     void Stop();
 
-    /// Whether the mouse is over what scrolls or over its slider.
+    /// True if the mouse is over the scrolling node or over its slider, which may be null.
     static bool IsOver(const engine::MouseEvent& event, const engine::Node& scroller, const engine::Node* slider);
-    /// For what scrolls, with each move of the mouse: over it nothing else is hovered, nor hears what lies behind.
+    /// Scrolling nodes call this for each move of the mouse. While the mouse is over such a node, nodes behind it don't get the event; when
+    /// it enters the node, other objects stop being hovered.
     void Cover(engine::MouseEvent& event, bool over);
 
 private:
@@ -29,12 +30,12 @@ private:
     bool m_over = false;
 };
 
-/// Whole steps of the wheel. Greater than 0: on in the content.
+/// Returns how many whole steps the wheel was turned. Positive steps scroll towards the end of the content.
 int WheelSteps(const engine::MouseEvent& event);
-/// How far they move a container, to the left and up.
+/// Returns the distance by which these steps move the content: to the left and up if they are positive.
 engine::Vec2 WheelWay(int steps);
 
-/// Keeps the wheel from what lies behind a modal node: while that shows, and wherever it says so.
+/// Keeps wheel events from nodes behind a modal node while that is visible, at all points for which `blocks` returns true.
 void StopWheel(engine::Node& modal, engine::Callback<bool(engine::Vec2 world)> blocks = [] { return true; });
 
 }

@@ -6,27 +6,27 @@
 
 namespace PvMobile {
 
-/// What buttons and wrapped nodes do alike under the mouse and the finger: normal, hovered, pressed, and hovered or normal again.
+/// Common base of `ExButton` and `ExWidget`. The mouse and touches change its state: normal, hovered or pressed.
 template <class Base>
 class MouseWidget : public Base, public MouseObj {
 public:
-    /// Called with the widget after every change.
+    /// `onChange` is called with the widget and its new state.
     void OnStateChange(engine::Callback<void(engine::Object*, State)> onChange) { m_onState = std::move(onChange); }
 
     bool IsMouseEnabled() const { return m_mouse.IsOn(); }
     virtual void setMouseEnabled(bool on);
     bool IsHover(const engine::MouseEvent& event);
-    void SetStopPropagation(engine::MouseEvent& event);  // over the widget: nothing behind it hears the event
+    void SetStopPropagation(engine::MouseEvent& event);  // if the mouse is over the widget, nodes behind it don't get the event
     void CopyFrom(engine::Widget* other) override;
     void UnHover() override;
-    void RequestToNormal();  // unless it is disabled
+    void RequestToNormal();  // unless it is disabled or held
 
 protected:
-    /// Goes to the state and shows it.
+    /// Changes the state and the look.
     virtual void EnterState(State state) { TellState(state); }
     bool TellState(State state);
     bool IsOpen() const { return this->IsWholeChainVisible() && this->IsWholeChainEnabled(); }
-    void LetGo(engine::Vec2 world);  // a touch has ended here
+    void LetGo(engine::Vec2 world);  // called when a touch has ended at this point
 
     virtual void OnMouseMove(engine::MouseEvent& event);
     virtual void OnMouseScroll(engine::MouseEvent& event) { SetStopPropagation(event); }

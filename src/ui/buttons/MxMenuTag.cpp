@@ -104,7 +104,7 @@ int MxMenuTag::GetPrevIndex(int tag) const {
     int best = -1;
     if (m_loops) {
         for (std::size_t i = 0; i < ChildCount(); ++i) {
-            // A menu of this kind holds its highlight beside the tabs.
+            // One child isn't a tab but the highlight behind the selected one, so the greatest tag is the number of children - 2.
             tag = tag > 0 ? tag - 1 : static_cast<int>(ChildCount()) - 2;
             if (VisibleTab(tag)) return tag;
         }

@@ -4,19 +4,20 @@
 
 class MxMenuTag;
 
-/// A tab: it stays selected until another one is. Its tag says which it is. Its handler runs on the touch and again on the release.
+/// A tab of an `MxMenuTag`, identified by its tag. It stays selected until another tab is selected. `onClick` is called twice for a tap:
+/// when the finger touches the tab, and again when it is lifted.
 class MxMenuItemImageTag : public engine::LookItem {
 public:
     static MxMenuItemImageTag* Create(const std::string& normalImage, const std::string& selectedImage, int tag, engine::Slot onClick);
-    static MxMenuItemImageTag* Create(engine::Node* normal, engine::Node* selected, int tag,
-                                      engine::Slot onClick);  // selected: may be null
+    /// `selected` may be null.
+    static MxMenuItemImageTag* Create(engine::Node* normal, engine::Node* selected, int tag, engine::Slot onClick);
 
     MxMenuTag* getMenu() const { return m_menu; }
     void setMenu(MxMenuTag* menu);
 
     void Selected() override;
-    void Unselected() override {}  // the finger left it
-    void Deselect();               // another tab was selected
+    void Unselected() override {}  // called when the finger leaves the tab, which stays selected
+    void Deselect();               // called when another tab is selected
     void SetVisible(bool visible) override;
 
 private:
@@ -26,9 +27,8 @@ private:
 /// A row of tabs of which one is selected.
 class MxMenuTag : public engine::Menu {
 public:
-    static MxMenuTag* Create(const std::vector<MxMenuItemImageTag*>& items) {
-        return engine::Make<MxMenuTag>(items);
-    }  // null without items
+    /// Null if there are no items.
+    static MxMenuTag* Create(const std::vector<MxMenuItemImageTag*>& items) { return engine::Make<MxMenuTag>(items); }
     using Menu::Init;
     bool Init(const std::vector<MxMenuItemImageTag*>& items);
 
@@ -36,17 +36,17 @@ public:
     void alignItemsHorizontallyWithPadding(float spacing);
     void AlignItems() { alignItemsHorizontallyWithPadding(m_spacing); }
 
-    int getTagIndex() const { return m_tagIndex; }  // of the selected tab
-    /// Selects the next tab that shows and calls its handler. Null: there is none, and nothing changes.
+    int getTagIndex() const { return m_tagIndex; }  // tag of the selected tab
+    /// Selects the next visible tab and calls its `onClick`. If there is none, does nothing and returns null.
     MxMenuItemImageTag* NextItem() { return Step(GetNextIndex(m_tagIndex)); }
     MxMenuItemImageTag* PrevItem() { return Step(GetPrevIndex(m_tagIndex)); }
     bool getIsLoopMenu() const { return m_loops; }
-    void setIsLoopMenu(bool on) { m_loops = on; }  // the first comes after the last
+    void setIsLoopMenu(bool on) { m_loops = on; }  // if true, the first tab follows the last one
 
     int GetVisibleCount() const;
-    int GetFirstIndex() const;  // 0 when none shows
+    int GetFirstIndex() const;  // 0 if no tab is visible
     int GetLastIndex() const;
-    int GetNextIndex(int tag) const;  // -1: there is none
+    int GetNextIndex(int tag) const;  // -1 if there is none
     int GetPrevIndex(int tag) const;
 
     // The tabs call these.
@@ -67,5 +67,5 @@ private:
     bool m_loops = false;
 };
 
-/// The engine's menu can take its touches ahead of everything below it: `SetTouchPriority`, which holds whenever it is in the scene.
+/// A menu that can get touches before all other nodes, see `SetTouchPriority`.
 using MenuPriority = engine::Menu;

@@ -25,7 +25,7 @@ constexpr float kGrey = 0.6f;
 using Looks = std::array<Sprite*, 3>;  // normal, pressed, disabled
 
 Sprite* OfFile(const std::string& file) {
-    Sprite* sprite = Sprite::Create(file);  // reports what is missing
+    Sprite* sprite = Sprite::Create(file);  // writes a warning if the file is missing
     return engine::SpriteFrames::FrameOrFile(file) ? sprite : nullptr;
 }
 

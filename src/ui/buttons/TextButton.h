@@ -10,8 +10,8 @@ class LookItem;
 
 namespace PvMobile {
 
-/// Menu items with three looks made from one picture and a text or a picture of one: normal, brighter while pressed, grey when off.
-/// Null when a picture is missing.
+/// Creates menu items that consist of a picture and a text, or a picture of a text, on it. While pressed they are brighter, and while
+/// disabled grey. Returns null if a picture is missing.
 class TextButton {
 public:
     struct Style {
@@ -20,16 +20,17 @@ public:
         float outlineWidth = 0;
         engine::Rgb textColour, outlineColour = engine::kBlack;
     };
-    /// With `fromSpriteFrame` the picture is a sheet's frame, and all three looks show it unchanged.
+    /// If `fromSpriteFrame` is true, `image` is the name of a frame in a sheet, and all three looks show it unchanged.
     static engine::LookItem* itemWithText(const std::string& text, const std::string& image, engine::Slot handler, const Style& style,
                                           bool fromSpriteFrame, float disabledOpacity);
+    /// The same, but the style's font size is in pixels instead of points.
     static engine::LookItem* itemWithLabelTTF(const std::string& text, const std::string& image, engine::Slot handler, Style style,
-                                              bool fromSpriteFrame, float disabledOpacity);  // font size in design pixels
+                                              bool fromSpriteFrame, float disabledOpacity);
 
-    /// The offset from the middle, in points.
+    /// `offset` moves the text from the middle of the picture, in points.
     static engine::LookItem* itemWithImageText(const std::string& image, const std::string& textImage, engine::Slot handler,
                                                bool fromSpriteFrame, float disabledOpacity, engine::Vec2 offset);
-    /// With a picture of its own for the pressed look. The offset is a fraction of the picture's size.
+    /// The same with another picture for the pressed look. Here, `offset` is a fraction of the picture's size.
     static engine::LookItem* itemWithImageText(const std::string& image, const std::string& pressedImage, const std::string& textImage,
                                                engine::Slot handler, bool fromSpriteFrame, float disabledOpacity, engine::Vec2 offset,
                                                float grayBrightness);

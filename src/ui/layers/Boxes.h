@@ -1,23 +1,23 @@
 #pragma once
 #include "ui/layers/MsgBoxMgr.h"
 
-// The two message boxes that nearly everybody wants. `MsgBoxMgr` has the other styles.
+// Shortcuts for the usual message boxes. `MsgBoxMgr` has the other styles.
 namespace PvMobile {
 
-/// With OK alone.
+/// Shows a text with an OK button.
 void TellPlayer(const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
-/// With OK alone, in the lobby, about something that has happened to him. Who loses the link before he has answered is told again in the
-/// next lobby.
+/// The same in the lobby, for something that has happened to the player. If the connection is lost before they press OK, the message is
+/// shown again after they have signed in.
 void TellNews(const std::string& text, engine::Slot onOk = {});
-/// With OK and Cancel. Who taps again before it shows is asked once: he mustn't pay twice.
+/// Asks a question with OK and Cancel. A double tap that requests it twice shows it only once, so that the player doesn't pay twice.
 void AskPlayer(const std::string& text, engine::Slot onOk = {}, engine::Slot onCancel = {},
                std::uint32_t stageId = MsgBoxMgr::kCurrentStage);
-/// About a payment or claim, once the page shows what the platform has of him now.
+/// Says that the platform hasn't answered a payment or claim, and that the numbers on the page are valid. Update them before the call.
 void TellOfNoAnswer();
-/// About one that wasn't sent.
+/// Says that the server is busy, for example when a payment or claim couldn't be sent.
 void TellOfBusyServer();
 
-/// Adds a panel above all that the stage has, but for a box that waits for its answer.
+/// Adds a panel in front of everything in the stage, except for a message box that is open.
 void AddBelowBox(engine::Node& stage, engine::Node& panel);
 
 }

@@ -49,7 +49,7 @@ void FadeoutLayer::Play() {
 
 void FadeoutLayer::Show(const std::string& message) {
     m_playing = true;
-    m_background->StopAllActions();  // a notice that was stopped is still fading
+    m_background->StopAllActions();  // after `Stop`, the last notice may still be fading
     m_message->StopAllActions();
     m_background->SetVisible(true);
     m_background->SetOpacity(kBackground.a);

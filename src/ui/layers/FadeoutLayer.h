@@ -16,7 +16,7 @@ public:
 
     void AddMessage(const std::string& message);
     void Play();
-    void Stop();  // forgets those that wait
+    void Stop();  // also drops the waiting notices
 
 private:
     void Show(const std::string& message);

@@ -8,19 +8,19 @@ enum GESTURE_DIRECTION { GESTURE_LEFT = 0, GESTURE_RIGHT = 1, GESTURE_UP = 2, GE
 class GestureLayerCallbacks : public Velkor::Watched {
 public:
     virtual ~GestureLayerCallbacks() = default;
-    virtual void OnGestureDrag(engine::Vec2) {}  // by this distance
+    virtual void OnGestureDrag(engine::Vec2) {}  // argument: distance since the last call, in points
     virtual void OnGestureTap() {}
-    virtual void OnGestureDoubleTap() {}  // in place of the second tap
+    virtual void OnGestureDoubleTap() {}  // replaces `OnGestureTap` for the second tap
     virtual void OnGestureHold() {}
-    virtual void OnGestureFlick(GESTURE_DIRECTION, float) {}  // at so many points a millisecond
+    virtual void OnGestureFlick(GESTURE_DIRECTION, float) {}  // arguments: direction, and speed in points per millisecond
 };
 
-/// Tells gestures of the touches that reach it, and leaves them to what lies behind as well.
+/// Recognises gestures. It doesn't swallow touches: nodes behind it get them, too.
 class GestureLayer : public engine::Layer {
 public:
     static GestureLayer* CreateGestureLayer(GestureLayerCallbacks* listener);
 
-    // Each counts inside its area of the world. Off unless opened.
+    // Each gesture is recognised only within its area, in world coordinates. All are off by default.
     void OpenGestureDrag(const engine::Rect& area) { m_drag = area; }
     void CloseGestureDrag() { m_drag.reset(); }
     void OpenGestureTap(const engine::Rect& area) { m_tap = area; }
@@ -33,7 +33,7 @@ public:
     void CloseGestureFlick() { m_flick.reset(); }
     void SetFlickDirectionEnable(GESTURE_DIRECTION direction, bool on) { m_directions[direction] = on; }
 
-    // Open to who hands on touches of its own.
+    // Public, so that another node can pass its own touches on to this layer.
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchMoved(engine::Touch& touch) override;
     void OnTouchEnded(engine::Touch& touch) override;
@@ -50,11 +50,11 @@ private:
     Area m_drag, m_tap, m_doubleTap, m_hold, m_flick;
     std::array<bool, 4> m_directions{true, true, true, true};
 
-    engine::Vec2 m_sample;  // the last place that told a speed, and when
+    engine::Vec2 m_sample;  // the point from which the speed is measured
     std::uint64_t m_sampleTime = 0;
     float m_speed = 0, m_holdTime = 0;
     GESTURE_DIRECTION m_direction = GESTURE_LEFT;
-    bool m_still = false;  // neither moved away nor held long
+    bool m_still = false;  // true while the touch can still become a tap
     engine::Vec2 m_lastTap;
     std::uint64_t m_lastTapTime = 0;
 };

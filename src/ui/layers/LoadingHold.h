@@ -2,8 +2,8 @@
 
 namespace PvMobile {
 
-/// The loading view on behalf of the page or form that has this member: it hides with its holder at the latest, or it would cover the
-/// next page for ever. Of several holders the newest has it, and the end of an older one changes nothing.
+/// Shows the loading view for a page or form, which has this object as a member. The destructor hides the view, because it would otherwise
+/// cover the next page for ever. Only the object that called `Begin` last can hide the view.
 class LoadingHold {
 public:
     enum Form { Translucent, Opaque, Download };
@@ -14,8 +14,8 @@ public:
     ~LoadingHold() { End(); }
 
     void Begin(Form form);
-    bool End();      // false: it wasn't this one's
-    void Release();  // the view stays as it is, and somebody else hides it
+    bool End();      // hides the view; returns false if this object may not
+    void Release();  // leaves the view as it is; other code must hide it
 
 private:
     static const LoadingHold* s_newest;

@@ -37,7 +37,7 @@ namespace {
 constexpr Vec2 kAnimationAtDownload{0.3045f, 0.1659f}, kAnimation{0.3505f, 0.1409f}, kGamePictureShift{0.1498f, -0.04f},
     kPercentOffset{0.18f, 0.005f}, kBar{0.3502f, 0.1019f}, kAdvertisement{0.3495f, 0.511f};
 
-constexpr int kTouchPriority = -50000;  // before everything else
+constexpr int kTouchPriority = -50000;  // before all other listeners
 constexpr std::uint64_t kHoldNews = 500;
 
 Node* StartFlick(const std::string& file, float framesPerSecond = 0) {
@@ -173,7 +173,7 @@ void LoadingView::ShowLoading(Form form) {
     if (m_form == Form::Opaque) ShowAdvertisement();
     Arrange();
     SetVisible(true);
-    engine::Input::CancelTouches();  // or a finger that is down already would press its button under the cover
+    engine::Input::CancelTouches();  // or a finger that is already down would press its button behind the view
     engine::Input::Add(m_touches, kTouchPriority);
     engine::Loop::SetOverlay(this);
     Enter();
@@ -227,7 +227,7 @@ void LoadingView::UnLoading() {
     if (engine::Loop::Overlay() == this) engine::Loop::SetOverlay(nullptr);
     Exit();
     engine::Input::Remove(m_touches);
-    StopAllActions();  // a delayed end is not for the next showing
+    StopAllActions();  // or a delayed `UnLoading` would hide the view when it is shown again
     const std::uint64_t now = Velkor::TickClock::Now();
     if (m_loading && m_form != Form::Translucent && m_holdUntil <= now) m_holdUntil = now + kHoldNews;
     SetVisible(false);

@@ -11,34 +11,34 @@
 
 namespace PvMobile {
 
-/// What the player reads under the bar of a download.
+/// The texts beside the progress bar of a download.
 enum class TipType { EnterGame = 0, CheckUpdate = 1, Download = 2, Verify = 3 };
 
-/// The one loading screen of the program: over every scene, and no touch gets past it. Each operation is ignored while it would
-/// change nothing; who shows it also hides it.
+/// The loading view, which covers every stage and blocks all touches. Code that shows it must also hide it, or use a `LoadingHold`.
 class LoadingView : public engine::Layer {
 public:
     static LoadingView* Instance();
-    /// The small animation alone, for the part of a page that awaits its content. It covers nothing and stops no touch.
+    /// Creates only the small animation, for a part of a page that waits for its content. It doesn't block touches.
     static engine::Node* MakeSign();
     bool Init() override;
 
-    void Loading();       // a whole picture, with news
-    void AlphaLoading();  // a small animation over the present screen
-    /// The whole picture with a bar. It also takes over from the other two.
+    // These two do nothing if the view is already visible.
+    void Loading();       // covers the screen with a picture and news
+    void AlphaLoading();  // darkens the screen and shows a small animation
+    /// Covers the screen and shows a progress bar. Replaces the other two forms.
     void DownloadLoading();
     void UnLoading();
     void UnLoadingDelay(float seconds);
     bool getIsLoading() const { return m_loading; }
 
-    /// The bar creeps after the greatest percentage that was told; below 0 it begins anew.
+    /// The bar moves slowly towards the highest percentage that was set. A value below 0 resets it.
     void UpdateDownloadPercent(int percent);
-    bool IsLoadingCompelete() const;  // the bar has arrived, or there is no download
+    bool IsLoadingCompelete() const;  // true if the bar has reached 100 %, or if there is no bar
     void SetLoadingText(const std::string& text) { m_tip->SetText(text); }
-    void PushText(const std::string&) {}  // scripts call it; nobody reads these texts
+    void PushText(const std::string&) {}  // scripts call it, but the texts aren't shown
     void SetDownloadTip(TipType tip);
 
-    /// A page of the lobby, for a picture of its own in place of the news. One that has none changes nothing.
+    /// Chooses the picture of a lobby page, which `Loading` shows instead of the news. Ignored if the page has none.
     void SetLayerType(int type);
     void ResetLayerType() { m_layerType = kNoLayer; }
 
@@ -58,12 +58,12 @@ private:
     void ReadConfig();
 
     bool m_loading = false;
-    bool m_downloaded = true;  // false while the form with the bar shows
+    bool m_downloaded = true;  // false while the progress bar is visible
     Form m_form = Form::Opaque;
     int m_layerType = kNoLayer;
     int m_reported = 0;
     float m_stepTime = 0, m_stepInterval = 0;
-    std::uint64_t m_holdUntil = 0;  // until then the shown news stay
+    std::uint64_t m_holdUntil = 0;  // if the view opens again before this time, it shows the same news
     std::map<int, std::string> m_gamePictures;
 
     engine::Strong<engine::Node> m_view, m_news, m_gameAd, m_barBackground, m_spinner, m_animation;

@@ -53,7 +53,7 @@ bool MaskLayer::IsOnColour(engine::Vec2 world) const { return m_fill && m_fill->
 bool MaskLayer::OnTouchBegan(Touch& touch) { return Blocks(touch.location); }
 
 bool MaskLayer::Blocks(engine::Vec2 world) const {
-    // What stands on a hidden page blocks nothing.
+    // A mask on a hidden page blocks nothing.
     if (!m_shown || !IsWholeChainVisible()) return false;
     if (onlyColourArea && !IsOnColour(world)) return false;
     return std::none_of(m_openAreas.begin(), m_openAreas.end(), [&](const auto& area) { return area.Contains(world); });

@@ -3,21 +3,22 @@
 
 #include "engine/tree/Layer.h"
 
-/// Claims every touch that reaches it while it shows, so that nothing behind a pop-up can be touched, and darkens the screen.
+/// Darkens the screen behind a panel, and claims every touch that reaches it, so that nothing behind the panel can be touched.
 class MaskLayer : public engine::Layer {
 public:
     static MaskLayer* CreateMaskLayer() { return CreateMaskLayer({0, 0, 0, 150}); }
     static MaskLayer* CreateMaskLayer(engine::Rgba colour) { return CreateMaskLayer(colour, {}); }
-    static MaskLayer* CreateMaskLayer(engine::Rgba colour, engine::Size size);  // of the colour, in its middle; empty: the whole window
+    /// `size` is that of the coloured area in the middle of the layer. If it is empty, the colour covers the window.
+    static MaskLayer* CreateMaskLayer(engine::Rgba colour, engine::Size size);
     using Layer::Init;
     bool Init(engine::Rgba colour, engine::Size size);
 
     void ShowMaskLayer(bool show);
-    bool onlyColourArea = false;  // claims only what touches the colour
+    bool onlyColourArea = false;  // if true, claims only touches on the coloured area
 
-    // Touches in these areas of the world pass through.
+    // Touches in these areas, which are in world coordinates, pass through.
     void AddNotBlockArea(const engine::Rect& area) { m_openAreas.push_back(area); }
-    void AddNodeToNotBlockArea(const engine::Node& node);  // where it is now
+    void AddNodeToNotBlockArea(const engine::Node& node);  // the area doesn't follow the node when it moves
     void CleanNotBlockArea() { m_openAreas.clear(); }
     bool IsTouchColorLayer(const engine::Touch& touch) const;
 
@@ -33,5 +34,5 @@ private:
     engine::Size m_fillSize;
     engine::Rgba m_colour;
     std::vector<engine::Rect> m_openAreas;
-    engine::Strong<engine::ColourLayer> m_fill;  // while shown
+    engine::Strong<engine::ColourLayer> m_fill;  // null while hidden
 };

@@ -25,13 +25,13 @@ using engine::SpriteFrames;
 namespace {
 
 constexpr int kStyleWithProgress = 4;
-constexpr float kFieldHeight = 298;  // in the background, for the text
+constexpr float kFieldHeight = 298;  // pixels of the background picture that are free for the text
 
 Label* MakeLabel(const MsgObjData& look, float fontSize) {
     return Label::Create({}, look.font, fontSize, DisplayFix::Points(look.textBox), look.alignX, look.alignY);
 }
 
-/// The platform's notices may be longer than the field: then the letters are smaller, and more of them stand in a line.
+/// Shrinks a text that is too high for the box, as texts from the platform may be. Its lines then hold more characters.
 void FitIntoField(Label& message, engine::Size box) {
     for (int percent = 100; percent > 0; percent -= 5) {
         message.SetScale(static_cast<float>(percent) / 100);
@@ -76,7 +76,7 @@ void MsgBox::Show(const sMsgData& request, const MsgObjData& look, engine::Scene
     AddMainMsg(look);
     CreateBox(look);
     AddThisLayer(stage);
-    engine::Covers::Add(*this);  // each request anew, or a double tap would answer the next one, too
+    engine::Covers::Add(*this);  // for each request, or a double tap on one message could also answer the next
     SetVisible(true);
 }
 
@@ -124,7 +124,7 @@ void MsgBox::AddThisLayer(engine::Scene& stage) {
     m_stage = &stage;
     m_shown = true;
     m_keyboardsHidden = KeyboardMgr::Instance()->HideKeyboards() || m_keyboardsHidden;
-    engine::Input::CancelTouches();  // or a finger that is down already would press its button under the box
+    engine::Input::CancelTouches();  // or a finger that is already down would press its button behind the box
     AddOnTop(stage, *this);
 }
 
@@ -135,10 +135,10 @@ void MsgBox::UpdateMsgBoxText(const std::string& text) {
 }
 
 void MsgBox::Answer(const engine::Slot& handler, engine::Object* sender) {
-    const engine::Slot call = handler;  // hiding may free what the menu item holds
+    const engine::Slot call = handler;  // a copy, because the menu item that holds the original may be deleted
     PlayClick();
     call(sender);
-    Hide();  // also when the handler has gone to another stage
+    Hide();  // also if the handler has changed the stage
 }
 
 void MsgBox::Hide() {

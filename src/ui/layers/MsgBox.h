@@ -17,18 +17,18 @@ namespace PvMobile {
 struct sMsgData {
     int style = 0;  // 0: no button; 1: OK; 2: OK and Cancel; 3: a single Cancel; 4: the same, with a line of progress
     std::string text;
-    engine::Slot onOk;  // also that of a single button
+    engine::Slot onOk;  // called by the first or only button, also if that is Cancel
     engine::Slot onCancel;
     std::uint32_t stageId = 0;
-    bool dropsRepeats = false;  // when it shows, requests for the same text that wait behind it are dropped
+    bool dropsRepeats = false;  // when it is shown, waiting requests with the same text are dropped
     bool isNews = false;        // see `TellNews`
     bool asksToLeave = false;   // see `MsgBoxMgr::AskToLeave`
 };
 
-/// How the box looks. Places are fractions of its background, lengths design pixels.
+/// Layout and style of the box. Places are fractions of its background, lengths are in pixels.
 struct MsgObjData {
     engine::Vec2 oneButton{0.32f, 0.2f}, ok{0.47f, 0.12f}, cancel{0.22f, 0.12f};
-    engine::Vec2 textAlone{0.32f, 0.59f}, text{0.36f, 0.59f}, progress{0.32f, 0.35f};  // alone: style 0
+    engine::Vec2 textAlone{0.32f, 0.59f}, text{0.36f, 0.59f}, progress{0.32f, 0.35f};  // `textAlone` is for style 0
     engine::Size textBox{530, 0};
     int fontSizeAlone = 40, fontSize = 38;
     engine::AlignX alignX = engine::AlignX::Left;
@@ -37,19 +37,19 @@ struct MsgObjData {
     std::string font = "STHeitiTC-Medium";
 };
 
-/// The modal box itself: darkens the screen and keeps every touch to itself. `MsgBoxMgr` makes one and uses it for every request.
+/// The message box itself. It darkens the screen and blocks all touches behind it. `MsgBoxMgr` creates one, and uses it for every request.
 class MsgBox : public engine::Layer {
 public:
-    static MsgBox* Create(const std::string& sheetName = {});  // "CommonResource/MSG_BOX" unless given
+    static MsgBox* Create(const std::string& sheetName = {});  // the default is "CommonResource/MSG_BOX"
     using Layer::Init;
     bool Init(std::string sheetName);
 
     void Show(const sMsgData& request, const MsgObjData& look, engine::Scene& stage);
-    void UpdateMsgBoxText(const std::string& text);  // the line of progress, in style 4
+    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress of style 4
     void Hide();
-    bool IsShowMsgBox() const { return m_shown && m_stage; }  // not once its stage is gone
+    bool IsShowMsgBox() const { return m_shown && m_stage; }  // false if its stage doesn't exist any more
     bool IsShownIn(const engine::Scene* stage) const { return m_stage && m_stage.Get() == stage; }
-    const sMsgData& Request() const { return m_request; }  // the last one
+    const sMsgData& Request() const { return m_request; }  // the request that was shown last
 
 protected:
     bool OnTouchBegan(engine::Touch&) override { return IsVisible(); }

@@ -49,7 +49,7 @@ void MsgBoxMgr::WithdrawLeaveQuestion() {
     m_queue.EraseIf(&sMsgData::asksToLeave);
     if (!m_box || !m_box->IsShowMsgBox() || !m_box->Request().asksToLeave) return;
     m_box->Hide();
-    engine::Input::RefuseTaps();  // his answer may be on its way, and meet what lies beneath
+    engine::Input::RefuseTaps();  // the player may be about to press a button of the question, and would hit what is behind it
 }
 
 std::string MsgBoxMgr::UnreadNews() const {

@@ -18,31 +18,32 @@ public:
     MsgBoxMgr() = default;
     virtual ~MsgBoxMgr();
 
-    /// `sMsgData` tells the styles. Handlers are called while the box still shows, and may request the next one.
+    /// `sMsgData` lists the styles. `onOk` and `onCancel` are called while the box is still visible, and may request another one.
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk = {}, std::uint32_t stageId = kCurrentStage);
     void RequestMsgBox(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel, std::uint32_t stageId = kCurrentStage);
-    /// For what is requested again before it shows, by others or a second tap: boxes with the same text don't follow it.
+    /// The same for a box that may be requested again before the player sees it, for example by a double tap. It is shown once.
     void RequestOnce(int style, const std::string& text, engine::Slot onOk, engine::Slot onCancel = {},
                      std::uint32_t stageId = kCurrentStage);
-    void RequestNews(const std::string& text, engine::Slot onOk);  // the same for `TellNews`
-    std::string UnreadNews() const;                                // all that he hasn't answered; empty: none
+    void RequestNews(const std::string& text, engine::Slot onOk);  // called by `TellNews`
+    std::string UnreadNews() const;                                // all texts of `TellNews` that the player hasn't closed; may be empty
 
-    /// With OK and Cancel. A game goes on behind it, and takes it back when there is a result to see.
+    /// Asks with OK and Cancel whether to leave a page. A game continues meanwhile, and withdraws the question to show a result.
     void AskToLeave(const std::string& text, engine::Slot onOk, engine::Slot onCancel = {});
-    void WithdrawLeaveQuestion();  // also from behind another box
+    void WithdrawLeaveQuestion();  // also if it still waits behind another box
 
     void CloseTopBox();                              // unless it belongs to another stage
-    void UpdateMsgBoxText(const std::string& text);  // the line of progress of style 4
-    bool IsShowMsgBox() const;                       // or one waits for this stage
-    bool HaveStageMsg() const;                       // one waits for this stage
+    void UpdateMsgBoxText(const std::string& text);  // changes the line of progress of style 4
+    bool IsShowMsgBox() const;                       // true if a box is visible or waits for this stage
+    bool HaveStageMsg() const;                       // true if a box waits for this stage
     void ClearAll();
     void Clear(std::uint32_t stageId);
 
-    void Process();                                            // every frame
-    void SetNowGameStage(GameStage* stage, std::uint32_t id);  // the stage is a scene
-    void SetNowGameStage(std::uint32_t id);                    // another part of the same stage
-    engine::Scene* GetNowGameStage() const;                    // for panels above everything: `AddBelowBox`. Null: there is none
-    void OnSetLock(bool locked) { m_locked = locked; }         // requests made meanwhile are lost
+    void Process();                                            // called every frame
+    void SetNowGameStage(GameStage* stage, std::uint32_t id);  // the stage must be a scene
+    void SetNowGameStage(std::uint32_t id);                    // for a table that is part of the lobby's stage
+    engine::Scene* GetNowGameStage() const;                    // for panels that are added with `AddBelowBox`; may be null
+    void OnSetLock(bool locked) { m_locked = locked; }         // while locked, new requests are dropped
+    // While this is true, requests wait.
     virtual bool getDelayShow() const { return m_delayShow; }
     virtual void setDelayShow(bool delay) { m_delayShow = delay; }
 

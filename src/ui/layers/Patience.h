@@ -5,17 +5,18 @@
 
 namespace PvMobile {
 
-/// A player's patience with answers that are awaited behind the loading view, which lets no touch past. A member of whoever awaits them.
-/// Joining and leaving a room need none: they end by themselves.
+/// The time limit for a wait behind the loading view, which blocks all touches. The page that waits has it as a member. Joining and leaving
+/// a room don't need one: they have limits of their own.
 class Patience {
 public:
     Patience() { Renew(); }
-    void Renew(std::uint32_t milliseconds = kLongestWait) { m_limit.Start(milliseconds); }  // an answer has come, or another is awaited
+    /// Starts the time again. Call it when an answer has arrived, or when a new wait begins.
+    void Renew(std::uint32_t milliseconds = kLongestWait) { m_limit.Start(milliseconds); }
 
-    /// To be asked every frame; once true, it begins anew. No time passes while the loading view is hidden: a table may fill for minutes.
-    /// Nor in the background, where the answers lie unread.
+    /// Call it every frame. Returns true when the time is over, and starts it again. The time also starts again while the loading view is
+    /// hidden, because a table may take minutes to fill, and after the app was in the background, where answers aren't read.
     bool IsOver();
-    static std::string Reason();  // for the player whom this sends out
+    static std::string Reason();  // the message for the player when the time is over
 
 private:
     static constexpr std::uint32_t kLongestWait = 15000;

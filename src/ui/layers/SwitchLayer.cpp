@@ -39,7 +39,7 @@ bool SwitchLayer::Init() {
     m_dynamicLayer = engine::Layer::Create();
     m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 0});
     m_mask->SetVisible(false);
-    m_mask->SetClaimsSeveralTouches(true);  // while it is off the screen it must still keep each finger from the page that goes
+    m_mask->SetClaimsSeveralTouches(true);  // or a second finger could still press something on the page that slides out
     for (Node* layer : {m_dynamicLayer.Get(), static_cast<engine::Layer*>(m_mask)}) {
         layer->SetAnchor(0.5f, 0.5f);
         layer->SetPosition(DisplayFix::Center());
@@ -64,7 +64,7 @@ void SwitchLayer::RunShow() {
 
 void SwitchLayer::RunHide() {
     if (m_slide != Slide::Idle) return;
-    engine::Input::CancelTouches();  // a finger that still lies on it starts nothing when it lifts
+    engine::Input::CancelTouches();  // or a finger that is still down would press a button when it is lifted
     m_loginCode.End();
     SetTakesTouches(false);
     StopAllActions();
@@ -129,7 +129,7 @@ void SwitchLayer::OnEventOutScreen(Node* layer) {
 void SwitchLayer::KeyBackClicked(engine::Object*) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (boxes.IsShowMsgBox()) return;
-    m_loginCode.End();  // what it opens would cover the question
+    m_loginCode.End();  // or a web page that waits for the code would cover the question
     if (m_selfType == LOBBY_LAYER_SYSTEM) return Events::Send(LobbyEvent::kSwitchLayer, this);
     if (m_selfType == LOBBY_LAYER_MAIN)
         AskPlayer(MultiLanguage::SystemInfoString("STRING_GAME_EXIT"), {this, &SwitchLayer::OnLeaveGame});

@@ -26,7 +26,7 @@ std::string SwitchLayerLua::ScriptPath() const {
     return isDownloaded ? LuaLoader::GetSaveFolderPath(m_scriptFile) : m_scriptFolder + m_scriptFile;
 }
 
-// Another page's download may have dropped what the server's list lacked for a while.
+// A package can be missing even if the page has used it before: each download deletes packages that the server's list lacks at that time.
 bool SwitchLayerLua::NeedsDownload() const { return m_needsDownload || !ResourceManager::Instance()->IsInstalled(GetLayerName()); }
 
 void SwitchLayerLua::StartDownload() {
@@ -86,7 +86,8 @@ void SwitchLayerLua::Update(float dt) {
 bool SwitchLayerLua::AwaitReady(float dt) {
     if (m_state.IsEntered()) m_patience.Renew();
     if (IsReady(dt)) return true;
-    if (!LoadingView::Instance()->getIsLoading()) m_loading.Begin(LoadingHold::Translucent);  // there was nothing to download
+    // If nothing was downloaded, the loading view isn't visible yet.
+    if (!LoadingView::Instance()->getIsLoading()) m_loading.Begin(LoadingHold::Translucent);
     if (m_patience.IsOver()) OnNotReady();
     return false;
 }
@@ -102,7 +103,8 @@ void SwitchLayerLua::RunScript() {
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
     RegisterAndExecuteLua(ScriptPath(), result);
 
-    // Most pages tell of it in words of their own, and one box is enough. Who only misses another page's package needs none.
+    // Most pages show their own message about the failure, and one is enough. If the page didn't ask for a download, it only lacks a
+    // package, which may belong to another page: then the player needs no message.
     if (HasFailed(result) && m_needsDownload && !MsgBoxMgr::GetInstance()->HaveStageMsg())
         TellPlayer(ResourceManager::Instance()->WhyFailed("「無法正常進入遊戲\n請確認網路環境或重新登入」"));
 }

@@ -9,22 +9,23 @@
 
 namespace PvMobile {
 
-/// A page whose view is a script. Its files are downloaded first, while the loading view shows how far it is. It gets no further than
-/// the download until it has slid in.
+/// A page that a script draws. Its packages are downloaded first, while the loading view shows the progress. The script starts after that,
+/// but not before the page has slid in.
 class SwitchLayerLua : public SwitchLayer {
 public:
     SwitchLayerLua(std::string name, LOBBY_LAYER_TYPE selfType, std::string scriptFolder = {}, std::string scriptFile = {});
     ~SwitchLayerLua() override;
 
     void AddLoadFile(const std::string& file);
-    /// Off, before the download starts: nobody looks for newer files, and the script runs without it if they are there. On unless set.
+    /// If false, the page doesn't look for newer packages: if all are installed, the script starts without a download. True by default. Set
+    /// it before `StartDownload`.
     void SetNeedsDownload(bool needs) { m_needsDownload = needs; }
-    bool NeedsDownload() const;  // or a package is missing
-    void StartDownload();        // once
+    bool NeedsDownload() const;  // also true if a package is missing
+    void StartDownload();        // only the first call counts
     /// Runs the script at once, without a download.
     void FakeDownload(const std::string& scriptPath, const std::string& loadResult);
 
-    /// "Success" or a failure text, with the number of failures. `HasFailed` tells them apart, here and in the script's load result.
+    /// The result of the downloads: "Success", or the first failure's text with the number of failures. Check it with `HasFailed`.
     std::string GetAllFileResult() const;
     static bool HasFailed(const std::string& loadResult);
 
@@ -32,15 +33,15 @@ protected:
     /// Offers native functions to the script and runs it, also after a failed download.
     virtual void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) = 0;
     virtual bool IsReady(float) { return true; }
-    virtual void OnNotReady();           // in time: tells the player, and goes back
-    virtual void OnReady();              // once: the page can be used
-    virtual void LayerProcess(float) {}  // every frame from then on
+    virtual void OnNotReady();           // called after a timeout: shows a message and closes the page
+    virtual void OnReady();              // called once, when the page can be used
+    virtual void LayerProcess(float) {}  // called every frame after that
     void Update(float dt) override;
 
     std::string ScriptPath() const;
 
     LoadingHold m_loading;  // until the page is ready
-    Patience m_patience;    // until then, it is the page's own
+    Patience m_patience;    // limits the time until the page is ready; after that, derived classes may use it
 
 private:
     enum class State { Created, Downloading, Downloaded, LoadScript, ScriptStarted, Running };

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// What the player reads about the platform's codes, in his language. Codes without a text of their own share one of their family.
+/// Texts for the platform's codes, in the player's language. Codes without a text of their own get a general one.
 class SystemMessage {
 public:
     static std::string GetAccessDenyReason(Pv2::AccessDenyReason reason);

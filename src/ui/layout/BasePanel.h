@@ -9,14 +9,15 @@ public:
     virtual ~BasePanel() = default;
     engine::Node* GetPanel() const { return m_panel; }
     engine::Node* GetMenu() const { return m_menu; }
-    void SetMenuPriority(int);  // lets a layer take touches; the order is that of drawing
+    void SetMenuPriority(int);  // makes the menu take touches; the number is ignored
     static bool IsTouched(const engine::Node* node, engine::Vec2 world);
 
 protected:
-    engine::Weak<engine::Node> m_panel, m_menu;  // set by the panel; may be the panel itself
+    engine::Weak<engine::Node> m_panel, m_menu;  // set by derived classes; may be the panel itself
 };
 
-/// Keeps a screen's panels apart from their menus, so that all menus lie above or below all panels. A second base of screens.
+/// A second base class for screens. It keeps the menus of all panels in one node and the panels in another, so that the menus are all in
+/// front of the panels or all behind them.
 class BasePanelManager {
 public:
     BasePanelManager() = default;

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// Places at fractions of the visible screen, or of a node's size. No node (null) means the screen.
+/// Calculates positions, for example at fractions of a node's size. Null instead of a node means the visible screen.
 class DisplayFix {
 public:
     static engine::Vec2 Percent(engine::Vec2 f) { return Percent(nullptr, f); }
@@ -14,12 +14,12 @@ public:
     static engine::Vec2 RightTop(const engine::Node* n = nullptr) { return Percent(n, {1, 1}); }
     static engine::Size GetParentSize(const engine::Node* n);
 
-    /// A place laid out in a parent of one size, moved into the size that the parent has now.
+    /// Converts a position that was designed for a parent of the size `laidOut` to the parent's present size.
     static engine::Vec2 GetChildByParentOrginalSize(const engine::Node* n, engine::Size laidOut, engine::Vec2 p);
-    /// From the layout of web pages, with its origin at the top left, to the frame of the native web view.
+    /// Converts a rectangle in points, counted from the lower left, to the web view's device pixels, counted from the upper left.
     static engine::Rect FixWebViewRect(const engine::Rect& r);
 
-    // A length, size or place given in design pixels, in points. Font sizes: `engine::Screen::Points`.
+    // Convert pixels to points. For font sizes, use `engine::Screen::Points`.
     static engine::Vec2 Points(engine::Vec2 pixels);
     static engine::Size Points(engine::Size pixels);
 };

@@ -5,7 +5,7 @@
 #include "engine/pictures/Sprite.h"
 #include "engine/text/Label.h"
 
-/// Texts and pictures side by side; as large as the row.
+/// A row of texts and pictures side by side. The node is as large as the row.
 class OrderObjectNode : public engine::Node {
 public:
     enum NodeAlign { ALIGN_CENTER, ALIGN_BOTTOM, ALIGN_TOP };
@@ -16,7 +16,7 @@ public:
     void SetAlign(NodeAlign align);
     void ClearNodes();
 
-    void RunNodesAction(engine::Action* action);  // each a copy
+    void RunNodesAction(engine::Action* action);  // each child runs a copy
     void StopNodesAllActions();
 
 private:

@@ -3,19 +3,20 @@
 
 #include "engine/motion/Scheduler.h"
 
-/// Shows a picture that was drawn once, and lost when the device takes the screen away.
+/// Base of nodes that show a picture which they have drawn only once. The device may discard it while the app is in the background.
 class RenderTextureObject {
 public:
     virtual ~RenderTextureObject() = default;
     virtual void UpdateRenderTexture() = 0;  // draws it again
 };
 
-/// All of them. `Velkor::Singleton<RenderTextureMgr>`
+/// The list of all `RenderTextureObject`s. Use it through `Velkor::Singleton<RenderTextureMgr>`.
 class RenderTextureMgr {
 public:
     void AddRenderToMgr(RenderTextureObject* object) { m_objects.insert(object); }
     void RemoveRenderFromMgr(RenderTextureObject* object) { m_objects.erase(object); }
-    void UpdateRenderTexture();  // soon, and once for several calls; whenever the app is back in the foreground
+    /// Draws all pictures again after 0.1 s; several calls in that time count as one. Called when the app returns to the foreground.
+    void UpdateRenderTexture();
 
 private:
     void UpdateRenderTextureFromSet();

@@ -5,21 +5,24 @@
 
 namespace PvMobile {
 
-/// Adds a node above all that its new parent has; again, when something has come since.
+/// Adds a node in front of all other children of the parent. Call it again to bring the node back to the front.
 void AddOnTop(engine::Node& parent, engine::Node& node);
 
-// For nodes of loaded scene files. `Node::Need` finds one by name, `SceneFile::Copy` copies one with all in it.
+// The functions below are for nodes of scene files. To find such a node by its name, use `Node::Need`; to copy it with its children, use
+// `SceneFile::Copy`.
 
-/// Puts a node where another one stands in its parent, at the same z, and takes the old one away. With `takeLook` the new one also
-/// takes over name, tag, place, shape and look. Gives the new one back; without a parent there is nothing to do.
+/// Replaces a node in its parent by a new one with the same z. If `takeLook` is true, the new node also gets the old one's name, tag,
+/// position, shape and look. Does nothing if the old node has no parent.
 void PutInPlace(engine::Node& old, engine::Node& fresh, bool takeLook);
+/// The same for pointers that may be null. Returns the new node.
 template <class T>
 T* PutInPlaceOf(engine::Node* old, T* fresh, bool takeLook = true) {
     if (old && fresh) PutInPlace(*old, *fresh, takeLook);
     return fresh;
 }
 
-/// A widget of a derived class that looks and answers like this one, with copies of its children. Null for null.
+/// Creates a widget of the derived class `Fresh` with the properties and callbacks of `source`, and with copies of its children. Null if
+/// `source` is null.
 template <class Fresh>
 Fresh* CopyAs(engine::Widget* source) {
     Fresh* fresh = source ? Fresh::Create() : nullptr;
@@ -28,7 +31,8 @@ Fresh* CopyAs(engine::Widget* source) {
     fresh->CopyChildrenFrom(source);
     return fresh;
 }
-/// Puts such a copy in place of the `Old` of that name. One that is a `Fresh` already is given as it is; null when there is none.
+/// Replaces the node with this name, which must be an `Old`, by such a copy, and returns the copy. If the node is a `Fresh` already, it
+/// stays and is returned. Null if there is no such node.
 template <class Fresh, class Old>
 Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
     Old* old = root ? root->FindOf<Old>(name) : nullptr;
@@ -36,9 +40,9 @@ Fresh* CopyInPlace(engine::Node* root, std::string_view name) {
     return PutInPlaceOf(old, CopyAs<Fresh>(old), false);
 }
 
-/// Writes into a text, whichever kind it is. False when the node is none.
+/// Changes the text of a text node of any kind. Returns false if the node is no text.
 bool WriteText(engine::Node* node, const std::string& text);
-/// The same by its name in a loaded tree.
+/// The same for the node with this name below `root`.
 inline bool WriteText(engine::Node& root, std::string_view name, const std::string& text) { return WriteText(root.Need(name), text); }
 
 }

@@ -44,7 +44,7 @@ AppHooks& GetAppHooks();
 struct AppState {
     bool hasNetwork = false;
     GAME_STAGE previousStage = STAGE_NONE;
-    GAME_STAGE nextStage = STAGE_NONE;  // tells the stage that ends which one follows
+    GAME_STAGE nextStage = STAGE_NONE;  // the stage that follows, set while the current one ends
     bool canPlayOpenSound = false;
     bool connectPending = true;  // the next lobby stage must connect to the base server
     std::string transferText;    // the lobby shows this text once after it has connected

@@ -26,8 +26,7 @@
 #define SORVANTA_TELECOM_APP_ID "0000"
 #define SORVANTA_TELECOM_REPORT_SITE SORVANTA_WEB
 
-// Dotted IPv4 addresses. The login servers' port, 2594, is a constant in `login/LoginModel.h`: the downloaded configuration can't change
-// it.
+// Dotted IPv4 addresses. The login servers' port (2594) is a constant in `login/LoginModel.h`. No downloaded configuration changes it.
 #define SORVANTA_LOGIN_SERVER "127.0.0.1"
 #define SORVANTA_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER  // while a store reviews the app
 #define SORVANTA_MAHJONG_REVIEW_LOGIN_SERVER SORVANTA_LOGIN_SERVER
@@ -43,7 +42,7 @@ static_assert(std::string_view(SORVANTA_LOGIN_SERVER SORVANTA_REVIEW_LOGIN_SERVE
 #define SORVANTA_PK13_PACKAGE "com.orvel.zavir13"
 #define SORVANTA_PRODUCT_CODE "iRuv2"
 #define SORVANTA_MAHJONG_PRODUCT_CODE "iLumora"
-#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // its id in the store
+#define SORVANTA_DIAMOND_PRODUCT SORVANTA_PACKAGE ".diamond"  // the id of diamonds in the host's store
 #define SORVANTA_APPLE_STORE_PAGE SORVANTA_MAIN_SITE "/app/id000000000"
 #define SORVANTA_ANALYTICS_ID "UA-00000000-0"
 #define SORVANTA_FACEBOOK_APP_ID "000000000000000"

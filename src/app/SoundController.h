@@ -60,7 +60,7 @@ private:
     float m_musicVolume;  // the volume that was set last; a fade doesn't change it
     std::string m_pendingPiece;
     std::string m_currentPiece;
-    bool m_musicStarted = false;  // and not stopped since
+    bool m_musicStarted = false;  // true from the start of a piece until the music is stopped
     bool m_musicOn = true;
     bool m_soundOn = true;
     const bool m_holdsFewEffects;

@@ -10,7 +10,7 @@
 namespace PvMobile {
 
 /// What happened on the platform. The application object passes it on to the current stage and the games.
-/// Behind some types stands the struct below that carries their data.
+/// If a type has data, its comment names the struct with the data.
 enum NetNotifyType : std::int32_t {
     NET_NOTIFY_CONNECTED = 7,
     NET_NOTIFY_CONNECT_FAILED = 8,  // the user client doesn't try again by itself

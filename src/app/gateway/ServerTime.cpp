@@ -21,7 +21,7 @@ void ServerTime::SetTime(const DateTime& time) {
 
 void ServerTime::SetTime(const DateTime& server, const DateTime& reference) {
     if (!server.IsValid() || !reference.IsValid() || reference == DateTime::MinValue() || reference == DateTime::MaxValue()) return;
-    Renew();  // two times of the same moment are exact, however long they took to arrive
+    Renew();  // both times are from the same moment, so the result is exact, however late it arrives
     SetTime(DateTime::Now() + (server - reference));
 }
 

@@ -11,7 +11,7 @@ namespace PvMobile {
 /// uses the answer with the smallest delay since the sign-in, and runs on from there by the tick clock. Thread-safe.
 class ServerTime {
 public:
-    static constexpr float kLookInterval = 0.5f;  // seconds between two looks at the clock, for pages that wait for a time
+    static constexpr float kLookInterval = 0.5f;  // in seconds; how often a page that waits for a certain time checks this clock
 
     static ServerTime* Instance() { return Velkor::Singleton<ServerTime>::Instance(); }
 

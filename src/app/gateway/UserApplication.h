@@ -66,7 +66,7 @@ public:
 
     // Games. If there is no game with that id, requests do nothing, and queries return the value in the comment beside them.
     void Join(GameClientId id, const std::string& themeName, const Pv2::ReleaseVersion& version);
-    void Leave(GameClientId id);                                     // also before the join has been answered
+    void Leave(GameClientId id);                                     // works even before the join has been answered
     void GiveUpJoining();                                            // leaves the games whose join hasn't been answered yet
     void SendCommand(GameClientId id, const Pv2::Command& command);  // dropped unless joined, or with more than 2048 bytes
     bool IsJoined(GameClientId id) const;                            // false
@@ -89,7 +89,7 @@ public:
     void ClearCommand(GameClientId id);
 
     // Where the player is. The lobby and the games set these.
-    std::uint16_t m_gameId = 0;                            // platform game id; 0 in the lobby
+    std::uint16_t m_gameId = 0;                            // the platform's id of the game; 0 in the lobby
     GameClientId m_joinedGameClientId = GameClient::None;  // the last game that the player wanted to join, even if they have left it
     std::int32_t m_lobbyLayerType = 0;
 

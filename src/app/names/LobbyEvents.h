@@ -24,7 +24,7 @@ inline constexpr Event<int>          kChangeLayer{"COMMON_LOBBY_EVENT_CHANGE_LAY
 inline constexpr Event<int>          kNewsCell{"COMMON_LOBBY_EVENT_NEWS_CELL"};                 // layer type
 inline constexpr Event<GameClientId> kCreateCrossGame{"COMMON_LOBBY_EVENT_CREATE_CROSS_GAME"};
 inline constexpr Event<int>          kCreateService{"COMMON_LOBBY_EVENT_CREATE_SERVICE"};       // poker service type
-inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the card
+inline constexpr Event<Node*>        kContestDetail{"COMMON_LOBBY_EVENT_CONTEST_DETAIL"};       // the contest's card
 inline constexpr Event<>             kDeposit{"COMMON_LOBBY_EVENT_DEPOSIT"};
 inline constexpr Event<>             kDepositFavor{"COMMON_LOBBY_EVENT_DEPOSIT_FAVOR"};
 inline constexpr Event<>             kRecord{"COMMON_LOBBY_EVENT_RECORD"};
@@ -58,7 +58,7 @@ inline constexpr Event<>         kEnterParty{"COMMON_LOBBY_EVENT_ENTER_PARTY"}; 
 inline constexpr Event<>         kLeftGame{"COMMON_LOBBY_EVENT_LEFT_GAME"};
 
 // The wait for a table
-inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what its cancel button calls
+inline constexpr Event<engine::Slot>                kWaitJoinSet{"COMMON_LOBBY_EVENT_WAIT_JOIN_SET"};  // what the cancel button calls
 inline constexpr Event<std::optional<WaitJoinInfo>> kWaitJoinShow{"COMMON_LOBBY_EVENT_WAIT_JOIN_SHOW"};  // without a value, nothing happens
 inline constexpr Event<int>                         kWaitJoinUpdate{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE"};  // players so far; the table is full with 4
 inline constexpr Event<WaitJoinPlayerNames>         kWaitJoinUpdatePlayerNames{"COMMON_LOBBY_EVENT_WAIT_JOIN_UPDATE_PLAYER_NAMES"};
@@ -69,7 +69,7 @@ inline constexpr Event<int, GameClientId> kCrossGameJoinFail{"CROSS_GAME_EVENT_J
 inline constexpr Event<int, GameClientId> kCrossGameLeft{"CROSS_GAME_EVENT_LEFT"};
 
 // Between pages and scripts; the lobby itself doesn't listen to these.
-inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the card
+inline constexpr Event<Node*>    kContestCountdown{"COMMON_LOBBY_EVENT_CONTEST_COUNTDOWN"};  // the contest's card
 inline constexpr Event<>         kInsertNextLayer{"COMMON_LOBBY_EVENT_INSERT_NEXT_LAYER"};
 inline constexpr Event<>         kShowGameAd{"COMMON_LOBBY_EVENT_SHOW_GAME_AD"};
 inline constexpr Event<>         kHideGameAd{"COMMON_LOBBY_EVENT_HIDE_GAME_AD"};

@@ -135,7 +135,7 @@ std::string ResourceManager::WhyFailed(const std::string& otherwise) const {
 
 void ResourceManager::Reset(const std::string& module) {
     Forget(module);
-    CheckNextLoader();  // the module's own result would have done this, but won't come any more
+    CheckNextLoader();  // the end of the module's download can't do this any more
 }
 
 void ResourceManager::Forget(const std::string& module) {

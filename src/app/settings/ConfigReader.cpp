@@ -265,7 +265,7 @@ void ConfigReader::CheckCompleted(const std::string& tag, bool succeeded) {
 }
 
 void ConfigReader::RequestCurrentVersion() {
-    // These numbers are meant: 257 is the Windows client, which this service doesn't know. It asks as the Android client, 1057, instead.
+    // Both numbers are meant. The service doesn't know 257, the Windows client, so the app asks for 1057, the Android client.
     constexpr std::uint32_t kUnknownToService = 257, kKnown = 1057;
     std::uint32_t clientType = DeviceCross::Instance()->GetUniversalClientType();
     if (clientType == kUnknownToService) clientType = kKnown;

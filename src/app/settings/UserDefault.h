@@ -48,7 +48,7 @@ private:
     std::string Text() const;
 
     std::string m_path;
-    std::vector<Value> m_values;              // in the order in which they came
+    std::vector<Value> m_values;              // in the order in which they were added
     std::optional<std::uint64_t> m_saveTime;  // when changes are due to be written; from then on each `set` writes, until the next `get`
     bool m_unsaved = false;
 };

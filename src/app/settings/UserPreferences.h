@@ -84,8 +84,8 @@ public:
     void SetDefaultScaleFactor(float factor) { defaultScaleFactor = factor; }
     float defaultScaleFactor = 1;
 
-    std::string transferData;             // another app, which starts when the player has left this one's lobby for it
-    bool transferLogin = false;           // a login handed over by another app is pending
+    std::string transferData;    // the other app that a news button or script wants to open; it starts when the player leaves the lobby
+    bool transferLogin = false;  // a login handed over by another app is pending
     bool showAccountAndPassword = false;  // the login screen shows its text fields and doesn't sign in by itself
     std::string autoLoginMode;            // "FB" signs in through Facebook
     std::string avatarFile;

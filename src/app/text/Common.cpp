@@ -11,8 +11,7 @@ constexpr int kNicknameLimit = 14;
 
 int WidthOf(wchar_t c) { return c <= 127 ? 1 : 2; }
 
-/// Returns an empty text if `text` isn't valid UTF-8, which can happen with texts from the platform. Otherwise the exception would close
-/// the screen.
+/// Returns an empty text if `text` isn't valid UTF-8, so that a bad text from the platform doesn't throw in a screen.
 std::wstring Widen(const std::string& text) {
     try {
         return Velkor::WidenString(text);

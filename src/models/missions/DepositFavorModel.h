@@ -34,7 +34,7 @@ public:
 
     void Init(std::shared_ptr<IUserClient> userClient);  // does nothing if already initialised
     void End();                                          // keeps the offer, but cancels a purchase that waits for its login code
-    void Process();                                      // handles at most one command
+    void Process();                                      // called every 0.1 s; handles at most one command
 
     // The offer
     void ReqFavorInfo();

@@ -11,17 +11,17 @@
 namespace engine {
 namespace {
 
-/// A class as one kind of script sees it. Its table holds the functions; calling the table makes an object.
+/// A class that is registered for scripts. Its Lua table holds the functions; calling the table creates an object.
 struct Class {
     std::string name;
     const ScriptType* type;
-    int depth;             // below the first class
-    int table, metatable;  // references; the metatable is that of its objects
+    int depth;             // number of its base classes
+    int table, metatable;  // references into Lua's registry; the metatable is that of the class's objects
 };
 
-// What lies in a script's object: a reference to an engine object, or a value with its memory behind it.
+// Content of a Lua userdata. It either refers to an engine object, or is followed in memory by a value of a value class.
 struct alignas(std::uint64_t) Box {
-    const ScriptType* value = nullptr;  // null: a reference
+    const ScriptType* value = nullptr;  // type of the value; null if the box refers to an object
     ObjectKind kind = ObjectKind::Program;
     Weak<Object> object;
     Strong<Object> owned;
@@ -31,8 +31,8 @@ struct alignas(std::uint64_t) Box {
 
 struct Classes {
     std::map<std::type_index, Class> byType;
-    std::map<std::type_index, const Class*> nearest;  // for objects whose own class scripts don't know
-    int known = LUA_NOREF;                            // object -> what scripts hold of it, as long as they do
+    std::map<std::type_index, const Class*> nearest;  // nearest registered base class, for classes that aren't registered
+    int known = LUA_NOREF;                            // reference to a Lua table: the userdata that scripts hold, by object address
 };
 
 Classes& Of(ObjectKind kind) {
@@ -52,7 +52,7 @@ Box* BoxOf(lua_State* state, int slot) {
 
 int Collect(lua_State* state) {
     Box* box = static_cast<Box*>(lua_touserdata(state, 1));
-    // A table with weak keys hands it out once more; from now on it is no object.
+    // A script may still get this userdata from a table with weak keys. Without its metatable, it is no longer taken for an object.
     lua_pushnil(state);
     lua_setmetatable(state, 1);
     const lua::Entered entered(state);
@@ -71,7 +71,7 @@ Class& Add(lua_State* state, ObjectKind kind, const std::string& name, const Scr
     made = {name, &type, base ? base->depth + 1 : 0, LUA_NOREF, LUA_NOREF};
     Of(kind).nearest.clear();
 
-    lua_newtable(state);  // functions, its metatable leads to the base
+    lua_newtable(state);  // the class's functions; through its metatable, scripts also find those of the base class
     lua_newtable(state);
     if (base) {
         lua_rawgeti(state, LUA_REGISTRYINDEX, base->table);
@@ -105,7 +105,7 @@ const Class& ClassOf(Object* object, ObjectKind kind) {
     for (const auto& [index, candidate] : classes.byType) {
         if (candidate.type->isA && candidate.type->isA(object) && (!nearest || candidate.depth > nearest->depth)) nearest = &candidate;
     }
-    return *nearest;  // `Object` is always there
+    return *nearest;  // never null, because `Object` is always registered
 }
 
 ScriptValue Table(const char* name) {
@@ -116,14 +116,14 @@ ScriptValue Table(const char* name) {
 
 const ScriptCall* s_call = nullptr;
 
-/// What a script's call works on stays until it returns, though what it calls back may remove it.
+/// Keeps the objects that a script's call uses alive until the call returns. Otherwise a callback during the call might destroy them.
 class HeldObjects {
 public:
     HeldObjects() : m_start(All().size()) {}
     ~HeldObjects() {
         while (All().size() > m_start) {
             const Strong<Object> last = std::move(All().back());
-            All().pop_back();  // first: the object's end may make calls of its own
+            All().pop_back();  // before the object is destroyed, because its destructor may run scripts that add objects here
         }
     }
     HeldObjects(const HeldObjects&) = delete;
@@ -133,7 +133,7 @@ public:
     }
 
 private:
-    // Of all calls inside each other. Never destroyed, as scripts may be called at process exit.
+    // The objects of all nested calls. Never destroyed, because scripts may be called at process exit.
     static std::vector<Strong<Object>>& All() {
         static auto& objects = *new std::vector<Strong<Object>>;
         return objects;
@@ -168,7 +168,7 @@ void PushObject(lua_State* state, Object* object, ObjectKind kind, bool owned) {
     lua_pushlightuserdata(state, object);
     lua_rawget(state, -2);
     Box* box = BoxOf(state, -1);
-    if (!box || box->object.Get() != object) {  // an object that is gone may have lain here before
+    if (!box || box->object.Get() != object) {  // the entry may belong to a destroyed object that had the same address
         lua_pop(state, 1);
         box = new (lua_newuserdata(state, sizeof(Box))) Box{nullptr, kind, object, {}};
         lua_rawgeti(state, LUA_REGISTRYINDEX, ClassOf(object, kind).metatable);
@@ -194,14 +194,15 @@ Object* ObjectAt(lua_State* state, int slot, ObjectKind kind) {
 
 }
 
-/// What scripts call. Errors leave native code as exceptions, which end in `Answer`, and enter Lua behind the last C++ frame.
+/// The C functions behind each native function that scripts call. `Answer` catches the exceptions of native code. `Enter` then raises the
+/// Lua error, when no destructors are left to run: a Lua error would skip them.
 struct ScriptCallEntry {
     static int Enter(lua_State* state) {
         const int results = Answer(state);
         return results >= 0 ? results : lua_error(state);
     }
 
-    // Negative: the error's text lies on the stack.
+    // Returns the number of results, or a negative number after an error, whose text is then on top of the stack.
     static int Answer(lua_State* state) {
         const auto& function = *static_cast<const ScriptFunction*>(lua_touserdata(state, lua_upvalueindex(1)));
         const auto* owner = static_cast<const Class*>(lua_touserdata(state, lua_upvalueindex(2)));
@@ -250,7 +251,8 @@ struct ScriptCallEntry {
         lua_pushcclosure(state, Enter, 3);
     }
 
-    static void Set(lua_State* state, ScriptFunction function, const Class* owner, ObjectKind kind) {  // into the table on top
+    // Adds the function to the Lua table on top of the stack.
+    static void Set(lua_State* state, ScriptFunction function, const Class* owner, ObjectKind kind) {
         using Form = ScriptFunction::Form;
         if (function.m_form == Form::Creator) {
             Set(state, In(Form::Constructor, function), owner, kind);
@@ -290,7 +292,7 @@ ScriptValue ScriptCall::Value(int slot) const { return lua::ValueAt(m_state, slo
 
 Object* ScriptCall::ObjectAt(int slot) const {
     if (Object* object = lua::ObjectAt(m_state, slot, m_kind)) return object;
-    return Value(slot).To<Object>(m_kind);  // null for nil, or says what is wrong
+    return Value(slot).To<Object>(m_kind);  // returns null for nil, and throws for everything else
 }
 
 Object* ScriptCall::Self() const {

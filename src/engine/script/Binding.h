@@ -16,26 +16,34 @@
 
 struct lua_State;
 
-// How native classes and functions reach the scripts:
+// Registers native classes and functions for scripts:
 //
 //     ScriptNamespace("PvMobile").Class<LuaBox>("LuaBox").Has({
 //         Constructor<LuaBox>(),                                               // PvMobile.LuaBox()
 //         Static("GetInstance", &LuaBox::GetInstance),                         // PvMobile.LuaBox.GetInstance()
 //         {"Close", [] { Boxes().CloseTop(); }},                               // box:Close()
 //         {"SetText", [](const std::string& text) { Boxes().SetText(text); }},
-//         {"Ask", [](LuaBox& box, int style, ScriptValue onOk) { … }},         // a reference that isn't const is the object itself
+//         {"Ask", [](LuaBox& box, int style, ScriptValue onOk) { … }},         // a non-const reference is the object before the colon
 //         {"IsLocked", &LuaBox::IsLocked},
 //     });
 //
-// Parameters are numbers, enumerations, flags, texts (nil is an empty one), points {x, y} and sizes {width, height}, lists,
-// `std::optional` for what may be nil, pointers to objects (nil is null; not so for `Required`), value classes by const reference, and
-// `ScriptValue` for anything. A value of the wrong kind is a script error, and the function isn't called; so is what a function throws.
-// A pointer gives scripts a reference that owns nothing: a call on an object that is gone is a script error. A `Strong` pointer gives them
-// a count of their own.
+// Parameters can have these types:
+// - numbers, enumerations and `bool`
+// - texts; nil becomes an empty text
+// - `Vec2` from a table {x, y}, and `Size` from a table {width, height}
+// - `std::vector`, and `std::optional` for a value that may be nil
+// - pointers to objects; nil becomes null, but `Required` refuses it
+// - registered value classes, by const reference
+// - `ScriptValue` for any value
+// If a script passes a value of the wrong kind, it gets a script error and the function isn't called. An exception of the function becomes
+// a script error, too.
+//
+// If a function returns a plain pointer, the script gets a weak reference: a call on an object that has been destroyed is a script error.
+// If it returns a `Strong` pointer, the script's reference keeps the object alive.
 
 namespace engine {
 
-/// A parameter for an object that has to be there: nil is a script error.
+/// Type of a parameter that must be an object: nil is a script error.
 template <class T>
 class Required {
 public:
@@ -48,7 +56,7 @@ public:
 private:
     T* m_object;
 };
-/// The same for a text.
+/// Type of a parameter that must be a text: nil is a script error.
 template <>
 class Required<std::string> {
 public:
@@ -59,29 +67,31 @@ private:
     std::string m_text;
 };
 
-/// Reads a script's value as a parameter of this type would; a value class as a reference into the script's object.
+/// Converts a script's value to T, by the rules for parameters above. Throws a ScriptError if it has the wrong kind. For a value class,
+/// returns a reference to the value that the script holds.
 template <class T>
 decltype(auto) FromScript(const ScriptValue& value, ObjectKind kind = ObjectKind::Program);
 
 template <class T>
 ScriptValue ToScript(const T& value, ObjectKind kind = ObjectKind::Program);
 
-/// A call that a script makes. Slot 1 is the first value behind the bracket; in `object:Function(…)` it is the object.
+/// A script's call of a native function. Slot 1 is the first argument, or the object if the call is `object:Function(…)`.
 class ScriptCall {
 public:
-    /// The innermost call that is being answered. Raises a ScriptError when there is none.
+    /// Returns the innermost call that is running. Throws a ScriptError if there is none.
     static const ScriptCall& Current();
     int Count() const;
     ScriptValue Value(int slot) const;
     ObjectKind Kind() const { return m_kind; }
 
-    /// Null for nil. Anything but a living object is a script error.
+    /// Returns null for nil. Throws a ScriptError if the slot holds anything else than an existing object.
     Object* ObjectAt(int slot) const;
-    /// The object of `object:Function(…)`; null when that is a value.
+    /// Returns the object of `object:Function(…)`, or null if it belongs to a value class.
     Object* Self() const;
-    /// The memory of a value.
+    /// Returns the address of a value of a value class. Throws a ScriptError if the slot holds no value of this type.
     void* BoxAt(int slot, const std::type_info& type) const;
 
+    /// Sets the result of the call. If `owned` is true, the script's reference keeps the object alive.
     void Give(const ScriptValue& result);
     void Give(Object* result, bool owned);
 
@@ -94,7 +104,7 @@ private:
     int m_results = 0;
 };
 
-/// A native function under its script name. Takes functions, methods, and lambdas without captures.
+/// A native function and the name that scripts call it by. It is made from a function, a method or a lambda without captures.
 class ScriptFunction {
 public:
     enum class Form : std::uint8_t { Method, Static, Constructor, Creator };
@@ -122,7 +132,7 @@ private:
         std::memcpy(m_target, &function, sizeof function);
     }
 
-    // One piece of code for all functions of a signature.
+    // The lambda depends only on the signature, so that functions with the same signature share its code.
     template <class R, class... P>
     void Take(R (*function)(P...)) {
         Keep(function);
@@ -192,12 +202,12 @@ private:
     Form m_form;
 };
 
-/// A function of the class itself.
+/// A function that scripts call on the class: `Class.Function(…)`.
 template <class F>
 ScriptFunction Static(const char* name, F function) {
     return {name, function, ScriptFunction::Form::Static};
 }
-/// What calling the class does: makes an object that belongs to the script.
+/// The function that scripts call as `Class(…)`. The script owns the object that it returns.
 template <class F>
 ScriptFunction Constructor(F function) {
     return {"", function, ScriptFunction::Form::Constructor};
@@ -210,17 +220,18 @@ ScriptFunction Constructor() {
         return Constructor([] { return T(); });
 }
 
-/// Both: `Class.Create(…)` gives a reference, so that the object lives as long as the tree holds it; `Class(…)` one of the script's own.
+/// Offers one function in both ways. `Class.Create(…)` returns a weak reference: the object lives only as long as something else holds it,
+/// such as the node tree. `Class(…)` returns an object that the script owns.
 template <class F>
 ScriptFunction Creator(const char* name, F function) {
     return {name, function, ScriptFunction::Form::Creator};
 }
 
-/// What scripts must know of a native class.
+/// Type information about a native class that scripts use.
 struct ScriptType {
     const std::type_info& type;
-    bool (*isA)(Object*);    // null for a value class
-    void (*destroy)(void*);  // null for a class of objects
+    bool (*isA)(Object*);    // true if the object belongs to the class; null for a value class
+    void (*destroy)(void*);  // calls the destructor of a value; null for classes derived from Object
 
     template <class T>
     static const ScriptType& Of() {
@@ -234,10 +245,10 @@ struct ScriptType {
     }
 };
 
-/// A class as scripts know it.
+/// A class that is registered for scripts.
 class ScriptClass {
 public:
-    /// Adds functions; those of a name that it has are replaced.
+    /// Adds functions. A function replaces an existing one of the same name.
     void Has(std::initializer_list<ScriptFunction> functions) const;
 
 private:
@@ -248,15 +259,16 @@ private:
     ObjectKind m_kind;
 };
 
-/// A table of the scripts' globals, made when missing.
+/// A global Lua table that holds native classes and functions. It is created when something is added to it.
 class ScriptNamespace {
 public:
     explicit ScriptNamespace(const char* name, ObjectKind kind = ObjectKind::Program) : m_name(name), m_kind(kind) {}
 
-    /// Opens the class; makes it the first time. Its base has to be there already.
+    /// Returns a class, and registers it at the first call. Its base class must have been registered before.
     template <class T, class Base = Object>
     ScriptClass Class(const char* name) const {
-        static_assert(alignof(T) <= alignof(std::uint64_t) || std::is_base_of_v<Object, T>);  // as its place behind a `Box`
+        // Values are stored directly behind a `Box`, which has this alignment.
+        static_assert(alignof(T) <= alignof(std::uint64_t) || std::is_base_of_v<Object, T>);
         return Open(name, ScriptType::Of<T>(), typeid(Base));
     }
     void Has(std::initializer_list<ScriptFunction> functions) const;

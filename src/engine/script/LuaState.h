@@ -5,18 +5,19 @@
 #include "engine/script/Binding.h"
 #include "engine/script/ScriptValue.h"
 
-// What the sources of the script engine share. Nobody else sees Lua.
-// Lua's errors must not pass C++ frames: outside of a protected call only functions that can't fail are used.
+// Shared by the sources of the script engine, which are the only code that uses Lua directly.
+// Lua errors must not pass through C++ frames. So outside of `lua_pcall`, call only Lua functions that raise no errors.
 namespace engine::lua {
 
-/// The state of the script's call that is being answered, else the main one. Opens it when there is none.
+/// Returns the state in which a script is calling native code: the main state or a coroutine's. Returns the main state if no script is
+/// calling, and opens it if it isn't open.
 lua_State* Current();
-/// Whether the state that had this number is still open.
+/// True if the main state with this number (see `ScriptEngine::Open`) is still open.
 bool IsOpen(int number);
-/// Gives up a reference into the registry; from any thread.
+/// Frees a reference in the registry of the main state with this number. May be called on any thread.
 void Drop(int reference, int number);
 
-/// Makes the state of a script's call the current one for as long as it is answered.
+/// While this object exists, `Current` returns its state.
 class Entered {
 public:
     explicit Entered(lua_State* state);
@@ -27,7 +28,7 @@ private:
     lua_State* m_before;
 };
 
-/// Puts the stack back where it was.
+/// When it is destroyed, removes the values that were pushed on the Lua stack since it was created.
 class StackGuard {
 public:
     explicit StackGuard(lua_State* state) : m_state(state), m_top(lua_gettop(state)) {}
@@ -39,7 +40,8 @@ private:
     int m_top;
 };
 
-/// Calls the function that lies below its arguments and leaves the results. A script that fails leaves nothing and raises a ScriptError.
+/// Calls the function that was pushed before its `arguments` values, and replaces all of them with the results. Throws a ScriptError if
+/// the script fails.
 void Call(lua_State* state, int arguments, int results);
 
 void Push(lua_State* state, const ScriptValue& value);
@@ -50,8 +52,9 @@ void OpenClasses(lua_State* state);
 void CloseClasses();
 void PushFunction(lua_State* state, const ScriptFunction& function);
 void PushObject(lua_State* state, Object* object, ObjectKind kind, bool owned = false);
-bool IsObject(lua_State* state, int slot, ObjectKind kind);  // living or not
-/// Null when the object is gone, or the slot holds none of that kind. The script's call that is being answered holds it until it returns.
+bool IsObject(lua_State* state, int slot, ObjectKind kind);  // also true if the object has been destroyed
+/// Returns null if the object has been destroyed, or if the slot holds no object of this kind. During a script's call of native code, the
+/// object is kept alive until the call returns.
 Object* ObjectAt(lua_State* state, int slot, ObjectKind kind);
 
 }

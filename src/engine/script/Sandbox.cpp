@@ -9,6 +9,8 @@
 namespace engine::lua {
 namespace {
 
+// This script runs once in each new Lua state. `keep` removes all functions of a library but the named ones. `confined` wraps a function
+// that opens or changes files, so that it accepts only the app's own; the wrapper checks the name with `OwnPath`.
 constexpr char kRules[] = R"lua(
 local ownPath = ownPath
 _G.ownPath = nil
@@ -55,7 +57,8 @@ os.remove = confined(os.remove, always)
 os.rename = confined(function(from, to) return confined(function(path) return rename(from, path) end, always)(to) end, always)
 )lua";
 
-/// Where a name from a script leads; empty when that is outside the writable folder, and for reading outside the packages too.
+/// Returns the full path of a file that a script names, or an empty text if the script may not use it. Scripts may write files in the
+/// writable folder, and read existing files there and in the packages.
 std::string OwnPath(const std::string& name, bool writes) {
     std::vector<std::string> folders = writes ? std::vector<std::string>() : Files::SearchPaths();
     folders.insert(folders.begin(), Files::WritablePath());

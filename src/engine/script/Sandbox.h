@@ -2,7 +2,8 @@
 
 namespace engine::lua {
 
-/// Takes from a fresh state what would let a script start programs, load native or compiled code, or reach files beyond the app's own.
+/// Removes everything from a new Lua state that would let a script start programs, load native or compiled code, or open files outside the
+/// app's own folders.
 void CloseSandbox();
 
 }

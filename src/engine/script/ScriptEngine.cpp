@@ -20,16 +20,16 @@ constexpr int kDeepest = 100;
 struct Engine {
     lua_State* main = nullptr;
     lua_State* current = nullptr;
-    std::atomic<int> number = 0;  // of the open state
-    int opened = 0;
-    int depth = 0;            // of calls from native code inside each other
-    int onError = LUA_NOREF;  // the function that notes the calls which led to an error
-    std::string calls;
+    std::atomic<int> number = 0;  // number of the open state; 0 if none is open
+    int opened = 0;               // how many states have been opened
+    int depth = 0;                // number of nested calls from native code to scripts
+    int onError = LUA_NOREF;      // reference to `NoteCalls` in Lua's registry
+    std::string calls;            // call stack of the last script error
     std::thread::id thread;
     std::string key, mark;
 };
 
-// Never destroyed: script values go at process exit too.
+// Never destroyed, because script values may be destroyed as late as at process exit.
 Engine& All() {
     static auto& engine = *new Engine;
     return engine;
@@ -56,14 +56,15 @@ void Load(lua_State* state, std::string_view text, const std::string& name) {
         if (!decrypted) throw ScriptError(name + ": can't be decrypted");
         text = plain = std::move(*decrypted);
     }
-    // Texts only: the loader of compiled scripts trusts its input.
+    // "t" accepts only source text. Lua doesn't check compiled scripts, so a damaged one could crash the app.
     if (luaL_loadbufferx(state, text.data(), text.size(), ("@" + name).c_str(), "t") == 0) return;
     const std::string error = lua::ValueAt(state, -1).ToText();
     lua_pop(state, 1);
     throw ScriptError(error);
 }
 
-// "Lua/Common/List", "Lua.Common.List" or with the ending, as scripts like it.
+// Loads a module for `require`. Scripts may call it "Lua/Common/List", "Lua.Common.List" or "Lua/Common/List.lua". Returns the module's
+// main function, or a text for the error message if there is no such file.
 ScriptValue FindModule(const std::string& name) {
     std::string path = name;
     if (!path.ends_with(".lua")) {
@@ -94,7 +95,7 @@ void OpenState() {
     all.thread = std::this_thread::get_id();
     lua_atpanic(all.main, OnPanic);
 
-    // No `ffi`: a slip there ends the process, and nothing here is left for it to do.
+    // The library `ffi` is left out: a mistake in its use can crash the app, and scripts don't need it.
     static constexpr luaL_Reg kLibraries[] = {
         {"", luaopen_base},
         {LUA_LOADLIBNAME, luaopen_package},
@@ -112,8 +113,8 @@ void OpenState() {
         lua_pushstring(all.main, library.name);
         lua_call(all.main, 1, 0);
     }
-    // Scripts mostly call native code, which compiling doesn't make faster, and compiling makes frames long. `jit.on()` is there for
-    // others.
+    // Turn the JIT compiler off: scripts mostly call native code, which it can't make faster, and compiling would make frames long. A
+    // script that needs it can call `jit.on()`.
     luaJIT_setmode(all.main, 0, LUAJIT_MODE_ENGINE | LUAJIT_MODE_OFF);
     lua_pushcfunction(all.main, NoteCalls);
     all.onError = luaL_ref(all.main, LUA_REGISTRYINDEX);
@@ -218,7 +219,7 @@ void ScriptEngine::SetGlobal(std::string_view name, const ScriptValue& value) {
 void ScriptEngine::Close() {
     Engine& all = All();
     if (!all.main) return;
-    // What scripts own goes first, while native code can still be called.
+    // This destroys the objects that scripts own. Their destructors may still use the state, so it is reset afterwards.
     lua_close(all.main);
     all.main = all.current = nullptr;
     all.number = 0;

@@ -6,25 +6,27 @@
 
 namespace engine {
 
-/// The scripts of the program: one Lua state, opened by its first use. Main thread only.
-/// Scripts are files by name, as `Files` finds them; so is what they `require`.
+/// Runs the program's Lua scripts. There is one Lua state, which is opened at the first use. Main thread only.
+/// Scripts, and the modules that they `require`, are files that `Files` finds by their names.
 class ScriptEngine {
 public:
-    /// False when there is no such file, or it failed: that is traced, with file and line.
+    /// Returns false if there is no such file or the script fails. An error is logged with its file and line.
     static bool Run(const std::string& file);
-    /// The same with a script's text; `name` stands for the file in messages.
+    /// Runs the text of a script. Error messages contain `name` instead of a file.
     static bool RunText(std::string_view text, const std::string& name);
 
-    /// Files that begin with the mark are decrypted first. Empty: none is.
+    /// Scripts that start with `mark` are decrypted with `key` before they run. If `mark` is empty, none is decrypted.
     static void SetDecryption(std::string key, std::string mark);
 
-    /// Nil when there is none of that name.
+    /// Returns nil if there is no global variable of this name.
     static ScriptValue Global(std::string_view name);
     static void SetGlobal(std::string_view name, const ScriptValue& value);
 
-    /// Opens the state unless it is open, and gives its number: every state has another one, for those who put something into each.
+    /// Opens the Lua state if it isn't open, and returns its number. After `Close`, the next state has a new number: code that registers
+    /// something in the state can tell from it that it must do so again.
     static int Open();
-    /// Frees what scripts own. Values that native code still holds become nil. The end of the loop does it.
+    /// Closes the Lua state and frees everything that scripts own. Values that native code still holds become nil. The loop calls it when
+    /// it ends.
     static void Close();
 };
 

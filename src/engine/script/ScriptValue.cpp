@@ -15,7 +15,7 @@ struct ScriptValue::Reference {
     Reference(const Reference&) = delete;
 
     Kind kind;
-    int number, place;
+    int number, place;  // number of the Lua state; reference into its registry
 };
 
 class ScriptValueAccess {
@@ -87,7 +87,7 @@ const char* NameOf(ScriptValue::Kind kind) {
     return kNames[static_cast<int>(kind)];
 }
 
-// Metatables may run scripts, so what they have a part in is done in a protected call.
+// Metatables may run scripts, which may fail. So these functions are run by `lua::Call`, which catches Lua errors.
 int Index(lua_State* state) {
     lua_gettable(state, 1);
     return 1;
@@ -97,7 +97,7 @@ int SetIndex(lua_State* state) {
     return 0;
 }
 
-// Pushes the table; true when it has no metatable.
+// Pushes the table. Returns true if it has no metatable.
 bool PushTable(lua_State* state, const ScriptValue& table) {
     const ScriptValue::Kind kind = table.GetKind();
     if (kind != ScriptValue::Kind::Table && kind != ScriptValue::Kind::Object)

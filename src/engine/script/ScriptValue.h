@@ -13,12 +13,12 @@
 
 namespace engine {
 
-/// A script that failed, or a value of a kind that its reader can't use. Raised in native code that a script has called, it becomes
-/// an error of that script.
+/// Thrown if a script fails, or if a script's value has the wrong kind. If it leaves native code that a script has called, it becomes an
+/// error of that script.
 class ScriptError : public std::runtime_error {
 public:
     explicit ScriptError(const std::string& text) : std::runtime_error(text) {}
-    /// A failed script's text names file and line; `calls` lists the calls that led there.
+    /// For a script that failed. `text` contains the file and line, `calls` is the script's call stack.
     ScriptError(const std::string& text, std::string calls) : std::runtime_error(text), m_calls(std::move(calls)) {}
     const std::string& Calls() const { return m_calls; }
 
@@ -29,8 +29,8 @@ private:
 /// Scripts know two kinds of object: those of the program's own classes, and those of the module `engine`.
 enum class ObjectKind : std::uint8_t { Program, Engine };
 
-/// One value of the scripts in native hands; nil at first. Copies of a table mean the same table.
-/// Main thread only, except that the last copy may go anywhere. Tables and functions are nil once the script engine has been closed.
+/// A Lua value that native code holds; nil by default. Copies of a table refer to the same table.
+/// Main thread only, but it may be destroyed on any thread. Tables, functions and objects become nil when the script engine is closed.
 class ScriptValue {
 public:
     enum class Kind { Nil, Bool, Number, Text, Table, Function, Object, Other };
@@ -49,7 +49,7 @@ public:
     ScriptValue(std::string text) : m_value(std::move(text)) {}
     ScriptValue(std::string_view text) : m_value(std::string(text)) {}
     ScriptValue(const char* text) : m_value(std::string(text)) {}
-    /// A reference that owns nothing; nil for null.
+    /// Makes a weak reference to the object, or nil if `object` is null.
     ScriptValue(Object* object, ObjectKind kind = ObjectKind::Program);
     static ScriptValue NewTable(std::initializer_list<Field> fields = {});
     template <class List>
@@ -63,14 +63,14 @@ public:
     bool IsNil() const { return GetKind() == Kind::Nil; }
     explicit operator bool() const { return !IsNil(); }
 
-    // The one set of conversions. What doesn't convert raises a ScriptError.
+    // Conversions. All but `ToBool` throw a ScriptError if the value can't be converted.
     bool ToBool() const;             // false for nil and false only
-    double ToNumber() const;         // numeric text too
-    std::int64_t ToInteger() const;  // without the fraction
+    double ToNumber() const;         // also converts numeric texts
+    std::int64_t ToInteger() const;  // cuts off the fraction
     int ToInt() const { return static_cast<int>(ToInteger()); }
     float ToFloat() const { return static_cast<float>(ToNumber()); }
-    std::string ToText() const;  // numbers too
-    /// Null for nil.
+    std::string ToText() const;  // also converts numbers
+    /// Returns null for nil. Throws a ScriptError if the object has been destroyed or belongs to another class.
     template <class T>
     T* To(ObjectKind kind = ObjectKind::Program) const {
         Object* object = ToObject(kind);
@@ -80,20 +80,21 @@ public:
     }
     bool IsObject(ObjectKind kind) const;
 
-    // Fields of a table; `Get` and `Set` as a script does it, `RawSet` past all metatables.
+    // Fields of a table. `Get` and `Set` respect metatables, as scripts do; `RawSet` ignores them.
     ScriptValue Get(const ScriptValue& key) const;
     void Set(const ScriptValue& key, const ScriptValue& value) const;
     void RawSet(const ScriptValue& key, const ScriptValue& value) const;
     int Length() const;  // 0 for nil
 
-    /// Calls a function with up to four arguments and gives its first result. Raises a ScriptError when the script fails.
+    /// Calls a function with up to four arguments and returns its first result. Throws a ScriptError if the script fails. If this value is
+    /// nil, does nothing and returns nil.
     template <class... Arguments>
     ScriptValue Call(const Arguments&... arguments) const {
         static_assert(sizeof...(Arguments) <= 4);
         const ScriptValue values[] = {ScriptValue(arguments)..., nullptr};
         return CallWith({values, sizeof...(Arguments)});
     }
-    /// The same for callers that must go on: a failure is traced, with file and line, and gives nil. Nil calls nothing.
+    /// Like `Call`, but if the script fails, logs the error with file and line and returns nil.
     template <class... Arguments>
     ScriptValue TryCall(const Arguments&... arguments) const {
         static_assert(sizeof...(Arguments) <= 4);

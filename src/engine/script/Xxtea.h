@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// XXTEA over little-endian words, the length of the text in the last one. Keys are cut or filled with zeros to 16 bytes.
-/// Empty when the bytes weren't made with this key.
+/// Decrypts a text that was encrypted with XXTEA as little-endian 32-bit words. The last word holds the length of the text. The key is cut
+/// to 16 bytes, or filled up with zeros. Returns no value if the length shows that the key or the data are wrong.
 std::optional<std::string> DecryptXxtea(std::string_view bytes, std::string_view key);
 
 }

@@ -10,7 +10,8 @@
 namespace engine::module {
 namespace {
 
-/// A table that asks a script for its rows: {count(), size, fill(cell, index), touched(index), across}. Rows count from 1.
+/// A table view whose rows are drawn by a script. The script passes {count(), size, fill(cell, index), touched(index), across}: `size` is
+/// the height of a row, or its width if `across` is true and the rows are side by side. The first row has the index 1.
 class ScriptTable : public TableView, public TableSource, public TableDelegate {
 public:
     ~ScriptTable() override {
@@ -53,7 +54,7 @@ private:
     Size m_cell;
 };
 
-// {began(x, y), moved(x, y), ended(x, y), cancelled(x, y), swallows}: `began` says whether the node claims the touch.
+// `handlers` is a table {began(x, y), moved(x, y), ended(x, y), cancelled(x, y), swallows}. `began` returns true to claim the touch.
 void OnTouch(Node& node, const ScriptValue& handlers) {
     const auto call = [&](const char* name) {
         return [function = handlers.Get(name)](Touch& touch) { return function.TryCall(touch.location.x, touch.location.y).ToBool(); };
@@ -67,7 +68,7 @@ void OnTouch(Node& node, const ScriptValue& handlers) {
     Input::Add(listener, &node);
 }
 
-// White letters on nothing.
+// Makes a text field with white letters and without a background.
 EditBox* CreateTextField(float width, float height, float fontSize) {
     EditBox* const field = EditBox::Create({width, height});
     field->SetFont("", fontSize);

@@ -23,7 +23,7 @@ Events::Value FromScript(const ScriptValue& value) {
     }
 }
 
-/// Nil for what only native code can hold.
+/// Returns nil for values that scripts can't use.
 ScriptValue ForScript(Events::Values values, std::size_t index) {
     if (index >= values.size()) return {};
     const Events::Value& value = values[index];
@@ -42,7 +42,7 @@ void Send(const std::string& name, const ScriptValue& first, const ScriptValue& 
     Events::SendByName(name, values);
 }
 
-// A node has one listener for each event; nil ends it.
+// A node has at most one listener for each event: `function` replaces it, and nil removes it.
 void Listen(Required<Node> node, const std::string& name, const ScriptValue& function) {
     if (function.IsNil()) return node->Keep(KeyOf(name), nullptr);
     node->Keep(KeyOf(name), std::make_shared<Subscription>(Events::ListenByName(name, [function](Events::Values values) {

@@ -19,7 +19,7 @@ ScriptValue ForScript(const Json::Value& json) {
     return table;
 }
 
-// Lists count from 1. A text that is no JSON is a script error.
+// Lists become tables whose first key is 1. Raises a script error if the text isn't valid JSON.
 ScriptValue FromJson(const std::string& text) {
     Json::Value json;
     if (std::string errors; !Velkor::ParseJson(text, json, &errors)) throw ScriptError("no JSON text: " + errors);

@@ -5,13 +5,14 @@
 
 namespace engine::module {
 
-/// Puts the module `engine` into the scripts: what they need to draw pages. Functions are named and called as natively; a point or a size
-/// is two numbers there, and a function stands where C++ takes a callback.
+/// Registers the script module `engine`, with which scripts draw pages. Most functions have the same names and parameters as in C++. But a
+/// script passes a point or a size as two numbers, and a Lua function as a callback.
 void Register();
 
-const ScriptNamespace& Space();
+const ScriptNamespace& Space();  // the module's global table, `engine`
 
-/// A script's function that belongs to a node and ends with its clean-up: one that mentions its own page would keep that for ever.
+/// A script's function that belongs to a node, for example a click handler. It is released when the node is cleaned up. Otherwise a
+/// function that refers to its own page would keep the page alive for ever.
 class Handler {
 public:
     Handler() = default;
@@ -26,7 +27,7 @@ private:
     std::weak_ptr<ScriptValue> m_function;
 };
 
-/// Calls the script's function with the sender; none for nil.
+/// Returns a callback that calls the script's function with the sender. Returns an empty callback if `function` is nil.
 Slot OnClickOf(Node& node, const ScriptValue& function);
 inline ScriptValue Reference(Object* object) { return ScriptValue(object, ObjectKind::Engine); }
 

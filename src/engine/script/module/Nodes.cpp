@@ -19,7 +19,7 @@ Rgba Colour(int r, int g, int b, std::optional<int> a) {
     return {byte(r), byte(g), byte(b), byte(a.value_or(255))};
 }
 
-// A name or a tag, as scripts have it.
+// `nameOrTag` is the child's name (a text), its tag (a number) or nil.
 void AddChild(Node& node, Required<Node> child, std::optional<int> z, const ScriptValue& nameOrTag) {
     const int place = z.value_or(child->LocalZ());
     if (nameOrTag.IsNil())
@@ -84,7 +84,7 @@ void RegisterNodes() {
             {"SetPercent", &Progress::SetPercent},
         });
 
-    // Create(text, size, width of the box, alignment 0 left, 1 centre, 2 right)
+    // In scripts: Label.Create(text, font size, width of the box, alignment), with alignment 0 for left, 1 for centre and 2 for right.
     Space().Class<Label, Node>("Label").Has({
         Creator("Create",
                 [](const std::string& text, float size, Number width, std::optional<AlignX> align) {

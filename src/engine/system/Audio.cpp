@@ -19,14 +19,14 @@ namespace {
 
 constexpr int kChannels = 32;
 
-/// An effect's samples, at the rate of the device. Making them takes longer than a frame.
+/// Loads the samples of an effect and converts them to the rate of the device, which takes longer than a frame.
 class Effect final : public Chore {
 public:
     explicit Effect(std::string path) : m_path(std::move(path)) {}
     Mix_Chunk* Samples() const { return IsDone() ? m_samples : nullptr; }
     void Free() {
         Cancel();
-        Mix_FreeChunk(std::exchange(m_samples, nullptr));  // ends what plays it
+        Mix_FreeChunk(std::exchange(m_samples, nullptr));  // also stops the channels that play it
     }
 
 private:
@@ -39,7 +39,7 @@ private:
     Mix_Chunk* m_samples = nullptr;
 };
 
-/// An effect that is to be heard as soon as it has its samples.
+/// An effect that has been started but waits for its samples.
 struct Cue {
     unsigned id = 0;
     std::shared_ptr<Effect> effect;
@@ -54,8 +54,8 @@ struct Device {
     std::map<std::string, std::shared_ptr<Effect>> effects;
     std::vector<Cue> cues;
     unsigned lastId = 0;
-    unsigned playing[kChannels] = {};               // the id on each channel
-    std::optional<std::uint64_t> begun[kChannels];  // in which frame, unless it's a loop
+    unsigned playing[kChannels] = {};               // id of the effect on each channel
+    std::optional<std::uint64_t> begun[kChannels];  // frame in which that effect started; empty for loops
 };
 Device& TheDevice() {
     static Device& device = *new Device;
@@ -64,15 +64,15 @@ Device& TheDevice() {
 
 int Volume(float share) { return static_cast<int>(std::clamp(share, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
 
-/// The first sounds would open the decoders and choose a converter on several threads at once, and neither stands that.
-/// Comes before the device, which opens what is loaded.
+/// Loads the decoders and makes SDL choose its converter of sample rates. Otherwise the first sounds would do this on several threads at
+/// once, which isn't safe. Must be called before the device is opened, because that also opens the loaded decoders.
 void PrepareDecoders() {
     Mix_Init(MIX_INIT_MP3 | MIX_INIT_OGG);
     SDL_AudioCVT any;
     SDL_BuildAudioCVT(&any, AUDIO_S16SYS, 1, 22050, AUDIO_S16SYS, 2, 44100);
 }
 
-/// Without a sound card everything runs the same, unheard.
+/// Opens the sound device. If there is none, opens a dummy device, so that everything works without sound.
 bool Open() {
     Device& d = TheDevice();
     if (d.isOpen) return true;
@@ -117,7 +117,8 @@ bool Play(const Cue& cue) {
     return true;
 }
 
-/// The id of the effect if it has begun in this frame or still waits to, else 0. A second one would only make it far too loud.
+/// Returns the id of the effect if it has started in this frame or is about to start, otherwise 0. Playing it twice at the same time would
+/// be far too loud.
 unsigned JustBegun(const std::shared_ptr<Effect>& effect) {
     const Device& d = TheDevice();
     for (const Cue& cue : d.cues) {
@@ -130,7 +131,7 @@ unsigned JustBegun(const std::shared_ptr<Effect>& effect) {
     return 0;
 }
 
-/// Looks again in every frame, until it plays or has been stopped.
+/// Plays a waiting effect when its samples are ready. Checks this in every frame, unless the effect has been stopped.
 void PlayWhenReady(unsigned id) {
     auto& cues = TheDevice().cues;
     const auto cue = std::ranges::find(cues, id, &Cue::id);
@@ -151,7 +152,7 @@ void Audio::PlayMusic(const std::string& file, bool loop) {
     if (d.musicFile != file || !d.music) {
         Mix_FreeMusic(d.music);
         const std::string path = Find(file);
-        // Through a stream, so that the bytes tell the format and not the ending.
+        // Opened as a stream, so that the format is recognised by the file's content and not by its name.
         d.music = path.empty() ? nullptr : Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), 1);
         d.musicFile = file;
     }

@@ -3,10 +3,10 @@
 
 namespace engine {
 
-/// One piece of music and many effects. A missing file is silence.
+/// Plays one piece of music and many sound effects at a time. A missing file is silent.
 class Audio {
 public:
-    static void OpenDevice();  // takes longer than a frame; else the first sound does it
+    static void OpenDevice();  // takes longer than a frame; without this call, the first sound opens the device
 
     static void PlayMusic(const std::string& file, bool loop);
     static void StopMusic();
@@ -18,7 +18,8 @@ public:
 
     static void Preload(const std::string& file);
     static void Unload(const std::string& file);
-    /// An id; 0: nothing plays. Several starts in one frame are one sound with one id, unless it's a loop.
+    /// Returns the id of the effect, or 0 if it can't be played. If the same effect is started several times in one frame, it plays once
+    /// and all calls return the same id. This doesn't apply to loops.
     static unsigned PlayEffect(const std::string& file, bool loop = false);
     static void StopEffect(unsigned id);
     static void StopAllEffects();

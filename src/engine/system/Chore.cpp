@@ -17,7 +17,7 @@ constexpr int kWorkers = 3;
 class Workers;
 Workers& TheWorkers();
 
-/// The threads start with the first chore, and end with the loop.
+/// The worker threads and their queue. The threads start with the first chore and end with the loop.
 class Workers {
 public:
     Workers() {
@@ -55,7 +55,7 @@ private:
         for (std::weak_ptr<Chore> next; WaitFor(next); next.reset()) {
             if (const auto chore = next.lock()) chore->Finish();
         }
-        SDL_TLSCleanup();  // its text of the last error, which it frees by itself only for its own threads
+        SDL_TLSCleanup();  // frees SDL's error text for this thread; SDL does so by itself only on threads that it has created
     }
 
     bool WaitFor(std::weak_ptr<Chore>& next) {
@@ -69,12 +69,13 @@ private:
 
     std::vector<std::thread> m_threads;
     std::mutex m_mutex;
-    sem_t m_calls;  // no condition variable: notifying one may wait for a worker that has lost its processor
+    // Counts the chores to do. It isn't a condition variable, because notifying one may block until a worker gets a processor again.
+    sem_t m_calls;
     std::deque<std::weak_ptr<Chore>> m_waiting;
     bool m_ending = false;
 };
 
-// Never destroyed: chores may come while the process ends.
+// Never destroyed, because chores may be added while the process ends.
 Workers& TheWorkers() {
     static auto& workers = *new Workers;
     return workers;

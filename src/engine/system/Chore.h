@@ -5,22 +5,22 @@
 
 namespace engine {
 
-/// Work that would make a frame long. It is done once: ahead on another thread, or by whoever needs it first, or never if nobody does.
-/// Made with `std::make_shared`; one that nobody holds any more is dropped.
+/// Work that would make a frame long. It is done at most once: by a worker thread after `Start` or `Hurry`, or by the first caller of
+/// `Finish`. Create it with `std::make_shared`. The worker threads drop a chore that nothing else references any more.
 class Chore : public std::enable_shared_from_this<Chore> {
 public:
     virtual ~Chore() = default;
 
-    void Start();  // after those that wait already
-    bool Hurry();  // before them; false when it has been hurried already
+    void Start();  // puts it at the end of the worker threads' queue
+    bool Hurry();  // puts it at the front of the queue; returns false if it has been there before
     bool IsDone() const { return m_done; }
-    /// Does it now, or waits for the thread that is at it.
+    /// Does the work now, or waits for the thread that is doing it.
     void Finish();
-    /// It isn't done any more, if it hasn't been. Waits for the thread that is at it.
+    /// Prevents the work if it hasn't begun, or waits for the thread that is doing it. `IsDone` then returns true.
     void Cancel();
 
 private:
-    virtual void Work() = 0;  // on any thread: it touches nothing but its own members
+    virtual void Work() = 0;  // runs on any thread, so it may only use the chore's own members
 
     bool m_hurried = false;
     std::mutex m_working;

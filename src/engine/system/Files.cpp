@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <mutex>
 
-#include <minizip/unzip.h>  // after the system's, whose structures it makes larger on 32 bits
+#include <minizip/unzip.h>  // must come after the system headers: on 32-bit systems, it would enlarge their structures
 
 #include "core/files/File.h"
 #include "core/files/SafePath.h"
@@ -35,7 +35,7 @@ std::string AsFolder(std::string path) {
 
 bool IsThere(const std::string& path) { return ::access(path.c_str(), F_OK) == 0; }
 
-/// The first of the places where a name may stand of which the test holds; empty: none.
+/// Returns the first full path that `name` can stand for and for which `test` returns true, or an empty text.
 template <class Test>
 std::string FirstPlace(std::string_view name, const Test& test) {
     if (name.empty()) return {};
@@ -43,7 +43,7 @@ std::string FirstPlace(std::string_view name, const Test& test) {
     if (path.front() == '/') return test(path) ? path : std::string();
     if (std::string full = Files::WritablePath() + path; test(full)) return full;
     for (const std::string& folder : Files::SearchPaths()) {
-        // A relative search path lies in the writable folder too.
+        // A relative search path is a folder in the writable folder.
         if (std::string full = (folder.starts_with('/') ? std::string() : Files::WritablePath()) + folder + path; test(full)) return full;
     }
     return {};
@@ -55,16 +55,16 @@ bool Succeeds(bool (*act)(const fs::path&, std::error_code&), const std::string&
     return !error;
 }
 
-constexpr std::string_view kOwnFolder = "./";  // an entry that some packers write
+constexpr std::string_view kOwnFolder = "./";  // some archives have an entry for their own folder
 
-/// The archive's current entry.
+/// Unpacks the archive's current entry. Returns no value if the entry is damaged.
 std::optional<std::string> UnpackEntry(unzFile zip) {
     if (unzOpenCurrentFile(zip) != UNZ_OK) return std::nullopt;
     std::string bytes;
     char buffer[65536];
     int count = 0;
     while ((count = unzReadCurrentFile(zip, buffer, sizeof buffer)) > 0) bytes.append(buffer, static_cast<std::size_t>(count));
-    // Closing compares the checksum.
+    // Closing the entry also checks its checksum.
     if (unzCloseCurrentFile(zip) != UNZ_OK || count != 0) return std::nullopt;
     return bytes;
 }
@@ -147,8 +147,8 @@ Files::Unzipped Files::Unzip(const std::string& archive) {
     const std::unique_ptr<void, int (*)(unzFile)> zip(unzOpen64(archive.c_str()), [](unzFile file) { return file ? unzClose(file) : 0; });
     if (!zip) return Unzipped::Broken;
 
-    // Every name is looked at before anything is written.
-    constexpr std::uint64_t kMostBytes = 256 << 20;  // unpacked; the reader gives no more of an entry than its header says
+    // Check all names and sizes before anything is written. The sizes in the headers are reliable limits: no more than that is unpacked.
+    constexpr std::uint64_t kMostBytes = 256 << 20;  // size of all unpacked files together
     constexpr std::size_t kMostEntries = 50000;
     std::uint64_t room = kMostBytes;
     std::vector<std::string> names;
@@ -187,7 +187,7 @@ Files::Unzipped Files::Unzip(const std::string& archive) {
         }
         unzGoToNextFile(zip.get());
     }
-    // Once for all of them.
+    // Make sure that the files are on the disk. Doing this once is faster than doing it for each file.
     const int disk = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const bool isWritten = disk >= 0 && ::syncfs(disk) == 0;
     if (disk >= 0) ::close(disk);

@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// A file as it was when somebody looked. One that has been changed or replaced since compares unequal.
+/// Identifies a version of a file. If the file is changed or replaced, `Files::Find` returns a state that isn't equal to the old one.
 struct FileState {
-    std::string path;  // full
+    std::string path;  // full path
     std::uint64_t number = 0, size = 0;
-    std::int64_t written = 0;  // nanoseconds
+    std::int64_t written = 0;  // time of the last change, in nanoseconds
 
     bool operator==(const FileState&) const = default;
 };
 
-/// Files by name, looked for in the writable folder first and then in the packages. A path that starts with "/" is taken as it is.
-/// Any thread may read; search paths change on the main thread only.
+/// Finds, reads and writes files. A name is looked up in the writable folder first, then in the search paths, which are the packages. A
+/// path that starts with "/" is used as it is. Files may be read on any thread. Change the search paths on the main thread only.
 class Files {
 public:
     static std::string WritablePath();  // ends in "/"
@@ -27,8 +27,8 @@ public:
     static void AddSearchPath(const std::string& path, bool inFront = false);
     static void SetSearchPaths(std::vector<std::string> paths);
 
-    static std::string FullPath(std::string_view name);           // empty when there is no such file or folder
-    static std::optional<FileState> Find(std::string_view name);  // no folders
+    static std::string FullPath(std::string_view name);           // empty if there is no such file or folder
+    static std::optional<FileState> Find(std::string_view name);  // empty if there is no such file, or if it is a folder
     static bool Exists(std::string_view name);
     static bool IsFolder(std::string_view path);
     static std::optional<std::string> Read(std::string_view name);       // text or bytes
@@ -38,13 +38,13 @@ public:
     static bool MakeFolder(const std::string& path);    // with its parents
     static bool RemoveFolder(const std::string& path);  // with all in it
 
-    enum class Unzipped { Whole, Broken, NotWritten };  // the last one: the disk is full, as a rule
-    /// Unpacks an archive into the folder that holds it, replacing files. An entry that would leave the folder fails the whole.
-    /// May run on a worker thread.
+    enum class Unzipped { Whole, Broken, NotWritten };  // `NotWritten` usually means that the disk is full
+    /// Unpacks an archive into the folder that contains it, and replaces existing files. If an entry would be written outside this folder,
+    /// nothing is unpacked and the result is `Broken`. May be called on any thread.
     static Unzipped Unzip(const std::string& archive);
 };
 
-/// An XML property list. A missing or broken file gives an empty one.
+/// A value of an XML property list. `Load` and `Parse` return an empty value if the file is missing or damaged.
 struct PropertyValue {
     std::string text;  // strings, numbers and flags ("true", "false") as written
     std::vector<PropertyValue> list;
@@ -58,7 +58,8 @@ struct PropertyValue {
     bool IsEmpty() const { return text.empty() && list.empty() && entries.empty(); }
 };
 
-/// Reads XML event by event. A leaf's text comes once and whole, entities resolved; white space between elements is no text.
+/// Receives the elements of an XML text, in order. An element's text is passed in one call, with entities resolved. White space between
+/// elements is left out.
 class XmlHandler {
 public:
     virtual ~XmlHandler() = default;
@@ -69,7 +70,8 @@ public:
 bool ReadXmlFile(const std::string& path, XmlHandler& handler);
 bool ReadXml(std::string_view xml, XmlHandler& handler);
 
-/// Small values kept over restarts. `Flush` has them written, whole, as `LateWrites` does it. Main thread only.
+/// Stores small values, such as settings, across restarts of the app. `Flush` saves them on another thread (`LateWrites`). Main thread
+/// only.
 class KeyValueStore {
 public:
     static bool GetBool(std::string_view key, bool otherwise = false);

@@ -16,9 +16,10 @@
 namespace engine {
 namespace {
 
-constexpr double kWorthALine = 4;  // milliseconds of a frame
-constexpr double kBusy = 1;        // a frame that costs more has built something; the others only pass the time
-constexpr double kWorthNaming = 0.5;
+// In milliseconds:
+constexpr double kWorthALine = 4;     // a frame that takes this long gets a line in the log
+constexpr double kBusy = 1;           // a frame that takes longer has created something new on the screen
+constexpr double kWorthNaming = 0.5;  // a phase that takes this long is mentioned in the frame's line
 
 double Milliseconds(clockid_t clock) {
     timespec time{};
@@ -26,7 +27,7 @@ double Milliseconds(clockid_t clock) {
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-/// How long this thread has been ready to run while others had the processors. 0 where the system doesn't say.
+/// Returns how long this thread has been ready to run but had to wait for a free processor. Returns 0 if the system doesn't report it.
 double MillisecondsInLine() {
     thread_local const int file = ::open("/proc/thread-self/schedstat", O_RDONLY | O_CLOEXEC);
     char text[96] = {};
@@ -35,7 +36,7 @@ double MillisecondsInLine() {
     return nanoseconds / 1e6;
 }
 
-/// 0 where the C library doesn't say.
+/// Returns 0 if the C library doesn't report it.
 std::size_t HeapInUse() {
 #ifdef __GLIBC__
     const struct mallinfo2 heap = mallinfo2();
@@ -45,13 +46,13 @@ std::size_t HeapInUse() {
 #endif
 }
 
-/// Milliseconds.
+/// Time of the main thread, in milliseconds.
 struct Cost {
     double working = 0;
     double whole = 0;  // working or blocked
 
     static Cost SoFar() {
-        // The thread may lose its processor between any two of these.
+        // The thread may have to wait for a processor between these calls. Then their results don't fit together, so call them again.
         for (;;) {
             const double inLine = MillisecondsInLine();
             const Cost cost{Milliseconds(CLOCK_THREAD_CPUTIME_ID), Milliseconds(CLOCK_MONOTONIC) - inLine};
@@ -69,7 +70,7 @@ struct Meter {
     std::string phases;
     std::vector<std::string> waitingMarks;
 
-    /// Adds what the thread has done since the last look to the lap.
+    /// Adds the thread's time since the last call to the current lap.
     void Count() {
         const Cost now = Cost::SoFar();
         lap.working += now.working - last.working;
@@ -145,7 +146,7 @@ void FrameMeter::MarkWhenShown(const std::string& what) {
 void FrameMeter::MarkMemory(const std::string& when) {
     if (!IsOn()) return;
     lua_gc(lua::Current(), LUA_GCCOLLECT, 0);
-    const int scripts = lua_gc(lua::Current(), LUA_GCCOUNT, 0) * 1024;  // they don't live on the heap
+    const int scripts = lua_gc(lua::Current(), LUA_GCCOUNT, 0) * 1024;  // not part of `HeapInUse`
     std::size_t pages = 0, residentPages = 0;
     std::ifstream("/proc/self/statm") >> pages >> residentPages;
     Log(Velkor::Sprintf("Meter\tmemory\t%d\t%d\t%d\t%s", HeapInUse(), scripts, residentPages * static_cast<std::size_t>(::getpagesize()),

@@ -3,25 +3,28 @@
 
 namespace engine {
 
-/// Measures what frames cost the main thread, and writes it to the log in lines that `tools/speed` reads. Off unless turned on.
-/// A frame costs the time in which the thread works or is blocked, and not the time in which it waits for a processor.
+/// Measures how much time of the main thread frames take, and writes it to the log for `tools/speed`. Off by default.
+/// The time in which the thread works or is blocked counts. The time in which it is ready but waits for a free processor doesn't.
 class FrameMeter {
 public:
-    /// Before the loop runs. Frames without a window are then drawn as far as the graphics card, as those with one are.
+    /// Must be called before the loop runs. Without a window, frames are then drawn as well, up to the point where they would go to the
+    /// graphics card.
     static void TurnOn();
     static bool IsOn();
 
     static void BeginFrame();
-    static void Lap(const char* phase);  // that has just ended
-    static void HoldFrame();             // it isn't shown, since a picture or glyph isn't ready
+    static void Lap(const char* phase);  // ends a phase of the frame
+    static void HoldFrame();             // the frame isn't shown, because a picture or glyph isn't ready
     static void EndFrame();
 
-    /// A line with the clocks and the cost of all frames so far.
+    /// Logs a line with the label `what`, the time, and the time that all frames have taken so far.
     static void Mark(const std::string& what);
-    static void MarkWhenShown(const std::string& what);  // as soon as the screen doesn't lag behind the nodes
+    /// Like `Mark`. But if the last frame wasn't shown because it wasn't ready, waits until a frame is shown.
+    static void MarkWhenShown(const std::string& what);
     static void MarkMemory(const std::string& when);
 
-    /// While it lives, the thread's time isn't the program's: it waits for the display, or answers a road's questions.
+    /// While it exists, the main thread's time isn't counted. Used for what isn't the app's work: waiting for the display, taking
+    /// snapshots, and answering the questions of a road.
     class Aside {
     public:
         Aside();

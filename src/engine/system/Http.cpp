@@ -21,7 +21,7 @@ struct HttpRequest::Progress {
 
 namespace {
 
-/// A request on its way, with nothing in it that belongs to the main thread.
+/// A running request. Contains no engine objects, because it is used on another thread.
 struct Transfer {
     std::uint64_t id = 0;
     std::string url, body, received;
@@ -30,7 +30,7 @@ struct Transfer {
     int connectSeconds = 0, stallSeconds = 0, totalSeconds = 0;
     bool onlySafe = false;
     std::function<void(double received, double total)> onProgress;
-    bool hasHeader = false;  // a whole one
+    bool hasHeader = false;  // true once the answer's header is complete
     char error[CURL_ERROR_SIZE] = {};
     curl_slist* headerList = nullptr;
     curl_slist* detour = nullptr;
@@ -42,7 +42,7 @@ struct Transfer {
 };
 
 std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user) {
-    constexpr std::size_t kLongestAnswer = 128 << 20;  // unpacked; far above the largest package
+    constexpr std::size_t kLongestAnswer = 128 << 20;  // bytes after decompression; far more than the largest package
     if (static_cast<Transfer*>(user)->received.size() + size * count > kLongestAnswer) return 0;
     try {
         static_cast<Transfer*>(user)->received.append(bytes, size * count);
@@ -53,7 +53,7 @@ std::size_t OnBytes(char* bytes, std::size_t size, std::size_t count, void* user
 }
 
 std::size_t OnHeaderLine(char* bytes, std::size_t size, std::size_t count, void* user) {
-    // Lines behind the body come here too, and every redirect has a header of its own.
+    // curl also reports header lines that come after the body, and those of each redirect.
     const std::string_view line(bytes, size * count);
     bool& hasHeader = static_cast<Transfer*>(user)->hasHeader;
     hasHeader = !line.starts_with("HTTP/") && (hasHeader || line == "\r\n" || line == "\n");
@@ -87,7 +87,8 @@ CURL* Prepare(Transfer& t) {
     curl_easy_setopt(curl, CURLOPT_URL, t.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PRIVATE, &t);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or a dead name server holds up everything else, and the end of the app
+    // Otherwise a DNS server that doesn't answer would delay the other requests and the end of the app.
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &OnBytes);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &t);
@@ -115,7 +116,7 @@ CURL* Prepare(Transfer& t) {
         curl_easy_setopt(curl, CURLOPT_POST, 1L);
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(t.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, t.body.c_str());
-        t.headerList = curl_slist_append(t.headerList, "Expect:");  // some servers never say "go on"
+        t.headerList = curl_slist_append(t.headerList, "Expect:");  // send the body at once: some servers never ask for it
         if (!typed) t.headerList = curl_slist_append(t.headerList, "Content-Type: application/x-www-form-urlencoded");
     }
     if (t.method == HttpRequest::Method::Put) curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "PUT");
@@ -125,7 +126,7 @@ CURL* Prepare(Transfer& t) {
 }
 
 HttpAnswer AnswerOf(CURL* curl, CURLcode result, Transfer& transfer) {
-    // A connection that closes within the header is no error to curl.
+    // curl reports no error if the connection closes in the middle of the header.
     if (result == CURLE_OK && !transfer.hasHeader) result = CURLE_PARTIAL_FILE;
     HttpAnswer answer;
     if (result == CURLE_OK) {
@@ -144,7 +145,7 @@ HttpAnswer AnswerOf(CURL* curl, CURLcode result, Transfer& transfer) {
     return answer;
 }
 
-/// The thread that moves all transfers. It starts with the first one.
+/// The thread that runs all transfers. It starts with the first one.
 class Mover {
 public:
     ~Mover() { Stop(); }
@@ -220,7 +221,7 @@ private:
     bool m_stopping = false;
     std::atomic<int> m_unfinished{0};
     std::vector<std::unique_ptr<Transfer>> m_waiting;
-    std::map<CURL*, std::unique_ptr<Transfer>> m_running;  // the thread's own
+    std::map<CURL*, std::unique_ptr<Transfer>> m_running;  // used only by the thread
 };
 
 /// The requests that wait for their answer. Main thread only.
@@ -287,7 +288,7 @@ double HttpRequest::Received() const { return m_progress->received; }
 double HttpRequest::Total() const { return m_progress->total; }
 
 bool IsThisMachine(const std::string& url) {
-    // curl's own reading of the address, so that nothing is believed here that it then takes in another way.
+    // Use curl's own parser: another one might see a different host than the one that curl then connects to.
     const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
     char* text = nullptr;
     if (!parts || curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK ||
@@ -326,7 +327,7 @@ int Http::NumUnfinished() { return TheMover().NumUnfinished(); }
 void Http::ShutDown() {
     TheMover().Stop();
     ThePending().endsWithLoop = false;
-    auto requests = std::move(ThePending().requests);  // their end may send others
+    auto requests = std::move(ThePending().requests);  // destroyed last, because their destructors may send new requests
 }
 
 }

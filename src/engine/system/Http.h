@@ -13,13 +13,13 @@ class HttpRequest;
 
 struct HttpAnswer {
     bool succeeded = false;  // complete, with a status of 200 to 299
-    int status = 0;          // 0 when the transfer failed
+    int status = 0;          // HTTP status; 0 if the transfer failed
     std::string body;
     std::string error;
     Strong<HttpRequest> request;
 };
 
-/// One web request. The client keeps it while it runs. http and https only; certificates are checked.
+/// One web request, with http or https. Certificates are checked. `Http` keeps the object alive while the request runs.
 class HttpRequest : public Object {
 public:
     enum class Method { Get = 0, Post = 1, Put = 2, Delete = 3 };
@@ -30,18 +30,19 @@ public:
     std::string url;
     Method method = Method::Get;
     std::string tag;
-    std::vector<std::string> headers;  // "Name: value"; a POST without a type is a form
+    std::vector<std::string> headers;  // "Name: value"; without a Content-Type, a body is sent as a form
     std::string body;
-    int connectSeconds = 10;  // to connect
-    int stallSeconds = 30;    // without a byte
-    int totalSeconds = 0;     // for all; 0: any
-    /// For what is run or believed unchecked, such as scripts: https only, redirects included. Plain http may ask this machine.
+    int connectSeconds = 10;  // timeout for connecting
+    int stallSeconds = 30;    // timeout for a connection that transfers nothing
+    int totalSeconds = 0;     // timeout for the whole request; 0 means none
+    /// Allows only https, also in redirects. Plain http is allowed only to this machine. Set it for data that the app trusts without a
+    /// check, such as scripts.
     bool onlySafe = false;
-    /// Called on the main thread, and not at all when its owner is gone.
+    /// Called on the main thread. Not called if its owner is gone.
     Callback<void(const HttpAnswer&)> onAnswer;
 
     double Received() const;  // bytes so far
-    double Total() const;     // 0: unknown
+    double Total() const;     // bytes; 0 if unknown
 
 private:
     friend class Http;
@@ -49,22 +50,22 @@ private:
     std::shared_ptr<Progress> m_progress;
 };
 
-/// Sends requests side by side on a thread of its own.
+/// Runs web requests in parallel, on a thread of its own.
 class Http {
 public:
     static void Send(HttpRequest* request);
-    /// On the calling thread, which waits. Any thread, but not the main one while it draws.
+    /// Sends the request and waits for the answer. May be called on any thread, but not on the main thread while frames run.
     static HttpAnswer Fetch(const HttpRequest& request);
-    /// How many that were sent are still on their way. Once none is, the next frame gives all answers.
+    /// Returns how many requests are still running. If it is 0, the next frame calls `onAnswer` for all that have finished.
     static int NumUnfinished();
-    /// Ends all that were sent; none of them answers.
+    /// Ends all running requests, without calling `onAnswer`.
     static void ShutDown();
 
-    /// For tests: "HOST:PORT:HOST:PORT". What asks the first pair reaches the second one.
+    /// For tests: with "HOST1:PORT1:HOST2:PORT2", requests for the first host and port go to the second ones.
     static void SetDetour(const std::string& detour);
 };
 
-/// The address names this machine itself.
+/// True if the URL's host is this machine.
 bool IsThisMachine(const std::string& url);
 
 }

@@ -15,7 +15,7 @@ namespace {
 
 struct Machine {
     JavaVM* machine = nullptr;
-    jobject loader = nullptr;  // null: the machine's own
+    jobject loader = nullptr;  // class loader of the app; null to use the default one
     jmethodID loadClass = nullptr;
 };
 
@@ -37,13 +37,15 @@ Machine TheMachine() {
 
 std::string FullName(std::string_view className, std::string_view name) { return std::string(className).append(".").append(name); }
 
-// Its first parameter is a void** in a desktop's header and a JNIEnv** in a phone's.
+// Calls `attach`, a method of JavaVM. This is a template because the method's first parameter is a void** in the desktop's JNI header, and
+// a JNIEnv** in the phone's.
 template <class Java>
 bool Join(JavaVM* machine, jint (JavaVM::*attach)(Java**, void*), void*& java) {
     return (machine->*attach)(reinterpret_cast<Java**>(&java), nullptr) == JNI_OK;
 }
 
-// The calling thread's environment. A native thread joins the machine once and leaves it when it ends.
+// Returns the JNI environment of the calling thread, or null if there is none. A native thread is attached to the Java machine at its first
+// call, and detached when it ends.
 JNIEnv* Environment(JavaVM* machine) {
     void* java = nullptr;
     if (machine->GetEnv(&java, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(java);
@@ -56,7 +58,7 @@ JNIEnv* Environment(JavaVM* machine) {
     return static_cast<JNIEnv*>(java);
 }
 
-// Every local reference made meanwhile goes with it.
+// When it is destroyed, frees all local JNI references that were made since it was created.
 class LocalFrame {
 public:
     explicit LocalFrame(JNIEnv* java) : m_java(java), m_open(java->PushLocalFrame(16) == 0) {}
@@ -72,7 +74,7 @@ private:
     bool m_open;
 };
 
-// A pending exception would end the process at the next call.
+// Returns true if there was a Java exception. It must be cleared, because the next JNI call would otherwise end the process.
 bool ClearException(JNIEnv* java) {
     if (!java->ExceptionCheck()) return false;
     java->ExceptionClear();
@@ -109,7 +111,7 @@ void LogMissing(const HostMethod& method) {
     Log("JavaHost: the host has no " + name);
 }
 
-// False: the value isn't what the signature says.
+// Returns false if the value doesn't have the type that the signature says.
 bool Convert(JNIEnv* java, char kind, const HostValue& value, jvalue& out) {
     const auto take = [&value](auto& member, auto type) {
         const auto* held = std::get_if<decltype(type)>(&value);
@@ -142,7 +144,7 @@ bool Convert(JNIEnv* java, char kind, const HostValue& value, jvalue& out) {
     }
 }
 
-// One letter for each parameter.
+// Returns one letter for each parameter of the signature: the first letter of its type.
 std::string ParameterKinds(std::string_view signature) {
     std::string kinds;
     for (std::size_t i = 1; i < signature.size() && signature[i] != ')'; ++i) {
@@ -193,7 +195,7 @@ void JavaHost::Attach(void* machine, void* anyClass) {
 
 void JavaHost::Detach() {
     std::lock_guard lock(TheHost().mutex);
-    TheHost().machine = {};  // the loader stays referred to: another thread may be in a call
+    TheHost().machine = {};  // doesn't free the global reference to the loader, which another thread may be using
     TheHost().missing.clear();
 }
 

@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// A static method of the Java host. The signature is written as the Java machine has it.
+/// A static method of the host app.
 struct HostMethod {
     std::string_view className;  // "com/orvel/utility/…"
     std::string_view name;
-    std::string_view signature;
+    std::string_view signature;  // in JNI's notation, such as "(Ljava/lang/String;)V"
 };
 
 using HostValue = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, std::string, std::vector<std::uint8_t>>;
 
-/// Calls into the Java host, from any thread. Texts cross as real UTF-16. A missing method or an exception there gives the
-/// default. Without a Java machine, functions set by `Answer` stand in for the host.
+/// Calls static methods of the host app. May be used on any thread. If the method is missing or throws an exception, `Call` returns
+/// `otherwise`. If there is no Java machine, as in tests, the functions that `Answer` has set are called instead.
 class JavaHost {
 public:
     /// `machine` is a JavaVM*; `anyClass` a jclass whose loader finds the application's classes on native threads.

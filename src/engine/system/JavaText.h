@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// The Java machine's own UTF-8 breaks whatever lies beyond the basic plane, an emoji in a name, so texts cross as UTF-16.
-// What is no character in either form is left out.
-std::string TextFromJava(JNIEnv* java, jstring text);  // null: empty
+// Convert texts between UTF-8 and Java. They use JNI's functions for UTF-16, because those for UTF-8 break emojis, for example in
+// nicknames. Invalid characters are left out.
+std::string TextFromJava(JNIEnv* java, jstring text);  // empty for null
 jstring TextToJava(JNIEnv* java, std::string_view text);
 
 }

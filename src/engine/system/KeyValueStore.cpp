@@ -7,12 +7,12 @@
 namespace engine {
 namespace {
 
-/// Something is to be written. Nothing is written twice.
+/// True if values have changed since they were last saved.
 bool s_changed = false;
 
 std::string StorePath() { return Files::WritablePath() + "Preferences.json"; }
 
-/// What is stored in the writable folder of the moment.
+/// Returns the stored values. Loads them at the first call, and again if the writable folder has been changed.
 Json::Value& Values() {
     static Json::Value& values = *new Json::Value;
     static std::string& loadedFrom = *new std::string;

@@ -8,12 +8,12 @@
 namespace engine {
 namespace {
 
-/// One thread at a time is busy with a file. It also writes what comes meanwhile, of that only the newest.
+/// Writes one file. If new bytes for it arrive meanwhile, writes the newest of them next, so that two threads never write the same file.
 class Writing final : public Chore {
 public:
     Writing(std::string path, std::string bytes) : m_path(std::move(path)), m_next(std::move(bytes)) {}
 
-    /// False, and the bytes as they are: it has ended.
+    /// Takes new bytes to write. Returns false and leaves `bytes` unchanged if the thread has finished with this file.
     bool Take(std::string& bytes) {
         const std::lock_guard lock(m_mutex);
         if (!m_hasEnded) m_next = std::move(bytes);
@@ -42,7 +42,7 @@ private:
     std::atomic<bool> m_hasFailed{false};
 };
 
-// The last one of each path. Never destroyed: stores save themselves while the process ends.
+// The last write of each file, by path. Never destroyed, because stores save themselves while the process ends.
 auto& Writings() {
     static auto& writings = *new std::map<std::string, std::shared_ptr<Writing>>;
     return writings;

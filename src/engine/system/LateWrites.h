@@ -3,16 +3,18 @@
 
 namespace engine {
 
-/// Small files that are written whole and safely while the frames go on, since that waits for the disk. Main thread only.
-/// All of them are on the disk when the app goes to the background or ends.
+/// Writes small files on another thread, so that frames needn't wait for the disk. A file never stays half written. Main thread only.
+/// When the app goes to the background or ends, it waits until everything is written.
 class LateWrites {
 public:
-    /// In place of what is still to be written there. A failure is traced.
+    /// Writes the bytes to the file soon. If older bytes for this file are still waiting to be written, they are dropped. A failure is
+    /// logged.
     static void Start(const std::string& path, std::string bytes);
-    /// Waits for it: before the file is read, or written in another way. False when its last write has failed.
+    /// Waits until the file is written. Call it before you read the file, or write it in another way. Returns false if the last write
+    /// failed.
     static bool Finish(const std::string& path);
     static void FinishAll();
-    static bool HasFailed(const std::string& path);  // without waiting
+    static bool HasFailed(const std::string& path);  // true if the last finished write failed; doesn't wait
 };
 
 }

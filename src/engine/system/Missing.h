@@ -5,8 +5,9 @@ namespace engine {
 
 inline constexpr std::string_view kMissingMark = "Missing ";
 
-/// Says that the app asked for a "picture", "sound", "node"… that isn't there: one warning, "Missing picture: Logo.png". The app goes on.
-/// The line is also added to the file that SORVANTA_MISSING names, by which a road fails.
+/// Logs a warning that the app needs something that doesn't exist, such as "Missing picture: Logo.png". `kind` is "picture", "sound",
+/// "node" and so on. The line is also added to the file that the environment variable SORVANTA_MISSING names: `tools/road` fails if it
+/// finds any.
 void ReportMissing(std::string_view kind, std::string_view name);
 
 }

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-/// Messages that must be read, whatever scene comes meanwhile: one after the other over everything, while the frames go on.
+/// Shows messages that the player must read, one after the other, in front of everything else. They stay when the scene changes.
 class NoticeBox : public Layer {
 public:
     static void Show(const std::string& message, const std::string& title);
-    static bool Close();  // the present one, as its button does; false: there is none
+    static bool Close();  // closes the message on the screen, as its button does; returns false if there is none
 
 private:
     struct Notice {

@@ -58,15 +58,16 @@ public:
         else
             SDL_ResetHint(SDL_HINT_VIDEODRIVER);
         SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                      // simulated displays offer OpenGL ES only this way
-        SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // a window that can be resized would turn upright
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // a finger presses once,
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // and so does a phone's mouse
-        // Video stays on when a window goes: loading the driver again takes long, and each unloading loses some memory.
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");  // otherwise a resizable window may turn to portrait
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                       // otherwise a touch would also be reported as a click
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");                       // otherwise a click would also be reported as a touch
+        // SDL's video system stays on after a window is closed: loading the driver again takes long, and each unloading leaks memory.
         const char* driver = SDL_GetCurrentVideoDriver();
         if (driver && (std::string_view(driver) == "offscreen") != offscreen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
         const bool isOn = SDL_WasInit(SDL_INIT_VIDEO) != 0;
         if (!isOn && SDL_InitSubSystem(SDL_INIT_VIDEO)) return Fail();
-        // Where no display can be opened, some versions take that driver unasked: nobody would see the app, nor could end it.
+        // Some versions of SDL choose the offscreen driver if no display can be opened. The app would then run invisibly, with no way to
+        // close it.
         driver = SDL_GetCurrentVideoDriver();
         if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && driver && std::string_view(driver) == "offscreen") {
             SDL_SetError("no display can be opened");
@@ -85,14 +86,14 @@ public:
         if (!isOn && SDL_GL_LoadLibrary(nullptr)) return Fail();
         const bool isPhone = std::string_view(SDL_GetPlatform()) == "Android";
         const auto flags = SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) |
-                           (isPhone ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);  // or its own bars would stay over the app
+                           (isPhone ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);  // otherwise the phone's bars would cover the app
         m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
                                     static_cast<int>(size.height), flags);
         if (!m_window) return Fail();
         m_context = SDL_GL_CreateContext(m_window);
         if (!m_context) return Fail();
         SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
-        SDL_StopTextInput();  // until a field wants it: an input method would take the keys
+        SDL_StopTextInput();  // until a text field needs it, because an input method would intercept the keys
         m_device.emplace();
         m_viewport = {{}, FramePixels()};
         m_design = size;
@@ -100,7 +101,7 @@ public:
     }
 
     void PumpEvents() override {
-        // A mouse reports many moves a frame; where it got to is enough.
+        // A mouse reports many moves in each frame. Of moves that follow each other, only the last one is needed.
         std::optional<SDL_Event> moved;
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
@@ -155,7 +156,7 @@ public:
         }
         m_stale = std::max(m_stale - 1, 0);
         if (!m_offscreen) std::swap(m_inWindow, m_list);
-        m_list.Reset({});  // textures that only this frame held may go
+        m_list.Reset({});  // releases textures that only this frame needed
     }
 
     void StartText(const Rect& where) override {
@@ -186,7 +187,7 @@ private:
         m_shown = true;
     }
 
-    /// From the window's points, origin top left, to the design area.
+    /// Converts from points of the window, with the origin at the top left, to world coordinates.
     Vec2 ToWorld(float x, float y) const {
         const Size window = WindowSize(), frame = FramePixels();
         const float px = x * frame.width / window.width, py = frame.height - y * frame.height / window.height;
@@ -236,7 +237,7 @@ private:
             case SDL_MOUSEWHEEL: {
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
-                // A touchpad reports fractions of a step, which would each count as none. These have them added up.
+                // `x` and `y` count whole steps. A touchpad reports fractions of a step: SDL adds them up, and meanwhile both are 0.
                 const Vec2 steps{static_cast<float>(event.wheel.x), static_cast<float>(-event.wheel.y)};
                 if (steps != Vec2()) Mouse(MouseEvent::Wheel, ToWorld(x, y), 0, steps);
                 break;
@@ -261,7 +262,7 @@ private:
         }
     }
 
-    /// A phone may take the graphics context away with all that it holds; SDL has made another by then.
+    /// Creates the graphics device again. A phone may destroy the graphics context with all textures; SDL has then already made a new one.
     void RenewDevice() {
         m_context = SDL_GL_GetCurrentContext();
         m_device.reset();
@@ -275,7 +276,8 @@ private:
         const int code = KeyCode(key.keysym.sym);
         const bool down = key.type == SDL_KEYDOWN;
         if (key.keysym.sym == SDLK_ESCAPE) {
-            // Its release is the back key, unless its press has ended the typing. A phone's own back key then goes to the keyboard.
+            // Releasing Escape works like the phone's back key, unless pressing it has ended text input. A phone's real back key needs no
+            // such check: during text input, it only closes the keyboard.
             if (down && !key.repeat) m_escapeEndsTyping = SDL_IsTextInputActive();
             if (!down && m_escapeEndsTyping) return;
         }
@@ -292,7 +294,7 @@ private:
     }
 
     void Finger(const SDL_TouchFingerEvent& finger) {
-        // The lowest free number stands for a finger as long as it is down.
+        // A finger gets the lowest free number while it touches the screen.
         auto known = std::find(m_fingers.begin(), m_fingers.end(), finger.fingerId);
         if (known == m_fingers.end()) {
             if (finger.type != SDL_FINGERDOWN) return;
@@ -304,7 +306,8 @@ private:
         const Size window = WindowSize();
         const Vec2 at = ToWorld(finger.x * window.width, finger.y * window.height);
         if (finger.type == SDL_FINGERUP) *known = kNoFinger;
-        const bool isTakenOver = finger.pressure < 0;  // by the phone, as for its gestures: its host tells it so
+        // A phone can take over a touch, for example for a system gesture. The host app reports this with a negative pressure.
+        const bool isTakenOver = finger.pressure < 0;
         Input::InjectTouch(finger.type == SDL_FINGERDOWN ? Input::Phase::Began
                            : finger.type != SDL_FINGERUP ? Input::Phase::Moved
                            : isTakenOver                 ? Input::Phase::Cancelled
@@ -313,12 +316,12 @@ private:
     }
 
     static constexpr SDL_FingerID kNoFinger = -1;
-    static constexpr int kShownAnew = 3;  // frames: phones drop the first one after a change of the window's size
+    static constexpr int kShownAnew = 3;  // number of frames; phones don't show the first one after the window's size changes
 
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
     std::optional<GlDevice> m_device;
-    DrawList m_list, m_inWindow;  // a frame that equals the last one isn't drawn
+    DrawList m_list, m_inWindow;  // new frame, and the one in the window; the new one isn't drawn if they are equal
     TiltSensor m_tilt;
     Rect m_viewport;
     Size m_design;
@@ -328,7 +331,7 @@ private:
         return none;
     }();
     bool m_offscreen = false, m_shown = false;
-    int m_stale = kShownAnew;  // so many frames are drawn, also when they equal the last one
+    int m_stale = kShownAnew;  // number of next frames to draw even if they equal the last one
     bool m_escapeEndsTyping = false;
 };
 

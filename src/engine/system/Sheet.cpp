@@ -8,21 +8,21 @@
 namespace engine {
 namespace {
 
-constexpr int kPriority = -59000;  // behind the notices, before all of the program
+constexpr int kPriority = -59000;  // gets touches after `NoticeBox` and before the program
 constexpr float kBarHeight = 74, kTitleSize = 30, kEdge = 32, kGap = 16, kPicture = 150;
-constexpr float kWheelStep = 60, kSlip = 10;  // a finger may slip so far in a tap
+constexpr float kWheelStep = 60, kSlip = 10;  // `kSlip` is how far a finger may move during a tap
 
-/// Words make a button, a path makes its picture.
+/// Makes a button for a text, or a sprite for the path of a picture.
 Node* MakeChoice(const std::string& name, const std::string& choice) {
     if (!choice.starts_with('/')) return Paper::Button(name, choice);
-    Sprite* const picture = Sprite::Create(Texture::Create(choice, {}));  // not from the cache: the file may be another by now
+    Sprite* const picture = Sprite::Create(Texture::Create(choice, {}));  // not from the cache, because the file may have changed
     const Size size = picture->ContentSize();
     picture->SetName(name);
     picture->SetScale(kPicture / std::max({size.width, size.height, 1.0f}));
     return picture;
 }
 
-// Never destroyed: nothing is to be freed while the process ends.
+// Never destroyed, because nodes must not be freed while the process ends.
 Strong<Sheet>& TheOne() {
     static auto& sheet = *new Strong<Sheet>;
     return sheet;
@@ -71,7 +71,7 @@ void Sheet::Build(const Content& content) {
     bar->AddChild(title);
     AddControl(*bar, Paper::Button("close", "關閉"), kClose, {1, 0.5f}, {size.width - kGap, kBarHeight / 2});
 
-    // The choices follow the words, which scroll where there is no room for all of them.
+    // The choices are below the text. The text scrolls if there isn't enough room for all of it.
     const float width = size.width - 2 * kEdge, top = size.height - kBarHeight - kGap;
     Node* const choices = LayChoices(content.choices, width);
     auto* words = Paper::Text(content.words, Paper::kTextSize, width, AlignX::Left);
@@ -89,7 +89,7 @@ void Sheet::Build(const Content& content) {
     m_mostScroll = height - shown;
 }
 
-/// In rows, downwards from the node's place.
+/// Returns a node with the choices in rows. Its position is the top left corner of the first row.
 Node* Sheet::LayChoices(const std::vector<std::string>& choices, float width) {
     auto* rows = Node::Create();
     Vec2 at;

@@ -8,22 +8,23 @@
 
 namespace engine {
 
-/// What a phone shows over the app by itself, for a host without such a thing: a title, words that scroll, and what there is to choose
-/// from. It stands over the program and below the notices.
+/// A simple page in front of the program, with a title, a text that scrolls, and choices. The desktop's host app shows it in place of pages
+/// that a phone has, such as the store's payment page. Messages of `NoticeBox` appear in front of it.
 class Sheet : public Layer {
 public:
     static constexpr int kClose = -1;
 
     struct Content {
-        Rect frame;  // of the design area
+        Rect frame;  // place in the design area
         std::string title, words;
-        std::vector<std::string> choices;  // the words of a button, or the path of a picture
+        std::vector<std::string> choices;  // each one is the text of a button, or the full path of a picture
     };
-    /// In place of the present one. `chosen` hears the number of a choice, or `kClose`; the sheet stays until it is hidden.
+    /// Shows a sheet and hides the previous one. `chosen` is called with the index of each choice that the player touches, or with
+    /// `kClose`. The sheet stays until `Hide` is called.
     static void Show(const Content& content, Callback<void(int choice)> chosen);
-    static Sheet* Present();  // null: none
+    static Sheet* Present();  // null if there is none
     static void Hide();
-    static bool PressClose();  // false: there is none
+    static bool PressClose();  // returns false if there is no sheet
 
 private:
     void Build(const Content& content);

@@ -17,19 +17,20 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-constexpr int kMostNewWaits = 10;  // new pictures or glyphs in every frame must not stop the screen
+// So many frames in a row may be held back because each one needs new pictures or glyphs. The next one is shown in any case.
+constexpr int kMostNewWaits = 10;
 
 struct State {
-    std::unique_ptr<Backend> window, offscreen;  // the second for headless pictures, made when the first one is taken
+    std::unique_ptr<Backend> window, offscreen;  // `offscreen` is made for the first snapshot of a headless run
     Size headless{1136, 640}, design{1136, 640};
-    bool isHeadless = false;  // which counts as a view
+    bool isHeadless = false;
     float contentScale = 1;
-    DrawList measured;          // in place of a window's
-    DrawList* frame = nullptr;  // while it is drawn
-    Clock::time_point begun;    // that frame, with all that comes before drawing
-    std::optional<Clock::time_point> firstGlyph;
+    DrawList measured;                            // for frames without a window that `FrameMeter` measures
+    DrawList* frame = nullptr;                    // frame that is being drawn, or null
+    Clock::time_point begun;                      // when that frame began, before input and actions
+    std::optional<Clock::time_point> firstGlyph;  // when the frame rendered its first new glyph
     bool lacksGlyphs = false;
-    int newWaits = 0;  // frames that brought something new to wait for, since one was shown
+    int newWaits = 0;  // number of frames since the last shown one that needed new pictures or glyphs
 };
 
 State& All() {
@@ -37,16 +38,17 @@ State& All() {
     return state;
 }
 
-/// Where the design area lies in the frame, as large as fits; the rest stays black.
+/// Returns the place of the design area in the window, in device pixels. It is as large as possible; the rest of the window stays black.
 Rect Viewport() {
     const Size frame = Screen::FramePixels(), design = All().design;
     const float scale = std::min(frame.width / design.width, frame.height / design.height);
-    // Whole pixels, or texts would stand beside them.
+    // Round to whole pixels, otherwise texts would be blurred.
     const Size size{std::round(design.width * scale), std::round(design.height * scale)};
     return {{std::floor((frame.width - size.width) / 2), std::floor((frame.height - size.height) / 2)}, size};
 }
 
-/// A small picture isn't worth a frame's delay. Not decoding it here keeps the wait within bounds.
+/// True if the pictures are decoded. Waits for small ones for up to a millisecond, which is better than to delay the whole frame. The
+/// worker threads decode them: on this thread, it could take longer than that.
 bool AreDecodedSoon(const std::vector<Decoding*>& unready) {
     constexpr int kQuickPixels = 256 * 256;  // about a millisecond
     const auto areDone = [&unready] { return std::ranges::all_of(unready, &Decoding::IsDone); };
@@ -57,7 +59,7 @@ bool AreDecodedSoon(const std::vector<Decoding*>& unready) {
     return areDone();
 }
 
-/// Whether the frame can be shown without much of a wait for its pictures.
+/// True if the frame can be shown: its glyphs and pictures are ready, if need be after a short wait.
 bool GetsReady(const DrawList& frame) {
     auto& all = All();
     std::vector<Decoding*> unready;

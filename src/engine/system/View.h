@@ -9,16 +9,16 @@ namespace engine {
 
 class Renderer;
 
-/// The one surface of the loop: a window, or nothing but a size.
+/// The place where the loop draws: a window or, in headless runs, only a size.
 class View {
 public:
     static void SetHeadless(Size pixels);
     static void PumpEvents();
     static bool DrawsFrames();
-    static Renderer* BeginFrame(std::chrono::steady_clock::time_point begun);  // null: nobody sees this frame
-    /// Asked before a new glyph is drawn. No: the frame is long already, and the text is finished in one of the next.
+    static Renderer* BeginFrame(std::chrono::steady_clock::time_point begun);  // returns null if the frame needn't be drawn
+    /// True if this frame has time left to render a new glyph. Otherwise the text is completed in one of the next frames.
     static bool HasTimeForGlyph(const Renderer& renderer);
-    /// Shows it. While pictures or glyphs of it are lacking, the frame before stays on the screen, and the loop goes on.
+    /// Shows the frame. If some of its pictures or glyphs aren't ready, the previous frame stays on the screen.
     static void EndFrame();
     static bool SavePicture(const std::string& path, const std::function<void(Renderer&)>& draw);
     static void StartText(const Rect& where);

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr float kGrowth = 0.1f;  // while it is pressed
+constexpr float kGrowth = 0.1f;  // how much a pressed button grows
 
 }
 
@@ -56,7 +56,7 @@ void Button::SetLook(Look& look, SpriteFrame* frame) {
     } else {
         look.picture = NineSlice::Create(frame, m_middle);
         AddInner(look.picture, 0);
-        if (m_title) AddInner(m_title, 0);  // back on top
+        if (m_title) AddInner(m_title, 0);  // moves the title in front of the new picture
     }
     if (look.picture) {
         look.picture->SetSliced(m_sliced);

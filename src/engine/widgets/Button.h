@@ -30,7 +30,7 @@ public:
 
     void SetPressedActionOn(bool on) { m_pressedAction = on; }
     bool IsPressedActionOn() const { return m_pressedAction; }
-    void SetSliced(bool on);  // and it takes the size that it is given
+    void SetSliced(bool on);  // draws the pictures as nine-slices; the button then has the size of `SetContentSize`
     bool IsSliced() const { return m_sliced; }
     void SetMiddle(const Rect& middle);
     void CopyFrom(Widget* other) override;
@@ -42,7 +42,7 @@ protected:
         Vec2 fitted{1, 1};  // scale that fits the picture to the button
         bool IsSet() const { return picture && picture->Frame(); }
     };
-    /// Also for looks of derived classes, which add theirs to `m_looks`. They lie under the title; null takes the picture away.
+    /// Sets the picture of a look, or removes it if `frame` is null. Derived classes can have more looks: they add them to `m_looks`.
     void SetLook(Look& look, SpriteFrame* frame);
     void SetLook(Look& look, const std::string& frameOrFile);
     Widget* NewOfKind() const override;
@@ -51,9 +51,9 @@ protected:
     void ShowDisabled() override;
     Size OwnSize() const override;
     void OnSizeChanged() override;
-    virtual void Fit(Look& look);     // the picture to the button's size
-    void ShowLook(const Look& look);  // alone, as large as the button
-    void ShowGrown(const Look& look);
+    virtual void Fit(Look& look);      // fits the picture to the button's size
+    void ShowLook(const Look& look);   // shows this look and hides the others
+    void ShowGrown(const Look& look);  // the same, but larger than the button
 
     Look m_normal, m_pressed, m_disabled;
     std::vector<Look*> m_looks{&m_normal, &m_pressed, &m_disabled};

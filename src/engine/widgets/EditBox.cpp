@@ -14,11 +14,11 @@ namespace engine {
 namespace {
 
 constexpr float kEdge = 6, kBlinkTime = 0.5f;
-constexpr int kHintOpacity = 160;       // of the text's colour, which can be read on the field's ground
-constexpr int kBeforeAll = -1'000'000;  // among the touch listeners
+constexpr int kHintOpacity = 160;       // opacity of the placeholder, which has the text's colour
+constexpr int kBeforeAll = -1'000'000;  // touch priority before all other listeners
 
 Weak<EditBox>& Edited() {
-    static auto& box = *new Weak<EditBox>;  // never destroyed, as nodes may go later
+    static auto& box = *new Weak<EditBox>;  // never destroyed, because nodes may be destroyed later
     return box;
 }
 
@@ -130,7 +130,7 @@ void EditBox::ShowText() {
     m_label->SetText(Shown(all));
     m_hint->SetVisible(all.empty());
 
-    // A long text moves so that the cursor stays in view; nobody edits it: its start.
+    // During editing, a long text moves so that the cursor stays visible. Otherwise, the start of the text is shown.
     const Size room = m_room->ContentSize();
     const float before = WidthOf(std::u32string_view(all).substr(0, m_at)), composed = WidthOf(m_composed), cursor = before + composed;
     float left = 0;
@@ -238,10 +238,11 @@ void EditBox::OnExit() {
 // --- Keys
 
 void EditBox::Press(int key) {
-    if (!m_composed.empty()) return;  // the input method's
+    if (!m_composed.empty()) return;  // the key is for the input method
     switch (key) {
         case Key::Backspace:
-            // Such a keyboard types what is being composed, and takes all of it back for what is chosen.
+            // An on-screen keyboard types unfinished words, too. When the player chooses a word, it first deletes the unfinished one with
+            // Backspace, once for each character. For a character that the field has refused, there is nothing to delete.
             if (!m_taken.empty() && View::HasScreenKeyboard()) {
                 const bool stands = m_taken.back();
                 m_taken.pop_back();
@@ -279,7 +280,8 @@ void EditBox::Press(int key) {
     ShowText();
 }
 
-// Among the nearest fields, so that a form in front never leads to one behind it; in the order of reading, and round again.
+// Moves to the next field in reading order, and from the last one to the first. Searches the smallest part of the node tree that has other
+// fields, so that Tab never moves from a form to another one behind it.
 void EditBox::EditNext() {
     std::vector<EditBox*> fields;
     const std::function<void(Node&)> collect = [&](Node& node) {

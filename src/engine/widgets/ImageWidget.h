@@ -12,7 +12,7 @@ public:
     bool Init(const std::string& frameOrFile);
     bool SetPicture(const std::string& frameOrFile);
     bool SetPicture(SpriteFrame* frame);
-    void SetSliced(bool on);  // and it takes the size that it is given
+    void SetSliced(bool on);  // draws the picture as a nine-slice; the widget then has the size of `SetContentSize`
     bool IsSliced() const { return m_picture->IsSliced(); }
     void SetMiddle(const Rect& middle);
     SpriteFrame* Frame() const;

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// The inner container: it tells the list which items leave, whoever takes them out.
+/// The inner container. It tells the list when an item has been removed, for example by the item itself.
 class ListView::Content : public Node {
 public:
     explicit Content(ListView* list) : m_list(list) {}
@@ -21,7 +21,7 @@ ListView* ListView::Create() { return Make<ListView>(); }
 
 ListView::ListView() {
     m_window = ScrollView::Create({}, Strong<Content>::Adopt(new Content(this)));
-    m_window->SetTakesTouches(false);  // the list hands on its own
+    m_window->SetTakesTouches(false);  // the list passes its own touches on to it
     m_window->SetDirection(ScrollDirection::Down);
     m_window->SetBounces(false);
     m_window->SetDelegate(this);
@@ -116,7 +116,7 @@ void ListView::LayOut() {
     for (const auto& item : m_items) whole += length(*item) + m_margin;
     SetInnerSize(across ? Size{whole, list.height} : Size{list.width, whole});
 
-    // Down the left edge, or along the middle.
+    // A column is aligned at its left edge, a row at its middle.
     float at = across ? 0 : InnerSize().height;
     for (const auto& item : m_items) {
         const Vec2 anchor = item->IsPlacedByAnchor() ? item->Anchor() : Vec2{};
@@ -134,7 +134,7 @@ void ListView::LayOut() {
 // --- Places
 
 void ListView::SetInnerSize(Size size) {
-    // What stood at the start of the view stays there.
+    // The visible items stay in place.
     const float fromTop = m_window->Offset().y - m_window->MinOffset().y;
     const Size list = ContentSize();
     m_window->SetInnerSize({std::max(size.width, list.width), std::max(size.height, list.height)});

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Widgets below or beside each other, scrolled by drags.
+/// A scrolling list that arranges widgets in a column or a row.
 class ListView : public Widget, private ScrollDelegate {
 public:
     enum Direction { Down = 1, Across = 2 };
@@ -18,21 +18,21 @@ public:
     bool Bounces() const { return m_window->Bounces(); }
     void SetBounces(bool on) { m_window->SetBounces(on); }
     void SetItemsMargin(float margin);
-    void PushItem(Widget* item);  // so does `AddChild` with a widget
+    void PushItem(Widget* item);  // adds the item at the end, as `AddChild` with a widget does
     void InsertItem(Widget* item, std::size_t index);
     void SetItemModel(Widget* model) { m_model = model; }
-    Widget* PushModelItem();  // a clone of the model; null without one
-    /// Puts a widget in place of an item of whatever list holds it. False when it is no item.
+    Widget* PushModelItem();  // adds a clone of the model and returns it; returns null if there is no model
+    /// Replaces an item with another widget, in the list that contains the item. Returns false if no list contains it.
     static bool ReplaceItem(Node* item, Widget* fresh);
     void RemoveAllItems();
     const std::vector<Strong<Widget>>& Items() const { return m_items; }
     Widget* Item(std::size_t index) const;
-    void LayOut();  // after items have changed their sizes
+    void LayOut();  // must be called after items have changed their sizes
 
     Node* Inner() const { return m_window->Container(); }
     Size InnerSize() const { return m_window->InnerSize(); }
     void SetInnerSize(Size size);       // at least as large as the list
-    void JumpToPercent(float percent);  // 0 the start, 100 the end
+    void JumpToPercent(float percent);  // 0 is the start, 100 the end
     void ScrollToPercent(float percent, float seconds = 0.5f);
     void ScrollBy(Vec2 distance);
     float Percent() const { return m_window->Percent(); }
@@ -44,7 +44,7 @@ public:
     void OnTouchCancelled(Touch& touch) override;
     void CopyFrom(Widget* other) override;
 
-    // What is added to the list lies in its inner container.
+    // The list's children are in its inner container.
     const std::vector<Strong<Node>>& Children() const override { return Inner()->Children(); }
     void RemoveChild(Node* child, bool cleanUp = true) override { Inner()->RemoveChild(child, cleanUp); }
     void RemoveAllChildren(bool cleanUp = true) override { Inner()->RemoveAllChildren(cleanUp); }
@@ -54,7 +54,7 @@ protected:
     Widget* NewOfKind() const override;
     void Insert(Node* child, int z, int tag, std::string name) override;
     void OnSizeChanged() override;
-    virtual void OnContentMoved() {}  // after every drag, coasting or call that moved it
+    virtual void OnContentMoved() {}  // called after each movement of the content
 
 private:
     class Content;

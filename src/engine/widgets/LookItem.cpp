@@ -10,7 +10,7 @@ LookItem* LookItem::Create(Node* normal, Node* pressed, Node* disabled, Slot onC
 
 LookItem* LookItem::CreateFromFiles(const std::string& normal, const std::string& pressed, const std::string& disabled, Slot onClick) {
     const auto look = [](const std::string& file) {
-        Sprite* sprite = Sprite::Create(file);  // reports what is missing
+        Sprite* sprite = Sprite::Create(file);  // reports a missing file
         return sprite->GetTexture() ? sprite : nullptr;
     };
     return Create(look(normal), look(pressed), look(disabled), std::move(onClick));

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// An item with a look for each state. Without a pressed or disabled one the normal one stays.
+/// A menu item with a node for each state. If there is none for the pressed or disabled state, the normal one is shown.
 class LookItem : public MenuItem {
 public:
     static LookItem* Create(Node* normal, Node* pressed = nullptr, Node* disabled = nullptr, Slot onClick = {});
@@ -15,7 +15,7 @@ public:
     Node* Normal() const { return m_normal; }
     Node* Pressed() const { return m_pressed; }
     Node* Disabled() const { return m_disabled; }
-    void SetNormal(Node* look);  // the size follows
+    void SetNormal(Node* look);  // the item gets the size of this node
     void SetPressed(Node* look);
     void SetDisabled(Node* look);
     void Selected() override;

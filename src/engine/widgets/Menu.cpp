@@ -7,7 +7,7 @@ Menu* Menu::Create(const std::vector<MenuItem*>& items) { return Make<Menu>(item
 Menu::Menu() {
     SetPassesOpacity(true);
     SetPassesColour(true);
-    SetClaimsSeveralTouches(true);  // or a finger on one item would keep others from all that lies behind the menu
+    SetClaimsSeveralTouches(true);  // otherwise, a finger on one item would block other fingers everywhere behind the menu
 }
 Menu::~Menu() = default;
 
@@ -78,7 +78,7 @@ bool Menu::OnTouchBegan(Touch& touch) {
     if (!m_enabled || !IsWholeChainVisible()) return false;
     MenuItem* item = ItemAt(touch.location);
     if (!item) return false;
-    if (m_finger) return true;  // a second one presses nothing
+    if (m_finger) return true;  // a second finger presses nothing
     m_finger = touch.id;
     Press(item);
     return true;

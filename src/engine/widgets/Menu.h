@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Gives the touches of its area to its items. Stands at (0, 0) unless it is placed.
+/// A layer with menu items, to which it passes touches. Its position is (0, 0) by default.
 class Menu : public Layer {
 public:
     static Menu* Create(const std::vector<MenuItem*>& items = {});
@@ -16,19 +16,20 @@ public:
     ~Menu() override;
     bool Init() override;
     bool Init(const std::vector<MenuItem*>& items);
-    void SetAnchor(Vec2 anchor) override;  // only chooses where a row begins
+    void SetAnchor(Vec2 anchor) override;  // doesn't move the menu, unlike other layers; see `AlignInRow`
     using Node::SetAnchor;
 
     bool IsEnabled() const { return m_enabled; }
     void SetEnabled(bool on) { m_enabled = on; }
-    /// A row or a column about the menu's place; hidden items keep their room. With an anchor x other than 0.5 a row begins there.
+    /// Arranges the items in a row or a column whose middle is the menu's position. Hidden items keep their place. If the anchor's x isn't
+    /// 0.5, a row begins at the menu's position.
     void AlignInRow(float padding = 5);
     void AlignInColumn(float padding = 5);
-    /// In place of the scene's order, whenever the menu is in the scene. 0 goes back to it.
+    /// Sets a fixed priority for touches (see `Input`), which replaces the menu's place in the scene. 0 removes it.
     void SetTouchPriority(int priority);
-    MenuItem* ItemAt(Vec2 world) const;  // that would answer a touch there
+    MenuItem* ItemAt(Vec2 world) const;  // returns the item that a touch there would press, or null
 
-    // The four steps, open to code that binds them to a listener of its own.
+    // Public, so that other code can connect them to a touch listener of its own.
     bool OnTouchBegan(Touch& touch) override;
     void OnTouchMoved(Touch& touch) override;
     void OnTouchEnded(Touch& touch) override;
@@ -42,8 +43,8 @@ private:
     void Press(MenuItem* item);
 
     Weak<MenuItem> m_pressed;
-    std::optional<int> m_finger;    // that presses it
-    Strong<TouchListener> m_first;  // with the fixed priority
+    std::optional<int> m_finger;    // id of the touch that presses an item
+    Strong<TouchListener> m_first;  // listener with the fixed priority; null if there is none
     int m_priority = 0;
     bool m_enabled = true;
 };

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Something in a menu that can be pressed. Its handler is called with the item.
+/// An item of a `Menu`, which can be pressed. Its callback is called with the item.
 class MenuItem : public Node {
 public:
     static MenuItem* Create(Slot onClick = {});
@@ -13,13 +13,14 @@ public:
     bool Init(Slot onClick);
 
     void OnClick(Slot onClick) { m_onClick = std::move(onClick); }
-    /// For a finger that lands near it: from its lower left corner, in its sizes. What another item shows there comes first.
+    /// Sets the area that responds to touches, as fractions of the item's size: {0, 0, 1, 1} is the item itself. A larger area helps
+    /// fingers that land beside a small item. Where it covers a part of another item, that one gets the touch.
     void SetTouchArea(Rect area) { m_touchArea = area; }
     Rect TouchArea() const;
     // The menu calls these; code may call them too, also for items outside a menu.
     virtual void Selected() { m_selected = true; }
     virtual void Unselected() { m_selected = false; }
-    virtual void Activate();  // calls the handler while the item is enabled
+    virtual void Activate();  // calls the callback if the item is enabled
     bool IsSelected() const { return m_selected; }
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on) { m_enabled = on; }

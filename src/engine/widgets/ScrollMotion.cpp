@@ -9,11 +9,12 @@ namespace engine {
 
 namespace {
 
-constexpr float kTapInches = 0.04375f;     // a finger that moves less taps
-constexpr std::uint64_t kSpeedTime = 100;  // the last ms, which tell the speed
-constexpr float kSlow = 20;                // points a second: it rests
-constexpr float kVisible = 60;             // so fast it has run away from under a finger that meant to tap
-constexpr float kFriction = 3, kFrictionBeyond = 24;
+constexpr float kTapInches = 0.04375f;     // a finger that moves less than this is tapping, not dragging
+constexpr std::uint64_t kSpeedTime = 100;  // milliseconds over which the speed is measured
+constexpr float kSlow = 20;                // points per second; below this speed, the view stops
+// Points per second. If the view is this fast, a tap on it only stops it, because the player's target may have moved away.
+constexpr float kVisible = 60;
+constexpr float kFriction = 3, kFrictionBeyond = 24;  // how fast it slows down, within its range and beyond its ends
 constexpr float kSwingTime = 0.25f;
 
 float Inches(float points) {
@@ -46,7 +47,7 @@ bool ScrollView::OnTouchBegan(Touch& touch) {
 
 void ScrollView::StartTouches() {
     m_dragging = m_touches.size() == 1;
-    m_speed = {};  // it coasts on without, and so swings back from beyond its ends
+    m_speed = {};  // `m_coasts` stays true, so that the view still swings back if it is beyond an end
     m_touchPoint = WorldToNode(m_touches[0].location);
     if (m_dragging) return;
     m_pinchSpan = m_touches[0].location.Distance(m_touches[1].location);
@@ -73,10 +74,10 @@ void ScrollView::Drag(Touch& touch) {
     m_touchPoint = point;
     if (!m_movedByTouch) {
         m_movedByTouch = true;
-        move = {};  // or it would jump
+        move = {};  // otherwise the view would jump by the distance that still counted as a tap
         StopMoving();
         Input::TakeOver(touch);
-        if (!m_dragging) return;  // what was cancelled may have ended this too
+        if (!m_dragging) return;  // a listener whose touch was cancelled may have ended this drag, too
     }
     if (!Rect({}, m_view).Contains(point)) return;
     MoveTo(Offset() + OnlyAlong(move));
@@ -109,7 +110,7 @@ void ScrollView::EndTouch(const Touch& touch) {
     if (m_touches.empty()) {
         m_dragging = m_movedByTouch = false;
     } else if (!m_dragging) {
-        StartTouches();  // one finger of a pinch is left, and drags on
+        StartTouches();  // one finger of a pinch is left, and now drags
     }
 }
 
@@ -119,7 +120,8 @@ bool ScrollView::IsFlying(const Node* node) {
     for (; node; node = node->Parent()) {
         const auto* view = dynamic_cast<const ScrollView*>(node);
         if (!view || (!view->m_coasts && !view->m_move)) continue;
-        const bool coastsFast = view->m_coasts && view->m_speed.Length() >= kVisible;  // also when the last frame took long
+        // `Speed()` alone isn't enough: it is 0 if the last frame took longer than `kSpeedTime`.
+        const bool coastsFast = view->m_coasts && view->m_speed.Length() >= kVisible;
         if (coastsFast || view->Speed().Length() >= kVisible) return true;
     }
     return false;

@@ -5,12 +5,12 @@
 #include "engine/draw/Renderer.h"
 #include "engine/motion/Action.h"
 
-// The view and its container. How fingers and its own speed move it stands in ScrollMotion.cpp.
+// The view and its container. ScrollMotion.cpp has the functions that handle touches and let the view coast.
 namespace engine {
 
 namespace {
 
-constexpr int kMoveTag = -0x5C01;  // the container's own actions keep theirs
+constexpr int kMoveTag = -0x5C01;  // a tag that no other action of the container uses
 
 }
 
@@ -123,7 +123,7 @@ void ScrollView::StopMoving() {
 }
 
 void ScrollView::OnFrame(float dt) {
-    // Its action may have been stopped by others.
+    // Other code may have stopped the animation.
     if (m_move && m_container->ActionByTag(kMoveTag) != m_move) m_move = nullptr;
     if (m_move) {
         AnimatedStep(dt);
@@ -159,7 +159,7 @@ void ScrollView::ZoomAt(Vec2 world, Vec2 point, float zoom) {
     ContentMoved();
 }
 
-// --- What lies in it
+// --- Children
 
 const std::vector<Strong<Node>>& ScrollView::Children() const { return m_container ? m_container->Children() : Node::Children(); }
 
@@ -188,7 +188,7 @@ void ScrollView::Visit(Renderer& renderer, const Affine& parentToWorld) {
 }
 
 void ScrollView::OnExit() {
-    // Its touches are cancelled after this, and an animated scroll goes on when it comes back.
+    // The view's touches are cancelled after this. An animated scroll continues when the view enters again.
     if (std::exchange(m_coasts, false)) SwingBack(false);
     Layer::OnExit();
 }

@@ -19,9 +19,10 @@ public:
     virtual void OnZoomed(ScrollView&) {}
 };
 
-/// A window on a larger container. The offset is the container's place: across, 0 shows the left end;
-/// down, 0 shows the bottom and (view height - content height) the top.
-/// What lies inside hears its touches first, unless it flies; once a drag scrolls, they are cancelled there.
+/// Shows a part of a larger container, which can be scrolled. The offset is the container's position: x = 0 shows the left end, y = 0 the
+/// bottom, and y = view height - content height the top.
+/// Nodes in the container get touches first. When a drag starts to scroll, the touch is cancelled for them. While the view moves by itself,
+/// they get none.
 class ScrollView : public Layer {
 public:
     static ScrollView* Create(Size view, Node* container = nullptr);
@@ -34,8 +35,8 @@ public:
     void SetContainer(Node* container);
     Size ViewSize() const { return m_view; }
     virtual void SetViewSize(Size view);
-    void SetContentSize(Size size) override { SetViewSize(size); }  // as a node it is as large as the window
-    Size InnerSize() const;                                         // the container's
+    void SetContentSize(Size size) override { SetViewSize(size); }
+    Size InnerSize() const;  // size of the container
     void SetInnerSize(Size size);
     ScrollDirection Direction() const { return m_direction; }
     virtual void SetDirection(ScrollDirection direction) { m_direction = direction; }
@@ -43,25 +44,26 @@ public:
     ScrollDelegate* Delegate() const { return m_delegate.Get(); }
 
     Vec2 Offset() const;
-    virtual void SetOffset(Vec2 offset);  // inside the range when it doesn't bounce
+    virtual void SetOffset(Vec2 offset);  // if the view doesn't bounce, the offset is kept within `MinOffset` and `MaxOffset`
     virtual void SetOffsetAnimated(Vec2 offset, float seconds);
-    /// Any move of the container: the delegate hears each of its steps.
+    /// Scrolls with any action that moves the container. The delegate is called at each step.
     void ScrollWith(Action* move);
-    // The range in which it comes to rest. Content that is shorter than the view stays at the start.
+    // The range of offsets in which the view comes to rest. Content that is smaller than the view stays at the start.
     Vec2 MinOffset() const;
     Vec2 MaxOffset() const;
-    // How far it has scrolled in one direction: 0 the start, 100 the end.
+    // How far the view has been scrolled: 0 is the start, 100 the end. For views that scroll in one direction only.
     float Percent() const;
     Vec2 OffsetAt(float percent) const;
     bool Bounces() const { return m_bounces; }
     void SetBounces(bool on) { m_bounces = on; }
     float Zoom() const;
-    void SetZoom(float zoom);                    // about the middle of the view
-    void SetZoomRange(float least, float most);  // two fingers change the zoom when the range has a width
+    void SetZoom(float zoom);                    // the middle of the view stays in place
+    void SetZoomRange(float least, float most);  // if the limits differ, the player can zoom with two fingers
 
     bool IsDragging() const { return m_dragging; }
     bool HasMoved() const { return m_movedByTouch; }
-    /// Whether it is a view that visibly moves by itself, or lies in one: a finger only stops that, and presses nothing.
+    /// True if the node is a scroll view that moves fast by itself, or is inside one. A finger then only stops the view and presses
+    /// nothing.
     static bool IsFlying(const Node* node);
 
     bool OnTouchBegan(Touch& touch) override;
@@ -69,7 +71,7 @@ public:
     void OnTouchEnded(Touch& touch) override;
     void OnTouchCancelled(Touch& touch) override;
 
-    // What is added to the view lies in its container.
+    // The view's children are in its container.
     const std::vector<Strong<Node>>& Children() const override;
     void RemoveChild(Node* child, bool cleanUp = true) override;
     void RemoveAllChildren(bool cleanUp = true) override;
@@ -80,27 +82,27 @@ protected:
     void Visit(Renderer& renderer, const Affine& parentToWorld) override;
     void OnExit() override;
     void OnFrame(float dt) override;
-    Rect ViewRect() const;  // world
+    Rect ViewRect() const;  // in world coordinates
 
-    /// After each change of the offset or the zoom.
+    /// Called after each change of the offset or the zoom.
     virtual void ContentMoved();
 
     // The steps of a drag. A view that turns pages overrides the first four.
-    virtual void DragBegan() {}                     // one finger is down
-    virtual bool AllowsDrag(Vec2) { return true; }  // by this distance; it waits otherwise
-    virtual void DragEnded();                       // let go after it scrolled: coasts
-    virtual void DragCancelled();                   // stays where it is
-    virtual void Coast(float dt);                   // each frame after a free drag, until it rests
-    virtual void AnimatedStep(float dt);            // each frame of an animated scroll
+    virtual void DragBegan() {}                     // a first finger touches the view
+    virtual bool AllowsDrag(Vec2) { return true; }  // whether the view may follow a finger that has moved this distance
+    virtual void DragEnded();                       // the finger was lifted after it has scrolled; the view then coasts
+    virtual void DragCancelled();                   // the touch was cancelled; the view doesn't coast
+    virtual void Coast(float dt);                   // called in each frame after a drag, until the view rests
+    virtual void AnimatedStep(float dt);            // called in each frame of an animated scroll
     virtual void AnimationEnded() {}
-    virtual void SwingBack(bool animated);  // from beyond the ends
+    virtual void SwingBack(bool animated);  // moves the content back if it is beyond an end
     void StopMoving();
 
     std::vector<Touch> m_touches;  // up to two
     bool m_dragging = false, m_movedByTouch = false;
 
 private:
-    /// Where the container was, and when: the last moments tell how fast it moves.
+    /// An earlier offset with its time in milliseconds, from which the speed is calculated.
     struct Passed {
         std::uint64_t time;
         Vec2 offset;
@@ -111,13 +113,13 @@ private:
     void MoveTo(Vec2 offset);
     void Drag(Touch& touch);
     void Pinch();
-    void ZoomAt(Vec2 world, Vec2 point, float zoom);  // with this point of the content there
+    void ZoomAt(Vec2 world, Vec2 point, float zoom);  // zooms so that this point of the container appears at `world`
     void StartTouches();
     void EndTouch(const Touch& touch);
     Vec2 Speed() const;
 
     Strong<Node> m_container;
-    Strong<Action> m_move;  // of the container
+    Strong<Action> m_move;  // running animation of the container, or null
     Size m_view;
     ScrollDirection m_direction = ScrollDirection::Both;
     Velkor::WatchedPtr<ScrollDelegate> m_delegate;

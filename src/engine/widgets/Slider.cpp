@@ -83,7 +83,7 @@ float Slider::BallPlace(float share) const { return BarLength() * share; }
 void Slider::Place() {
     const float share = static_cast<float>(m_percent) / 100, length = BarLength(), height = ContentSize().height;
     m_ball->SetPosition(BallPlace(share), height / 2);
-    // A sliced picture keeps its edges while it grows; another one is uncovered.
+    // A sliced progress picture gets longer with the percentage. Any other one has its full length and is clipped.
     m_progress->SetContentSize({m_progress->IsSliced() ? length * share : length, height});
     m_progressPart->SetContentSize({length * share, height});
     m_progressPart->SetVisible(m_percent > 0);
@@ -114,7 +114,7 @@ bool Slider::OnTouchBegan(Touch& touch) {
 }
 
 void Slider::OnTouchMoved(Touch& touch) {
-    Input::TakeOver(touch);  // a list around it doesn't scroll
+    Input::TakeOver(touch);  // so that a list around the slider doesn't scroll
     Follow(touch);
     m_onTouch(this, WidgetTouch::Moved);
 }

@@ -14,10 +14,10 @@ public:
     ~Slider() override;
     bool Init() override;
 
-    void SetBar(const std::string& frameOrFile);  // the slider is as large, unless it takes a size of its own
+    void SetBar(const std::string& frameOrFile);  // by default, the slider has the size of this picture
     void SetProgress(const std::string& frameOrFile);
     void SetBall(const std::string& normal, const std::string& pressed = {}, const std::string& disabled = {});
-    // Each may be hidden.
+    // The parts of the slider, for example to hide one.
     NineSlice* Bar() const { return m_bar; }
     NineSlice* ProgressPicture() const { return m_progress; }
     Node* Ball() const { return m_ball; }
@@ -26,7 +26,7 @@ public:
     virtual float BarLength() const;
 
     int Percent() const { return m_percent; }
-    virtual void SetPercent(int percent);  // kept within 0 and 100; tells nobody
+    virtual void SetPercent(int percent);  // kept within 0 and 100; doesn't call `OnChange`'s callback
     /// Called with the slider and 0 when a touch has changed the percent.
     void OnChange(Callback<void(Object*, int event)> onChange) { m_onChange = std::move(onChange); }
     float PercentAt(Vec2 world) const;
@@ -43,7 +43,7 @@ protected:
     void ShowDisabled() override;
     Size OwnSize() const override;
     void OnSizeChanged() override;
-    virtual float BallPlace(float share) const;  // x of its centre
+    virtual float BallPlace(float share) const;  // returns the x of the ball's centre; `share` is from 0 to 1
     void Changed();
 
     Callback<void(Object*, int event)> m_onChange;
@@ -53,7 +53,7 @@ private:
     void Follow(const Touch& touch);
     void ShowBall(SpriteFrame* frame);
     Strong<NineSlice> m_bar, m_progress;
-    Strong<ClippingRectNode> m_progressPart;  // as much of the progress picture as shows
+    Strong<ClippingRectNode> m_progressPart;  // clips the progress picture
     Strong<Sprite> m_ball;
     Strong<SpriteFrame> m_ballNormal, m_ballPressed, m_ballDisabled;
     int m_percent = 0;

@@ -38,7 +38,7 @@ void TableView::SetTableDelegate(TableDelegate* delegate) {
 }
 
 void TableView::SetViewSize(Size view) {
-    // What stood at the top stays there.
+    // The rows at the top of the view stay there.
     const float fromTop = Container() ? Offset().y - MinOffset().y : 0;
     ScrollView::SetViewSize(view);
     SetInnerSize(IsAcross() ? Size{m_positions.back(), view.height} : Size{view.width, m_positions.back()});
@@ -87,7 +87,7 @@ void TableView::ContentMoved() {
 
 void TableView::FillView() {
     if (m_filling || !m_source || !Container()) return;
-    const Busy busy(m_filling);  // a row that is made may move the table
+    const Busy busy(m_filling);  // creating a row may scroll the table, which calls this function again
     const float zoom = Zoom(), length = m_positions.back();
     const Vec2 corner = -Offset() / zoom;
     const Size view = ViewSize() / zoom;
@@ -96,7 +96,7 @@ void TableView::FillView() {
 
     const bool any = m_positions.size() > 1 && end > 0 && begin < length;
     const std::size_t first = any ? RowAt(std::max(begin, 0.0f)) : 0;
-    std::size_t last = first;  // one past it
+    std::size_t last = first;  // index after the last visible row
     if (any) {
         while (last + 1 < m_positions.size() && (last == first || m_positions[last] < end)) ++last;
     }
@@ -108,7 +108,7 @@ void TableView::FillView() {
         if (CellInView(index)) continue;
         const Strong<TableCell> cell(m_source ? m_source->CellAt(this, index) : nullptr);
         if (!cell) continue;
-        std::erase(m_free, cell);  // a source that keeps its cells gives them again
+        std::erase(m_free, cell);  // a source that keeps its cells may return a free one without `FreeCell`
         cell->SetIndex(index);
         cell->SetAnchor(0, 0);
         cell->SetPosition(OffsetOf(index));
@@ -163,7 +163,7 @@ bool TableView::OnTouchBegan(Touch& touch) {
     }
     m_touchStart = touch.location;
     if (onlyStops) return true;
-    // A menu item's tap is also the row's; other things that swallow keep it.
+    // A tap on a menu item is also a tap on the row. Taps on other nodes that swallow touches aren't.
     if (touch.swallower && !dynamic_cast<Menu*>(touch.swallower)) return true;
     m_touchedIndex = IndexAt(touch.LocationIn(*Container()));
     m_touched = CellInView(m_touchedIndex);
@@ -181,7 +181,7 @@ void TableView::OnTouchEnded(Touch& touch) {
     const std::size_t index = m_touchedIndex;
     Unhighlight();
     ScrollView::OnTouchEnded(touch);
-    // The item's handler may have filled the table anew meanwhile.
+    // The callback of a menu item may have reloaded the table meanwhile.
     const bool same = cell && cell->Index() == index;
     if (same && IsWholeChainVisible() && Rect({}, ViewSize()).Contains(touch.LocationIn(*this)) && m_tableDelegate)
         m_tableDelegate->OnCellTouched(this, cell);

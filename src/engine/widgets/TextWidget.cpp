@@ -37,7 +37,7 @@ void TextWidget::SetTextColour(Rgba colour) { m_label->SetTextColour(colour); }
 Size TextWidget::OwnSize() const { return Text().empty() ? Size{} : Label::Measure(Text(), m_label->Font(), m_label->FontSize()); }
 
 void TextWidget::OnSizeChanged() {
-    // A box without a height grows with its lines.
+    // If the size has no height, the label is as high as its lines.
     m_label->SetBox(IgnoresContentSize() ? Size{} : CustomSize());
     if (!IgnoresContentSize()) Node::SetContentSize(m_label->ContentSize());
     m_label->SetPosition(ContentSize().At(0.5f, 0.5f));

@@ -3,12 +3,12 @@
 
 namespace engine {
 
-/// Several items in one place; a tap shows the next and then calls the handler with the toggle.
+/// A menu item that shows one of several items. A tap shows the next one, and then calls the callback with this item.
 class ToggleItem : public MenuItem {
 public:
     static ToggleItem* Create(const std::vector<MenuItem*>& items, Slot onClick = {});
     std::size_t Index() const { return m_index; }
-    void SetIndex(std::size_t index);  // calls nothing
+    void SetIndex(std::size_t index);  // doesn't call the callback
     MenuItem* Shown() const;
     void Selected() override;
     void Unselected() override;

@@ -6,8 +6,9 @@
 
 namespace engine {
 
-/// What a widget's touch listener hears.
-enum class WidgetTouch { Began = 0, Moved = 1, Ended = 2, Cancelled = 3 };  // ended: inside; cancelled: or outside
+/// Argument of `OnTouch` callbacks. `Ended` means that the finger was lifted on the widget. `Cancelled` means that it was lifted beside the
+/// widget, or that the touch was cancelled.
+enum class WidgetTouch { Began = 0, Moved = 1, Ended = 2, Cancelled = 3 };
 
 /// A node that can be touched, pressed and disabled.
 class Widget : public Node {
@@ -23,7 +24,7 @@ public:
     void SetSwallowsTouches(bool on);
     bool IsEnabled() const { return m_enabled; }
     virtual void SetEnabled(bool on);
-    void SetBright(bool on);  // off: the disabled look
+    void SetBright(bool on);  // false shows the disabled look
     bool IsHighlighted() const { return m_highlighted; }
     void SetHighlighted(bool on);
     bool IsWholeChainEnabled() const;
@@ -38,30 +39,31 @@ public:
     Vec2 TouchStart() const { return m_touchStart; }
     Vec2 TouchEnd() const { return m_touchEnd; }
 
-    /// On: the widget is as large as its picture or text, whatever size it is given. On unless set.
+    /// If true, the widget always has the size of its picture or text. If false, it has the size of `SetContentSize`. True by default.
     bool IgnoresContentSize() const { return m_ignoresSize; }
     virtual void SetIgnoresContentSize(bool on);
     void SetContentSize(Size size) override;
-    /// The size that was asked for, also while it is ignored.
+    /// The size that `SetContentSize` was called with, even if it is ignored.
     Size CustomSize() const { return m_customSize; }
 
-    /// A new widget of the same kind with the same properties and clones of the children.
+    /// Returns a new widget of the same class, with the same properties and clones of the children.
     Widget* Clone();
-    virtual void CopyFrom(Widget* other);  // the properties
+    virtual void CopyFrom(Widget* other);  // copies the properties, but not the children
     virtual void CopyChildrenFrom(Widget* other);
 
 protected:
     virtual Widget* NewOfKind() const;
-    /// Let go inside: tells "ended" and clicks. An override that doesn't call it makes the release a cancelled one.
+    /// Called when the finger is lifted on the widget. Reports `WidgetTouch::Ended` and a click. If an override doesn't call it,
+    /// `WidgetTouch::Cancelled` is reported instead.
     virtual void Released();
     virtual void ShowNormal() {}
     virtual void ShowPressed() {}
     virtual void ShowDisabled() {}
-    virtual Size OwnSize() const { return m_customSize; }  // of its picture or text
+    virtual Size OwnSize() const { return m_customSize; }  // size of its picture or text
     virtual void OnSizeChanged() {}
-    void UpdateSize();   // after a change of `OwnSize`
-    void UpdateShown();  // the look of the present state
-    void ListenAsScroller();
+    void UpdateSize();        // must be called when `OwnSize` has changed
+    void UpdateShown();       // shows the look of the current state
+    void ListenAsScroller();  // for lists: sets `TouchListener::scrolls`
     void OnExit() override;
 
     Slot m_onClick;

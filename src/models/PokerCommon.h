@@ -29,7 +29,7 @@ std::string GetAwardImageName(const std::string& prizeCode);
 std::string GetCommonAwardString(const std::string& prizeCode, const std::wstring& name, unsigned count);
 
 // The player
-int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);  // 2: a verified member
+int GetPlayerIdentity(const UserProfile& profile, const UserStatus& status, bool isAlias);  // 2 for a verified member
 bool IsEnablePlatform(UserClientType type, EnablePlatform platforms);
 std::string GetAvatarImageName(unsigned id, Gender gender);
 std::string GetAvatarFile(unsigned id, Gender gender);

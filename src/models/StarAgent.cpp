@@ -78,7 +78,7 @@ StarAgent::RoleInfo StarAgent::getRoleInfoByRoleID(int role) const {
 int StarAgent::getRoleIndex(int packetNo) const { return Find(m_roles, packetNo); }
 int StarAgent::GetConverRolePacketNoForLua(int packetNo) const { return Find(m_conversions, packetNo, packetNo); }
 
-// Their pictures
+// Pictures of figures
 
 /// True for two figures, which have separate pictures for the left seat. The others' pictures are mirrored there.
 bool StarAgent::HasThirdView(int packetNo) const {

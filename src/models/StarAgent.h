@@ -43,7 +43,8 @@ public:
     int GetAvatarId() const { return m_avatarId; }  // the packet that the player has chosen
     void SetAvatarId(int packetNo) { m_avatarId = packetNo; }
     RolePacket getPacketByPacketNo(int packetNo) const;
-    RolePacket getPacketByDiamondSN(int serial) const;  // the result has this offer as both of its offers
+    /// The packet that the shop sells under this number. A packet may have two offers; in the result, both are the one with this number.
+    RolePacket getPacketByDiamondSN(int serial) const;
     RoleInfo getRoleInfoByRoleID(int role) const;
     int getRoleIndex(int packetNo) const;
     int GetConverRolePacketNoForLua(int packetNo) const;  // the packet whose pictures this one uses
@@ -53,7 +54,7 @@ public:
     engine::Vec2 getRoleDiffByAction(int packetNo, int action, int kind) const;
     engine::Vec2 GetStarIconPos(int packetNo) const;
     engine::Vec2 GetUserIconPos(int packetNo) const;
-    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the button that finds a seat by itself
+    PosScale GetAutoPlayPosScale(int packetNo) const;  // on the button that finds a seat for the player
     static bool IsFileExist(const std::string& name);
 
     // Emotes. The two lists are read once. If the catalogue has no emotes, they contain a single 0.
@@ -90,7 +91,7 @@ private:
 
     int m_avatarId;
     Database m_catalogue, m_defaults;
-    std::map<int, int> m_roles, m_conversions;  // by packet
+    std::map<int, int> m_roles, m_conversions;  // by packet: its role, and the packet whose pictures it uses
     std::map<std::int64_t, Pose> m_poses, m_extraPoses;
     std::vector<int> m_emotePackets, m_emoteSerials;
 };

@@ -5,7 +5,7 @@
 
 namespace Pv2 {
 
-/// A guarded queue that makes room by dropping its oldest entry. Any thread.
+/// A thread-safe queue of limited size. If it is full, a new entry replaces the oldest.
 template <class T>
 class BoundedQueue : Velkor::ConcurrentDeque<T> {
     using Base = Velkor::ConcurrentDeque<T>;

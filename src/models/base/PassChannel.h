@@ -25,8 +25,7 @@ public:
     PassChannel(const PassChannel&) = delete;
     PassChannel& operator=(const PassChannel&) = delete;
 
-    // A game has only one handler for each type: `Listen` replaces that of another channel. `StopListening` removes only this channel's
-    // own.
+    // A game has only one handler for each type. `Listen` replaces that of another channel; `StopListening` only removes this channel's.
     void Listen();
     void Listen(IGameClient* game);                            // listens to this game, too
     void Listen(std::function<void(const Command&)> handler);  // `handler` is called on the worker thread, and the queue isn't used

@@ -93,7 +93,7 @@ void PokerSlotModel::RequestSlotRank() {
     if (m_rankings) m_rankings->RequestAllRankingList();
 }
 
-// What arrives
+// Received commands
 
 void PokerSlotModel::OnDecrease(const PokerSlotDecreaseMoney& change) {
     if (!m_legacy) m_listener.Tell(&Callbacks::OnPlayerDecreaseMoney, change);

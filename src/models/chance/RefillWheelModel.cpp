@@ -57,7 +57,7 @@ void RefillWheelModel::RequestDiamondFall() {
 void RefillWheelModel::SendResult(const RefillWheelPrizeInfo& prize) { SendCommand(Command(WheelCode::Stopped, prize)); }
 void RefillWheelModel::SendPlayEnd() { SendCommand(Command(WheelCode::Stopped)); }
 
-// Questions
+// The model's data
 
 const RefillWheelModel::Plate* RefillWheelModel::FindPlate(Type type) const {
     if (type == Type::Free || type == Type::FreeExtra) return &m_free;
@@ -100,7 +100,7 @@ bool RefillWheelModel::IsNewRefill() {
     return refill.amount == 0;
 }
 
-// What arrives
+// Received commands
 
 bool RefillWheelModel::Collect(const Command& part, Plate& plate) {
     if (!m_collector.Receive(part)) return false;

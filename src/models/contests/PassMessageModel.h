@@ -97,7 +97,7 @@ private:
     template <class T>
     using ById = std::map<std::uint32_t, T>;
 
-    /// One kind of list that every contest has.
+    /// One kind of list that every contest has, such as its awards.
     template <class T>
     struct Lists {
         std::optional<std::uint32_t> Receive(const Command& part);  // returns the contest's id when its list is complete

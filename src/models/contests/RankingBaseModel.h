@@ -72,7 +72,7 @@ public:
     std::size_t GetRankingMsgSize() const { return m_messages.Size(); }
     bool PopWinScoreMsg(std::wstring& out) { return m_winMessages.TryPopFront(out); }
 
-    // What arrives
+    // Received commands
     void OnReceiveHaveRankingMsg(unsigned rankingId, const HaveRankingMsg& message);
     void OnReceiveScoreWithDescription(const ScoreWithDescription& score);
     void OnReceiveWinScore(const ScoreWithDescription& score);

@@ -20,8 +20,7 @@ public:
     virtual bool GetVItemList(std::vector<Pv2::PrizeItemContent>& list) = 0;            // items that wait to be claimed
     virtual bool GetAlreadyGotVitemList(std::vector<Pv2::PrizeItemContent>& list) = 0;  // prizes of the last seven days, newest first
 
-    /// Claims prizes. Returns false and sends nothing if the service isn't available, or if the claim of one of these prizes has no answer
-    /// yet.
+    /// Claims prizes. Returns false and sends nothing if the service isn't available, or if one of them was claimed and has no answer yet.
     virtual bool GetPrizeItem(const Pv2::ReqPrizeIds& ids) = 0;
     virtual bool IsClaimOpen(std::uint32_t prizeId) const = 0;  // true if the claim has no answer yet
     virtual void SetGetItemCallback(GetItemCallback callback) = 0;

@@ -186,8 +186,8 @@ void InventoryClient::OnComposed(const ComposeVitemResult& result) {
 }
 
 void InventoryClient::OnSold(VitemSellResult result) {
-    // If the answer doesn't name the item, it belongs to the oldest open sale. If it does, it may be late, and belongs to no other item's
-    // sale.
+    // If the answer names no known item, it belongs to the oldest open sale. Otherwise it may be late, and only belongs to a sale of that
+    // item.
     const auto isSale = [](const ItemTrade& trade) { return trade.kind == ItemTrade::Sell; };
     if (const ItemTrade* sale = m_trades.FindFirst(isSale); sale && !VitemManager::Instance()->IsVitemInfoExisted(result.vitemId))
         result.vitemId = sale->vitemId;

@@ -53,8 +53,8 @@ public:
     SendResult SendMailREQ(const std::string& receiver, const std::string& title, const std::string& content);
     DeleteResult DeleteMailREQ(int mailIndex);
     void GetMailContentREQ(int mailIndex);
-    /// Checks which letters still have an attachment. The platform doesn't report when the player has collected a prize, so that its letter
-    /// may be deleted.
+    /// Requests the letters with an attachment again. The platform doesn't report when the player has collected the prize in a letter, and
+    /// only then may the letter be deleted.
     void CheckAttachments() { CheckAttachmentsAfter(-1); }
 
     const std::map<int, MAIL_DESC_DATA>& GetMailList() const { return m_heads; }

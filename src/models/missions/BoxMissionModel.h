@@ -58,8 +58,7 @@ public:
     void RequestBoxMissionSetting(std::uint16_t gameId);
     void RequestAchievment(std::uint32_t id);
     void RequestChangeState(const BoxMissionRequestItem* item);
-    /// Claims a box. If the claim of this box has no answer yet, requests the achievements instead, which show whether the player has got
-    /// it.
+    /// Claims a box. If that claim has no answer yet, requests the achievements instead, which show whether the player has got the box.
     void ReqMissionAward(const BoxMissionAwardRequest& request);
     void ReqMissionAward(int boxNo);  // of the current season
     void CheckUnansweredClaims();

@@ -6,7 +6,7 @@
 
 namespace Pv2 {
 
-// The inner commands of the contest service.
+// The contest service's own commands. They are wrapped in the commands of a platform service.
 namespace ContestCode {
 enum Request : std::uint8_t {
     AskList = 1,

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/widgets/TableView.h"
 
-/// Base of the rows of the program's lists. Its actions and timers go on when it leaves the view and comes back.
+/// Base class for rows of lists. The actions and timers of a row that scrolls out of view continue when it comes back.
 class BaseCell : public engine::TableCell {
 public:
     virtual engine::Size GetCellSize() = 0;
     virtual int getCellType() const { return 0; }
     virtual void UpdateData() {}
 
-    int getIndex() const { return m_position; }  // in its table, -1 before it is in one
+    int getIndex() const { return m_position; }  // position in its list; -1 if it isn't in one
     void setIndex(int index) { m_position = index; }
     bool getTouchEnable() const { return m_touchEnabled; }
     void setTouchEnable(bool on) { m_touchEnabled = on; }
@@ -19,8 +19,8 @@ public:
     virtual void OnTouched() {
         if (m_touchEnabled) m_onTouched(this);
     }
-    virtual void Selected() {}    // a finger is on it
-    virtual void UnSelected() {}  // and no longer
+    virtual void Selected() {}    // called when a finger touches the row
+    virtual void UnSelected() {}  // called when the finger leaves the row or is lifted
 
     void CleanUp() override {}
 

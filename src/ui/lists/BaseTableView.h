@@ -5,7 +5,8 @@ namespace engine {
 class Sprite;
 }
 
-/// A list that keeps a ready-made cell for each row. Down, it stands on the middle of the screen's lower edge; across, in the middle.
+/// A list that keeps a cell for every row. By default, a vertical list is placed at the middle of the screen's lower edge, and a horizontal
+/// one in the middle of the screen.
 ///     m_list = BaseTableView::Create(size, engine::ScrollDirection::Down);
 ///     for (…) m_list->AddCell(MyCell::Create(…));
 ///     m_list->Refresh();
@@ -21,13 +22,14 @@ public:
     void SetTablePosition(engine::Vec2 position) { Table().SetPosition(position); }
     void SetTableAnchorPoint(engine::Vec2 anchor) { Table().SetAnchor(anchor); }
 
-    void AddCell(BaseCell* cell);  // shows with the next `Refresh`
+    void AddCell(BaseCell* cell);  // visible after the next `Refresh`
     void ClearCell();
     const std::vector<engine::Strong<BaseCell>>& Cells() const { return m_cells; }
-    BaseCell* UpdateCell(std::size_t index);  // null beyond the last
-    void Refresh(float spacing = 15);         // of the page dots, in pixels
+    BaseCell* UpdateCell(std::size_t index);  // null if there is no such row
+    void Refresh(float spacing = 15);         // `spacing` is that of the page dots, in pixels
 
-    engine::Vec2 GetCellContentOffset(std::size_t index) const;  // with this row first in view, as far as the table goes
+    /// The offset at which this row is the first in view. Near the end of the list, the last possible offset.
+    engine::Vec2 GetCellContentOffset(std::size_t index) const;
     void ScrollToIndex(std::size_t index, bool animated);
     /// The rows in view slide in from the left, one after another.
     void AsyncBackInAction(float delay);

@@ -14,13 +14,13 @@ using Velkor::TickClock;
 
 namespace {
 
-constexpr float kFrontSpan = 90;  // degrees of the ellipse that the item in front has for itself
+constexpr float kFrontSpan = 90;  // degrees of the ellipse that belong to the item in front
 constexpr float kScale = 0.8f;
 constexpr float kSnapTime = 0.2f;
 constexpr float kNoTilt = 0.15f, kTiltSpeed = 8;
-constexpr float kFling = 1;                // points a millisecond
+constexpr float kFling = 1;                // points per millisecond
 constexpr std::uint64_t kSampleTime = 10;  // milliseconds
-constexpr std::uint64_t kRestTime = 50;    // a finger that has lain still for less was flinging
+constexpr std::uint64_t kRestTime = 50;    // milliseconds; a finger that rests for longer before it is lifted doesn't fling
 constexpr char kTurn[] = "turn";
 constexpr int kMove = 1;  // tag
 
@@ -39,9 +39,9 @@ float WithinCircle(float angle) {
 /// Where an item is and how it looks there.
 struct Carousel::Spot {
     bool inFront = false;
-    float angle = 0;  // on the ellipse; 0: nearest
-    float depth = 0;  // from 1, nearest, to -1
-    float scale = 0;  // beside the item in front
+    float angle = 0;  // degrees on the ellipse; 0 is nearest
+    float depth = 0;  // from 1 (nearest) to -1 (farthest)
+    float scale = 0;  // relative to the item in front
     Vec2 position;
 };
 
@@ -81,7 +81,7 @@ void Carousel::UpdateCarouseCircle(float angle, float duration) {
     }
 }
 
-/// `offset`: by how many degrees the front item has left its place.
+/// `offset` is the number of degrees that the item in front has moved from its place.
 Carousel::Spot Carousel::SpotOf(int index, int front, float offset) const {
     Spot spot;
     spot.inFront = index == front;
@@ -96,7 +96,7 @@ Carousel::Spot Carousel::SpotOf(int index, int front, float offset) const {
     spot.position = {m_radiusX * std::cos(radians), m_radiusY * std::sin(radians)};
 
     spot.angle = WithinCircle(spot.angle);
-    if (spot.angle == 90) spot.angle = 100;  // seen from the side there would be nothing of it
+    if (spot.angle == 90) spot.angle = 100;  // an item that is seen exactly from the side would be invisible
     if (spot.angle == 270) spot.angle = 260;
     spot.depth = std::abs(2 * (spot.angle - 180) / 180) - 1;
     const float flatness = m_radiusY / m_radiusX;
@@ -121,7 +121,7 @@ void Carousel::PlaceItem(Layer& item, const Spot& spot, float duration) {
     }
     if (m_mode != Mode::Pressed) item.SetPosition(spot.position);
     if (m_mode == Mode::Dragged && spot.inFront) {
-        // It shrinks as it leaves, and grows again only when it is let go.
+        // The item shrinks as it leaves the front. It only grows again when the finger is lifted.
         constexpr float kNear = 0.85f;
         const float leaving = (spot.scale * (1 - spot.depth) + spot.depth - kNear) / (1 - kNear);
         if (spot.depth <= kNear)

@@ -5,8 +5,8 @@
 
 namespace PvMobile {
 
-/// Layers on an ellipse seen from above: the one in front large and bright. Dragging, flinging or tilting the device turns it.
-/// The node's position is the ellipse's middle.
+/// Layers on an ellipse that is seen from above. The one in front is large and bright. The player turns the ellipse by a drag or fling, or
+/// by tilting the device. The node's position is the centre of the ellipse.
 class Carousel : public engine::Layer {
 public:
     using Items = std::vector<engine::Strong<engine::Layer>>;
@@ -14,15 +14,16 @@ public:
     using Layer::Init;
     bool Init(const Items& layers, float radiusX, float radiusY);
 
-    // In degrees. At 0 the first item is in front; it grows as the items move to the right.
+    // Turn the ellipse to an angle in degrees, or to an item. At 0 degrees, the first item is in front. The angle grows as the items move
+    // to the right.
     void UpdateCarouseCircle(float angle, float duration);
     void UpdateCarouseCircleById(int index, float duration);
-    void UpdateCarouseCircledDelay(float target, float seconds);  // along the ellipse
+    void UpdateCarouseCircledDelay(float target, float seconds);  // the items move along the ellipse
     int FrontIndex() const { return m_front; }
 
-    void SetAccelerometerEnabled(bool on);  // until the next touch
+    void SetAccelerometerEnabled(bool on);  // a touch turns it off again
     void SetSkewed(bool on) { m_skewed = on; }
-    // Touches are refused while it is on, as they are while the items move.
+    // Touches are ignored from the first of these calls to the second, and while the items move.
     void CircleActionOn() { m_refusesTouches = true; }
     void CircleActionOff() { m_refusesTouches = false; }
 
@@ -44,7 +45,7 @@ private:
     float ItemAngle() const { return 360 / static_cast<float>(m_items.size()); }
     int IndexInFront(float angle) const;
     bool IsInTouchArea(const engine::Touch& touch) const;
-    bool IsTurning() const;  // along the ellipse
+    bool IsTurning() const;  // true during `UpdateCarouseCircledDelay`
     bool IsMoving() const;
     void SampleSpeed(float x);
     void LetGo(float x);
@@ -57,8 +58,8 @@ private:
     Mode m_mode = Mode::Still;
     bool m_skewed = false, m_refusesTouches = false, m_touching = false;
 
-    float m_lastX = 0;                 // of the touch, in the world
-    float m_sampleX = 0, m_speed = 0;  // points a millisecond
+    float m_lastX = 0;                 // last x of the touch, in world coordinates
+    float m_sampleX = 0, m_speed = 0;  // `m_speed` is in points per millisecond
     std::uint64_t m_sampleTime = 0;
     float m_tilt = 0;
     bool m_takesTilt = false, m_tilted = false;

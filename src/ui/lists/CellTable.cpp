@@ -85,7 +85,7 @@ void CellTable::SetDotMenuImg(const std::string& normal, const std::string& sele
 void CellTable::SetDotMenuPosition(engine::Node* parent, engine::Vec2 position) {
     if (!m_dots) {
         m_dots = engine::Menu::Create();
-        m_dots->SetEnabled(false);  // a tap would change how a dot looks
+        m_dots->SetEnabled(false);  // or a tap would change the look of a dot
         AddChild(m_dots, 5);
         ShowDots(IsVisible());
     }
@@ -97,7 +97,7 @@ void CellTable::UpdateDotMenu(float spacing) {
     if (!m_dots || m_dot.empty() || m_currentDot.empty()) return;
     m_dotCount = m_table->GetMaxPage();
     ShowDots(IsVisible());
-    // Those of pages that have gone stay.
+    // Dots are only added. If there are fewer pages than before, the additional dots stay.
     while (static_cast<int>(m_dots->ChildCount()) < m_dotCount) {
         auto* dot = engine::LookItem::CreateFromFiles(m_dot, m_currentDot);
         dot->SetTag(static_cast<int>(m_dots->ChildCount()));

@@ -6,7 +6,7 @@ namespace engine {
 class Menu;
 }
 
-/// A table of `BaseCell`s that can turn pages, with a row of page dots: what `BaseTableView` and `ExtBaseTableView` share.
+/// Common base of `BaseTableView` and `ExtBaseTableView`: a table of `BaseCell`s that can turn pages and has a row of page dots.
 class CellTable : public engine::Layer,
                   protected engine::TableSource,
                   protected engine::TableDelegate,
@@ -18,7 +18,7 @@ public:
     virtual bool Init(engine::Size view, engine::ScrollDirection direction);
     PvMobile::MxTableViewPaged& Table() const { return *m_table; }
 
-    /// Shows the rows anew, from the start.
+    /// Reloads the rows and scrolls to the start.
     void ReloadData() { m_table->ReloadData(); }
 
     void SetTouchEnable(bool on) { m_table->SetTakesTouches(on); }
@@ -29,15 +29,15 @@ public:
     // Pages
     void EnablePaged(bool on) { m_table->SetPaged(on, this); }
     void SetIsLockPage(bool on) { m_table->SetLockPage(on); }
-    void MoveNextPage();  // after the last comes the first; none while the restart flag is up
-    /// Up after a touch and a turn. Who turns pages by the clock polls it, begins the interval anew and takes it down.
+    void MoveNextPage();  // after the last page comes the first; does nothing while `GetIsNeedRestartTime` returns true
+    /// True after a touch or a page turn. Code that turns pages at intervals must then start its interval again, and reset this.
     bool GetIsNeedRestartTime() const { return m_needsRestart; }
     void SetIsNeedRestartTime(bool needs) { m_needsRestart = needs; }
 
     // Page dots, shown for more than one page
     void SetDotMenuImg(const std::string& normal, const std::string& selected);
-    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // null: in this view
-    void UpdateDotMenu(float spacing = 15);                                // pixels
+    void SetDotMenuPosition(engine::Node* parent, engine::Vec2 position);  // without a parent, the dots are in this view
+    void UpdateDotMenu(float spacing = 15);                                // `spacing` is in pixels
 
     void SetVisible(bool visible) override;
 

@@ -61,9 +61,10 @@ void ExListView::onMouseScroll(engine::MouseEvent& event) {
     event.stop = true;
     for (const auto& item : Items()) item->SetHighlighted(false);
     const bool bounces = Bounces();
-    SetBounces(false);  // a wheel doesn't swing back
+    SetBounces(false);  // the wheel must not scroll beyond the end
     const engine::Vec2 way = WheelWay(WheelSteps(event));
-    ScrollBy(GetDirection() == Across ? engine::Vec2{-way.x, 0} : engine::Vec2{0, way.y});  // across, against a table's way
+    // A horizontal list scrolls in the opposite direction to a table.
+    ScrollBy(GetDirection() == Across ? engine::Vec2{-way.x, 0} : engine::Vec2{0, way.y});
     SetBounces(bounces);
 }
 

@@ -10,22 +10,22 @@ class ExSlider;
 class ExListView : public engine::ListView {
 public:
     static ExListView* Create() { return engine::Make<ExListView>(); }
-    /// Puts one in place of the list of that name. Null when there is none.
+    /// Replaces the list with this name by an `ExListView` that looks the same. Null if there is no such list.
     static ExListView* GetView(engine::Node* root, std::string_view name);
     ExListView();
     ~ExListView() override;
 
-    /// Called with the percent after every move of the content.
+    /// `callback` is called with the scroll position in percent each time the content has moved.
     void setPercentChangeCallback(engine::Callback<void(int percent)> callback) { m_onPercent = std::move(callback); }
-    /// It shows where the list stands, and moves it. Null: none.
+    /// The slider shows the scroll position, and can be used to scroll. Null removes it.
     void setSlider(ExSlider* slider);
-    bool IsShowSlider() const;  // there is more than the list shows
+    bool IsShowSlider() const;  // true if the content is longer than the list
 
-    // Half a second each; at the ends less than a page.
+    // Scroll by one page in half a second, or by less if the end is nearer.
     void nextPage() { TurnPage(1); }
     void prevPage() { TurnPage(-1); }
 
-    void setMouseEnabled(bool on);  // and its touches
+    void setMouseEnabled(bool on);  // also enables or disables touches
 
 protected:
     Widget* NewOfKind() const override { return Create(); }

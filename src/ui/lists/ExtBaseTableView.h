@@ -3,7 +3,7 @@
 
 #include "ui/lists/CellTable.h"
 
-/// Makes the row of one entry whenever it comes into view. An entry says how large its row is: `m_cellSize`.
+/// Creates the cell of one entry each time that its row comes into view. The entry's `m_cellSize` is the size of the row.
 template <class Cell, class Entry>
 struct ExtCellCreator {
     Entry entry;
@@ -17,7 +17,8 @@ struct ExtCellCreator {
     }
 };
 
-/// A list for many rows: it keeps their entries, and makes only the cells in view. It is as large as its table and placed like any node.
+/// A list for many rows. It keeps their entries, and creates cells only for the rows in view. It has no default position, unlike
+/// `BaseTableView`.
 ///     m_mails = ExtBaseTableView<MailCell, MailCellEntry>::Create(size, engine::ScrollDirection::Down);
 ///     m_mails->SetEntries(entries);
 template <class Cell, class Entry>
@@ -32,7 +33,7 @@ public:
         return true;
     }
 
-    /// In place of those before. Shows the start.
+    /// Replaces all entries and scrolls to the start.
     template <class Entries>
     void SetEntries(const Entries& entries) {
         m_creators.clear();
@@ -41,7 +42,7 @@ public:
         UpdateDotMenu();
     }
     std::size_t Count() const { return m_creators.size(); }
-    /// Change it, and show it with `UpdateCellAtIndex`.
+    /// After a change of the entry, call `UpdateCellAtIndex` to show it.
     Entry& EntryAt(std::size_t index) { return m_creators.at(index).entry; }
     void UpdateCellAtIndex(std::size_t index) { Table().UpdateCell(index); }
 
@@ -52,7 +53,7 @@ protected:
         return index < m_creators.size() ? m_creators[index].GetCellSize() : engine::Size{};
     }
     engine::TableCell* CellAt(engine::TableView* table, std::size_t index) override {
-        table->ClearFreeCells();  // none is used again
+        table->ClearFreeCells();  // cells aren't reused
         return index < m_creators.size() ? m_creators[index].CreateCell() : nullptr;
     }
 

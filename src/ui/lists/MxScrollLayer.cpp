@@ -29,7 +29,7 @@ void MxScrollLayer::moveToPage(int page) {
 
 bool MxScrollLayer::OnTouchBegan(engine::Touch& touch) {
     if (m_disable) return true;
-    StopActionByTag(kTurn);  // it would pull against the finger
+    StopActionByTag(kTurn);  // or it would move the page against the finger
     m_touchStart = static_cast<int>(touch.location.x);
     return true;
 }
@@ -73,7 +73,7 @@ bool MxScrollLayerButton::Init(const std::string& frameOrFile, engine::Slot onCl
     AddChild(m_sprite);
     m_onClick = std::move(onClick);
     SetVisible(false);
-    SetSwallowsTouches(false);  // the pages move under the same finger
+    SetSwallowsTouches(false);  // so that the same finger can also drag the pages
     SetTakesTouches(true);
     return true;
 }

@@ -7,7 +7,8 @@ namespace engine {
 class Sprite;
 }
 
-/// Layers beside each other, turned by a drag of a third of the width. Its owner turns its touches on.
+/// Pages side by side. A drag by more than a third of the width turns to the next page. The owner must enable touches with
+/// `SetTakesTouches`.
 class MxScrollLayer : public engine::Layer {
 public:
     static MxScrollLayer* layerWithLayers(const std::vector<engine::Layer*>& layers, int widthOffset) {
@@ -16,12 +17,12 @@ public:
     using Layer::Init;
     bool Init(const std::vector<engine::Layer*>& layers, int widthOffset);
 
-    void moveToPage(int page);  // the first is 1
+    void moveToPage(int page);  // the first page is 1
     void moveToNextPage() { moveToPage(m_page + 1); }
     void moveToPreviousPage() { moveToPage(m_page - 1); }
     int CurrentPage() const { return m_page; }
 
-    static inline bool m_disable = false;  // all of them, until one leaves the scene
+    static inline bool m_disable = false;  // if true, all objects of this class ignore touches, until one of them leaves the scene
 
 protected:
     bool OnTouchBegan(engine::Touch& touch) override;
@@ -34,7 +35,8 @@ private:
     int m_pageWidth = 0, m_page = 1, m_pages = 0, m_touchStart = 0;
 };
 
-/// A picture on a page of such layers. It shows while a finger rests on it; a press that becomes a swipe is no click.
+/// A picture on a page of an `MxScrollLayer`, which can be clicked. It is visible only while a finger presses it. If the finger moves away,
+/// that is a swipe and not a click.
 class MxScrollLayerButton : public engine::Layer {
 public:
     static MxScrollLayerButton* buttonWithFile(const std::string& frameOrFile, engine::Slot onClick) {

@@ -15,7 +15,7 @@ MxTableViewPaged::~MxTableViewPaged() = default;
 
 void MxTableViewPaged::ReloadData() {
     TableView::ReloadData();
-    m_page = 0;  // it shows the start
+    m_page = 0;  // the table has scrolled to the start
     UpdateSliderVisible();
 }
 
@@ -32,7 +32,7 @@ void MxTableViewPaged::SetPaged(bool paged, MxTableViewPagedDelegate* delegate) 
 }
 
 int MxTableViewPaged::GetMaxPage() const {
-    constexpr float kRounding = 0.001f;  // of rows that fill their pages
+    constexpr float kRounding = 0.001f;  // so that rows which exactly fill their pages don't get one more
     const float page = Along(ViewSize());
     return page > 0 ? static_cast<int>(std::ceil(Along(InnerSize()) / page - kRounding)) : 0;
 }
@@ -56,16 +56,16 @@ void MxTableViewPaged::DragBegan() { m_dragTime = Velkor::TickClock::Now(); }
 
 bool MxTableViewPaged::AllowsDrag(Vec2 distance) {
     if (!m_touchMoves) return false;
-    if (!HasMoved()) m_dragOffset = Offset();  // a turn may have gone on until now
+    if (!HasMoved()) m_dragOffset = Offset();  // a page turn may have moved the table since the touch began
     if (!m_lockPage) return true;
     const float step = Onwards(distance);
     const bool leaves = (m_page == 0 && step < 0) || (m_page == GetMaxPage() - 1 && step > 0);
-    if (leaves) Unhighlight();  // it was no tap either
+    if (leaves) Unhighlight();  // the touch isn't a tap either
     return !leaves;
 }
 
 void MxTableViewPaged::DragEnded() {
-    constexpr float kShare = 0.3f, kFlick = 0.4f;  // of a page; points in a millisecond
+    constexpr float kShare = 0.3f, kFlick = 0.4f;  // fraction of a page; points per millisecond
     const float page = Along(ViewSize());
     if (!IsPaged() || page <= 0) return TableView::DragEnded();
     const float moved = Onwards(Offset() - m_dragOffset);
@@ -75,7 +75,7 @@ void MxTableViewPaged::DragEnded() {
 }
 
 void MxTableViewPaged::DragCancelled() {
-    if (!IsPaged()) TableView::DragCancelled();  // pages stay where the drag has left them
+    if (!IsPaged()) TableView::DragCancelled();  // a table with pages stays where the drag has left it
 }
 
 // --- The slider

@@ -9,10 +9,11 @@ class ExSlider;
 class MxTableViewPagedDelegate : public Velkor::Watched {
 public:
     virtual ~MxTableViewPagedDelegate() = default;
-    virtual void OnChangePageCallback(int) {}  // after every turn, also back to the same page
+    virtual void OnChangePageCallback(int) {}  // called with the new page when the table moves to a page, even if it is the same one
 };
 
-/// A table that can snap to pages, follows the wheel, and can be bound to a slider. A page is as long as the view; 0 shows the start.
+/// A table that can snap to pages, scrolls with the wheel, and can be connected to a slider. A page is as long as the view. The first page
+/// is 0.
 class MxTableViewPaged : public engine::TableView {
 public:
     static MxTableViewPaged* Create(engine::TableSource* source, engine::Size view) { return engine::Make<MxTableViewPaged>(source, view); }
@@ -20,21 +21,21 @@ public:
     ~MxTableViewPaged() override;
 
     void SetPaged(bool paged, MxTableViewPagedDelegate* delegate);
-    int GetMaxPage() const;  // how many there are
+    int GetMaxPage() const;  // number of pages
     int CurrentPage() const { return m_page; }
-    void MovePage(int page);                        // in 0.6 s, kept within the pages there are
-    void SetLockPage(bool on) { m_lockPage = on; }  // on: no drag leaves the first page backwards or the last one onwards
+    void MovePage(int page);                        // scrolls in 0.6 s; a page that doesn't exist is replaced by the nearest
+    void SetLockPage(bool on) { m_lockPage = on; }  // if true, the player can't drag beyond the first and the last page
     void SetTouchMoveEnabled(bool on) { m_touchMoves = on; }
 
     void ReloadData() override;
     void SetVisible(bool visible) override;
 
-    /// Shown as long as the rows fill the view. The owner calls `UpdateSliderPercent` whenever the table has scrolled.
+    /// The slider is hidden while the rows don't fill the view. The owner must call `UpdateSliderPercent` whenever the table has scrolled.
     void SetSlider(ExSlider* slider);
     void UpdateSliderPercent();
 
     bool IsMouseEnabled() const { return m_mouse.IsOn(); }
-    void SetMouseEnabled(bool on);  // on unless set
+    void SetMouseEnabled(bool on);  // on by default
 
 protected:
     void DragBegan() override;
@@ -46,7 +47,8 @@ private:
     bool IsAcross() const { return Direction() == engine::ScrollDirection::Across; }
     bool IsPaged() const { return m_paged && Direction() != engine::ScrollDirection::Both; }
     float Along(engine::Size size) const { return IsAcross() ? size.width : size.height; }
-    float Onwards(engine::Vec2 way) const { return IsAcross() ? -way.x : way.y; }  // a way of the container, towards the later rows
+    /// Converts a movement of the content to a distance, which is positive towards later rows.
+    float Onwards(engine::Vec2 way) const { return IsAcross() ? -way.x : way.y; }
     engine::Vec2 OffsetOfPage(int page) const;
     void UpdateSliderVisible();
     void OnSliderCallback();

@@ -129,13 +129,13 @@ void ScrollPanel::OnTouchMoved(engine::Touch& touch) {
 }
 
 void ScrollPanel::OnTouchEnded(engine::Touch& touch) {
-    constexpr std::uint64_t kRest = 100;  // ms; a finger that rested flicks nothing
+    constexpr std::uint64_t kRest = 100;  // milliseconds; a finger that has rested for longer doesn't flick
     if (Velkor::TickClock::Now() - m_lastMove <= kRest) m_flicks->OnTouchEnded(touch);
 }
 
 void ScrollPanel::OnGestureFlick(GESTURE_DIRECTION direction, float speed) {
     constexpr const char* kNames[] = {"左", "右", "上", "下"};
-    constexpr float kStep = 30;  // points for each point a millisecond
+    constexpr float kStep = 30;  // points of the first step for a speed of one point per millisecond
     const bool across = direction == GESTURE_LEFT || direction == GESTURE_RIGHT;
     if (across ? m_contentSize.width < ContentSize().width : m_contentSize.height < ContentSize().height) return;
     const bool forward = direction == GESTURE_RIGHT || direction == GESTURE_UP;

@@ -11,29 +11,30 @@ class Sprite;
 
 namespace PvMobile {
 
-/// Loads animations as they were drawn, whatever content scale the program's pictures have.
+/// Loads animations. Their files are always read with a content scale of 1, whatever the program's own is.
 class AnimationCreater {
 public:
-    /// A figure whose moves are a scene file's, with a sheet of its own; at half speed. Null when one of the files is missing.
+    /// Loads a figure with the pictures of a sheet and the moves of a scene file, and plays it at half speed. Null if a file is missing.
     static engine::Node* GetArmature(const std::string& name, const std::string& imageFile, const std::string& sheetFile,
                                      const std::string& descriptionFile);
     static engine::Node* GetArmature(const std::string& name);  // "name.png", "name.plist" and "name.xml"
 
     static engine::FlickAnimation* GetFlick(const std::string& path);  // null when it can't be loaded
-    /// Are "path.flick" and "path.png" both there, packaged or downloaded? Then the path becomes the file's.
+    /// Returns true if "path.flick" and "path.png" both exist, downloaded or packaged. `path` then becomes that of the first file.
     static bool IsFlickFileExist(std::string& path);
 
     /// Moves up by the distance and back, for ever.
     static void RunUpAndDown(engine::Node* sprite, float distance, float duration);
-    /// The first sprite's picture where the mask is opaque.
+    /// Returns a sprite with the picture of the first, which is visible where the mask is opaque.
     static engine::Sprite* maskedSpriteWithSprite(engine::Sprite* textureSprite, engine::Sprite* maskSprite);
 };
 
 /// Loads scene files and plays their clips.
 class MossCreater {
 public:
-    static engine::Node* GetMossView(const std::string& path);  // null when there is no such file
-    /// In place of the node's other actions. The callback comes at the clip's end, in a loop each time; at once for a clip of one frame.
+    static engine::Node* GetMossView(const std::string& path);  // null if there is no such file
+    /// Plays a clip, and stops the node's other actions. `callback` is called at the end of the clip, in a loop each time. If the clip has
+    /// only one frame or doesn't exist, it is called immediately.
     static void RunAnim(engine::Node* node, const std::string& sceneFile, const std::string& animationName, bool loop,
                         engine::Callback<void()> callback = {});
 };

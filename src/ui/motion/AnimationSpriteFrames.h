@@ -4,22 +4,22 @@
 
 #include "engine/pictures/Sprite.h"
 
-/// Plays frames of a sheet by their names, on a sprite of its own.
+/// Plays an animation from frames of a sheet, which are chosen by their names.
 class AnimationSpriteFrames : public engine::Node {
 public:
     enum PLAY_MODE {
-        PLAY_AT_ONCE = 0,  // the frames as they are now
-        PLAY_ONE_BY_ONE = 1,
+        PLAY_AT_ONCE = 0,     // plays the frames that were added before the start
+        PLAY_ONE_BY_ONE = 1,  // also plays frames that are added later
     };
     static AnimationSpriteFrames* Create() { return engine::Make<AnimationSpriteFrames>(); }
 
     void LoadSpriteFramesWithFile(const std::string& list, const std::string& picture);
-    /// The pattern with each number from first to last, up or down.
+    /// Adds the names that result when `pattern` is filled with each number from `first` to `last`, which may also be the lower one.
     void AddSpriteFrames(const std::string& pattern, int first, int last);
     void ClearSpriteFrames();
 
     void PreShowSprite(const std::string& frameName);
-    /// What plays goes on until the delay has passed. The sprite is removed at the end only when played at once.
+    /// The current animation continues until `delay` has passed. `removeAtEnd` works only with `PLAY_AT_ONCE`.
     void PlayAnimation(PLAY_MODE mode, int framesPerSecond, engine::Vec2 anchor, engine::Vec2 position, float delay, bool loop,
                        float loopPause, bool removeAtEnd);
     void StopAnimation();
@@ -36,7 +36,7 @@ private:
 
     std::string m_list, m_picture;
     std::vector<std::string> m_names;
-    std::vector<Frame> m_frames;  // of the first names; null for one that the sheet doesn't have
+    std::vector<Frame> m_frames;  // frames of the first names in `m_names`; null if the sheet lacks one
     engine::Strong<engine::Sprite> m_sprite;
     engine::Vec2 m_anchor, m_position;
     std::size_t m_index = 0;

@@ -8,20 +8,19 @@ class Node;
 class Sprite;
 }
 
-/// Backgrounds from one small picture: tiled, or mirrored from a half or a quarter.
+/// Creates backgrounds from one small picture, which is either tiled, or a half or quarter that is mirrored.
 class BatchSpriteCreater {
 public:
     static engine::Node* GetTileBackground(engine::Node* node, const std::string& image, engine::Size size);
     static engine::Node* GetTileBackground(engine::Node* node, const std::string& image);  // as large as the window
 
-    /// The picture and its mirror image side by side, the picture on the left. `ratio` is how much they overlap: 0 meet, 0.5 cover each
-    /// other.
+    /// The picture with its mirror image to the right. At the `ratio` 0 they only touch, at 0.5 they cover each other completely.
     static engine::Sprite* GetMirrorSprite(const std::string& image, float ratio);
-    // On a sprite that is there already; again with another picture to exchange it.
+    // The same on an existing sprite. Call it again to change the picture.
     static engine::Sprite* GetMirrorSprite(engine::Sprite* sprite, engine::Vec2 position, const std::string& image, float ratio);
     static engine::Sprite* GetMirrorSprite(engine::Sprite* sprite, engine::Size size, engine::Vec2 position, const std::string& image,
                                            float ratio);
 
-    /// The picture is the upper left quarter. In the middle of the screen.
+    /// The picture becomes the upper left quarter. The sprite is moved to the middle of the screen.
     static engine::Sprite* Get4MirrorSprite(engine::Sprite* sprite, const std::string& image);
 };

@@ -18,13 +18,14 @@ namespace {
 
 std::uint8_t LowByte(float value) { return static_cast<std::uint8_t>(static_cast<int>(value)); }
 
+// These weights are meant, although they add up to only 0.75.
 std::uint8_t Grey(std::uint8_t red, std::uint8_t green, std::uint8_t blue, float brightness) {
     const std::uint8_t grey =
         LowByte(0.225f * static_cast<float>(red) + 0.45f * static_cast<float>(green) + 0.075f * static_cast<float>(blue));
     return LowByte(static_cast<float>(grey) * brightness);
 }
 
-/// Lists make the same button for every row: one texture serves them all as long as one of them lives.
+/// Creates a sprite with the changed picture. Sprites with the same picture share one texture: lists have the same button in every row.
 template <class Change>
 Sprite* Recoloured(const std::string& file, const std::string& how, Change change) {
     static auto& made = *new std::map<std::string, engine::Weak<Texture>>;
@@ -58,6 +59,7 @@ Sprite* ChangeSpriteColor::CreateGraySprite(const std::string& file, float brigh
 void ChangeSpriteColor::ChangeColorOfLabel(engine::Label* label, int red, int green, int blue) {
     const Rgba colour = label->TextColour();
     label->SetGlow(colour);
+    // Values above 255 are meant to start again at 0: a white text becomes dark.
     label->SetTextColour(Rgba(static_cast<std::uint8_t>(colour.r + red), static_cast<std::uint8_t>(colour.g + green),
                               static_cast<std::uint8_t>(colour.b + blue), colour.a));
 }

@@ -12,7 +12,7 @@ using engine::Vec2;
 
 FlickAnimationPanel* FlickAnimationPanel::Instance() { return Velkor::Singleton<FlickAnimationPanel>::Instance(); }
 
-// --- The main one
+// --- The main animation
 
 void FlickAnimationPanel::PlayMain(Node* parent, int z, bool loop, unsigned framesPerSecond, const std::string& file, bool tells) {
     FlickAnimation* animation = AnimationCreater::GetFlick(file);
@@ -74,7 +74,7 @@ void FlickAnimationPanel::FlickStop() {
     m_receiver = nullptr;
 }
 
-// What is called may start the next animation, so everything is settled before.
+// The receiver may start the next animation, so the members are updated before it is called.
 void FlickAnimationPanel::OnFlickFinish() {
     const auto receiver = m_receiver;
     const std::string first = m_first, second = m_second;
@@ -87,7 +87,7 @@ void FlickAnimationPanel::OnFlickFinish() {
     if (receiver && !first.empty() && !second.empty()) receiver->OnAnimFinishCallback(first, second);
 }
 
-// --- The only one
+// --- The "only" animation
 
 void FlickAnimationPanel::FlickOnlyPlayWithCallback(Node* parent, int z, bool loop, const std::string& file, const std::string& first,
                                                     const std::string& second) {

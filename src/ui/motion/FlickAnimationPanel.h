@@ -10,41 +10,42 @@ class FlickAnimationCallbacks : public Velkor::Watched {
 public:
     virtual ~FlickAnimationCallbacks() = default;
     virtual void OnAnimFinish() {}
-    virtual void OnAnimFinishCallback(std::string /*first*/, std::string /*second*/) {}  // the texts given to the play
+    /// The two texts were passed to the function that has started the animation.
+    virtual void OnAnimFinishCallback(std::string /*first*/, std::string /*second*/) {}
 };
 
-/// Plays drawn animations on nodes of the callers, for scripts and screens. It keeps two apart: the main one, and the "only" one.
-/// Each ends with its node; one whose file is missing isn't there.
+/// Plays `FlickAnimation`s on nodes of scripts and screens. It controls two of them separately: the main animation and the "only"
+/// animation. If the file of an animation is missing, nothing is played.
 class FlickAnimationPanel {
 public:
     static FlickAnimationPanel* Instance();
 
-    /// Hears the next end. Set it before each play: an end that told its texts forgets it.
+    /// `receiver` is called at the end of the animation. Set it before each start, because it may be forgotten after the call.
     void OnSetAnimFinsihCallBack(FlickAnimationCallbacks* receiver) { m_receiver = receiver; }
 
-    // The main animation, in the middle of the screen. 0 frames a second: the file's own.
+    // The main animation, which plays in the middle of the screen. If `framesPerSecond` is 0, it has the rate of its file.
     void FlickPlay(engine::Node* layer, int z, unsigned framesPerSecond, const std::string& file);  // once
     void FlickPlayAnimOnClippingNode(engine::Node* node, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayAnimOnLayer(engine::Node* layer, int z, bool loop, unsigned framesPerSecond, const std::string& file);
     void FlickPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
                                const std::string& second);
-    engine::FlickAnimation* SetFLICKAnimated(const std::string& file, bool loop);  // started; the caller adds it
+    engine::FlickAnimation* SetFLICKAnimated(const std::string& file, bool loop);  // the caller adds it to a node
     void SetPosition(engine::Vec2 position);
-    void SetPosition(const engine::Node* layer, engine::Vec2 fraction);  // null: of the screen
+    void SetPosition(const engine::Node* layer, engine::Vec2 fraction);  // null means the screen
     void SetVisible(bool visible);
-    void FlickStop();  // when it plays on the layer of the last `FlickPlay`
+    void FlickStop();  // removes an animation that `FlickPlay` has started
 
-    // The only one, in the corner of its parent.
+    // The "only" animation, which plays at the lower left corner of its parent.
     void FlickOnlyPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
-                                   const std::string& second);  // in place of the last
+                                   const std::string& second);  // replaces the previous one
     void FlickLoop2PlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
-                                    const std::string& second);  // beside it
+                                    const std::string& second);  // the previous one continues
     void FlickLoopPlayWithCallback(engine::Node* parent, int z, bool loop, const std::string& file, const std::string& first,
                                    const std::string& second) {
         FlickLoop2PlayWithCallback(parent, z, loop, file, first, second);
     }
     void FlickOnlyStop();
-    void FlickSetNil() { m_only = nullptr; }  // lets it go on
+    void FlickSetNil() { m_only = nullptr; }  // gives up control of the animation, which continues
     bool FlickOnlyOnlyAnimationRunning() const { return m_only && m_only->IsRunning(); }
 
 private:

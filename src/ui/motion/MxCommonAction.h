@@ -7,23 +7,25 @@ class Node;
 
 namespace PvMobile {
 
-/// Moves that many screens share. A node that is null is left alone.
+/// Movements that many screens use. The functions do nothing if `node` is null.
 struct MxCommonAction {
     enum EASE_TYPE { EASE_NONE, EASE_BACK_IN, EASE_BOUNCE_IN };
     enum ACTION_DIRECTION { OUT_LEFT, OUT_RIGHT, OUT_UP, OUT_DOWN };
 
-    /// Into the screen's corner, or out of it. With `tells`, the end is the event "EVENT_ENTER_SCREEN" or "EVENT_OUT_SCREEN" with the node
-    /// as `Node*`; a switchable layer's event has its name in front. The node is shown before it enters, and hidden once it is out.
+    /// Move a node to (0, 0), or off the screen. If `tells` is true, the node is also shown before it enters or hidden after it has left,
+    /// and the end sends the event "EVENT_ENTER_SCREEN" or "EVENT_OUT_SCREEN" with the node as `Node*`. For a `SwitchLayer`, the event's
+    /// name starts with that of the layer.
     static void RunEnterScreen(engine::Node* node, float duration, EASE_TYPE ease, bool tells);
     static void RunOutScreen(engine::Node* node, float duration, ACTION_DIRECTION direction, EASE_TYPE ease, bool tells);
 
-    // For ever.
+    // These movements are repeated for ever.
     static void RunScaleLoop(engine::Node* node, float duration, float scale, int count, float pause);
-    static void RunDecreaseScaleLoop(engine::Node* node, float duration, float scale, int count, float pause);  // each pulse a smaller one
+    static void RunDecreaseScaleLoop(engine::Node* node, float duration, float scale, int count, float pause);  // with ever smaller pulses
     static void RunShakeJump(engine::Node* node);
     static void RunFocusAction(engine::Node* node);
 
-    /// Squashed above, stretched below, and then as it was. `up` and `down` are heights from where it stands.
+    /// Makes the node jump: it is flat at the top and narrow at the bottom, and has its old shape at the end. `up` and `down` are the
+    /// heights of both, relative to its position.
     static void RunScaleJump(engine::Node* node, float duration, float amount, int up, int down, float pause, int repeat,
                              engine::Slot onEnd = {});
 };

@@ -16,7 +16,7 @@ std::map<std::string, int>& Borrowers() {
 
 bool SheetLoan::Add(const std::string& list, const std::string& picture) {
     const bool there = engine::SpriteFrames::HasSheet(list);
-    if (there && !Borrowers().contains(list)) return true;  // loaded for good
+    if (there && !Borrowers().contains(list)) return true;  // other code has loaded it, and keeps it
     if (!there && !engine::SpriteFrames::AddSheet(list, picture)) return false;
     ++Borrowers()[list];
     m_lists.push_back(list);

@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// Sheets of sprite frames that are loaded for a while. Those that were only lent go with the last loan; sprites keep what they show.
+/// Keeps sheets loaded while it exists. A sheet that was only loaded by such objects is unloaded with the last of them. Sprites that show
+/// its frames keep them.
 class SheetLoan {
 public:
     SheetLoan() = default;

@@ -6,10 +6,10 @@
 
 #include "tests/support/InLobby.h"
 
-// For measurements of the whole app.
+// Helpers for measurements of the whole app.
 namespace bench {
 
-/// The app keeps the player's files where it runs: while this lives, in a folder that then goes.
+/// The app writes its files to the current folder. This makes a temporary one the current folder, and deletes it at the end.
 class OwnFolder {
 public:
     OwnFolder() {
@@ -25,7 +25,8 @@ private:
     std::string m_path = (std::filesystem::temp_directory_path() / "sorvanta-bench-XXXXXX").string();
 };
 
-/// What the frames of the whole app take, without drawing, while the condition holds: the mean and the longest, in microseconds.
+/// Runs frames as long as `goesOn` returns true, without drawing. Reports their mean time as `name`, and the longest one as `name` with
+/// "Longest" at its end, both in microseconds.
 inline void MeasureFrames(benchmark::State& state, const std::string& name, InLobby& player, const std::function<bool()>& goesOn) {
     using Clock = std::chrono::steady_clock;
     std::chrono::duration<double, std::micro> sum{0}, longest{0};

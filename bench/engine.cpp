@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kNodes = 5000, kGroups = 50, kActions = 500;
 
-/// As many nodes as a busy screen has, a tenth of them moving.
+/// Runs frames with as many nodes as a busy screen has. Either none of them moves, or a tenth.
 void StepOfIdleAndMovingNodes(benchmark::State& state) {
     using namespace engine;
     Loop::StartHeadless();
@@ -29,14 +29,14 @@ void StepOfIdleAndMovingNodes(benchmark::State& state) {
 }
 BENCHMARK(StepOfIdleAndMovingNodes)->Arg(0)->Arg(kActions)->Unit(benchmark::kMicrosecond);
 
-/// The least that such a frame could cost: the same numbers in a row, walked once, a tenth of them moved.
+/// For comparison: does the same calculations in an array of structs, where a tenth moves. No frame with these nodes could take less time.
 void WalkOverStructs(benchmark::State& state) {
     struct Thing {
         engine::Vec2 position, by{0.1f, 0};
         engine::Affine toParent, toWorld;
         float passed = 0;
         bool visible = true;
-        char rest[160];  // as large as a node
+        char rest[160];  // makes the struct as large as a node
     };
     std::vector<Thing> things(kNodes);
     const engine::Affine world;

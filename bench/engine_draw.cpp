@@ -97,7 +97,7 @@ void DrawBusyScreen(benchmark::State& state) {
 }
 BENCHMARK(DrawBusyScreen)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
-/// The layer's own share: everything but the card's work.
+/// The engine's part of the work: makes the list of triangles, but doesn't draw it.
 void WalkBusyScreen(benchmark::State& state) {
     const FramePool pool;
     const auto screen = Strong<Busy>::Adopt(new Busy);
@@ -128,7 +128,7 @@ std::uint32_t MakeProgram() {
     return program;
 }
 
-/// The same triangles with nothing around them: one buffer, and one call for each texture.
+/// For comparison: draws the same triangles with OpenGL calls only.
 void DrawSameTrianglesBare(benchmark::State& state) {
     const FramePool pool;
     const auto backend = MakeOffscreen(kScreen);

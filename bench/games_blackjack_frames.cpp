@@ -5,7 +5,8 @@ namespace {
 
 using enum BlackJack::PlayStage::GameState;
 
-/// The table on which he waits alone for the first bets, and one of five players from the deal to the result.
+/// Compares the frames of an empty table, while the player waits for the first bets, with those of whole rounds while the table fills with
+/// five players.
 void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {
@@ -13,11 +14,11 @@ void BlackJackFullTableBesideAnEmptyOne(benchmark::State& state) {
                                            {"name": "BlackJack_1", "own": {"players": 5, "botArrival": 5000}}]}]})",
                         .checksArt = false});
         player.Open(PvMobile::LOBBY_LAYER_BLACK_JACK);
-        player.Run(std::chrono::seconds(1));  // the cells come to rest
+        player.Run(std::chrono::seconds(1));  // until the room list stops moving
         player.Tap("room0");
         if (!player.Await([&] { return player.Find("playStage"); })) return state.SkipWithError("no table");
         const BlackJack::PlayStage& stage = *player.All<BlackJack::PlayStage>().front();
-        player.Run(std::chrono::milliseconds(500));  // what is done once when a table opens
+        player.Run(std::chrono::milliseconds(500));  // don't measure what is done once, when a table opens
         bench::MeasureFrames(state, "empty", player, 240);
 
         for (const char* round : {"filling", "filling", "full"}) {

@@ -2,7 +2,7 @@
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/fpk/stage/FPKLayer.h"
 
-// The busiest that the two machines get is a jackpot, with its rain of coins.
+// Video poker and dragon-gate have most to draw during a jackpot, when coins rain down. Compares it with the idle machine.
 namespace {
 
 using namespace PvMobile;

@@ -10,7 +10,8 @@ namespace {
 
 using namespace LumoMJ;
 
-// The player is ready from the start, and never takes a win: each of his draws gets its marks, and the seas fill up.
+// The player is ready from the start and passes every win. So the app marks the tiles at each of their draws, and the table fills with
+// discards.
 constexpr char kHand[] = "dice: 123; idle: right across left; banker: me; me: 1112345678999m 123p; draws: ?64";
 
 void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
@@ -39,8 +40,8 @@ void MahjongFramesBesideAnIdleLobby(benchmark::State& state) {
 }
 BENCHMARK(MahjongFramesBesideAnIdleLobby)->Iterations(1)->Unit(benchmark::kSecond);
 
-// He plays on each time, so that the same table lives through all of them. SORVANTA_LONG=1 goes on to 160 games. What grows at first is
-// the cache of dice and figures, which a game draws by chance.
+// Plays ten games at the same table, to see whether the number of nodes or the memory grows after the second one. SORVANTA_LONG=1 plays 160
+// games. At first, the memory grows by the pictures of dice and figures, because each game chooses some of them by chance.
 void MahjongTenGamesBesideTwo(benchmark::State& state) {
     const bench::OwnFolder home;
     for (auto _ : state) {

@@ -1,4 +1,5 @@
-// What the table asks on every own draw: the waits and their tai for all 17 discards, beside the dealer's test of the same hands.
+// What the table calculates at each draw of the player: for each of the 17 tiles that they can discard, the tiles that then win, with their
+// tai. For comparison, the practice platform's search for the winning tiles of the same hands.
 #include <benchmark/benchmark.h>
 
 #include "games/mahjong/rules/Moves.h"

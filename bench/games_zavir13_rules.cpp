@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Of 100,000 hands, the one whose suggestions take longest.
+/// Returns the hand whose suggestions take longest, out of 100,000 hands.
 const Zavir13::Hand& WorstHand() {
     static const Zavir13::Hand worst = [] {
         const auto timeOf = [](const Zavir13::Hand& hand) {
@@ -26,7 +26,8 @@ const Zavir13::Hand& WorstHand() {
             chance.Shuffle(deck);
             std::copy_n(deck.begin(), hand.size(), hand.begin());
             if (timeOf(hand) <= longest) continue;
-            const auto time = std::min({timeOf(hand), timeOf(hand), timeOf(hand)});  // or it was the machine that was slow
+            // Measure again, because the machine may have been busy with something else.
+            const auto time = std::min({timeOf(hand), timeOf(hand), timeOf(hand)});
             if (time > longest) std::tie(longest, slowest) = std::pair(time, hand);
         }
         return slowest;

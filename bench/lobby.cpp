@@ -1,4 +1,5 @@
-// The way into the lobby, and what a frame costs there beside one of the login stage. Nothing is drawn.
+// Measures how long it takes to enter the lobby and to open the mailbox, and a frame of the lobby next to one of the login stage. Nothing
+// is drawn.
 #include <benchmark/benchmark.h>
 
 #include "lobby/mail/MailBox.h"
@@ -11,7 +12,7 @@ namespace {
 
 using namespace PvMobile;
 
-/// One app for all: its singletons live as long as the process. Its clock is the real one.
+/// Returns the app. There is one for the whole process, because its singletons live that long. Its clock runs at real speed.
 InLobby& App() {
     static InLobby* const app = [] {
         std::string folder = (std::filesystem::temp_directory_path() / "sorvanta-bench-XXXXXX").string();

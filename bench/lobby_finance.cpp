@@ -1,4 +1,5 @@
-// Opening the treasure box with a full depot, beside one without storage boxes. Only the rows in view are built.
+// Opens the treasure box with 519 items, which fill a depot with all its storage boxes. For comparison also with 19 items, which fit
+// without storage boxes. Both should take the same time, because only the visible rows are built.
 #include <benchmark/benchmark.h>
 
 #include "lobby/finance/FinanceLayer.h"

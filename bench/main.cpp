@@ -1,4 +1,4 @@
-// An app leaves its singletons behind, so a process has room for one only: each measurement gets a process of its own.
+// Runs each measurement in a process of its own, because the app's singletons live as long as the process.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -30,7 +30,7 @@ bool RunAlone(const std::string& name, bool isFirst) {
     if (fork() == 0) {
         std::ostringstream unread;
         benchmark::BenchmarkReporter* reporter = benchmark::CreateDefaultDisplayReporter();
-        if (!isFirst) reporter->SetErrorStream(&unread);  // it tells of the machine
+        if (!isFirst) reporter->SetErrorStream(&unread);  // prints the description of the machine only once
         benchmark::RunSpecifiedBenchmarks(reporter, '^' + std::regex_replace(name, std::regex(R"([.+*?()[\]{}|^$\\])"), R"(\$&)") + '$');
         std::exit(0);
     }

@@ -1,4 +1,4 @@
-// An idle step of the service manager with all its models, beside a frame in which nothing else happens.
+// Measures an idle step of the service manager with all its models, and for comparison a frame of an empty scene.
 #include <benchmark/benchmark.h>
 
 #include "tests/support/SignedIn.h"

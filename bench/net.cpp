@@ -1,4 +1,4 @@
-// Frames through one connector to a peer that sends every byte back, beside bare send and recv of the same bytes.
+// Sends frames through a connector to a peer that sends every byte back. For comparison, does the same with plain calls of send and recv.
 #include <benchmark/benchmark.h>
 
 #include "../tests/net/link/LoopbackPeer.h"
@@ -8,7 +8,7 @@ namespace {
 
 using namespace PvMobile;
 
-constexpr int kFrames = 8;  // a pass; together they fit into the sockets' buffers
+constexpr int kFrames = 8;  // frames that are sent before the first is read; together they fit into the sockets' buffers
 const std::vector<std::uint8_t> kPayload(2048, 42);
 
 void ThroughConnector(benchmark::State& state) {

@@ -1,4 +1,4 @@
-// A command of 2,000 bytes with 100 structures becomes a script's table, beside the same data as JSON.
+// Converts a command of 2,000 bytes, with 100 structures, to a script's table. For comparison, does the same with JSON.
 #include <benchmark/benchmark.h>
 
 #include "core/text/Format.h"
@@ -38,7 +38,7 @@ void Structures(benchmark::State& state) {
     if (!engine::ScriptEngine::Global("count")) state.SkipWithError("the command didn't arrive");
 }
 
-// The text is too long for a command, so this is the reading alone.
+// The JSON text is too long for a command, so this measures only the conversion.
 void JsonText(benchmark::State& state) {
     Headless app;
     std::string items;

@@ -7,9 +7,9 @@
 
 namespace gallery {
 
-/// One page. It registers itself:
+/// One page of the gallery. It registers itself:
 ///   static const Page sprites("Sprites", [](engine::Node& page) { page.AddChild(…); });
-/// The node is as large as the screen and empty; the picture is taken after `seconds`.
+/// `build` gets an empty node that is as large as the screen. With `--shots`, the picture is taken after `seconds`.
 struct Page {
     using Build = std::function<void(engine::Node& page)>;
     Page(std::string name, Build build, float seconds = 0);
@@ -19,7 +19,7 @@ struct Page {
     float seconds;
 };
 
-/// Places a node with a caption under it.
+/// Adds a node to the page, with a caption below it.
 template <class T>
 T* Show(engine::Node& page, T* node, engine::Vec2 at, const std::string& caption = {}) {
     node->SetPosition(at);

@@ -26,7 +26,7 @@ std::optional<PracticeWeb> s_web;
 PvMobile::UserApplication& User() { return *PvMobile::UserApplication::sharedUserApplication(); }
 Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instance(); }
 
-/// Pictures are taken as fast as frames can be made; the pause gives the platform its turn.
+/// Updates the services' models. With `--shots`, frames run as fast as possible: the pause gives the platform time to answer.
 void Step() {
     Services().ProcessCommand();
     std::this_thread::sleep_for(2ms);
@@ -35,7 +35,7 @@ void Step() {
 }
 
 void SignIn(engine::Node& page, const std::string& user) {
-    constexpr int kFirstAnswers = 200;  // in steps
+    constexpr int kFirstAnswers = 200;  // number of steps after which the services' first answers have arrived
     SignOut();
     s_host.emplace().KeepCache(Resources::Build() / "gallery/cache");
     practice::Platform& platform = s_web.emplace().platform;

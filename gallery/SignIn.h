@@ -12,15 +12,15 @@ class Platform;
 
 namespace gallery {
 
-/// For a page whose screen needs the platform: signs a player in at a practice platform of the gallery's own, with the services' models
-/// started and their first answers read. While the page shows, the models get their step in every frame.
+/// For pages that show data of the platform. Starts a practice platform inside the gallery, signs the player in and loads the data of the
+/// services. While the page is shown, the services' models are updated in every frame.
 ///     static const Page gift("Gift", [](engine::Node& page) { SignIn(page, "lucky"); page.AddChild(…); }, 2);
 void SignIn(engine::Node& page, const std::string& user = "ana");
 
-// While somebody is signed in.
+// Only after `SignIn`:
 practice::Platform& Platform();
-void Await(const std::function<bool()>& condition);  // throws when it doesn't come about
+void Await(const std::function<bool()>& condition);  // waits until the condition is true; throws if it takes too long
 
-void SignOut();  // before the program ends
+void SignOut();  // must be called before the program ends
 
 }

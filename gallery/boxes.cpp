@@ -19,7 +19,7 @@ void ShowBox(Node& page, int style, const std::string& progress = {}) {
     box->UpdateMsgBoxText(progress);
 }
 
-/// The loading view lies over all pages: it goes with its own.
+/// Shows the loading view as long as its page is shown. The view isn't part of the page: it would otherwise stay in front of the next ones.
 class LoadingPage : public Node {
 public:
     explicit LoadingPage(std::function<void(LoadingView&)> show) : m_show(std::move(show)) {}

@@ -38,7 +38,7 @@ static const Page clipping("Clipping", [](Node& page) {
     Clipped(page, {320, 520}, "Gallery/Arrow.png", "turned")->SetRotation(30);
     Clipped(page, {520, 520}, "Gallery/Ball.png", "scaled")->SetScale(1.5f);
 
-    // One inside another, and something after it that must not be cut.
+    // One clipping node inside another. The inner one must not clip the green bar, which is drawn after it.
     auto* outer = Clipped(page, {740, 520}, "Gallery/Clock.png", "nested");
     auto* hole = Sprite::Create("Gallery/Arrow.png");
     hole->SetPosition(100, 50);
@@ -60,7 +60,7 @@ static const Page clipping("Clipping", [](Node& page) {
     own->AddChild(large);
     Show(page, own, {260, 300}, "by its own size");
 
-    // Two rectangles that overlap, and a stencil inside.
+    // Two clipping rectangles that overlap, and a stencil inside both.
     auto* first = ClippingRectNode::Create({0, 0, 100, 100});
     auto* second = ClippingRectNode::Create({50, 0, 100, 100});
     second->AddChild(Stripes({160, 100}));
@@ -106,7 +106,7 @@ static const Page targets("Render textures", [](Node& page) {
     copy->SetFlipped(false, true);
     Show(page, copy, {560, 500}, "the same texture, flipped");
 
-    // Clipping works in there too.
+    // Clipping also works in a render texture.
     auto* clipped = RenderTexture::Create(200, 120);
     clipped->BeginWithClear({0, 0, 0, 0});
     auto* node = ClippingNode::Create(Sprite::Create("Gallery/Ball.png"));

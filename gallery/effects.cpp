@@ -23,7 +23,7 @@ namespace gallery {
 
 namespace {
 
-/// Under what has no size yet.
+/// Adds a caption below a node that has no size yet.
 void Caption(Node& page, Vec2 at, const std::string& text) { Show(page, Node::Create(), at - Vec2{0, 25}, text); }
 
 }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr Size kRow{300, 64};
 
-/// A thousand rows; every tenth is twice as high, and each has a button of its own.
+/// A table with a thousand rows. Every tenth row is twice as high, and each has a button.
 class Thousand : public Node, public TableSource, public TableDelegate {
 public:
     static Thousand* Create(Size view, ScrollDirection direction) {
@@ -62,7 +62,7 @@ private:
     Strong<TableView> m_table;
 };
 
-/// Shows where a view ends.
+/// Shows a view on a dark background that is slightly larger, so that its edges are visible.
 template <class T>
 T* Framed(Node& page, T* view, Vec2 lowerLeft, const std::string& caption) {
     auto* frame = ColourLayer::Create({20, 24, 30}, {view->Node::ContentSize().width + 8, view->Node::ContentSize().height + 8});

@@ -1,4 +1,4 @@
-// What the lobby has and no screen opens, and the wait for a table in its two forms.
+// Parts of the lobby that the app never opens by itself, the top menu, and the two forms of the view that waits for a table.
 #include "app/gateway/UserApplication.h"
 #include "engine/widgets/LookItem.h"
 #include "gallery/Page.h"

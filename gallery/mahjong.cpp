@@ -31,8 +31,8 @@ Page TablePage(const std::string& name, float seconds, std::function<void(Mahjon
     const auto build = [lay](Node& page) {
         auto* table = Make<MahjongScene>();
         page.AddChild(table);
-        page.Parent()->AddChild(&page, 1001);                  // over the title, which would lie on the HUD
-        table->Once("lay", 0, [lay, table] { lay(*table); });  // its views hear events once they have entered
+        page.Parent()->AddChild(&page, 1001);                  // in front of the page's title, which would cover a part of the table
+        table->Once("lay", 0, [lay, table] { lay(*table); });  // in the next frame, because its views miss events before they have entered
     };
     return Page("Mahjong: " + name, build, seconds);
 }
@@ -48,7 +48,7 @@ void LayEarlyTable(MahjongScene& table, std::string_view hand, std::string_view 
     PlaySetTailColor(table);
 }
 
-/// As full as a table can get, and fuller.
+/// Fills the table with more tiles than a real game can have.
 void LayLateTable(MahjongScene& table) {
     for (int view = 0; view < kSeats; ++view) {
         table.LayMeld(view, Meld::Chow, "3m", 2);

@@ -12,7 +12,7 @@
 #include "gallery/SignIn.h"
 #include "support/Sanitizers.h"
 
-// gallery [PAGE]              a window; the arrow keys and clicks beside the middle turn the pages
+// gallery [PAGE]              a window; the arrow keys, or clicks at the left and right of its lower edge, change the page
 // gallery --shots DIR [PAGE…] a picture of each page, without a display
 // gallery --strip DIR PAGE SECONDS
 //                             twelve pictures of one page in motion, side by side
@@ -93,7 +93,7 @@ private:
     Strong<TouchListener> m_touches;
 };
 
-/// Puts a picture of a third of the size into its field of the sheet.
+/// Copies the picture, scaled down to a third, to its place in the sheet.
 void AddToSheet(Image& sheet, const Image& shot, int column, int row) {
     const int width = shot.width / 3, height = shot.height / 3;
     for (int i = 0; i < width * height * 4; ++i) {
@@ -164,7 +164,7 @@ int main(int argc, char** argv) {
     std::vector<std::string> words(argv + 1, argv + argc);
     const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     engine::Files::AddSearchPath((build / "resources").string());
-    std::filesystem::create_directories(build / "gallery/writable");  // or pages would leave their files where it was started
+    std::filesystem::create_directories(build / "gallery/writable");  // otherwise, pages would write files to the current folder
     engine::Files::SetWritablePath((build / "gallery/writable").string());
     if (!words.empty() && words[0] == "--shots") {
         if (words.size() < 2) return std::fputs("gallery --shots DIR [PAGE…]\n", stderr), 2;

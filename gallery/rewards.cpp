@@ -1,4 +1,4 @@
-// What brings a player back and no screen opens: the gift, the invitation to rate, a contest's conditions, the pop-up calendar.
+// The gift, the invitation to rate the app and the pop-up calendar, which the app never opens by itself, and the conditions of a contest.
 #include "app/gateway/UserApplication.h"
 #include "engine/widgets/MenuItem.h"
 #include "gallery/Page.h"

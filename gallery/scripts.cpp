@@ -8,7 +8,6 @@ static const Page script(
     [](engine::Node& page) {
         if (!engine::ScriptEngine::Run("Gallery/Page.lua")) return;
         const auto draw = engine::ScriptEngine::Global("DrawGalleryPage");
-        // What the script hears lasts as long as it keeps what it was given.
         engine::ScriptEngine::SetGlobal("galleryListener", draw.TryCall(engine::ScriptValue(&page, engine::ObjectKind::Engine)));
     },
     0.5f);

@@ -34,7 +34,7 @@ static const Page sprites("Sprites", [](Node& page) {
     auto* skewed = Show(page, Sprite::Create("Gallery/Arrow.png"), {800, 370}, "skewed");
     skewed->SetSkew(20, 0);
 
-    // Order: equal z as added, negative z under the parent.
+    // Drawing order: children with the same z in the order of adding, those with a negative z behind their parent.
     auto* parent = Show(page, Sprite::Create("Gallery/Panel_1.png"), {960, 370});
     auto* under = Sprite::Create("Gallery/Panel_2.png");
     under->SetPosition(20, 10);
@@ -43,14 +43,14 @@ static const Page sprites("Sprites", [](Node& page) {
     over->SetPosition(100, 70);
     parent->AddChild(over);
 
-    // Frames of a sheet, also one that was packed turned and trimmed.
+    // Frames of a sheet. One of them is turned and trimmed in the sheet, as packing programs do it.
     SpriteFrames::AddSheet("Gallery/Icons.plist");
     Show(page, Sprite::Create("icon_star.png"), {80, 200}, "frame");
     Show(page, Sprite::Create("icon_moon.png"), {180, 200}, "frame");
     Image sheet{20, 40, std::vector<std::uint8_t>(20 * 40 * 4)};
     for (int y = 0; y < 40; ++y)
         for (int x = 0; x < 20; ++x) {
-            const bool head = y >= 30;  // the upright picture's right end
+            const bool head = y >= 30;  // these rows become the right end when the frame is turned back
             const std::uint8_t pixel[4] = {std::uint8_t(head ? 255 : 60), std::uint8_t(x < 10 ? 200 : 60), 60, 255};
             std::copy_n(pixel, 4, sheet.At(x, y));
         }
@@ -77,7 +77,7 @@ static const Page blends("Blends", [](Node& page) {
         glow->SetOpacity(200);
         x += 210;
     }
-    // The filter: red pixels stay, the others are darkened and fade.
+    // The filter leaves pixels with much red as they are. It makes the others darker and a little transparent.
     x = 120;
     for (float change : {0.0f, 1.0f}) {
         Show(page, Sprite::Create("Gallery/Frame.png"), {x, 180});
@@ -101,7 +101,7 @@ static const Page slices("Nine-slice", [](Node& page) {
     plain->SetContentSize({260, 90});
     plain->SetSliced(false);
     auto* flat = Show(page, NineSlice::Create("Gallery/Frame.png"), {500, 300});
-    flat->SetContentSize({200, 24});  // lower than its edges
+    flat->SetContentSize({200, 24});  // lower than the picture's two edges together
     auto* child = Sprite::Create("Gallery/Ball.png");
     child->SetPosition(wide->ContentSize().At(0.5f, 0.5f));
     wide->AddChild(child);

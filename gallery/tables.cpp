@@ -45,7 +45,7 @@ BaseTableView* MakeTable(Node& page, Size view, ScrollDirection direction, Vec2 
     return table;
 }
 
-/// A finger that moves by so much in each frame.
+/// Simulates a finger that moves by `step` in each frame.
 void Swipe(Node& page, float start, Vec2 from, Vec2 step, int steps) {
     for (int i = 0; i <= steps; ++i) {
         const Vec2 at = from + step * static_cast<float>(i);

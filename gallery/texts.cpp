@@ -8,7 +8,7 @@ namespace gallery {
 
 namespace {
 
-/// The box behind a text shows the size that its label tells.
+/// Adds a label with a dark box behind it, which has the size that the label reports.
 Label* Boxed(Node& page, Label* label, Vec2 lowerLeft) {
     auto* box = ColourLayer::Create({20, 24, 30}, label->ContentSize());
     box->SetPosition(lowerLeft);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Hand kHand = {48, 49, 50, 28, 29, 30, 31, 10, 35, 39, 43, 47, 51};
 
-/// Small screens, four in a row.
+/// Shows a screen scaled down, at its place in a grid with four columns.
 void ShowSmall(Node& page, int index, Node* content, float scale = 0.25f) {
     const Size cell = page.ContentSize() * 0.25f;
     auto* screen = Node::Create();
@@ -64,7 +64,7 @@ static const Page specials(
     [](Node& page) {
         for (ShowCardType type = PACK_THREE_SAME_FLOWER; type <= ShowCardType{PACK_TWELVE_KING}; ++type) {
             Node* effect = EffectManager::GetSpecialEffect(type, PilesOf(kHand));
-            effect->Children().front()->SetVisible(false);  // its shade would lie on the neighbours
+            effect->Children().front()->SetVisible(false);  // the dark background, which would cover the neighbours
             ShowSmall(page, type - PACK_THREE_SAME_FLOWER, effect);
         }
     },

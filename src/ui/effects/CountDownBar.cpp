@@ -26,8 +26,8 @@ namespace {
 
 constexpr int kHiddenCount = 1;  // tag of its actions
 constexpr Rgb kColouredNumber{255, 247, 153};
-constexpr float kSmallest = 0.9f, kLargest = 1.1f, kPulseStep = 0.008f;  // a frame
-constexpr float kShortCount = 5;                                         // seconds; up to this it never warns
+constexpr float kSmallest = 0.9f, kLargest = 1.1f, kPulseStep = 0.008f;  // per frame
+constexpr float kShortCount = 5;                                         // seconds; there is no warning up to this time
 
 }
 

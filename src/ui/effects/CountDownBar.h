@@ -5,30 +5,30 @@
 
 namespace PvMobile {
 
-/// The turn clock of the tables: a ring that empties around the seconds that are left. It counts only while it shows; hidden, it catches
-/// up as soon as it is shown again.
+/// The clock for a player's turn at a table: the remaining seconds, with a ring around them that empties. While the clock is hidden, time
+/// passes but `onTimeUp` isn't called: that happens when the clock is shown again.
 class CountDownBar : public engine::Node {
 public:
     static CountDownBar* Create();
     CountDownBar();
     bool Init() override;
 
-    /// Type 0 is the player's own clock: its ring goes from green to red, it warns by sound and vibration, and pulses if it shall.
-    /// Any other type is a plain clock.
+    /// Type 0 is the local player's clock. Its ring changes from green to red, it warns with a sound and a vibration, and pulses if
+    /// `pulses` is true. Any other type is a plain clock.
     void Start(int type, float seconds, engine::Slot onTimeUp, bool pulses);
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
-    /// A small one that looks like the last, or shows only its number. It never warns.
+    /// A small clock of the same type as the previous one. If `hideFrames` is true, only its number is visible. It never warns.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
-    /// Shows nothing, and counts hidden too.
+    /// Shows nothing, and also calls `onTimeUp` if the clock is hidden.
     void Start(float seconds, engine::Slot onTimeUp);
 
-    void Extend(float seconds);  // what is left and so much more, from now on
-    void Stop();                 // without a call
+    void Extend(float seconds);  // adds time to what is left
+    void Stop();                 // doesn't call `onTimeUp`
     bool IsRunning() const { return m_running; }
     int GetLeftTime() const { return m_shownSeconds; }
-    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // true: it counts as played
+    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // true means that the warning has been given
 
-    /// From green through yellow to red as this share of the time passes.
+    /// Returns the ring's colour, which changes from green through yellow to red. `passed` is the fraction of the time that has passed.
     static engine::Rgb RingColour(double passed);
 
 protected:
@@ -57,7 +57,7 @@ private:
     bool m_running = false, m_hurryUpDone = false, m_pulses = false;
     float m_pulseScale = 0, m_pulseStep = 0;
     double m_total = 0;         // milliseconds
-    double m_secondLength = 1;  // seconds for each one that shows, so that 7.5 begin with 7
+    double m_secondLength = 1;  // length of a displayed second in real ones, so that 7.5 seconds start with a 7
     std::uint64_t m_start = 0;
 };
 

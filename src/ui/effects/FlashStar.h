@@ -2,6 +2,6 @@
 #include "engine/pictures/Sprite.h"
 
 struct FlashStar {
-    /// A star that twinkles for ever, turned by chance and out of step with the others.
+    /// Creates a star that twinkles for ever. Its rotation and speed are random, so that several stars look different.
     static engine::Sprite* GetFlashStar();
 };

@@ -14,7 +14,7 @@ namespace {
 
 #define FLUSH_FEVER_FOLDER "Lua/CrossCommonResource/FlushFever/"
 
-constexpr Size kScreen{1136, 720};  // design pixels
+constexpr Size kScreen{1136, 720};  // pixels
 constexpr Vec2 kFrameAway{0.5f, 1}, kFrameShown{0.5f, 0.6f}, kTitleAway{0.5f, -1}, kTitleShown{0.5f, 0.3f};
 constexpr int kRays = 12;
 

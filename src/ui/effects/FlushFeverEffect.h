@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// Twelve rays around a middle.
+/// Twelve rays of light around a centre.
 class LightCircle : public engine::Node {
 public:
     static LightCircle* Create() { return engine::Make<LightCircle>(); }
@@ -21,7 +21,7 @@ public:
     static FlushFeverEffect* Create() { return engine::Make<FlushFeverEffect>(); }
     bool Init() override;
 
-    void ShowEffect(int suit);  // `SUIT_NONE`: without an icon
+    void ShowEffect(int suit);  // `SUIT_NONE` shows no icon
     void ResetEffect();
     void StopEffectAllActions();
 

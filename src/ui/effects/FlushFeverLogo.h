@@ -7,10 +7,11 @@ namespace PvMobile {
 
 enum LOGO_SUIT { SUIT_DIAMOND, SUIT_CLUB, SUIT_HEART, SUIT_SPADE, SUIT_NONE };
 
-/// The suits on the flush-fever pictures, by `LOGO_SUIT`.
-std::string FlushFeverPicture(int suit, const char* look);  // "Gray", "Normal", "Light", "Big"
+/// The path of a suit's picture. `suit` is a `LOGO_SUIT`, and `look` is "Gray", "Normal", "Light" or "Big".
+std::string FlushFeverPicture(int suit, const char* look);
 
-/// The bar over the table with the four suits: grey, lit while the bet counts, and each brighter once it is collected.
+/// The bar above the table that shows the four suits. They are grey, or coloured while the stake is high enough to win free games. During
+/// the free games, the suits that have won them shine.
 class FlushFeverLogo : public engine::Node {
 public:
     static FlushFeverLogo* Create() { return engine::Make<FlushFeverLogo>(); }

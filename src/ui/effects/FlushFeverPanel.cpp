@@ -29,7 +29,7 @@ bool FlushFeverPanel::Init(engine::Node* parentLayer, int z, FLUSH_FEVER_TYPE ty
     m_frame->SetPosition(DisplayFix::Percent(look.place));
     m_frame->SetVisible(false);
     AddChild(m_frame);
-    auto* text = ui::MakeText("免費      局", look.text);  // the count stands in the gap
+    auto* text = ui::MakeText("免費      局", look.text);  // the gap is for the number of games
     text->SetPosition(DisplayFix::Percent(m_frame, {0.5f, look.textHeight}));
     m_frame->AddChild(text);
     m_count = ui::MakeText("0", look.count);

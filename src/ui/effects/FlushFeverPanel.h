@@ -9,7 +9,7 @@ namespace PvMobile {
 
 enum FLUSH_FEVER_TYPE { FEVER_VIDEO_POKER, FEVER_DRAGON_GATE };
 
-/// The free games of the arcade tables: the bar of suits, the count of games that are left, and the announcement.
+/// Shows the free games of the arcade tables: the bar of suits, the number of games that are left, and the announcement.
 class FlushFeverPanel : public engine::Layer {
 public:
     /// The announcement goes onto the parent layer; the caller adds the panel itself.
@@ -19,17 +19,17 @@ public:
     using Layer::Init;
     bool Init(engine::Node* parentLayer, int z, FLUSH_FEVER_TYPE type, const std::string& frameImage);
 
-    void SetFeverMin(unsigned min, unsigned max);  // bets that count; 0: no upper bound
+    void SetFeverMin(unsigned min, unsigned max);  // stakes that can win free games; a `max` of 0 means no upper limit
     void CheckFlushFeverLogo(unsigned bet);
     bool IsLogoLit() const { return m_logo->IsLit(); }
 
     void SetFlushFever(LOGO_SUIT suit) { m_suit = suit; }
     void ShowEffect();
     bool IsEffectShown() const { return m_effect->IsVisible(); }
-    void ResetEffect();  // the count stays
+    void ResetEffect();  // hides the announcement; the number of games stays visible
 
     void SetFreeNum(unsigned count);
-    void OnFlushFeverGame(unsigned count, const bool* suits);  // four, by `LOGO_SUIT`
+    void OnFlushFeverGame(unsigned count, const bool* suits);  // `suits` has four values, by `LOGO_SUIT`
     void FlushFeverEnd();
 
 private:

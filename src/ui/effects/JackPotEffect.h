@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// A won jackpot over the whole screen, with blinking lights and a burst of coins.
+/// Announces a won jackpot on the whole screen, with blinking lights and a burst of coins.
 class JackPotEffect : public engine::Node {
 public:
     static JackPotEffect* Create() { return engine::Make<JackPotEffect>(); }

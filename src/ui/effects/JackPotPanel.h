@@ -8,10 +8,10 @@ namespace PvMobile {
 
 class LabelShadow;
 
-/// The jackpot at the top of an arcade table. Its lights blink while the bet takes part.
+/// The jackpot at the top of an arcade table. Its lights blink while the stake can win it.
 class JackPotPanel : public engine::Node {
 public:
-    /// The effect of a won jackpot goes onto the parent layer, for so many seconds; the caller adds the panel itself.
+    /// The announcement of a won jackpot is added to `parentLayer` and shows for `effectSeconds`. The caller adds the panel itself.
     static JackPotPanel* Create(engine::Node* parentLayer, int z, float effectSeconds) {
         return engine::Make<JackPotPanel>(parentLayer, z, effectSeconds);
     }
@@ -19,18 +19,18 @@ public:
     bool Init(engine::Node* parentLayer, int z, float effectSeconds);
 
     void SetJPValue(unsigned value);
-    void SetJPReNewValue(unsigned value);  // rolls there when it is a higher one
+    void SetJPReNewValue(unsigned value);  // counts up to a higher value; shows a lower one immediately
 
-    void SetJPMin(unsigned min, unsigned max);  // bets that take part; 0: no upper bound
+    void SetJPMin(unsigned min, unsigned max);  // stakes that can win the jackpot; a `max` of 0 means no upper limit
     void CheckJackPotEffect(unsigned bet);
     void RunBlink();
     void StopBlink();
 
     void ShowJackPotEffect(unsigned amount);
-    void HideJackPotEffect();    // where it is
-    void setScale(float scale);  // of what shows; it stays at the top of the screen
+    void HideJackPotEffect();    // doesn't hide the announcement, but stops its actions, so that it stays as it is
+    void setScale(float scale);  // the panel stays at the top of the screen
 
-    /// A text with a black shadow, at a fraction of its parent.
+    /// Adds a text with a black shadow to `parent`. `place` is a fraction of the parent's size.
     static LabelShadow* CreateLabel(const std::string& text, int pixelSize, engine::Rgb colour, engine::Node* parent, engine::Vec2 place,
                                     engine::Vec2 anchor);
 

@@ -29,7 +29,7 @@ void MoneyEffect::CountDigits(std::int64_t value) {
     if (m_digits.size() < m_minDigits) m_digits.resize(m_minDigits);
 }
 
-/// Each digit in the middle of its slot; labels that are left over wait hidden.
+/// Puts each digit into the middle of its slot. Labels that aren't needed are hidden.
 void MoneyEffect::CountArtDigits() {
     const auto count = static_cast<float>(m_digits.size());
     SetContentSize(
@@ -41,7 +41,7 @@ void MoneyEffect::CountArtDigits() {
     for (std::size_t i = 0; i < m_labels.size(); ++i) {
         BitmapText& label = *m_labels[i];
         const bool shows = i < m_digits.size();
-        label.StopAllActions();  // a jump would end beside its new place
+        label.StopAllActions();  // or a running jump would end at the old place
         label.SetOpacity(255);
         label.SetVisible(shows);
         label.SetPosition(DisplayFix::Percent(this, {shows ? (count - static_cast<float>(i) - 0.5f) / count : 0.5f, 0.5f}));

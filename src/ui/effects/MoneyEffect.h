@@ -23,7 +23,7 @@ private:
     void CountDigits(std::int64_t value);
     void CountArtDigits();
 
-    std::vector<int> m_digits;  // the last one first
+    std::vector<int> m_digits;  // starts with the last digit
     std::vector<engine::Strong<engine::BitmapText>> m_labels;
     std::string m_font;
     engine::Size m_digitSize;

@@ -12,8 +12,7 @@ public:
     virtual void OnChangePageCallback(int) {}  // called with the new page when the table moves to a page, even if it is the same one
 };
 
-/// A table that can snap to pages, scrolls with the wheel, and can be connected to a slider. A page is as long as the view. The first page
-/// is 0.
+/// A table that can snap to pages, scrolls with the wheel, and can be connected to a slider. A page is as long as the view; the first is 0.
 class MxTableViewPaged : public engine::TableView {
 public:
     static MxTableViewPaged* Create(engine::TableSource* source, engine::Size view) { return engine::Make<MxTableViewPaged>(source, view); }

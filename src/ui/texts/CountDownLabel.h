@@ -13,14 +13,14 @@ public:
     using Node::Init;
     bool Init(engine::BitmapText* bitmapText, engine::Label* label);
 
-    /// Hours, minutes and seconds; one with four places gets the days first.
+    /// A printf pattern for hours, minutes and seconds. If it has four directives, the first one is for the days.
     void SetFormat(const std::string& format) { m_format = format; }
     void Start(Velkor::TimeSpan span);
-    void Stop();  // goes to zero
+    void Stop();  // sets the time to zero
     bool IsTimeUp() const;
     Velkor::TimeSpan GetRemainTime() const;        // whole seconds; 2147483 before the first start
-    engine::Size GetSize() const;                  // of the text
-    void SetAnchor(engine::Vec2 anchor) override;  // of the text within this node
+    engine::Size GetSize() const;                  // size of the text
+    void SetAnchor(engine::Vec2 anchor) override;  // the anchor of the text, not of this node
     using Node::SetAnchor;
 
 protected:
@@ -30,7 +30,7 @@ private:
     void ShowRemaining();
     engine::Node* Text() const;
 
-    engine::Strong<engine::BitmapText> m_bitmapText;  // one of the two
+    engine::Strong<engine::BitmapText> m_bitmapText;  // either this or `m_label` is null
     engine::Strong<engine::Label> m_label;
     std::string m_format;
     bool m_started = false;

@@ -5,22 +5,22 @@
 #include "engine/widgets/TextWidget.h"
 #include "engine/widgets/Widget.h"
 
-/// A text of a loaded scene file that can have an outline: copies of itself beneath it, each with a shadow to one side.
+/// A text widget that can have an outline. The outline consists of copies behind the text, each with a shadow to one side.
 class ExText : public engine::TextWidget {
 public:
     static ExText* Create() { return engine::Make<ExText>(); }
-    static ExText* createWithText(engine::TextWidget* source);  // null for null
-    /// Puts one in place of the text of that name. Null, and nothing changes, when there is no such text.
+    static ExText* createWithText(engine::TextWidget* source);  // null if `source` is null
+    /// Replaces the text with this name by an `ExText` that looks the same. Null if there is no such text.
     static ExText* GetView(engine::Node* root, const std::string& name);
 
-    /// Four copies for each point of the width. Without a parent they wait for `showOutline`.
+    /// Creates four copies for each point of the width. If this text has no parent yet, call `showOutline` when it has one.
     void createWin32Outline(engine::Rgba colour, int width);
-    bool showOutline();  // false without a parent
+    bool showOutline();  // returns false if this text has no parent
     void clearOutline();
     void setString(const std::string& text);
     const std::string& getString() const { return Text(); }
 
-    // The copies follow.
+    // These also change the copies.
     void SetScale(float x, float y) override;
     using Node::SetScale;
     void SetPosition(engine::Vec2 position) override;

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// A text with another one in the colour of its edge beneath it.
+/// A text with an outline, which is a second text behind it.
 class LabelOutline : public engine::Node {
 public:
     static LabelOutline* create(const std::string& text, const std::string& font, float fontSize, engine::Size dimensions = {},
@@ -13,12 +13,12 @@ public:
     using Node::Init;
     bool Init(const std::string& text, const std::string& font, float fontSize, engine::AlignX alignX, engine::AlignY alignY);
 
-    /// Again: restyles the same edge.
+    /// Adds the outline, or changes an existing one.
     void enableOutline(engine::Rgba colour, int width);
-    void setString(const std::string& text);  // the node's size follows from then on
+    void setString(const std::string& text);  // also sets the node's size, which is zero before the first call
     const std::string& getString() const { return m_main->Text(); }
 
-    // The edge keeps its colour and stays upright.
+    // These change only the text in front, not the outline.
     void SetColour(engine::Rgb colour) override { m_main->SetColour(colour); }
     using Node::SetRotation;
     void SetRotation(float degrees) override { m_main->SetRotation(degrees); }

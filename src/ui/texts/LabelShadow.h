@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// A text over a copy in the colour of its shadow. Anchor, rotation and actions go to the two texts, not to the node.
+/// A text with a shadow, which is a copy behind it. Anchor, rotation and actions apply to the two texts, not to this node.
 class LabelShadow : public engine::Node {
 public:
     static LabelShadow* Create(const std::string& text, engine::Size dimensions, engine::AlignX align, const std::string& font,

@@ -5,28 +5,28 @@
 
 namespace PvMobile {
 
-/// A number that rolls to another one, as jackpots and winnings do. Choose its text, set the way, and start it. It rolls while it is in
-/// the scene.
+/// A number that counts up or down to another one, for example for jackpots and winnings. Call `Init`, then `SetRollSecond` or
+/// `SetRollSpeed`, and then `Start`. It only counts while it is part of the scene.
 class RollNumber : public engine::Node {
 public:
     static RollNumber* Create();
     using Node::Init;
     void Init(const std::string& bitmapFont, const std::string& text, engine::AlignX align);
     void Init(const std::string& digitStrip, engine::Size digit, engine::Vec2 position);
-    void Init(engine::Node* text);  // one of the caller's, of whatever kind
+    void Init(engine::Node* text);  // shows the number in a text node of the caller, of any kind
 
-    // Of a digit strip; both show with the next number.
-    void SetAlignment(engine::AlignX align) { m_align = align; }  // which of its sides is at the position; the right one unless set
+    // These two are only for numbers from a digit strip, and take effect when the next number is shown.
+    void SetAlignment(engine::AlignX align) { m_align = align; }  // the side that is at the position; right by default
     void UpdatePosition(engine::Vec2 position) { m_position = position; }
     void Show(bool on);
 
-    /// Shorter numbers get zeros in front up to `digits`; 0: none. In 0 seconds it is there at once, and nothing rolls.
+    /// Numbers with fewer than `digits` digits get zeros in front. If `seconds` is 0, the number `to` is shown immediately.
     void SetRollSecond(std::int64_t from, std::int64_t to, float seconds, int digits);
-    void SetRollSpeed(std::int64_t from, std::int64_t to, float step, int digits);  // a step each 1/60 second
+    void SetRollSpeed(std::int64_t from, std::int64_t to, float step, int digits);  // adds `step` 60 times per second
     void Start(engine::Slot onEnd = {});
-    /// Where it is. Calls `onEnd`, as arriving does.
+    /// Stops at the current number. Calls `onEnd`, as at the end.
     void Stop();
-    void DirectSetNumber(std::int64_t number);  // and stops
+    void DirectSetNumber(std::int64_t number);  // shows the number and stops
 
 private:
     enum class Way { None, Timed, Steps };
@@ -36,7 +36,7 @@ private:
     void Display();
 
     engine::Weak<engine::Node> m_text;
-    float m_digitWidth = 0;  // of a strip
+    float m_digitWidth = 0;  // 0 unless the text is a digit strip
     engine::Vec2 m_position;
     engine::AlignX m_align = engine::AlignX::Right;
     int m_digits = 8;
@@ -44,7 +44,7 @@ private:
     Way m_way = Way::None;
     bool m_rolling = false;
     double m_current = 0;
-    double m_speed = 0;  // a millisecond or a step
+    double m_speed = 0;  // change per millisecond or per step
     std::int64_t m_end = 0;
     std::uint64_t m_arrival = 0, m_last = 0;
     engine::Slot m_onEnd;

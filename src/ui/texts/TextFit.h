@@ -7,18 +7,19 @@
 
 namespace PvMobile {
 
-/// A UTF-8 text in whole characters. What is no character is left out.
+/// Splits a UTF-8 text into characters. Invalid bytes are left out.
 std::vector<std::string> Characters(std::string_view text);
 
-/// As many whole characters as fit into the width in this system font; with the ellipsis behind them when some are left out.
-/// `engine::Label::Measure` tells how large a text is.
+/// Returns as many characters as fit into the width in this system font. If some are left out, the text ends with the ellipsis. To get the
+/// size of a text, use `engine::Label::Measure`.
 std::string CutToWidth(const std::string& text, const std::string& font, float fontSize, float width, const std::string& ellipsis = {});
 
-/// Scales a text or picture down until it is no wider than this. One that fits gets its scale back.
+/// Scales a text or picture down until it is no wider than `width`. If it fits, it gets the scale `scale`.
 void ShrinkToWidth(engine::Node& node, float width, float scale = 1);
-/// The same until it keeps clear of the node on its left, which has the same parent. The text's anchor isn't its left edge.
+/// The same for a text that must not overlap the node on its left. Both must have the same parent. The text's anchor must not be at its
+/// left edge.
 void ShrinkBeside(engine::Node& text, const engine::Node& left);
-/// The same with a little air: one that is wider gets the scale width ÷ (its own + 10).
+/// The same with a small margin: a wider node gets the scale `width` ÷ (its own width + 10).
 void ShrinkWithMargin(engine::Node& node, float width);
 
 }

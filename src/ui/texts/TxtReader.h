@@ -3,11 +3,12 @@
 
 #include "engine/tree/Node.h"
 
-/// Long texts from files, such as terms and help.
+/// Loads long texts from files, such as terms of use and help.
 class TxtReader {
 public:
-    static std::string GetStringWithContentsOfFile(const std::string& path);  // empty when there is none
-    /// The lines below each other on a ground of that colour, wrapped at the width. Null without a text. The font size is in pixels.
+    static std::string GetStringWithContentsOfFile(const std::string& path);  // empty if there is no such file
+    /// Creates a node with the text of a file on a coloured background, wrapped at `width`. Null if the file is missing or empty. The font
+    /// size is in pixels.
     static engine::Node* CreateTextWithTxt(const std::string& file, const std::string& fontName, int fontSize, engine::Rgb textColour,
                                            int width, engine::Rgba background);
 };

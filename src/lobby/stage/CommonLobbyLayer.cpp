@@ -30,7 +30,7 @@ using engine::KeyValueStore;
 
 namespace {
 
-// Pages that nothing but an added layer makes: without one the player is told. A new game needs no place here.
+// Pages that exist only if `AddCustomLayer` has registered them. If it hasn't, the player gets a message box. A new game needs no row here.
 constexpr LOBBY_LAYER_TYPE kCustomLayersOnly[] = {LOBBY_LAYER_AMUSEMENT, LOBBY_LAYER_BLACK_JACK, LOBBY_LAYER_POKER_13,
                                                   LOBBY_LAYER_FAN_TAN,   LOBBY_LAYER_LUMO_MJ,    LOBBY_LAYER_BIG_2};
 
@@ -138,7 +138,7 @@ bool CommonLobbyLayer::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type
     const engine::Strong<SwitchLayer> next = CreateLayer(sender, type, tab);
     if (!next) return false;
 
-    // It lies on the stage, and would outlast the page that has shown it.
+    // The ranking panel belongs to the stage, not to the page, so it would stay on the screen.
     if (RankingPanelV2* ranking = GameRanking::Instance()->Panel(); ranking && ranking->IsVisible()) ranking->RemoveFromParent();
     DropPrevious();
     m_previous = std::exchange(m_current, next);
@@ -147,7 +147,7 @@ bool CommonLobbyLayer::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type
     if (slides && m_previous->IsAtRest())
         m_previous->RunHide();
     else
-        DropPrevious();  // one that is still on its way in can't turn round
+        DropPrevious();  // a page that is still sliding in can't slide out
 
     AddChild(next);
     if (slides) {
@@ -173,7 +173,7 @@ void CommonLobbyLayer::UpdateBackList(LOBBY_LAYER_TYPE from, LOBBY_LAYER_TYPE to
 void CommonLobbyLayer::RemoveLayerFromBackList(LOBBY_LAYER_TYPE type) {
     if (m_backList.empty() || m_backList.back() != type) return;
     m_backList.pop_back();
-    RestoreWayBack();  // or the page would ask for the refused one at every attempt to leave it
+    RestoreWayBack();  // otherwise every attempt to leave the current page would request the refused one again
 }
 
 void CommonLobbyLayer::RestoreWayBack() {
@@ -201,7 +201,7 @@ void CommonLobbyLayer::LaunchApp(const std::string& accountName, const std::stri
     UserPreferences& preferences = *UserPreferences::Instance();
     if (preferences.transferData.empty()) return;
     AppCross::Instance()->LaunchApp(std::exchange(preferences.transferData, {}), accountName, checkKey);
-    preferences.showAccountAndPassword = true;  // signing in here again would end the stay in the other app
+    preferences.showAccountAndPassword = true;  // no automatic sign-in here: it would end the session in the other app
 }
 
 }

@@ -13,30 +13,31 @@ namespace PvMobile {
 
 class LuaPopoverLayer;
 
-/// The lobby's one page: makes the next one, slides it in while the last one slides out, and tells it where "back" leads.
+/// Switches the lobby's pages, of which there is one at a time: creates the next page, slides it in while the last one slides out, and
+/// tells it which page follows when the player goes back.
 class CommonLobbyLayer : public engine::Node {
 public:
     static CommonLobbyLayer* Create(const CommonStageMenuEntryV2& entry, engine::Node& parent);
     explicit CommonLobbyLayer(CommonStageMenuEntryV2 entry);
     ~CommonLobbyLayer() override;
 
-    // Pages of games and services, in place of earlier ones. The program's own are in LobbyPages.cpp, and go first.
+    // Registers the page of a game or service, in place of an earlier one of the same type. Pages from LobbyPages.cpp have priority.
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, LOBBY_LAYER_TYPE type);
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
     bool HasCustomLayer(LOBBY_LAYER_TYPE type) const { return m_factories.contains(type); }
-    bool LayerHandlerCheck(LOBBY_LAYER_TYPE type) const;  // true without a check
+    bool LayerHandlerCheck(LOBBY_LAYER_TYPE type) const;  // returns what the page's `isReady` returns; true if it has none
 
-    /// False: there is no such page now, and nothing has changed.
+    /// Returns false if the page can't be opened now. Then the current page stays.
     bool ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, bool keepBackList, int tab);
-    void RemoveLayerFromBackList(LOBBY_LAYER_TYPE type);  // if it is the last one
-    void RestoreWayBack();                                // of the page that shows
+    void RemoveLayerFromBackList(LOBBY_LAYER_TYPE type);  // does nothing unless "back" would lead to this page
+    void RestoreWayBack();                                // sets the current page's `getLayerType` from the list again
     void MainProcess(float dt);
 
-    SwitchLayer* GetCurrentLayer() const { return m_current; }  // null at first
+    SwitchLayer* GetCurrentLayer() const { return m_current; }  // null before the first page
     bool IsSwitchRunning() const;
 
-    static LuaPopoverLayer* CreatePopoverLayer(LOBBY_LAYER_TYPE type);  // null: no script draws one
-    /// Starts the app that the player has asked for, if any, and signs him in there.
+    static LuaPopoverLayer* CreatePopoverLayer(LOBBY_LAYER_TYPE type);  // null if no script draws a pop-over of this type
+    /// Starts the other app that the player has chosen, if any, and signs them in there.
     static void LaunchApp(const std::string& accountName, const std::string& checkKey);
 
 private:
@@ -50,9 +51,9 @@ private:
     const CommonStageMenuEntryV2 m_entry;
     std::map<LOBBY_LAYER_TYPE, std::unique_ptr<LayerFacadeInterface>> m_factories;
     std::map<LOBBY_LAYER_TYPE, std::function<bool()>> m_handlers;
-    std::vector<LOBBY_LAYER_TYPE> m_backList;  // the most recent last
+    std::vector<LOBBY_LAYER_TYPE> m_backList;  // earlier pages that "back" leads to, the most recent last
     engine::Strong<SwitchLayer> m_current, m_previous;
-    bool m_isShowPending = false;  // a page came without a slide, whose end would have told the menu
+    bool m_isShowPending = false;  // a page was shown without a slide, so `MainProcess` must update the bars
 };
 
 }

@@ -31,7 +31,8 @@ struct GameMenuBackground {
     bool flag = false;
 };
 
-/// Who is in the lobby, and how he came: what the stage hands to its menu, and that to every page.
+/// The signed-in player, their clients, and the stage that they come from. The lobby stage passes this to its menu, which passes it to the
+/// pages.
 struct CommonStageMenuEntryV2 {
     std::int32_t accountId = 0;
     std::shared_ptr<Pv2::IUserClient> userClient;
@@ -43,10 +44,10 @@ struct CommonStageMenuEntryV2 {
     std::string accountName;
     GAME_STAGE fromStage = STAGE_NONE;
     DepositFavorPic depositFavorPic;
-    bool layerFlag = true;  // the slot machine shows his diamonds; the other pages only pass it on
+    bool layerFlag = true;  // true if the slot machine shows the player's diamonds; has no effect on other pages
     engine::Slot onLeave;   // signs out
 
-    // Filled in, but nobody here asks for it.
+    // These values are set, but nothing reads them.
     std::uint32_t entryFlag = 0;
     std::uint16_t gameId = 0;
     Pv2::UserProfile profile;

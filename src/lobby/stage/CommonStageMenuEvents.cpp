@@ -1,4 +1,4 @@
-// What the lobby's menu does about events and its own buttons.
+// How the lobby's menu handles events and its own buttons.
 #include <algorithm>
 
 #include "app/names/LobbyEvents.h"
@@ -28,11 +28,11 @@ using namespace LobbyEvent;
 
 namespace {
 
-/// An event that asks for a page without bars.
+/// An event that requests a page without bars.
 struct PageEvent {
     engine::Event<> event;
     LOBBY_LAYER_TYPE type;
-    bool isSideGame = false;  // its cell has locked the others, and must hear of a refusal
+    bool isSideGame = false;  // the tapped cell has locked the others, which must be unlocked if the request is dropped
 };
 
 // clang-format off
@@ -115,7 +115,7 @@ void CommonStageMenuV2::OnOpenContestDetail(Node* card) {
 }
 
 void CommonStageMenuV2::OnOpenDeposit() {
-    m_isDepositWaiting = !Admit();  // a game's refill button first leaves the game
+    m_isDepositWaiting = !Admit();  // a game's refill button first leaves the game, so a page may still be sliding in
     if (!m_isDepositWaiting) ChangeLayer(nullptr, LOBBY_LAYER_DEPOSIT, UI_PAGE);
 }
 
@@ -143,7 +143,7 @@ void CommonStageMenuV2::OnLayerEvent(Node* sender) {
     const auto* popover = dynamic_cast<PopoverLayer*>(sender);
     if (!layer && !popover) return;
     const LOBBY_LAYER_TYPE type = layer ? layer->getLayerType() : popover->getNextLayerType();
-    m_lobbyLayer->RestoreWayBack();  // the page may have asked for another one, which may not open
+    m_lobbyLayer->RestoreWayBack();  // the page may have set `type` for this request only, and the request may fail
     if (!Admit()) return;
 
     if (!m_priorityQueue.empty()) {

@@ -201,7 +201,8 @@ void CommonStageMenuV2::DisplayPriorityLayer() {
 void CommonStageMenuV2::ShowHomeLayer() {
     const bool comesFromPlay = m_entry.fromStage == STAGE_PLAY;
     if (comesFromPlay) ChangeLayer(this, LOBBY_LAYER_TYPE{User().m_lobbyLayerType}, UI_GAME);
-    if (!comesFromPlay || m_currentType == LOBBY_LAYER_NONE) ChangeLayer(this, LOBBY_LAYER_MAIN, UI_MAIN);  // never no page at all
+    // The main page also opens if the page from before the game can't.
+    if (!comesFromPlay || m_currentType == LOBBY_LAYER_NONE) ChangeLayer(this, LOBBY_LAYER_MAIN, UI_MAIN);
     UpdateMenuUI();
 }
 
@@ -242,7 +243,7 @@ void CommonStageMenuV2::EnterAppleTestGame() {
 bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage, int tab) {
     MsgBoxMgr& boxes = *MsgBoxMgr::GetInstance();
     if (m_currentType != LOBBY_LAYER_NONE && boxes.IsShowMsgBox())
-        boxes.CloseTopBox();  // one before the first page tells of the last stage
+        boxes.CloseTopBox();  // a box that is open before the first page is about the previous stage, and stays
     if (type == m_currentType) return false;
     Velkor::Trace::WriteInfo("[%s][ClientId]  m_currentType:%d, type:%d, uiState:%d, _tab:%d", "ChangeLayer",
                              static_cast<int>(m_currentType), static_cast<int>(type), static_cast<int>(uiState), tab);
@@ -254,7 +255,7 @@ bool CommonStageMenuV2::ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE typ
     if (type == LOBBY_LAYER_MAIN) LoadingView::Instance()->ResetLayerType();
 
     if (m_lobbyLayer->ChangeLayer(sender, type, !IsFree(), tab)) {
-        // Nobody waits on the page that goes.
+        // The player can't wait for a table on a page that they have left.
         User().GiveUpJoining();
         Events::Send(LobbyEvent::kWaitJoinHide);
         m_uiState = uiState;
@@ -285,7 +286,7 @@ void CommonStageMenuV2::OnLayerChanged(LOBBY_LAYER_TYPE type) {
     if (page.gameId) User().m_gameId = *page.gameId;
 
     if (type == LOBBY_LAYER_MAIN && activities && !activities->GetIsHaveActivity()) activities->RequestIsHavePrizeActivity(0);
-    if (type == LOBBY_LAYER_MAIN && missions) missions->RequestBoxMission(0);  // the page's button shows whether a box waits
+    if (type == LOBBY_LAYER_MAIN && missions) missions->RequestBoxMission(0);  // the main page marks its button if a prize box is ready
     if (page.missions == GamePage::OnEntering) {
         if (missions) missions->ReCheckMission(User().m_gameId);
         if (activities && ConfigReader::Instance()->GetConfigData("MissionRedShowEnabled") == "1")

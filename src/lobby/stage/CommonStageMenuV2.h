@@ -24,49 +24,53 @@ class SwitchLayer;
 class SystemMenu;
 class UserInfoMenuV2;
 
-/// The frame around the lobby's page: bars, menus and pop-overs. It decides which page shows; screens, scripts and games ask it by the
-/// events of LobbyEvents.h, which CommonStageMenuEvents.cpp answers.
+/// The frame around the lobby's page: bars, menus and pop-overs. It decides which page is shown. Screens, scripts and games request pages
+/// with the events of LobbyEvents.h, which CommonStageMenuEvents.cpp handles.
 class CommonStageMenuV2 : public engine::Node {
 public:
-    /// What stays around a page.
+    /// What is visible around a page.
     enum UI_DISPLAY_STATE {
         UI_MAIN = 0,  // both bars
         UI_PAGE = 1,  // nothing
         UI_GAME = 2,  // the top bar
     };
 
-    /// With its models and the bottom bar. It is of no use before `InitUI` has made the rest, which is a frame's work of its own.
+    /// Starts the models and creates the bottom bar. Call `InitUI` before anything else. It creates the rest, and is separate because one
+    /// frame is too short for everything.
     static CommonStageMenuV2* Create(const CommonStageMenuEntryV2& entry);
     void InitUI(const ToolMenuList& tools);
     explicit CommonStageMenuV2(CommonStageMenuEntryV2 entry);
     ~CommonStageMenuV2() override;
-    static void Reset(GAME_STAGE next);  // when the lobby ends
+    static void Reset(GAME_STAGE next);  // call this when the lobby ends; forgets the player's data if they go back to the login
 
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, LOBBY_LAYER_TYPE type);
     void AddCustomLayer(std::unique_ptr<LayerFacadeInterface> factory, std::function<bool()> isReady, LOBBY_LAYER_TYPE type);
 
     // The first page
-    void DisplayPriorityLayer();  // the day's first news, the main page, or where the player was before the play
-    void EnterAppleTestGame();    // while a store reviews the app
+    /// Shows the news at the day's first login, and otherwise the main page or, after a game, the page that the game was started from.
+    void DisplayPriorityLayer();
+    void EnterAppleTestGame();  // opens the product's main game, while an app store reviews the app
 
-    /// The one way to another page. It closes an open message box even when it changes nothing.
+    /// All changes of the page go through this function. It returns false if the current page stays. An open message box is closed in any
+    /// case. `showMessage`: the player gets a message if the page can't be opened.
     bool ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, UI_DISPLAY_STATE uiState, bool showMessage = true, int tab = 0);
     LOBBY_LAYER_TYPE GetCurrentType() const { return m_currentType; }
     SwitchLayer* GetCurrentLayer() const;
     bool IsSwitchRunning() const;
-    bool IsFree() const { return m_phase == Phase::Free; }  // of the pages that it shows by itself
+    bool IsFree() const { return m_phase == Phase::Free; }  // true after the pages that the lobby opens by itself, such as the news
 
-    // Until the next page rebuilds the "more" menu. An order of 0 puts the item last.
+    // These changes last until the next page rebuilds the "more" menu. An order of 0 puts the item last.
     void AddToolMenuItem(TOP_BUTTON_TYPE type, int order);
     void RemoveToolMenuItem(TOP_BUTTON_TYPE type);
 
-    void AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool deferred);  // one that a script draws
+    /// Shows a pop-over that a script draws. It waits if another one is open, or if `deferred` is true.
+    void AddPopoverLayerWithLayerType(LOBBY_LAYER_TYPE type, bool deferred);
     void AddPopoverLayer(PopoverLayer* layer) { m_popovers.Add(layer); }
     bool ShowPopoverLayer(PopoverLayer* layer) { return m_popovers.Show(layer); }
     bool IsPopoverAdded(LOBBY_LAYER_TYPE type) const { return m_popovers.Has(type); }
 
     // From the stage
-    bool CloseMenus();  // false: none was open
+    bool CloseMenus();  // returns true if a menu was open
     void LaunchApp() const;
     void OnLeft(engine::Object* sender) { HandleLeftGameLayer(sender); }
     void OnJointFailed(engine::Object* sender) { HandleLeftGameLayer(sender); }
@@ -89,7 +93,7 @@ private:
 
     // CommonStageMenuEvents.cpp
     void Listen();
-    bool Admit();  // a request for a page. False: one is still sliding in
+    bool Admit();  // called for each request of a page; returns false if the request must be dropped because a page is sliding in
     void OnCreateCrossGame(GameClientId gameClientId);
     void OnCreateService(int pokerServiceType);
     void OnLayerEvent(engine::Node* sender);
@@ -98,24 +102,24 @@ private:
     void OnOpenDeposit();
     void OnOpenRecord();
     void OnMenuEvent(engine::Object* sender);
-    void RestDot(TOP_BUTTON_TYPE button);  // he looks at what it is for
+    void RestDot(TOP_BUTTON_TYPE button);  // hides the button's red dot, because the player opens its page
     void OnToolButton(engine::Object* sender, TOP_BUTTON_TYPE button);
     void OnMenuEvent2(int type, int tab);
     void OnLeftGame() const;
     void HandleLeftGameLayer(engine::Object* sender);
     void QueueInFront(LOBBY_LAYER_TYPE type);
-    static bool RequestHostedLayer(LOBBY_LAYER_TYPE type);  // false: it is no game's and no service's
+    static bool RequestHostedLayer(LOBBY_LAYER_TYPE type);  // returns false if the page belongs to no game or service
     static void ClearMissions();
 
     const CommonStageMenuEntryV2 m_entry;
     const bool m_isAppleTest;
     UI_DISPLAY_STATE m_uiState = UI_MAIN;
     LOBBY_LAYER_TYPE m_currentType = LOBBY_LAYER_NONE;
-    bool m_isDepositWaiting = false;  // for the end of a slide
+    bool m_isDepositWaiting = false;  // the store opens as soon as no page is sliding
 
     Velkor::FiniteState<Phase> m_phase;
     std::deque<LOBBY_LAYER_TYPE> m_priorityQueue;
-    bool m_priorityInProgress = false;  // one shows, and the player hasn't answered it
+    bool m_priorityInProgress = false;  // a page of `m_priorityQueue` is open, and the player hasn't left it yet
     Velkor::TimedBool m_skipTimer;
     ClickGate m_menuClicks{300};
 

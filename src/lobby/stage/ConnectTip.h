@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// Two lines about the connection across the screen. Hidden at first; once shown it fades, and removes itself.
+/// A notice about the connection, in two lines across the screen. `Show` shows it for a few seconds, after which it fades out and removes
+/// itself.
 class ConnectTip : public engine::Node {
 public:
     static ConnectTip* Create() { return engine::Make<ConnectTip>(); }

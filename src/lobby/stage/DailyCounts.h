@@ -3,10 +3,10 @@
 
 #include "app/names/LobbyLayerType.h"
 
-/// What the device counts of an account's day.
+/// Counts on this device what an account does each day.
 namespace PvMobile::DailyCounts {
 
-bool CountLobbyEntry(std::int32_t accountId);                    // true: the first one today
-void CountVisit(std::int32_t accountId, LOBBY_LAYER_TYPE page);  // of the few pages that analytics hears of
+bool CountLobbyEntry(std::int32_t accountId);                    // returns true for the day's first entry
+void CountVisit(std::int32_t accountId, LOBBY_LAYER_TYPE page);  // counts only the few pages whose visits are reported to analytics
 
 }

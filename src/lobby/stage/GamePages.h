@@ -6,16 +6,17 @@
 
 namespace PvMobile {
 
-/// What is true of a page that belongs to a game, or to all of them. Of any other page nothing of it is.
+/// Facts about the main page, or a page that belongs to a game. All other pages have the default values.
 struct GamePage {
-    /// When the game's missions are asked for. A game with a stage of its own comes back to a new page.
+    /// When the lobby requests the game's missions. `AfterTable` is for games that are played inside the lobby: after the others, the
+    /// player returns to a new page, which counts as `OnEntering`.
     enum Missions { Unasked, OnEntering, AfterTable };
 
     LOBBY_LAYER_TYPE type = LOBBY_LAYER_NONE;
-    std::optional<std::uint16_t> gameId{};  // 0 for the main page; nothing: it leaves the game as it is
-    bool hasMoreMenu = false;               // entering the page renews it, and makes the page's game the current one
-    bool isRoomList = false;                // it gets the top bar alone, whoever asks for it
-    bool leadsToTables = false;             // where his star and his emotes show
+    std::optional<std::uint16_t> gameId{};  // 0 for the main page; without a value, the page doesn't change the current game
+    bool hasMoreMenu = false;               // opening the page rebuilds the "more" menu and makes `gameId` the current game
+    bool isRoomList = false;                // the page always has the top bar and no bottom bar
+    bool leadsToTables = false;             // opening the page updates the player's figure and emotes, which tables show
     Missions missions = Unasked;
 };
 

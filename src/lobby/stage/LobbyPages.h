@@ -6,26 +6,27 @@ namespace PvMobile {
 
 class SwitchLayer;
 
-/// What a page is made from.
+/// The arguments for creating a page.
 struct PageRequest {
     const CommonStageMenuEntryV2& entry;
-    engine::Object* sender;  // who asked; may be null
+    engine::Object* sender;  // the page, cell or button that requested the page; may be null
     int tab;
 };
 
-/// A page of the program's own. Those of games and services are registered with the switcher while the lobby runs.
+/// A page that the program can always create. The main pages of games and services are registered with `CommonLobbyLayer` instead, while
+/// the lobby runs.
 struct LobbyPage {
     LOBBY_LAYER_TYPE type;
-    bool (*mayOpen)();                         // null: always
-    SwitchLayer* (*make)(const PageRequest&);  // may give null
+    bool (*mayOpen)();                         // null if the page may always open
+    SwitchLayer* (*make)(const PageRequest&);  // may return null
 };
 
-/// For a page whose `create` asks for nothing.
+/// Creates a page whose `create` has no parameters.
 template <class Page>
 SwitchLayer* MakePlain(const PageRequest&) {
     return Page::create();
 }
 
-const LobbyPage* FindLobbyPage(LOBBY_LAYER_TYPE type);  // null: there is none
+const LobbyPage* FindLobbyPage(LOBBY_LAYER_TYPE type);  // null if there is none
 
 }

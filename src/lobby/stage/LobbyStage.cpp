@@ -57,7 +57,7 @@ LobbyStage::~LobbyStage() = default;
 
 void LobbyStage::AddLobbyEvent() {
     using namespace LobbyEvent;
-    m_waitJoinLayer = WaitJoinLayer::Create();  // joins the tree with the menu
+    m_waitJoinLayer = WaitJoinLayer::Create();  // `CreateCommonUI` adds it to the stage
     WaitJoinLayer* layer = m_waitJoinLayer;
     const auto onUpdate = [layer](int players) {
         Velkor::Trace::WriteInfo(" OnWaitJoinUpdate : %d ", players);
@@ -145,7 +145,8 @@ void LobbyStage::StateConnecting() {
         Connect();
     }
     const auto& client = User().GetUserClient();
-    if (!m_awaitsConnection && client->IsDisconnected()) return OnDisconnected();  // its notice went with the last stage
+    // If the connection was lost during the previous stage, the notification went there.
+    if (!m_awaitsConnection && client->IsDisconnected()) return OnDisconnected();
     if (!client->IsConnected() || (m_awaitsConnection && !m_isConnected)) return;
     Velkor::Trace::WriteInfo("connected");
     m_reentry.End();
@@ -203,7 +204,7 @@ void LobbyStage::CreateCommonUI() {
 }
 
 void LobbyStage::OnMenuShown() {
-    // Later the player may have to choose between guests.
+    // Store the guest account's nickname: at a later sign-in the player may have to choose between several guest accounts.
     if (const UserPreferences& preferences = *UserPreferences::Instance();
         ComesFrom(STAGE_LOGIN) && preferences.GetKeyAndValue("LoginMode") == "AP")
         SaveGuestAccountData(preferences.GetKeyAndValue("GuestAccount"), Velkor::NarrowString(User().GetNickname()));

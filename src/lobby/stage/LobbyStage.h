@@ -9,7 +9,7 @@ namespace PvMobile {
 
 class WaitJoinLayer;
 
-/// Where a signed-in player stands. It signs in at the base server, builds the menu once the services have answered, and goes back to
+/// The lobby's stage. It connects to the base server, builds the menu once the platform has sent what the first page needs, and returns to
 /// the login stage when the connection ends.
 class LobbyStage : public LobbyStageBase {
 public:
@@ -22,7 +22,7 @@ public:
     void KeyBackClicked() override;
     void OnAccessDenied() override;
 
-    // For buttons of boxes
+    // For buttons of message boxes
     void OnComment();
     void OpenDeposit();
 
@@ -51,7 +51,7 @@ private:
     void ShowLobbyMessage();
 
     engine::Strong<WaitJoinLayer> m_waitJoinLayer;
-    bool m_awaitsConnection = false;  // this stage has asked for it
+    bool m_awaitsConnection = false;  // true if this stage has started the connection; false if it was there before
     Reentry m_reentry;
     bool m_isLobbyMessageChecked = false;
     Velkor::TimedBool m_equipWaitLimit;

@@ -48,14 +48,14 @@ using Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr std::uint32_t kLongestWaitForWhitelist = 10000, kAboveAnyLimit = std::numeric_limits<std::int32_t>::max();
-constexpr int kOwnWish = 24;  // a reason to be disconnected: the player signs out, perhaps for another app
+constexpr int kOwnWish = 24;  // the disconnect reason after the player has signed out, perhaps to start another app
 enum GameEventCode { kQueryComment = 113, kPurchase = 120, kMoreGameHidden = 124 };
 
 const ui::Rows kGround{"CommonResource/Lobby/", {{"ground", ui::Picture, "LobbyBg.png", "", ui::kCentre}}};
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 
-/// The game's page may go on to tell the same.
+/// Shows a text in place of the open message box. The game's page may request the same text right after it, which is then ignored.
 void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
     MsgBoxMgr::GetInstance()->CloseTopBox();
     MsgBoxMgr::GetInstance()->RequestOnce(1, text, std::move(onOk));
@@ -63,7 +63,8 @@ void ReplaceBox(const std::string& text, engine::Slot onOk = {}) {
 
 void RequestJoin(const BasicThemeData& theme) { CrossGame::Instance()->RequestJoinGame(ThemeInfoManager::Instance()->GetGameId(), theme); }
 
-/// Whom no room is too dear for has too much for all of them: more coins would help him to none.
+/// Offers coins to a player who can't enter any room. If no room needs more money than they have, they have too much for all of them, and
+/// get a message about that instead.
 void OfferRecharge(const std::vector<BasicThemeData>& rooms) {
     const std::int64_t money = User().GetMoney();
     if (std::ranges::none_of(rooms, [&](const BasicThemeData& room) { return room.limitMoney > money; }))
@@ -122,7 +123,7 @@ void LobbyStageBase::RemoveBaseEvent() {
 
 void LobbyStageBase::KeyBackClicked() {
     if (WebPage::IsOpen()) return WebPage::Close();
-    if (LoadingView::Instance()->getIsLoading()) return;  // it would cover the question
+    if (LoadingView::Instance()->getIsLoading()) return;  // the loading view would cover the question whether to leave
     if (MsgBoxMgr::GetInstance()->IsShowMsgBox() || CollapseView::GetInstance()->Close()) return;
     if (m_menu && m_menu->CloseMenus()) return;
     Events::Send(LobbyEvent::kKeyBackClicked.Named(LobbyEvent::kKeyBackClicked.name.data() + std::to_string(User().m_lobbyLayerType)));
@@ -276,7 +277,7 @@ void LobbyStageBase::OnAutoThemeClick() {
 
     if (!(exists && (theme.isEnable || isFull)) && !others.empty()) return OfferRecharge(others);
     if (!exists) return ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_NOT_ACTIVE"));
-    // The count may be old, so the server has the last word on a full room.
+    // The number of players may be outdated, so the server decides whether the room is really full.
     if (isFull) ReplaceBox(MultiLanguage::SystemInfoString("STRING_USER_JOIN_GAME_THEME_IS_FULL"));
     RequestJoin(theme);
     PlayButtonSound();
@@ -313,7 +314,7 @@ void LobbyStageBase::OnJoined(GameClientId gameClientId) { WriteInfo("LobbyStage
 void LobbyStageBase::OnJoinFailed(GameClientId gameClientId) {
     if (HasEnded() || !m_menu) return;
     m_state = LobbyState::Ready;
-    if (gameClientId == GameClient::Mahjong) return;  // its own pages tell
+    if (gameClientId == GameClient::Mahjong) return;  // mahjong's own pages tell the player why
     ReplaceBox(SystemMessage::GetJoinResult(User().GetJoinResult(gameClientId)), {m_menu.Get(), &CommonStageMenuV2::OnJointFailed});
     LoadingView::Instance()->UnLoading();
 }
@@ -322,7 +323,8 @@ void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     if (const Pv2::LeaveGameReason reason = User().GetLeaveReason(gameClientId); reason != Pv2::LeaveGameReason{}) {
         LoadingView::Instance()->UnLoading();
         const engine::Slot onOk{this, [this, gameClientId](engine::Object* sender) {
-                                    const bool hasNoOther = User().m_joinedGameClientId == gameClientId;  // whose page it would end
+                                    // If the player has joined another game since, `OnLeft` would close that game's page.
+                                    const bool hasNoOther = User().m_joinedGameClientId == gameClientId;
                                     if (m_menu && hasNoOther) m_menu->OnLeft(sender);
                                 }};
         TellNews(SystemMessage::GetLeaveReason(reason), onOk);
@@ -330,9 +332,9 @@ void LobbyStageBase::OnLeft(GameClientId gameClientId) {
     if (gameClientId == GameClient::BigTwo) LeaveParty();
 }
 
-/// Nobody waits for the platform's word here: it may take long, and no table needs it.
+/// Doesn't wait until the platform confirms that the player has left: that may take long, and no table depends on it.
 void LobbyStageBase::LeaveParty() {
-    const LobbyState state = m_state.Latest();  // he may be put out before a step has seen him seated
+    const LobbyState state = m_state.Latest();  // the platform may remove the player before `StageProcess` has noticed the join
     if (state == LobbyState::Joining || state == LobbyState::Joined) m_state = LobbyState::Ready;
 }
 

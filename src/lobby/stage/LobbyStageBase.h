@@ -20,12 +20,13 @@ enum class LobbyState : std::int32_t {
     Connecting = 1,
     Preparing = 2,  // waits for what the first page needs
     Ready = 3,
-    Joining = 4,  // a party's table
+    Joining = 4,  // joins the room of Big Two in which the slot machine is played (the party)
     Joined = 5,
     Ended = 10,  // on the way back to the login stage
 };
 
-/// What the lobby does whatever the product: it hears the platform, and turns a tap on a room into a request to join it.
+/// The part of the lobby's stage that is the same in all products. It handles the platform's notifications, and joins the room that the
+/// player taps.
 class LobbyStageBase : public StageBase, public GameStage {
 public:
     LobbyStageBase();
@@ -51,7 +52,7 @@ public:
     LobbyState GetState() const { return m_state; }
     CommonStageMenuV2* GetMenu() const { return m_menu; }  // null until the lobby is ready
 
-    /// Two copies of a picture that scroll to the right for ever, by its width in the time given.
+    /// Adds two copies of a picture that scroll to the right forever, by one picture width in `seconds`.
     static void RunBgWave(engine::Node& node, engine::Vec2 position, const std::string& picture, float seconds);
 
 protected:
@@ -60,12 +61,13 @@ protected:
     virtual void RemoveLobbyEvent() {}
     virtual void OnMoreGameHideEvent() {}
     virtual void OnQueryCommentApp() {}
-    virtual void AddCustomLayer(CommonStageMenuEntryV2&) {}  // the menu is there, and has shown no page yet
+    virtual void AddCustomLayer(CommonStageMenuEntryV2&) {}  // registers pages with the menu, before it shows the first one
 
-    void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // over three frames
-    void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each listed game that has no command manager yet
+    void CreateCommonStageMenu(CommonStageMenuEntryV2 entry, engine::Callback<void()> onShown);  // takes three frames
+    void AddCrossGameLayer(const CommonStageMenuEntryV2& entry);  // for each game of the catalogue that has no command manager yet
     void AddServiceLayer();
-    /// To be asked every frame. An answer that doesn't come in time counts as one above the limits: the list doesn't hold for him.
+    /// Call this every frame until it returns true. If the platform doesn't answer in time, the player counts as above the limits, so no
+    /// features are hidden from them.
     bool IsWhitelistDataReady();
     void OnLeaveGame();  // signs out
     void End(std::string message);
@@ -75,7 +77,7 @@ protected:
     engine::Strong<engine::Node> m_rootLayer;
     engine::Strong<CommonStageMenuV2> m_menu;
     std::string m_message;       // why the lobby has ended
-    bool m_isConnected = false;  // as the application's core has told, which by then has read the catalogue of games
+    bool m_isConnected = false;  // set by `OnConnected`, which is called after the catalogue of games has been read
 
 private:
     void AddBaseEvent();

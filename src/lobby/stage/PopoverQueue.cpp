@@ -45,7 +45,7 @@ void PopoverQueue::Adopt(PopoverLayer& layer) const {
 }
 
 void PopoverQueue::Run(const engine::Strong<PopoverLayer>& layer) {
-    m_shown = layer.Get();  // first, since it may hide at once
+    m_shown = layer.Get();  // set before `RunShow`, which may hide the pop-over again at once
     layer->RunShow();
 }
 

@@ -5,18 +5,18 @@
 
 namespace PvMobile {
 
-/// Pop-overs show one at a time; the others wait, as hidden children of the host.
+/// Shows pop-overs one at a time. The others wait as hidden children of `host`.
 class PopoverQueue {
 public:
     explicit PopoverQueue(engine::Node& host) : m_host(host) {}
 
-    bool Show(PopoverLayer* layer);  // false: another one shows or waits
-    void Add(PopoverLayer* layer);   // to wait; the rating prize goes first
-    void ShowNext();                 // unless one shows
+    bool Show(PopoverLayer* layer);  // does nothing and returns false if another one is shown or waits
+    void Add(PopoverLayer* layer);   // adds it to the end of the queue, or to the front if it is the rating prize
+    void ShowNext();                 // does nothing while one is shown
     void OnHidden(const PopoverLayer* layer);
 
     bool Has(LOBBY_LAYER_TYPE type) const;
-    PopoverLayer* Shown() const;  // null: none
+    PopoverLayer* Shown() const;  // null if none is shown
 
 private:
     void Adopt(PopoverLayer& layer) const;

@@ -20,7 +20,7 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr int kBeforeTheFirst = 32;
+constexpr int kBeforeTheFirst = 32;  // "yesterday" on the first of a month; 0 would mean that there is no questionnaire
 
 const std::map<int, const char*> kMeanings = {
     {-6, "[問卷]是否需要填寫問卷:活動尚未開始。"},

@@ -9,8 +9,8 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// Asks the web site whether the player has a questionnaire to fill in. What is stored for his account, and read by
-/// `UserPreferences::CheckShowQuestion`, is the day of the month on which he last saw it; 0: there is none.
+/// Asks the web site whether there is a questionnaire for the player. The day of the month on which they last saw it is stored for their
+/// account, or 0 if there is none. `UserPreferences::CheckShowQuestion` reads it.
 class Questionnaire {
 public:
     void CheckQuestion(std::uint32_t accountId);

@@ -12,7 +12,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::uint32_t kFirstPause = 2400, kLongestPause = 6000, kLongestTime = 45000;
-constexpr int kCancelAlone = 3;  // the box's style
+constexpr int kCancelAlone = 3;  // the style of a message box that has only a cancel button
 
 std::string Text(const char* key) { return MultiLanguage::SystemInfoString(key); }
 
@@ -24,14 +24,14 @@ bool Reentry::TakeRefusal(engine::Slot onGivenUp) {
     if (!std::exchange(m_isUnderWay, true)) {
         m_limit.Start(kLongestTime);
         m_longestPause = kFirstPause;
-        LoadingView::Instance()->UnLoading();  // it would cover the box
+        LoadingView::Instance()->UnLoading();  // it would cover the message box
         const std::string lost = Text("STRING_LEAVE_GAME_BASE_DISCONNECT");
-        if (GetAppState().transferText == lost) SetAppTransferText({});  // of a table; he reads it now
+        if (GetAppState().transferText == lost) SetAppTransferText({});  // a table has left the same text, which the player reads now
         MsgBoxMgr::GetInstance()->RequestMsgBox(
             kCancelAlone, lost + "\n" + Text("STRING_CONNECT_TIP1") + "\n" + Text("STRING_CONNECT_TIP2"), std::move(onGivenUp));
     }
     if (m_limit.IsOver()) return false;
-    // The platform may have lost everybody at once.
+    // The pause is random, because the platform may have lost the connections of all players at once.
     m_pause.Start(Velkor::GenRandomUint(m_longestPause / 4 * 3, m_longestPause));
     m_longestPause = std::min(m_longestPause * 8 / 7, kLongestPause);
     return true;

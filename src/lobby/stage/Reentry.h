@@ -4,20 +4,21 @@
 
 namespace PvMobile {
 
-/// For a player whose link broke, and whom the platform refuses, since it hasn't noticed and still takes him for present. He reads that
-/// the link was lost, and the lobby asks again until he is let in or gives it up.
+/// Repeats the login of a player whose connection broke. Until the platform notices the break, it refuses their new login as a second one.
+/// Meanwhile a message box says that the connection was lost, and lets the player cancel.
 class Reentry {
 public:
-    /// False: the refusal has another reason, or this has gone on for too long.
+    /// Call this when the platform refuses the login. Returns false if it has another reason, or if the attempts have taken too long.
+    /// `onGivenUp` is called when the player cancels.
     bool TakeRefusal(engine::Slot onGivenUp);
-    bool TakeTurn();  // to ask again: true once for each refusal
+    bool TakeTurn();  // returns true once after each refusal, when it is time to try again
     bool IsUnderWay() const { return m_isUnderWay; }
     void End();
 
 private:
     bool m_isUnderWay = false;
     Velkor::TimedBool m_pause;
-    std::uint32_t m_longestPause = 0;  // that the next one may be
+    std::uint32_t m_longestPause = 0;  // upper limit of the next pause, in milliseconds
     Velkor::AwakeLimit m_limit;
 };
 

@@ -14,10 +14,10 @@ using Velkor::PercentEncode;
 
 namespace {
 
-constexpr int kConnectSeconds = 1;  // only the telecom's own network reaches it
+constexpr int kConnectSeconds = 1;  // short, because only customers of the telecom can reach its server
 constexpr char kPlan4G[] = "41";
 
-/// Empty for who is no member, or keeps his number to himself.
+/// Returns an empty text if the player isn't on the 4G plan, or hides their number.
 std::string MemberNumber(const std::string& xml) {
     const auto root = Velkor::XmlNode::Parse(xml);
     if (!root || root->name != "AuthResult") return {};

@@ -5,7 +5,8 @@
 
 namespace PvMobile {
 
-/// The telecom knows its members by their connection. The platform is told the telephone number of one who is on its 4G plan.
+/// Asks the telecom company whether the player is one of its 4G customers, whom it recognises by their connection. If so, reports their
+/// telephone number to the platform.
 class TelecomMember {
 public:
     void Check(const std::string& userName);

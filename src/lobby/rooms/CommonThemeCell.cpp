@@ -77,7 +77,8 @@ void CommonThemeCell::AddIcons() {
     }
 }
 
-/// A player who is short of money may still tap, and is offered some. A room that is full may have a seat by now.
+/// The cell can still be tapped if the player has too little money, because the lobby then offers them coins. It can also be tapped if the
+/// room was full, because a seat may be free by now.
 void CommonThemeCell::AddLock() {
     const BasicThemeData& room = m_entry.themeData;
     const bool isShort = m_entry.userMoney < room.limitMoney, isFull = room.LacksOnlyASeat(m_entry.userMoney);

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// One room at one stake in a game's room list; darkened, with the reason, when the player can't enter it.
+/// A cell of a game's room list: one room at one stake. If the player can't enter the room, the cell is darkened and says why.
 class CommonThemeCell : public BaseCell, public ThemeHolder {
 public:
     static CommonThemeCell* Create(const CommonThemeCellEntry& entry) { return engine::Make<CommonThemeCell>(entry); }

@@ -21,7 +21,7 @@ using engine::Sprite;
 const std::string kFolder = "CommonResource/CommonUI/GameCommonLayer/";
 constexpr int kDefaultStar = 301;
 constexpr float kTopBar = 99;
-constexpr int kOverRooms = 1;  // the list begins under the panel's edge
+constexpr int kOverRooms = 1;  // the panel covers the left edge of the room list
 constexpr engine::Rgb kPressed{77, 77, 77};
 
 // clang-format off
@@ -136,7 +136,7 @@ void GameCommonLayer::ShowAvatar(Sprite& picture) const {
     if (!picture.SetPicture(StarPicture(m_avatarId))) return;
     const StarAgent::PosScale place = StarAgent::Instance()->GetAutoPlayPosScale(m_avatarId);
     const engine::Node* button = picture.Parent();
-    const bool isPlaced = place.scale > 0;  // a star that the catalogue doesn't place stands beside the words
+    const bool isPlaced = place.scale > 0;  // false if the catalogue has no position for this figure
     picture.SetPosition(isPlaced ? place.position : DisplayFix::Percent(button, {0.3f, 0.62f}));
     picture.SetScale(isPlaced ? place.scale : button->ContentSize().height * 0.6f / picture.ContentSize().height);
 }

@@ -9,13 +9,13 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// What a game's server tells its players outside the play.
+/// A message of a game's server that isn't part of a round, for example that the player has too little money for the table.
 struct tagServerSystemMessage {
     std::int32_t code = 0;
 };
 
-/// Base of a card game's room list: a panel with three choices (rooms, contests, the automatic seat with the player's star) and,
-/// beside it, a cell for each room. The game's layer says what the cells hold and what a tap does.
+/// Base of a game's room list. A panel on the left has three buttons: the rooms, the contests, and "choose a room for me", which shows the
+/// player's figure. Beside the panel is a cell for each room. The derived class fills the cells and handles taps.
 class GameCommonLayer : public SwitchLayerLua {
 public:
     GameCommonLayer(std::string name, LOBBY_LAYER_TYPE type);
@@ -25,21 +25,21 @@ public:
     virtual void OnSystemMessage(const tagServerSystemMessage&) {}
 
 protected:
-    // The handlers get the tapped `GameOptionCell` or `CommonThemeCell`.
+    // The handlers are called with the tapped `GameOptionCell` or `CommonThemeCell`.
     void InitGameOptionView(const GameOptionEntry& entry);
-    void UpdateGameOptionView(const GameOptionEntry& entry);  // with new cells
+    void UpdateGameOptionView(const GameOptionEntry& entry);  // replaces the cells
     void InitCommonThemeView(const std::vector<CommonThemeCellEntry>& entries, const engine::Slot& handler);
     void UpdateCommonThemeView(const std::vector<CommonThemeCellEntry>& entries, const engine::Slot& handler);
     virtual void OnClickGameOptionCell(engine::Object* cell) = 0;
     virtual void OnClickCommonThemeCell(engine::Object* cell) = 0;
 
     const std::vector<engine::Strong<GameOptionCell>>& GetOptionCells() const { return m_optionCells; }
-    void ShowThemeView(bool show);  // off: the contests take its place
+    void ShowThemeView(bool show);  // hidden while the contests are shown in its place
     bool IsThemeViewShown() const;
-    bool IsFingerOnCells() const;  // new cells would cost the player his tap
+    bool IsFingerOnCells() const;  // don't replace the cells while this is true, or the player's tap is lost
 
-    void StarSoundTimeStart();  // the star speaks in a second
-    void PlayStarSound();       // every frame
+    void StarSoundTimeStart();  // the player's figure speaks a second later
+    void PlayStarSound();       // called every frame
 
 private:
     std::vector<GameOptionCellEntry> CreateGameOptionList(const std::string& autoCaption);

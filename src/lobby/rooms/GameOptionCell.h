@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// One choice on the panel beside a room list. Its tag is its entry's kind.
+/// One of the three buttons on the panel beside a room list. Its tag is its entry's kind.
 class GameOptionCell : public BaseCell {
 public:
     enum CellState { CELL_NORMAL = 1, CELL_SELECTED = 2, CELL_DISABLED = 3 };

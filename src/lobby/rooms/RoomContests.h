@@ -2,11 +2,11 @@
 #include <cstdint>
 #include <string>
 
-/// What the contest model says of a room. Without one no room has a contest.
+/// Facts about a room's contests, from the contest model. All return false if there is no such model.
 namespace PvMobile::RoomContests {
 
 bool IsContest(const std::string& themeName, std::int32_t score);
 bool HasRankings(const std::string& themeName);
-bool IsRunning(const std::string& themeName);  // now, by the platform's clock
+bool IsRunning(const std::string& themeName);  // true if a contest is running now, by the platform's clock
 
 }

@@ -6,35 +6,35 @@
 
 namespace PvMobile {
 
-/// What the cell of one room shows.
+/// The contents of one cell in the room list.
 struct CommonThemeCellEntry {
-    std::int32_t index = -1;  // chosen by the game's layer
+    std::int32_t index = -1;  // position in the list
     std::int32_t userMoney = 0;
     std::string lowerImageFile;
-    std::string upperImageFile;  // empty: the cell draws nothing
+    std::string upperImageFile;  // if empty, the cell stays blank
     engine::Size cellSize;
     engine::Strong<engine::Node> background;
     BasicThemeData themeData;
     std::uint8_t tag = 255;
-    std::vector<std::string> iconFiles;  // the first two show
+    std::vector<std::string> iconFiles;  // only the first two are shown
 };
 
-/// One of the three choices beside a game's rooms.
+/// One of the three buttons on the panel beside a game's rooms.
 struct GameOptionCellEntry {
     enum Kind : std::int32_t { Rooms = 0, Contests = 1, AutoSeat = 2 };
 
     Kind kind = Rooms;
     engine::Strong<engine::Node> normalNode;
     engine::Strong<engine::Node> selectedNode;
-    engine::Strong<engine::Node> lockNode;  // shown while locked
+    engine::Strong<engine::Node> lockNode;  // shown while the button is disabled
     engine::Size cellSize;
 };
 
-/// What a game's layer hands to its option list.
+/// The parts of that panel that differ between games.
 struct GameOptionEntry {
     std::string titleImageFile;
-    std::string optionLabel;  // of the third cell
-    engine::Slot handler;     // gets the clicked cell
+    std::string optionLabel;  // text of the button that chooses a room for the player
+    engine::Slot handler;     // called with the tapped cell
 
     void Clear() { *this = {}; }
 };

@@ -17,7 +17,7 @@ using Pv2::UserJoinGameResult;
 using Pv2::Poker::ComplexSetting;
 
 constexpr UserJoinGameResult kMayJoin{0}, kNotActive{11}, kTooPoor{81}, kTooRich{82};
-constexpr std::size_t kFewestCells = 3;  // rooms that the player has outgrown fill the list up to it
+constexpr std::size_t kFewestCells = 3;  // a shorter list also shows rooms for which the player has too much money
 
 template <class Map, class Key>
 const typename Map::mapped_type* In(const Map& map, const Key& key) {
@@ -34,7 +34,7 @@ std::int32_t Narrow(std::int64_t money) {
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(money, Limits::min(), Limits::max()));
 }
 
-/// What a player would notice on its cell.
+/// The values whose change the player would notice in the list.
 auto Shown(const BasicThemeData& e) {
     return std::tie(e.score, e.roundNum, e.isChangeThree, e.isEnable, e.description, e.isRunning, e.isContest, e.themeGroup, e.isJoinable);
 }
@@ -265,7 +265,7 @@ void ThemeInfoManager::FilterOptionalMahjongTheme(const std::string& name, Entri
 
 void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     const BasicThemeData* room = In(m_happyThemes, m_gameId);
-    // A closed hall isn't shown in the end, and would leave him an empty list.
+    // Only open rooms count: `FilterThemeGroup` removes the others, and the list could become empty.
     const auto isOpen = [](const BasicThemeData& entry) { return entry.isEnable && entry.isJoinable && entry.themeGroup != 0; };
     if (!room || std::ranges::any_of(list, isOpen)) return;
     Entries free;
@@ -273,7 +273,7 @@ void ThemeInfoManager::FilterHappyTheme(Entries& list) const {
     list.insert(list.begin(), free.begin(), free.end());
 }
 
-/// Rooms of one group are alike: the first one stands for all.
+/// Removes closed rooms. Rooms of one group are alike, so only the first room of each group stays.
 void ThemeInfoManager::FilterThemeGroup(Entries& list) {
     std::map<std::uint8_t, std::string> chosen;
     Entries kept;
@@ -305,8 +305,8 @@ void ThemeInfoManager::Arrange(Entries& list, Entries tooRich) const {
     if (moved < kFewestCells) std::ranges::stable_sort(list, SortOptionalData);
 }
 
-/// The dearest that he can afford, and a full one only where all of them are. Without any, the last one stays: the platform refuses the
-/// join.
+/// Chooses the most expensive room that the player can afford. A full room is chosen only if all of them are full. If the player can't
+/// afford any, the previous choice stays, and the platform refuses the join.
 void ThemeInfoManager::ChooseAutoTheme(const Entries& list, GameFamily family) {
     if (list.empty()) m_autoThemes.clear();
     if (family == GameFamily::Other || family == GameFamily::Mahjong) return;

@@ -16,14 +16,14 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// A player needs so many times a room's stake to enter it.
+/// The least money for a room, as a multiple of its stake.
 struct ThemeLimitMultiplate {
     std::string themeName;
     std::int32_t multiple = 0;
 };
 
-/// The rooms of every game, and which of the current game's the player may enter with the money that he has now.
-/// What it doesn't know, or is asked before `Init`, gives false, an empty list or a default record. Main thread only.
+/// The rooms of all games. For the current game, it also works out which rooms the player may enter with their money.
+/// For unknown rooms, and before `Init`, functions return false, an empty list or a default record. Main thread only.
 class ThemeInfoManager {
 public:
     using ExThemeInfo = Pv2::Poker::ExThemeInfo;
@@ -40,43 +40,43 @@ public:
     Pv2::GameFamily GetGameType() const { return CheckGameType(m_gameId); }
     bool IsCasinoGame() const { return m_gameId == Pv2::PlatformGame::Blackjack; }
     static Pv2::GameFamily CheckGameType(std::uint16_t gameId) { return Pv2::PlatformGame::Find(gameId).family; }
-    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // is the hall active?
+    static bool CheckLobbyId(Pv2::Poker::LobbyId id);  // true if this group of rooms is active
 
-    // What a game's layer and command manager bring
+    // Data from a game's page and its command manager
     void SetScoreTable(std::vector<std::uint16_t> scores, std::uint16_t gameId);
-    void AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId);  // a room's first one counts
+    void AddLimitMultiplate(const ThemeLimitMultiplate& limit, std::uint16_t gameId);  // ignored if the room already has one
     void OnFoundThemes(std::uint16_t gameId, const std::vector<ExThemeInfo>& themes);
     void ClaerTheme(std::uint16_t gameId) { m_exThemeMaps.erase(gameId); }
     bool IsRecvTheme(std::uint16_t gameId) const { return m_exThemeMaps.contains(gameId); }
 
-    // What the player is offered in the current game
-    void Update();  // after his money has changed
+    // The current game's room list
+    void Update();  // call this after the player's money has changed
     Entries GetOptionalThemeData();
-    BasicThemeData GetAutoThemeData();  // the dearest that he can afford
-    bool CheckIsTheSameTheme(const Entries& shown);
+    BasicThemeData GetAutoThemeData();               // the most expensive room that the player can afford
+    bool CheckIsTheSameTheme(const Entries& shown);  // true if `shown` still looks like the current list
 
     // One room of the current game
     bool ThemeExist(const std::string& name) const { return Find(name) != nullptr; }
     ExThemeInfo GetExThemeInfo(const std::string& name) const;
-    std::vector<ExThemeInfo> GetExThemeInfos() const;  // by name
+    std::vector<ExThemeInfo> GetExThemeInfos() const;  // all rooms, sorted by name
     std::vector<std::int32_t> GetThemeScores(const std::string& name) const;
     std::int32_t GetLimitMultiplates(const ExThemeInfo& theme) const;
 
     // Money
     bool IsConformMoney(const Pv2::Poker::ComplexSetting& setting) const;
-    bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // 0: at the room's own stake
+    bool IsEnoughMoney(const std::string& name, std::int32_t score) const;  // `score` 0 means the room's own stake
     bool IsContestEnoughMoney(const std::vector<std::int32_t>& fees, const std::string& name) const;
     bool IsTooMuchMoney(const std::string& name) const;
-    /// What the platform would answer to a join. Strict: a room without a least sum counts as too dear.
+    /// Predicts the platform's answer to a join. With `strict`, a room that has no minimum of money counts as too expensive.
     Pv2::UserJoinGameResult CheckScoreThreshold(const std::string& name, std::int32_t score, std::uint32_t money, bool strict) const;
 
-    // Entries for a join
+    // Entries of the room list
     void SetBasicThemeData(BasicThemeData& entry, const ExThemeInfo& theme) const;
     BasicThemeData CreateOptionalThemeData(const std::string& name, std::int32_t score, bool changeThree, bool enable) const;
     BasicThemeData CreateCasinoOptionalThemeData(const std::string& name) const;
     BasicThemeData CreateMJOptionalThemeData(const std::string& name, const Pv2::Poker::MjMobileGameServerInfo& server) const;
 
-    // The rooms that the mahjong page has chosen to join
+    // Rooms that the mahjong page will try, one after another, if the current join fails
     void SetJoinBasicThemeDataList(std::uint16_t gameId, BasicThemeDataList list) { m_joinThemeLists[gameId] = std::move(list); }
     BasicThemeDataList GetJoinBasicThemeDataList(std::uint16_t gameId) const;
 
@@ -99,13 +99,13 @@ private:
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::uint16_t m_gameId = 0;
-    bool m_isUpdated = false;  // since a shown list was last compared
+    bool m_isUpdated = false;  // true if the list may have changed since `CheckIsTheSameTheme` compared it
     ByGame<std::map<std::string, ExThemeInfo>> m_exThemeMaps;
     ByGame<std::vector<std::uint16_t>> m_scoreTables;
     ByGame<std::map<std::string, std::int32_t>> m_limitMultiplates;
     ByGame<Entries> m_optionalThemes;
     ByGame<BasicThemeData> m_autoThemes;
-    ByGame<BasicThemeData> m_happyThemes;  // the free room, for players who can afford no other
+    ByGame<BasicThemeData> m_happyThemes;  // the free room, which is only listed for players who can't enter any other
     ByGame<BasicThemeDataList> m_joinThemeLists;
 };
 

@@ -8,39 +8,43 @@
 
 namespace PvMobile {
 
-/// One way to enter a room of a game, as players choose it: a room may be listed once for each of its stakes.
+/// An entry of a game's room list. A room that offers several stakes has an entry for each of them.
 struct BasicThemeData {
     Pv2::Poker::BaseThemeInfo themeInfo;
     Pv2::Poker::LobbyId lobbyId = Pv2::Poker::LobbyId::None;
     bool isChangeThree = true;  // three cards are exchanged
-    bool isEnable = false;      // the player has the money, and where cards are played, there is a seat
-    bool isRunning = false;     // its contest is
+    bool isEnable = false;      // the player may enter with their money; false for a card game's room that is full
+    bool isRunning = false;     // the room's contest is running
     bool isContest = false;
-    std::int32_t score = 0;       // stake a point; 0: none
-    std::int32_t limitMoney = 0;  // what the player needs to enter
-    std::int32_t maxMoney = 0;    // 0 or less: no bound
-    std::int32_t minMoney = 0;
+    std::int32_t score = 0;       // stake per point; 0 if the game has bets instead
+    std::int32_t limitMoney = 0;  // least money to enter, with the stake taken into account
+    std::int32_t maxMoney = 0;    // most money to enter; 0 or less means no limit
+    std::int32_t minMoney = 0;    // the room's own minimum, whatever the stake
     std::uint8_t roundNum = 0;
     std::string description;
-    std::int32_t serverType = 0;  // of casino rooms, with the two bets
+    // Casino games only
+    std::int32_t serverType = 0;
     std::int32_t betMin = 0;
     std::int32_t betMax = 0;
-    std::int32_t dei = 0;  // base stake of a mahjong server; what follows is also of those
+    // Mahjong only
+    std::int32_t dei = 0;  // base stake
     std::string serverTitle;
     bool enableGoldCard = false;
-    std::vector<std::uint32_t> time;
-    std::uint8_t themeGroup = 0;  // 0: none
-    bool isJoinable = false;
+    std::vector<std::uint32_t> time;  // the times for a move that players can choose, in seconds
+    // All games
+    std::uint8_t themeGroup = 0;  // number of a group of similar rooms; 0 if the room has none. At mahjong, the type of the server
+    bool isJoinable = false;      // false if the room is closed
 
-    /// For who has so much. A list may be older than his last coins.
+    /// True if a player with this much money may enter. Unlike `isEnable`, this doesn't depend on the money that the player had when the
+    /// list was made.
     bool Takes(std::int64_t money) const { return money >= limitMoney && (maxMoney <= 0 || money <= maxMoney); }
     bool LacksOnlyASeat(std::int64_t money) const { return themeInfo.IsFull() && Takes(money); }
 
     void Fields(Velkor::FieldVisitor& v);
-    engine::ScriptValue GetLuaTable() const;  // as scripts know it
+    engine::ScriptValue GetLuaTable() const;  // the same data for scripts
 };
 
-/// A node that stands for a room to join: the lobby asks it when an event names it.
+/// A node that represents a room, such as its cell in the room list. Events that ask the lobby to join a room carry such a node.
 class ThemeHolder {
 public:
     virtual BasicThemeData getThemeData() const = 0;

@@ -9,11 +9,11 @@ class FieldVisitor;
 
 namespace PvMobile {
 
-/// Which rules the waiting layer names.
+/// Which kind of rules the waiting layer shows.
 enum WaitJoinType : std::int32_t { WAIT_JOIN_NONE = 0, WAIT_JOIN_CARDS = 1, WAIT_JOIN_MAHJONG = 3 };
 
 struct WaitJoinPlayerNames {
-    std::vector<std::string> playerNames;  // by seat; an empty one is free
+    std::vector<std::string> playerNames;  // by seat; an empty text means a free seat
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -21,12 +21,12 @@ struct WaitJoinPlayerNames {
 /// The table that a player waits for.
 struct WaitJoinInfo {
     std::uint8_t rounds = 0;
-    std::uint8_t seconds = 0;
+    std::uint8_t seconds = 0;  // time for a move
     std::uint32_t score = 0;
     std::uint32_t dei = 0;  // mahjong's base stake
     WaitJoinType type = WAIT_JOIN_NONE;
-    std::int32_t roomKey = 0;              // the table's number; below 0: none
-    std::vector<std::string> playerNames;  // empty while the table isn't known: players are counted instead
+    std::int32_t roomKey = 0;              // the table's number; negative if there is none
+    std::vector<std::string> playerNames;  // by seat; if the list is empty, the layer shows only how many players wait
 
     void Fields(Velkor::FieldVisitor& v);
 };

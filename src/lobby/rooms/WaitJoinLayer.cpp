@@ -62,7 +62,7 @@ const ui::Rows kRows{"CommonResource/WaitJoinLayer/", {
     {"cancel",       ui::MenuItem,   "WaitJoin_Btn_{Normal,Push}.png", "panel",   {0.97f, 0.05f}, {.anchor = ui::kRightBottom}},
 }};
 
-/// Rounds, seconds and stake along the bar, in fractions of it.
+/// Positions of the rounds, the seconds and the stake, as fractions of the bar's width.
 struct BarLayout {
     float labels[3], captions[3];
 };
@@ -94,7 +94,7 @@ bool WaitJoinLayer::Init() {
     m_mask = MaskLayer::CreateMaskLayer({0, 0, 0, 140});
     AddChild(m_mask);
     m_view.Build(*this, kRows);
-    ChangeGameType(WAIT_JOIN_CARDS);  // until a game has named its own
+    ChangeGameType(WAIT_JOIN_CARDS);  // default; `Show` sets the game's own
     m_view.OnClick("cancel", {this, &WaitJoinLayer::OnCancel});
     Hide();
     return true;
@@ -170,7 +170,7 @@ void WaitJoinLayer::ShowNumber(int players) {
     for (int i = 0; i < kSeats; ++i) Pulse(m_view.Node(Nth("number", i)), i + 1 == players, 0.5f);
 }
 
-// A full table may still lose a player.
+// `isFull` can become false again, because a player may still leave a full table.
 void WaitJoinLayer::ShowFull(bool isFull) {
     engine::Node& play = m_view.Node("play");
     m_view.Show("cancel", !isFull);

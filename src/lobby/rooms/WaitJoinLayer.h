@@ -7,8 +7,8 @@ class MaskLayer;
 
 namespace PvMobile {
 
-/// Covers the screen while the platform finds the player a table: its rules, how many wait or who sits there, and a way out.
-/// Hidden at first. The lobby's own one is driven by the "WAIT_JOIN" events.
+/// Covers the screen while the platform looks for a table. It shows the table's rules, the number or the names of the players, and a cancel
+/// button. Hidden at first. The `kWaitJoin…` events of LobbyEvents.h control the lobby's own one.
 class WaitJoinLayer : public engine::Layer {
 public:
     static WaitJoinLayer* Create() { return engine::Make<WaitJoinLayer>(); }
@@ -19,18 +19,19 @@ public:
     void SetCancelCallback(engine::Slot onCancel) { m_cancelHandler = std::move(onCancel); }
     void Show(const WaitJoinInfo& info);
     void Hide();
-    void UpdatePendingNumber(int players);  // 4: the table is full
+    void UpdatePendingNumber(int players);  // 4 means that the table is full
     int GetPendingNumber() const { return m_pendingNumber; }
     void UpdatePlayerNames(const WaitJoinPlayerNames& names);
-    void SetTableNum(int number);  // below 0: nothing changes
+    void SetTableNum(int number);  // a negative number is ignored
 
-    // How long the wait took, for the trace: once for each start. The bounds are seconds, ascending.
+    // Measures how long the player waits. `SetAllocEventData` starts the measurement, and the next `SendAllocEvent` writes the result to
+    // the trace. `bounds` are ascending seconds; the trace only says between which two of them the result is.
     static void SetAllocEventData(const WaitJoinInfo& info);
     static void SendAllocEvent(const std::string& event, const std::string& action, const std::vector<int>& bounds);
 
 private:
     void ChangeGameType(WaitJoinType type);
-    void ShowNumber(int players);  // 0: none
+    void ShowNumber(int players);  // 0 hides the number
     void ShowFull(bool isFull);
     void OnCancel(engine::Object* sender) { m_cancelHandler(sender); }
 

@@ -18,7 +18,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr char kName[] = "CommonLobby";  // of the script's table and of the download
+constexpr char kName[] = "CommonLobby";  // the script's global table, and the tag of the download
 constexpr char kClosed[] = "此項目目前維修中，請靜候片刻，感謝您的耐心等候。";
 
 engine::ScriptValue Ask(const char* function, const engine::ScriptValue& argument) {
@@ -55,8 +55,9 @@ void CommonLobby::AppleInitailize() {
 void CommonLobby::PreDowloadFileList() {
     const engine::ScriptValue answer = Ask("PreDowloadFileList", ConfigCross::GAME_ID);
     if (answer.IsNil()) {
-        Package("GameAppBase.zip").Forget();  // a damaged script without a checksum: the next attempt fetches it anew
-        OnPreDowloadComplete(RESULT_ERROR);   // the login stage waits for an end, and offers that attempt
+        // The script is missing or damaged, which an installation without checksums doesn't notice. The next attempt downloads it again.
+        Package("GameAppBase.zip").Forget();
+        OnPreDowloadComplete(RESULT_ERROR);  // the login stage waits for this, and offers another attempt
         return;
     }
     FileList files;
@@ -150,7 +151,7 @@ std::vector<ServiceObject> CommonLobby::GetServiceList() const {
     return {services.begin(), services.end()};
 }
 
-/// The first one, or an empty record.
+/// Returns the first service that matches, or an empty record.
 template <class Matches>
 ServiceObject CommonLobby::FindService(Matches matches) const {
     const auto services = m_services.GetValuesSnapshot();

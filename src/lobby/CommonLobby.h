@@ -15,21 +15,21 @@ class CommonLobby {
 public:
     static CommonLobby* Instance() { return Velkor::Singleton<CommonLobby>::Instance(); }
 
-    // At login. Both run the script and start the download of the lobby's files.
+    // Called at login. Both run their script and start the download of the lobby's files.
     void Initailize();
-    void AppleInitailize();  // while a store reviews the app: only the buttons are read
+    void AppleInitailize();  // while a store reviews the app; only reads the top buttons
     void Process();          // every frame: shows how far the download is
     bool IsPreDownloadComplete() const { return m_isComplete; }
     bool IsPreDownloadSucceeded() const { return m_isSucceeded; }
     void ClearPreDownload() { m_isComplete = m_isSucceeded = false; }  // before another attempt
 
-    // Ask the script again.
+    // Read these lists from the script again.
     void GetLayerEventList();
     void GetTopButtonList();
     void GetToolButtonList();
     void InitServiceList();
 
-    // Pages and buttons. What isn't listed gives the defaults of the records.
+    // Pages and buttons. For one that the script doesn't list, these return the default value of its record, such as LOBBY_LAYER_NONE.
     std::string GetEventName(LOBBY_LAYER_TYPE type) const;
     LOBBY_LAYER_TYPE GetLayerType(TOP_BUTTON_TYPE button) const;
     bool ContainTopMenu(TOP_BUTTON_TYPE button) const { return m_topButtons.Contains(button); }
@@ -37,7 +37,7 @@ public:
     ToolButtonObject GetToolButton(ToolType tool) const;
 
     // Services
-    void InitPokerService();  // starts their models, or hands them the present user client
+    void InitPokerService();  // the first call starts their models, later ones pass them the current user client
     std::vector<ServiceObject> GetServiceList() const;
     bool ContainsLayerType(LOBBY_LAYER_TYPE type) const;
     bool ContainsGameType(GameType type) const;
@@ -45,11 +45,12 @@ public:
     Pv2::PokerServiceType GetPokerServiceType(GameType type) const;
     LOBBY_LAYER_TYPE GetLobbyType(Pv2::PokerServiceType service) const;
     std::string GetLayerName(Pv2::PokerServiceType service) const;
-    GameType GetAmusementGameType(Pv2::PokerServiceType service) const;  // 0: none
+    /// Returns 0 if the script doesn't list the service, and 255 if it isn't a side game.
+    GameType GetAmusementGameType(Pv2::PokerServiceType service) const;
 
-    // Asks the script each time.
-    std::string GetLayerMsg(LOBBY_LAYER_TYPE type) const;  // why a page can't be opened
-    bool IsJson(Pv2::PokerServiceType service) const;      // the form of its commands
+    // These call the script each time.
+    std::string GetLayerMsg(LOBBY_LAYER_TYPE type) const;  // a text that says why the page can't be opened
+    bool IsJson(Pv2::PokerServiceType service) const;      // true if its commands contain JSON
     int GetU2SCommandType(Pv2::PokerServiceType service) const;
     std::vector<std::string> GetServiceFileList(Pv2::PokerServiceType service) const;
     std::vector<std::string> GetLobbyFileList() const;
@@ -61,7 +62,7 @@ private:
     ServiceObject FindService(Matches matches) const;
     ServiceObject GetService(Pv2::PokerServiceType service) const;
 
-    // Whoever goes over them may ask for them anew meanwhile: the maps' snapshots stay as they are.
+    // The script's lists. They may be read again while other code iterates over a snapshot of such a map.
     Velkor::ConcurrentMap<LOBBY_LAYER_TYPE, LayerEventObject> m_layerEvents;
     Velkor::ConcurrentMap<ToolType, ToolButtonObject> m_toolButtons;
     Velkor::ConcurrentMap<TOP_BUTTON_TYPE, TopButtonObject> m_topButtons;

@@ -7,10 +7,10 @@
 #include "models/PokerServiceType.h"
 #include "net/PlatformEnums.h"
 
-// What the script "CommonLobby" tells of the lobby's pages and buttons.
+// The records in which the script "CommonLobby" describes the lobby's pages, buttons and services.
 namespace PvMobile {
 
-// Numbers that the script gives; 255 stands for none.
+// Numbers that the script uses. 255 means none.
 enum TOP_BUTTON_TYPE : std::int32_t {
     TOP_BUTTON_MORE = 0,
     TOP_BUTTON_NEWS = 1,
@@ -26,7 +26,7 @@ enum TOP_BUTTON_TYPE : std::int32_t {
     TOP_BUTTON_NONE = 255,
 };
 enum ToolType : std::int32_t { TOOL_NONE = 255 };
-enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // of a side game
+enum GameType : std::int32_t { GAME_TYPE_NONE = 255 };  // number of a side game
 
 /// The event that asks the lobby to open a page.
 struct LayerEventObject {
@@ -52,10 +52,11 @@ enum ITEM_IMAGE_STATE : std::int32_t {
     ITEM_IMAGE_STATE_DOT = 3
 };
 
+/// The place of a tool button.
 struct ToolBarItem {
-    std::int32_t toolOrder = 0;  // 0: it isn't shown
+    std::int32_t toolOrder = 0;  // position among the buttons; 0 if hidden
     ITEM_IMAGE_STATE toolState = ITEM_IMAGE_STATE_NONE;
-    bool isMoreMenu = true;  // in the "more" menu, not on the bar
+    bool isMoreMenu = true;  // true if in the "more" menu, false if on the top bar
 
     void Fields(Velkor::FieldVisitor& v);
 };

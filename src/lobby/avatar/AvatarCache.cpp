@@ -26,14 +26,15 @@ void AvatarCache::OpenIndex() {
     if (!Files::Exists(index))
         Velkor::ReplaceFile(index, Files::Read("Lua/SqliteData/AvatarLoader.orvel").value_or(""), false);
     else if (m_db.IsOpen() && index == m_index)
-        return;  // since the last top bar
+        return;  // still open since the last call
     m_index = index;
     m_db.Open(index, Database::Access::ReadWrite);
-    if (m_db.IsHarmed()) {  // the phone went off while it was written
+    if (m_db.IsHarmed()) {  // for example because the phone was switched off during a write
         Files::Remove(index);
         m_db.Open(index, Database::Access::ReadWrite);
     }
-    m_db.Query("PRAGMA synchronous = OFF");  // it is written between frames, and what gets lost is fetched again
+    // Writing must be fast, because it happens between frames. A row that gets lost only costs another download.
+    m_db.Query("PRAGMA synchronous = OFF");
     m_db.Query("CREATE TABLE IF NOT EXISTS " + kTable + "( AccountId INT PRIMARY KEY, CreateTime BIGINT )");
 }
 
@@ -45,7 +46,7 @@ std::vector<int> AvatarCache::Open(int mostRows) {
     m_recordTimes.clear();
     OpenIndex();
     std::vector<Database::Row> rows = m_db.Query("SELECT [AccountId], [CreateTime] FROM " + kTable);
-    if (rows.empty() || std::ssize(rows) >= mostRows) {  // pictures without rows would lie there for ever
+    if (rows.empty() || std::ssize(rows) >= mostRows) {  // pictures without rows would never be deleted
         rows.clear();
         Files::RemoveFolder(Folder());
         Files::MakeFolder(Folder());
@@ -65,7 +66,8 @@ std::string AvatarCache::PathOf(int accountId, bool isOwn) {
 }
 
 std::string AvatarCache::SaveImageToFile(const std::string& path, std::string_view bytes) {
-    constexpr std::size_t kMostBytes = 8 * kSide * kSide;  // what its pixels need at most; texts beside them may be endless
+    // The pixels need 8 bytes each at most. A larger file contains something else, such as long texts, and is encoded anew without it.
+    constexpr std::size_t kMostBytes = 8 * kSide * kSide;
     const std::span file(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
     if (engine::Image::PromisedSize(file) != std::pair(kSide, kSide)) return {};
     if (bytes.size() <= kMostBytes && engine::png::SizeIfWhole(file)) return Velkor::ReplaceFile(path, bytes, false) ? path : "";

@@ -18,18 +18,18 @@ public:
     static AvatarChangerController* Instance() { return Velkor::Singleton<AvatarChangerController>::Instance(); }
 
     void RequestConfig();
-    bool IsAnswered() const { return m_answered; }  // a request has ended, well or not
+    bool IsAnswered() const { return m_answered; }  // true if a request has succeeded or failed
 
-    // By avatar id. False: there is none.
+    // Find the settings of an avatar id. Return false if there are none.
     bool GetAvatarChangerSettiing(std::uint32_t avatarId, AvatarChangerSetting& out) const;
     bool GetAvatarGroupSetting(std::uint32_t avatarId, AvatarGroupSetting& out) const;
     bool GetThemeGroupSetting(std::uint32_t avatarId, ThemeGroupSetting& out) const;
     std::size_t GetConfigItemSize() const { return m_avatars.size(); }
     const std::vector<AvatarChangerSetting>& GetSettingList() const { return m_settings; }
 
-    /// A player's picture from his social network.
+    /// Downloads the player's picture from their social network into the sprite. Always returns true.
     bool LoadFbAvatar(WebSprite* into, const std::string& socialId) const;
-    void PreDownloadFile() const;  // every avatar's pictures into the device's cache
+    void PreDownloadFile() const;  // downloads all avatars' pictures into the device's cache
 
 private:
     void Process();

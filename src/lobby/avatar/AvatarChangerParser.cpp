@@ -43,7 +43,7 @@ void AvatarChangerParser::OnStart(const std::string& name, const std::map<std::s
         m_setting.valid = true;
     } else if (name == "avatarGroupSetting") {
         m_inGroup = true;
-        m_group = {0, "", m_group.groupType};  // one without a type has that of the last
+        m_group = {0, "", m_group.groupType};  // a group without a type has the type of the previous group
     } else if (name == "themeGroupSetting") {
         m_inTheme = true;
         m_theme = {};

@@ -12,7 +12,7 @@ struct AvatarChangerSetting {
     std::uint32_t avatarId = 0;
     std::string avatarTitle, avatarFileName, avatarSmallFileName;
     std::int32_t avatarBgType = 0;
-    bool valid = false;  // read from the file
+    bool valid = false;  // true if it was read from the file
 };
 
 struct AvatarGroupSetting {
@@ -27,7 +27,7 @@ class AvatarChangerParser : private engine::XmlHandler {
 public:
     explicit AvatarChangerParser(const std::string& fileName) { ParseData(fileName); }
 
-    // In the file's order, without those that lack an id or a description. False: there are none.
+    // Return the entries in the file's order, without avatars that lack an id and groups that lack a description. False if there are none.
     bool GetSettingList(std::vector<AvatarChangerSetting>& out) const;
     bool GetAvatarGroupSettingList(std::vector<AvatarGroupSetting>& out) const;
     bool GetThemeGroupSettingList(std::vector<ThemeGroupSetting>& out) const;
@@ -44,7 +44,7 @@ private:
     std::vector<AvatarChangerSetting> m_settings;
     std::vector<AvatarGroupSetting> m_groups;
     std::vector<ThemeGroupSetting> m_themes;
-    std::string m_element;  // the last one that began
+    std::string m_element;  // name of the XML element that began last
     bool m_inGroup = false, m_inTheme = false;
 };
 

@@ -19,7 +19,7 @@ using engine::Files;
 
 namespace {
 
-constexpr std::uint64_t kPatience = 30000;
+constexpr std::uint64_t kPatience = 30000;  // milliseconds
 constexpr int kKindWithoutFile = 4;
 constexpr char kTempFile[] = "TempAvatar";
 

@@ -14,8 +14,8 @@ class WebSprite;
 
 inline constexpr engine::Event<> kAvatarSendImage{"EVENT_AVATAR_SEND_IMGAE"};
 
-/// For a screen that changes the player's picture through the avatar service: follows the service, shows pictures, and gives up on a
-/// silent server.
+/// The logic of a screen on which the player changes their picture through the avatar service. It tracks the state of the service, with a
+/// timeout, and shows players' pictures. The app has no such screen: there, `AvatarLoader` changes the player's picture.
 class AvatarController : public engine::Object, public Pv2::AvatarChangerModelCallbacks {
 public:
     enum State { WAIT_SERVICE, WAIT_INFO, LOCKED, UNLOCKING, FREE, SENDING_IMAGE, SENDING_NAME, TIMED_OUT };
@@ -27,18 +27,20 @@ public:
     void SetMessageListener(MessageListener listener) { m_onMessage = std::move(listener); }
     State GetState() const { return m_state; }
 
-    void RequestAction(Action action, const std::string& text);  // done at once, unless the service has locked it
+    /// Performs the action at once. While the service has locked changes, it waits for a call of `DoAction`.
+    void RequestAction(Action action, const std::string& text);
     void DoAction();
     void ResetAction();
     void SetLockState();
 
     // The sprites that show the players' pictures
     void AddAvatarSprite(std::uint32_t accountId, WebSprite* sprite);
-    WebSprite* GetWebSprite(std::uint32_t accountId) const;  // null: there is none
+    WebSprite* GetWebSprite(std::uint32_t accountId) const;  // null if there is none
     void RemoveAvatarSprite(const WebSprite* sprite);
     void ClearAvatarSprite() { m_sprites.clear(); }
     void SetAvatarImage(std::uint32_t accountId, const std::string& fileName);
-    bool IsRequestFile(std::uint32_t accountId, WebSprite* sprite);  // is the service to be asked for it?
+    /// True if the picture must be requested from the service. If it is the player's own and its file is known, shows it in the sprite.
+    bool IsRequestFile(std::uint32_t accountId, WebSprite* sprite);
     void LoadFbAvatar(WebSprite* sprite, const std::string& socialId) const;
 
     // The player's own picture
@@ -59,7 +61,7 @@ private:
 
     MessageListener m_onMessage;
     Velkor::FiniteState<State> m_state;
-    const std::shared_ptr<Pv2::AvatarChangerModel> m_model;  // null before the lobby
+    const std::shared_ptr<Pv2::AvatarChangerModel> m_model;  // null if created before the lobby
     std::map<std::uint32_t, engine::Weak<WebSprite>> m_sprites;
     Action m_action = ACTION_NONE;
     std::string m_actionText;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kDefaultPicture = ResourcePath("CommonResource/Avatar/IMG_AVATAR_CHANGER_DEFAULT_NEW.png");
 constexpr int kConnectSeconds = 5;
-constexpr std::size_t kLongestNonPicture = 100;  // bytes
+constexpr std::size_t kLongestNonPicture = 100;  // bytes; an answer up to this size is no picture
 
 std::string Setting(const char* key, const char* builtIn) {
     const std::string value = ConfigReader::Instance()->GetConfigData(key);
@@ -78,7 +78,9 @@ void AvatarLoader::OnBaseConnected() {
     RefreshAccountId();
     if (Files::Exists(PathOf(m_accountId))) return;
     AvatarCache::SaveImageToFile(PathOf(m_accountId), Files::Read("default.png").value_or(""));
-    m_cache.Expire(m_accountId);  // his row may be from when somebody else played here
+    // If this account's picture was downloaded while another player was signed in, the index calls it new. Without this, the default
+    // picture would stay until the next day.
+    m_cache.Expire(m_accountId);
 }
 
 void AvatarLoader::RefreshAccountId() {
@@ -118,7 +120,7 @@ void AvatarLoader::Enqueue(AvatarLoaderReqData request) {
 }
 
 void AvatarLoader::OnNextRequest() {
-    if (std::exchange(m_isWorkingQueue, true)) return;  // pictures from the cache complete inside this loop
+    if (std::exchange(m_isWorkingQueue, true)) return;  // called from inside the loop below, by a picture from the cache
     while (!m_isBusy && !m_requestQueue.empty()) {
         RefreshAccountId();
         m_isBusy = true;
@@ -141,7 +143,7 @@ void AvatarLoader::OnLoadAvatar(int accountId) {
 
     const int ageLimit =
         accountId == m_accountId ? Number("AvatarExpireTimeSelf", AVATAR_EXPIRE_TIME_SELF) : Number("AvatarExpireTime", AVATAR_EXPIRE_TIME);
-    // Who played here before has his row, but his picture lies elsewhere.
+    // The index also lists players who were signed in on this phone before, but their pictures are in another folder.
     const bool isLost = info.state == AVATAR_LOADED && accountId != m_accountId && !Files::Exists(info.path);
     if (isLost || m_cache.IsStale(accountId, ageLimit)) return StartLoadAvatar(accountId);
     OnLoadedFinishHandler(request, m_turn, info.state == AVATAR_LOADED, info.path);
@@ -177,7 +179,8 @@ void AvatarLoader::StartLoadAvatar(int accountId) {
 
 void AvatarLoader::onRequestCallBack_LoadAvatar(int accountId, const HttpAnswer& answer) {
     const auto info = m_avatarInfos.find(accountId);
-    if (info != m_avatarInfos.end() && info->second.type != AVATAR_TYPE_WEB) return;  // it would overwrite what was picked meanwhile
+    // The player has picked a new picture meanwhile, which this one would overwrite.
+    if (info != m_avatarInfos.end() && info->second.type != AVATAR_TYPE_WEB) return;
     if (!answer.succeeded || answer.body.size() <= kLongestNonPicture)
         return OnLoaded(accountId, accountId == m_accountId, AVATAR_TYPE_WEB, PathOf(accountId));
     const std::string path = AvatarCache::SaveImageToFile(PathOf(accountId), answer.body);
@@ -204,9 +207,10 @@ void AvatarLoader::UpdateRecordTime(int accountId, bool write) {
 void AvatarLoader::OnLoadedFinishHandler(const AvatarLoaderReqData& request, int turn, bool success, const std::string& path) {
     const std::string file = FileToReport(request.accountId, path);
     const bool isStopped = !m_isBusy || turn != m_turn;
-    // Scripts stop the queue when their page goes.
+    // Scripts stop the queue when their page closes, and must not be called after that.
     if (!isStopped || request.kind != AvatarLoaderReqData::REQ_SCRIPT) {
-        const bool wasWorking = std::exchange(m_isWorkingQueue, true);  // a listener that restarts the loader has had its answer
+        // A listener may call `OnStart`, which must not report this request once more.
+        const bool wasWorking = std::exchange(m_isWorkingQueue, true);
         Report(request, success, file);
         m_isWorkingQueue = wasWorking;
     }
@@ -246,7 +250,7 @@ int AvatarLoader::AwaitPick() {
 }
 
 void AvatarLoader::OnPicked(const AvatarInfo& previous, bool picked, const std::string& file) {
-    if (m_avatarInfos[m_accountId].type != AVATAR_TYPE_CUSTOM) AwaitPick();  // restarted while the picker was open
+    if (m_avatarInfos[m_accountId].type != AVATAR_TYPE_CUSTOM) AwaitPick();  // `OnStart` was called while the picker was open
     if (!picked) {
         const bool hadOne = previous.state == AVATAR_LOADED;
         return OnLoaded(m_accountId, hadOne, AVATAR_TYPE_CUSTOM, hadOne ? previous.path : file);
@@ -276,7 +280,7 @@ void AvatarLoader::UploadImage(std::span<const std::uint8_t> picture) {
     RefreshAccountId();
     const std::string hexadecimal = Service::Common::UCharsToString(picture.data(), static_cast<int>(picture.size()));
     const auto upload = [this, hexadecimal, owner = m_accountId](const std::string& code) {
-        RefreshAccountId();  // somebody else may have signed in
+        RefreshAccountId();  // another player may have signed in
         if (owner == m_accountId) DoUploadImage(hexadecimal, code);
     };
     if (!picture.empty()) m_loginCode = LoginCode::Ask({this, upload});

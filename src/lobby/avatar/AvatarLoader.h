@@ -19,7 +19,8 @@ struct HttpAnswer;
 
 namespace PvMobile {
 
-/// A picture has been looked for: the tag of the request, whether there is one, and its file or the default picture's.
+/// The result of a request for a player's picture: the tag of the request, true on success, and the file to show. Without a picture, that
+/// is the default picture.
 using AvatarLoadedEvent = engine::Event<int, bool, std::string>;
 inline constexpr AvatarLoadedEvent kAvatarLoadedForTopBar{"AVATAR_LOADER_LOBBY_USERINFO"};
 
@@ -27,19 +28,19 @@ struct AvatarLoaderReqData {
     enum Kind { REQ_EVENT = 1, REQ_SCRIPT = 2 };
 
     int tag = 0;
-    std::string eventName;  // of an `AvatarLoadedEvent`
+    std::string eventName;  // name of the `AvatarLoadedEvent` that reports the result
     int accountId = 0;
     Kind kind = REQ_EVENT;
-    engine::ScriptValue function = {};  // (success as 0 or 1, tag, file)
+    engine::ScriptValue function = {};  // for REQ_SCRIPT; called with success as 0 or 1, tag, file
 };
 
-/// The pictures that players have chosen for themselves, by account: one download at a time, and each at most once a day.
-/// It also takes the player's own picture from the host's picker to the platform. Main thread only.
+/// Downloads the pictures that players have uploaded, one at a time and each at most once a day. Also lets the player pick a picture in the
+/// host app, and uploads it. Main thread only.
 class AvatarLoader : public LuaController<AvatarLoader> {
 public:
     static void RegisterLua();
 
-    /// Opens the cache anew. Requests that still wait end with the default picture.
+    /// Opens the cache again. Requests that are still open end with the default picture.
     void OnStart();
     void OnStop() { m_cache.Close(); }
     bool IsReadyToStart() const { return true; }
@@ -51,13 +52,14 @@ public:
     void CancelLoadAvatar(int requestId);
     void OnLoadAvatarStop();
 
-    /// Opens the picker, and gives an id to cancel with. The result goes to the last request for the player's own picture.
+    /// Opens the host app's picture picker, and uploads the picture. Returns an id for `CancelLoadAvatar`. The last request for the
+    /// player's own picture gets the new one as a second result.
     int LoadCostomerAvatarFromLua(engine::ScriptValue, int) { return StartLoadCustomerAvatar(); }
     void UploadImage(std::span<const std::uint8_t> picture);
 
     void SendGAEvent(const std::string& action, const std::string& label) const;
 
-    bool m_isRestartNeeded = true;  // after a login
+    bool m_isRestartNeeded = true;  // set at login and never cleared: every new top bar restarts the loader
 
 private:
     enum AvatarState { AVATAR_LOADING = 1, AVATAR_LOADED = 2, AVATAR_FAILED = 3 };
@@ -69,7 +71,7 @@ private:
         std::string path = {};  // empty unless loaded
     };
     struct OnLoadedCallback {
-        int turn = 0;  // of the request that waits; 0: the picker's
+        int turn = 0;  // value of `m_turn` for the request that waits; 0 for the picker
         std::function<void(bool success, const std::string& path)> function;
         bool isCancelled = false;
     };
@@ -100,10 +102,10 @@ private:
     AvatarCache m_cache;
     std::map<int, AvatarInfo> m_avatarInfos;
     std::map<int, OnLoadedCallback> m_callbacks;     // by request id
-    std::map<int, std::set<int>> m_waitingRequests;  // by account
+    std::map<int, std::set<int>> m_waitingRequests;  // request ids by account id
     int m_requestCounter = 0;
     int m_accountId = 0;
-    int m_starts = 0;  // answers from before the last one are ignored
+    int m_starts = 0;  // number of `OnStart` calls; answers to downloads from before the last one are ignored
 
     std::deque<AvatarLoaderReqData> m_requestQueue;
     AvatarLoaderReqData m_currentRequest;
@@ -112,7 +114,7 @@ private:
     bool m_isWorkingQueue = false;
 
     std::optional<AvatarLoaderReqData> m_lastOwnRequest;
-    LoginCode m_loginCode;  // of an upload
+    LoginCode m_loginCode;  // for the upload
     bool m_isOwnAvatarChanged = false;
     bool m_isSaveFailed = false;
 };

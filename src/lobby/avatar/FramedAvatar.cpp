@@ -19,7 +19,7 @@ namespace {
 
 constexpr AvatarLoadedEvent kAvatarLoaded{"AVATAR_LOADER_GAME_USERINFO"};
 constexpr std::uint32_t kNoAvatar = 0, kSocialAvatar = 127;
-constexpr std::uint32_t kFirstFrameOnly = 300;  // these have no picture of their own
+constexpr std::uint32_t kFirstFrameOnly = 300;  // avatars from this id on consist of a frame, without a picture
 constexpr std::size_t kMostHeard = 32;
 
 std::string FramePicture(int type) { return Velkor::Sprintf("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_%02d.png", type); }
@@ -56,7 +56,7 @@ void FramedAvatar::ClearPlayer() {
     m_request = 0;
     m_socialId.clear();
     SetPicture(FramePicture(0));
-    // A new one, so that a download for the last player ends with the old one.
+    // A new sprite, because the old one may still be downloading the previous player's picture.
     m_clip->RemoveAllChildren();
     m_picture = WebSprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_DEFAULT_EMPTY.png");
     m_picture->SetAnchor(0.5f, 1);
@@ -111,7 +111,7 @@ void FramedAvatar::ShowAvatarId(std::uint32_t avatarId) {
         ui::LoadWebPicture(*m_picture, ui::kAvatarPictures, setting.avatarFileName);
         m_picture->SetScale(1);
     }
-    m_request = 0;  // the chosen picture isn't to be replaced by a late default one
+    m_request = 0;  // a late answer of `AvatarLoader` must not replace the chosen avatar
 }
 
 bool FramedAvatar::IsTouched(Vec2 world) const { return Rect({}, ContentSize()).Contains(WorldToNode(world)); }

@@ -9,8 +9,8 @@ namespace PvMobile {
 
 class WebSprite;
 
-/// A player's picture in its frame, 150 pixels square: at a table, in a list. It hears the avatar model and the loader by itself, and takes
-/// only what is meant for the account that it shows now. Its opacity passes to all that is put on it.
+/// A player's picture in a frame of 150 × 150 pixels, for tables and lists. It loads the picture by itself, and ignores answers for a
+/// player whom it no longer shows. Its opacity also applies to its children.
 class FramedAvatar : public engine::Sprite, public Pv2::AvatarChangerModelCallbacks {
 public:
     static FramedAvatar* Create() { return engine::Make<FramedAvatar>(); }
@@ -18,13 +18,13 @@ public:
     ~FramedAvatar() override;
     bool Init() override;
 
-    /// Asks the platform which avatars these players have chosen; before or after they are shown.
+    /// Requests which avatars these players have chosen. The answer reaches every `FramedAvatar`, also if it gets its player later.
     static void RequestAvatarIds(const std::vector<std::uint32_t>& accountIds);
 
     void SetPlayer(std::uint32_t accountId, std::string socialId = {});
     void ClearPlayer();
-    std::uint32_t AccountId() const { return m_accountId; }  // 0: nobody
-    void SetSocialId(std::string socialId);                  // when it comes later than the player
+    std::uint32_t AccountId() const { return m_accountId; }  // 0 if it shows no player
+    void SetSocialId(std::string socialId);                  // for an id that arrives after `SetPlayer`
     void ShowAvatarId(std::uint32_t avatarId);
 
     WebSprite& Picture() const { return *m_picture; }
@@ -40,8 +40,8 @@ private:
     engine::Strong<WebSprite> m_picture;
     std::uint32_t m_accountId = 0;
     std::string m_socialId;
-    int m_request = 0;                       // of the loader; 0: its answer isn't wanted
-    std::vector<Pv2::PlayerAvatar> m_heard;  // the latest last
+    int m_request = 0;                       // tag of the request to `AvatarLoader`; 0 if its answer must be ignored
+    std::vector<Pv2::PlayerAvatar> m_heard;  // what the avatar service has sent, the newest last
     engine::Subscription m_onLoaded;
 };
 

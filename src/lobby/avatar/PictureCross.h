@@ -3,8 +3,8 @@
 
 #include "engine/Callback.h"
 
-/// The host's picker of pictures. A request replaces one of its kind that waits, and is answered once; a host without a picker cancels.
-/// Main thread only.
+/// The host app's picture picker. Each request gets one answer, or none if another request of the same kind replaces it first. If the host
+/// app has no picker, the answer is that nothing was picked. Main thread only.
 class PictureCross {
 public:
     using OnPick = engine::Callback<void(bool picked, const std::string& file, int width, int height)>;

@@ -4,10 +4,10 @@
 
 namespace PvMobile {
 
-/// One face of a role, as wide as makes whole cells fill the screen.
+/// The icon of one emote. Its width is chosen so that whole cells fill the screen.
 class EmoticonCell : public BaseCell {
 public:
-    static constexpr float kSide = 200;  // of its icon
+    static constexpr float kSide = 200;  // of the icon, in pixels
 
     static EmoticonCell* create(const EmoticonObjectEntry& entry, const Pv2::FacialData& face) {
         return engine::Make<EmoticonCell>(entry, face);

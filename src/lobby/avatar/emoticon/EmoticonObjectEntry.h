@@ -7,15 +7,15 @@ namespace PvMobile {
 
 inline constexpr char kEmoticonFolder[] = "CommonResource/Emoticon/";
 
-/// One set of stickers, which the platform calls a role. Its name is that of its folder and of its animation.
+/// A set of emotes, which the platform calls a role. Its folder and its animation file have the same name as the role.
 struct EmoticonObjectEntry {
     explicit EmoticonObjectEntry(const Pv2::NewRoleData& role);
 
     bool IsEnableUse() const;
     bool IsLimited() const { return role.value1 < 0; }  // not for sale
-    bool HasPlainNames() const;                         // none of them leads out of a folder
+    bool HasPlainNames() const;                         // true if none of its names, used as a file name, leads out of the folder
 
-    std::string FaceName(std::uint8_t facialId) const;  // of its sequence; empty: there is no such face
+    std::string FaceName(std::uint8_t facialId) const;  // name of the emote's sequence in the animation; empty if there is no such emote
     std::string IconName(const Pv2::FacialData& face) const;
     std::string TabIcon() const { return role.facials.empty() ? "" : IconName(role.facials.front()); }
     std::string LocalFile(const std::string& icon) const { return kEmoticonFolder + roleName + "/" + icon; }

@@ -51,7 +51,7 @@ void RequestFlickAssets(const EmoticonObjectEntry& entry) {
     }
 }
 
-/// Empty while it isn't on the device, and then it is asked for.
+/// Returns the name of the role's animation file. If it isn't on the device, requests it and returns an empty name.
 std::string FindAnimation(const EmoticonObjectEntry& entry) {
     std::string file = entry.roleName;
     if (AnimationCreater::IsFlickFileExist(file)) return file;
@@ -108,7 +108,7 @@ void EmoticonPanel::BuildLayout() {
     TakeTouches();
 }
 
-// The panel itself takes them, since this layer lies below the table's buttons.
+// The panel's node listens, because this layer is behind the table's buttons.
 void EmoticonPanel::TakeTouches() {
     TouchListener* touches = TouchListener::Create();
     touches->swallows = touches->staysWithNode = true;
@@ -168,7 +168,7 @@ void EmoticonPanel::OnFrame(float) {
     }
 }
 
-// What the service tells
+// Messages from the service
 
 void EmoticonPanel::OnEmotionRoleInfo(const std::vector<Pv2::NewRoleData>& roles) {
     m_entries = std::vector<EmoticonObjectEntry>(roles.begin(), roles.end());
@@ -288,7 +288,7 @@ void EmoticonPanel::CheckAnimation(AnimateOwnwer owner) {
 void EmoticonPanel::RunAnimate(const EmoticonObjectEntry& entry, AnimateObj& slot, std::uint8_t facialId, Vec2 position) {
     const std::string file = FindAnimation(entry);
     if (file.empty() || !LoadAnimation(slot, file)) return;
-    // A face that the animation lacks would never end, and keep the slot for ever.
+    // If the animation lacks this emote, it must not be shown: it would never end, and would block the slot.
     if (!slot.animation->PlaySequence(entry.FaceName(facialId), false)) return;
     slot.animation->SetPosition(position);
     slot.animation->SetOpacity(255);

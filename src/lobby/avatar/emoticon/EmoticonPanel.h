@@ -22,7 +22,7 @@ namespace PvMobile {
 
 class EmoticonPanelObject;
 
-/// The stickers of a table: a button, the panel that it opens, and what plays at the seats.
+/// The emotes of a table: a button, the panel that it opens, and the animations at the seats.
 ///     m_emoticons = EmoticonPanel::create(userClient, gameClient, {0.05f, 0.3f});
 ///     AddPanel(m_emoticons, z);
 ///     AddChild(m_emoticons->m_animateNode, overTheTable);
@@ -36,9 +36,10 @@ public:
     ~EmoticonPanel() override;
     using Layer::Init;
     bool Init(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient, engine::Vec2 iconPosition);
-    void OnJoinGame(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);  // again: every sitting has a game client of its own
+    /// `Init` calls this. Call it again whenever the player joins another table, because that has a new game client.
+    void OnJoinGame(Pv2::IUserClient* userClient, Pv2::IGameClient* gameClient);
 
-    // Places are fractions of the screen.
+    // Positions are fractions of the screen.
     void SetIconPosition(engine::Vec2 position);
     void SetAnimatePosition(const std::vector<engine::Vec2>& bySeat) { m_positions = bySeat; }
     void SetPlayerAccountId(const std::vector<std::uint32_t>& bySeat);
@@ -46,7 +47,7 @@ public:
     void setUserId(std::uint32_t accountId) { m_userId = accountId; }
 
     void SetPanelShow(bool show);
-    void ClearAnimateQueue();  // what is playing finishes
+    void ClearAnimateQueue();  // the emote that is playing continues
     void ClearAndHide();
     void SendCommand(std::uint8_t type) const;
 
@@ -65,7 +66,7 @@ private:
     enum class State { WaitForRoles, BuildTabs, Running };
     enum AnimateOwnwer { OWNER_SELF, OWNER_OTHERS };
 
-    /// Plays one sticker at a time.
+    /// Plays one emote after the other.
     struct AnimateObj {
         engine::Strong<engine::FlickAnimation> animation;
         std::string asset;
@@ -91,9 +92,9 @@ private:
     std::unique_ptr<Pv2::EmotionModel> m_model;
     Velkor::FiniteState<State> m_state;
     std::vector<engine::Vec2> m_positions;
-    std::map<std::uint32_t, engine::Vec2> m_seats;                        // by account
-    std::vector<EmoticonObjectEntry> m_entries;                           // as the service has told them
-    std::map<std::uint8_t, EmoticonObjectEntry, std::greater<>> m_roles;  // as the tabs show them
+    std::map<std::uint32_t, engine::Vec2> m_seats;                        // positions by account id
+    std::vector<EmoticonObjectEntry> m_entries;                           // the roles, as the service has sent them
+    std::map<std::uint8_t, EmoticonObjectEntry, std::greater<>> m_roles;  // the roles that have a tab, by id
     std::array<AnimateObj, 2> m_slots;
 
     ui::View m_view;

@@ -16,7 +16,7 @@ using engine::LookItem, engine::Screen;
 
 namespace {
 
-constexpr float kIconShare = 0.9f;  // of its button
+constexpr float kIconShare = 0.9f;  // size of the icon, as a fraction of the button
 
 std::string Picture(const char* name) { return std::string(kEmoticonFolder) + name; }
 

@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// The tab of one role: its button, the table of its faces, and the line that tells until when it may be used.
+/// The tab of one set of emotes: its button, the table of the emotes, and the text that says until when the player may use them.
 class EmoticonPanelObject : public engine::Object {
 public:
     static EmoticonPanelObject* Create(const EmoticonObjectEntry& entry, engine::Slot onTab, engine::Slot onIconLoaded) {
@@ -21,7 +21,7 @@ public:
 
     bool IsObject(std::uint8_t roleId) const { return roleId == m_button->Tag(); }
     bool IsObject(const engine::ToggleItem* button) const { return button && IsObject(static_cast<std::uint8_t>(button->Tag())); }
-    bool getIsInit() const { return m_isInit; }  // its icon is there
+    bool getIsInit() const { return m_isInit; }  // true if its icon has been loaded
     engine::ToggleItem* getButton() const { return m_button; }
     BaseTableView* getTable() const { return m_table; }
     engine::Label* getDateInfo() const { return m_dateInfo; }

@@ -6,5 +6,5 @@
 /// Brings `build`/resources and `build`/web up to date with the lists and the real files below `resources`. False when a row is wrong.
 bool MakeAll(const std::filesystem::path& resources, const std::filesystem::path& build);
 
-/// One picture of all pictures of these lists and folders, each over its name.
+/// Writes one picture that shows all pictures of these lists and folders, with their names.
 void MakeContactSheet(const std::string& out, const std::vector<std::string>& sources);

@@ -24,7 +24,7 @@ void AddRow(const Row& row, std::vector<Shown>& all) {
 void AddFolder(const fs::path& folder, std::vector<Shown>& all) {
     std::set<fs::path> files;
     for (fs::recursive_directory_iterator entry(folder), end; entry != end; ++entry) {
-        if (entry->path().filename() == "home") entry.disable_recursion_pending();  // of a road's player
+        if (entry->path().filename() == "home") entry.disable_recursion_pending();  // the app's files, if the folder is that of a road
         if (entry->path().extension() == ".png" || entry->path().extension() == ".jpg") files.insert(entry->path());
     }
     for (const fs::path& file : files) all.push_back({file.stem().string(), Canvas::Load(file.string())});
@@ -42,7 +42,7 @@ void MakeContactSheet(const std::string& out, const std::vector<std::string>& so
             for (const Row& row : ReadRows(source)) AddRow(row, all);
     }
 
-    // Those of a height together, or most of the sheet would be empty.
+    // Sorted by height, because otherwise most of the sheet would be empty.
     const auto scaleOf = [=](Box whole) { return std::min({1.0, 1.5 * kLargest / whole.w, kLargest / whole.h}); };
     const auto heightOf = [&](const Shown& shown) { return shown.picture.Whole().h * scaleOf(shown.picture.Whole()); };
     std::stable_sort(all.begin(), all.end(), [&](const Shown& a, const Shown& b) { return heightOf(a) > heightOf(b); });

@@ -14,10 +14,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// What has been made, by the fingerprint of what it was made from. Paths count from the build folder.
+/// Paths of the files that were made, by the hash of the row or real file that they were made from. Paths are relative to the build folder.
 using Ledger = std::map<std::string, std::vector<std::string>>;
 
-/// A row to make, or, without one, a real file to copy.
+/// Makes the files of a row, or copies a real file if `row` is null.
 struct Job {
     std::string name;
     const Row* row;
@@ -29,7 +29,7 @@ std::string ReadFile(const fs::path& path) {
     return bytes.str();
 }
 
-/// Through another name, since tests may be reading it.
+/// Writes a temporary file and renames it, because tests may be reading the old one.
 void WriteFile(const fs::path& path, std::string_view bytes) {
     fs::create_directories(path.parent_path());
     const fs::path fresh = path.string() + ".new";
@@ -47,7 +47,7 @@ public:
 
     bool Run() {
         FindJobs();
-        if (!m_errors.empty()) return Report();  // half a list would take the other half's files away
+        if (!m_errors.empty()) return Report();  // or the files of all rows that couldn't be read would be deleted
         ReadLedger();
         RemoveStale();
         DoJobs();
@@ -142,7 +142,7 @@ private:
         m_ledger[print] = std::move(places);
     }
 
-    /// Sheets, fonts, scenes and animations bring a picture of their own name, which another row may have too.
+    /// Reports files that two rows make: sheets, fonts, scenes and animations also make a picture with their own name.
     void FindClashes() {
         std::map<std::string, const Row*> makers;
         for (const auto& [name, row] : m_rows) makers[PlaceOf(name)] = &row;
@@ -163,7 +163,7 @@ private:
         } catch (const std::exception& error) {
             const std::string what = error.what();
             const std::lock_guard lock(m_mutex);
-            m_errors.try_emplace(what.substr(0, what.find(": ")), what);  // one for each line, however long its series
+            m_errors.try_emplace(what.substr(0, what.find(": ")), what);  // one message per line of a list, even if the line is a series
         }
     }
 
@@ -174,7 +174,7 @@ private:
 
     static constexpr char kLedger[] = "art.made";
     const fs::path m_resources, m_build;
-    std::set<std::string> m_real;
+    std::set<std::string> m_real;  // names of the real files, which replace rows with the same name
     std::map<std::string, Row> m_rows;
     std::map<std::string, Job> m_jobs;
     std::mutex m_mutex;

@@ -97,7 +97,7 @@ void Row::Complain(const std::string& what) const { throw std::runtime_error(sou
 
 namespace {
 
-/// Blanks part words, except inside double quotes; a "#" that stands alone starts a comment.
+/// Splits a line at its blanks, except inside double quotes. A "#" that begins the line or has a blank behind it starts a comment.
 std::vector<std::string> SplitWords(std::string_view line) {
     std::vector<std::string> words;
     bool inWord = false, quoted = false;
@@ -117,7 +117,8 @@ std::vector<std::string> SplitWords(std::string_view line) {
 
 bool IsDigits(std::string_view text) { return !text.empty() && text.size() < 10 && text.find_first_not_of("0123456789") == text.npos; }
 
-/// What stands in braces: "a,b", "1,2|3,4", "01-12", "1-3,7". Numbers keep the width of the shorter end.
+/// Returns the items of a pair of braces, such as "a,b", "1,2|3,4", "01-12" or "1-3,7". The numbers of a range get leading zeros, so that
+/// they are as long as the shorter end of the range.
 std::vector<std::string> Items(std::string_view inside) {
     std::vector<std::string> items;
     for (const std::string& item : Split(inside, inside.find('|') != inside.npos ? '|' : ',')) {
@@ -136,7 +137,7 @@ std::vector<std::string> Items(std::string_view inside) {
     return items;
 }
 
-/// Which of its items one pair of braces has in one name of a series.
+/// The item that replaces one pair of braces in one name of a series.
 struct Choice {
     std::string item;
     std::size_t index, count;
@@ -165,7 +166,8 @@ void Spell(const std::string& name, std::size_t from, const Choices& choices, st
     }
 }
 
-/// What braces in a word stand for in this member of a series. The first `inherited` choices are those of the row above.
+/// Returns the text that replaces a pair of braces in a word, for one member of a series. The first `inherited` choices are those of the
+/// row above an indented one.
 std::string Pick(const Row& row, const std::string& inside, const Choices& choices, std::size_t inherited, std::size_t members) {
     if (const Choice* choice = Numbered(choices, inside))
         return IsDigits(choice->item) ? std::to_string(std::stoi(choice->item)) : choice->item;
@@ -201,7 +203,7 @@ std::vector<Spelt> Series(const Row& written, const Choices& inherited) {
                 word.replace(open, close - open + 1, item);
                 open += item.size();
             }
-        if (!choices.empty()) std::erase(row.words, "");  // "{,pressed}" says nothing of the first
+        if (!choices.empty()) std::erase(row.words, "");  // "{,pressed}" adds no word for the first name
         rows.push_back({std::move(row), choices});
     }
     return rows;
@@ -213,7 +215,7 @@ std::vector<Row> ReadRows(const std::string& path) {
     std::ifstream file(path);
     if (!file) throw std::runtime_error(path + ": can't be read");
     std::vector<Row> rows;
-    std::vector<Choices> lastSeries;  // of the last rows
+    std::vector<Choices> lastSeries;  // for each member of the last row that wasn't indented
     std::string folder, partFolder, line;
     for (int number = 1; std::getline(file, line); ++number) {
         const std::vector<std::string> words = SplitWords(line);

@@ -9,14 +9,14 @@ struct Size {
     int width = 0, height = 0;
 };
 
-/// One file to make, or one part of it, as a list under resources/art describes it.
+/// One row of a list in resources/art. It describes a file to make, or, if it is indented, a part of that file.
 struct Row {
-    std::string name;                // with its folder
+    std::string name;                // includes the folder
     std::vector<std::string> words;  // size, role, options
     std::vector<Row> parts;          // the indented rows below it
-    std::string source;              // file and line, for complaints
-    std::vector<std::string> items;  // what stands in its name for each pair of braces
-    int index = 0;                   // in its series
+    std::string source;              // list and line number, for error messages
+    std::vector<std::string> items;  // the text that has replaced each pair of braces in the name
+    int index = 0;                   // position in its series
 
     std::string BaseName() const;  // without folder and ending
     bool Has(std::string_view word) const;
@@ -25,18 +25,19 @@ struct Row {
     double Number(std::string_view key, double otherwise) const;
     std::optional<Size> FindSize() const;  // from the word "WIDTHxHEIGHT"
     Size NeededSize() const;
-    /// The same without these words and options.
+    /// Returns a copy without these words and options.
     Row Without(std::initializer_list<std::string_view> keys) const;
-    /// All that decides what is made of it.
+    /// The whole row as a text. If it changes, the file is made again.
     std::string Text() const;
 
+    /// Throws std::runtime_error, with the list, line and name in front of `what`.
     [[noreturn]] void Complain(const std::string& what) const;
 };
 
-/// With every series spelt out. Throws std::runtime_error when a line can't be read.
+/// Reads a list. A series becomes one row for each of its files. Throws std::runtime_error if a line is wrong.
 std::vector<Row> ReadRows(const std::string& path);
 
-std::string_view KeyOf(std::string_view word);  // what stands before its "="
+std::string_view KeyOf(std::string_view word);  // the part before "=", or the whole word
 std::optional<Size> SizeIn(const std::string& word);
 std::optional<double> NumberIn(const std::string& text);
 std::vector<std::string> Split(std::string_view text, char at);

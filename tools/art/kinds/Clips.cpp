@@ -9,7 +9,7 @@
 namespace {
 
 struct Pose {
-    double share;  // of the clip's length
+    double share;  // the time of the pose, as a fraction of the clip's length
     double scale = 1, opacity = 1, rotation = 0;
     const char* curve = "both";
 };
@@ -81,7 +81,7 @@ Json::Value Clips::Moves(double scale, double opacity) const {
             poses.try_emplace(clip.first, pose);
             continue;
         }
-        // A frame that two clips share belongs to the earlier one, which rests on it.
+        // If two clips share a frame, it shows the end of the earlier clip.
         const int first = clip.first + static_cast<int>(poses.count(clip.first));
         for (Pose pose : kManners.at(clip.manner)) {
             if (pose.share == 1) pose.curve = "stay";

@@ -6,24 +6,24 @@
 Json::Value List(std::initializer_list<Json::Value> entries);
 std::string JsonText(const Json::Value& value);
 
-/// The clips of a scene or the sequences of an animation, and the moves that go with their names.
+/// The clips of a scene or the sequences of an animation, and the movements that belong to their names.
 class Clips {
 public:
-    /// "1,2,3": single frames; "in:0-20,loop:20-60,play:60-90:flash": longer ones.
+    /// `text` lists single frames, as in "1,2,3", or longer clips, as in "in:0-20,loop:20-60,play:60-90:flash".
     Clips(const Row& row, const std::string& text);
 
     bool Empty() const { return m_clips.empty(); }
     Json::Value Table() const;
-    /// For a node that stands at this scale and opacity when it rests.
+    /// The movements of a node that has this scale and opacity when it doesn't move.
     Json::Value Moves(double scale = 1, double opacity = 255) const;
 
     struct Clip {
         std::string name;
         int first, last;
-        std::string manner;
+        std::string manner;  // the movement, such as "flash"
     };
     const std::vector<Clip>& All() const { return m_clips; }
 
 private:
-    std::vector<Clip> m_clips;  // by their first frame
+    std::vector<Clip> m_clips;  // sorted by their first frame
 };

@@ -6,7 +6,7 @@ using Json::Value;
 
 namespace {
 
-/// Flares up once in each loop and entrance, at this share of it.
+/// The scale of a spark that lights up once in most clips. The greater `share` is, the later it does so.
 Value Twinkle(const Clips& clips, double share) {
     Value keys = List({List({0, 0, "stay"})});
     int free = 1;
@@ -22,7 +22,7 @@ Value Twinkle(const Clips& clips, double share) {
 
 }
 
-/// Its picture, moving as the sequences' names say, with sparks around it.
+/// Animates the row's picture as the names of the sequences say, with sparks around it.
 Files MakeFlick(const Row& row) {
     const auto [width, height] = row.NeededSize();
     const std::string sequences = row.Option("sequences");
@@ -52,7 +52,7 @@ Files MakeFlick(const Row& row) {
             body["moves"]["picture"].append(List({std::max(free, clip.first), flick["pictures"].isMember(clip.name) ? clip.name : "body"}));
         free = clip.last + 1;
     }
-    // The last key says how long it is.
+    // The last key determines the length of the animation, so there must be one.
     if (body["moves"].empty()) body["moves"]["scale"] = List({List({0, 1}), List({free - 1, 1})});
     flick["children"].append(body);
 

@@ -6,7 +6,7 @@ std::string WithEnding(const std::string& name, std::string_view ending) { retur
 
 std::string FileName(const std::string& name) { return name.substr(name.rfind('/') + 1); }
 
-// Readers go by the bytes, so a ".jpg" holds a PNG too.
+// A ".jpg" also contains a PNG: programs recognise the format by the first bytes, not by the file's name.
 Files MakePicture(const Row& row) {
     if (!row.parts.empty()) row.parts[0].Complain("is indented, but a picture has no parts");
     return {{row.name, DrawPicture(row).Png()}};

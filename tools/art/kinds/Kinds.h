@@ -3,10 +3,10 @@
 
 #include "Row.h"
 
-/// Bytes by name: the row's own file, and those that belong beside it.
+/// File contents by file name: the file that the row names, and others that belong to it.
 using Files = std::map<std::string, std::string>;
 
-/// By the ending of its name. Throws std::runtime_error when the row says too little.
+/// Makes the files of a row. The ending of the row's name decides which kind it is. Throws std::runtime_error if the row is wrong.
 Files Make(const Row& row);
 
 using Kind = Files(const Row& row);

@@ -1,7 +1,7 @@
 #pragma once
 #include "paint/Canvas.h"
 
-/// The pictures of several rows in one.
+/// One picture that contains the pictures of several rows.
 struct Packed {
     explicit Packed(const std::vector<Row>& rows);
 

@@ -4,7 +4,7 @@
 #include "kinds/Kinds.h"
 #include "roles/Look.h"
 
-// src/engine/scenes/SceneFiles.md describes what is written here.
+// src/engine/scenes/SceneFiles.md describes the format of these files.
 namespace {
 
 using Json::Value;
@@ -19,7 +19,7 @@ const std::set<std::string_view> kEntries = {
 const std::set<std::string_view> kNodeWords = {"sprite", "image", "slider", "node", "touch", "list", "hidden", "still"};
 // clang-format on
 
-/// "true", "12", a text, several of them with commas, or "left:10,top:5".
+/// Converts an option to JSON. It may be "true", "12", a text, several of these with commas between them, or "left:10,top:5".
 Value ValueOf(const std::string& text) {
     const auto items = Split(text, ',');
     Value value;
@@ -92,7 +92,7 @@ private:
         if (!moves.empty()) node["moves"] = moves;
     }
 
-    /// Puts the picture on the scene's sheet, once for all nodes that look alike.
+    /// Returns the name of a picture's frame in the scene's sheet. Adds the picture, unless the sheet has one that looks the same.
     std::string Frame(Row picture, const std::string& state) {
         if (!state.empty()) {
             picture = picture.Without({"normal", "pressed", "disabled", "chosen"});
@@ -102,7 +102,7 @@ private:
         for (const Row& known : m_sheet.parts)
             if (known.words == picture.words) return known.name;
         picture.name =
-            m_row.name + "/" + picture.name + "#" + std::to_string(m_sheet.parts.size());  // all sheets share their frames' names
+            m_row.name + "/" + picture.name + "#" + std::to_string(m_sheet.parts.size());  // a frame's name must be unique among all sheets
         return m_sheet.parts.emplace_back(picture).name;
     }
 
@@ -151,7 +151,7 @@ private:
         return node;
     }
 
-    /// Side by side from the top left, in rows.
+    /// Returns a place for a node that has none: beside the previous one, in rows from the top left.
     Value FreePlace(const std::string& name, const Value& parent, Size size) {
         const int width = parent["size"].isArray() ? parent["size"][0].asInt() : 200;
         const int height = parent["size"].isArray() ? parent["size"][1].asInt() : 200;

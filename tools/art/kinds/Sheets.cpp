@@ -26,7 +26,7 @@ std::string Pair(double first, double second) {
 
 }
 
-// Rows of falling height, in a sheet about as wide as high.
+// Puts the pictures into rows, the highest ones first. The sheet is about as wide as it is high.
 Packed::Packed(const std::vector<Row>& rows) {
     constexpr double kGap = 2;
     std::vector<Canvas> pictures;
@@ -48,7 +48,7 @@ Packed::Packed(const std::vector<Row>& rows) {
         bottom = std::max(bottom, y + places[i].h + kGap);
     }
     Canvas sheet({static_cast<int>(width), static_cast<int>(bottom)});
-    // Each picture's edge is repeated into the gap, or stretched strips would fade at their ends.
+    // The edges of the pictures are continued into the gaps. Otherwise, pictures that the program stretches would fade at their ends.
     for (std::size_t i = 0; i < rows.size(); ++i) {
         cairo_set_source_surface(sheet.Get(), cairo_get_target(pictures[i].Get()), places[i].x, places[i].y);
         cairo_pattern_set_extend(cairo_get_source(sheet.Get()), CAIRO_EXTEND_PAD);

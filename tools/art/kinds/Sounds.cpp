@@ -10,13 +10,13 @@ namespace {
 constexpr int kRate = 22050;
 constexpr double kTurn = 2 * std::numbers::pi;
 
-/// A sound in the making. Times are in seconds; a pitch counts half tones from the middle C.
+/// A sound that is being made. Times are in seconds, and pitches in semitones above middle C.
 class Track {
 public:
     Track(const Row& row, double seconds)
         : row(row), length(seconds), m_samples(static_cast<std::size_t>(seconds * kRate)), m_dice(Hash(row.name) % 65521 + 1) {}
 
-    /// Struck, and dying away; `slide` is how far the pitch moves meanwhile.
+    /// Adds a note that fades like that of a bell. Its pitch changes by `slide` until the end.
     void Note(double start, double lasts, double pitch, double loud, double slide = 0) {
         double phase = 0;
         Add(start, lasts, [&](double share) {
@@ -26,7 +26,7 @@ public:
         });
     }
 
-    /// `bright` goes from a rumble near 0 to a hiss at 1; it is loudest at the share `peak` of its length.
+    /// Adds a noise: a rumble if `bright` is near 0, and a hiss if it is 1. `peak` is the fraction of its length at which it is loudest.
     void Noise(double start, double lasts, double bright, double loud, double peak = 0.02) {
         double level = 0;
         Add(start, lasts, [&](double share) {
@@ -35,7 +35,7 @@ public:
         });
     }
 
-    /// A vowel: overtones, strongest around its two formants.
+    /// Adds a vowel: overtones that are strongest around two frequencies, the formants.
     void Syllable(double start, double lasts, double pitch, double slide, std::pair<double, double> formants) {
         double phase = 0, weights[16];
         for (int i = 0; i < 16; ++i) {
@@ -50,7 +50,7 @@ public:
         });
     }
 
-    /// One after the other; the last one rings to the end.
+    /// Starts notes one after the other. Each of them rings until the end of the sound.
     void Tune(std::initializer_list<double> pitches, double loud) {
         const double step = std::min(0.16, length / static_cast<double>(pitches.size() + 1));
         double start = 0;
@@ -78,7 +78,7 @@ public:
 
     const Row& row;
     const double length;
-    const double key = static_cast<double>(Hash(row.name) % 5) - 2;  // two sounds of one role differ a little
+    const double key = static_cast<double>(Hash(row.name) % 5) - 2;  // makes two sounds with the same role differ a little
 
 private:
     static double Frequency(double pitch) { return 261.63 * std::exp2(pitch / 12); }
@@ -113,7 +113,7 @@ void Voice(Track& t) {
     }
 }
 
-/// Broken chords under a wandering tune of five notes, in whole bars so that it loops.
+/// Broken chords with a random melody above them. The music has whole bars, so that it can be repeated.
 void Music(Track& t) {
     constexpr double kChords[4][3] = {{0, 4, 7}, {-3, 0, 4}, {-7, -3, 0}, {-5, -1, 2}}, kScale[] = {7, 9, 12, 14, 16, 19, 21};
     const int beats = 8 * std::max(1, static_cast<int>(std::lround(t.length / 2.4)));
@@ -160,7 +160,7 @@ const std::map<std::string, Role> kRoles = {
 
 }
 
-// Players go by the bytes, not by the ending, so all are WAVE files.
+// All sounds are WAVE files: programs recognise the format by the first bytes, not by the file's name.
 Files MakeSound(const Row& row) {
     const Role* role = nullptr;
     std::optional<double> seconds;

@@ -193,7 +193,7 @@ std::string Chunk(const std::string& typeAndData) {
 
 }
 
-// Cairo's own writer tries every filter and packs hard, which takes longer than all the drawing.
+// Cairo could also write a PNG, but compresses it so thoroughly that this takes longer than the drawing.
 std::string Canvas::Png() const {
     if (const auto status = cairo_status(Get())) throw std::runtime_error(cairo_status_to_string(status));
     const auto width = static_cast<std::size_t>(Whole().w), height = static_cast<std::size_t>(Whole().h);
@@ -201,7 +201,7 @@ std::string Canvas::Png() const {
     Bytef* out = rows.data();
     const std::uint32_t* in = Pixels().data();
     for (std::size_t y = 0; y < height; ++y) {
-        *out++ = 1;  // each byte less that of the pixel to its left
+        *out++ = 1;  // PNG's filter 1: each byte is stored as the difference from the pixel to its left
         std::uint32_t before[4] = {};
         for (std::size_t x = 0; x < width; ++x, ++in) {
             const std::uint32_t alpha = *in >> 24;

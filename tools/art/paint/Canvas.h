@@ -16,7 +16,7 @@ struct Point {
     double x, y;
 };
 
-/// In pixels from the top left.
+/// An area in pixels, counted from the top left of the picture.
 struct Box {
     double x, y, w, h;
 
@@ -32,10 +32,10 @@ struct Box {
     Box Inset(double by) const { return Inset(by, by); }
     Box Scaled(double by) const { return Around(CentreX(), CentreY(), w * by, h * by); }
     Box Moved(double across, double down) const { return {x + across, y + down, w, h}; }
-    /// In shares of this one.
+    /// A part of this box. The arguments are fractions of its size.
     Box Part(double left, double top, double wide, double high) const { return {x + left * w, y + top * h, wide * w, high * h}; }
     Point At(double across, double down) const { return {x + across * w, y + down * h}; }
-    /// The largest box of that width to height in its middle.
+    /// The largest box with this ratio of width to height, in the middle of this box.
     Box Fitted(double ratio = 1) const { return Around(CentreX(), CentreY(), std::min(w, h * ratio), std::min(h, w / ratio)); }
 };
 
@@ -48,7 +48,7 @@ public:
     static Paint Down(Box box, Stops stops) { return {cairo_pattern_create_linear(0, box.y, 0, box.Bottom()), stops}; }
     static Paint Down(Box box, Tone tone) { return Down(box, {{0, tone.light}, {1, tone.dark}}); }
     static Paint Across(Box box, Stops stops) { return {cairo_pattern_create_linear(box.x, 0, box.Right(), 0), stops}; }
-    /// From the middle to the oval that fills the box.
+    /// A gradient from the centre of the box to the ellipse that fills it.
     static Paint Outward(Box box, Stops stops);
 
     cairo_pattern_t* Get() const { return m_pattern.get(); }
@@ -58,7 +58,7 @@ private:
     std::shared_ptr<cairo_pattern_t> m_pattern;
 };
 
-/// A picture in the making: name a shape, then fill, stroke or clip it, as often as needed. The next shape forgets it.
+/// A picture to draw on. Call a shape such as `Oval`, and then fill, stroke or clip it as often as you need. The next shape replaces it.
 class Canvas {
 public:
     explicit Canvas(Size size);
@@ -73,19 +73,19 @@ public:
     Canvas& Line(std::initializer_list<Point> points);
     Canvas& Polygon(std::initializer_list<Point> points);
     Canvas& Star(Box box, int points, double waist);
-    Canvas& Wedge(Box box, double fromTurn, double toTurn);  // clockwise from the top
+    Canvas& Wedge(Box box, double fromTurn, double toTurn);  // angles in turns, clockwise from the top
 
     Canvas& Fill(const Paint& paint);
     Canvas& Stroke(const Paint& paint, double width);
     Canvas& Clip();
-    /// Soft, around and a little below the shape.
+    /// Draws a soft shadow around the shape and a little below it.
     Canvas& Shadow(double reach);
 
     void Draw(const Canvas& picture, Box box);
-    /// Turns what is drawn next, clockwise.
+    /// Rotates everything that is drawn after this call, clockwise.
     void Turn(Point about, double degrees);
 
-    /// Undoes turns and clips when it ends.
+    /// Its destructor undoes all rotations and clips that were made while it existed.
     struct Saved {
         explicit Saved(Canvas& canvas) : cairo(canvas.Get()) { cairo_save(cairo); }
         Saved(const Saved&) = delete;
@@ -93,10 +93,10 @@ public:
         cairo_t* cairo;
     };
 
-    /// Each colour becomes `grey` parts its own brightness, then `gain` times as bright.
+    /// Makes all colours greyer (0 changes nothing, 1 leaves only grey), and then `gain` times as bright.
     void Recolour(double grey, double gain);
     void Fade(double alpha);
-    Box Inked() const;  // around all that isn't clear
+    Box Inked() const;  // the smallest box around everything that is visible
     std::string Png() const;
 
 private:

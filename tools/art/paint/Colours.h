@@ -17,7 +17,7 @@ struct Colour {
 
 constexpr Colour Rgb(std::uint32_t value) { return {(value >> 16 & 255) / 255.0, (value >> 8 & 255) / 255.0, (value & 255) / 255.0}; }
 
-/// A material: its colour where the light falls, and in the shade.
+/// The two ends of a gradient: a material's colour in the light, and in the shade.
 struct Tone {
     Colour light, dark;
 
@@ -58,5 +58,5 @@ inline constexpr Tone kBronze   {Rgb(0xe8a872), Rgb(0x96562a)};
 inline constexpr Tone kDim      {Rgb(0xb9b0dc), Rgb(0x8d84b8)};
 // clang-format on
 
-/// By its name in a row, or as "#RRGGBB" or "#RRGGBBAA".
+/// Finds a colour by its name in a row, or converts "#RRGGBB" or "#RRGGBBAA". Empty if `word` is no colour.
 std::optional<Tone> ToneNamed(const std::string& word);

@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    /// Without hinting, whatever the machine's settings: the same row gives the same bytes.
+    /// The settings for text layout. Hinting is always off, so that a row makes the same bytes on every machine.
     static PangoContext* Context() {
         thread_local PangoContext* const context = [] {
             PangoContext* made = pango_font_map_create_context(pango_cairo_font_map_get_default());
@@ -67,7 +67,7 @@ private:
     std::shared_ptr<PangoLayout> m_layout;
 };
 
-/// `shaded` is the stretch over which the tone goes from light to dark.
+/// Draws the letters. Their colour changes from light to dark over the height of `shaded`.
 void Show(Canvas& canvas, const Layout& layout, Point origin, Point scale, Box shaded, const Lettering& lettering) {
     cairo_new_path(canvas.Get());
     {
@@ -79,7 +79,7 @@ void Show(Canvas& canvas, const Layout& layout, Point origin, Point scale, Box s
     if (lettering.shadow) canvas.Shadow(std::max(1.2, scale.y * 5));
     if (lettering.rim) canvas.Stroke(lettering.tone.dark.Toward(kRim, 0.6).Darker(0.6), 2 * RimOf(scale.y * kEm));
     canvas.Fill(Paint::Down(shaded, lettering.tone));
-    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // the serif's hairlines would drown in the rim
+    if (lettering.rim) canvas.Stroke(Paint::Down(shaded, lettering.tone), scale.y * 1.2);  // or the rim would hide thin lines
 }
 
 }
@@ -127,7 +127,7 @@ void WriteAt(Canvas& canvas, const std::string& text, Point start, const Letteri
 namespace {
 
 Layout EmojiLayout(const std::string& text) {
-    constexpr double kOwnSize = 109;  // at which the font's pictures are drawn pixel for pixel
+    constexpr double kOwnSize = 109;  // the size at which the font's pictures aren't scaled
     return {text, "Noto Color Emoji", kOwnSize};
 }
 

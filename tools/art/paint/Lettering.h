@@ -1,27 +1,28 @@
 #pragma once
 #include "paint/Canvas.h"
 
+/// How letters look.
 struct Lettering {
-    double size = 1000;  // at most
+    double size = 1000;  // the largest size in pixels
     Tone tone = Flat(kWhite);
     bool serif = false;
-    bool rim = false;  // dark, around each letter
+    bool rim = false;  // a dark rim around each letter
     bool shadow = false;
     double align = 0.5;    // 0 left, 1 right
-    double squeeze = 0.9;  // so narrow may letters get before they shrink
+    double squeeze = 0.9;  // letters get as narrow as this before they get smaller
 };
 
 inline Lettering Title(double size, Tone tone = kTitle) { return {.size = size, .tone = tone, .serif = true, .rim = true}; }
 
-/// In the middle of the box, as large as fits; long texts in several lines. Throws when the fonts lack a character.
+/// Writes a text in the middle of the box, as large as it fits. Long texts are broken into lines. Throws if the fonts lack a character.
 void Write(Canvas& canvas, const std::string& text, Box box, const Lettering& lettering);
 
-/// How wide it is at the lettering's size, without a rim.
+/// The width of a text at the lettering's size, without the rim.
 double WidthOf(const std::string& text, const Lettering& lettering);
-/// At the lettering's size from a point of the base line, so that characters written one by one stand in line.
+/// Writes a text at the lettering's size. `start` is a point on the base line, so characters that are written one by one are level.
 void WriteAt(Canvas& canvas, const std::string& text, Point start, const Lettering& lettering);
 double RimOf(double size);
 
 bool IsEmoji(const std::string& text);
-/// As large as fits, but not so large that it blurs.
+/// Draws an emoji as large as it fits into the box, but not so large that it gets blurred.
 void DrawEmoji(Canvas& canvas, const std::string& emoji, Box box);

@@ -50,7 +50,7 @@ void DrawContent(Canvas& canvas, const Look& look, Box box, Lettering lettering)
         const double wide = std::min(box.w, box.h * ratio);
         return DrawSign(canvas, look.sign, {box.x + (box.w - wide) * lettering.align, box.y, wide, box.h}, lettering);
     }
-    if (box.w < box.h * 1.9) {  // one above the other
+    if (box.w < box.h * 1.9) {  // the sign is above the words
         const double high = std::min(box.h * (look.note.empty() ? 0.3 : 0.42), lettering.size * (look.note.empty() ? 1.35 : 2.2));
         const double signHigh = std::min(box.h - high * 1.1, box.w / ratio), spare = box.h - high - signHigh;
         DrawSign(canvas, look.sign, {box.x, box.y + spare * 0.42, box.w, signHigh}, lettering);

@@ -33,7 +33,7 @@ void roles::Button(Canvas& canvas, const Look& look) {
     const double corner = look.Corner(disc || pill ? box.Least() / 2 : std::min(24.0, box.Least() * 0.24));
     const Lettering lettering = WordsOn(look.tone, std::clamp(box.h * 0.46, std::min(20.0, box.h * 0.62), 40.0));
     Tone tone = look.tone;
-    if (lettering.tone.light.Brightness() > 0.9 && tone.Middle().Brightness() > 0.5)  // white words want a darker ground
+    if (lettering.tone.light.Brightness() > 0.9 && tone.Middle().Brightness() > 0.5)  // white words need a darker background
         tone = {tone.light.Toward(tone.dark, 0.4), tone.dark.Darker(0.2)};
     canvas.Rounded(box, corner).Shadow(margin);
     DrawGlossy(canvas, box, corner, tone);

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// For roles whose value is their sign.
+/// For roles whose value is the sign, as in "icon=🎁".
 Look Signed(const Look& look) {
     Look signedLook = look;
     if (!look.value.empty()) signedLook.sign = look.value;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// What a name that ends in "Push" or "Selected" makes of it.
+/// The effect of a name that ends in "Push" or "Selected".
 enum class Touch { None, Presses, Chooses };
 
 struct Role {
@@ -129,7 +129,7 @@ Canvas Paint(const Row& row, const std::string& roleWord, Size size) {
     return canvas;
 }
 
-/// The one line through the middle of a long picture, again and again.
+/// Draws a long picture, and repeats the line of pixels in its middle.
 Canvas Strip(const Row& row, const std::string& roleWord, Size size) {
     const bool down = row.Option("strip") == "down";
     const Canvas whole = Paint(row, roleWord, down ? Size{size.width, 2 * size.width + 64} : Size{2 * size.height + 64, size.height});
@@ -166,7 +166,7 @@ Canvas Slanted(const Canvas& upright, Size size) {
 }
 
 Canvas Placed(const Row& row, const std::string& roleWord, Size size) {
-    const double degrees = KeyOf(roleWord) == "tile" ? 0 : row.Number("turned", 0);  // a tile turns only its face
+    const double degrees = KeyOf(roleWord) == "tile" ? 0 : row.Number("turned", 0);  // for a tile, only the face is turned
     if (degrees == 0 && !row.Has("flipped")) return Piece(row, roleWord, size);
     const bool onItsSide = std::abs(std::fmod(degrees, 180)) == 90;
     const Canvas upright = Piece(row, roleWord, onItsSide ? Size{size.height, size.width} : size);
@@ -186,7 +186,6 @@ Canvas Placed(const Row& row, const std::string& roleWord, Size size) {
 
 }
 
-/// Numbers between commas, as many as a box has.
 Box BoxIn(const std::string& text) {
     std::vector<double> numbers;
     for (const std::string& part : Split(text, ','))
@@ -206,7 +205,8 @@ bool IsPictureWord(const std::string& word) {
 Row PictureWords(const Row& row) {
     Row picture = row.Without({});
     std::erase_if(picture.words, [](const std::string& word) { return !IsPictureWord(word); });
-    if (std::count_if(picture.words.begin(), picture.words.end(), RoleIn) > 1) std::erase(picture.words, "button");  // the kind of its node
+    // Beside another role, "button" is only the kind of the node.
+    if (std::count_if(picture.words.begin(), picture.words.end(), RoleIn) > 1) std::erase(picture.words, "button");
     return picture;
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 #include "paint/Lettering.h"
 
-/// Draws a picture row. Throws std::runtime_error, with file and line, when it has no role or a word that nobody knows.
+/// Draws the picture of a row. Throws std::runtime_error, with list and line, if the row has no role or an unknown word.
 Canvas DrawPicture(const Row& row);
 
 bool HasRole(const Row& row);
 bool IsPictureWord(const std::string& word);
-/// Without the words that are about the scene or animation in which the picture stands.
+/// Returns a copy without the words that are for the scene or animation around the picture.
 Row PictureWords(const Row& row);
 
 /// Reads "left,top,width,height".
@@ -14,26 +14,26 @@ Box BoxIn(const std::string& text);
 
 enum class State { Normal, Pressed, Disabled, Chosen };
 
-/// What a role is asked to paint: always the whole, upright picture.
+/// What a role has to draw. It always draws the whole, upright picture, even if the row needs only a half, or a turned one.
 struct Look {
     const Row& row;
     Box box;
-    std::string value;  // after the role's "="
+    std::string value;  // the text after the role's "="
     Tone tone;
-    bool ownTone;  // the row names a colour
+    bool ownTone;  // true if the row names a colour
     State state;
     std::string says, note, sign;
 
     bool Chosen() const { return state == State::Chosen; }
-    /// The radius of its corners.
+    /// The radius of the corners. `usual` is the role's default.
     double Corner(double usual) const;
     /// The tone for large areas: a named colour gets darker.
     Tone Deep() const { return ownTone && tone.light.Brightness() > 0.3 ? tone.Deep() : tone; }
 };
 
-/// The sign and the words of a picture, laid out in the box.
+/// Draws the sign and the words of a picture into the box.
 void DrawContent(Canvas& canvas, const Look& look, Box box, Lettering lettering);
-/// White or dark, whichever can be read on that ground.
+/// Letters in white or in a dark colour, whichever can be read on this background.
 Lettering WordsOn(Tone ground, double size);
-/// For the letters of a title in that colour.
+/// The gradient for the letters of a title in this colour.
 Tone TitleTone(Tone tone);

@@ -5,12 +5,12 @@
 
 namespace {
 
-// With the selector that asks for the plain sign, not the emoji.
+// "\ufe0e" selects the plain character instead of the emoji.
 const std::map<char, std::string> kSuitSigns = {{'c', "♣\ufe0e"}, {'d', "♦\ufe0e"}, {'h', "♥\ufe0e"}, {'s', "♠\ufe0e"}};
 
 Colour InkOf(char suit) { return suit == 'd' || suit == 'h' ? kRedInk : kBlackInk; }
 
-/// As the card shows it; empty when it is none.
+/// Returns the rank as it is written on the card. Empty if `code` is no card.
 std::string RankOf(const std::string& code) {
     static const std::map<std::string, std::string> kCourt = {{"J", "J"},  {"Q", "Q"},  {"K", "K"},  {"A", "A"}, {"1", "A"},
                                                               {"11", "J"}, {"12", "Q"}, {"13", "K"}, {"14", "A"}};
@@ -54,7 +54,7 @@ std::string ShortAmount(double value) {
     return text;
 }
 
-/// Neighbouring values differ.
+/// Returns a chip's colour. Chips with similar values have different colours.
 Tone ChipTone(double value) {
     // clang-format off
     static const std::map<double, Tone> kFrom = {
@@ -85,7 +85,7 @@ void DrawCard(Canvas& canvas, Box box, const std::string& code, Tone back) {
     if (code == "joker" || code == "smalljoker") return DrawJoker(canvas, card, code == "joker");
     const std::string rank = RankOf(code);
     if (rank.empty()) throw std::runtime_error("\"" + code + "\" is no card");
-    // Small cards need more of their width for the corner.
+    // On small cards, the rank and suit in the corner take a larger part of the width.
     const double corner = card.w < 70 ? 0.4 : 0.31, size = card.w * corner * 1.18, middle = card.x + card.w * (0.04 + corner / 2);
     const Lettering lettering{.size = size, .tone = Flat(InkOf(code[0]))};
     const double wide = WidthOf(rank, lettering), top = card.y + card.w * 0.08;
@@ -115,8 +115,9 @@ void DrawChip(Canvas& canvas, Box box, const std::string& value, std::optional<T
 }
 
 void DrawDie(Canvas& canvas, Box box, const std::string& value) {
+    // The dots of each side: fields of a square of three by three, numbered from 0.
     static const std::map<std::string, std::string_view> kPips = {{"1", "4"},    {"2", "26"},    {"3", "246"},
-                                                                  {"4", "0268"}, {"5", "02468"}, {"6", "023568"}};  // of three by three
+                                                                  {"4", "0268"}, {"5", "02468"}, {"6", "023568"}};
     if (!kPips.contains(value)) throw std::runtime_error("a die shows 1 to 6");
     const Box die = box.Scaled(0.92);
     canvas.Rounded(die, die.w * 0.2).Shadow(box.w * 0.035).Fill(Paint::Down(die, kIvory)).Stroke(Rgb(0xa8a290), 1);
@@ -163,9 +164,9 @@ void roles::Die(Canvas& canvas, const Look& look) { DrawDie(canvas, look.box.Fit
 void roles::Coin(Canvas& canvas, const Look& look) { DrawCoin(canvas, look.box, look.tone, look.says.empty() ? "$" : look.says); }
 
 void roles::Heap(Canvas& canvas, const Look& look) {
-    constexpr double kAcross = 0.8, kUp = 0.46;  // from one to the next, in their size
+    constexpr double kAcross = 0.8, kUp = 0.46;  // distances between neighbours, relative to their size
     const int count = static_cast<int>(std::max(1.0, NumberIn(look.value).value_or(1)));
-    std::vector<int> rows;  // from the lowest up
+    std::vector<int> rows;  // how many things each row has, from the lowest row up
     int lowest = 1;
     while (lowest * (lowest + 1) / 2 < count) ++lowest;
     for (int left = count, most = lowest; left > 0; left -= most--) rows.push_back(std::min(left, most));

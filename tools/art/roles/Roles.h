@@ -15,7 +15,7 @@ Role Tile;                                                                      
 
 }
 
-// What the roles share.
+// Several roles use these.
 void DrawGlow(Canvas& canvas, Box box, Colour colour);
 void DrawSpark(Canvas& canvas, Box box, Colour colour);
 void DrawGoldRing(Canvas& canvas, Box box, double width, Tone tone = kEdge);
@@ -29,8 +29,8 @@ void DrawCoin(Canvas& canvas, Box box, Tone tone = kGold, const std::string& say
 bool IsTile(const std::string& name);
 void DrawStandingTile(Canvas& canvas, Box box, const std::string& name);
 
-/// One thing or a group; marks and characters take the lettering.
+/// Draws a sign, which may be a group of things. `lettering` is for marks and characters.
 void DrawSign(Canvas& canvas, const std::string& sign, Box box, const Lettering& lettering);
-/// Width to height of what `DrawSign` draws.
+/// The ratio of width to height of a sign.
 double RatioOf(const std::string& sign);
 bool IsGroup(const std::string& sign);

@@ -7,7 +7,7 @@ namespace {
 
 constexpr double kCardRatio = 0.72, kTileRatio = 0.68;
 
-/// Each is lines between points of a square of ten by ten: "2282" goes from 2,2 to 8,2.
+/// Each mark consists of lines between points in a square of ten by ten: "2282" is a line from 2,2 to 8,2.
 // clang-format off
 const std::map<std::string, std::string_view, std::less<>> kMarks = {
     {"close", "2288 8228"}, {"back", "613569"},  {"next", "417549"},   {"up", "175397"},         {"down", "135793"},
@@ -36,7 +36,7 @@ bool IsCardSign(const std::string& thing) {
 }
 bool IsTileSign(const std::string& thing) { return thing == "tileback" || IsTile(thing); }
 
-/// Cut like a diamond, in any colour.
+/// Draws a gem that is cut like a diamond.
 void DrawGem(Canvas& canvas, Box box, Tone tone) {
     const Box gem = box.Scaled(0.92);
     const auto at = [&gem](double across, double down) { return gem.At(across, down); };
@@ -79,7 +79,8 @@ void DrawThing(Canvas& canvas, const std::string& thing, Box box, Lettering lett
     Write(canvas, thing, box.Scaled(0.86), lettering);
 }
 
-/// Cards in a fan, tiles in a row, and the rest before them; in units of its own, around 0,0.
+/// A group of things: cards in a fan, tiles in a row, and everything else in front of them. Its coordinates have their origin near the
+/// middle of the group, and are scaled when it is drawn.
 class Group {
 public:
     explicit Group(const std::string& sign) {

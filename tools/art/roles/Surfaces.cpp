@@ -16,8 +16,8 @@ void DrawFelt(Canvas& canvas, const Look& look) {
     canvas.Fill(Paint::Outward(look.box.Scaled(1.12), {{0, felt.light}, {1, felt.dark}}));
 }
 
-/// Darker areas for what the program puts there: "wells=left,top,width,height|…".
-/// Or a white sheet: "sheet=left,top,width,height".
+/// Draws darker areas, in which the program shows something: "wells=left,top,width,height|…".
+/// Also draws a white sheet: "sheet=left,top,width,height".
 void DrawWells(Canvas& canvas, const Row& row) {
     if (const std::string sheet = row.Option("sheet"); !sheet.empty()) canvas.Rounded(BoxIn(sheet), 8).Shadow(5).Fill(kWhite);
     const std::string wells = row.Option("wells");
@@ -30,13 +30,13 @@ void DrawWells(Canvas& canvas, const Row& row) {
     }
 }
 
-/// The words of a box that others stand on.
+/// Draws the sign and words of a flat surface with this colour.
 void DrawOn(Canvas& canvas, const Look& look, Tone ground) {
     const double margin = std::min(look.box.Least() * 0.14, 20.0);
     DrawContent(canvas, look, look.box.Inset(margin * 1.3, margin), WordsOn(ground, std::min(look.box.h * 0.5, 30.0)));
 }
 
-/// Thin golden lines in the felt, with the four suits where they meet.
+/// Draws thin golden lines on the felt, and in the middle an ellipse with the four suits.
 void DrawInlay(Canvas& canvas, Box felt, double corner) {
     const Box line = felt.Inset(felt.Least() * 0.045), oval = Box::Around(felt.CentreX(), felt.CentreY(), felt.w * 0.44, felt.h * 0.4);
     const Colour gold = kEdge.light.Faint(0.4);
@@ -57,7 +57,7 @@ void roles::Ground(Canvas& canvas, const Look& look) {
     canvas.Rectangle(box).Fill(Paint::Outward(box.Scaled(1.35).Moved(0, -0.08 * box.h), {{0, tone.light}, {1, tone.dark}}));
     std::minstd_rand dice(7);
     const auto share = [&dice] { return static_cast<double>(dice() % 1000) / 1000; };
-    cairo_set_operator(canvas.Get(), CAIRO_OPERATOR_ADD);  // laid over the violet, gold would turn brown
+    cairo_set_operator(canvas.Get(), CAIRO_OPERATOR_ADD);  // with normal blending, gold on violet would look brown
     for (int i = 0; i < 34; ++i) {
         const double size = box.Least() * (0.02 + 0.15 * std::pow(share(), 2));
         const Point at{share() * box.w, share() * box.h};

@@ -14,14 +14,14 @@ int NumberOf(const std::string& name) {
     return -1;
 }
 
-/// A dot or a stick: its place in hundredths of the face, and its colour.
+/// A dot or a stick: its place in percent of the tile's face, and its colour.
 struct Pip {
     int x, y;
     char ink;
     int degrees = 0;
 };
 struct Pattern {
-    double size;  // a dot's share of the width, a stick's of the height
+    double size;  // size of a dot as a fraction of the width, or of a stick as a fraction of the height
     std::vector<Pip> pips;
 };
 
@@ -38,7 +38,7 @@ const Pattern kDots[] = {
     {0.31, {{16, 17, 'b'}, {50, 17, 'b'}, {84, 17, 'b'}, {16, 50, 'r'}, {50, 50, 'r'}, {84, 50, 'r'}, {16, 83, 'g'}, {50, 83, 'g'}, {84, 83, 'g'}}},
 };
 const Pattern kSticks[] = {
-    {},  // the bird
+    {},  // this tile shows a bird
     {0.44, {{50, 25, 'g'}, {50, 75, 'g'}}},
     {0.44, {{50, 25, 'g'}, {24, 75, 'g'}, {76, 75, 'g'}}},
     {0.44, {{27, 25, 'g'}, {73, 25, 'g'}, {27, 75, 'g'}, {73, 75, 'g'}}},
@@ -54,7 +54,7 @@ Colour InkOf(char letter) { return letter == 'r' ? kRedInk : letter == 'g' ? kGr
 
 void WriteCharacter(Canvas& canvas, const std::string& character, Box box, char ink) {
     Write(canvas, character, box, {.size = box.w * 1.08, .tone = Flat(InkOf(ink)), .serif = true});
-    canvas.Stroke(InkOf(ink), box.w * 0.02);  // bolder than the font has it
+    canvas.Stroke(InkOf(ink), box.w * 0.02);  // makes the character bolder
 }
 
 void DrawDots(Canvas& canvas, Box face, const Pattern& pattern) {
@@ -126,7 +126,7 @@ void DrawFace(Canvas& canvas, Box box, int tile, double degrees) {
     }
 }
 
-/// Gives the side that is turned to the player.
+/// Draws a tile without its characters. Returns the side that faces the player.
 Box DrawBody(Canvas& canvas, Box whole, bool lying, bool showsBack, Tone back) {
     const Box box = whole.Inset(0.5);
     const double corner = box.Least() * 0.12, depth = box.h * (box.h > box.w ? 0.12 : 0.17);

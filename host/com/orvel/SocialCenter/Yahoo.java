@@ -2,7 +2,7 @@ package com.orvel.SocialCenter;
 
 import com.orvel.host.Desktop;
 
-/** There is no Yahoo here: signing in fails. */
+/** The desktop's host app doesn't support Yahoo: signing in always fails. */
 public final class Yahoo {
     public static native void LoginFinish(String token);
     public static native void SetConnectionState(int state);

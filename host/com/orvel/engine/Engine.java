@@ -2,37 +2,41 @@ package com.orvel.engine;
 
 import com.orvel.host.Home;
 
-/** The way into the library's frame loop, and the two facts about the device that it asks for. */
+/** Starts and controls the library's frame loop. The library itself calls the last two methods. */
 public final class Engine {
     /**
-     * Runs the app; the calling thread is its main thread until it ends. With a window, unless the app shall go without.
-     * It runs once in a process: a second call, during the first or after it, gives false. So a phone's host ends the process when it has
-     * returned. By then the player is signed out of the platform.
+     * Runs the app on the calling thread, and returns when the app has ended and the player is signed out. Returns false if the app couldn't
+     * start. The app can run only once in a process: a second call also returns false. So a phone's host app must end the process after
+     * this call.
      */
     public static native boolean run(String writableFolder, String resources, boolean window);
-    /** Before that: the trace goes to this file, and only its errors to the terminal. */
+
+    // These four must be called before `run`.
+    /** Writes the trace to this file, and only errors to the terminal. */
     public static native void logTo(String path);
-    /** Before it too: the app's clock runs so many times faster. */
+    /** Makes the app's clock run this many times faster. */
     public static native void runFaster(int times);
-    /** And this: the app downloads its script packages. */
+    /** Whether the app downloads script packages. */
     public static native void useDownloads(boolean on);
-    /** And this: the trace says what frames cost. */
+    /** Writes to the trace how long frames take. */
     public static native void measure();
-    /** Lines among those measurements: what the road does next, and how much memory is in use. */
+
+    // These add lines to the measurements: the next step of a road, and the memory in use.
     public static native void mark(String act);
     public static native void markMemory(String when);
 
-    // From any thread; they take effect before the next frame.
+    // These may be called on any thread. They take effect at the start of the next frame.
     public static native void enterBackground();
     public static native void enterForeground();
     public static native void end();
     /** Writes what a player would see as a PNG. */
     public static native void savePicture(String path);
 
-    // A player's eyes and fingers. What is meant by words is a name on the screen or a part of a text; for a tap also a place, "X,Y".
+    // With these, roads look at the screen and touch it. `words` is the name of a node, or a part of a text on the screen. For `tap` and
+    // `place`, it can also be a point, "X,Y".
     public static native boolean shows(String words);
     public static native boolean tap(String words);
-    /** As "X,Y"; empty: there is no such thing. */
+    /** Returns the position as "X,Y", or an empty text if it isn't on the screen. */
     public static native String place(String words);
     public static native void touch(int phase, float x, float y);
     public static final int DOWN = 0;

@@ -9,9 +9,9 @@ import java.util.Arrays;
 import java.util.Set;
 import java.util.TreeSet;
 
-/** Compares what the library calls with what these classes offer, and what they call with what the library exports. */
+/** A test: the host app must have exactly the methods that the library calls, and the library must export the host's native methods. */
 public final class Check {
-    /** Class, method and signature in one text; those that a host may leave out stand behind a "?". */
+    /** Returns the methods that the library calls, each with class, name and signature in one text. Optional methods begin with "?". */
     private static native String[] hostMethods();
     private static native boolean exports(String function);
 

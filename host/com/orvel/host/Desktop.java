@@ -21,8 +21,8 @@ import java.util.jar.JarEntry;
 import java.util.jar.JarFile;
 
 /**
- * Loads the library on a desktop as the phone's host does, and stands in for the phone: what that would have done is logged.
- * Options are words of the form name=value; lines on the standard input stand for what happens to a phone.
+ * The host app for desktops. It loads the library as a phone's host app does. What only a phone can do, such as vibrate, is logged.
+ * Options have the form name=value. `Script` reads commands from a file or the standard input.
  */
 public final class Desktop {
     private static final String OPTIONS = """
@@ -41,7 +41,7 @@ public final class Desktop {
             language=N      2 traditional Chinese, 3 simplified Chinese, 8 English
             Lines:
             """;
-    private static final long FRAMES_STACK = 16 << 20;  // as much as a process's first thread has, and more
+    private static final long FRAMES_STACK = 16 << 20;  // bytes; more than the first thread of a process usually has
 
     private static final Path JAR = Path.of(URI.create(Desktop.class.getProtectionDomain().getCodeSource().getLocation().toString()));
     static final Path BUILD = JAR.getParent().getParent();
@@ -107,7 +107,7 @@ public final class Desktop {
         System.exit(ran[0] && played[0] ? 0 : 1);
     }
 
-    /** False: a word is no option. */
+    /** Returns false if one of the words isn't an option. */
     public static boolean readOptions(String... words) {
         for (String word : words) {
             String[] parts = word.split("=", 2);
@@ -122,12 +122,12 @@ public final class Desktop {
     public static boolean isOnline() { return online; }
     static void setOnline(boolean now) { CPlusConnect.SetNetWorkState(online = now); }
 
-    /** Notes what a phone would do now. */
+    /** Logs what a phone would do now. */
     public static void would(String act) { System.err.println("Host: would " + act); }
-    /** Behind the question mark there may be a login code. */
+    /** For addresses in the log: removes the query, which may contain a login code. */
     public static String withoutQuery(String url) { return url.replaceFirst("[?#].*", ""); }
 
-    /** Whatever ends this process, the library's thread ends first. */
+    /** Called when the process ends, for whatever reason. The app must end first. */
     private static void endWith(Thread frames) {
         Engine.end();
         try {
@@ -138,7 +138,7 @@ public final class Desktop {
         Home.writeChanged();
     }
 
-    /** What takes Java long the first time, or it would take that long in one of the app's frames. */
+    /** Does what takes Java long the first time. Otherwise, it would delay one of the app's frames. */
     private static void warmUp() throws IOException, ClassNotFoundException {
         UrlConnect.getDeviceID();
         UrlConnect.getAndOpenMacAddress();
@@ -148,11 +148,11 @@ public final class Desktop {
         CacheFile.getImagePath("warm-up");
         withoutQuery("warm-up?");
         for (String name : classNames()) {
-            if (!name.equals(Web.class.getName())) Class.forName(name);  // that one is costly, and no frame uses it
+            if (!name.equals(Web.class.getName())) Class.forName(name);  // `Web` takes too long to load, and no frame uses it
         }
     }
 
-    /** All of this host. */
+    /** Returns the names of all classes of this host app. */
     static List<String> classNames() throws IOException {
         try (JarFile jar = new JarFile(JAR.toFile())) {
             List<String> names = new ArrayList<>();
@@ -168,7 +168,7 @@ public final class Desktop {
         Engine.end();
     }
 
-    /** One a second; of equal ones only the first stays. */
+    /** Takes a picture each second. Deletes it if it equals the one before. */
     private static void takePictures() throws IOException, InterruptedException {
         Path folder = Files.createDirectories(Path.of(option("pictures")).toAbsolutePath());
         byte[] last = {};

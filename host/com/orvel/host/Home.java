@@ -17,16 +17,16 @@ import java.util.UUID;
 import java.util.concurrent.ThreadLocalRandom;
 import java.util.function.Supplier;
 
-/** The app's folder in the user's home. Nobody else can read what is in it. */
+/** The folder in which the host app and the library keep their files. Other users of the machine can't read them. */
 public final class Home {
     private static final FileAttribute<?> FOLDER = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rwx------"));
     private static final FileAttribute<?> FILE = PosixFilePermissions.asFileAttribute(PosixFilePermissions.fromString("rw-------"));
     private static final Object WRITING = new Object();
 
-    private static final Map<String, Properties> known = new HashMap<>();  // by file; each is read once
+    private static final Map<String, Properties> known = new HashMap<>();  // contents by file name; each file is read once
     private static final Set<String> changed = new LinkedHashSet<>();
 
-    /** Made when it is missing; ends in a separator. */
+    /** Returns the path of a folder inside, which ends in a separator. Creates the folder if it is missing. */
     public static String folder(String name) {
         try {
             Path folder = Path.of(Desktop.option("home"), name).toAbsolutePath();
@@ -36,13 +36,13 @@ public final class Home {
         }
     }
 
-    /** A text that is made once and stays. */
+    /** Returns an id of this device. `make` creates it at the first call; after that, it never changes. */
     public static String id(String name, Supplier<String> make) {
         String known = get("ids", name);
         return known.isEmpty() ? keepFirst(name, make.get()) : known;
     }
 
-    /** Two threads may have made one. */
+    /** Two threads may have created the id at the same time: both must return the same one. */
     private static synchronized String keepFirst(String name, String made) {
         if (get("ids", name).isEmpty()) putSoon("ids", name, made);
         return get("ids", name);
@@ -51,7 +51,7 @@ public final class Home {
     public static String uuid() { return UUID.randomUUID().toString(); }
     public static String digits() { return Long.toString(ThreadLocalRandom.current().nextLong(100_000_000_000_000L, 1_000_000_000_000_000L)); }
     public static String macAddress() {
-        StringBuilder text = new StringBuilder("02");  // given by hand, not by a maker
+        StringBuilder text = new StringBuilder("02");  // marks an address that no manufacturer has assigned
         for (int i = 0; i < 5; i++) text.append(String.format(":%02x", ThreadLocalRandom.current().nextInt(256)));
         return text.toString();
     }
@@ -60,13 +60,13 @@ public final class Home {
 
     public static synchronized Set<String> keys(String file) { return read(file).stringPropertyNames(); }
 
-    /** Null removes the key. On return the file holds it. */
+    /** Stores a value, or removes it if it is null. Returns when the file is written. */
     public static void put(String file, String key, String value) {
         putSoon(file, key, value);
         writeChanged();
     }
 
-    /** The same, but another thread waits for the disk: for callers in the middle of a frame. */
+    /** Like `put`, but another thread writes the file, so that calls during a frame don't wait for the disk. */
     public static synchronized void putSoon(String file, String key, String value) {
         Properties all = read(file);
         if (Objects.equals(value, all.getProperty(key))) return;
@@ -92,7 +92,7 @@ public final class Home {
         }
     }
 
-    /** In the order of their first changes. */
+    /** Writes all changed files. The file that was changed first comes first. */
     public static void writeChanged() {
         synchronized (WRITING) {
             while (true) {

@@ -5,7 +5,7 @@ import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 import java.util.stream.Stream;
 
-/** The little of a web page that a sheet can show. */
+/** The parts of a web page that a `Sheet` can show: its title, its text and the button of its form. */
 record Page(URI address, String html) {
     private static final Pattern TITLE = Pattern.compile("(?is)<title>(.*?)</title>");
     private static final Pattern BUTTON = Pattern.compile("(?is)<form.*?<button[^>]*>(.*?)</button>");
@@ -15,17 +15,17 @@ record Page(URI address, String html) {
 
     String title() { return group(TITLE); }
 
-    /** A line for each of its paragraphs. A heading that repeats the title is left out. */
+    /** Returns the text, with a line for each paragraph. A heading that repeats the title is left out. */
     String words() {
         String lines = html.replaceAll(UNSEEN, "").replaceAll("\\s+", " ").replaceAll(LINE_START, "\n");
         String text = plain(lines.replaceAll("(?i)<li\\b[^>]*>", "\n・"));
         return text.startsWith(title()) ? text.substring(title().length()).strip() : text;
     }
 
-    /** The words on its form's button. Empty: it has no form. */
+    /** Returns the text on the form's button, or an empty text if the page has no form. */
     String button() { return group(BUTTON); }
 
-    /** What that button sends. */
+    /** Returns the data that this button sends. */
     String form() {
         var fields = FIELD.matcher(html).results().flatMap(field -> Stream.of(plain(field.group(1)), plain(field.group(2))));
         return Web.form(fields.toArray(String[]::new));

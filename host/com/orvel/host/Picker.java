@@ -11,7 +11,10 @@ import java.util.Comparator;
 import java.util.List;
 import javax.imageio.ImageIO;
 
-/** The phone's picker of pictures. It stays open until the player chooses a file or declines, on its sheet or by a line. */
+/**
+ * Replaces the phone's picture picker. It stays open until the player chooses a picture or closes it, on its `Sheet` or with a command of
+ * `Script`.
+ */
 public final class Picker {
     public record Size(int width, int height) {}
 
@@ -25,7 +28,7 @@ public final class Picker {
     });
 
     private static boolean open;
-    private static Size clip;  // null: the picture as it is
+    private static Size clip;  // size to which the picture is cut; null leaves it as it is
     private static List<Path> offered = List.of();
 
     public static synchronized void open(Size size) {
@@ -36,7 +39,7 @@ public final class Picker {
         Desktop.inBackground("picker", OFFER);
     }
 
-    /** Made with the class, and not in one of the app's frames. */
+    /** A constant, because Java creates a lambda's class at its first use: in `open`, this would delay a frame. */
     private static final Desktop.Work OFFER = () -> {
         List<Path> files = new ArrayList<>();
         List<String> small = new ArrayList<>();
@@ -54,7 +57,7 @@ public final class Picker {
         }
     };
 
-    /** Null: there is no picture, or a damaged or giant one. */
+    /** Returns null if the file isn't a picture, is damaged, or is too large for the memory. */
     private static BufferedImage read(File file) {
         try {
             return ImageIO.read(file);
@@ -63,7 +66,7 @@ public final class Picker {
         }
     }
 
-    /** The player's newest pictures. Who has none is offered drawn ones. */
+    /** Returns the newest pictures of the player's own folder. If it has none, returns pictures that come with the practice platform. */
     private static List<Path> files() throws IOException {
         List<Path> own = filesIn(Path.of(Desktop.option("gallery")), "*.{png,jpg,jpeg,PNG,JPG,JPEG}");
         return own.isEmpty() ? filesIn(Desktop.BUILD.resolve("web/rd2/kesto/chatservice/profilepictures"), "any??.png") : own;
@@ -81,7 +84,7 @@ public final class Picker {
 
     static synchronized boolean isOpen() { return open; }
 
-    /** False: it is no picture, and the picker stays open. */
+    /** Returns false, and leaves the picker open, if the file isn't a picture. */
     static synchronized boolean choose(String name) throws IOException {
         File file = new File(name).exists() ? new File(name) : new File(Desktop.option("pictures"), name);
         BufferedImage picture = read(file);
@@ -97,7 +100,7 @@ public final class Picker {
         return true;
     }
 
-    /** False: it isn't open. */
+    /** Returns false if the picker isn't open. */
     static synchronized boolean decline() {
         if (!open) return false;
         close();
@@ -114,7 +117,7 @@ public final class Picker {
         SHEET.hide();
     }
 
-    /** The largest piece of that shape, brought to that size. */
+    /** Cuts the largest piece with the proportions of `size` from the picture's middle, and scales it to that size. */
     private static BufferedImage middleOf(BufferedImage picture, Size size) {
         double step = Math.min((double) picture.getWidth() / size.width, (double) picture.getHeight() / size.height);
         double left = (picture.getWidth() - step * size.width) / 2, top = (picture.getHeight() - step * size.height) / 2;

@@ -12,7 +12,7 @@ import java.nio.file.Path;
 import java.util.Locale;
 import java.util.function.BooleanSupplier;
 
-/** Plays the phone and its player from lines of text: one act a line, a "#" begins a remark. */
+/** Runs commands that simulate a phone and its player, one on each line. `ACTS` lists them. Lines that begin with "#" are comments. */
 final class Script {
     static final String ACTS = """
             tap WORDS        on what has this name or this text; or X,Y
@@ -41,11 +41,11 @@ final class Script {
     private static final String PLATFORM = "http://127.0.0.1:8085/practice";
     private static final int DRAG_STEPS = 10;
 
-    private static long longestWait = 60_000;  // a first start downloads much, and tests share their machine
+    private static long longestWait = 60_000;  // milliseconds; a first start downloads much, and several tests run at the same time
     private static int numberedPictures = 0, meetings = 0;
     private static float[] finger = {0, 0};
 
-    /** Says whether all lines could be done; it ends at the first one that can't. */
+    /** Returns true if all lines succeeded. If `goesOn` is false, stops at the first line that fails. */
     static boolean play(BufferedReader lines, boolean goesOn) throws IOException, InterruptedException {
         for (String line = lines.readLine(); line != null; line = lines.readLine()) {
             String act = line.strip();
@@ -103,10 +103,11 @@ final class Script {
         return isDone;
     }
 
-    /** The next one shall not be the second half of a double tap, which presses nothing that this one has opened. */
+    /** Pauses so that the next tap doesn't count as the second half of a double tap, which can't press what the first half has opened. */
     private static void pauseAfterTap(double seconds) throws InterruptedException {
         pause(seconds);
-        for (int frame = 0; frame < 4; frame++) Engine.shows("");  // it answers once a frame, and of a long one only 0.1 s counts
+        // Each call takes at least a frame. This is for long frames: the app counts only 0.1 s of each.
+        for (int frame = 0; frame < 4; frame++) Engine.shows("");
     }
 
     private static void pause(double seconds) throws InterruptedException { Thread.sleep((long) (seconds * 1000 / Desktop.speed())); }
@@ -163,7 +164,7 @@ final class Script {
         }
     }
 
-    /** Null: it didn't show in time. */
+    /** Returns null if `words` don't appear on the screen in time. */
     private static float[] place(String words) throws InterruptedException {
         String[] found = {""};
         if (!until(() -> !(found[0] = Engine.place(words)).isEmpty())) return null;
@@ -187,13 +188,13 @@ final class Script {
             Engine.touch(Engine.MOVE, finger[0] + (to[0] - finger[0]) * share, finger[1] + (to[1] - finger[1]) * share);
             pause(0.02);
         }
-        pause(0.2);  // or a list would take it for a flick
+        pause(0.2);  // otherwise, a list would continue to scroll
         Engine.touch(Engine.UP, to[0], to[1]);
         return true;
     }
 
     private static boolean until(BooleanSupplier reached) throws InterruptedException {
-        long rest = Desktop.measures() ? 1 : 50;  // a measured run looks in every frame
+        long rest = Desktop.measures() ? 1 : 50;  // milliseconds; when frames are measured, it checks in every frame
         for (long end = System.currentTimeMillis() + longestWait; System.currentTimeMillis() < end; Thread.sleep(rest)) {
             if (reached.getAsBoolean()) return true;
         }

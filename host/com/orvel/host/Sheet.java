@@ -7,12 +7,15 @@ import java.util.List;
 import java.util.concurrent.BlockingQueue;
 import java.util.concurrent.LinkedBlockingQueue;
 
-/** What a phone shows over the app by itself: a page, the store, the picker. The library draws the one that was opened last. */
+/**
+ * A simple page in front of the app, with a title, a text and choices. It replaces what a phone would show over the app: web pages, the
+ * store and the picture picker. The library draws the sheet that was opened last.
+ */
 final class Sheet {
-    /** Hears its player, on a thread of the host. */
+    /** Is called on a thread of the host app when the player touches the sheet. */
     interface Owner {
         void choose(int choice) throws IOException;
-        /** As the back key does it. */
+        /** Called for the close button and for the back key. */
         void close();
     }
 
@@ -25,7 +28,7 @@ final class Sheet {
 
     private final int number;
     private final Owner owner;
-    private int x, y, width, height;  // in pixels; without a size: the whole screen
+    private int x, y, width, height;  // in pixels; if the width is 0, the sheet fills the screen
     private String title = "", words = "";
     private String[] choices = {};
 
@@ -36,7 +39,7 @@ final class Sheet {
         }
     }
 
-    /** It takes effect when the sheet is shown next. */
+    /** Sets the place for the next call of `show`. */
     void place(int x, int y, int width, int height) {
         this.x = x;
         this.y = y;
@@ -44,7 +47,7 @@ final class Sheet {
         this.height = height;
     }
 
-    /** Opens it, or changes what it says. A choice is the words of a button, or the path of a picture. */
+    /** Opens the sheet, or changes its contents. A choice is the text of a button, or the path of a picture. */
     void show(String title, String words, String... choices) {
         synchronized (Sheet.class) {
             this.title = title;
@@ -61,7 +64,7 @@ final class Sheet {
         }
     }
 
-    /** The phone's back key: the app hears it only when nothing else does. */
+    /** Does what the phone's back key does: closes the last sheet, or reports the key to the app if none is open. */
     static void pressBack() {
         Sheet last = last();
         if (last == null) {
@@ -75,7 +78,7 @@ final class Sheet {
         while (true) {
             Press press = presses.take();
             Sheet last = last();
-            if (last == null || last.number != press.sheet) continue;  // it has gone meanwhile
+            if (last == null || last.number != press.sheet) continue;  // the touched sheet has been closed meanwhile
             try {
                 if (press.choice == CLOSE) {
                     last.owner.close();
@@ -101,6 +104,6 @@ final class Sheet {
 
     private static native void draw(int number, int x, int y, int width, int height, String title, String words, String[] choices);
     private static native void erase();
-    /** The library calls it in the middle of a frame. */
+    /** The library calls this during a frame. So another thread does the work: see `keepHearing`. */
     private static void chosen(int number, int choice) { presses.add(new Press(number, choice)); }
 }

@@ -7,12 +7,13 @@ import java.io.IOException;
 import java.net.URI;
 
 /**
- * The phone's store. A purchase stays open until the player pays or declines it, on its sheet or by a line. A paid one is an order for
- * the platform, which is kept and sent again until the platform has confirmed it; the platform counts each order's number once.
+ * Replaces the phone's store. A purchase stays open until the player pays or declines it, on its `Sheet` or with a command of `Script`. When
+ * it is paid, the host app sends an order to the platform, and repeats it until the platform confirms it. The platform accepts each order
+ * number only once.
  */
 public final class Store {
     private static final int PAID = 0, DECLINED = 1;
-    private static final String ORDERS = "orders";  // number: product. Their login codes lie with the secrets
+    private static final String ORDERS = "orders";  // file with products by order number; their login codes are in `SecretStore`
     private static final long RESEND_PAUSE = 5000;
 
     private record Purchase(String loginCode, String product) {}
@@ -40,7 +41,7 @@ public final class Store {
         return true;
     }
 
-    /** False: no purchase is open. */
+    /** Returns false if no purchase is open. */
     static boolean pay() {
         Purchase purchase = take();
         if (purchase == null) return false;
@@ -54,7 +55,7 @@ public final class Store {
         return true;
     }
 
-    /** False: no purchase is open. */
+    /** Returns false if no purchase is open. */
     static boolean decline() {
         Purchase purchase = take();
         if (purchase == null) return false;
@@ -83,7 +84,7 @@ public final class Store {
         try {
             if (Web.fetchSafely(URI.create(site + "store/order"), form).statusCode() != 200) return;
         } catch (IOException | IllegalArgumentException e) {
-            return;  // the next round tries again
+            return;  // `keepSending` tries again
         }
         Home.put(ORDERS, number, null);
         SecretStore.remove(secretOf(number));

@@ -11,13 +11,13 @@ import java.time.Duration;
 import java.util.Set;
 import java.util.StringJoiner;
 
-/** The host's own web requests. They follow redirects. */
+/** Web requests of the host app itself. They follow redirects. */
 final class Web {
     private static final HttpClient CLIENT =
             HttpClient.newBuilder().version(HttpClient.Version.HTTP_1_1).followRedirects(HttpClient.Redirect.NORMAL).build();
     private static final Set<String> THIS_MACHINE = Set.of("127.0.0.1", "localhost");
 
-    /** With a form it posts that. */
+    /** Sends a GET request, or a POST request with `form` if it isn't null. */
     static HttpResponse<String> fetch(URI address, String form) throws IOException, InterruptedException {
         if (!Desktop.isOnline()) throw new IOException("offline");
         HttpRequest.Builder request = HttpRequest.newBuilder(address).timeout(Duration.ofSeconds(20));
@@ -25,7 +25,7 @@ final class Web {
         return CLIENT.send(request.build(), HttpResponse.BodyHandlers.ofString());
     }
 
-    /** For what holds a login code. */
+    /** For forms with a login code: refuses addresses without https, except on this machine. */
     static HttpResponse<String> fetchSafely(URI address, String form) throws IOException, InterruptedException {
         if (!"https".equals(address.getScheme()) && !THIS_MACHINE.contains(String.valueOf(address.getHost()))) throw new IOException("no https");
         return fetch(address, form);

@@ -4,44 +4,44 @@ import com.orvel.utility.CPlusConnect;
 import java.io.IOException;
 import java.net.URI;
 
-/** Fetches a page, prints its words and shows them on a sheet. Its form can be sent, once. */
+/** Replaces the phone's web view. Loads a page, logs its text and shows it on a `Sheet`. The page's form can be sent once. */
 public final class WebView implements Sheet.Owner {
     private static final int MOST_PRINTED = 300;
 
-    /** The one that floats above the app, which places and closes it. */
+    /** A view in front of the app. The app sets its place and closes it. */
     public static final WebView PANEL = new WebView(true);
     /** For pages that take the whole screen, and that only the player closes. */
     public static final WebView SCREEN = new WebView(false);
 
     private final boolean isTheApps;
     private final Sheet sheet = new Sheet(this);
-    private Page page;      // null: none has come
-    private int loads;      // only the last one shows
+    private Page page;      // null if no page is loaded
+    private int loads;      // number of the last request; answers to older ones are dropped
     private boolean shown;
 
     private WebView(boolean isTheApps) { this.isTheApps = isTheApps; }
 
-    /** With a form it posts that. */
+    /** Sends a GET request, or a POST request with `form` if it isn't null. */
     public synchronized void load(String url, String form) {
         forget("載入中……");
         Desktop.inBackground("web view", new Loading(this, loads, url, form));
     }
 
-    /** In pixels of the screen. */
+    /** The numbers are pixels of the screen. */
     public synchronized void show(int x, int y, int width, int height) {
         sheet.place(x, y, width, height);
         shown = true;
         draw("載入中……");
     }
 
-    /** The page is forgotten. */
+    /** Closes the view and forgets its page. */
     public synchronized void hide() {
         shown = false;
         sheet.hide();
         forget("");
     }
 
-    /** False: there is no page with a form. */
+    /** Returns false if there is no page with a form. */
     synchronized boolean sendForm() {
         if (page == null || page.button().isEmpty()) return false;
         load(page.address().toString(), page.form());
@@ -60,14 +60,14 @@ public final class WebView implements Sheet.Owner {
         }
     }
 
-    /** No lambda: Java would make its class at the first use, in one of the app's frames. */
+    /** Not a lambda: Java creates a lambda's class at its first use, which would delay a frame. */
     private record Loading(WebView view, int load, String url, String form) implements Desktop.Work {
         @Override
         public void run() throws InterruptedException {
             try {
                 var answer = Web.fetch(URI.create(url), form);
                 view.take(load, new Page(answer.uri(), answer.body()));
-            } catch (IOException | IllegalArgumentException e) {  // whose text may hold the whole address
+            } catch (IOException | IllegalArgumentException e) {  // not logged, because its text may contain the address with a login code
                 System.err.println("Host: the page " + Desktop.withoutQuery(url) + " doesn't load");
                 view.fail(load);
             }
@@ -93,7 +93,7 @@ public final class WebView implements Sheet.Owner {
         draw(said);
     }
 
-    /** The words stand there when there is no page. */
+    /** Draws the page, or the text `otherwise` if no page is loaded. */
     private void draw(String otherwise) {
         if (!shown) return;
         if (page == null) {

@@ -1,6 +1,6 @@
 package com.orvel.utility;
 
-/** What the host tells and asks the library. */
+/** Calls from the host app to the library. */
 public final class CPlusConnect {
     public static native void ClickBackBtn();
     public static native void SetNetWorkState(boolean online);

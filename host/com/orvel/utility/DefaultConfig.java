@@ -1,6 +1,6 @@
 package com.orvel.utility;
 
-/** Where the library looks for its platform. */
+/** The addresses at which the library looks for the platform. */
 public final class DefaultConfig {
     public static native int GetSystemEnvironment();
     public static native String GetFacebookLoginUrl();

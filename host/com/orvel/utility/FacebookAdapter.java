@@ -2,7 +2,7 @@ package com.orvel.utility;
 
 import com.orvel.host.Desktop;
 
-/** There is no Facebook here: signing in fails. */
+/** The desktop's host app doesn't support Facebook: signing in always fails. */
 public final class FacebookAdapter {
     public static native void AddFbFriend(String id, int first, int second, String name, int third);
 

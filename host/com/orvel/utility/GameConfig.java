@@ -1,6 +1,6 @@
 package com.orvel.utility;
 
-/** What the library was built as. */
+/** Constants of this build of the library. */
 public final class GameConfig {
     public static native String GetBannerAdNewsIdentifier();
     public static native String GetBannerAdNewsIdentifierEn();

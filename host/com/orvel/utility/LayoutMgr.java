@@ -1,6 +1,6 @@
 package com.orvel.utility;
 
 public final class LayoutMgr {
-    /** A desktop has no keyboard on its screen. */
+    /** Does nothing, because a desktop has no on-screen keyboard. */
     public static void closeKeyBoard() {}
 }

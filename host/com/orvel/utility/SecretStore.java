@@ -2,7 +2,7 @@ package com.orvel.utility;
 
 import com.orvel.host.Home;
 
-/** Passwords and check keys. They lie in a file that only the user can read. */
+/** Stores passwords, check keys and other secrets in a file that only the user can read. */
 public final class SecretStore {
     private static final String FILE = "secrets";
 

@@ -2,7 +2,7 @@ package com.orvel.utility;
 
 import com.orvel.host.WebView;
 
-/** The web view that floats above the game, and one for whole screens. */
+/** Opens web views: one in front of the game, and one that fills the screen. */
 public final class WebviewMgr {
     public static void LoadWebWithJava(String url, boolean flag) { WebView.PANEL.load(url, null); }
     public static void LoadUrlAndPostDataWithJava(String url, String body) { WebView.PANEL.load(url, body); }

@@ -8,7 +8,7 @@ struct LobbyContestLayerCellEntry {
     engine::Size size;
 };
 
-/// A contest's card in the row. Its handlers are called with the cell.
+/// A cell of the row of contests. It contains the contest's card, whose callbacks get this cell as their argument.
 class ContestCell : public BaseCell {
 public:
     static ContestCell* create(const Pv2::PreRankingInfo& contest, bool enoughMoney, const LobbyContestLayerCellEntry& entry) {

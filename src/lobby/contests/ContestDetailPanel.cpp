@@ -37,7 +37,7 @@ const ui::Rows kAwardHeader{"CommonResource/ContestDetailPanel/Rank/", {
 }};
 // clang-format on
 
-/// Whoever comes back to the page, as from the store, brings no card along.
+/// The contest that the player has chosen last. It is shown again when they return to the page, for example from the store.
 struct Choice {
     Pv2::PreRankingInfo contest;
     bool isJoin = false;
@@ -56,7 +56,7 @@ bool ContestDetailPanel::Init(std::shared_ptr<Pv2::IUserClient> userClient, engi
     SetVisible(false);
     const auto* row = dynamic_cast<LobbyContestLayer*>(sender);
     if (row && row->selectedCell) s_lastChoice = {row->selectedCell->getPreRankingInfo(), row->isJoin};
-    if (!s_lastChoice) return true;  // it has only its way back
+    if (!s_lastChoice) return true;  // the page stays empty, except for its back button
     m_joinClicked = s_lastChoice->isJoin;
     ReadContest(s_lastChoice->contest);
     if (row && row->isOpenInfo) OnBtnRankDetailClick();
@@ -74,7 +74,7 @@ void ContestDetailPanel::ReadContest(const Pv2::PreRankingInfo& contest) {
     m_hasData = model && m_theme.gameServerType != 0;
     if (!m_hasData) return;
 
-    model->GetPreRankingInfo(contest.rankingId, m_contest);  // it may have ended since the card was made
+    model->GetPreRankingInfo(contest.rankingId, m_contest);  // the contest may have ended since the card was created
     m_contest.serverTime = ServerTime::Instance()->GetTime();
     Pv2::RankingInfoWithRankingId standing;
     model->GetConditionSet(contest.rankingId, m_conditions);
@@ -130,7 +130,7 @@ void ContestDetailPanel::SelectItem(int tab) {
     if (!m_pages.contains(tab)) {
         if (Node* page = CreatePage(tab)) GetContentNode()->AddChild(m_pages[tab] = page);
     }
-    // Each time, for the avatars that have come since.
+    // The ranking is updated whenever it opens, because avatars may have arrived meanwhile.
     if (tab == TAB_RANK) static_cast<ContestRankPanel&>(*m_pages[tab]).UpdatePreRankingInfo(m_standing);
     for (const auto& [its, page] : m_pages) page->SetVisible(its == tab);
 }

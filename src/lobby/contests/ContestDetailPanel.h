@@ -4,12 +4,14 @@
 #include "models/wire/contests/ContestRecords.h"
 #include "net/records/PokerThemes.h"
 
-/// One contest on three tabs: the way in, the ranking and the awards. It shows what the contest model knew when it was made.
+/// The page of one contest, with tabs for playing, the ranking and the awards. It shows the data that the contest model had when the page
+/// was created.
 class ContestDetailPanel : public PvMobile::CommonLayer, public Pv2::AvatarChangerModelCallbacks {
 public:
     enum Tab { TAB_PLAY = 0, TAB_AWARD = 1, TAB_CONDITION = 3 /* has no button */, TAB_RANK = 4 };
 
-    /// The sender is the row of cards, whose selected one is meant. Any other stands for the contest that was shown last.
+    /// `sender` is the `LobbyContestLayer` on which the player has tapped a card. With any other sender, the page shows the last contest
+    /// again.
     static ContestDetailPanel* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Object* sender) {
         return engine::Make<ContestDetailPanel>(std::move(userClient), sender);
     }
@@ -33,7 +35,7 @@ protected:
 private:
     void ReadContest(const Pv2::PreRankingInfo& contest);
     void RequestAvatar();
-    engine::Node* CreatePage(int tab) const;  // null: there is no such tab
+    engine::Node* CreatePage(int tab) const;  // null if there is no such tab
     engine::Node* CreatePlayPanel() const;
     engine::Node* CreateAwardTable() const;
     engine::Node* CreateConditionTable() const;
@@ -44,7 +46,7 @@ private:
     Pv2::Poker::BaseThemeInfo m_theme;
     std::vector<Pv2::ConditionData> m_conditions;
     Pv2::ConditionDescriptionGroup m_descriptions;
-    Pv2::AwardDescriptionGroup m_awards;  // in their order
+    Pv2::AwardDescriptionGroup m_awards;  // sorted by `orderIndex`
     Pv2::PlayerRankInfo m_standing;
-    std::map<int, engine::Strong<engine::Node>> m_pages;  // those that have been shown
+    std::map<int, engine::Strong<engine::Node>> m_pages;  // the pages that have been shown, by tab
 };

@@ -5,7 +5,7 @@
 
 class CountDownLabel;
 
-/// What a card calls, and with what.
+/// A callback of a card, and the object that it gets as its argument.
 struct LobbyContestEvent {
     engine::Slot handler;
     engine::Weak<engine::Object> sender;
@@ -13,10 +13,10 @@ struct LobbyContestEvent {
     void Fire() const { handler(sender); }
 };
 
-/// One contest's card: its picture, headline award, time left and stakes, and the buttons for its detail and for playing it.
+/// The card of one contest: its picture, headline award, remaining time and stakes, and the buttons for its page and for playing.
 class ContestPanel : public engine::Node {
 public:
-    /// The record's server time is the present one.
+    /// `data.serverTime` must be the current time.
     static ContestPanel* create(const Pv2::PreRankingInfo& data, bool enoughMoney, engine::Size size) {
         return engine::Make<ContestPanel>(data, enoughMoney, size);
     }
@@ -41,7 +41,8 @@ public:
     void OnClickJoinContest();
     void OnClickGoToPlayerNews() { IsGoToPlayerNews(true); }
     void IsGoToPlayerNews(bool goes) { m_goToPlayerNews = goes; }
-    void OnCellTouched();  // reports a tap that was on the light
+    /// Called after each tap on the cell. If the tap was on the turning light, calls the callback for the player news.
+    void OnCellTouched();
 
 protected:
     void OnFrame(float) override;
@@ -55,5 +56,5 @@ private:
     bool m_running = false, m_goToPlayerNews = false, m_joinEnabled = false;
     LobbyContestEvent m_info, m_join, m_playerNews;
     PvMobile::ui::View m_view;
-    engine::Strong<CountDownLabel> m_countdown;  // only while it ran when the card was made
+    engine::Strong<CountDownLabel> m_countdown;  // null if the contest wasn't running when the card was created
 };

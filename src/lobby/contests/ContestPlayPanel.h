@@ -6,10 +6,10 @@
 
 namespace PvMobile {
 
-/// The way into a contest: its conditions, its headline award, the player's standing, the choice of a stake, and the start button.
+/// The tab for playing a contest: its conditions, its headline award, the player's standing, the choice of a stake, and the start button.
 class ContestPlayPanel : public engine::Node, public ThemeHolder {
 public:
-    /// After a click on the card's join button the start takes the last stake, whatever the arrows show.
+    /// With `joinClicked`, the start button takes the last stake, whatever the player has chosen with the arrows.
     static ContestPlayPanel* create(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions,
                                     const Pv2::AwardDescription& headline, float tabBarHeight) {
         return engine::Make<ContestPlayPanel>(joinClicked, conditions, headline, tabBarHeight);
@@ -18,12 +18,12 @@ public:
     bool Init(bool joinClicked, const Pv2::ConditionDescriptionGroup& conditions, const Pv2::AwardDescription& headline,
               float tabBarHeight);
 
-    // In this order.
+    // Call these in this order.
     void UpdateThemeInfo(const Pv2::Poker::BaseThemeInfo& theme) { m_themeName = theme.themeName; }
     void UpdatePreRankingInfo(const std::vector<Pv2::ConditionData>& conditions);
     void UpdatePlayerRankInfo(const Pv2::PlayerRankInfo& standing);
 
-    BasicThemeData getThemeData() const override { return m_themeData; }  // as the last start has chosen it
+    BasicThemeData getThemeData() const override { return m_themeData; }  // the room that the start button has chosen
     void setThemeData(BasicThemeData data) { m_themeData = std::move(data); }
 
 private:
@@ -31,7 +31,7 @@ private:
     void CreateNewChangeThreePanel(const Pv2::AwardDescription& headline);
     void CreatePokerUI();
     void CreateCasinoUI();
-    void SetContestScore(std::size_t index);  // wraps round
+    void SetContestScore(std::size_t index);  // an index past the end wraps around
     void OnBtnAddScoreClick() { SetContestScore(m_index + 1); }
     void OnBtnSubScoreClick() { SetContestScore(m_index + m_scores.size() - 1); }
     void OnBtnStartClick();

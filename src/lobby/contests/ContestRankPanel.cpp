@@ -31,7 +31,7 @@ const ui::Rows kColumns{kFolder, {
     {"",       ui::Text, "暱稱", "", {0.5f, 0.5f},   {.size = 30}},
     {"",       ui::Text, "積分", "", {0.8f, 0.5f},   {.size = 30}},
 }};
-// Around a winner's avatar.
+// The texts around a winner's avatar.
 const ui::Rows kWinner{kFolder, {
     {"place",  ui::Text,    "", "", ui::kBottom, {.offset = {-76, 0}, .size = 48, .colour = {255, 217, 102}, .outline = ui::kBlack}},
     {"name",   ui::Text,    "", "", ui::kBottom, {.offset = {0, -72}, .size = 28, .outline = ui::kBlack}},

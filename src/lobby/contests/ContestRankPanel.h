@@ -8,7 +8,7 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// The podium of a contest's first three, or the row of one of those behind them.
+/// A cell of a contest's ranking: the podium with the first three players, or the row of one further player.
 class ContestRankCell : public BaseCell {
 public:
     static constexpr std::size_t kOnPodium = 3;
@@ -18,7 +18,7 @@ public:
     static ContestRankCell* create(int position, const Pv2::PlayerInfo& player) { return engine::Make<ContestRankCell>(position, player); }
     using BaseCell::Init;
     bool Init(FirstThree players, bool withHeader);
-    bool Init(int position, const Pv2::PlayerInfo& player);  // from 0
+    bool Init(int position, const Pv2::PlayerInfo& player);  // `position` counts from 0
 
     engine::Size GetCellSize() override { return {ContentSize().width, ContentSize().height + m_roomAbove}; }
 
@@ -26,7 +26,7 @@ private:
     float m_roomAbove = 0;
 };
 
-/// A contest's best fifteen, in the platform's order.
+/// The ranking of a contest's best fifteen players, in the platform's order.
 class ContestRankPanel : public engine::Node {
 public:
     static ContestRankPanel* create(float tabBarHeight) { return engine::Make<ContestRankPanel>(tabBarHeight); }

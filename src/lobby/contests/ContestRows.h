@@ -4,7 +4,7 @@
 
 class BaseTableView;
 
-/// What a range of places wins.
+/// The row of one award: the places that win it, and what they win.
 class ContestAwardCell : public BaseCell {
 public:
     static ContestAwardCell* create(const Pv2::AwardDescription& award, const std::string& background) {
@@ -16,7 +16,8 @@ public:
     engine::Size GetCellSize() override { return ContentSize(); }
 };
 
-/// One condition of a contest with its points, or the edge above or below them. A compact one is half a screen wide and has no picture.
+/// A row of the table of a contest's conditions: one condition with its points, or the upper or lower edge of the table. A compact row is
+/// half as wide as the screen and has no picture.
 class ContestConditionCell : public BaseCell {
 public:
     static ContestConditionCell* create(const std::string& picture, bool compact = false) {
@@ -36,6 +37,6 @@ namespace PvMobile::Contest {
 
 inline constexpr char kRowPicture[] = "CommonResource/ContestDetailPanel/Condition/Contest_CellBg.png";
 
-void Underline(engine::Node& row);  // of a row as wide as the screen
+void Underline(engine::Node& row);  // adds a line at the row's lower edge
 
 }

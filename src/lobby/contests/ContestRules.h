@@ -9,22 +9,24 @@ namespace engine {
 class Node;
 }
 
-/// What the contests' card, list and detail share. Rooms are those of the current game.
+/// Functions that the contests' cards, list and page share. Room names refer to rooms of the current game.
 namespace PvMobile::Contest {
 
-bool IsRunning(const Pv2::PreRankingInfo& contest);  // at its own server time, both ends included
+bool IsRunning(const Pv2::PreRankingInfo& contest);  // at its `serverTime`; true also at the exact start and end
 
-/// Those of its room's stakes that count. A highest one of 0 is no limit.
+/// Returns the room's stakes that count for the contest. A condition whose `maxScore` is 0 has no upper limit.
 std::vector<int> Stakes(const std::string& themeName, std::vector<Pv2::ConditionData> conditions);
 
-/// How to enter a contest's room. Only card games read the stake; `room` stays as it is where there is no way.
+/// Fills `room` with the data for joining the contest's room. Only card games use the stake. If there is no way to join, `room` stays
+/// unchanged.
 void ChooseRoom(const std::string& themeName, int stake, BasicThemeData& room);
 
-/// The first description that has no place in the order. Null: there is none.
+/// Returns the contest's headline award, the first one whose `orderIndex` is 0, or null if there is none.
 const Pv2::AwardDescription* FindHeadline(const Pv2::AwardDescriptionGroup& awards);
-bool IsSum(const Pv2::AwardDescription& headline);          // of cash or coins
-std::string AwardText(const Pv2::AwardDescription& award);  // in one line
-/// Puts the headline's icon and its text side by side into the middle of a plate, at this share of its height.
+bool IsSum(const Pv2::AwardDescription& headline);          // true if the award is an amount of cash or i-coins
+std::string AwardText(const Pv2::AwardDescription& award);  // with spaces instead of tabs
+/// Adds the icon of the headline award and its text to the plate, side by side and centred. `height` is their vertical position as a
+/// fraction of the plate's height.
 void ShowHeadline(engine::Node& plate, const Pv2::AwardDescription& headline, engine::Node* text, float height);
 
 }

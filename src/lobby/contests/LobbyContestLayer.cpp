@@ -122,7 +122,7 @@ void LobbyContestLayer::OnRecvRankingInfoFinish() {
     if (ReloadList()) m_dirty = true;
 }
 
-// The model has ended one contest of the room; the others there go on.
+// Only removes contests that have ended, because the same room may have others that continue.
 void LobbyContestLayer::OnThemeStateChange(const Pv2::ThemeStatNotify& notice) {
     const auto hasEnded = [&](const PreRankingInfo& contest) {
         PreRankingInfo known;
@@ -140,7 +140,7 @@ void LobbyContestLayer::OnContestCountDown(engine::Node* sender) {
     Process();
 }
 
-// The play may have moved his standing, and the platform doesn't say so by itself.
+// The game may have changed the player's standing, which the platform doesn't report by itself.
 void LobbyContestLayer::OnLeftGame() {
     if (m_model) m_model->RequsetPreRankingInfo(Catalogue().GetGameId());
 }

@@ -15,10 +15,10 @@ class ContestCell;
 class GameOptionCell;
 }
 
-/// The row of contest cards beside a game's room list. It turns their buttons into the lobby's events.
+/// The row of contest cards beside a game's room list. When the player taps a button of a card, it sends a lobby event.
 class LobbyContestLayer : public engine::Layer, public Pv2::PassMessageModelCallbacks, public PvMobile::ThemeHolder {
 public:
-    /// The option cell, which shows and hides the row, is disabled while there is no contest. It may be null.
+    /// The player shows and hides the row with the option cell, which is disabled while there is no contest. It may be null.
     static LobbyContestLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell) {
         return engine::Make<LobbyContestLayer>(std::move(userClient), gameOptionCell);
     }
@@ -27,22 +27,24 @@ public:
     using Layer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell);
 
-    PvMobile::BasicThemeData getThemeData() const override { return m_themeData; }  // the room of the quick join
+    PvMobile::BasicThemeData getThemeData() const override {
+        return m_themeData;
+    }  // the room of a contest that the player joins from its card
     void setThemeData(PvMobile::BasicThemeData data) { m_themeData = std::move(data); }
 
     void OnRecvRankingInfo(unsigned rankingId) override;
     void OnRecvRankingInfoFinish() override;
     void OnThemeStateChange(const Pv2::ThemeStatNotify& notice) override;
 
-    // What the player did last, for whoever hears the events.
+    // The player's last tap, for the receivers of the events
     engine::Strong<PvMobile::ContestCell> selectedCell;
-    bool isJoin = false;
-    bool isOpenInfo = false;
+    bool isJoin = false;      // the tap was on the button for joining
+    bool isOpenInfo = false;  // the tap was on the link to the contest's web page
 
 private:
     void CreateTable();
-    bool ReloadList();  // false: it is empty
-    bool PassTime();    // true: a contest has begun or ended
+    bool ReloadList();  // returns false if the list is empty
+    bool PassTime();    // updates the contests' time; returns true if one has begun or ended
     std::vector<Pv2::ConditionData> ConditionsOf(const Pv2::PreRankingInfo& contest) const;
     bool CanAfford(const Pv2::PreRankingInfo& contest) const;
     bool GoesBefore(const Pv2::PreRankingInfo& a, const Pv2::PreRankingInfo& b) const;

@@ -1,13 +1,15 @@
-# Reads the lines of src/engine/system/FrameMeter.cpp. All times are milliseconds.
-#   Meter frame  BEGUN ENDED COST OF-THAT-WORKING PHASES
-#   Meter mark   REAL-CLOCK APP-CLOCK FRAMES HELD-FRAMES COST-SO-FAR WHAT COST-OF-BUSY-FRAMES TIME-HELD
-#   Meter memory HEAP SCRIPTS RESIDENT WHEN
+# Reads the lines that src/engine/system/FrameMeter.cpp writes. Times are in milliseconds, sizes in bytes. `tools/speed` explains the cost.
+# The fields, separated by tabs:
+#   Meter frame   start, end, cost, the part of the cost in which the thread was working, the longest phases
+#   Meter mark    real clock, the app's clock, then totals so far: frames, frames that weren't shown, cost; then a label, and again totals so far:
+#                 cost of frames over 1 ms, time after frames that weren't shown
+#   Meter memory  heap, scripts, all resident memory, a label
 
 BEGIN { kLongFrame = 8; kSlowTap = 100; kListed = 12; kMegabyte = 1024 * 1024 }
 
 function remember(name) { real[name] = $3; clock[name] = $4; busy[name] = $9; held[name] = $10 }
 
-# Prints the rows with the greatest keys, and uses the keys up.
+# Prints the rows with the greatest keys. Sets these keys to -1.
 function list(keys, rows, count,    printed, i, best) {
     for (printed = 0; printed < kListed && printed < count; ++printed) {
         best = 1
@@ -39,7 +41,7 @@ $8 ~ /^act / {
     act = substr($8, 5)
     if (act ~ /^do /) step = substr(act, 4)
     if (act ~ /^(tap|play|back|pay)/) lastDeed = substr(act, 1, 40)
-    # A page is what the road waits for straight after a tap, or after signing in.
+    # If the road waits for a text straight after a tap, this text belongs to the page that the tap opens.
     if (act ~ /^wait / && tapped && tapName[tap] ~ /: tap /) leadsTo[substr(act, 6)] = tap
     if (act !~ /^gone /) tapped = 0
 }

@@ -134,7 +134,7 @@ bool CrossGame::IsJson(GameClientId id) const { return LuaConnecter::GetInstance
 // Command managers
 
 void CrossGame::AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager) {
-    engine::Strong<ICommandMgr> old;  // may go at the end of this, and call here then
+    engine::Strong<ICommandMgr> old;  // destroyed at the end of this function, because its destructor may call this object
     m_commandMgrs.FindAndErase(id, old);
     m_commandMgrs.Insert(id, std::move(manager));
 }
@@ -195,7 +195,7 @@ bool CrossGame::IsLeft() const {
     return std::any_of(ids.begin(), ids.end(), [](GameClientId id) { return User().IsLeft(id); });
 }
 
-// From the application's core
+// Called by the application's core
 
 void CrossGame::CommandProcess(StageBase*) {
     for (const CrossGameObject& game : m_usedGames.GetValuesSnapshot()) {
@@ -214,7 +214,7 @@ void CrossGame::OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result) {
 }
 
 void CrossGame::OnLeft(GameClientId id, Pv2::LeaveGameReason reason) {
-    if (m_joinedGameClientId == id) m_joinedGameClientId = GameClient::None;  // he may be in another game by now
+    if (m_joinedGameClientId == id) m_joinedGameClientId = GameClient::None;  // otherwise the player has already joined another game
     const auto manager = GetCommandMgr(id);
     if (!manager) return;
     manager->OnLeft(reason);

@@ -9,21 +9,21 @@ namespace PvMobile {
 
 class StageBase;
 
-/// The games of this lobby: what the script "CrossGame" tells of them, and their command managers, to which it takes what comes from the
-/// platform. Main thread only.
+/// The lobby's catalogue of games, which comes from the script "CrossGame", and the games' command managers. It forwards everything that
+/// the platform sends for a game to the game's command manager. Main thread only.
 class CrossGame {
 public:
     static CrossGame* Instance() { return Velkor::Singleton<CrossGame>::Instance(); }
 
     // The catalogue
-    void Initailize();           // runs the script and reads all of it; once the user client is connected
+    void Initailize();           // runs the script and reads the catalogue; called when the user client has connected
     void UpdateCrossGameData();  // asks the script again
     void AddCrossGameObject(const CrossGameObject& game);
     bool Contains(GameClientId id) const { return m_usedGames.Contains(id); }
     std::vector<GameClientId> GetGameClientIdList() const;
-    std::vector<GameClientId> GetNewGameClientIdList() const;  // those that the script marks as new
+    std::vector<GameClientId> GetNewGameClientIdList() const;  // the games that the script lists as new
 
-    // Of one game. What isn't listed gives the defaults of the records.
+    // Facts about one game. If the catalogue doesn't have the game, they return the defaults of CrossGameRecords.h.
     std::string GetGameName(GameClientId id) const;
     std::wstring GetGameTitle(GameClientId id) const;
     std::uint16_t GetGameId(GameClientId id) const;
@@ -38,14 +38,14 @@ public:
     bool ContainsPopoverLayer(LOBBY_LAYER_TYPE type) const { return m_popoverLayers.Contains(type); }
     bool GetPopoverLayerObject(LOBBY_LAYER_TYPE type, PopoverLayerObject& out) const { return m_popoverLayers.Find(type, out); }
 
-    // Asks the script each time.
+    // These functions ask the script each time.
     std::vector<std::string> GetFileList(GameClientId id) const;
     Pv2::ReleaseVersion GetGameReleaseVersion(GameClientId id) const;
-    bool IsJson(GameClientId id) const;  // the form of a script game's commands
+    bool IsJson(GameClientId id) const;  // true if the content of the game's commands is a JSON text
 
     // Command managers. One that is replaced or removed lives on as long as a layer or facade uses it.
     void AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager);
-    engine::Strong<ICommandMgr> GetCommandMgr(GameClientId id) const;  // null: there is none
+    engine::Strong<ICommandMgr> GetCommandMgr(GameClientId id) const;  // null if there is none
     bool ContainsCommandMgr(GameClientId id) const { return m_commandMgrs.Contains(id); }
     void Clear();
     void ClearAndReserve(GameClientId keep);
@@ -57,12 +57,12 @@ public:
     bool CheckGameThemeInfo(std::uint16_t gameId) const;
     void JoinOptimalTheme(GameClientId id) const;
     void RequestJoinGame(std::uint16_t gameId, const BasicThemeData& theme) const;
-    bool IsJoined() const;  // any game with a manager
+    bool IsJoined() const;  // true if the player has joined any game that has a command manager
     bool IsLeft() const;
-    GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // 255: none
+    GameClientId GetJoinedGameClientId() const { return m_joinedGameClientId; }  // `GameClient::None` if no game is joined
 
-    // From the application's core
-    void CommandProcess(StageBase* stage = nullptr);  // every frame: one command for each game
+    // Called by the application's core
+    void CommandProcess(StageBase* stage = nullptr);  // called every frame; forwards one command for each game
     void OnJoined(GameClientId id);
     void OnJoinFailed(GameClientId id, Pv2::UserJoinGameResult result);
     void OnLeft(GameClientId id, Pv2::LeaveGameReason reason);
@@ -79,8 +79,8 @@ private:
     LobbyLayerObject GetLayer(GameClientId id) const;
 
     GameClientId m_joinedGameClientId = GameClient::None;
-    GameClientId m_findGameClientId = GameClient::None;  // whose rooms were asked for last
-    // Those who go over them may add and remove entries meanwhile: the maps' snapshots stay as they are.
+    GameClientId m_findGameClientId = GameClient::None;  // the game whose rooms were requested last
+    // Code that loops over these maps may add or remove entries meanwhile. It loops over a snapshot, which doesn't change.
     Velkor::ConcurrentMap<GameClientId, engine::Strong<ICommandMgr>> m_commandMgrs;
     Velkor::ConcurrentMap<GameClientId, CrossGameObject> m_usedGames;
     Velkor::ConcurrentMap<GameClientId, CrossGameObject> m_newGames;

@@ -69,7 +69,7 @@ void CrossGameLayer::OnLeft(int reason, GameClientId gameClientId) {
 }
 
 void CrossGameLayer::Leave() {
-    if (!IsVisible() || !IsAtRest()) return;  // it is going already, and the next page isn't its to leave
+    if (!IsVisible() || !IsAtRest()) return;  // the page is already closing, and the event would close the next one
     m_loading.End();
     Events::Send(LobbyEvent::kSwitchLayer, this);
 }

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// The page of a game that scripts play: it joins the room that suits the player, and only then hands the screen to the script.
+/// The page of a game that a script draws. It joins a room that suits the player's money, and starts the game's script after that.
 class CrossGameLayer : public ScriptGameLayer {
 public:
     static CrossGameLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);

@@ -6,14 +6,14 @@
 #include "app/names/LobbyLayerType.h"
 #include "core/records/Fields.h"
 
-// What the script "CrossGame" tells of the games of this lobby.
+// The lobby's catalogue of games, as the script "CrossGame" returns it.
 namespace PvMobile {
 
 struct CrossGameObject {
     GameClientId gameClientId = GameClient::None;
-    std::uint16_t gameId = 0xFFFF;  // the platform's
+    std::uint16_t gameId = 0xFFFF;  // the platform's number of the game
     std::int16_t gameKind = -3;
-    std::string gameName;  // by which the platform knows its rooms and statistics
+    std::string gameName;  // the platform's name of the game, in requests for rooms and statistics
     std::wstring gameTitle;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -24,12 +24,12 @@ struct LobbyLayerObject {
     GameClientId gameClientId = GameClient::None;
     LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
     std::string layerName;
-    std::int32_t gameType = 255;  // amusement type
+    std::int32_t gameType = 255;  // its number among the side games; 255 if it is none
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A page that a script draws above the others.
+/// A pop-over that a script draws.
 struct PopoverLayerObject {
     LOBBY_LAYER_TYPE layerType = LOBBY_LAYER_NONE;
     std::string layerName;
@@ -38,7 +38,7 @@ struct PopoverLayerObject {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The release that a game's servers want.
+/// The version that the client names when it joins the game.
 struct CrossGameVersion {
     std::int32_t phase = 0;
     std::int32_t number = 0;

@@ -33,7 +33,7 @@ FriendThemeLayer::FriendThemeLayer()
           static_cast<std::uint8_t>(GameClient::FriendTables),
           [](std::uint8_t id, const Pv2::Command& command) { User().SendCommand(GameClientId{id}, command); }, ModelType::Game) {}
 
-// A manager holds its listener weakly, and may have the next page's by now.
+// Doesn't reset the manager's callback: the manager holds it weakly, and may already have that of the next page.
 FriendThemeLayer::~FriendThemeLayer() { FriendThemeLayer::Destroy(); }
 
 void FriendThemeLayer::Create() {
@@ -74,7 +74,7 @@ void FriendThemeLayer::LayerProcess(float) {
     if (Pv2::Command command; m_commandMgr->TakeFirstCommand(isClaimed, command)) m_commandModel.ProcessLuaGameCommand(command, false);
 }
 
-// What the script asks
+// Functions for the script
 
 void FriendThemeLayer::OnClickHideLayer() {
     PlayClick();
@@ -122,7 +122,7 @@ void FriendThemeLayer::JoinGame(const ScriptValue& table) {
     User().Join(m_joinGameClientId, themeName, CrossGame::Instance()->GetGameReleaseVersion(m_joinGameClientId));
 }
 
-// What the manager tells
+// Callbacks of the command manager
 
 void FriendThemeLayer::OnFoundTheme(const std::vector<Pv2::ThemeInfo>& themes) {
     const ScriptValue list = ScriptValue::NewTable({{"gameClientId", static_cast<std::uint8_t>(m_foundGameClientId)}});

@@ -7,8 +7,8 @@
 
 namespace PvMobile {
 
-/// Private tables among friends. A script draws the page; it borrows a native game's command manager to join a room, and claims the
-/// commands that concern it until the play begins.
+/// The page for friends' tables, which a script draws. It uses the command manager of a native game, such as mahjong, to join a room. Until
+/// the game begins, it takes those commands from the manager's queue that the script wants.
 class FriendThemeLayer : public SwitchLayerLua, public CommandMgrCallbacks {
 public:
     static FriendThemeLayer* create();
@@ -38,7 +38,7 @@ private:
     GameClientId m_foundGameClientId = GameClient::None;
     GameClientId m_joinGameClientId = GameClient::None;
     LuaCommandModel m_commandModel;
-    bool m_isCleared = false;  // what comes from now on is the play's
+    bool m_isCleared = false;  // true once the game begins: its stage gets all further commands
 };
 
 }

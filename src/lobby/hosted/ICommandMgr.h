@@ -18,7 +18,7 @@ namespace PvMobile {
 
 struct BasicThemeData;
 
-/// A layer that wants to know what happens to a game's command manager, which keeps it as a `Velkor::WatchedPtr`.
+/// Callbacks of a game's command manager, for a layer. The manager keeps the layer as a `Velkor::WatchedPtr`.
 class CommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnJoined() {}
@@ -30,32 +30,34 @@ protected:
     ~CommandMgrCallbacks() = default;
 };
 
-/// A game's side of the platform: it finds and joins a room, hears what becomes of that, and keeps the room's commands until the game's
-/// layer takes them, one a frame. `CrossGame` calls it by the game's id. Whoever uses one holds a counted reference. Main thread only.
+/// Connects a game with the platform: finds and joins a room, handles the result, and queues the room's commands until the game's layer
+/// takes them, one per frame. `CrossGame` has a command manager for each game, and forwards the platform's notifications to it. Hold it as
+/// an `engine::Strong`. Main thread only.
 ///
-/// To be hosted, a game derives its manager from this, registers it with `CrossGame::AddCommandMgr`, and hands the lobby a `LayerFacade`.
+/// A native game derives its manager from this class, and names it in its row of client/Games.cpp. The lobby then creates and registers it.
 class ICommandMgr : public engine::Object {
 public:
     // Rooms
-    virtual bool IsRecvThemeInfo() { return m_isRecvThemeInfo; }  // they have been found at least once
+    virtual bool IsRecvThemeInfo() { return m_isRecvThemeInfo; }  // true if the list of rooms has arrived
     void SetRecvThemeInfo(bool received) { m_isRecvThemeInfo = received; }
     virtual void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) = 0;
-    virtual bool CheckThemeInfo() { return false; }  // may the game's layer open?
+    virtual bool CheckThemeInfo() { return false; }  // true if the game's layer may open
     virtual bool GetOptimalTheme(Pv2::ThemeInfo&) { return false; }
     virtual bool JoinOptimalTheme() { return false; }
     virtual void RequestJoinGame(const BasicThemeData&) {}
     virtual void SetJoinThemeData(const BasicThemeData&) {}
 
-    // What becomes of it. `Clear` follows every `OnLeft`.
+    // Results. After each `OnLeft`, `Clear` is called.
     virtual void OnJoined() {}
     virtual void OnJoinFailed(Pv2::UserJoinGameResult result) = 0;
     virtual void OnLeft(Pv2::LeaveGameReason reason) = 0;
     virtual void Clear() = 0;
 
-    // Commands. Managers that take some put them behind `m_commandQueue`.
+    // Commands. Derived classes that need them append them to `m_commandQueue`.
     virtual void OnCommand(const Pv2::Command&) {}
     virtual bool ProcessCommnad(Pv2::Command& out) { return m_commandQueue.TryPopFront(out); }
-    bool TakeFirstCommand(const std::function<bool(const Pv2::Command&)>& fits, Pv2::Command& out);  // the others keep their order
+    /// Takes the first command for which `fits` returns true. The others stay in the queue, in their order.
+    bool TakeFirstCommand(const std::function<bool(const Pv2::Command&)>& fits, Pv2::Command& out);
 
     virtual void OnReplyCareerStats(const Pv2::CareerStats&) {}
     virtual void SetCommandMgrCallback(CommandMgrCallbacks*) {}
@@ -65,7 +67,7 @@ public:
 
 protected:
     bool m_isRecvThemeInfo = false;
-    std::string m_owner;  // whatever scripts note there
+    std::string m_owner;  // nickname of the player who opened the friends' table; scripts set it
     Velkor::ConcurrentDeque<Pv2::Command> m_commandQueue;
 };
 

@@ -22,7 +22,7 @@ using engine::ScriptValue;
 using Velkor::Trace::WriteInfo;
 using Velkor::Trace::WriteWarning;
 
-constexpr std::uint8_t kSettingCommand = 255;  // as which a room's own setting is read
+constexpr std::uint8_t kSettingCommand = 255;  // a room's setting is read like a command; this number fills in for the command's type
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::BroadcastModel> Broadcasts() { return Pv2::PokerServiceManager::Instance()->GetBroadcastModel(); }
@@ -83,7 +83,7 @@ ScriptValue LuaCommandMgr::ReadThemes(const ScriptValue& customStruct) {
     }
 }
 
-/// Nil, with a warning, for an answer of another kind too.
+/// Calls a function of the script's model with all rooms. Returns nil, after a warning, if it fails or its result isn't of the wanted kind.
 ScriptValue LuaCommandMgr::AskOfThemes(const char* function, bool wantsNumber) {
     const ScriptValue answer = m_model.CallModel(function, GetLuaThemeInfo());
     try {

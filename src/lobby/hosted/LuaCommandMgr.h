@@ -7,23 +7,24 @@
 
 namespace PvMobile {
 
-/// The command manager of a game that scripts play: what it hears goes to the game's model table, which also chooses the room.
+/// The command manager of a game that a script draws. It passes notifications and commands to the script's model (see `LuaCommandModel`),
+/// which also chooses the room.
 class LuaCommandMgr : public ICommandMgr {
 public:
-    /// `json`: each command's content is one text.
+    /// `json` is true if the content of each command is a JSON text.
     static engine::Strong<LuaCommandMgr> Create(GameClientId id, bool json);
     LuaCommandMgr(GameClientId id, bool json);
 
     // Rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override { return !m_themes.empty(); }
-    engine::ScriptValue GetLuaThemeInfo();  // nil when the script can't read their settings
-    std::string GetOptimalTheme();          // the script's choice; empty: none
+    engine::ScriptValue GetLuaThemeInfo();  // the rooms as a table; nil if their settings can't be read
+    std::string GetOptimalTheme();          // name of the room that the script chooses; empty if there is none
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
-    int GetLowerGate();  // the least money that any room asks for
+    int GetLowerGate();  // the least money with which a player can enter any of the rooms
 
     // Joining
-    bool JoinOptimalTheme() override;  // false: the player has been told why not
+    bool JoinOptimalTheme() override;  // returns false if no room can be joined; then the player has got a message
     void Join(const std::string& themeName);
     void OnJoined() override;
     void OnJoinFailed(Pv2::UserJoinGameResult result) override;
@@ -31,10 +32,10 @@ public:
 
     // Commands
     void OnCommand(const Pv2::Command& command) override { m_commandQueue.PushBack(command); }
-    bool ProcessCommnad(Pv2::Command& out) override;  // hands it to the script, too
+    bool ProcessCommnad(Pv2::Command& out) override;  // also passes the command to the script
     void Clear() override { m_commandQueue.Clear(); }
 
-    // What the catalogue tells of the game
+    // Facts from the catalogue
     GameClientId GetGameClientId() const { return m_gameClientId; }
     std::string GetTitle() const;
     LuaTarget GetLuaTarget() const { return m_model.GetGameLuaTarget(); }
@@ -56,7 +57,7 @@ private:
     LuaCommandModel m_model;
 };
 
-/// What scripts know of a room, without its game's own setting.
+/// Returns a room's data as a table for scripts, without the part whose format only the game knows.
 engine::ScriptValue ToThemeTable(const Pv2::ThemeInfo& theme);
 
 }

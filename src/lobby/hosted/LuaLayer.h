@@ -3,7 +3,8 @@
 
 namespace PvMobile {
 
-/// The page of a game in the catalogue's list of new ones. Its script finds and joins a room, and hides the loading view, by itself.
+/// The page of a game that the catalogue lists as new. Unlike the script of a `CrossGameLayer`, its script joins a room and hides the
+/// loading view by itself.
 class LuaLayer : public ScriptGameLayer {
 public:
     static LuaLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);

@@ -6,10 +6,11 @@
 
 namespace PvMobile {
 
-/// The model of a service that scripts run: its commands go to the service's model table, one a frame.
+/// The model of a service whose page a script draws. It passes the service's commands to the script's model (see `LuaCommandModel`), one
+/// per frame.
 class LusServiceModel : public Pv2::PokerServiceModel {
 public:
-    /// `json`: each command's content is one text.
+    /// `json` is true if the content of each command is a JSON text.
     LusServiceModel(Pv2::PokerServiceType type, bool json, Pv2::PokerServiceModelHost* host);
 
     void Start() override { m_model.CallModel("RequestStart"); }
@@ -20,7 +21,7 @@ public:
     void ProcessCommand() override;
     void Clear() { m_received.Clear(); }
 
-    // What the catalogue tells of the service
+    // Facts from the catalogue
     LuaTarget GetLuaTarget() const { return m_model.GetServiceLuaTarget(); }
     std::string GetFileName() const { return m_model.GetServiceFileName(); }
     std::string GetLayerName() const;

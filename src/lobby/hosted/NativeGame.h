@@ -16,20 +16,20 @@ namespace PvMobile {
 
 class StageBase;
 
-/// A game that native code plays. The lobby hosts those that its catalogue lists: it registers the command manager with `CrossGame` and
-/// opens the layer, which it hands the same manager.
+/// A game that is written in C++, not in scripts. If the lobby's catalogue lists the game, the lobby creates its command manager, registers
+/// it with `CrossGame`, and passes it to the game's layer.
 struct NativeGame {
     GameClientId gameClientId;
     LOBBY_LAYER_TYPE layerType;
     engine::Strong<ICommandMgr> (*makeCommandMgr)();
     std::unique_ptr<LayerFacadeInterface> (*makeLayer)(std::shared_ptr<Pv2::IUserClient>, const engine::Strong<ICommandMgr>&);
-    StageBase* (*makePlayStage)() = nullptr;  // null: it is played inside the lobby
-    std::span<const LobbyPage> pages{};       // besides the layer
+    StageBase* (*makePlayStage)() = nullptr;  // null if the game is played inside the lobby
+    std::span<const LobbyPage> pages{};       // the game's other pages, besides the layer
 };
 
 /// The client's table, which `src/client` sets at start-up.
 std::span<const NativeGame> NativeGames();
 void SetNativeGames(std::span<const NativeGame> games);
-const NativeGame* FindNativeGame(GameClientId gameClientId);  // null: there is none
+const NativeGame* FindNativeGame(GameClientId gameClientId);  // null if there is none
 
 }

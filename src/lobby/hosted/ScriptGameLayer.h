@@ -9,8 +9,8 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// What the two pages of games that scripts play have in common: the download, the script's three buttons, and one command a frame.
-/// The lobby's music is back when it begins to go, and the game is left when it ends.
+/// Base of the pages of games that scripts draw. It downloads the game's files, handles three buttons of the script, and passes one command
+/// per frame to it. When the page begins to slide out, the lobby's music starts again. The destructor leaves the game.
 class ScriptGameLayer : public SwitchLayerLua {
 public:
     ScriptGameLayer(std::shared_ptr<Pv2::IUserClient> userClient, LuaCommandMgr* commandMgr, LOBBY_LAYER_TYPE type);
@@ -19,16 +19,16 @@ public:
     void RunHide() override;
 
     void OnClickHideLayer(engine::Object* sender);
-    void OnClickLeftClick(engine::Object* sender);  // signs out, from a joined game only
+    void OnClickLeftClick(engine::Object* sender);  // signs out, but only if the game is joined
     void OnClickRefillCoin(engine::Object* sender);
 
 protected:
     void Create() override;
     void Destroy() override { m_script.Close(); }
-    virtual void OfferFunctions() {}  // beyond the buttons
+    virtual void OfferFunctions() {}  // registers further functions for the script
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
     void LayerProcess(float dt) override;
-    void TellOfFailure();  // in a box that leads out of the game
+    void TellOfFailure();  // shows that the game can't start, in a message box whose button closes the page
 
     GameClientId Id() const { return m_commandMgr->GetGameClientId(); }
 

@@ -9,31 +9,31 @@
 
 namespace PvMobile {
 
-/// Base of pages with a tab bar over a darkened lobby. A page calls `CreateCommonTab` in its `Create`, and puts what it shows into the
-/// content node. It hears of a tapped tab in `SelectItem`.
+/// Base of pages that have a tab bar at the top. A derived page calls `CreateCommonTab` in its `Create`, and adds its views to the content
+/// node. `SelectItem` is called when the player taps a tab.
 class CommonLayer : public SwitchLayer {
 public:
     struct TabEntry {
         std::string title;
         int tag = 0;
-        std::function<engine::Node*()> makeContent = {};  // when the tab is first chosen
+        std::function<engine::Node*()> makeContent = {};  // called when the tab is first selected; may be empty
     };
 
     CommonLayer(std::string name, LOBBY_LAYER_TYPE type) : SwitchLayer(std::move(name), type) {}
     bool Init() override;
 
-    void SelectTab(int tag);  // as a tap on it does
+    void SelectTab(int tag);  // does the same as a tap on the tab
 
 protected:
     void CreateCommonTab(const std::vector<TabEntry>& tabs, std::shared_ptr<Pv2::IUserClient> userClient, bool showUserInfo, bool layerFlag,
                          engine::Size tabSize, bool showMemo);
     CommonLayerTab* GetTabBar() const { return m_tabBar; }      // null before `CreateCommonTab`
-    engine::Node* GetContentNode() const { return m_content; }  // the screen below the bar
-    void OpenWebPage(const std::string& url);                   // there
+    engine::Node* GetContentNode() const { return m_content; }  // covers the screen below the bar
+    void OpenWebPage(const std::string& url);                   // opens it below the bar
 
     virtual void OnCloseClick(engine::Object* sender) = 0;
     virtual void OnMenuTabClick(engine::Object* sender);
-    virtual void SelectItem(int tab) { m_tabBar->SelectButton(tab); }  // a page that overrides it marks the tab itself
+    virtual void SelectItem(int tab) { m_tabBar->SelectButton(tab); }  // an override must call `SelectButton`, too
     virtual void OnMemoClick(engine::Object* sender) = 0;
 
     WebPage::Own m_webPage;

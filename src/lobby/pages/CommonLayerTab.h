@@ -13,28 +13,28 @@ class IUserClient;
 namespace PvMobile {
 
 struct CommonLayerTabEntry {
-    bool layerFlag = false;     // the bar doesn't read it
-    bool showUserInfo = false;  // money and diamonds
+    bool layerFlag = false;     // not used
+    bool showUserInfo = false;  // shows the player's money and diamonds
     bool showMemo = false;
     std::shared_ptr<Pv2::IUserClient> userClient = {};
-    engine::Slot onBack = {}, onTab = {}, onMemo = {};  // with the button; a tab's button has its tag
+    engine::Slot onBack = {}, onTab = {}, onMemo = {};  // called with the pressed button; a tab's button has the tag of the tab
 };
 
-/// The bar at the top of a full-screen page: a way back, up to four tabs, the player's money, and a button for explanations.
+/// The bar at the top of a full-screen page: a back button, up to four tabs, the player's money, and a button for explanations (memo).
 class CommonLayerTab : public engine::Node {
 public:
-    static CommonLayerTab* create(const CommonLayerTabEntry& entry, engine::Size /*of a tab: its scene file decides*/ = {}) {
+    static CommonLayerTab* create(const CommonLayerTabEntry& entry, engine::Size /*not used: the scene file sets a tab's size*/ = {}) {
         return engine::Make<CommonLayerTab>(entry);
     }
     using Node::Init;
     bool Init(const CommonLayerTabEntry& entry);
 
-    engine::Button* AddTab(const std::string& title, int tag);  // null: there are four already
+    engine::Button* AddTab(const std::string& title, int tag);  // returns null if there are already four tabs
     void SelectButton(int tag);
     virtual int getSelectedTab() const { return m_selectedTab; }
-    engine::Button* GetTabByTag(int tag) const;  // null: there is none
+    engine::Button* GetTabByTag(int tag) const;  // null if there is none
 
-    void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // what darkens the screen below it
+    void GetMaskVisible(bool visible) { m_view.Show("MaskLayer", visible); }  // shows or hides the shade over the screen below the bar
     float GetHeight() const { return m_root->ContentSize().height; }
     void UpdateUserInfo();  // at most every five seconds
 

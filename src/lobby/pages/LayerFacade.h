@@ -6,7 +6,7 @@ namespace PvMobile {
 
 class SwitchLayer;
 
-/// The usual body of a page's `create`: its constructor gets the arguments. Null when its `Init` fails.
+/// Creates a page: passes the arguments to its constructor, and calls `Init`. Returns null if that fails.
 template <class Page, class... Arguments>
 Page* MakePage(Arguments&&... arguments) {
     auto* page = new Page(std::forward<Arguments>(arguments)...);
@@ -14,14 +14,14 @@ Page* MakePage(Arguments&&... arguments) {
     return page->Init() ? page : nullptr;
 }
 
-/// Makes one lobby layer when the player opens it.
+/// Creates a certain page of the lobby each time the player opens it.
 class LayerFacadeInterface {
 public:
     virtual ~LayerFacadeInterface() = default;
     virtual SwitchLayer* CreateLayer() = 0;
 };
 
-/// Keeps the arguments of the layer's `create`, a command manager among them as a counted reference:
+/// Calls the layer's `create` with the arguments that it was made with. A command manager among them must be an `engine::Strong`:
 ///     std::make_unique<LayerFacade<Zavir13Layer, std::shared_ptr<Pv2::IUserClient>, engine::Strong<CommandMgr>>>(userClient, manager)
 template <class Layer, class... Arguments>
 class LayerFacade final : public LayerFacadeInterface {

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The main page. A script draws it, and tells which page a tapped cell stands for.
+/// The lobby's main page. A script draws it. When the player taps a cell, the script names the page that the cell opens.
 class LobbyMainLayer : public SwitchLayerLua {
 public:
     static LobbyMainLayer* create();

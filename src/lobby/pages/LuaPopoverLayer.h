@@ -5,14 +5,14 @@
 
 namespace PvMobile {
 
-/// A pop-over that a script draws. It leaves the tree when it hides.
+/// A pop-over that a script draws. `Hide` also removes it from its parent.
 class LuaPopoverLayer : public PopoverLayer {
 public:
     static LuaPopoverLayer* create(const PopoverLayerObject& record);
     explicit LuaPopoverLayer(PopoverLayerObject record);
     bool Init() override;
 
-    void RunShow() override;  // hides again at once when its script didn't run: nothing could close it
+    void RunShow() override;  // if the script has failed, hides it again at once, because the player couldn't close it
     void Hide();
 
 private:

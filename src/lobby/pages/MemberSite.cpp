@@ -30,10 +30,10 @@ std::string SignInAddress(const std::string& siteKey, const std::string& loginCo
 LoginCode AskForThisPage(LoginCode::Use open) {
     const auto shown = [] { return UserApplication::sharedUserApplication()->m_lobbyLayerType; };
     const auto use = [=, page = shown()](const std::string& code) {
-        const bool isAsked = MsgBoxMgr::GetInstance()->IsShowMsgBox();  // by the back key, whose question it would cover
+        const bool isAsked = MsgBoxMgr::GetInstance()->IsShowMsgBox();  // for example by the back key; a web page would cover the question
         if (shown() == page && !isAsked) open(code);
     };
-    return LoginCode::Ask({engine::Loop::RunningScene(), use});  // a table's scene is another one
+    return LoginCode::Ask({engine::Loop::RunningScene(), use});  // the request ends with the scene, such as when a game with a stage starts
 }
 
 bool MayCarryLoginCode(const std::string& address, const std::string& key) {

@@ -5,17 +5,20 @@
 
 namespace PvMobile {
 
-/// The address that signs the player in by a login code, at the site that the configuration has under this key, and goes on to a page of
-/// the members' site. It holds the code: keep it out of every log.
+/// Returns an address that signs the player in with a login code and then opens a page of the members' site. The configuration has the site
+/// for signing in under `siteKey`. Never log the address, because it contains the code.
 std::string MemberPageAddress(const std::string& siteKey, const std::string& loginCode, const std::string& page);
 
-/// The same for any address to go on to, percent-encoded already. Empty when the code would travel in the clear.
+/// The same for any target address, which must already be percent-encoded. Returns an empty text if the site for signing in has no
+/// encryption.
 std::string SignInAddress(const std::string& siteKey, const std::string& loginCode, const std::string& encodedTarget);
 
-/// A login code for what the page that shows now wants to open. Nothing opens once the lobby has turned to another one or shows a box.
+/// Requests a login code for the current page of the lobby, and passes it to `open`. Doesn't call `open` if the lobby shows another page or
+/// a message box by then.
 [[nodiscard]] LoginCode AskForThisPage(LoginCode::Use open);
 
-/// May a login code travel to this address, which the configuration has under this key? A refusal is traced.
+/// True if a login code may be sent to this address: it must use https or belong to this machine. Otherwise traces a warning with `key`,
+/// under which the configuration has the address.
 bool MayCarryLoginCode(const std::string& address, const std::string& key);
 
 }

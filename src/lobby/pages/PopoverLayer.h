@@ -4,21 +4,21 @@
 
 namespace PvMobile {
 
-/// A panel over the present page of the lobby. Its tag is 1 once it has been shown.
+/// A panel in front of the lobby's current page. Its tag is 0 until it has been shown, and 1 after that.
 class PopoverLayer : public engine::Node {
 public:
     static PopoverLayer* create(LOBBY_LAYER_TYPE type);
     explicit PopoverLayer(LOBBY_LAYER_TYPE type);
 
     void Show();
-    void Hide();  // and tells the lobby, which may show the next one
+    void Hide();  // also tells the lobby, which may then show the next pop-over
 
-    // The same with whatever animation the panel has; nothing while it moves.
+    // The same, with an animation if the derived class has one. They do nothing while `getMoving` is true.
     virtual void RunShow();
     virtual void RunHide();
     virtual bool getMoving() const { return m_moving; }
     virtual LOBBY_LAYER_TYPE getLayerType() const { return m_type; }
-    virtual LOBBY_LAYER_TYPE getNextLayerType() const { return m_nextType; }  // where the lobby goes when this has closed
+    virtual LOBBY_LAYER_TYPE getNextLayerType() const { return m_nextType; }  // the page that opens if this pop-over sends `kSwitchLayer`
 
 protected:
     bool m_moving = false;

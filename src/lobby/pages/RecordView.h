@@ -5,7 +5,7 @@ namespace PvMobile {
 
 class RecordPageDelegate;
 
-/// The frame of a page of records: a board and its title. The lobby shows a script's page in its place.
+/// The frame of a page of records: a board and its title. Nothing opens it, because the lobby shows a script's page instead.
 class RecordView : public SwitchLayer {
 public:
     static RecordView* create(RecordPageDelegate* = nullptr);

@@ -25,7 +25,7 @@ void ScriptHost::Returner(const std::string& handler, LuaConnecter::Returner cal
 }
 
 bool ScriptHost::Run(const std::string& path) {
-    LuaConnecter::GetInstance();  // the script needs the program's classes
+    LuaConnecter::GetInstance();  // its first call registers the program's classes, which the script needs
     return engine::Files::Exists(path) && engine::ScriptEngine::Run(path);
 }
 

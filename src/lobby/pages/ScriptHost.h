@@ -6,7 +6,8 @@
 
 namespace PvMobile {
 
-/// What a page offers to the script that draws it: its node under its name, and handlers under "NAME::handler". A member of the page.
+/// Connects a page with the script that draws it. The script finds the page's node under the page's name, and its handlers under
+/// "NAME::handler". The page has this object as a member:
 ///     m_script.Open(GetLayerName(), this);
 ///     m_script.Event("OnClickHideLayer", {this, &MyLayer::OnClickHideLayer});
 ///     m_script.Run(path, "維修中", {this, &MyLayer::OnClickHideLayer});
@@ -17,15 +18,15 @@ public:
     void Function(const std::string& handler, LuaConnecter::Function call);
     void Returner(const std::string& handler, LuaConnecter::Returner call);
 
-    /// False: there is no such file, or the script ended in an error.
+    /// Returns false if the file doesn't exist or the script fails.
     static bool Run(const std::string& path);
-    /// The same; then the player reads the text in a box, whose button calls `onOk`.
+    /// The same. After a failure, the player also gets a message box with the text `failure`, whose button calls `onOk`.
     static bool Run(const std::string& path, const std::string& failure, engine::Slot onOk = {});
 
-    /// NAME:function(argument). Nil when there is no such function or it fails, which is traced.
+    /// Calls NAME:function(argument) in the script. If the function doesn't exist or fails, this is traced, and the result is nil.
     engine::ScriptValue Call(const std::string& function, const engine::ScriptValue& argument = {}) const;
 
-    void Close() { m_names.clear(); }  // so does its end
+    void Close() { m_names.clear(); }  // removes the node and the handlers; the destructor does so, too
 
 private:
     std::string m_name;

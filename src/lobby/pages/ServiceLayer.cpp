@@ -68,7 +68,7 @@ void ServiceLayer::OnClickHideLayer() {
 }
 
 void ServiceLayer::OnClickRefillCoin() {
-    // The stars' mall takes diamonds.
+    // Figures are bought with diamonds, so the store opens on the tab for diamonds.
     if (getSelfLayerType() == LOBBY_LAYER_STARAGENT) UserPreferences::Instance()->SetKeyAndInteger(kDepositTag, DEPOSIT_TAG_DIAMONDS);
     Events::Send(LobbyEvent::kDeposit);
 }

@@ -12,7 +12,7 @@ class LusServiceModel;
 /// The page of one of the platform's services, drawn by the script that the service's model names.
 class ServiceLayer : public SwitchLayerLua {
 public:
-    static ServiceLayer* create(Pv2::PokerServiceType service, LOBBY_LAYER_TYPE type);  // null: the service has no script model
+    static ServiceLayer* create(Pv2::PokerServiceType service, LOBBY_LAYER_TYPE type);  // null if the service has no `LusServiceModel`
     ServiceLayer(std::shared_ptr<LusServiceModel> model, Pv2::PokerServiceType service, LOBBY_LAYER_TYPE type);
     ~ServiceLayer() override;
 

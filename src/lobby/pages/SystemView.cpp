@@ -37,7 +37,7 @@ using Velkor::PercentEncode;
 struct SystemView::Control {
     SoundSwitches::Kind kind;
     const char* button;
-    const char* slider;  // null: it has no volume
+    const char* slider;  // null if it can only be on or off
 };
 
 namespace {
@@ -46,11 +46,11 @@ constexpr int kVolumeStep = 10;
 constexpr float kQuestionnaireDelay = 0.5f;
 constexpr engine::Rgb kSliderOff{100, 100, 100};
 
-// The configuration's keys of a game's explanations
+// The configuration's keys for the addresses of the games' explanations
 const std::map<int, const char*> kExplanations = {{Pv2::PlatformGame::Mahjong, "ExplainMJUrl"},
                                                   {Pv2::PlatformGame::BigTwo, "ExplainRuv2Url"}};
 
-// By login mode
+// The question before the player signs out, by login mode
 const std::map<std::string, const char*> kLogoutQuestions = {{"FB", "將登出您的Facebook帳號？"}, {"YH", "將登出您的Yahoo帳號？"}};
 
 std::string Config(const char* key) { return ConfigReader::Instance()->GetConfigData(key); }
@@ -85,7 +85,7 @@ void SystemView::Create() {
 void SystemView::Destroy() { m_webPage.Close(); }
 
 void SystemView::Update(float) {
-    if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // the back key closes the page, and leaves an empty tab
+    if (m_webPage.IsGone()) SelectItem(TAB_SETTINGS);  // the back key has closed the web page, and its tab is empty
 }
 
 void SystemView::OnCloseClick(engine::Object*) {
@@ -113,7 +113,7 @@ void SystemView::SelectItem(int tab) {
     GetTabBar()->SelectButton(tab);
     if (tab < TAB_SETTINGS || tab > TAB_EMPTY) return;
     m_loginCode.End();
-    GetContentNode()->StopAllActions();  // a questionnaire that was about to appear
+    GetContentNode()->StopAllActions();  // a questionnaire may be about to appear
     m_settingsView->SetVisible(tab == TAB_SETTINGS);
     m_webPage.Close();
     if (tab == TAB_BUG_REPORT) OpenBugReport();
@@ -138,7 +138,8 @@ void SystemView::OpenExplainView() {
 
 void SystemView::OpenQuestionView(const std::string& code) {
     Questionnaire::NoteSeenToday();
-    std::string url = Config("QuestionnaireShowURL") + Config("QuestionnaireID");  // no pattern: it holds an encoded address
+    // Don't use `FillText`: the percent signs of the encoded address inside aren't directives.
+    std::string url = Config("QuestionnaireShowURL") + Config("QuestionnaireID");
     if (!MayCarryLoginCode(url, "QuestionnaireShowURL")) return SelectItem(TAB_SETTINGS);
     if (const std::size_t place = url.find("%s"); place != std::string::npos) url.replace(place, 2, code);
     Velkor::Trace::WriteInfo("[問卷][OpenQuestionView] the page opens");

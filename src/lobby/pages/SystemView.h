@@ -12,7 +12,7 @@ class SystemView : public CommonLayer {
 public:
     enum Tab { TAB_SETTINGS = 0, TAB_BUG_REPORT = 1, TAB_EXPLAIN = 2, TAB_QUESTIONNAIRE = 3, TAB_EMPTY = 4 };
 
-    /// `onLeave` signs out. The game, if it has explanations, gets a tab for them.
+    /// `onLeave` signs out. If there are explanations for the current game, the page has a tab with them.
     static SystemView* create(std::shared_ptr<Pv2::IUserClient> userClient, Pv2::UserClientKey clientKey, bool layerFlag,
                               engine::Slot onLeave, int currentGameId, int initialTab);
     SystemView(std::shared_ptr<Pv2::IUserClient> userClient, bool layerFlag, engine::Slot onLeave, int currentGameId, int initialTab);

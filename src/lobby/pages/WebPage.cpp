@@ -11,8 +11,8 @@ using engine::Screen;
 
 namespace {
 
-std::uint32_t s_lastNumber = 0;  // of the pages opened so far
-std::uint32_t s_open = 0;        // 0: none
+std::uint32_t s_lastNumber = 0;  // number of the page that was opened last
+std::uint32_t s_open = 0;        // number of the open page; 0 if there is none
 
 void Load(const std::string& url) {
     s_open = ++s_lastNumber;
@@ -24,7 +24,7 @@ void Show(float barHeight, float overlap) {
     const engine::Size visible = Screen::VisibleSize();
     const engine::Size page =
         DisplayFix::FixWebViewRect({Screen::VisibleOrigin(), {visible.width, visible.height - barHeight + overlap}}).size;
-    // The app stands in the middle of the device's frame, which may be wider or higher.
+    // The app is in the middle of the device's screen, which may be wider or higher.
     const engine::Size frame = Screen::FramePixels(), design = Screen::DesignSize();
     const float beside = (frame.width / Screen::ViewScaleX() - design.width) / 2;
     const float above = (frame.height / Screen::ViewScaleY() - design.height) / 2;

@@ -5,28 +5,29 @@
 /// A web page below a bar at the top of the screen. The host draws it over everything, so message boxes wait until it is closed.
 namespace PvMobile::WebPage {
 
-inline constexpr float kTabBarOverlap = 2;  // points by which a page below a tab bar is higher than the room that is left
+inline constexpr float kTabBarOverlap = 2;  // a web page below a tab bar is this many points higher than the space below the bar
 
-void Open(const std::string& url, float barHeight, float overlap = 0);  // nothing without an address
-void Close();                                                           // also when none is open
-bool IsOpen();  // what the app has asked for: the host's view may show some frames later
+void Open(const std::string& url, float barHeight, float overlap = 0);  // does nothing if `url` is empty
+void Close();
+bool IsOpen();  // true from the call that opens the page, although the host may show it some frames later
 
-/// What one screen has opened. Others may have closed it meanwhile, as the back key does, or opened the next one: it looks each time.
+/// The web page that one screen has opened. The screen has this object as a member. If the back key has closed the page, or another screen
+/// has opened the next one, this object leaves the new state alone.
 class Own {
 public:
     ~Own() { Close(); }
     void Open(const std::string& url, float barHeight, float overlap = 0);
-    bool Close();         // false: it was gone
-    bool IsGone() const;  // somebody else has closed it
+    bool Close();         // returns false if the page was already closed
+    bool IsGone() const;  // true if the page was closed by something else, such as the back key
 
-    void Await();  // until its address is known: the back key closes it already
+    void Await();  // call this while the address isn't known yet, so that the back key can already cancel the page
 
-    // The two steps of `Open`, for a page that needs a moment before it can be seen.
+    // `Open` in two steps, for a page that should load for a moment before it is shown.
     void Load(const std::string& url);
     void Show(float barHeight, float overlap = 0);
 
 private:
-    std::uint32_t m_number = 0;  // 0: none
+    std::uint32_t m_number = 0;  // 0 if this screen has opened none
 };
 
 }

@@ -28,14 +28,14 @@ using engine::kBlack, engine::kWhite, engine::kYellow, engine::kRed;
 /// The kind of node that a row creates.
 enum Kind : std::uint8_t {
     Node,        // an empty node; `box` is its size
-    Fill,        // an area of one colour, as large as `box`, or as the window without one
+    Fill,        // an area of one colour; without a `box`, it is as large as the window
     Picture,     // a sprite; a `box` stretches it
     Mirrored,    // the left half of a picture, and its mirror image beside it
     WebPicture,  // a picture for `LoadWebPicture`; `source` shows until it has been downloaded. A `box` stretches both
     NineSlice,   // a picture whose middle stretches to `box`
     Text,        // a label
     BitmapText,  // `font` is the ".fnt" file
-    Button,      // a button of its own
+    Button,      // a button that isn't in a menu
     MenuItem,    // a button in a menu; items with the same parent and z share one menu
 };
 
@@ -53,7 +53,7 @@ struct Look {
     int outlineWidth = 2;
     std::optional<engine::Rgb> shadow = {};
     engine::Vec2 shadowOffset = {0, -2};
-    engine::Size box = {};  // for a text, height 0 means as high as its lines
+    engine::Size box = {};  // if the height is 0, a text is as high as its lines
     engine::AlignX align = engine::AlignX::Left;
     engine::AlignY alignY = engine::AlignY::Top;
     float scale = 1;
@@ -89,7 +89,7 @@ struct Rows {
 ///         {"close", ui::MenuItem, "Close{,_Down}.png",   "board", ui::kRightTop,  {.anchor = ui::kRightTop}},
 ///     }};
 ///     m_view.Build(*this, kResult);
-/// The screen has it as a member. It also finds nodes of scene files below the root. It keeps all nodes alive that it has created or found.
+/// Make the view a member of the screen. It also finds nodes of scene files below the root, and keeps alive what it has created or found.
 class View {
 public:
     /// Creates the nodes of the rows below `root`. Further calls add more nodes, also below another root. If several rows have the same

@@ -12,7 +12,7 @@ std::string WebPictures::Address(const std::string& name) const {
     std::string pattern = ConfigReader::Instance()->GetConfigData(key);
     if (pattern.empty()) pattern = builtIn;
     if (pattern.empty()) return {};
-    std::string encoded;  // but for the slash behind a folder, which some web servers refuse as %2F
+    std::string encoded;  // the slash behind a folder stays, because some web servers refuse "%2F"
     for (const char c : name) encoded += c == '/' ? "/" : Velkor::PercentEncode({&c, 1});
     const bool takesTime = std::ranges::count(pattern, '%') > 1;
     return takesTime ? Velkor::FillText(pattern, encoded, static_cast<std::int64_t>(std::time(nullptr)))

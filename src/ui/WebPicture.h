@@ -7,7 +7,7 @@ namespace PvMobile::ui {
 
 /// The web address of one kind of picture.
 struct WebPictures {
-    /// Key in the configuration of a printf pattern for the address. It gets the picture's name, and, if it has a second directive, the
+    /// Key of a printf pattern in the configuration. The pattern gets the picture's name and, if it has a second directive, the present
     /// time in seconds.
     const char* key;
     const char* builtIn = "";  // used if the configuration has no pattern
@@ -15,8 +15,8 @@ struct WebPictures {
     std::string Address(const std::string& name) const;
 };
 
-inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars; named by file
-inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // named by item id
+inline constexpr WebPictures kAvatarPictures{"AvatarIconUrl", "", "Avatar"};  // ready-made avatars; the name is a file name
+inline constexpr WebPictures kItemPictures{"VitemImgLinkUrl"};                // the name is an item id
 
 /// Makes the sprite download and show a picture. Cancels its previous request first, which the sprite would finish otherwise.
 void LoadWebPicture(WebSprite& sprite, const WebPictures& pictures, const std::string& name);

@@ -19,14 +19,14 @@ public:
     void Start(int type, float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool pulses);
     /// A small clock of the same type as the previous one. If `hideFrames` is true, only its number is visible. It never warns.
     void Start(float seconds, engine::Vec2 placeOnScreen, engine::Slot onTimeUp, bool hideFrames, bool pulses);
-    /// Shows nothing, and also calls `onTimeUp` if the clock is hidden.
+    /// Only calls `onTimeUp` after this time. Shows nothing, and also works while the clock is hidden.
     void Start(float seconds, engine::Slot onTimeUp);
 
     void Extend(float seconds);  // adds time to what is left
     void Stop();                 // doesn't call `onTimeUp`
     bool IsRunning() const { return m_running; }
     int GetLeftTime() const { return m_shownSeconds; }
-    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // true means that the warning has been given
+    void EnableHurryUpSound(bool done) { m_hurryUpDone = done; }  // if true, the clock doesn't warn any more
 
     /// Returns the ring's colour, which changes from green through yellow to red. `passed` is the fraction of the time that has passed.
     static engine::Rgb RingColour(double passed);

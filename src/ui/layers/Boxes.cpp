@@ -6,7 +6,7 @@ namespace PvMobile {
 
 namespace {
 
-constexpr int kOk = 1, kOkAndCancel = 2;  // styles
+constexpr int kOk = 1, kOkAndCancel = 2;  // see `sMsgData::style`
 
 }
 

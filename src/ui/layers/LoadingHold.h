@@ -15,7 +15,7 @@ public:
 
     void Begin(Form form);
     bool End();      // hides the view; returns false if this object may not
-    void Release();  // leaves the view as it is; other code must hide it
+    void Release();  // gives up the view without hiding it: other code must do that
 
 private:
     static const LoadingHold* s_newest;

@@ -40,8 +40,8 @@ public:
 
     void Process();                                            // called every frame
     void SetNowGameStage(GameStage* stage, std::uint32_t id);  // the stage must be a scene
-    void SetNowGameStage(std::uint32_t id);                    // for a table that is part of the lobby's stage
-    engine::Scene* GetNowGameStage() const;                    // for panels that are added with `AddBelowBox`; may be null
+    void SetNowGameStage(std::uint32_t id);                    // changes only the id, for a table inside the lobby's stage
+    engine::Scene* GetNowGameStage() const;                    // the current stage, for example for `AddBelowBox`; may be null
     void OnSetLock(bool locked) { m_locked = locked; }         // while locked, new requests are dropped
     // While this is true, requests wait.
     virtual bool getDelayShow() const { return m_delayShow; }

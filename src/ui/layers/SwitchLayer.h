@@ -11,7 +11,8 @@ class MaskLayer;
 namespace PvMobile {
 
 /// Base of the full-screen pages that the lobby switches between: slides in and out, and answers the back key.
-/// When a slide ends, it sends an event: its name + "EVENT_ENTER_SCREEN" or "EVENT_OUT_SCREEN", with the layer as `Node*`.
+/// At the end of a slide, the page sends an event with the layer as `Node*`. The event is called "EVENT_ENTER_SCREEN" or
+/// "EVENT_OUT_SCREEN", with the page's name in front.
 class SwitchLayer : public engine::Layer {
 public:
     SwitchLayer(std::string name, LOBBY_LAYER_TYPE selfType);

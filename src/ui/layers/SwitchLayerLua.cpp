@@ -103,8 +103,8 @@ void SwitchLayerLua::RunScript() {
     if (HasFailed(result)) Velkor::Trace::WriteError(result);
     RegisterAndExecuteLua(ScriptPath(), result);
 
-    // Most pages show their own message about the failure, and one is enough. If the page didn't ask for a download, it only lacks a
-    // package, which may belong to another page: then the player needs no message.
+    // Most pages show their own message about the failure, and one is enough. There is also none if the page hadn't asked for a download:
+    // it then only lacks a package, and may work without it.
     if (HasFailed(result) && m_needsDownload && !MsgBoxMgr::GetInstance()->HaveStageMsg())
         TellPlayer(ResourceManager::Instance()->WhyFailed("「無法正常進入遊戲\n請確認網路環境或重新登入」"));
 }

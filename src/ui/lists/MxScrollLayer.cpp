@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kTurn = 1;  // tag
+constexpr int kTurn = 1;  // tag of the action
 
 }
 

@@ -42,7 +42,7 @@ bool ExText::showOutline() {
     if (!parent) return false;
     const int z = LocalZ();
     Each([&](TextWidget& copy) { parent->AddChild(&copy, z); });
-    parent->AddChild(this, z);  // above them
+    parent->AddChild(this, z);  // puts the text in front of its copies
     return true;
 }
 

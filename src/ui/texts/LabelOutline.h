@@ -18,7 +18,7 @@ public:
     void setString(const std::string& text);  // also sets the node's size, which is zero before the first call
     const std::string& getString() const { return m_main->Text(); }
 
-    // These change only the text in front, not the outline.
+    // Colour and rotation apply only to the text in front, not to the outline.
     void SetColour(engine::Rgb colour) override { m_main->SetColour(colour); }
     using Node::SetRotation;
     void SetRotation(float degrees) override { m_main->SetRotation(degrees); }

@@ -9,7 +9,7 @@ namespace gallery {
 
 namespace {
 
-/// A scene file at a size of its own, scaled down.
+/// Shows a scene file, scaled down. If there is a `size`, the scene is laid out for it. If there is a `clip`, its last frame is shown.
 void ShowFile(Node& page, const std::string& file, Size size, Vec2 at, float scale, const std::string& clip = {}) {
     Node* scene = SceneFile::Load(file);
     if (!scene) return;

@@ -40,7 +40,7 @@ Classes& Of(ObjectKind kind) {
     return classes[static_cast<int>(kind)];
 }
 
-const char kMark = 0;  // its address tells the metatables of our objects from all others
+const char kMark = 0;  // its address is stored in our metatables, so that we recognise our own userdata
 
 Box* BoxOf(lua_State* state, int slot) {
     if (lua_type(state, slot) != LUA_TUSERDATA || !lua_getmetatable(state, slot)) return nullptr;
@@ -52,7 +52,7 @@ Box* BoxOf(lua_State* state, int slot) {
 
 int Collect(lua_State* state) {
     Box* box = static_cast<Box*>(lua_touserdata(state, 1));
-    // A script may still get this userdata from a table with weak keys. Without its metatable, it is no longer taken for an object.
+    // A script may get this userdata once more, from a table with weak keys. Without its metatable, it is no longer taken for an object.
     lua_pushnil(state);
     lua_setmetatable(state, 1);
     const lua::Entered entered(state);

@@ -47,7 +47,7 @@ void Call(lua_State* state, int arguments, int results);
 void Push(lua_State* state, const ScriptValue& value);
 ScriptValue ValueAt(lua_State* state, int slot);
 
-// Objects, values and functions in scripts: Binding.cpp
+// These functions are in Binding.cpp.
 void OpenClasses(lua_State* state);
 void CloseClasses();
 void PushFunction(lua_State* state, const ScriptFunction& function);

@@ -9,8 +9,8 @@
 namespace engine::lua {
 namespace {
 
-// This script runs once in each new Lua state. `keep` removes all functions of a library but the named ones. `confined` wraps a function
-// that opens or changes files, so that it accepts only the app's own; the wrapper checks the name with `OwnPath`.
+// This script runs once in each new Lua state. `keep` removes all functions of a library except the named ones. `confined` wraps a function
+// that opens or changes files, so that it accepts only the app's own files. It checks the path with `OwnPath`.
 constexpr char kRules[] = R"lua(
 local ownPath = ownPath
 _G.ownPath = nil

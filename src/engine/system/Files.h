@@ -31,7 +31,7 @@ public:
     static std::optional<FileState> Find(std::string_view name);  // empty if there is no such file, or if it is a folder
     static bool Exists(std::string_view name);
     static bool IsFolder(std::string_view path);
-    static std::optional<std::string> Read(std::string_view name);       // text or bytes
+    static std::optional<std::string> Read(std::string_view name);       // empty if there is no such file
     static bool Write(const std::string& path, std::string_view bytes);  // whole, or not at all
     static bool Remove(const std::string& path);
     static bool Rename(const std::string& from, const std::string& to);

@@ -4,7 +4,7 @@
 namespace engine {
 
 /// Measures how much time of the main thread frames take, and writes it to the log for `tools/speed`. Off by default.
-/// The time in which the thread works or is blocked counts. The time in which it is ready but waits for a free processor doesn't.
+/// This includes the time in which the thread is blocked, but not the time in which it waits for a free processor.
 class FrameMeter {
 public:
     /// Must be called before the loop runs. Without a window, frames are then drawn as well, up to the point where they would go to the

@@ -12,7 +12,7 @@ namespace engine {
 class HttpRequest;
 
 struct HttpAnswer {
-    bool succeeded = false;  // complete, with a status of 200 to 299
+    bool succeeded = false;  // true if the answer is complete and its status is 200 to 299
     int status = 0;          // HTTP status; 0 if the transfer failed
     std::string body;
     std::string error;

@@ -17,7 +17,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-// So many frames in a row may be held back because each one needs new pictures or glyphs. The next one is shown in any case.
+// At most this many frames are held back one after the other because each one needs new pictures or glyphs. The next one is always shown.
 constexpr int kMostNewWaits = 10;
 
 struct State {
@@ -47,7 +47,7 @@ Rect Viewport() {
     return {{std::floor((frame.width - size.width) / 2), std::floor((frame.height - size.height) / 2)}, size};
 }
 
-/// True if the pictures are decoded. Waits for small ones for up to a millisecond, which is better than to delay the whole frame. The
+/// True if the pictures are decoded. If they are small, waits up to a millisecond, which is better than holding back the whole frame. The
 /// worker threads decode them: on this thread, it could take longer than that.
 bool AreDecodedSoon(const std::vector<Decoding*>& unready) {
     constexpr int kQuickPixels = 256 * 256;  // about a millisecond

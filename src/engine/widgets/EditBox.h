@@ -58,7 +58,7 @@ private:
     void EditNext();
     void Type(const std::string& utf8);
     void Compose(const std::string& utf8);
-    void Replace(std::size_t from, std::size_t count, std::u32string_view with);  // changes the text for the player, and calls the listener
+    void Replace(std::size_t from, std::size_t count, std::u32string_view with);  // for changes by the player: calls the listener
     std::string Shown(std::u32string_view characters) const;
     float WidthOf(std::u32string_view characters) const;
     void ShowText();

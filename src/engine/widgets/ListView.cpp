@@ -175,7 +175,7 @@ void ListView::OnTouchMoved(Touch& touch) {
 void ListView::OnTouchEnded(Touch& touch) {
     const bool scrolled = m_window->HasMoved();
     m_window->OnTouchEnded(touch);
-    if (scrolled) return Widget::OnTouchCancelled(touch);  // a drag is no click
+    if (scrolled) return Widget::OnTouchCancelled(touch);  // a drag doesn't count as a click
     Widget::OnTouchEnded(touch);
 }
 

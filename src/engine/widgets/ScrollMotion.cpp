@@ -114,7 +114,7 @@ void ScrollView::EndTouch(const Touch& touch) {
     }
 }
 
-// --- By itself
+// --- Movement without a finger
 
 bool ScrollView::IsFlying(const Node* node) {
     for (; node; node = node->Parent()) {

@@ -21,8 +21,8 @@ public:
 
 /// Shows a part of a larger container, which can be scrolled. The offset is the container's position: x = 0 shows the left end, y = 0 the
 /// bottom, and y = view height - content height the top.
-/// Nodes in the container get touches first. When a drag starts to scroll, the touch is cancelled for them. While the view moves by itself,
-/// they get none.
+/// Nodes in the container get touches first. When a drag starts to scroll, the touch is cancelled for them. While the view moves fast by
+/// itself, they get no touches.
 class ScrollView : public Layer {
 public:
     static ScrollView* Create(Size view, Node* container = nullptr);

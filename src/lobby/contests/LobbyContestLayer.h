@@ -27,9 +27,8 @@ public:
     using Layer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, PvMobile::GameOptionCell* gameOptionCell);
 
-    PvMobile::BasicThemeData getThemeData() const override {
-        return m_themeData;
-    }  // the room of a contest that the player joins from its card
+    // The room of a contest that the player joins from its card
+    PvMobile::BasicThemeData getThemeData() const override { return m_themeData; }
     void setThemeData(PvMobile::BasicThemeData data) { m_themeData = std::move(data); }
 
     void OnRecvRankingInfo(unsigned rankingId) override;

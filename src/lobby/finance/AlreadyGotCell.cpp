@@ -29,7 +29,7 @@ bool AlreadyGotCell::Init(const AlreadyGotCellEntry& entry) {
     // clang-format on
     if (money != kMoneyNames.end()) ShowPrize(money->second, "%d枚");
     UpdateInfo();
-    if (m_unnamedItem >= 0) WantFrames();  // what an item is comes after the prize
+    if (m_unnamedItem >= 0) WantFrames();  // the item's name may arrive later than the prize
     return true;
 }
 

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// A row of the record of claimed prizes.
+/// A row of the list of claimed prizes.
 class AlreadyGotCell : public BaseCell {
 public:
     static AlreadyGotCell* Create(const AlreadyGotCellEntry& entry) { return engine::Make<AlreadyGotCell>(entry); }
@@ -13,7 +13,7 @@ public:
     bool Init(const AlreadyGotCellEntry& entry);
     engine::Size GetCellSize() override { return ContentSize(); }
 
-    void UpdateInfo();  // names an item that the catalogue didn't know before
+    void UpdateInfo();  // writes the item's name as soon as `VitemManager` knows it
 
 protected:
     void OnFrame(float) override { UpdateInfo(); }
@@ -23,7 +23,7 @@ private:
 
     ui::View m_view;
     AlreadyGotCellEntry m_entry;
-    int m_unnamedItem = -1;
+    int m_unnamedItem = -1;  // the item whose name isn't known yet, or -1
 };
 
 }

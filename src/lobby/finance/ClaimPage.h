@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The items that the player has won and not yet claimed.
+/// The tab with the items that the player has won but not claimed yet.
 class ClaimPage : public engine::Node {
 public:
     static ClaimPage* Create(engine::Size size, std::shared_ptr<IFinanceClient> finance) {

@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// The recipes that aren't over, first those whose materials the player holds.
+/// The tab with the recipes that are still valid. Those whose materials the player has come first.
 class ComposePage : public engine::Node {
 public:
     static ComposePage* Create(engine::Size size, std::shared_ptr<IInventoryClient> inventory) {
@@ -17,12 +17,12 @@ public:
     using Node::Init;
     bool Init(engine::Size size, std::shared_ptr<IInventoryClient> inventory);
 
-    void CreateComposeCellEntry();  // and shows them
+    void CreateComposeCellEntry();  // reads the recipes again and shows them
 
     void OnComposed(bool isAlternative, int count);
     void OnFailed(int code);
-    void OnDepot();                          // the items have come anew
-    void StopWaiting() { m_loading.End(); }  // for an answer
+    void OnDepot();  // new data about the player's items has arrived
+    void StopWaiting() { m_loading.End(); }
 
 private:
     using Table = ExtBaseTableView<VitemComposeCell, VitemComposeCellEntry>;
@@ -34,7 +34,7 @@ private:
     std::shared_ptr<IInventoryClient> m_inventory;
     engine::Strong<Table> m_table;
     std::vector<VitemComposeCellEntry> m_entries;
-    std::optional<SynthesisItemData> m_composing;  // its answer is still to come
+    std::optional<SynthesisItemData> m_composing;  // the recipe that was sent to the platform and has no answer yet
     LoadingHold m_loading;
 };
 

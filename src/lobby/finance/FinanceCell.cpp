@@ -37,7 +37,7 @@ bool FinanceCell::Init(const FinanceCellEntry& entry) {
 
 void FinanceCell::OnFrame(float) {
     m_view.MenuItem("claim").SetEnabled(m_entry.financeClient && !m_entry.financeClient->IsClaimOpen(m_entry.prizeId));
-    if (!m_isNamed) UpdateInfo();  // what an item is comes after the prize
+    if (!m_isNamed) UpdateInfo();  // the item's name may arrive later than the prize
 }
 
 void FinanceCell::UpdateInfo() {

@@ -5,7 +5,7 @@
 
 namespace PvMobile {
 
-/// A row of the prizes that wait to be claimed.
+/// A row of the list of prizes that the player can claim.
 class FinanceCell : public BaseCell {
 public:
     static constexpr unsigned kYearOfNoDeadline = 1900;
@@ -15,7 +15,7 @@ public:
     bool Init(const FinanceCellEntry& entry);
 
     engine::Size GetCellSize() override { return ContentSize(); }
-    void UpdateInfo();  // names an item that the catalogue didn't know before
+    void UpdateInfo();  // writes the item's name as soon as `VitemManager` knows it
 
 protected:
     void OnFrame(float) override;

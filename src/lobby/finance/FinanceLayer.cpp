@@ -17,8 +17,10 @@
 namespace PvMobile {
 namespace {
 
+// Seconds until a message box says that data is late. The second one is for later requests of the depot: then the player may already have
+// waited ten seconds for the answer to a payment.
 constexpr float kDataPatience = 5;
-constexpr float kDepotPatience = 4;  // later on, when he may have waited for an answer to his payment for ten seconds
+constexpr float kDepotPatience = 4;
 static_assert(1000 * std::min(kDataPatience, kDepotPatience) > InventoryClient::kPatience,
               "a lost answer is asked for again before he is told");
 constexpr char kDataTimer[] = "data";
@@ -71,7 +73,7 @@ void FinanceLayer::AddNewPrizeBadge() {
     AnimationCreater::RunUpAndDown(m_newPrizeBadge, 5, 0.3f);
 }
 
-// Each callback ends with its owner, however the page is left.
+// These callbacks do nothing once their owner is gone, however the player leaves the page.
 void FinanceLayer::Listen() {
     m_financeClient->SetGetItemCallback(
         engine::Callback<void(std::uint8_t, std::uint32_t)>{m_claimPage.Get(), &ClaimPage::GetItemCallBack});
@@ -105,11 +107,12 @@ void FinanceLayer::Update(float) {
     WaitForData();
 }
 
-/// The depot is also asked for anew when a payment has no answer.
+/// Starts and ends the timer for late data. Data can be missing again later, because the depot is requested anew if a payment gets no
+/// answer.
 void FinanceLayer::WaitForData() {
     const bool isReady = !m_isWaitingData && m_inventoryClient->IsDepotReady();
     if (isReady) m_isWaitOver = false;
-    if (isReady || m_tab == TAB_CLAIM)  // that tab needs nothing of it
+    if (isReady || m_tab == TAB_CLAIM)  // the claim tab doesn't need this data
         EndTimer(kDataTimer);
     else if (!m_isWaitOver && !HasTimer(kDataTimer))
         Once(kDataTimer, m_isWaitingData ? kDataPatience : kDepotPatience, {this, &FinanceLayer::OnDataLate});
@@ -124,7 +127,7 @@ void FinanceLayer::SelectItem(int tab) {
         m_treasurePage->RefreshVitemView();
     else
         m_composePage->CreateComposeCellEntry();
-    if (m_isWaitOver) RequestData();  // he knows; what was lost comes this time
+    if (m_isWaitOver) RequestData();  // the message box about late data has been shown: try again
 }
 
 void FinanceLayer::ShowPage(int tab) {
@@ -140,7 +143,7 @@ void FinanceLayer::OnDataLate() {
     m_isWaitOver = true;
     m_composePage->StopWaiting();
     const auto leave = [this] {
-        if (m_isWaitOver) OnCloseClick(nullptr);  // else it has come meanwhile
+        if (m_isWaitOver) OnCloseClick(nullptr);  // otherwise the data has arrived meanwhile
     };
     AskPlayer("未讀取到寶物與合成資訊，請檢查網路環境穩定度。按「確認」回到上一頁。", {this, leave});
 }
@@ -153,7 +156,7 @@ void FinanceLayer::OnReceiveInventoryResults(InventoryNotifyResultType type, int
             return m_treasurePage->OnSold(type == INVENTORY_NOTIFY_SELL_OK, static_cast<std::uint32_t>(value));
         case INVENTORY_NOTIFY_COMPOSE_OK:
         case INVENTORY_NOTIFY_COMPOSE_OK_1:
-            m_treasurePage->RefreshVitemView();  // a late answer may find him there
+            m_treasurePage->RefreshVitemView();  // the player may have switched to that tab meanwhile
             return m_composePage->OnComposed(type == INVENTORY_NOTIFY_COMPOSE_OK_1, value);
         case INVENTORY_NOTIFY_COMPOSE_FAIL:
             return m_composePage->OnFailed(value);

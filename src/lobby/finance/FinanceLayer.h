@@ -9,12 +9,13 @@ class ClaimPage;
 class ComposePage;
 class TreasurePage;
 
-/// The treasure box: three tabs, whose pages it hands the platform's answers. The pages and their questions end when it is hidden.
+/// The page of the treasure box. It has three tabs, whose contents only exist while the page is shown, and passes the platform's answers on
+/// to them.
 class FinanceLayer : public CommonLayer {
 public:
     enum Tab { TAB_TREASURE, TAB_COMPOSE, TAB_CLAIM };
 
-    /// Null without the clients.
+    /// Returns null if one of the two item clients is null.
     static FinanceLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, std::shared_ptr<IFinanceClient> financeClient,
                                 std::shared_ptr<IInventoryClient> inventoryClient, bool tabFlag) {
         return engine::Make<FinanceLayer>(std::move(userClient), std::move(financeClient), std::move(inventoryClient), tabFlag);
@@ -51,11 +52,11 @@ private:
     engine::Strong<ComposePage> m_composePage;
     engine::Strong<ClaimPage> m_claimPage;
     engine::Strong<engine::Node> m_newPrizeBadge;
-    engine::Strong<engine::Node> m_sign;  // in place of a page that has no data yet
+    engine::Strong<engine::Node> m_sign;  // the loading sign; replaces a tab whose data hasn't arrived
     bool m_tabFlag = false;
     int m_tab = TAB_TREASURE;
-    bool m_isWaitingDepot = true, m_isWaitingData = true;  // all that the treasure page shows, and that the compose page shows
-    bool m_isWaitOver = false;                             // the player has been told that it is late
+    bool m_isWaitingDepot = true, m_isWaitingData = true;  // until the data of the treasure tab, or the compose tab, has arrived
+    bool m_isWaitOver = false;                             // a message box has said that the data is late
 };
 
 }

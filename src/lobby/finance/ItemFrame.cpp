@@ -20,7 +20,7 @@ struct BubbleStyle {
     const char* picture;
     const char* pattern;
     std::wstring VitemInfo::* words;
-    float fontSize, width;  // of the text; width 0: any
+    float fontSize, width;  // of the text; width 0 means no limit
     Size margin;
     Vec2 place;  // in the frame
     float indent;
@@ -92,7 +92,7 @@ void ItemFrame::OnItemTableClicked(WidgetTouch touch, std::uint32_t vitemId, Bub
 }
 
 void WriteItemName(ui::View& row, const std::string& name) {
-    constexpr float kWidth = 0.19f;  // of the screen
+    constexpr float kWidth = 0.19f;  // as a fraction of the screen's width
     row.Write("name", name);
     ShrinkToWidth(row.Node("name"), kWidth * Screen::VisibleSize().width);
 }

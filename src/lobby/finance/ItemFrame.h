@@ -9,13 +9,13 @@ namespace PvMobile {
 
 inline constexpr char kLobbyGameFolder[] = "CommonResource/CommonUI/LobbyGame/";
 
-/// An item's picture in its frame. While a finger holds it, a bubble tells of the item.
+/// An item's picture in a frame. While the player touches it, a bubble with information about the item shows.
 class ItemFrame : public engine::ImageWidget {
 public:
     enum FrameSize { Big, Small };
     enum Bubble { StackDescription, Description, Source };
 
-    /// Into the parent, at those fractions of it.
+    /// Creates a frame in the parent. `place` is in fractions of the parent's size.
     static ItemFrame* AddTo(engine::Node& parent, FrameSize size, engine::Vec2 place, int z = 0);
     void ShowItem(std::uint32_t vitemId, Bubble bubble);
 
@@ -25,7 +25,7 @@ private:
     engine::Strong<engine::Node> m_bubble;
 };
 
-/// Into the row's "name", which leaves the next column free.
+/// Writes the name into the row's text "name", and shrinks it if it would reach into the next column.
 void WriteItemName(ui::View& row, const std::string& name);
 
 }

@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// What a row shows of one prize.
+/// The data of one row in a list of prizes.
 struct PrizeCellEntry {
     PrizeCellEntry() = default;
     PrizeCellEntry(const Pv2::PrizeItemContent& prize, const Velkor::DateTime& secondTime, std::shared_ptr<IFinanceClient> financeClient);
@@ -15,16 +15,16 @@ struct PrizeCellEntry {
     static engine::Size RowSize();
     static std::string TimeText(const Velkor::DateTime& time) { return time.Format("%Y/%m/%d\n%H:%M"); }
 
-    /// What both kinds of row have: a line, both times and the source.
+    /// The columns that both lists of prizes have: the two times and the source.
     struct Columns {
-        float secondTimeX;         // a fraction of the row
-        const char* widestSource;  // a text as wide as that column
+        float secondTimeX;         // centre of the column, as a fraction of the row's width
+        const char* widestSource;  // a text that is as wide as the column of the source
     };
     void AddColumns(engine::Node& row, const Columns& columns) const;
 
     std::uint32_t prizeId = 0;
     Velkor::DateTime timeGot = Velkor::DateTime::MinValue();
-    Velkor::DateTime secondTime = Velkor::DateTime::MinValue();  // until when it can be claimed, or when it was
+    Velkor::DateTime secondTime = Velkor::DateTime::MinValue();  // the deadline for claiming the prize, or when it was claimed
     std::uint32_t count = 0;
     std::string itemCode;
     std::string source;

@@ -5,7 +5,8 @@
 
 namespace PvMobile {
 
-/// The picture for so much of a kind of prize: a heap for much money or many diamonds, a gift for what has none of its own.
+/// Returns the file of the picture for this amount of a kind of prize. Large amounts of coins and diamonds have special pictures. A kind
+/// without a picture shows a gift.
 std::string PrizeIconFile(Pv2::PrizeKind kind, std::uint32_t count);
 
 }

@@ -59,7 +59,7 @@ void TreasurePage::RefreshVitemView() {
 
 // Selling
 
-// The lobby may take a box away without an answer.
+// `m_isSellPending` isn't enough, because the lobby may close the message box without an answer.
 bool TreasurePage::IsSellPending() const { return m_isSellPending && Boxes().IsShowMsgBox(); }
 
 void TreasurePage::OnSellVitemsBtnClick(const VitemData& stack) {

@@ -8,7 +8,7 @@
 
 namespace PvMobile {
 
-/// The items that the player holds. He sells them here, and buys boxes for more.
+/// The tab with the player's items. Here, players sell items, and buy storage boxes to have room for more.
 class TreasurePage : public engine::Node, public Pv2::ShoppingCenterModelCallbacks {
 public:
     static TreasurePage* Create(engine::Size size, std::shared_ptr<Pv2::IUserClient> user, std::shared_ptr<IInventoryClient> inventory) {
@@ -19,7 +19,7 @@ public:
 
     void RefreshVitemView();
     bool HasItems() const { return m_hasItems; }
-    bool IsSellPending() const;  // the question shows
+    bool IsSellPending() const;  // true while a message box asks the player to confirm a sale
 
     void OnSold(bool succeeded, std::uint32_t vitemId);
     void OnRecvTransactionResult(const Pv2::TransactionResult& result) override;

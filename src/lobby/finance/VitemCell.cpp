@@ -54,7 +54,7 @@ engine::Node& VitemCell::AddHalf(const char* picture) {
     Node* const half = ui::Make({"", ui::NineSlice, picture, "", {}, {.anchor = ui::kLeftBottom}}, kLobbyGameFolder);
     half->SetContentSize({ContentSize().width / 2, DisplayFix::Points(engine::Size{0, kHalfHeight}).height});
     half->SetPosition(DisplayFix::Percent(this, {isRight ? 0.501f : 0.001f, 0}));
-    AddChild(half, isRight ? 0 : 1);  // a bubble from the left lies over the right one
+    AddChild(half, isRight ? 0 : 1);  // the left half is in front, because its bubble reaches over the right half
     return *half;
 }
 
@@ -68,7 +68,7 @@ void VitemCell::InitializeCellOfItemTable(const Pv2::VitemData& stack, const Vit
     view.Node("sell").SetName(Sprintf("sell%d", stack.vitemId));
     m_buttons.emplace_back(&view.MenuItem("sell"), ItemTrade{ItemTrade::Sell, stack.vitemId});
 
-    VitemInfo item;  // stays empty when nobody knows it
+    VitemInfo item;  // stays empty if the item is unknown
     VitemManager::Instance()->FindVitemInfo(stack.vitemId, item);
     WriteItemName(view, Velkor::NarrowString(item.name));
     view.Write("price", std::to_string(item.value));

@@ -7,7 +7,7 @@ namespace PvMobile {
 
 struct VitemComposeCellEntry {
     bool HasMaterials() const;
-    /// What to call the alternative: worth at least the product, it is a lucky hit.
+    /// Returns the word for getting the alternative: a lucky hit if it is worth at least as much as the product, otherwise a failure.
     static const char* OutcomeWord(const VitemInfo& product, const VitemInfo& alternative) {
         return alternative.value >= product.value ? "爆擊" : "失敗";
     }
@@ -18,7 +18,7 @@ struct VitemComposeCellEntry {
     engine::Size m_cellSize;
 };
 
-/// A recipe: its product, its materials with how many the player holds, and the button that asks whether to compose it.
+/// The row of a recipe: its product, its materials, how many of them the player has, and the button for combining them.
 class VitemComposeCell : public BaseCell {
 public:
     static VitemComposeCell* Create(const VitemComposeCellEntry& entry) { return engine::Make<VitemComposeCell>(entry); }
@@ -31,7 +31,7 @@ protected:
     void OnFrame(float) override;
 
 private:
-    bool AddMaterial(std::size_t slot);  // false: the catalogue doesn't know it
+    bool AddMaterial(std::size_t slot);  // returns false if the material is unknown
     void OnSynBtnClick() const;
 
     VitemComposeCellEntry m_entry;

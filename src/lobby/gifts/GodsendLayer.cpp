@@ -75,7 +75,7 @@ bool GodsendLayer::Init(Node& host) {
     return true;
 }
 
-// --- Coming and going
+// --- Showing and hiding
 
 void GodsendLayer::RunShow() {
     if (!m_model->IsRecvGiftNotice()) return;

@@ -12,19 +12,19 @@ struct Touch;
 
 namespace PvMobile {
 
-/// Presents the gift that is on offer, and claims it at a tap. It hears of the answer through a `GodsendMenu`.
-/// Message boxes wait while it shows.
+/// A pop-over with the gift that the platform offers. A tap claims the gift. The answer arrives through the events of a `GodsendMenu`,
+/// which must exist, too. While the pop-over shows, message boxes are delayed.
 class GodsendLayer : public PopoverLayer {
 public:
-    static GodsendLayer* create(engine::Node& host) { return engine::Make<GodsendLayer>(host); }  // added to it, and hidden
+    static GodsendLayer* create(engine::Node& host) { return engine::Make<GodsendLayer>(host); }  // hidden, as a child of `host`
     GodsendLayer();
     ~GodsendLayer() override;
     using PopoverLayer::Init;
     bool Init(engine::Node& host);
 
-    void RunShow() override;  // nothing without an offer
+    void RunShow() override;  // does nothing if there is no offer
     void SetGodsendLayer(bool show);
-    void MainProcess();  // every frame, by its host: it closes when a claim gets no answer
+    void MainProcess();  // called by the host every frame; closes the pop-over if a claim gets no answer
 
 protected:
     void OnExit() override;
@@ -41,7 +41,7 @@ private:
 
     std::shared_ptr<Pv2::GodsendModel> m_model;
     ui::View m_view;
-    engine::Strong<engine::FlickAnimation> m_animation;  // may be null
+    engine::Strong<engine::FlickAnimation> m_animation;  // null if its file is missing
     Velkor::TimedBool m_answerDue;
     engine::Subscription m_onResult, m_onTimeUp;
 };

@@ -109,7 +109,7 @@ void RatingPrizeLayer::RunShow() {
     invitation.RunAction(Sequence({ShowNode(), BackOut(ScaleTo(0.5f, 1)), Call({this, &RatingPrizeLayer::ShowStars})}));
 }
 
-// The engine's sparks stay where they were made, unless told otherwise.
+// Called when the invitation has its full size, because the particles of the stars wouldn't move with it.
 void RatingPrizeLayer::ShowStars() {
     Node& invitation = m_view.Node("invitation");
     if (Node* former = invitation.Child("stars")) former->RemoveFromParent();

@@ -7,17 +7,18 @@ class MaskLayer;
 
 namespace PvMobile {
 
-/// Invites the player to rate the app, with what he gets for it. It is the model's listener while it lives, and shows when the
-/// campaign's news come: at once, or through the lobby's queue of pop-overs. Its host makes it before the lobby asks, and keeps it.
+/// A pop-over that invites the player to rate the app, and shows the reward for it. It listens to the model and shows when the campaign's
+/// data arrives: at once, or through the lobby's queue of pop-overs. The host must create it before the lobby requests the data, and keep
+/// it.
 class RatingPrizeLayer : public PopoverLayer, public Pv2::RatingPrizeModelCallbacks {
 public:
-    static RatingPrizeLayer* Create() { return engine::Make<RatingPrizeLayer>(); }  // null without the model
+    static RatingPrizeLayer* Create() { return engine::Make<RatingPrizeLayer>(); }  // null if there is no model
     RatingPrizeLayer();
     ~RatingPrizeLayer() override;
     bool Init() override;
 
     void RunShow() override;
-    void RunHide() override;  // the player has declined
+    void RunHide() override;  // also saves that the player has declined
 
     void OnRecvRatingPeizeInfo(const bool& forPlayEnd, const bool& showNow) override;
 

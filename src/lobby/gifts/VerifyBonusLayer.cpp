@@ -35,7 +35,7 @@ VerifyBonusLayer* VerifyBonusLayer::Create(Offer offer) {
 
 VerifyBonusLayer::VerifyBonusLayer(Offer offer) : PopoverLayer(LOBBY_LAYER_VERIFY_BONUS), m_offer(std::move(offer)) {
     SetVisible(false);
-    AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 75}), -1);  // also while it comes and goes
+    AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 75}), -1);  // also blocks touches during the animations
     m_view = MossCreater::GetMossView(kScene);
     if (!m_view) return;
     m_view->SetAnchor(0.5f, 0.5f);
@@ -53,7 +53,7 @@ void VerifyBonusLayer::RunShow() {
 }
 
 void VerifyBonusLayer::ShowBonus() {
-    // A tap that no button takes.
+    // Takes taps that are on no button.
     m_beside = engine::TouchListener::Create();
     m_beside->swallows = true;
     m_beside->began = {this, [this] { return IsWholeChainVisible(); }};

@@ -10,12 +10,12 @@
 
 namespace PvMobile {
 
-/// Offers a bonus for verifying the account by text message, and opens the page that does it.
+/// A pop-over that offers a bonus for verifying the account by text message, and opens the web page for that.
 class VerifyBonusLayer : public PopoverLayer {
 public:
-    using Offer = std::function<Pv2::PokerOperation::VerifyBonus()>;  // asked each time it shows
+    using Offer = std::function<Pv2::PokerOperation::VerifyBonus()>;  // called each time the pop-over shows
 
-    static Pv2::PokerOperation::VerifyBonus ServiceOffer();  // what the verify-bonus model holds
+    static Pv2::PokerOperation::VerifyBonus ServiceOffer();  // returns the bonus that the model has received
     static VerifyBonusLayer* Create(Offer offer = ServiceOffer);
     explicit VerifyBonusLayer(Offer offer);
 
@@ -30,9 +30,9 @@ private:
 
     const Offer m_offer;
     LoginCode m_loginCode;
-    engine::Strong<engine::Node> m_view;  // null when its file is missing: then there is nothing to show
+    engine::Strong<engine::Node> m_view;  // null if its scene file is missing; the pop-over then never shows
     engine::Strong<engine::Widget> m_close;
-    engine::Strong<engine::TouchListener> m_beside;  // while it can be closed
+    engine::Strong<engine::TouchListener> m_beside;  // closes the pop-over after a tap beside the buttons; null while it can't be closed
 };
 
 }

@@ -7,7 +7,7 @@
 
 namespace PvMobile {
 
-/// The page of what the player was sent: his mail, the prizes he has claimed, and the platform's prize centre.
+/// The mail page. It has tabs for the mailbox, for the list of claimed prizes, and for the platform's prize centre, which is a web page.
 class CollectView : public SwitchLayer {
 public:
     enum Tab { TAB_MAIL, TAB_RECORDS, TAB_PRIZE_CENTRE };

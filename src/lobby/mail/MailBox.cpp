@@ -15,12 +15,12 @@ namespace {
 
 constexpr float kSlideTime = 0.2f, kSendDelay = 0.5f;
 constexpr float kOneAway = -1136, kTwoAway = -2272;
-constexpr int kWithoutButton = 0;  // a style of box
+constexpr int kWithoutButton = 0;  // style of a message box
 constexpr char kSendTimer[] = "MailBox::SendMailWithDealy";
 constexpr engine::Vec2 kTickPlace{45, 30};
 constexpr ui::Look kButton{.anchor = ui::kLeftTop};
 
-// The bar is as large as the screen and lies above it, so that its rows hang down from the tab bar.
+// The bar's node is as large as the screen, and its lower edge is that of the tab bar. The buttons hang down from this edge.
 // clang-format off
 const ui::Rows kBar{"CommonResource/Mail/", {
     {"back",        ui::MenuItem, "Mail_Btn_Back_{Normal,Selected}.png",           "",        {0.01f, 0},      kButton},
@@ -40,7 +40,7 @@ const ui::Rows kBar{"CommonResource/Mail/", {
     {"systemTick",  ui::Picture,  "Mail_Btn_User_Select_mark.png",                 "system",  {},              {.offset = kTickPlace, .scale = 0.8f, .z = 1}},
 }};
 
-// An empty text only closes the box that shows.
+// An empty text only closes the message box that shows.
 const std::map<MAIL_EVENT, std::string> kEventTexts = {
     {MAIL_EVENT_SEND_FAILED,   "MAIL_MSG_SEND_FAIL"},
     {MAIL_EVENT_DELETE_FAILED, "MAIL_MSG_DELETE_FAIL"},
@@ -56,7 +56,7 @@ MsgBoxMgr& Boxes() { return *MsgBoxMgr::GetInstance(); }
 bool IsSystemMail(const std::string& sender) { return sender.find("系統") != sender.npos; }
 bool IsAccepted(MailModel::DeleteResult result) { return result == MailModel::DELETE_SENT || result == MailModel::DELETE_QUEUED; }
 
-/// In place of the box that shows, or after it.
+/// Shows a message box in place of the current one or, without `closesBox`, after it.
 void Tell(const std::string& key, bool closesBox = true) {
     if (closesBox) Boxes().CloseTopBox();
     if (!key.empty()) TellPlayer(MultiLanguage::SystemInfoString(key));
@@ -86,7 +86,7 @@ bool MailBox::Init(float tabBarHeight) {
     m_view.OnClick("private", {this, [this] { Flip(m_showPrivate); }});
     m_view.OnClick("system", {this, [this] { Flip(m_showSystem); }});
 
-    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // the filters hang lowest
+    const float barHeight = -m_view.Node("all").BoundingBox().origin.y;  // the filters reach down furthest
     m_home = bar->Position() - engine::Vec2{0, barHeight};
     m_table = MailTable::Create({visible.width, visible.height - tabBarHeight - barHeight}, engine::ScrollDirection::Down);
     m_table->SetAnchor(ui::kLeftTop);
@@ -118,7 +118,7 @@ void MailBox::Slide(engine::Node& node, float x, float seconds, Page then) {
 }
 
 void MailBox::GetMailEvent(MAIL_EVENT event) {
-    if (event == MAIL_EVENT_DELETE_FAILED) Refresh();  // its row comes back
+    if (event == MAIL_EVENT_DELETE_FAILED) Refresh();  // the letter's row shows again
     const bool isSending = m_busy && m_writePage, hasGone = isSending && !HasTimer(kSendTimer);
     if (event == MAIL_EVENT_SEND_DONE && hasGone) {
         m_busy = false;
@@ -128,9 +128,11 @@ void MailBox::GetMailEvent(MAIL_EVENT event) {
     if (event == MAIL_EVENT_READ_FAILED && m_readPage) m_readPage->EndWait();
     const auto text = kEventTexts.find(event);
     if (text == kEventTexts.end()) return;
-    // An older delete or read says nothing about the mail that is on its way, and waits behind its box.
+    // If an earlier request to delete or read a letter fails, this is no answer for the letter that is being sent. The message about it
+    // waits until the message box for sending is closed.
     const bool isVerdict = hasGone && event != MAIL_EVENT_DELETE_FAILED && event != MAIL_EVENT_READ_FAILED;
-    m_busy = isSending && !isVerdict;  // the question that is closed gets no answer
+    // If no letter is being sent, this ends the wait for the question whether to delete one: `Tell` closes it without an answer.
+    m_busy = isSending && !isVerdict;
     Tell(text->second, !m_busy);
 }
 
@@ -150,14 +152,15 @@ void MailBox::Refresh() {
     if (m_shownHeads.size() != m_table->Count()) UpdateMailList();
 }
 
-// The oldest mails come first. What the player sees or has ticked stays, unless he looks at the start.
+// The platform sends the oldest letters first, and new rows appear at the top of the list. The rows that the player sees stay where they
+// are, unless the list is at its top. Ticks stay, too.
 void MailBox::UpdateMailList() {
     std::map<int, MailCellEntry> kept;
     for (std::size_t row = 0; row < m_table->Count(); ++row) kept.emplace(m_table->EntryAt(row).m_mailIndex, m_table->EntryAt(row));
     engine::TableView& table = m_table->Table();
     const engine::Vec2 fromOldest = table.Offset();
     const bool showsStart = fromOldest.y <= table.MinOffset().y;
-    m_selectAll = false;  // he didn't mean what comes now
+    m_selectAll = false;  // the player didn't mean the letters that arrive now
     FilterMailList();
     RebuildAllMailCellEntries(kept);
     if (!showsStart) table.SetOffset({fromOldest.x, std::clamp(fromOldest.y, table.MinOffset().y, table.MaxOffset().y)});
@@ -209,7 +212,7 @@ void MailBox::DoRefreshMailCellStatus(std::size_t row) {
     PlayClick();
     m_table->EntryAt(row).m_isSelected ^= true;
     m_table->UpdateCellAtIndex(row);
-    m_selectAll = false;  // or the next list would be ticked as a whole
+    m_selectAll = false;  // otherwise, the next list would be ticked as a whole
     ShowTicks();
 }
 
@@ -269,12 +272,13 @@ void MailBox::CloseWritePage(float seconds) {
 }
 
 void MailBox::SendMail() {
-    if (!m_writePage || Boxes().IsShowMsgBox() || std::exchange(m_busy, true)) return;  // the answer closes the box that shows
+    // No other message box may be open, because the answer closes the one that shows.
+    if (!m_writePage || Boxes().IsShowMsgBox() || std::exchange(m_busy, true)) return;
     Boxes().RequestMsgBox(kWithoutButton, MultiLanguage::SystemInfoString("MAIL_MSG_SENDING"));
     Once(kSendTimer, kSendDelay, {this, &MailBox::SendMailWithDealy});
 }
 
-// Box and page stay until the server has answered.
+// The message box and the page stay open until the server has answered.
 void MailBox::SendMailWithDealy() {
     const MailWritePage& page = *m_writePage;
     const MailModel::SendResult result = Model().SendMailREQ(page.GetReceiver(), page.GetTitle(), page.GetContent());
@@ -291,7 +295,7 @@ void MailBox::SendMailWithDealy() {
     }
 }
 
-// --- Deleting. Rows go when they are asked for; a refusal follows as a box of its own.
+// --- Deleting. A letter's row disappears when its deletion is requested. If the server refuses, a message box says so later.
 
 void MailBox::DeleteMail() {
     if (m_busy) return;

@@ -9,15 +9,16 @@
 
 namespace PvMobile {
 
-/// The mail tab of the `CollectView`: a bar of buttons and filters over the list, which gives way to a mail that is read or written.
+/// The mail tab of `CollectView`: a bar with buttons and filters, and the list of letters. An opened letter, or the form for a new one,
+/// replaces the list.
 class MailBox : public engine::Layer, public MailModelCallMailView {
 public:
     static MailBox* Create(float tabBarHeight) { return engine::Make<MailBox>(tabBarHeight); }
     using Layer::Init;
     bool Init(float tabBarHeight);
 
-    void Refresh();                         // shows mails that have come or gone meanwhile
-    bool IsBusy() const { return m_busy; }  // a send or a delete is under way
+    void Refresh();                         // shows letters that have arrived or been deleted meanwhile
+    bool IsBusy() const { return m_busy; }  // true while a letter is being sent, or the player is asked whether to delete one
 
     void GetMailEvent(MAIL_EVENT event) override;
     void UpdateMailContent(int mailIndex) override;
@@ -57,7 +58,7 @@ private:
     engine::Strong<MailTable> m_table;
     engine::Strong<MailReadPage> m_readPage;
     engine::Strong<MailWritePage> m_writePage;
-    std::vector<MAIL_DESC_DATA> m_shownHeads;  // that pass the filters, newest first
+    std::vector<MAIL_DESC_DATA> m_shownHeads;  // the letters that pass the filters, newest first
     Page m_page = Page::Main;
     engine::Vec2 m_home;  // the list's upper left corner
     bool m_busy = false;

@@ -11,10 +11,10 @@ struct MailCellEntry {
     std::string m_peerName;
     std::string m_title;
     engine::Size m_cellSize;
-    engine::Callback<void(BaseCell*)> m_onClick;  // anywhere in the row, its tick box too
+    engine::Callback<void(BaseCell*)> m_onClick;  // for a tap anywhere in the row, also on its tick box
 };
 
-/// A row of the mail box: unread mark, tick box, date, sender and title.
+/// A row of the mailbox: unread mark, tick box, date, sender and title.
 class MailCell : public BaseCell {
 public:
     static constexpr float kHeight = 120;

@@ -41,7 +41,7 @@ void MailReadPage::AddContent(const std::string& text) {
     EndWait();
     m_view.Write("content", text);
     m_window->SetInnerSize(m_view.Node("content").ContentSize());
-    m_window->SetOffset(m_window->MinOffset());  // its beginning
+    m_window->SetOffset(m_window->MinOffset());  // to the beginning of the text
 }
 
 }

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// An opened mail. Its text comes later, and is dragged where it is longer than the sheet.
+/// An opened letter. Its text arrives later, and can be scrolled if it is long.
 class MailReadPage : public engine::Layer {
 public:
     static MailReadPage* create(const std::string& senderName, const std::string& title, const std::string& date, int mailIndex,
@@ -15,7 +15,7 @@ public:
     bool Init(const std::string& senderName, const std::string& title, const std::string& date, int mailIndex, engine::Size size);
 
     void AddContent(const std::string& text);
-    void EndWait() { m_sign->SetVisible(false); }  // no text comes
+    void EndWait() { m_sign->SetVisible(false); }  // hides the loading sign
 
     const std::string& GetSenderName() const { return m_senderName; }
     const std::string& GetTitle() const { return m_title; }
@@ -24,7 +24,7 @@ public:
 private:
     ui::View m_view;
     engine::Strong<engine::ScrollView> m_window;
-    engine::Strong<engine::Node> m_sign;  // that the text is under way
+    engine::Strong<engine::Node> m_sign;  // the loading sign, until the text arrives
     std::string m_senderName, m_title;
     int m_mailIndex = 0;
 };

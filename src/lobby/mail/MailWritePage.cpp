@@ -6,7 +6,7 @@
 namespace PvMobile {
 namespace {
 
-constexpr float kLineSpacing = 1.8f;  // in heights of a caption
+constexpr float kLineSpacing = 1.8f;  // height of a line, as a multiple of the caption's height
 constexpr int kMostLine = 14, kMostContent = 200;
 
 }

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The three fields of a new mail, from a corner down to the bottom of the screen.
+/// The form for a new letter. Its three fields reach from `topLeft` to the bottom of the screen.
 class MailWritePage : public engine::Layer {
 public:
     static MailWritePage* create(const std::string& receiver, const std::string& title, engine::Vec2 topLeft) {

@@ -9,16 +9,16 @@ namespace PvMobile {
 
 inline constexpr ui::WebPictures kNewsPictures{"News", "", "News"};
 
-/// Where a page's button was touched: what differs between the board, a cell and a script.
+/// The actions of a news button that depend on where it was touched: on the news board, in a cell or in a script.
 struct NewsButtonHost {
-    LoginCode& loginCode;  // of the host, for the web pages that want one
+    LoginCode& loginCode;  // keeps the request for a login code, which some web pages need
     std::function<void()> openContest;
     std::function<void(const std::string& layerType)> openLayer;
-    std::function<void()> leaveForApp;  // the app's name is stored by then
+    std::function<void()> leaveForApp;  // signs out; the name of the app to launch has already been stored
     bool soundsBeforeWeb = true;
 };
 
-void FollowNewsButton(const NewsButton& button, const NewsButtonHost& host);  // nothing for an unknown kind
-const char* NewsButtonLabel(std::int32_t kind);                               // for the analytics; "" for an unknown kind
+void FollowNewsButton(const NewsButton& button, const NewsButtonHost& host);  // does nothing for an unknown type
+const char* NewsButtonLabel(std::int32_t kind);                               // for the analytics; empty for an unknown type
 
 }

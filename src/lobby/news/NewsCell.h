@@ -7,11 +7,11 @@
 namespace PvMobile {
 
 struct NewsCellEntry {
-    engine::Strong<WebSprite> picture;  // with its placeholder
+    engine::Strong<WebSprite> picture;  // shows its placeholder
     NewsPageEntry page;
 };
 
-/// A page of news in a list: its small picture, which is its button.
+/// A news page in a list. It shows the page's small picture, and a tap on it does what the page's button does.
 class NewsCell : public BaseCell {
 public:
     static NewsCell* Create(const NewsCellEntry& entry) { return engine::Make<NewsCell>(entry); }

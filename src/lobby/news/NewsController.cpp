@@ -20,7 +20,7 @@ namespace {
 constexpr int kMostRequests = 3;
 constexpr char kTimer[] = "NewsController::Process";
 
-/// Where the web site goes on after it has signed the player in.
+/// The page that the web site opens after it has signed the player in.
 std::string MemberPage(NewsController::WebType type) {
     switch (type) {
         case NewsController::WebType::Register:
@@ -68,7 +68,7 @@ void NewsController::OnNewsFail() {
 }
 
 void NewsController::CheckData() {
-    if (m_state == State::GivenUp) Init(ConfigReader::Instance()->GetConfigData("News"));  // which may have come since
+    if (m_state == State::GivenUp) Init(ConfigReader::Instance()->GetConfigData("News"));  // the address may have arrived meanwhile
 }
 
 std::string NewsController::GetAdFile() {

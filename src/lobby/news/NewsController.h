@@ -11,28 +11,30 @@
 
 namespace PvMobile {
 
-/// The platform's news: fetches the settings, hands out the pages of today, and does what their buttons say. Main thread only.
+/// The platform's news. Downloads their settings, returns the pages that are valid now, and does what their buttons say. Main thread only.
 class NewsController {
 public:
     enum class WebType { None, Register, Verify };  // pages of the web site that sign the player in by a code
 
     static NewsController* Instance() { return Velkor::Singleton<NewsController>::Instance(); }
 
-    /// The address has a "%s" for the file's name. The loading stage then waits until `GetIsWaitConfig` is false.
+    /// Starts to download the settings. The address has a "%s" for the file's name. The loading stage waits until `GetIsWaitConfig` is
+    /// false.
     void Init(const std::string& urlFormat);
     bool GetIsWaitConfig() const { return m_state == State::Waiting; }
-    void CheckData();  // asks once more when the settings never came
+    void CheckData();  // tries once more if the download has failed
 
     bool GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const { return m_parser.GetNewsPageEntry(pages, type); }
-    std::string GetAdFile();         // the next picture to show while the app loads; empty: there is none
-    void PreDownloadNewsResource();  // the main lobby's pictures
+    std::string GetAdFile();         // the next picture to show while the app loads; empty if there is none
+    void PreDownloadNewsResource();  // downloads the pictures of the main lobby's news
 
     void HandleNewsButtonClick(const NewsButton& button);
-    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when its login code has come
+    [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives
     static std::string WebAddress(WebType type, const std::string& code);
-    /// The same for pages that aren't the news: the production site's is written with small escapes, but for the register page's query.
+    /// The same for other screens than the news. In production, the escapes in the address of the target page are in lower case (%2f),
+    /// except in the query of the register page.
     static std::string SmallWebAddress(WebType type, const std::string& code);
-    static void OpenWeb(const std::string& address);  // nothing without one
+    static void OpenWeb(const std::string& address);  // does nothing if the address is empty
 
 private:
     enum class State { Waiting, Arrived, GivenUp };
@@ -45,7 +47,7 @@ private:
     State m_state = State::Waiting;
     int m_requests = 0;
     unsigned m_nextAd = 0;
-    LoginCode m_loginCode;  // of a script's button
+    LoginCode m_loginCode;  // for `HandleNewsButtonClick`
     WebObject m_web;
     NewsSettingParser m_parser;
     engine::Timers m_timers;

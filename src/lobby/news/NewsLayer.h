@@ -6,10 +6,11 @@
 
 namespace PvMobile {
 
-/// The news board: a tab for each of up to six pages, and the chosen page's picture, which is its button.
+/// The news board. It has a tab for each of up to six pages, and shows the chosen page's picture, which is also the page's button.
 class NewsLayer : public CommonLayer {
 public:
-    /// `onLeave` signs out, for a page that launches another app. The number names the player's count of today's logins.
+    /// `onLeave` signs the player out, and is called when a page launches another app. `loginCountNumber` is the account id: the number of
+    /// today's logins is stored under it.
     static NewsLayer* create(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
                              std::shared_ptr<Pv2::IUserClient> userClient) {
         return engine::Make<NewsLayer>(std::move(onLeave), pages, loginCountNumber, std::move(userClient));
@@ -19,12 +20,12 @@ public:
     bool Init(engine::Slot onLeave, const std::vector<NewsPageEntry>& pages, int loginCountNumber,
               std::shared_ptr<Pv2::IUserClient> userClient);
 
-    // As an entry of a menu.
+    // How a menu shows the page
     static std::string GetUINormalImage() { return "CommonUI_PvNews_Normal.png"; }
     static std::string GetUISelectedImage() { return "CommonUI_PvNews_Selected.png"; }
     static std::string GetUIDisplayName() { return "NEWS"; }
 
-    virtual std::string getBtnData() const { return m_buttonData; }  // of the button touched last
+    virtual std::string getBtnData() const { return m_buttonData; }  // data of the button that was touched last
 
 protected:
     void OnCloseClick(engine::Object*) override;

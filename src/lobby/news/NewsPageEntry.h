@@ -33,13 +33,13 @@ struct NewsButton {
 /// One page of news, as the platform publishes it.
 struct NewsPageEntry {
     std::int32_t platform = 0;  // pages of 2 and above are for other devices
-    std::string newsLabel;      // of its tab
+    std::string newsLabel;      // text of its tab
     std::string title;
-    std::string newsIcon;                                       // of the tab: "IMG_NEWS_ICON_%s.png"
+    std::string newsIcon;                                       // of its tab; a part of the file name "IMG_NEWS_ICON_%s.png"
     Velkor::DateTime startDate = Velkor::DateTime::MinValue();  // local time
     Velkor::DateTime endDate = Velkor::DateTime::MinValue();
-    std::string fileName;       // the picture
-    std::string smallFileName;  // the one in lists
+    std::string fileName;       // the large picture
+    std::string smallFileName;  // the picture for lists
     std::string desc;
     NewsButton newsButton;
     bool showInLoading = true;  // the picture may appear while the app loads

@@ -32,7 +32,7 @@ constexpr struct {
     {"Ruv2Page", LOBBY_LAYER_BIG_2},
 };
 
-/// "2016-05-20-10-30", local time. What can't be read is the earliest date.
+/// Parses a local time such as "2016-05-20-10-30". Returns the earliest possible date if the text is invalid.
 Velkor::DateTime CreateDateTimeFromString(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& piece : Velkor::AnsiString::Split(text, '-')) numbers.push_back(std::atoi(piece.c_str()));
@@ -54,12 +54,12 @@ Velkor::DateTime CreateDateTimeFromString(const std::string& text) {
 std::string Text(const Velkor::XmlNode& element, std::string_view name) { return Velkor::AnsiString::Trim(element.ChildText(name)); }
 int Number(const Velkor::XmlNode& element, std::string_view name) { return std::atoi(element.ChildText(name).c_str()); }
 
-/// A name from the platform becomes one in the device's cache; it must not lead out of there.
+/// The name becomes a path in the device's cache. Returns an empty text if it would lead out of there.
 std::string PictureName(const std::string& name) { return Velkor::SafePath("", name).empty() ? "" : name; }
 
 NewsButton ReadButton(const Velkor::XmlNode& element) { return {Number(element, "newsType"), Text(element, "newsData")}; }
 
-/// A page for another app of this device isn't offered by that app itself.
+/// False for buttons that launch this app itself, or an iOS app.
 bool IsAddButton(const NewsButton& button) {
     if (button.newsData.empty()) return true;
     if (button.newsType == NewsButton::LaunchAppAndroid) return button.newsData.find(getPackageNameJNI()) == std::string::npos;

@@ -12,14 +12,16 @@ struct XmlNode;
 
 namespace PvMobile {
 
-/// Reads the platform's news settings: XML with one element a page, whose name says in which lobby it appears.
+/// Reads the platform's news settings. They are XML, with one element for each page. The element's name says in which lobby the page
+/// appears.
 class NewsSettingParser {
 public:
-    /// A file of the device's cache. False: there is none, or it is no XML; then the pages stay.
+    /// Reads a file of the device's cache. Returns false and keeps the old pages if there is no such file, or if it isn't XML.
     bool ParseData(const std::string& name);
 
-    /// The first six pages that are valid now, for the main lobby (0) or one of a game (31, 42). False: there is none.
-    /// Until it is known whether the player may see them, and while a store reviews the app, that is the built-in page.
+    /// Returns the first six pages that are valid now, for the main lobby (0) or the lobby of a game (31, 42). False if there are none.
+    /// Returns only the built-in page while a store reviews the app, for players who may not see the news, and until it is known whether
+    /// they may.
     bool GetNewsPageEntry(std::vector<NewsPageEntry>& pages, LOBBY_LAYER_TYPE type) const;
 
 private:

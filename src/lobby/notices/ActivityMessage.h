@@ -27,26 +27,28 @@ struct ActivityMessageEntry {
     std::string state;    // a second text, at the right
     std::string picture;  // a file, for the kinds that show one
     std::int32_t value = 0;
-    float duration = 3;  // seconds fully shown
+    float duration = 3;  // seconds between fading in and fading out
 };
 
-/// Short notices that wait for the strip near the top of the screen. Any thread may add one.
+/// The queue of short notices for the strip near the top of the screen. Any thread may add one.
 class ActivityMessage {
 public:
     static ActivityMessage* Instance() { return Velkor::Singleton<ActivityMessage>::Instance(); }
 
-    void AddMessage(const ActivityMessageEntry& entry);  // beyond 31 the oldest goes
+    void AddMessage(const ActivityMessageEntry& entry);  // drops the oldest notice if 31 are waiting
     void AddMessage(MessageType type, const std::string& message, const std::string& state, const std::string& picture, std::int32_t value,
                     float duration) {
         AddMessage({type, message, state, picture, value, duration});
     }
-    bool GetMessage(ActivityMessageEntry& out) { return m_entries.TryPopFront(out); }  // the oldest; false: none waits
+    bool GetMessage(ActivityMessageEntry& out) { return m_entries.TryPopFront(out); }  // takes the oldest; false if there is none
     bool IsEmpty() const { return m_entries.IsEmpty(); }
     void ClearMessage() { m_entries.Clear(); }
 
-    void SetEnableShow(bool enable) { m_enableShow = enable; }  // off: the notices wait
+    /// While disabled, notices wait. One that is being shown disappears at once, and is shown again later.
+    void SetEnableShow(bool enable) { m_enableShow = enable; }
     bool GetEnableShow() const { return m_enableShow; }
-    void Hold(bool hold) { m_isHeld = hold; }  // no further one appears, and the one that shows stays its time
+    /// While held, notices wait, but one that is being shown stays for its full time.
+    void Hold(bool hold) { m_isHeld = hold; }
     bool IsHeld() const { return m_isHeld; }
 
 private:

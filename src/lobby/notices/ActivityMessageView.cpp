@@ -24,7 +24,7 @@ struct Icons {
     MessageType type;
     ActivityMessageView::IconType which;
     float scale;
-    const char* picture;  // null: the notice's own
+    const char* picture;  // null for the notice's own picture
     Vec2 left = kLeftPlace, right = kRightPlace;
 };
 
@@ -79,7 +79,7 @@ void ActivityMessageView::AddMessageFromLua(const engine::ScriptValue& table) {
 
 void ActivityMessageView::OnFrame(float) {
     ActivityMessage& notices = *ActivityMessage::Instance();
-    if (!notices.GetEnableShow() || WebPage::IsOpen()) {  // which would cover it
+    if (!notices.GetEnableShow() || WebPage::IsOpen()) {  // a web page would cover the notice
         if (m_strip->IsVisible() && !m_isInterrupted && !m_current.message.empty()) InterruptMessage();
         return;
     }
@@ -122,7 +122,7 @@ void ActivityMessageView::SetIcons() {
 }
 
 void ActivityMessageView::SetIcon(IconType which, float scale, const std::string& picture) {
-    if (picture.empty()) return;  // a script's notice names none
+    if (picture.empty()) return;  // notices of scripts have none
     const auto set = [&](WebSprite& icon) {
         icon.SetVisible(true);
         icon.setResolutionPolicy(ResolutionPolicy::None);

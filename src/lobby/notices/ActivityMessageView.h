@@ -9,13 +9,13 @@ class ScriptValue;
 
 namespace PvMobile {
 
-/// The strip near the top of the screen that shows the waiting notices, one at a time. It places itself.
+/// The strip near the top of the screen that shows the waiting notices, one at a time. It sets its own position.
 class ActivityMessageView : public engine::Node {
 public:
     enum IconType { ICON_LEFT, ICON_RIGHT, ICON_BOTH };
 
     static ActivityMessageView* Create() { return engine::Make<ActivityMessageView>(); }
-    ~ActivityMessageView() override;  // the next view shows what this one couldn't finish
+    ~ActivityMessageView() override;  // puts an interrupted notice back into the queue
     bool Init() override;
 
     void AddMessageFromLua(const engine::ScriptValue& table);

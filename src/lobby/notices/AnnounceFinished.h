@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// A notice for each task that a model of prize activities or box missions has seen finished. The model may be null.
+/// Shows a notice for each task that has been finished since the last call. The model is that of the prize activities or the box missions.
+/// It may be null.
 template <class ModelPtr>
 void AnnounceFinished(const ModelPtr& model, MessageType type = MESSAGE_TYPE_MISSION) {
     constexpr float kSeconds = 2;

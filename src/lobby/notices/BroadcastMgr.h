@@ -9,15 +9,16 @@ class IChatClient;
 
 namespace PvMobile {
 
-/// Shows those announcements of a room's chat that hold a keyword, by default the ones about maintenance, on a fading banner.
+/// Shows announcements of a room's chat on a banner that fades out, but only those that contain a keyword. By default, these are the ones
+/// about maintenance.
 class BroadcastMgr : public engine::Node {
 public:
     static BroadcastMgr* Create(std::shared_ptr<Pv2::IChatClient> chatClient) { return engine::Make<BroadcastMgr>(std::move(chatClient)); }
     using Node::Init;
     bool Init(std::shared_ptr<Pv2::IChatClient> chatClient);
 
-    void SetKeyword(const std::string& list);  // parted by commas
-    void Start();                              // from now on it empties the chat every second
+    void SetKeyword(const std::string& list);  // separated by commas
+    void Start();                              // reads all waiting chat messages every second
     void Stop();
     void AddMessage(std::string text);
 

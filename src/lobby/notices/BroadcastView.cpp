@@ -19,11 +19,11 @@ namespace {
 
 using Pv2::MsgColor;
 
-constexpr char kName[] = "BroadcastView";  // to scripts
+constexpr char kName[] = "BroadcastView";  // for scripts
 constexpr std::size_t kMostWaiting = 20;
-constexpr float kWindow = 0.9f;  // of the banner, in each direction
+constexpr float kWindow = 0.9f;  // width and height of the visible part, as a fraction of the banner
 constexpr float kSpeed = 100;    // points a second
-constexpr float kBeat = 0.5f;    // every pause and flip
+constexpr float kBeat = 0.5f;    // seconds for every pause and flip
 constexpr float kLeastFont = 12;
 constexpr std::uint32_t kReminderFont = 26;
 constexpr bool kAboutHorizontal = true;
@@ -86,7 +86,7 @@ engine::Rgb BroadcastView::GetColor3B(MsgColor colour) {
 
 // --- The queue
 
-// The lobby's keeps off a table and the slot, which have one of their own.
+// True if the lobby's marquee must not show, because a table or the slot machine shows its own.
 bool BroadcastView::HasStandIn() const {
     const UserApplication& user = *UserApplication::sharedUserApplication();
     return m_showType == Pv2::kShowOnPages &&
@@ -137,11 +137,11 @@ void BroadcastView::ClearData() {
     m_hasData = false;
 }
 
-// --- The show
+// --- Showing a message
 
 void BroadcastView::ShowBroadcastView() {
     using namespace engine;
-    if (m_hasData && HasStandIn()) return ResetBroadcastView();  // it still ran or waited when the page opened
+    if (m_hasData && HasStandIn()) return ResetBroadcastView();  // the message is older than the other marquee
     if (!m_hasData || m_showing) return;
     m_showing = true;
     m_background->StopAllActions();

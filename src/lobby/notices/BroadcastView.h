@@ -7,25 +7,26 @@
 
 namespace PvMobile {
 
-/// The marquee: flips into view, scrolls one broadcast from right to left and flips out. Its owner asks for the next one.
+/// The marquee. It flips into view, scrolls one message from right to left, and flips out. For the next message, its owner calls
+/// `ShowBroadcastView` again.
 class BroadcastView : public engine::Node, public Pv2::BroadcastModelCallbacks {
 public:
-    /// It hears the platform only when the player is in that game now; 0 is the lobby.
+    /// The view only gets the platform's messages if `gameId` is the game that the player is in now. 0 means the lobby.
     static BroadcastView* Create(Pv2::BroadcastShowType showType, std::uint16_t gameId) {
         return engine::Make<BroadcastView>(showType, gameId);
     }
     using Node::Init;
     bool Init(Pv2::BroadcastShowType showType, std::uint16_t gameId);
 
-    void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // takes it when it is meant for this view
-    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // takes it
-    void ShowBroadcastView();                                                 // when one waits and none shows
-    void ResetBroadcastView();                                                // ends the one that shows
+    void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // queues it if it is meant for this view
+    void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // queues it
+    void ShowBroadcastView();                                                 // shows the next message, unless one is showing
+    void ResetBroadcastView();                                                // ends the message that shows
     bool HasData() const { return m_hasData; }
     bool IsShowing() const { return m_showing; }
 
     void SetShowType(Pv2::BroadcastShowType showType) { m_showType = showType; }
-    void ReCheckBroadcastType();  // drops those that aren't meant for the new type
+    void ReCheckBroadcastType();  // drops messages that aren't meant for the new type
 
     static bool CheckBroadcastType(Pv2::BroadcastShowType a, Pv2::BroadcastShowType b) { return (a & b) != 0; }
     static bool SortMessageOrder(const Pv2::BroadcastMessage& a, const Pv2::BroadcastMessage& b) { return a.priority > b.priority; }
@@ -44,7 +45,7 @@ private:
     Pv2::BroadcastShowType m_showType = 0;
     engine::Strong<engine::Node> m_background, m_clip, m_textRow;
     std::deque<Pv2::BroadcastMessage> m_queue;  // highest priority first
-    bool m_hasData = false;                     // the row holds a broadcast
+    bool m_hasData = false;                     // `m_textRow` contains a message
     bool m_showing = false;
     std::vector<LuaRegistration> m_luaNames;
 };

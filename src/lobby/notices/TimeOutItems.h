@@ -1,17 +1,17 @@
 #pragma once
 #include <string>
 
-/// What the player owned, and whose time has run out: a script tells it, and the top bar announces it. Main thread only.
+/// The player's items that have expired. A script reports them, and the top bar announces them. Main thread only.
 namespace PvMobile {
 
 struct ItemTimeOut {
     std::string itemMsg;
     int itemValue = 0;
-    int itemKind = 0;  // 1: a star, 2: an emote
+    int itemKind = 0;  // 1 for a figure, 2 for an emote
 };
 
 void SetTimeOutItem(const std::string& itemMsg, int itemValue, int itemKind);
-bool GetTimeOutItemFlags();    // there may be one
-ItemTimeOut GetTimeOutItem();  // takes the newest; when there is none, an empty one, and the flag is cleared
+bool GetTimeOutItemFlags();    // true if there may be an item to announce
+ItemTimeOut GetTimeOutItem();  // takes the newest item; if there is none, clears the flag and returns an empty one
 
 }

@@ -14,8 +14,8 @@ inline constexpr char KEY_TITLE_SCHEDULE[] = "KEY_TITLE_SCHEDULE";
 class TitleAssetsManager {
 public:
     void RequestConfig();                        // a failed download leaves the messages as they are
-    void ParseMessage(const std::string& path);  // JSON inside "<xml>"; nothing when there is no such file
-    bool GetTitleMsg(std::string& out) const;    // one by chance; false and empty: there is none
+    void ParseMessage(const std::string& path);  // the file has JSON inside "<xml>"; does nothing if it is missing
+    bool GetTitleMsg(std::string& out) const;    // a random message; false and an empty text if there is none
 
 private:
     void OnSuccess();

@@ -7,16 +7,16 @@ namespace engine {
 class Node;
 }
 
-// What the lobby's bars and menus share.
+// Functions for the lobby's bars and menus
 namespace PvMobile {
 
-/// The picture of the top bar's ground, ready to be shown.
+/// Loads the top bar's pictures, and returns the name of one of them. The default is the bar's background.
 std::string TopBarPicture(const std::string& file = "UpBar.png");
 float GetTopBgHeight();
 
-/// A scene file as large as the visible screen, and over it. An empty node when there is no such file.
+/// Loads a scene file, whose root then covers the visible screen. Returns an empty node if the file doesn't exist.
 engine::Node* LoadScreen(const std::string& sceneFile, engine::Vec2 anchor);
-/// Hidden at first. It dims what lies behind an open menu; its widget "mask" takes the taps beside it.
+/// Returns a hidden shade. It darkens the screen behind an open menu, and its widget "mask" gets the taps beside the menu.
 engine::Node* LoadScreenMask();
 
 }

@@ -81,7 +81,7 @@ void CommonLobbyMenu::UpdateTopMenu(const std::vector<AddItemImage>& items, bool
 void CommonLobbyMenu::CreateTopItem(const AddItemImage& entry, int slot) {
     auto* item = engine::LookItem::CreateFromFiles(entry.image.imgNormal, entry.image.imgPush, {}, m_onClick);
     if (!item) return;
-    if (!GetItem(entry.type)) item->SetTag(entry.type);  // a second one of a type does nothing
+    if (!GetItem(entry.type)) item->SetTag(entry.type);  // a second button of the same type gets no tag, and does nothing
     item->SetAnchor(ui::kTop);
     item->SetPosition(GetTopItemPosition(*item, slot));
     m_menu->AddChild(item);

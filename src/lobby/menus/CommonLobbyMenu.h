@@ -20,8 +20,8 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// A row of tool buttons along the top edge, from the right, with the count of unread mail. The lobby keeps it hidden: `UserInfoMenuV2`
-/// stands in its place.
+/// A row of tool buttons along the top edge, with the number of unread letters. It is always hidden: the lobby shows `UserInfoMenuV2`
+/// instead.
 class CommonLobbyMenu {
 public:
     enum COMMON_LOBBY_MENU_TYPE { FULL_TOP_MENU = 0, EMPTY_MENU = 1 };
@@ -29,14 +29,14 @@ public:
     CommonLobbyMenu(engine::Node& parent, COMMON_LOBBY_MENU_TYPE kind);
     ~CommonLobbyMenu();
 
-    /// The handler gets the item. The first slot may be kept for the "more" button.
+    /// `onClick` is called with the tapped item. `reserveFirstSlot` leaves the place at the right edge free for the "more" button.
     void CreateTopMenu(engine::Slot onClick, const std::vector<AddItemImage>& items, bool reserveFirstSlot,
                        std::shared_ptr<Pv2::IUserClient> userClient);
     void UpdateTopMenu(const std::vector<AddItemImage>& items, bool hasMore);
     void SetVisible(bool visible, COMMON_LOBBY_MENU_TYPE kind);
     void MainProcess(float dt);
 
-    engine::LookItem* GetItem(TOP_BUTTON_TYPE type) const;  // null: there is none
+    engine::LookItem* GetItem(TOP_BUTTON_TYPE type) const;  // null if there is none
     TOP_BUTTON_TYPE GetObjectType(const engine::Object* item) const;
     void SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible);
     bool GetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark) const;

@@ -8,10 +8,10 @@ namespace PvMobile {
 struct LobbyGameCellEntry {
     LobbyGameData game;
     bool isInstalled = true;
-    std::string text = {};  // below the name
+    std::string text = {};  // shown below the name
 };
 
-/// One of the platform's other apps in a list: its picture from the web, its name, and marks.
+/// A list's cell for another app of the platform, with a picture from the web, its name, and marks such as "new".
 class LobbyGameCell : public BaseCell {
 public:
     enum HotNew { MARK_NEW = 1, MARK_HOT = 2 };
@@ -24,7 +24,7 @@ public:
     void SetCellWidth(float width);
 
 private:
-    static void RunAnimation(engine::Sprite& sprite, const std::string& pattern);  // of its pictures 1 and 2
+    static void RunAnimation(engine::Sprite& sprite, const std::string& pattern);  // alternates between the pictures 1 and 2 of `pattern`
 
     ui::View m_view;
 };

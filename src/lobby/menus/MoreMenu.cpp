@@ -27,7 +27,7 @@ using engine::Widget;
 namespace {
 
 constexpr float kSlideTime = 0.3f;
-constexpr engine::Vec2 kInset{10, -12};  // of the cells, from the left and the top of their ground
+constexpr engine::Vec2 kInset{10, -12};  // offset of the list's upper right corner from that of the panel
 constexpr int kTableZ = 10, kBackZ = 1000;
 constexpr ITEM_IMAGE_STATE kDot = ITEM_IMAGE_STATE_DOT;
 
@@ -122,7 +122,8 @@ void MoreMenu::MainProcess(float) {
 
 void MoreMenu::TellBottomBar() {
     const auto missions = Pv2::PokerServiceManager::Instance()->GetBoxMissionModel();
-    const bool areTheLobbys = missions && missions->GetGameId() == 0;  // a game's may stay loaded when he comes back from its page
+    // After a visit to a game's page, the model may still have the missions of that game.
+    const bool areTheLobbys = missions && missions->GetGameId() == 0;
     const std::pair<LOBBY_LAYER_TYPE, bool> dots[] = {
         {LOBBY_LAYER_COLLECT, GetAddExtraStateVisible(TOP_BUTTON_MAIL, kDot)},
         {LOBBY_LAYER_FINANCE, VitemManager::Instance()->m_hasUnclaimedPrize},

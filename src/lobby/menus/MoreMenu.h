@@ -15,28 +15,27 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// The tool buttons in a column that slides in from the right, with marks on those behind which something waits.
+/// The "more" menu: a column of tool buttons that slides in from the right. A red dot marks a button whose page has something new.
 class MoreMenu : public engine::Node {
 public:
     static MoreMenu* Create() { return engine::Make<MoreMenu>(); }
     MoreMenu();
     ~MoreMenu() override;
 
-    /// The handler gets the cell.
+    /// `onClick` is called with the tapped cell.
     void CreateMoreItem(engine::Slot onClick, const std::vector<AddItemImage>& items, std::shared_ptr<Pv2::IUserClient> userClient);
     void UpdateMoreMenu(const std::vector<AddItemImage>& items);
     void MainProcess(float dt);
 
-    // With the click sound
-    void Switch();
-    void CloseMoreMenu();  // nothing when it is closed
+    void Switch();         // opens or closes the menu, with the click sound
+    void CloseMoreMenu();  // does nothing if the menu is closed
     bool GetIsOpen() const { return m_isOpen; }
 
     TOP_BUTTON_TYPE GetObjectType(const engine::Object* cell) const;
     void SetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark, bool visible);
     bool GetAddExtraStateVisible(TOP_BUTTON_TYPE type, ITEM_IMAGE_STATE mark) const;
 
-    bool mailOpened = false;  // since the last mail came
+    bool mailOpened = false;  // true if the player has opened the mail page since the last letter arrived
 
 private:
     void InitMoreMenu();
@@ -55,7 +54,7 @@ private:
     engine::Strong<BaseTableView> m_table;
     bool m_isOpen = false;
     bool m_mailMarkShown = false, m_boxMarkShown = false;
-    std::map<LOBBY_LAYER_TYPE, bool> m_barDots;  // as the bottom bar shows them
+    std::map<LOBBY_LAYER_TYPE, bool> m_barDots;  // the red dots that the bottom bar shows, by page
 };
 
 }

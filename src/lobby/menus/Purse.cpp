@@ -9,7 +9,7 @@ namespace PvMobile {
 
 namespace {
 
-constexpr float kRoom = 120;  // beside the coin and the diamond, in every bar
+constexpr float kRoom = 120;  // width for an amount; all bars have this much beside the coin and the diamond
 
 void Write(engine::Node* text, std::int64_t amount) {
     if (WriteText(text, Service::Common::ThousandNormalize(std::to_string(amount)))) ShrinkToWidth(*text, kRoom);

@@ -48,7 +48,8 @@ int GetVolume(Kind kind) {
 
 void SetVolume(Kind kind, int percent) {
     const auto& volume = kVolumes[kind];
-    if (KeyValueStore::GetBool(volume.wasSetKey) && percent == GetVolume(kind)) return;  // a finger on a slider tells at every move
+    // A slider calls this function for every small movement of the finger.
+    if (KeyValueStore::GetBool(volume.wasSetKey) && percent == GetVolume(kind)) return;
     KeyValueStore::SetFloat(volume.key, static_cast<float>(percent));
     UserPreferences::Instance()->SetKeyAndValue(volume.wasSetKey, true);
     ApplyVolume(kind);

@@ -94,7 +94,7 @@ void SystemMenu::SetVerticalMode() {
     for (const auto& item : m_items) item->SetRotation(-90);
     container.SetAnchor(ui::kLeft);
     container.SetPosition(DisplayFix::Percent(&strip, ui::kLeft));
-    // Turned, its left end is the upper one: it hangs from there.
+    // The strip is rotated by 90°, so its left end is now at the top.
     strip.SetRotation(90);
     strip.SetAnchor(ui::kLeft);
     const float buttonHeight = m_systemButton ? m_systemButton->ContentSize().height : GetTopBgHeight();

@@ -6,12 +6,13 @@
 namespace PvMobile {
 
 struct SystemMenuEntry {
-    std::int32_t kind = -1;  // for its maker
+    std::int32_t kind = -1;  // not used
     std::string clickSound;
     engine::Slot onLeave;
 };
 
-/// A strip of round buttons that drops from a screen's system button: "music", "sound", "shock" where the device has it, and "leave".
+/// A strip of round buttons that unfolds below a screen's system button. They are named "music", "sound", "shock" (only if the device can
+/// vibrate) and "leave".
 ///     m_menu = SystemMenu::Create();
 ///     m_menu->CreateSystemItem({-1, sound, {this, &MyStage::OnLeave}}, button);
 ///     m_menu->SetVerticalMode();
@@ -21,15 +22,15 @@ public:
     SystemMenu();
     ~SystemMenu() override;
 
-    void CreateSystemItem(const SystemMenuEntry& entry,
-                          engine::LookItem* systemButton);  // whose picture tells that it is open; may be null
-    void SetVerticalMode();                                 // down the right edge
+    /// `systemButton` looks pressed while the menu is open. It may be null.
+    void CreateSystemItem(const SystemMenuEntry& entry, engine::LookItem* systemButton);
+    void SetVerticalMode();  // puts the strip along the right edge of the screen
 
-    void Switch();  // with the click sound
+    void Switch();  // opens or closes the menu, with the click sound
     void Open();
     void Close();
     bool GetIsOpen() const { return m_isOpen; }
-    void UpdateBtn(SoundSwitches::Kind kind);  // its mark shows while it is off
+    void UpdateBtn(SoundSwitches::Kind kind);  // marks the button if its setting is off
 
 private:
     void AddItem(const char* name, const char* picture, engine::Slot onClick);

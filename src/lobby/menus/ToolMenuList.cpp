@@ -15,7 +15,7 @@ ToolMenuList GetAddToolMenuList(std::vector<ToolButtonObject> buttons) {
     std::ranges::stable_sort(buttons, {}, [](const ToolButtonObject& button) { return button.item.toolOrder; });
 
     std::size_t room = GetTopMenuMax() - 2;
-    if (buttons.size() > room) --room;  // for the "more" button
+    if (buttons.size() > room) --room;  // leaves a place for the "more" button
 
     ToolMenuList list;
     for (const ToolButtonObject& button : buttons) {

@@ -5,15 +5,15 @@
 
 namespace PvMobile {
 
-/// The tool buttons that show, where they show.
+/// The visible tool buttons of the top bar and of the "more" menu.
 struct ToolMenuList {
     std::vector<AddItemImage> top;   // from right to left
     std::vector<AddItemImage> more;  // from top to bottom
 };
 
-constexpr std::size_t GetTopMenuMax() { return 758; }
+constexpr std::size_t GetTopMenuMax() { return 758; }  // so high on purpose: in practice, the top bar has no limit
 
-ToolMenuList GetAddToolMenuList();  // of the lobby's configuration
+ToolMenuList GetAddToolMenuList();  // for the buttons of the lobby's configuration
 ToolMenuList GetAddToolMenuList(std::vector<ToolButtonObject> buttons);
 
 }

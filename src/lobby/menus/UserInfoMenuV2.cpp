@@ -47,7 +47,7 @@ struct Button {
     const char* name;
     int tag;
     int page, tab;
-    bool clicks;  // the others leave the sound to their page
+    bool clicks;  // plays the click sound; if false, the page plays a sound
 };
 
 // clang-format off
@@ -76,10 +76,10 @@ Pv2::PokerServiceManager& Services() { return *Pv2::PokerServiceManager::Instanc
 
 std::string StarPreview(int packetNo) { return Sprintf("Lua/StarResource/packet%02d/PacketPreview%02d.png", packetNo, packetNo); }
 
-/// Keeps a square picture within the head's ring.
+/// Returns a node that cuts the player's square picture to a circle.
 engine::Node* CreateRoundClip() {
     engine::Sprite* disc = engine::Sprite::Create("CommonResource/Avatar/IMG_AVATAR_CHANGER_BG_00_SMALL.png");
-    disc->SetScale(1.4f);  // its soft rim stays under the ring
+    disc->SetScale(1.4f);  // so large that the frame hides its blurred edge
     return engine::ClippingNode::Create(disc);
 }
 

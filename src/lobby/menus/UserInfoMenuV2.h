@@ -9,10 +9,10 @@
 
 namespace PvMobile {
 
-inline constexpr int kMoreMenuButton = 14;  // in place of a page's number: opens and closes the "more" menu
+inline constexpr int kMoreMenuButton = 14;  // `kButton` with this number opens or closes the "more" menu, instead of opening a page
 
-/// The lobby's top bar: the player's picture, money and diamonds, and buttons that ask the menu for pages. It also turns finished
-/// missions and what has run out into notices.
+/// The lobby's top bar: the player's picture, money and diamonds, and buttons that open pages. It also shows notices about finished
+/// missions, and about figures and emotes that have expired.
 class UserInfoMenuV2 : public engine::Node, public Pv2::AvatarChangerModelCallbacks {
 public:
     static UserInfoMenuV2* Create(std::shared_ptr<Pv2::IUserClient> userClient) {
@@ -22,12 +22,12 @@ public:
     using Node::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient);
 
-    void UpdateView();  // the buttons of the present page
+    void UpdateView();  // shows the buttons for the current page
     void UpdateMoney();
     void MainProcess(float dt);
-    engine::Node* GetSpecialButtonNode() { return m_view.Find("SpicalBtnNode"); }  // the place of the store's buttons
+    engine::Node* GetSpecialButtonNode() { return m_view.Find("SpicalBtnNode"); }  // parent of the store's buttons
 
-    // Into the web picture
+    // Change the nodes "webAvatar" and "identity", which are always hidden. The visible picture comes from `AvatarLoader`.
     void SetAvatar(std::uint32_t avatarId);
     void SetStarAvatar(std::uint32_t avatarId);
     void SetIdentity();
@@ -44,7 +44,7 @@ private:
     void InitAvatar();
     void ShowButtons(std::initializer_list<const char*> names, bool on);
     void UpdateGameButtons();
-    bool LoadFacebookAvatar(std::uint32_t avatarId);  // false: it is no social account's own picture
+    bool LoadFacebookAvatar(std::uint32_t avatarId);  // returns false if the avatar isn't the picture of a social account
     void OnClickChangeAvatar();
     void onAvatarLoaded(int tag, bool ok, const std::string& path);
 

@@ -3,16 +3,18 @@
 
 namespace PvMobile {
 
-/// How many spins of the slot follow by themselves.
+/// The number of spins that the slot machine still starts by itself.
 class AutoPlay {
 public:
     static constexpr int kEndless = -1;
 
-    // Both go round: 0, 10, 30 … 999, endless, 0. A count between two steps counts as the higher one.
+    // Change the number to the next or the previous one of: 0, 10, 30 … 999, endless, 0 … A number between two of these counts as the
+    // higher.
     void Add() { Move(1); }
     void Reduce() { Move(kStepCount - 1); }
 
-    /// Before each spin. False: the rounds are used up, and there is none.
+    /// Call this before each spin, also if the player starts it. Returns false if the spin must not start, because the last automatic one
+    /// is over.
     bool TakeRound() {
         if (m_rounds == 0) return !std::exchange(m_playing, false);
         if (m_rounds != kEndless) --m_rounds;

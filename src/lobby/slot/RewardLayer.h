@@ -12,7 +12,7 @@ class PokerSlotModel;
 
 namespace PvMobile {
 
-/// What each combination of the slot pays at the present bet, as it was when the table was made.
+/// The slot machine's pay table for the current bet. It keeps the amounts that were valid when it was created.
 class RewardLayer : public SwitchLayer {
 public:
     static RewardLayer* create(std::shared_ptr<Pv2::PokerSlotModel> model) { return engine::Make<RewardLayer>(std::move(model)); }
@@ -24,7 +24,7 @@ public:
     std::uint32_t CalculateAward(Pv2::PokerSlotMode mode, Pv2::SlotSymbol symbol, std::uint32_t count) const;
     void RunShow() override;
     void RunHide() override;
-    void KeyBackClicked(engine::Object*) override {}  // meant for the slot
+    void KeyBackClicked(engine::Object*) override {}  // `SlotLayer` gets the same event, and handles it
 
 private:
     void UpdatePage();
@@ -33,7 +33,7 @@ private:
     ui::View m_view;
     engine::Strong<MaskLayer> m_shade;
     std::vector<engine::Strong<engine::Label>> m_labels;
-    std::map<Pv2::PokerSlotMode, std::vector<std::uint32_t>> m_values;  // beside the labels
+    std::map<Pv2::PokerSlotMode, std::vector<std::uint32_t>> m_values;  // the amounts for `m_labels`, in the same order
 };
 
 }

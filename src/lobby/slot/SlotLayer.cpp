@@ -37,20 +37,20 @@ using Pv2::PokerSlotMode;
 using Velkor::FillText;
 using Effect = SlotMachine::Effect;
 
-constexpr std::uint32_t kSlotThemeId = 25001111;  // of its tasks
-constexpr std::uint32_t kMoneyFactor = 3;         // a spin needs so many bets in the purse
+constexpr std::uint32_t kSlotThemeId = 25001111;  // the missions of the slot machine have this number
+constexpr std::uint32_t kMoneyFactor = 3;         // for a spin, the player must have this many times the bet
 constexpr std::uint32_t kUsualBet = 1000;
 constexpr Pv2::SlotBetResult kTooLittleMoney = -1, kTooLittleMoneyAtPlatform = -2;
 constexpr SlotMachine::Symbols kNothing = {8, 7, 6};
 constexpr float kJackPotRollSeconds = 60;
 constexpr int kJackPotDigits = 8;
 
-// Milliseconds after the mark.
+// Milliseconds after `Mark`
 constexpr std::uint64_t kThemesFrom = 200, kJoinedFrom = 400;
 constexpr std::uint64_t kStartSoundAt = 400, kReelsStopAt = 2500, kResultFrom = 3000, kMoneyFrom = 1300;
 constexpr std::uint64_t kWinAt = 800, kScoreAt = 500, kScoreEnds = 1800;
 constexpr std::uint64_t kDiamondLandsAt = 3080, kGetBoxEnds = 4000, kOpenBoxEnds = 3000, kAmountAt = 800, kJackPotEnds = 5000;
-constexpr float kLongestOpening = 20, kLongestSpin = 60;  // seconds that he has waited for an answer
+constexpr float kLongestOpening = 20, kLongestSpin = 60;  // seconds to wait for the platform, compared with `m_waited`
 
 UserApplication& User() { return *UserApplication::sharedUserApplication(); }
 std::shared_ptr<Pv2::PrizeActivityModel> Tasks() { return Pv2::PokerServiceManager::Instance()->GetPrizeActivityModel(); }
@@ -124,7 +124,7 @@ void SlotLayer::Update(float dt) {
 void SlotLayer::Enter(POKER_SLOT state) {
     m_state = state;
     m_step = 0;
-    // The reels are timed from the bet, and the purse from the last thing that was shown.
+    // `POKER_SLOT_ROLLING` measures its time from the bet, and `POKER_SLOT_IDLE` from the last effect.
     if (state != POKER_SLOT_ROLLING && state != POKER_SLOT_IDLE) Mark();
     m_machine->RemoveEffect();
     if (state == POKER_SLOT_IDLE) CheckIsPrizeActivityComplete();
@@ -140,7 +140,7 @@ void SlotLayer::Mark() {
 
 bool SlotLayer::Passed(std::uint64_t milliseconds) const { return Velkor::TickClock::Now() - m_mark > milliseconds; }
 
-/// True once, when the state is at this step and the time has passed. It goes on to the next step.
+/// Returns true once: when the current state is at this step, and this much time has passed since `Mark`. Then the next step begins.
 bool SlotLayer::Reaches(int step, std::uint64_t milliseconds) {
     if (m_step != step || !Passed(milliseconds)) return false;
     ++m_step;
@@ -225,7 +225,7 @@ void SlotLayer::StepOpenBox() {
 }
 
 void SlotLayer::StepJackPot() {
-    // Not the counter's number: the platform has begun the next jackpot by now.
+    // The counter may already show the next jackpot, so don't take the amount from there.
     if (Reaches(0, kAmountAt)) m_machine->WriteOnEffect(m_result.win);
     if (!Passed(kJackPotEnds)) return;
     UpdateOnlineJp(0);
@@ -241,7 +241,7 @@ void SlotLayer::GiveUp() {
     const bool isRefused = rooms.GetAutoThemeData().themeInfo.themeName.empty() && !rooms.GetOptionalThemeData().empty();
     EndLoading();
     OnClickHideLayer();
-    if (m_state != POKER_SLOT_CLOSED) return;  // while it still slides in; the next frame tries again
+    if (m_state != POKER_SLOT_CLOSED) return;  // the page can't close while it is sliding in; the next frame tries again
     if (isRefused && LacksMoney()) return ShowErrorMessage(kTooLittleMoney);
     TellPlayer("此項目目前維修中，請靜候片刻，感謝您的耐心等候。");
 }
@@ -261,7 +261,7 @@ void SlotLayer::StartBet() {
     Enter(POKER_SLOT_WAIT_RESULT);
     m_startSoundPending = true;
     m_machine->StartReels();
-    ShowBet();  // in place of the last win
+    ShowBet();  // replaces the text about the last win
     const std::uint32_t bet = Setting()->bet;
     m_model->SendCommand(Pv2::Command(Pv2::SlotCode::Bet, Pv2::PokerSlotPlayerBetData{Setting()->mode, bet}));
     GoogleAnalyticsCross::Instance()->SendEvent("SLOT", "BET", std::to_string(bet), static_cast<std::int32_t>(bet));
@@ -343,7 +343,7 @@ void SlotLayer::OnPokerSlotJP(Pv2::PokerSlotJP amounts) {
 }
 
 void SlotLayer::UpdateOnlineJp(std::uint32_t amount) {
-    // At first it begins a little lower, so that it is seen to roll.
+    // The first time, the counter starts a little below the amount, so that the player sees it roll.
     const std::int64_t step = m_model->m_currentMode == PokerSlotMode::Big ? 5000 : 1000;
     const std::int64_t from = m_shownJackPot ? std::min(*m_shownJackPot, amount) : std::max<std::int64_t>(0, amount + 1 - 2 * step);
     RollNumber& counter = m_machine->JackPotCounter();
@@ -363,7 +363,8 @@ void SlotLayer::OnPokerSlotMultipleInfo(unsigned orderId, Pv2::MultipleInfo info
 }
 
 void SlotLayer::UpdateRanking() {
-    GameRanking::ProcessRankCommand(GameClient::BigTwo);  // the room's own, which nobody shows here, would pile up
+    // The rankings of the Big Two room aren't shown here, but their commands would pile up.
+    GameRanking::ProcessRankCommand(GameClient::BigTwo);
     const auto rankings = m_model->GetSlotRankingModel();
     if (!rankings) return;
     rankings->ProcessRankingCommand();
@@ -414,7 +415,7 @@ void SlotLayer::OnClickRewardLayer() {
 
 void SlotLayer::OnClickRankLayer() {
     const auto rankings = m_model->GetSlotRankingModel();
-    if (rankings) rankings->m_defaultOrderId = static_cast<unsigned>(m_model->m_currentMode);  // each bet has its own
+    if (rankings) rankings->m_defaultOrderId = static_cast<unsigned>(m_model->m_currentMode);  // each bet has its own ranking
     GameRanking::Instance()->RunShowContest(rankings, LOBBY_LAYER_SLOT);
 }
 
@@ -430,10 +431,10 @@ void SlotLayer::OnClickMissionLayer() {
 void SlotLayer::OnClickHideLayer() {
     if (!IsAtRest()) return;
     Events::Send(LobbyEvent::kSwitchLayer, this);
-    if (!IsAtRest()) PlayClick();  // else the lobby didn't let it go
+    if (!IsAtRest()) PlayClick();  // the lobby has accepted the event, and the page is sliding out
 }
 
-// The lobby may also go to another page by itself, as when he was put out.
+// The lobby may also close this page by itself, for example after the platform has removed the player from the room.
 void SlotLayer::RunHide() {
     if (IsAtRest()) DoLeft();
     SwitchLayer::RunHide();
@@ -441,7 +442,8 @@ void SlotLayer::RunHide() {
 
 void SlotLayer::DoLeft() {
     m_state = POKER_SLOT_CLOSED;
-    if (Setting()) Setting()->diamonds %= Pv2::kSlotDiamonds;  // a box that he doesn't see open is paid all the same
+    // If the box is full, the platform has paid its prize, even if the player leaves before it opens on the screen.
+    if (Setting()) Setting()->diamonds %= Pv2::kSlotDiamonds;
     Events::Send(LobbyEvent::kLeftGame);
     User().Leave(GameClient::BigTwo);
 }

@@ -13,7 +13,8 @@ class BroadcastView;
 class MissionLayer;
 class RewardLayer;
 
-/// The lobby's slot machine. It is played inside a room of Big Two, which the page has the lobby join; the platform decides each spin.
+/// The page of the slot machine. It can only be played from inside a room of Big Two, so the page first asks the lobby to join one. The
+/// platform decides the result of each spin.
 class SlotLayer : public SwitchLayer, public Pv2::PokerSlotModelCallbacks {
 public:
     enum POKER_SLOT {
@@ -31,7 +32,7 @@ public:
         POKER_SLOT_CLOSED,
     };
 
-    /// Null without the slot's model.
+    /// Returns null if the slot machine's model doesn't exist.
     static SlotLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, bool showsDiamonds) {
         return engine::Make<SlotLayer>(std::move(userClient), showsDiamonds);
     }
@@ -58,7 +59,7 @@ protected:
     bool OnTouchBegan(engine::Touch& touch) override;
 
 private:
-    /// How a spin has ended, and the state that shows it.
+    /// The result of a spin, and the state that shows it.
     struct Result {
         SlotMachine::Symbols symbols = {};
         std::uint32_t win = 0;
@@ -66,11 +67,11 @@ private:
     };
 
     void CreateMachine(bool showsDiamonds);
-    Pv2::PokerSlotNewSetting* Setting() const { return m_model->GetPokerSlotSetting(); }  // of the present mode; null: none
+    Pv2::PokerSlotNewSetting* Setting() const { return m_model->GetPokerSlotSetting(); }  // for the chosen bet; may be null
 
     void Enter(POKER_SLOT state);
-    void Mark();
-    bool Passed(std::uint64_t milliseconds) const;  // since the mark
+    void Mark();                                    // notes the time; later waits are measured from here
+    bool Passed(std::uint64_t milliseconds) const;  // true if this much time has passed since `Mark`
     bool Reaches(int step, std::uint64_t milliseconds);
     void StepWaitThemes();
     void StepLoading();
@@ -112,18 +113,18 @@ private:
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::PokerSlotModel> m_model;
     POKER_SLOT m_state = POKER_SLOT_WAIT_THEMES;
-    std::uint64_t m_mark = 0;  // of the tick clock
-    float m_waited = 0;        // seconds since then, without those in another app
-    int m_step = 0;            // within the state
+    std::uint64_t m_mark = 0;  // time of the last `Mark`
+    float m_waited = 0;        // seconds since then, without the time that the player spent in another app
+    int m_step = 0;            // how far the current state has got; see `Reaches`
     bool m_startSoundPending = false;
     LoadingHold m_loading;
     Result m_result;
     AutoPlay m_autoPlay;
     std::optional<std::uint32_t> m_shownJackPot;
-    std::set<Pv2::PokerSlotMode> m_multiples;  // the modes whose scores count several times now
+    std::set<Pv2::PokerSlotMode> m_multiples;  // the bets whose ranking multiplies the points now
     engine::Strong<SlotMachine> m_machine;
     engine::Strong<BroadcastView> m_marquee;
-    // Null until they are first opened.
+    // Null until the player opens them for the first time
     engine::Strong<RewardLayer> m_rewardLayer;
     engine::Strong<MissionLayer> m_missionLayer;
 };

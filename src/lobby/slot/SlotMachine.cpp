@@ -80,7 +80,7 @@ const ui::Rows kEdge{"CommonResource/", {
 }};
 // clang-format on
 
-/// The reel that stops after the others. Beyond the last: none does.
+/// Returns the index of the reel that stops later than the others, or the number of reels if all stop at the same time.
 std::size_t LateReel(const SlotMachine::Symbols& symbols) {
     const auto equals = [&](std::size_t reel) { return std::ranges::count(symbols, symbols[reel]); };
     if (equals(0) == Pv2::kSlotReels) return Velkor::GenRandomUint(0, Pv2::kSlotReels);
@@ -139,7 +139,7 @@ void SlotMachine::CreateDiamondBar() {
 
 bool SlotMachine::IsTouchedPullRod(Vec2 world) { return kRodArea.Contains(world); }
 
-// The small buttons answer further out too, except towards each other.
+// The touch areas of the two small buttons are larger than the buttons, except on the sides that face each other.
 bool SlotMachine::IsNear(std::string_view name, Vec2 world, bool isTop) {
     constexpr float kBeside = 40, kInner = 10, kOuter = 80;
     const Node& button = m_view.Node(name);

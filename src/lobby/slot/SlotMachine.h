@@ -12,7 +12,7 @@ namespace PvMobile {
 class RollNumber;
 class SlotRollSprite;
 
-/// All that the slot shows. It knows neither the model nor the course of a spin.
+/// All views of the slot machine. `SlotLayer` decides what they show, and when.
 class SlotMachine : public engine::Node {
 public:
     using Symbols = std::array<Pv2::SlotSymbol, Pv2::kSlotReels>;
@@ -24,7 +24,7 @@ public:
     using Node::Init;
     bool Init(bool showsDiamonds);
 
-    /// "slotBack", "slotAwards", "slotRank", "slotActivity", "spin", "betSmall" or "betBig"
+    /// The buttons are "slotBack", "slotAwards", "slotRank", "slotActivity", "spin", "betSmall" and "betBig".
     void OnClick(std::string_view button, engine::Slot onClick) { m_view.OnClick(button, std::move(onClick)); }
     static bool IsTouchedPullRod(engine::Vec2 world);
     bool IsTouchedTopAutoPlay(engine::Vec2 world) { return IsNear("moreRounds", world, true); }
@@ -33,7 +33,7 @@ public:
     void ShowMoney(int coins, int diamonds);
     void ShowMessage(const std::string& text);
     void ShowMode(Pv2::PokerSlotMode mode);
-    void ShowRounds(int rounds);  // below 0: endless
+    void ShowRounds(int rounds);  // a negative number means endless
     void ShowRodTip() { m_view.Show("rodTip"); }
     void ShowActivityButton(bool show);
     void ShowRankButton(bool show);
@@ -41,12 +41,12 @@ public:
     void SetMultipleLight(bool on);
     RollNumber& JackPotCounter() const { return *m_jackPot; }
 
-    void StartReels();  // and pulls the rod
-    /// The reel that decides the win takes its time.
+    void StartReels();  // also plays the rod's animation
+    /// Stops the reels at these symbols. The reel that decides whether the player wins stops later than the others.
     void StopReels(const Symbols& symbols);
     bool AreReelsStopped() const;
 
-    void PlayEffect(Effect effect);  // in place of the one before
+    void PlayEffect(Effect effect);  // replaces the previous effect
     void WriteOnEffect(std::uint32_t amount);
     void RemoveEffect();
 
@@ -57,7 +57,7 @@ private:
 
     ui::View m_view;
     std::array<engine::Strong<SlotRollSprite>, Pv2::kSlotReels> m_reels;
-    std::vector<engine::Strong<engine::Node>> m_bar;  // three empty places, then the diamonds in them
+    std::vector<engine::Strong<engine::Node>> m_bar;  // first the three empty places for diamonds, then the three diamonds
     engine::Strong<RollNumber> m_jackPot;
     engine::Strong<AnimationSpriteFrames> m_rod;
     engine::Strong<engine::Node> m_effect;

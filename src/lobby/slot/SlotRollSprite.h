@@ -6,14 +6,14 @@
 
 namespace PvMobile {
 
-/// One reel: its symbols pass downwards through a window, until it has been given one to stop on.
+/// One reel of the slot machine. Its symbols move down through a window, one after another.
 class SlotRollSprite : public engine::Node {
 public:
     static SlotRollSprite* create() { return engine::Make<SlotRollSprite>(); }
     bool Init() override;
 
-    void Run(float step);  // seconds that a symbol takes to pass
-    /// It rolls on, and slows down over its last two steps.
+    void Run(float step);  // `step` is the time from one symbol to the next, in seconds
+    /// Stops the reel at this symbol. Until it comes, the reel rolls on, and slows down over the last two symbols.
     void AnchorSymbol(Pv2::SlotSymbol symbol) { m_target = symbol % Pv2::kSlotSymbols; }
 
     bool IsStopped() const { return m_stopped; }

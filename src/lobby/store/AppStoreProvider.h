@@ -17,7 +17,8 @@ struct AppStoreRequestEntry {
 
 }
 
-/// Where a store's bridge tells the screens of a purchase, and keeps its receipts. Main thread only, but for the receipts.
+/// For app stores that report their purchases by themselves: it passes their reports to the screens, and keeps the receipts. The present
+/// host app has no such store, so nothing but tests calls these functions. Main thread only, except for the receipts.
 class AppStoreProvider {
 public:
     AppStoreProvider() = delete;
@@ -32,14 +33,14 @@ public:
     static void BuyProductComplete(const char* text);
     static void TransactionsResult(int, const char*) {}
 
-    /// Keeps one receipt for each product of the purchase in progress. What doesn't fit an entry is refused.
+    /// Keeps one receipt for each product of the current purchase. Refuses a key or a receipt that is too long for an entry.
     static void PrepareReceipt(const char* key, const char* receipt, int keyLength, int receiptLength);
 
     static void GetPurchaseName(char* out);
-    static void GetPurchaseProductId(char* out);  // leaves it alone when there is none
+    static void GetPurchaseProductId(char* out);  // doesn't write to `out` if there is no product
     static void GetPurchaseAccountId(int& out) { out = s_accountId; }
 
-    // The purchase in progress, as the bridge sets it
+    // The current purchase. The code for the store sets these.
     static inline std::string s_purchaseName, s_productId;
     static inline int s_accountId = 0;
 

@@ -49,7 +49,7 @@ const ui::Rows kRows{"CommonResource/Collapse/", {
 }};
 // clang-format on
 
-/// The end: none is enough.
+/// Returns the end of the list if no product is enough.
 auto FirstSufficient(const std::vector<ProductInfo>& products, int neededAmount) {
     return std::ranges::find_if(products, [&](const ProductInfo& product) { return product.price >= neededAmount / kCoinsPerDollar; });
 }
@@ -92,7 +92,7 @@ bool CollapseView::Show(int neededAmount, const std::string& title, bool showMor
     std::erase_if(products, [](const ProductInfo& product) { return product.productId.find(".hide_") == std::string::npos; });
     if (products.empty()) return false;
 
-    // One more than just enough.
+    // Offer not the first product that is enough, but the next larger one.
     const auto sufficient = FirstSufficient(products, neededAmount);
     if (!Offer(products.end() - sufficient > 1 ? sufficient[1] : products.back(), showMore)) return false;
     if (!title.empty()) m_view.Write("title", title);

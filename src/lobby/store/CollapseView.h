@@ -15,17 +15,17 @@ namespace PvMobile {
 
 class DepositModelAndroid;
 
-/// Offers a player who is short of money one product that covers what he lacks, over whatever he sees.
-/// It asks for its products once for each login.
+/// The quick offer for a player who has too little money: a dialog with one product that covers the missing amount. It can open over every
+/// page and table. It requests the list of products once after each login.
 class CollapseView : public engine::Layer, public IStoreCallbacks {
 public:
     static CollapseView* GetInstance();
-    void updateAndroid(float);  // every frame of the lobby
+    void updateAndroid(float);  // called every 0.1 s while the player is in the lobby
 
-    // False: there is no offer, and the caller tells the player himself.
+    // These return false if there is nothing to offer. Then the caller must inform the player.
     bool Show(int neededAmount, const std::string& title, bool showMore);
     bool ShowWithDiamond(int neededAmount, bool showMore);
-    bool Close();  // for the back key; false: it doesn't show
+    bool Close();  // called by the back key; returns false if the offer isn't open
 
     void OnUserCancelPurchase() override;
     void BuyProductComplete() override;
@@ -46,7 +46,7 @@ private:
     void OnClickClose();
 
     static inline CollapseView* g_CollapseView = nullptr;
-    std::weak_ptr<Pv2::IUserClient> m_userClient;  // for which the model was made
+    std::weak_ptr<Pv2::IUserClient> m_userClient;  // the user client that `m_model` uses
     std::unique_ptr<DepositModelAndroid> m_model;
     ui::View m_view;
     std::string m_productId;

@@ -16,10 +16,10 @@ namespace {
 
 const std::string kFolder = "CommonResource/Deposit/";
 constexpr float kRowShare = 0.44f;       // of the screen below the top bar
-constexpr engine::Rgb kRim{90, 45, 10};  // the tiles are light
+constexpr engine::Rgb kRim{90, 45, 10};  // dark, because the tiles are light
 constexpr int kLastCoinPicture = 14, kLastDiamondPicture = 10;
 
-/// The dearer a product, the larger its heap.
+/// Returns a picture of coins or diamonds. The more expensive the product is, the more of them the picture shows.
 std::string PictureOf(Pv2::PrizeKind kind, int number) {
     if (kind == Pv2::PrizeKind::Diamond) return Sprintf("IMG_DEPOSIT_DIAMOND_%02d.png", std::min(number, kLastDiamondPicture));
     return Sprintf("IMG_DEPOSIT_ICOIN_%02d.png", std::min(number, kLastCoinPicture));

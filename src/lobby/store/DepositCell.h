@@ -6,7 +6,8 @@
 
 namespace PvMobile {
 
-/// A row of the store. A tap on a product chooses it, and then counts as a tap on the row.
+/// A row of products in the store. When the player taps a product, the row notes it as the chosen one. After that, the same tap counts as a
+/// tap on the row.
 class DepositCell : public BaseCell {
 public:
     static constexpr std::size_t kProductsPerRow = 4;

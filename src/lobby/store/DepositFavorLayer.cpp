@@ -67,7 +67,7 @@ const ui::Rows kPanel{"", {
 }};
 // clang-format on
 
-/// From a spot in the panel to where the node stands, and up to its size.
+/// Returns an animation: the node flies from a point in the panel to its present position, and grows to its present size.
 Action* FlyIn(Node& node, float delay, float fromScale) {
     Action* const flight = Together({EaseOut(MoveTo(kFlight, node.Position())), ScaleTo(kFlight, node.Scale())});
     node.SetPosition(DisplayFix::Percent(node.Parent(), kCoinSource));
@@ -150,7 +150,7 @@ void DepositFavorLayer::RunDiscountAnimate() {
         Forever(Sequence({EaseOut(ScaleTo(0.4f, 1.1f)), EaseIn(ScaleTo(0.4f, 0.9f)), EaseIn(ScaleTo(0.4f, 1))})));
 }
 
-// The next offer may have come by now, and the player hasn't seen its price.
+// Also true if the next offer has already arrived, because the player hasn't seen its price.
 bool DepositFavorLayer::IsOver() const {
     const DepositFavorModel& model = *DepositFavorModel::Instance();
     return !model.IsAllow() || IsFavorTimeUp() || model.GetPlayerFavorDetailData().productId != m_productId;
@@ -180,7 +180,7 @@ void DepositFavorLayer::BuyProductComplete() {
 void DepositFavorLayer::OnBtnCloseClick() {
     if (!IsAtRest() || m_isCloseConfirmed) return;
     MsgBoxMgr::GetInstance()->setDelayShow(false);
-    m_loginCode.End();  // or the store would cover the question
+    m_loginCode.End();  // otherwise the host's store could open, and cover the question
     AskPlayer("離開後無法享有此儲值優惠，確定要離開嗎？", {this, &DepositFavorLayer::OnConfirmCloseClick});
 }
 

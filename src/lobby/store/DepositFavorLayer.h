@@ -6,7 +6,7 @@
 
 namespace PvMobile {
 
-/// The page of the offer for a limited time. It closes itself when the offer is bought or over.
+/// The page of the special offer that ends at a certain time. It closes when the player has bought the offer, or when that time comes.
 class DepositFavorLayer : public SwitchLayer, public TracingStoreCallbacks {
 public:
     enum StyleType { STYLE_NORMAL = 0, STYLE_VIP = 1 };
@@ -35,7 +35,7 @@ private:
     void OnConfirmCloseClick();
 
     ui::View m_view;
-    std::string m_productId;  // of the offer that it shows
+    std::string m_productId;  // the product that the page shows
     bool m_isCloseConfirmed = false;
 };
 

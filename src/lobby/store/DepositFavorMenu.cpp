@@ -88,7 +88,7 @@ void DepositFavorMenu::ChangeFavorBtnAct(float seconds) {
     Fade(m_view.Node(kBig), !m_isInOffer, seconds);
     Fade(m_view.Node(kSmall), m_isInOffer, seconds);
     Fade(m_view.Node(kFavor), m_isInOffer, seconds);
-    // While they cross, a tap goes to those that are coming.
+    // During the fade, only the buttons that appear can be tapped.
     m_view.Get<Widget>(kBig).SetTouchEnabled(!m_isInOffer);
     m_view.Get<Widget>(kSmall).SetTouchEnabled(m_isInOffer);
     m_view.Get<Widget>(kFavor).SetTouchEnabled(m_isInOffer);

@@ -12,17 +12,19 @@ class Timeline;
 
 namespace PvMobile {
 
-/// The top bar's way to the store: one large button, or a small one beside that of the offer while there is one.
+/// The top bar's buttons for the store. Usually there is one large button. While there is a special offer, there are two small ones: for
+/// the store and for the offer.
 class DepositFavorMenu : public engine::Node, public Pv2::DepositFavorModelCallbacks {
 public:
-    /// The buttons open their pages by events.
+    /// The first argument isn't used, because the buttons send events to open their pages.
     static DepositFavorMenu* create(engine::Slot /*openDeposit*/, engine::Node* topBar) { return engine::Make<DepositFavorMenu>(topBar); }
     DepositFavorMenu();
     ~DepositFavorMenu() override;
     using Node::Init;
     bool Init(engine::Node* topBar);
 
-    void OnSetDepositFavorBtnPos(float lowerBy);  // of the countdown, while it shows
+    // These change the text of the countdown, if it is visible.
+    void OnSetDepositFavorBtnPos(float lowerBy);
     void OnSetDepositFavorBtnColor(engine::Rgb colour);
 
     void FavorTimeStart() override;
@@ -39,7 +41,7 @@ private:
     void RefreshRemainingSeconds();
 
     ui::View m_view;
-    std::map<std::string, engine::Strong<engine::Timeline>> m_timelines;  // by button
+    std::map<std::string, engine::Strong<engine::Timeline>> m_timelines;  // by the button's name
     bool m_isInOffer = false;
     int m_shownSecond = -1;
     float m_timeTextY = 0;

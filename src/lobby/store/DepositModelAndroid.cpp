@@ -22,12 +22,13 @@ using Velkor::Trace::WriteInfo;
 namespace {
 
 constexpr std::uint64_t kFreshSeconds = 119;
-constexpr int kLongestWait = 15;  // seconds: the loading view holds the player
+constexpr int kLongestWait = 15;  // seconds, during which the loading view blocks all touches
 constexpr int kPlatform = 1, kTransOption = 41;
 constexpr char kAppVersion[] = "2.0";
 constexpr float kHighestPrice = 1e9f;
 
-/// The two oldest products list their hidden products apart, and know only the first form of the store's billing.
+/// True for the company's two oldest apps. They request hidden products in another way, and support only the first version of the store's
+/// billing.
 constexpr bool kIsOldProduct = ConfigCross::GAME_KIND == 2 || ConfigCross::GAME_KIND == 79;
 
 int ServerGroup(PrizeKind kind) { return kind == PrizeKind::Money ? 10 : 10010; }
@@ -53,7 +54,7 @@ bool ReadProduct(const Velkor::XmlNode& element, bool withId, ProductInfo& produ
            product.price < kHighestPrice && Velkor::Lexical::StringToIntegerConverter().Apply(product.point, element.ChildText("Point"));
 }
 
-/// Nothing: it is no list. Of one that goes bad, the products before stay.
+/// Returns no value if the text isn't a product list. If a product can't be read, returns only the products before it.
 std::optional<std::vector<ProductInfo>> ParseProductList(PrizeKind kind, const std::string& text, bool hidden) {
     const auto root = Velkor::XmlNode::Parse(text);
     if (!root || root->name != "XML") {

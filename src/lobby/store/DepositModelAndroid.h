@@ -14,25 +14,27 @@ class IUserClient;
 
 namespace PvMobile {
 
-/// The products that the platform sells, and the address of the page where one is paid. Main thread only.
+/// The lists of products that the platform sells for real money, and the address of the page on which the player pays for one. Main thread
+/// only.
 class DepositModelAndroid {
 public:
     explicit DepositModelAndroid(std::shared_ptr<Pv2::IUserClient> userClient);
     ~DepositModelAndroid();
     void setCallback(DepositModelAndroidCallback* listener) { m_listener.Set(listener); }
     DepositModelAndroidCallback* getCallback() const { return m_listener.Get(); }
-    void Process();  // every frame
+    void Process();  // call this regularly while a request is open
 
-    // A hidden list has the products' ids; there is one of coins only. A request that fails leaves the list as it was.
+    // With `hidden`, these functions use the list for the quick offer (`CollapseView`), whose products are bought in the host's store. Only
+    // that list contains product ids, and it exists for coins only. After a failed request, the old list stays.
     void RequestProductList(Pv2::PrizeKind kind, bool hidden);
     bool IsNeedUpdateProductList(Pv2::PrizeKind kind) const;
-    bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // false: none has come
+    bool GetProductList(Pv2::PrizeKind kind, std::vector<Pv2::ProductInfo>& out, bool hidden) const;  // returns false before the first list
 
     std::string GetPayWebURL(const Pv2::ProductInfo& product, const std::string& loginCode) const;
 
 private:
     struct ProductListInfo {
-        std::uint64_t updateTime = 0;  // of the tick clock
+        std::uint64_t updateTime = 0;  // milliseconds of `TickClock`
         std::vector<Pv2::ProductInfo> products;
     };
 

@@ -136,7 +136,7 @@ void DepositView::ShowProductList() {
 void DepositView::OnProductClick(BaseCell* sender) {
     auto& row = static_cast<DepositCell&>(*sender);
     const bool isChosen = row.getType() == DepositCell::PRODUCT_CHOSEN;
-    row.setType(DepositCell::NOTHING_CHOSEN);  // or a later tap beside the products would buy this one
+    row.setType(DepositCell::NOTHING_CHOSEN);  // otherwise a later tap beside the products would buy this one again
     if (m_state == DEPOSIT_STATE_PAYING) return;
     Velkor::Trace::WriteInfo("buy product : %s", row.getProductInfo().productId);
     if (!isChosen) return;
@@ -166,7 +166,7 @@ void DepositView::BuyProductComplete() {
 void DepositView::KeyBackClicked(engine::Object* sender) {
     const bool isCodeAwaited{m_loginCode};
     CommonLayer::KeyBackClicked(sender);
-    if (isCodeAwaited && !m_loginCode) m_state = DEPOSIT_STATE_IDLE;  // its page won't come
+    if (isCodeAwaited && !m_loginCode) m_state = DEPOSIT_STATE_IDLE;  // the back key has cancelled the payment page
 }
 
 void DepositView::HideView() {

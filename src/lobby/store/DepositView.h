@@ -58,7 +58,7 @@ private:
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     Velkor::FiniteState<DEPOSIT_STATE, DEPOSIT_STATE_NOT_STARTED> m_state;
     std::unique_ptr<DepositModelAndroid> m_model;
-    engine::Strong<BaseTableView> m_tableView;  // while the page is there
+    engine::Strong<BaseTableView> m_tableView;  // null unless the page is shown
     engine::Strong<engine::Label> m_whyEmpty;
     bool m_tabFlag = false;
     LoadingHold m_loading;

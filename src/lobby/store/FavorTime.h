@@ -6,10 +6,10 @@
 
 namespace PvMobile {
 
-/// For the screens an offer is over a little before its end.
+/// True if the special offer has less than 0.1 s left. Then the screens already treat it as ended.
 inline bool IsFavorTimeUp() { return Pv2::DepositFavorModel::Instance()->GetRemainTime() < 100; }
 
-/// Fills the pattern with the minutes and the seconds that are left of the offer. Whole days aren't shown.
+/// Fills the pattern with the minutes and seconds until the offer ends. Whole days aren't counted.
 inline std::string FavorTimeText(const char* pattern) {
     const int seconds = Pv2::DepositFavorModel::Instance()->GetRemainTime() / 1000;
     return Velkor::Sprintf(pattern, seconds / 60 % (24 * 60), seconds % 60);

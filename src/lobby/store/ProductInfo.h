@@ -5,10 +5,10 @@
 
 namespace Pv2 {
 
-/// So many coins or diamonds for so much real money.
+/// An amount of coins or diamonds that the player can buy for real money.
 struct ProductInfo {
     PrizeKind kind = PrizeKind::Money;
-    std::string productId;  // known in hidden lists only
+    std::string productId;  // only in hidden lists; see `DepositModelAndroid`
     std::string name;
     std::string description;
     float price = 0;
@@ -20,7 +20,7 @@ struct ProductInfo {
 
 namespace PvMobile {
 
-/// A stored number that says on which list the store opens next.
+/// Key of a stored `DepositTag`: the list with which the store opens the next time.
 inline constexpr char kDepositTag[] = "DEPOSIT_TAG";
 enum DepositTag { DEPOSIT_TAG_COINS = 0, DEPOSIT_TAG_DIAMONDS = 1 };
 

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// What a store's bridge tells through `AppStoreProvider`.
+/// Reports about a purchase, which an app store sends through `AppStoreProvider`.
 class IStoreCallbacks : public Velkor::Watched {
 public:
     virtual void OnUserCancelPurchase() {}
@@ -26,7 +26,7 @@ protected:
     ~IStoreCallbacks() = default;
 };
 
-/// Base of the pages that trace what the store tells, under their own name.
+/// Base of pages that trace these reports. Each trace line begins with the page's name.
 class TracingStoreCallbacks : public IStoreCallbacks {
 public:
     void OnNotifyRechargeLoading() override { Trace("OnNotifyRechargeLoading"); }
@@ -51,7 +51,7 @@ private:
     const char* const m_tracedAs;
 };
 
-/// Hears of the lists of a `DepositModelAndroid`.
+/// Called when a `DepositModelAndroid` has received a list of products, or couldn't get one.
 class DepositModelAndroidCallback : public Velkor::Watched {
 public:
     virtual void OnProductSuccessCallback(const Pv2::PrizeKind&) {}

@@ -11,16 +11,16 @@ class WebSprite;
 /// How the lobby's screens show one kind of prize.
 struct PrizeLook {
     Pv2::PrizeKind kind;
-    bool isAmount;  // a sum, written before its name; otherwise so many pieces, written behind it
-    // Its picture. Empty: none.
+    bool isAmount;  // true for money and points ("500 diamonds"); false for things that are counted ("box X 2")
+    // Names of picture files; empty if there is no picture
     const char* inBox;
     const char* inTask;
     const char* inInvitation;
 
-    static const PrizeLook& Of(const std::string& prizeCode);  // one that can't be read is of no kind
+    static const PrizeLook& Of(const std::string& prizeCode);  // if the code can't be read, the look of `PrizeKind::None`
 };
 
-/// Asks the web for the picture of the item that the code names. False: it names none.
+/// Downloads the picture of the item that the prize code names. Returns false if it names no item.
 bool LoadItemPicture(WebSprite& sprite, const std::string& prizeCode);
 
 }

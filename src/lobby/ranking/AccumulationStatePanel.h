@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// The standing in a ranking whose scores add up.
+/// Shows a ranking in which the scores of all rounds are added up.
 class AccumulationStatePanel : public BaseStatePanel {
 public:
     void InitPanel(engine::Node*, std::shared_ptr<Pv2::IUserClient> userClient) override {

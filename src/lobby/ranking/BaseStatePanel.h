@@ -4,7 +4,8 @@
 
 namespace PvMobile {
 
-/// What a table shows of one ranking: name and period, the player between his neighbours, the multiplier period and the award in reach.
+/// Shows one ranking at a table: its name and period, the local player between the players one rank above and below, the time in which
+/// scores are multiplied, and a prize.
 class BaseStatePanel : public engine::Node, public Pv2::RankingBaseModelCallbacks {
 public:
     struct RankScoreInfo {
@@ -12,7 +13,7 @@ public:
         std::int32_t score = 0;
         std::wstring nickname;
 
-        // "--" for what isn't there.
+        // These return "--" if there is no value.
         std::string GetRankString() const;
         std::string GetScoreString() const;
         std::string GetRankName() const;
@@ -22,7 +23,7 @@ public:
     virtual void SetRankingModel(std::shared_ptr<Pv2::RankingBaseModel> model);
     virtual void RequestCurrentRoundScore() {}
 
-    // Show what the model holds now.
+    // Update the view with the model's present data.
     void SetRankingName();
     void SetRankingDataUser();
     void UpdateAward();
@@ -34,10 +35,10 @@ public:
     bool IsOnScoreMultipleTime() const;
 
 protected:
-    /// Where the kinds of panel differ. Places are fractions of the board.
+    /// The layout of the derived classes. Positions and distances are fractions of the board.
     struct TableLayout {
         float fontSize;
-        float firstStep, step;  // from the captions to the first row, and on to the next
+        float firstStep, step;  // distance from the captions to the first row, and from each row to the next
         engine::Vec2 award;
         float awardScale;
         engine::Vec2 highlight;

@@ -49,7 +49,7 @@ bool GameRanking::ShowsForThisAccount() const {
 
 void GameRanking::RunShowContest(GameClientId gameClientId, int layerType) {
     if (ShowsForThisAccount() && gameClientId == m_rankingKey) return;
-    m_panel = nullptr;  // one that shows stays below
+    m_panel = nullptr;  // if the old panel is visible, it stays below the new one
     RunShowContest(RankingsOf(gameClientId), layerType);
     m_rankingKey = gameClientId;
 }

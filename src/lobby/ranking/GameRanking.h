@@ -5,23 +5,23 @@
 
 namespace PvMobile {
 
-/// The rankings of the games that were joined, and their panel above the whole stage, for native screens and scripts alike.
+/// Shows the rankings of joined games in a panel, which covers the whole stage. Native screens and scripts use this class.
 /// Main thread only.
 class GameRanking {
 public:
     static GameRanking* Instance() { return Velkor::Singleton<GameRanking>::Instance(); }
 
-    static void ProcessRankCommand(GameClientId gameClientId);  // every frame
+    static void ProcessRankCommand(GameClientId gameClientId);  // call this every frame while the game is open
     static bool HasRank(GameClientId gameClientId);
 
-    // Nothing while that panel shows already.
+    // Show the panel. If it is already visible, they do nothing, unless `gameClientId` is another game than before.
     void RunShowContest(GameClientId gameClientId, int layerType);
     void RunShowContest(std::shared_ptr<Pv2::RankingMultipleModel> rankings, int layerType);
     void RunHide();
 
-    void InitView(GameClientId gameClientId, int layerType);                     // hidden, until its own `RunShow`
-    RankingPanelV2* Panel() const { return m_panel; }                            // the newest; null: none
-    static RankingPanelV2* MakePanel(GameClientId gameClientId, int layerType);  // for another place
+    void InitView(GameClientId gameClientId, int layerType);                     // creates the panel, which is hidden until its `RunShow`
+    RankingPanelV2* Panel() const { return m_panel; }                            // the newest panel; null if there is none
+    static RankingPanelV2* MakePanel(GameClientId gameClientId, int layerType);  // the caller must add the panel to a node
 
 private:
     bool ShowsForThisAccount() const;

@@ -69,7 +69,7 @@ bool RankingPanel::GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) co
     return !out.empty();
 }
 
-// Every sitting has rankings of its own, and the standings know the last one's.
+// Each time the player joins a game, there are new models, but the panel still uses that of the previous game.
 void RankingPanel::OnJoinGame(std::shared_ptr<Pv2::RankingMultipleModel> model) {
     m_model = std::move(model);
     m_isInitialised = false;
@@ -96,7 +96,7 @@ void RankingPanel::OnFrame(float) {
         return;
     }
     const bool isOn = IsOnRanking();
-    // The list comes before the ranking itself, so there was nothing to ask for when the panel began. Another may follow at once.
+    // The running ranking may be another one than before, or one that wasn't known yet when `Initailize` requested data.
     if (isOn && m_rankingId != GetDefaultModel()->GetRankingId()) UpdateRankingData();
     SetRankingIconEnable(isOn && m_showsIcon);
     if (isOn) IsOnScoreMultipleTime();

@@ -16,8 +16,9 @@ namespace PvMobile {
 class BaseStatePanel;
 }
 
-/// The icon of a running contest on a table, and the standings that show while a finger holds it. It steps its model.
-/// The layer holds the icon and `GetPanel` the standings: a `BasePanelManager` puts both in their places.
+/// The icon of a running contest at a table, and the ranking, which is visible while the player holds the icon. The icon is a child of this
+/// layer; `GetPanel` returns the node with the ranking. A `BasePanelManager` places both.
+/// The owner doesn't need to call `ProcessRankingCommand` of the model: this class does so every frame.
 class RankingPanel : public engine::Layer, public PvMobile::BasePanel {
 public:
     static RankingPanel* Create(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient) {
@@ -29,7 +30,7 @@ public:
     bool Init(std::shared_ptr<Pv2::RankingMultipleModel> model, std::shared_ptr<Pv2::IUserClient> userClient);
 
     void SetIconPosition(engine::Vec2 position) { m_icon->SetPosition(position); }
-    void SetIsShowRankingIcon(bool show) { m_showsIcon = show; }  // while a ranking runs
+    void SetIsShowRankingIcon(bool show) { m_showsIcon = show; }  // if true, the icon is visible whenever a ranking is running
     void SetRankingIconEnable(bool on) { m_icon->SetVisible(on); }
     void SetThemeScore(int stake) { m_themeScore = stake; }
     void SetIsShowRankingPanel(bool show);
@@ -39,14 +40,14 @@ public:
     void OnLeaveGame() { m_model = nullptr; }
     void RequestList();
     void SwitchOrderId(unsigned orderId);
-    void UpdateRankingData();  // asks the platform
+    void UpdateRankingData();  // requests the data from the platform
 
-    bool IsOnRanking() const;  // one runs, and the table's stake counts for it
+    bool IsOnRanking() const;  // true if a ranking is running that counts rounds at this table's stake
     std::shared_ptr<Pv2::RankingBaseModel> GetDefaultModel() const;
     Pv2::RankingType GetRankingType() const;
-    int GetPlayerRank() const;  // 0: none
+    int GetPlayerRank() const;  // 0 if the player has no rank
     bool GetPlayerRankInfo(Pv2::RankInfo& info) const;
-    bool GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) const;  // the ranks of the table's players
+    bool GetRankOrderInfoList(std::vector<Pv2::RankOrderInfo>& out) const;  // the ranks of all players at the table
 
 protected:
     void OnFrame(float) override;
@@ -70,5 +71,5 @@ private:
     std::shared_ptr<Pv2::RankingMultipleModel> m_model;
     int m_themeScore = 0;
     bool m_isShowing = false, m_showsIcon = false, m_isInitialised = false;
-    unsigned m_rankingId = 0;  // that the standings are of
+    unsigned m_rankingId = 0;  // the ranking whose data was requested last
 };

@@ -61,7 +61,7 @@ void RankingPanelV2::RunHide() {
     SwitchLayerLua::RunHide();
 }
 
-// The page below hears the key too, and asks whether to leave; this one must not stay over the lobby then.
+// The page behind this panel gets the key, too, and asks whether to leave it. If the player leaves, the panel mustn't cover the next page.
 void RankingPanelV2::KeyBackClicked(engine::Object*) {
     if (IsVisible()) RunHide();
 }
@@ -75,7 +75,7 @@ void RankingPanelV2::OnRankingPlayerRankInfo() { LuaConnecter::GetInstance()->Tr
 
 void RankingPanelV2::OnRankingResult() {
     OnRankingPlayerRankInfo();
-    RequestRank();  // where he stands at its end
+    RequestRank();  // the player's final rank
 }
 
 void RankingPanelV2::Update() {

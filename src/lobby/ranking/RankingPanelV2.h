@@ -8,8 +8,8 @@ class MxMenuItemImageTag;
 
 namespace PvMobile {
 
-/// The whole ranking of a game over a darkened screen, drawn by a script, which reads it through `LuaRankingPanelV2`.
-/// Hidden until `RunShow`; once it has slid out again, or the game has been left, it leaves its parent.
+/// The full ranking of a game, in front of a darkened screen. A script draws it, and reads the data through `LuaRankingPanelV2`.
+/// The panel is hidden until `RunShow`. After `RunHide`, and when the player leaves the game, it removes itself from its parent.
 class RankingPanelV2 : public SwitchLayerLua, public Pv2::RankingBaseModelCallbacks {
 public:
     static constexpr char kName[] = "RankingPanelV2";
@@ -25,14 +25,14 @@ public:
     void RunHide() override;
     void OnClickHideContest(engine::Object*) { RunHide(); }
     void KeyBackClicked(engine::Object*) override;
-    void RequestRank();  // the script hears the answer
-    void Update();       // for an owner that doesn't step the model itself
+    void RequestRank();  // the answer goes to the script
+    void Update();       // handles a command of the model; only needed if nothing else calls `ProcessRankingCommand`
     void Reset();
 
     std::shared_ptr<Pv2::RankingBaseModel> GetDefaultModel() const;
     bool IsShowIcon() const;
     bool IsOnRanking() const;
-    bool GetFlag() const { return m_flag; }  // the owner's
+    bool GetFlag() const { return m_flag; }  // not used
 
     MxMenuItemImageTag* CreateMenuItemTag(const std::string& image, const std::string& text, int tag);
 

@@ -4,7 +4,7 @@
 
 namespace PvMobile {
 
-/// The standing in a ranking of the best rounds, with the round that is being played.
+/// Shows a ranking in which only the best rounds count, and the score of the current round.
 class RoundStatePanel : public BaseStatePanel {
 public:
     void InitPanel(engine::Node* container, std::shared_ptr<Pv2::IUserClient> userClient) override;

@@ -6,7 +6,7 @@ namespace PvMobile {
 namespace {
 
 constexpr std::chrono::hours kDayBegins{6};  // by the platform's clock, wherever the phone is
-constexpr std::size_t kOtherReward = 10;
+constexpr std::size_t kOtherReward = 10;     // the type whose look is used for unknown types
 
 // clang-format off
 constexpr Attendance::Reward kRewards[] = {  // by type, from 1

@@ -4,16 +4,16 @@
 
 namespace PvMobile {
 
-/// What the month's table of sign-ins means on one day. Days and weeks count from 0.
+/// The month's table of daily sign-ins, as it applies at a certain time. The arguments `day` and `week` start at 0.
 class Attendance {
 public:
-    static constexpr int kDaysOfWeek = 7, kWholeMonth = 4;  // the fifth week's reward is that of full attendance
+    static constexpr int kDaysOfWeek = 7, kWholeMonth = 4;  // "week" 4 is the reward for signing in on all days of the month
     enum DayState { DAY_SIGNED = 0, DAY_OPEN = 1, DAY_NOT_YET = 3, DAY_SIGNED_TODAY = 4 };
     enum WeekState { WEEK_CLAIMED = 0, WEEK_OPEN = 1, WEEK_NOT_YET = 2, WEEK_CLAIMED_TODAY = 3 };
 
     /// How one kind of reward looks.
     struct Reward {
-        const char* icon;  // its number
+        const char* icon;  // number of its picture
         const char* description;
     };
 
@@ -31,7 +31,7 @@ public:
 
 private:
     Pv2::ATTENDANCE_TABLE_INFO m_table;
-    int m_month = 0, m_today = 0;  // the latter from 1
+    int m_month = 0, m_today = 0;  // both start at 1
 };
 
 }

@@ -22,7 +22,7 @@ namespace {
 
 using Velkor::Sprintf;
 
-constexpr std::uint32_t kMakeUpPrices[] = {1, 2, 5, 10, 20};  // diamonds, by the make-up signs so far
+constexpr std::uint32_t kMakeUpPrices[] = {1, 2, 5, 10, 20};  // diamonds for signing the first missed day, the second …
 constexpr float kNoticeDelay = 1, kOutfitSeconds = 4;
 constexpr char kSigned[] = "簽到成功！";
 
@@ -43,7 +43,8 @@ ActivityMessageEntry OutfitNotice(const Pv2::MJ_EXTRA_MESSAGE& prize) {
             kOutfitSeconds};
 }
 
-/// Of no kind for an unknown prize. What the mall keeps count of is asked for anew.
+/// Returns the notice for a prize; for an unknown one, its type is 0. If the mall's pages show this kind of prize, requests their data
+/// again.
 ActivityMessageEntry TakePrize(const Pv2::MJ_EXTRA_MESSAGE& prize) {
     const std::string name = Velkor::NarrowString(prize.name);
     const auto plain = [](std::string text) { return ActivityMessageEntry{MESSAGE_TYPE_BOX, std::move(text), "", ""}; };
@@ -111,7 +112,7 @@ void SignInLayer::OpenCalendar(engine::Node& parent, float tabBarHeight, bool po
     m_model->SetCallback(this);
     const Pv2::AttendanceDay& first = m_model->GetTable().days.front();
     if (first.rewardType != Pv2::AttendanceDay::kNoData || first.amount != 0) GetSignInInfo();
-    RequestAttendanceInfo();  // the news of a new day may have got lost
+    RequestAttendanceInfo();  // the platform's notification about a new day may have been lost
 }
 
 void SignInLayer::Clear() {

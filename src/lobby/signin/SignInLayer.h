@@ -6,20 +6,22 @@ namespace PvMobile {
 
 class SignInTableLayer;
 
-/// The page on which the player signs today's day and claims what full weeks and a full month bring.
+/// The page of the daily sign-in: a calendar on which the player signs the current day, and claims the rewards for full weeks and the full
+/// month.
 class SignInLayer : public CommonLayer, public Pv2::SignInModelCallbacks {
 public:
-    /// Null without the model.
+    /// Returns null if the model doesn't exist.
     static SignInLayer* create(std::shared_ptr<Pv2::IUserClient> userClient) { return engine::Make<SignInLayer>(std::move(userClient)); }
     SignInLayer();
     ~SignInLayer() override;
     using CommonLayer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient);
 
-    /// The calendar alone, over something else, once the table has come. The page has to be kept meanwhile.
+    /// Shows the calendar without the rest of the page, as a child of `parent`. Does nothing if the platform's data hasn't arrived yet. The
+    /// caller must keep this object while the calendar is open.
     void PopUp(engine::Node& parent);
     void RequestAttendanceInfo() { m_model->RequestAttendanceData(); }
-    void DoSign(std::uint32_t kind);  // nothing while another waits for its answer
+    void DoSign(std::uint32_t kind);  // ignored while an earlier request has no answer
     void Replenish();                 // signs a missed day, for diamonds
 
     void OnRecvSignInInfo(Pv2::ATTENDANCE_TABLE_INFO) override { GetSignInInfo(); }
@@ -41,7 +43,7 @@ private:
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
     std::shared_ptr<Pv2::SignInModel> m_model;
-    engine::Strong<SignInTableLayer> m_calendar;  // while it is open
+    engine::Strong<SignInTableLayer> m_calendar;  // null until it is opened
 };
 
 }

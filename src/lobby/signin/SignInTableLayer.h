@@ -8,12 +8,13 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// The month's calendar, a week to a row. A week that is full becomes a bar that claims its reward.
+/// The month's calendar, with a row for each week. When the player has signed all days of a week, a bar replaces them, with which the
+/// player claims the week's reward.
 class SignInTableLayer : public engine::Layer {
 public:
     using OnSign = engine::Callback<void(std::uint32_t signKind)>;
 
-    /// It fills the screen below a bar of this height. A pop-up brings its own ground, and a button that removes it.
+    /// The calendar fills the screen below a tab bar of this height. With `popUp`, it has its own background and close button.
     static SignInTableLayer* Create(OnSign onSign, float tabBarHeight, bool popUp) {
         return engine::Make<SignInTableLayer>(std::move(onSign), tabBarHeight, popUp);
     }
@@ -31,7 +32,7 @@ private:
     void AddDay(engine::Node& row, int day);
     static void AddTodaysTick(engine::Node& frame);
     void AddFullAttendance(engine::Node& row);
-    /// The reward's icon and description show while it is pressed.
+    /// While the player holds the node, a bubble shows the reward's icon and description.
     void MakePressable(engine::Node& node, const Attendance::Reward& reward, engine::Slot onTap);
     void ShowBubble(const engine::Node& at, const Attendance::Reward& reward);
 
@@ -42,7 +43,7 @@ private:
     engine::Strong<BaseTableView> m_table;
 };
 
-/// The rules, over everything. Any tap removes them.
+/// The rules of the daily sign-in. They cover everything else, and any tap closes them.
 class SignInExplainLayer : public engine::Layer {
 public:
     static SignInExplainLayer* Create() { return engine::Make<SignInExplainLayer>(); }

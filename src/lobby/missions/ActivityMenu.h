@@ -3,14 +3,14 @@
 
 namespace PvMobile {
 
-/// The tabs of a table's mission layer, with a light that glides to the selected one.
+/// The tabs of a `MissionLayer`, with a light that moves to the selected one.
 class ActivityMenu : public MxMenuTag {
 public:
     static ActivityMenu* create(const std::vector<MxMenuItemImageTag*>& items) { return engine::Make<ActivityMenu>(items); }
     using MxMenuTag::Init;
     bool Init(const std::vector<MxMenuItemImageTag*>& items);
 
-    void SelectFirstMenu();  // of those that show, and calls its handler
+    void SelectFirstMenu();  // selects the first visible tab and calls its `onClick`
 
 protected:
     void SelectEffect(MxMenuItemImageTag* item) override;

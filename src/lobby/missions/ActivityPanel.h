@@ -14,8 +14,8 @@ namespace PvMobile {
 
 class MissionLayer;
 
-/// A table's activity button with the mission layer that it opens, and a present that bounces while a box can be claimed.
-/// The button shows by itself while there are missions or tasks. Its host adds the panel above what the layer is to cover.
+/// The mission button of a table, and the `MissionLayer` that it opens. On the button, a present bounces while the player can claim a box.
+/// The button only shows while there are missions or tasks. Add the panel in front of everything that the mission layer must cover.
 class ActivityPanel : public engine::Layer, public BasePanel {
 public:
     static ActivityPanel* create(ActivityType type, std::uint32_t themeId = 0) { return engine::Make<ActivityPanel>(type, themeId); }
@@ -31,7 +31,7 @@ public:
 
     bool IsShowMenu();
     void ShowIcon(bool show);
-    void ShowObject();  // the mission layer
+    void ShowObject();  // shows the mission layer
     void HideObject();
     void UpdateActivityData();
 

@@ -96,7 +96,7 @@ void MissionLayer::InitMenu() {
     m_view.Build(*this, kWindow);
     m_view.OnClick("missionClose", {this, &MissionLayer::OnBtnCloseClick});
     Node& window = m_view.Node("missionWindow");
-    window.AddChild(&m_view.Node("missionDetail"));  // out of the menu: it is held, not clicked
+    window.AddChild(&m_view.Node("missionDetail"));  // moved out of its menu, because it is held, not clicked
 
     const engine::Slot onTab{this, &MissionLayer::OnBtnMenuClick};
     m_tabs = ActivityMenu::create({MakeTab("任務", "ActivityPanel_Button_BoxMission.png", TAB_BOX_MISSION, onTab),
@@ -136,7 +136,7 @@ void MissionLayer::CheckPrizeActivityPanel() {
     m_prizePanel = PrizeActivityPanel::create(m_prizeModel, DisplayFix::Points(kListSize), m_activityValue);
     AddList(*m_prizePanel);
     m_prizeModel->SetCallBackDelegate(m_prizePanel);
-    m_prizePanel->UpdateDisplay();  // its event shows the tab
+    m_prizePanel->UpdateDisplay();  // sends an event that shows the tab
 }
 
 bool MissionLayer::IsShowMenu(bool withBoxMission) {
@@ -169,7 +169,7 @@ void MissionLayer::ShowBoxMissionBtn(bool show) {
 }
 
 void MissionLayer::ShowTab(Tab tab, bool show) {
-    if (!m_tabs || m_tabs->Child(tab)->IsVisible() == show) return;  // the tab that he has chosen stays
+    if (!m_tabs || m_tabs->Child(tab)->IsVisible() == show) return;  // the player's tab stays selected
     m_tabs->Child(tab)->SetVisible(show);
     m_tabs->SelectFirstMenu();
 }
@@ -189,7 +189,7 @@ void MissionLayer::OnBtnMenuClick(engine::Object* item) {
     isBox ? m_boxPanel->UpdateDisplay(true) : m_prizePanel->UpdateDisplay();
 }
 
-// --- Coming and going
+// --- Showing and hiding
 
 void MissionLayer::RunShow() {
     if (!IsAtRest()) return;
@@ -197,7 +197,8 @@ void MissionLayer::RunShow() {
     SwitchLayer::RunShow();
 }
 
-// A layer that lives long may have lost its models to the lobby's page meanwhile.
+// A model has only one listener. Since this window was shown last, the lobby's page may have replaced its panels as the listeners, so they
+// register and update here.
 void MissionLayer::Create() {
     m_shade->ShowMaskLayer(true);
     CheckPrizeActivityPanel();

@@ -17,11 +17,11 @@ namespace PvMobile {
 class ActivityMenu;
 class BoxMissionPanel;
 
-/// The window of missions over a table, with a tab for the game's box missions and one for its tasks. Its host adds it once and shows
-/// it many times: `RunShow` slides, `Show` doesn't. It begins hidden, and closes itself.
+/// The window with a game's missions, which opens over the table. It has a tab for the box missions and one for the tasks. Add it once: it
+/// is hidden at first. Then `RunShow` slides it in, and `Show` shows it without a slide. It closes itself.
 class MissionLayer : public SwitchLayer {
 public:
-    /// A room's id keeps the tasks to that room's; 0 doesn't. One for the lobby stays empty.
+    /// With a room's id, the window only shows that room's tasks; with 0, those of all rooms. With ACTIVITY_TYPE_LOBBY, it stays empty.
     static MissionLayer* create(ActivityType type, std::uint32_t themeId = 0) { return engine::Make<MissionLayer>(type, themeId); }
     MissionLayer();
     ~MissionLayer() override;
@@ -29,19 +29,19 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId);
 
     void RunShow() override;
-    /// Is there anything to show? It first makes the panels whose models have got something meanwhile.
+    /// True if there is anything to show. First creates the panels of models that have received missions or tasks meanwhile.
     bool IsShowMenu(bool withBoxMission);
-    // Select a tab. False: it doesn't show.
+    // Select a tab. Return false if the tab is hidden.
     bool ShowBoxMission() { return SelectTab(TAB_BOX_MISSION); }
     bool ShowPrizeActivity() { return SelectTab(TAB_PRIZE_ACTIVITY); }
-    void ShowBoxMissionBtn(bool show);  // false: whatever boxes there are, and begin anew
+    void ShowBoxMissionBtn(bool show);  // false hides the tab, even if new missions begin
     void ShowPrizeActivityBtn(bool show) { ShowTab(TAB_PRIZE_ACTIVITY, show); }
     void ShowBoxMissionPanel(bool show);
     void ShowPrizeActivityPanel(bool show);
     void UpdateActivityData();
     void OnBtnCloseClick();
 
-    void KeyBackClicked(engine::Object*) override {}  // meant for the lobby's page of the same type
+    void KeyBackClicked(engine::Object*) override {}  // the event is meant for the lobby's page with the same type
 
 protected:
     void Create() override;
@@ -67,14 +67,14 @@ private:
     ActivityType m_activityType = ACTIVITY_TYPE_GAME;
     std::uint32_t m_activityValue = 0;
     bool m_showsBoxes = true;
-    bool m_firstShow = true;  // until it has slid in once, it goes without sliding too
+    bool m_firstShow = true;  // until the window has slid in once, it closes without a slide
     Pressed m_pressed = Pressed::Nothing;
     std::shared_ptr<Pv2::BoxMissionModel> m_boxModel;
     std::shared_ptr<Pv2::PrizeActivityModel> m_prizeModel;
     ui::View m_view;
     engine::Strong<MaskLayer> m_shade;
-    engine::Strong<ActivityMenu> m_tabs;  // null in one for the lobby
-    // Null until their model has something.
+    engine::Strong<ActivityMenu> m_tabs;  // null with ACTIVITY_TYPE_LOBBY
+    // Null until their model has missions or tasks.
     engine::Strong<BoxMissionPanel> m_boxPanel;
     engine::Strong<BoxMissionDetailPanel> m_detailPanel;
     engine::Strong<PrizeActivityPanel> m_prizePanel;

@@ -46,12 +46,13 @@ void MissionLayerV2::AskForMissing() {
 }
 
 void MissionLayerV2::Process(float dt) {
-    // Once he sees the tabs, only a service that has come back is asked: lists that stay short would be asked for without end.
+    // Once the tabs show, data is only requested again if a service has come back. Otherwise, a list that stays incomplete would be
+    // requested forever.
     const auto& [boxes, tasks, deposits, offers] = m_models;
     const bool hasReturned = boxes->IsOld() || tasks->IsOld() || deposits->IsOld() || offers->IsOld();
     if (boxes->IsServiceAvailable() && (!GetTabBar() || hasReturned)) AskForMissing();
     if (GetTabBar()) {
-        AddTabs();  // for what has begun since
+        AddTabs();  // for missions that have begun meanwhile
         return;
     }
     m_waited += dt;
@@ -60,7 +61,7 @@ void MissionLayerV2::Process(float dt) {
     m_loading.End();
     PlayButtonSound();
 
-    CreateCommonTab({}, m_userClient, true, true, {}, false);  // the panels fill what it leaves of the screen
+    CreateCommonTab({}, m_userClient, true, true, {}, false);  // the panels fill the screen below the tab bar
     GetTabBar()->GetMaskVisible(true);
     if (const auto tab = AddTabs()) return SelectItem(*tab);
     EndWait();

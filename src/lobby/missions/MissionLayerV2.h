@@ -16,8 +16,8 @@ namespace PvMobile {
 class BoxMissionPanelV2;
 class DepositMissionPanel;
 
-/// The lobby's page of missions: daily ones, tasks, and those for paying in. It waits a while for its models, and then has a tab for
-/// each that has something, also when that begins later.
+/// The lobby's page of missions. It waits for the data of its models, with a timeout. Then it adds a tab for each kind that the player has:
+/// box missions, tasks, and missions for deposits. If a kind begins later, its tab is added later.
 class MissionLayerV2 : public CommonLayer {
 public:
     enum Tab { TAB_BOX_MISSION = 0, TAB_DEPOSIT_MISSION = 1, TAB_PRIZE_ACTIVITY = 2 };
@@ -28,7 +28,7 @@ public:
         std::shared_ptr<Pv2::LimitedDepositModel> offers;
     };
 
-    /// A room's id keeps the tasks to that room's; 0 doesn't. Null when a model is missing.
+    /// With a room's id, the page only shows that room's tasks; with 0, those of all rooms. Returns null if a model is missing.
     static MissionLayerV2* create(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models) {
         return engine::Make<MissionLayerV2>(type, themeId, std::move(userClient), std::move(models));
     }
@@ -38,7 +38,7 @@ public:
     bool Init(ActivityType type, std::uint32_t themeId, std::shared_ptr<Pv2::IUserClient> userClient, Models models);
 
     void SelectItem(int tab) override;
-    void ShowBoxMissionPanel(bool show);  // nothing while there are none
+    void ShowBoxMissionPanel(bool show);  // stays hidden while there are no box missions
     void ShowPrizeActivityPanel(bool show);
     void ShowDepositMissionPanel(bool show);
     void UpdateActivityData();
@@ -53,7 +53,8 @@ private:
     void Process(float dt);
     void AskForMissing();
     void EndWait();
-    std::optional<int> AddTabs();  // with their panels, for what had none yet. The first of them.
+    /// Adds the tabs and panels that don't exist yet and whose data has arrived. Returns the first new tab.
+    std::optional<int> AddTabs();
 
     ActivityType m_activityType = ACTIVITY_TYPE_LOBBY;
     std::uint32_t m_activityValue = 0;

@@ -8,7 +8,7 @@ namespace PvMobile {
 
 enum ActivityType : std::int32_t { ACTIVITY_TYPE_LOBBY = 0, ACTIVITY_TYPE_GAME = 1 };
 
-/// What shows and hides the tabs and buttons of the mission layers.
+/// Events that show and hide the tabs and buttons of the mission pages.
 namespace ActivityEvent {
 inline constexpr engine::Event<> kPrizeActivityOpen{"ACTIVITY_PRIZEACTIVITY_OPEN"};
 inline constexpr engine::Event<> kPrizeActivityClose{"ACTIVITY_PRIZEACTIVITY_CLOSE"};
@@ -22,8 +22,8 @@ inline constexpr engine::Event<> kLimitedMissionClose{"ACTIVITY_LIMITEDMISSION_C
 
 namespace Mission {
 
-bool IsVip();  // by the player's title
-/// A picture's name, or that of its twin for VIPs ("…_Vip.png").
+bool IsVip();  // true if the player has a VIP title
+/// Returns the picture's name, or for VIPs the name of its VIP version ("…_Vip.png").
 std::string ForTitle(std::string picture);
 
 inline constexpr char kRunningBadge[] = "CommonResource/Activity/Activity_Progress_Normal.png";

@@ -18,7 +18,7 @@ namespace {
 constexpr char kFolder[] = "CommonResource/Activity/BoxMission/";
 constexpr ui::Look kNumber{.font = "CommonResource/BMFont/PvMobileWhiteNumber.fnt"};
 constexpr float kBarLength = 840, kNameWidth = 520, kSwapSeconds = 0.1f;
-constexpr float kMarkFrom = 0.055f, kMarkTo = 0.94f, kLastBoxAt = 0.923f;  // shares of the background's width
+constexpr float kMarkFrom = 0.055f, kMarkTo = 0.94f, kLastBoxAt = 0.923f;  // fractions of the background's width
 constexpr float kBarHeight = 0.24f, kNumberHeight = 0.08f;
 
 // clang-format off

@@ -1,7 +1,7 @@
 #pragma once
 #include "lobby/missions/boxes/BoxMissionCellBase.h"
 
-/// A season's row at a table: a bar with the boxes on it, or a mission with its state.
+/// A row of the box missions at a table: a bar with the points and the boxes that they open, or one mission with its state.
 class BoxMissionCell : public BoxMissionCellBase {
 public:
     static BoxMissionCell* CreatePrograss(const Pv2::NewBoxSetting& season) { return engine::Make<BoxMissionCell>(season); }
@@ -12,7 +12,7 @@ private:
     void CreateMissionView() override;
     void ShowProgress(const Progress& progress) override;
     void ShowBar(const Progress& progress);
-    void ShowGetBox(bool show);  // in place of the score's mark
+    void ShowGetBox(bool show);  // shows the button for claiming a box, or else the mark with the score
     void ShowMission(const BoxMissionCellEntry& entry) override;
     std::string PictureName(const BoxMissionCellEntry& entry) const override;
 };

@@ -20,7 +20,8 @@ struct BoxMissionCellEntry {
 };
 using BoxMissionCellEntryV2 = BoxMissionCellEntry;
 
-/// A row of a season's list: its points with their boxes, or one mission. The tables' and the lobby's differ in their looks.
+/// A row in the list of a season's missions: the player's points with the boxes that they open, or one mission. The derived classes give it
+/// the look for tables and for the lobby.
 class BoxMissionCellBase : public BaseCell {
 public:
     enum CellType { BOX_CELL_PROGRESS = 0, BOX_CELL_MISSION = 1 };
@@ -29,12 +30,12 @@ public:
     bool Init(const Pv2::NewBoxSetting& season);
     bool Init(const BoxMissionCellEntry& entry);
 
-    // Each kind of cell ignores what is meant for the other.
+    // Each type of cell ignores the call that is meant for the other type.
     using BaseCell::UpdateData;
     void UpdateData(const Pv2::NewBoxSetting& season, const Pv2::BoxMissionAchievementsData& achievements);
     void UpdateData(const BoxMissionCellEntry& entry);
 
-    bool IsHaveBoxToGet(int& index) const;  // the first that is reached and not claimed
+    bool IsHaveBoxToGet(int& index) const;  // finds the first box that the player can claim
     void OnBtnClickGetBox();
 
     int getCellType() const override { return m_type; }
@@ -44,7 +45,7 @@ protected:
     static constexpr std::size_t kBoxes = 5;
     static constexpr std::uint32_t kMostShown = 100;
 
-    /// A season's points as they are shown.
+    /// The player's points in a season, as the cell shows them.
     struct Progress {
         std::uint32_t score;
         std::vector<Pv2::NewBoxAwardData> awards;
@@ -53,9 +54,9 @@ protected:
         bool IsClaimed(std::size_t box) const { return box < boxes.size() && boxes[box].received && score >= awards[box].score; }
     };
 
-    // Both make the node "background".
+    // Both create the node "background".
     virtual void CreatePrograssView() = 0;
-    virtual void CreateMissionView() = 0;  // with the texts "name", "progress" and "points", and the web picture "picture"
+    virtual void CreateMissionView() = 0;  // also creates the texts "name", "progress" and "points", and the web picture "picture"
     virtual void ShowProgress(const Progress& progress) = 0;
     virtual void ShowMission(const BoxMissionCellEntry& entry) = 0;
     virtual std::string PictureName(const BoxMissionCellEntry& entry) const = 0;

@@ -3,7 +3,7 @@
 
 #include "lobby/missions/boxes/BoxMissionCellBase.h"
 
-/// A season's row in the lobby: the score beside five boxes with their awards, or a mission.
+/// A row of the box missions in the lobby: the score beside five boxes with their awards, or one mission.
 class BoxMissionCellV2 : public BoxMissionCellBase {
 public:
     static BoxMissionCellV2* CreatePrograss(const Pv2::NewBoxSetting& season) { return engine::Make<BoxMissionCellV2>(season); }
@@ -12,7 +12,7 @@ public:
 private:
     struct Box {
         PvMobile::ui::View view;
-        std::string prizeCode;  // whose picture it shows
+        std::string prizeCode;  // code of the prize whose picture shows
     };
 
     void CreatePrograssView() override;

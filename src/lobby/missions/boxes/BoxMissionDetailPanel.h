@@ -3,7 +3,7 @@
 #include "models/wire/missions/BoxMissionRecords.h"
 #include "ui/View.h"
 
-/// One box of a season: the points that open it, and what is in it.
+/// One box: the points that open it, and the prize in it.
 class BoxDetail : public engine::Node {
 public:
     enum Type { BOX_DETAIL_NORMAL = 0, BOX_DETAIL_VIP = 1 };
@@ -20,14 +20,14 @@ private:
     PvMobile::ui::View m_view;
 };
 
-/// A season's five boxes and its rules.
+/// The help for the box missions: the five boxes and the rules.
 class BoxMissionDetailPanel : public engine::Node {
 public:
     static BoxMissionDetailPanel* create() { return engine::Make<BoxMissionDetailPanel>(); }
     bool Init() override;
 
     void Update(const Pv2::NewBoxSetting& season, const std::vector<Pv2::NewBoxAwardData>& awards);
-    void ShowEffect(bool show);  // fades
+    void ShowEffect(bool show);  // fades in or out
 
 private:
     PvMobile::ui::View m_view;

@@ -3,7 +3,7 @@
 
 namespace PvMobile {
 
-/// A season at a table: a tap takes a mission or gives it up.
+/// The list of box missions at a table. With a tap, players take a mission or give it up.
 class BoxMissionPanel : public BoxMissionPanelBase {
 public:
     static BoxMissionPanel* create(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model) {
@@ -20,10 +20,10 @@ private:
     void AbortMission();
 
     engine::Weak<engine::Node> m_detailPanel;
-    Pv2::BoxMissionRequestItem m_giveUp;  // while the player is asked
+    Pv2::BoxMissionRequestItem m_giveUp;  // the mission that the player is asked to confirm giving up
 };
 
-/// A season in the lobby: it tells what a box has brought.
+/// The list of box missions in the lobby. When the player has claimed a box, a message box shows the prize.
 class BoxMissionPanelV2 : public BoxMissionPanelBase {
 public:
     static BoxMissionPanelV2* create(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model) {

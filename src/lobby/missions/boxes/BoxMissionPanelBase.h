@@ -6,7 +6,8 @@ class BaseTableView;
 
 namespace PvMobile {
 
-/// A season of box missions as a list: its points, then its missions. Its host makes it the model's listener.
+/// The list of a season's box missions. The first row shows the player's points, the others show the missions. Its owner must register it
+/// as the model's listener.
 class BoxMissionPanelBase : public engine::Node, public Pv2::BoxMissionModelCallbacks {
 public:
     BoxMissionPanelBase();
@@ -14,7 +15,7 @@ public:
     using Node::Init;
     bool Init(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model);
 
-    void Reload();  // all from the model, after a time in which it had another listener
+    void Reload();  // reads everything from the model again, which may have had another listener
     void UpdateDisplay(bool sort);
     bool HasMissions() const { return !m_entries.empty(); }
     bool IsHaveBoxToGet() const;
@@ -35,8 +36,8 @@ protected:
     virtual void OnBoxClaimed(const Pv2::NewBoxAwardData&, const Pv2::BoxMissionAwardResult&) {}
 
     std::shared_ptr<Pv2::BoxMissionModel> m_model;
-    std::vector<BoxMissionCellEntry> m_entries;                 // in the order of the rows below the first
-    std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task: what it becomes when the platform agrees
+    std::vector<BoxMissionCellEntry> m_entries;                 // in the order of the rows, without the first row
+    std::map<std::uint32_t, Pv2::TaskState> m_requestedStates;  // by task id: the mission's state if the platform agrees
 
 private:
     void SaveMissionSetting();

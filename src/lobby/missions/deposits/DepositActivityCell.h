@@ -14,7 +14,7 @@ struct DepositActivityCellEntry {
     bool isClaimed = false;
 };
 
-/// One sum to pay in, the first of its prizes, and the button that claims them.
+/// The row of one step: the amount to deposit, its first prize, and the button that claims the prizes.
 class DepositActivityCell : public BaseCell {
 public:
     static DepositActivityCell* CreateMission(const DepositActivityCellEntry& entry, std::shared_ptr<Pv2::DepositActivityModel> model,

@@ -6,8 +6,8 @@ class CountDownLabel;
 
 namespace PvMobile {
 
-/// The prizes for paying in that are on offer now: the time left, the player's sum, and a row for each step.
-/// Its owner makes it the model's listener.
+/// The current prizes for deposits: the remaining time, the amount that the player has deposited, and a row for each step. Its owner must
+/// register it as the model's listener.
 class DepositActivityPanel : public engine::Node, public Pv2::DepositActivityModelCallbacks {
 public:
     static DepositActivityPanel* create(const engine::Rect& /*unused*/, engine::Size size,
@@ -29,7 +29,7 @@ public:
 private:
     void BuildHeader();
     void OnDepositBtnClick() const;
-    std::vector<DepositActivityCellEntry> SaveDepositActivityEnty() const;  // lowest sum first
+    std::vector<DepositActivityCellEntry> SaveDepositActivityEnty() const;  // lowest amount first
     void UpdateDisplay();
 
     std::shared_ptr<Pv2::DepositActivityModel> m_model;

@@ -9,7 +9,7 @@ namespace PvMobile {
 
 class DepositActivityPanel;
 
-/// The missions for paying in: a column with a button for each kind, and the steps of the sum that was paid beside it.
+/// The tab with the missions for deposits: a column with a button for each kind and, beside it, the prizes for depositing certain amounts.
 class DepositMissionPanel : public engine::Node {
 public:
     static DepositMissionPanel* create(std::shared_ptr<Pv2::DepositActivityModel> deposits,
@@ -20,7 +20,7 @@ public:
     ~DepositMissionPanel() override;
     using Node::Init;
     bool Init(std::shared_ptr<Pv2::DepositActivityModel> deposits, std::shared_ptr<Pv2::LimitedDepositModel> offers);
-    void InitPanel(engine::Size size);  // once
+    void InitPanel(engine::Size size);  // call it once, after `create`
 
     bool IsHaveDepositMission() const { return m_deposits && m_deposits->GetHasRefillMission(); }
 
@@ -33,7 +33,7 @@ private:
     std::shared_ptr<Pv2::DepositActivityModel> m_deposits;
     std::shared_ptr<Pv2::LimitedDepositModel> m_offers;
     ui::View m_view;
-    engine::Strong<DepositActivityPanel> m_steps;  // null without a mission; it follows the model by itself
+    engine::Strong<DepositActivityPanel> m_steps;  // null if there is no such mission; listens to the model
     std::vector<engine::Subscription> m_events;
 };
 

@@ -9,13 +9,13 @@ struct PrizeActivityCellEntry {
     Pv2::ZynPrizeDataSetting task;
     std::uint32_t progress = 0;
     Pv2::PokerActivityGiveType status = Pv2::PRIZE_GIVE_NONE;
-    std::string themeName;  // as players read it
+    std::string themeName;  // the room's title, as players see it
 
     bool Is(std::uint32_t group, std::uint32_t activityId) const { return groupId == group && task.activityId == activityId; }
 };
 using PrizeActivityCellEntryV2 = PrizeActivityCellEntry;
 
-/// A row of the list of tasks: a group's heading, or a task. The tables' and the lobby's differ in their looks.
+/// A row in the list of tasks: a group's heading, or one task. The derived classes give it the look for tables and for the lobby.
 class PrizeActivityCellBase : public BaseCell {
 public:
     enum CellType { PRIZE_CELL_GROUP = 0, PRIZE_CELL_ACTIVITY = 1 };
@@ -23,7 +23,7 @@ public:
     using BaseCell::Init;
     bool Init(CellType type);
 
-    // Each kind of cell shows only what is meant for it.
+    // Each type of cell only shows what is meant for it.
     void SetCell(const Pv2::NewPrizeGroupData& group);
     void SetCell(const PrizeActivityCellEntry& entry);
 
@@ -32,22 +32,23 @@ public:
     const PrizeActivityCellEntry& GetEntry() const { return m_entry; }
     bool CheckGroupId(std::uint32_t id) const { return m_entry.groupId == id; }
     bool CheckActivityId(std::uint32_t id) const { return m_entry.task.activityId == id; }
-    float GetAchievement() const;  // 0 until it is finished
+    float GetAchievement() const;  // 0 until the task is finished, then 1 or more
     int getCellType() const override { return m_type; }
     engine::Size GetCellSize() override;
 
 protected:
-    /// Makes "background", the web picture "picture", the texts "name", "reward" and "progress", and "badge" with its text "state".
+    /// Creates the node "background", the web picture "picture", the texts "name", "reward" and "progress", and "badge" with its text
+    /// "state".
     virtual void CreateTaskView() = 0;
     virtual void ShowTask() = 0;
-    virtual void ShowState() {}  // beyond the progress and the badge
+    virtual void ShowState() {}  // shows what else depends on the progress or status
 
     bool IsFinished() const { return m_entry.progress >= m_entry.task.target; }
     void RequestWebImage(const std::string& name);
 
     PvMobile::ui::View m_view;
     PrizeActivityCellEntry m_entry;
-    std::string m_pictureName;  // that was asked for last
+    std::string m_pictureName;  // the picture that was requested last
 
 private:
     CellType m_type = PRIZE_CELL_GROUP;
@@ -83,7 +84,7 @@ private:
     void RefreshRemainingSeconds();
 
     engine::Callback<void(PrizeActivityCellV2*)> m_onClaim;
-    std::optional<std::string> m_shownPrize;  // its code
-    std::int64_t m_deadline = 0;              // of the tick clock
+    std::optional<std::string> m_shownPrize;  // code of the prize whose picture shows
+    std::int64_t m_deadline = 0;              // tick clock
     std::int64_t m_shownSeconds = -1;
 };

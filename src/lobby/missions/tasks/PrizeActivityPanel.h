@@ -1,7 +1,8 @@
 #pragma once
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 
-/// The tasks at a table: one heading, and all groups sorted together. It tells its layer whether there are any.
+/// The list of tasks at a table. It has one heading, and sorts the tasks of all groups together. Events tell its `MissionLayer` whether
+/// there are any tasks.
 class PrizeActivityPanel : public PrizeActivityPanelBase {
 public:
     static PrizeActivityPanel* create(std::shared_ptr<Pv2::PrizeActivityModel> model, engine::Size size, std::uint32_t themeId) {

@@ -4,25 +4,25 @@
 
 class BaseTableView;
 
-/// The running tasks of every group as a list. Its host makes it the model's listener, and fills it with `UpdateDisplay`.
+/// The list of the current tasks of all groups. Its owner must register it as the model's listener, and call `UpdateDisplay` to fill it.
 class PrizeActivityPanelBase : public engine::Node, public Pv2::PrizeActivityModelCallbacks {
 public:
     PrizeActivityPanelBase();
     ~PrizeActivityPanelBase() override;
     using Node::Init;
-    /// A room's id keeps the list to that room's tasks; 0 doesn't.
+    /// With a room's id, the list only has that room's tasks; with 0, those of all rooms.
     bool Init(engine::Size size, std::shared_ptr<Pv2::PrizeActivityModel> model, std::uint32_t themeId);
 
     bool HasTasks() const { return !m_entries.empty(); }
 
     void Clear() override;
-    void UpdateDisplay() override;  // nothing, unless lists have come since it was built
+    void UpdateDisplay() override;  // does nothing if no new data has arrived since the last call
     void UpdatePlayerDataCallbacks(const Pv2::PlayerUpdateAchievements& update) override;
     void OnRecvActivityNotify(const Pv2::PrizeActivityNotify& notice) override;
     void OnRecvRefresh() override { m_builtFrom.reset(); }
 
 protected:
-    virtual bool Admits(PrizeActivityCellEntry&) const { return true; }  // may complete the entry
+    virtual bool Admits(PrizeActivityCellEntry&) const { return true; }  // false if the task isn't listed; may add data to the entry
     virtual bool SortPriority(const PrizeActivityCellEntry& a, const PrizeActivityCellEntry& b) const = 0;
     virtual PrizeActivityCellBase* CreateHeading(const Pv2::NewPrizeGroupData&) { return nullptr; }
     virtual PrizeActivityCellBase* CreateRow() = 0;
@@ -32,7 +32,7 @@ protected:
     PrizeActivityCellEntry* FindEntry(std::uint32_t groupId, std::uint32_t activityId);
 
     std::shared_ptr<Pv2::PrizeActivityModel> m_model;
-    std::vector<engine::Strong<PrizeActivityCellBase>> m_rows;  // beside the entries
+    std::vector<engine::Strong<PrizeActivityCellBase>> m_rows;  // one for each entry, in the same order
 
 private:
     void AddEntriesOf(std::uint32_t groupId);
@@ -43,7 +43,7 @@ private:
 
     engine::Strong<BaseTableView> m_table;
     std::uint32_t m_themeId = 0;
-    std::optional<std::uint32_t> m_builtFrom;  // the model's count of lists
-    Velkor::DateTime m_nextBegin;              // of a task that doesn't show yet
+    std::optional<std::uint32_t> m_builtFrom;  // the model's `GetListCount` at the last update; empty if everything must be updated
+    Velkor::DateTime m_nextBegin;              // when the next task begins
     std::vector<PrizeActivityCellEntry> m_entries;
 };

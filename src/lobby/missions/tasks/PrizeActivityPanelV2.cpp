@@ -19,7 +19,7 @@ using Result = Pv2::PrizeActivityReqPrizeResult;
 namespace {
 
 constexpr char kAnimation[] = "CommonResource/Activity/MissionReceiveEffects/MissionCompleted.csb";
-constexpr float kLongestAnimation = 3;  // it rests while its row is scrolled out of view
+constexpr float kLongestAnimation = 3;  // seconds; the animation pauses while its row is scrolled out of view
 constexpr int kMostParticles = 20;
 constexpr float kNoticeDelay = 1;
 constexpr std::uint8_t kLastCondition = 99;
@@ -77,7 +77,7 @@ void PrizeActivityPanelV2::OnClickCallBack(PrizeActivityCellV2* row) {
 void PrizeActivityPanelV2::OnRecvPrizeResult(const Result& result) {
     EndAnimation();
     if (result.result != Result::Given) {
-        m_model->RequestIsHavePrizeActivity(m_model->GetGameId());  // the rows told something else
+        m_model->RequestIsHavePrizeActivity(m_model->GetGameId());  // the rows must have shown old data
         return TellPlayer(result.result < std::size(kRefusals) ? kRefusals[result.result] : "");
     }
 

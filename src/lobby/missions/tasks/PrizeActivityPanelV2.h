@@ -1,7 +1,8 @@
 #pragma once
 #include "lobby/missions/tasks/PrizeActivityPanelBase.h"
 
-/// The tasks in the lobby, or those of the game whose page it was opened from, group after group. The player claims their prizes here.
+/// The list of tasks on the lobby's page, one group after the other. If the player comes from a game's page, it has the tasks of that game,
+/// otherwise those of the lobby. Players claim the prizes here.
 class PrizeActivityPanelV2 : public PrizeActivityPanelBase {
 public:
     static PrizeActivityPanelV2* create(engine::Size size, std::shared_ptr<Pv2::PrizeActivityModel> model, std::uint32_t themeId) {
@@ -27,5 +28,5 @@ private:
     void EndAnimation();
     static void ShowPrizeMsg(const Pv2::ExtraMessage& message);
 
-    engine::Strong<engine::Node> m_claimAnim;  // the message boxes are locked while there is one
+    engine::Strong<engine::Node> m_claimAnim;  // null unless it is running; message boxes are locked meanwhile
 };

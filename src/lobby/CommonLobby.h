@@ -62,7 +62,7 @@ private:
     ServiceObject FindService(Matches matches) const;
     ServiceObject GetService(Pv2::PokerServiceType service) const;
 
-    // The script's lists. They may be read again while other code iterates over a snapshot of such a map.
+    // The script's lists. These maps return snapshots, so a list can be read again while other code iterates over it.
     Velkor::ConcurrentMap<LOBBY_LAYER_TYPE, LayerEventObject> m_layerEvents;
     Velkor::ConcurrentMap<ToolType, ToolButtonObject> m_toolButtons;
     Velkor::ConcurrentMap<TOP_BUTTON_TYPE, TopButtonObject> m_topButtons;

@@ -9,8 +9,8 @@
 
 namespace PvMobile {
 
-/// A cache of players' pictures in the writable folder. A database, the index, lists when each was downloaded. If the index is lost, `Open`
-/// empties the cache.
+/// A cache of players' pictures in the writable folder. A database, called the index, knows when each picture was downloaded. If it is
+/// lost, `Open` empties the cache.
 class AvatarCache {
 public:
     static constexpr int kSide = 150;  // pixels; pictures of another size are refused

@@ -41,7 +41,7 @@ public:
     void OnClickJoinContest();
     void OnClickGoToPlayerNews() { IsGoToPlayerNews(true); }
     void IsGoToPlayerNews(bool goes) { m_goToPlayerNews = goes; }
-    /// Called after each tap on the cell. If the tap was on the turning light, calls the callback for the player news.
+    /// Called after each tap on the cell. If the tap was on the turning light, calls the callback of `SetCallbackPlayerNews`.
     void OnCellTouched();
 
 protected:

@@ -7,7 +7,8 @@ namespace PvMobile {
 
 struct VitemComposeCellEntry {
     bool HasMaterials() const;
-    /// Returns the word for getting the alternative: a lucky hit if it is worth at least as much as the product, otherwise a failure.
+    /// Returns what the player reads if they get the alternative: "critical hit" if it is worth at least as much as the product, otherwise
+    /// "failure".
     static const char* OutcomeWord(const VitemInfo& product, const VitemInfo& alternative) {
         return alternative.value >= product.value ? "爆擊" : "失敗";
     }

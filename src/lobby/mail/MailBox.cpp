@@ -131,7 +131,7 @@ void MailBox::GetMailEvent(MAIL_EVENT event) {
     // If an earlier request to delete or read a letter fails, this is no answer for the letter that is being sent. The message about it
     // waits until the message box for sending is closed.
     const bool isVerdict = hasGone && event != MAIL_EVENT_DELETE_FAILED && event != MAIL_EVENT_READ_FAILED;
-    // If no letter is being sent, this ends the wait for the question whether to delete one: `Tell` closes it without an answer.
+    // The mailbox may also be busy because the player is asked whether to delete a letter. `Tell` closes that question without an answer.
     m_busy = isSending && !isVerdict;
     Tell(text->second, !m_busy);
 }

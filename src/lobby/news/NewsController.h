@@ -11,7 +11,7 @@
 
 namespace PvMobile {
 
-/// The platform's news. Downloads their settings, returns the pages that are valid now, and does what their buttons say. Main thread only.
+/// The platform's news. Downloads its settings, returns the pages that are valid now, and does what their buttons say. Main thread only.
 class NewsController {
 public:
     enum class WebType { None, Register, Verify };  // pages of the web site that sign the player in by a code
@@ -31,8 +31,8 @@ public:
     void HandleNewsButtonClick(const NewsButton& button);
     [[nodiscard]] static LoginCode RequestLCWeb(WebType type);  // opens the page when the login code arrives
     static std::string WebAddress(WebType type, const std::string& code);
-    /// The same for other screens than the news. In production, the escapes in the address of the target page are in lower case (%2f),
-    /// except in the query of the register page.
+    /// Like `WebAddress`, but for other screens than the news. In production, the escapes in the address of the target page are in lower
+    /// case (%2f), except in the query of the register page.
     static std::string SmallWebAddress(WebType type, const std::string& code);
     static void OpenWeb(const std::string& address);  // does nothing if the address is empty
 

@@ -35,7 +35,7 @@ struct NewsPageEntry {
     std::int32_t platform = 0;  // pages of 2 and above are for other devices
     std::string newsLabel;      // text of its tab
     std::string title;
-    std::string newsIcon;                                       // of its tab; a part of the file name "IMG_NEWS_ICON_%s.png"
+    std::string newsIcon;                                       // icon of its tab: the "%s" in "IMG_NEWS_ICON_%s.png"
     Velkor::DateTime startDate = Velkor::DateTime::MinValue();  // local time
     Velkor::DateTime endDate = Velkor::DateTime::MinValue();
     std::string fileName;       // the large picture

@@ -141,7 +141,7 @@ void BroadcastView::ClearData() {
 
 void BroadcastView::ShowBroadcastView() {
     using namespace engine;
-    if (m_hasData && HasStandIn()) return ResetBroadcastView();  // the message is older than the other marquee
+    if (m_hasData && HasStandIn()) return ResetBroadcastView();  // the message arrived before the other marquee opened
     if (!m_hasData || m_showing) return;
     m_showing = true;
     m_background->StopAllActions();

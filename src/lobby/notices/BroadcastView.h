@@ -21,7 +21,7 @@ public:
     void OnRecvBroadcastInfo(const Pv2::BroadcastMessage& message) override;  // queues it if it is meant for this view
     void SetBroadcastMessages(const Pv2::BroadcastMessage& message);          // queues it
     void ShowBroadcastView();                                                 // shows the next message, unless one is showing
-    void ResetBroadcastView();                                                // ends the message that shows
+    void ResetBroadcastView();                                                // ends the current message
     bool HasData() const { return m_hasData; }
     bool IsShowing() const { return m_showing; }
 

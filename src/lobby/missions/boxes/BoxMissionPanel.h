@@ -20,7 +20,7 @@ private:
     void AbortMission();
 
     engine::Weak<engine::Node> m_detailPanel;
-    Pv2::BoxMissionRequestItem m_giveUp;  // the mission that the player is asked to confirm giving up
+    Pv2::BoxMissionRequestItem m_giveUp;  // the mission to give up if the player confirms it
 };
 
 /// The list of box missions in the lobby. When the player has claimed a box, a message box shows the prize.

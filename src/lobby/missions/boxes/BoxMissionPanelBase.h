@@ -15,7 +15,8 @@ public:
     using Node::Init;
     bool Init(engine::Size size, std::shared_ptr<Pv2::BoxMissionModel> model);
 
-    void Reload();  // reads everything from the model again, which may have had another listener
+    /// Reads everything from the model again. Call this if the model may have had another listener meanwhile.
+    void Reload();
     void UpdateDisplay(bool sort);
     bool HasMissions() const { return !m_entries.empty(); }
     bool IsHaveBoxToGet() const;

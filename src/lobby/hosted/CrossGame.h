@@ -43,7 +43,7 @@ public:
     Pv2::ReleaseVersion GetGameReleaseVersion(GameClientId id) const;
     bool IsJson(GameClientId id) const;  // true if the content of the game's commands is a JSON text
 
-    // Command managers. One that is replaced or removed lives on as long as a layer or facade uses it.
+    // Command managers. After one is replaced or removed here, it still exists as long as a layer or facade uses it.
     void AddCommandMgr(GameClientId id, engine::Strong<ICommandMgr> manager);
     engine::Strong<ICommandMgr> GetCommandMgr(GameClientId id) const;  // null if there is none
     bool ContainsCommandMgr(GameClientId id) const { return m_commandMgrs.Contains(id); }

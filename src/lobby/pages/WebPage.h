@@ -11,8 +11,8 @@ void Open(const std::string& url, float barHeight, float overlap = 0);  // does 
 void Close();
 bool IsOpen();  // true from the call that opens the page, although the host may show it some frames later
 
-/// The web page that one screen has opened. The screen has this object as a member. If the back key has closed the page, or another screen
-/// has opened the next one, this object leaves the new state alone.
+/// The web page that one screen has opened. The screen has this object as a member, whose destructor closes the page. If another screen has
+/// opened the next page by then, that one stays open.
 class Own {
 public:
     ~Own() { Close(); }

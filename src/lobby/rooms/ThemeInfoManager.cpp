@@ -52,6 +52,7 @@ void ThemeInfoManager::Reset() {
     m_gameId = gameId;
 }
 
+// The platform uses both 0 and 17 for rooms that aren't active.
 bool ThemeInfoManager::CheckLobbyId(Pv2::Poker::LobbyId id) { return id != Pv2::Poker::LobbyId::None && id != Pv2::Poker::LobbyId(17); }
 
 // --- What the games bring

@@ -8,7 +8,7 @@ class MaskLayer;
 namespace PvMobile {
 
 /// Covers the screen while the platform looks for a table. It shows the table's rules, the number or the names of the players, and a cancel
-/// button. Hidden at first. The `kWaitJoin…` events of LobbyEvents.h control the lobby's own one.
+/// button. Hidden at first. The lobby has a `WaitJoinLayer` that the `kWaitJoin…` events of LobbyEvents.h control.
 class WaitJoinLayer : public engine::Layer {
 public:
     static WaitJoinLayer* Create() { return engine::Make<WaitJoinLayer>(); }

@@ -17,7 +17,7 @@ using Pv2::kSlotSymbols;
 
 constexpr float kHalfWindow = 81, kAbove = 138, kBelow = -152;
 constexpr float kSlowestStep = 1.5f;
-constexpr std::uint32_t kSlowsWithin = 3;  // steps
+constexpr std::uint32_t kSlowsWithin = 3;  // the reel slows down if the wanted symbol is fewer than this many steps away
 
 }
 

@@ -13,8 +13,8 @@ namespace PvMobile {
 
 class LuaPopoverLayer;
 
-/// Switches the lobby's pages, of which there is one at a time: creates the next page, slides it in while the last one slides out, and
-/// tells it which page follows when the player goes back.
+/// Switches between the lobby's pages, of which there is one at a time. It creates the next page, slides it in while the previous one
+/// slides out, and sets the next page's `getLayerType`: the page that follows when the player goes back.
 class CommonLobbyLayer : public engine::Node {
 public:
     static CommonLobbyLayer* Create(const CommonStageMenuEntryV2& entry, engine::Node& parent);
@@ -30,7 +30,7 @@ public:
     /// Returns false if the page can't be opened now. Then the current page stays.
     bool ChangeLayer(engine::Object* sender, LOBBY_LAYER_TYPE type, bool keepBackList, int tab);
     void RemoveLayerFromBackList(LOBBY_LAYER_TYPE type);  // does nothing unless "back" would lead to this page
-    void RestoreWayBack();                                // sets the current page's `getLayerType` from the list again
+    void RestoreWayBack();                                // sets the current page's `getLayerType` from `m_backList` again
     void MainProcess(float dt);
 
     SwitchLayer* GetCurrentLayer() const { return m_current; }  // null before the first page

@@ -143,7 +143,7 @@ void CommonStageMenuV2::OnLayerEvent(Node* sender) {
     const auto* popover = dynamic_cast<PopoverLayer*>(sender);
     if (!layer && !popover) return;
     const LOBBY_LAYER_TYPE type = layer ? layer->getLayerType() : popover->getNextLayerType();
-    m_lobbyLayer->RestoreWayBack();  // the page may have set `type` for this request only, and the request may fail
+    m_lobbyLayer->RestoreWayBack();  // the page may have set its `getLayerType` for this request only, and the request may fail
     if (!Admit()) return;
 
     if (!m_priorityQueue.empty()) {

@@ -247,7 +247,8 @@ void LobbyStage::AddCustomLayer(CommonStageMenuEntryV2& entry) {
     CrossGame& games = *CrossGame::Instance();
     for (const NativeGame& game : NativeGames()) {
         if (!games.Contains(game.gameClientId)) continue;
-        engine::Strong<ICommandMgr> manager = games.GetCommandMgr(game.gameClientId);  // that of the last play
+        // The command manager exists already if the player comes back from this game.
+        engine::Strong<ICommandMgr> manager = games.GetCommandMgr(game.gameClientId);
         if (!manager) games.AddCommandMgr(game.gameClientId, manager = game.makeCommandMgr());
         m_menu->AddCustomLayer(game.makeLayer(entry.userClient, manager), [manager] { return manager->CheckThemeInfo(); }, game.layerType);
     }

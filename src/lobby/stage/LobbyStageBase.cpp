@@ -206,7 +206,7 @@ void LobbyStageBase::OnDisconnected() {
 
 void LobbyStageBase::End(std::string message) {
     m_message = std::move(message);
-    MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page's animation must not swallow that message
+    MsgBoxMgr::GetInstance()->OnSetLock(false);  // a page may have locked message boxes, but the player must see this one
     m_state = LobbyState::Ended;
 }
 

@@ -15,7 +15,7 @@ using Velkor::Sprintf;
 namespace {
 
 const std::string kFolder = "CommonResource/Deposit/";
-constexpr float kRowShare = 0.44f;       // of the screen below the top bar
+constexpr float kRowShare = 0.44f;       // height of a row, as a fraction of the screen below the top bar
 constexpr engine::Rgb kRim{90, 45, 10};  // dark, because the tiles are light
 constexpr int kLastCoinPicture = 14, kLastDiamondPicture = 10;
 

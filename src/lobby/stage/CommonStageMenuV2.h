@@ -93,7 +93,7 @@ private:
 
     // CommonStageMenuEvents.cpp
     void Listen();
-    bool Admit();  // called for each request of a page; returns false if the request must be dropped because a page is sliding in
+    bool Admit();  // called for each request of a page; returns false if it can't be handled now because a page is sliding in
     void OnCreateCrossGame(GameClientId gameClientId);
     void OnCreateService(int pokerServiceType);
     void OnLayerEvent(engine::Node* sender);

@@ -21,8 +21,8 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr std::uint64_t kFreshSeconds = 119;
-constexpr int kLongestWait = 15;  // seconds, during which the loading view blocks all touches
+constexpr std::uint64_t kFreshSeconds = 119;  // compared with whole seconds, so a list is used for two minutes
+constexpr int kLongestWait = 15;              // seconds, during which the loading view blocks all touches
 constexpr int kPlatform = 1, kTransOption = 41;
 constexpr char kAppVersion[] = "2.0";
 constexpr float kHighestPrice = 1e9f;

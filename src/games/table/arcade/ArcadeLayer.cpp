@@ -57,8 +57,8 @@ bool ArcadeLayer::IsReady(float) {
         if (m_manager->IsJoined()) m_joinState = JOIN_DONE;
     } else if (state == JOIN_WAIT_THEME && m_manager->IsRecvThemeInfo()) {
         m_joinState = JOIN_REQUESTED;
-        m_manager->Clear();                             // what came after the last visit
-        if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // he has been told why
+        m_manager->Clear();                             // drop commands that arrived after the last visit
+        if (!m_manager->JoinOptimalTheme()) OnLeft(0);  // the manager has told the player why
     }
     return state == JOIN_DONE;
 }
@@ -86,7 +86,7 @@ void ArcadeLayer::OnReady() {
 
 void ArcadeLayer::LayerProcess(float) {
     if (!m_manager->IsJoined()) return m_patience.Renew();
-    if (m_patience.IsOver()) return m_wantsOut ? Leave() : TellAndLeave(Patience::Reason());  // whatever the room still owes
+    if (m_patience.IsOver()) return m_wantsOut ? Leave() : TellAndLeave(Patience::Reason());
     if (!HasScreen()) return;
     m_broadcast->ShowBroadcastView();
     ProcessCommnad();
@@ -107,12 +107,12 @@ void ArcadeLayer::LeaveAsHeWishes() {
 }
 
 void ArcadeLayer::TellAndLeave(const std::string& text) {
-    LoadingScreen().UnLoading();  // nothing more is awaited, and it would cover the box
+    LoadingScreen().UnLoading();  // it would cover the message
     Boxes().WithdrawLeaveQuestion();
     TellPlayer(text, {this, &ArcadeLayer::LeaveAsHeWishes});
 }
 
-// Where the back button asks, the key asks the same.
+// During a round, the back key asks the same question as the back button.
 void ArcadeLayer::KeyBackClicked(engine::Object* sender) {
     IsAtMachine() && IsInRound() ? OnClickHideLayer() : SwitchLayerLua::KeyBackClicked(sender);
 }
@@ -143,7 +143,8 @@ void ArcadeLayer::OnJoinFailed(int result) {
 
 void ArcadeLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", GetLayerName());
-    // Sliding in, it has joined nothing yet, and the notice is the last visit's. Sliding out, the next page isn't its to leave.
+    // While the page slides in, it hasn't joined a room yet: the notification belongs to the last visit. While it slides out, it must not
+    // close the page that follows.
     if (!IsVisible() || !IsAtRest()) return;
     Boxes().WithdrawLeaveQuestion();
     if (reason != 0) TellPlayer(SystemMessage::GetLeaveReason(static_cast<Pv2::LeaveGameReason>(reason)));
@@ -157,7 +158,7 @@ void ArcadeLayer::OnLeft(int reason) {
     Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
-// The lobby may also go to another page by itself, as for the store's offer.
+// The room may still be joined here, because the lobby can change the page without asking this one, for example for the store's offer.
 void ArcadeLayer::Destroy() {
     m_onJoinFailed.End();
     m_onLeft.End();

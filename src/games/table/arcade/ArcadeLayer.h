@@ -18,16 +18,16 @@ namespace Table {
 struct ArcadeLayerRow {
     const char* name = "";
     PvMobile::LOBBY_LAYER_TYPE type = PvMobile::LOBBY_LAYER_NONE;
-    const char* package = "";  // beside the one that these games share
+    const char* package = "";  // the game's own package; all these games also load `CrossCommonResource.zip`
     const char* leaveQuestion = kLeaveInRound;
-    bool leavesForMain = false;  // or else for the page that the player came from
+    bool leavesForMain = false;  // if true, leaving opens the lobby's main page, not the page that the player came from
 
     engine::Vec2 broadcastPlace{0.5f, 0.8f}, broadcastAnchor{0.5f, 0.5f};
     int broadcastZ = 0;
 };
 
-/// A page of the lobby that is a whole game: it downloads, joins the room that fits, plays, and goes when that room is left.
-/// After a failed download it has no screen, and none of the game's steps is called.
+/// A page of the lobby that contains a whole game. It downloads the game's packages, joins the room that fits the player's money, and
+/// closes when the room is left. If the download fails, the page stays empty, and of the game's functions only `OnRoomLeft` is called.
 class ArcadeLayer : public PvMobile::SwitchLayerLua {
 public:
     ArcadeLayer(const ArcadeLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<ArcadeManager> manager);
@@ -35,27 +35,27 @@ public:
     bool Init() override;
 
 protected:
-    // The game's steps
+    // What a game implements
     virtual void InitUI() = 0;
-    virtual void InitGameObject() {}  // a frame later
-    virtual void ProcessCommnad();    // every frame: one command at most, for `OnCommand`
+    virtual void InitGameObject() {}  // called one frame after `InitUI`
+    virtual void ProcessCommnad();    // called every frame; passes at most one command to `OnCommand`
     virtual void OnCommand(const Pv2::Command&) {}
-    virtual void StepGame() = 0;            // every frame, after that
-    virtual bool IsInRound() const = 0;     // leaving now would break it off
-    virtual void JudgeLeave() { Leave(); }  // he does want to leave
-    virtual void OnRoomLeft() {}            // on every way out, perhaps twice
+    virtual void StepGame() = 0;            // called every frame after `ProcessCommnad`
+    virtual bool IsInRound() const = 0;     // true if leaving now would interrupt a round
+    virtual void JudgeLeave() { Leave(); }  // called when the player has decided to leave
+    virtual void OnRoomLeft() {}            // called before the page closes, sometimes twice
 
-    // Ways out
+    // Leaving
     void KeyBackClicked(engine::Object* sender) override;
-    void OnClickHideLayer();    // the back button: in a round it asks first
-    void Leave();               // without a question; waits until the platform has let him go
-    void OnOpenDepositLayer();  // the same, for the store
+    void OnClickHideLayer();    // for the back button; during a round, it asks the player first
+    void Leave();               // asks no question; the page closes when the platform has confirmed that the room was left
+    void OnOpenDepositLayer();  // the same, but opens the store then
     void OnBackGame(engine::Object*) override { OnClickHideLayer(); }
-    void TellAndLeave(const std::string& text);  // without a question
+    void TellAndLeave(const std::string& text);  // shows a message, and leaves when the player has closed it
 
-    // From the manager, by its events.
+    // Called by the manager's events
     virtual void OnJoinFailed(int result);
-    void OnLeft(int reason);  // ends the page
+    void OnLeft(int reason);  // closes the page
 
     void Create() override;
     void Destroy() override;

@@ -6,15 +6,16 @@ namespace Table {
 
 struct ArcadeRow {
     ManagerRow manager;
-    std::uint16_t gameId = 0;  // the platform's
+    std::uint16_t gameId = 0;  // the platform's number of the game
 
-    // Why no room fits
+    // Messages for the player if no room fits
     const char* noRooms = "";
-    const char* tooPoor = "";  // a "%d" in it is the entry money
+    const char* tooPoor = "";  // may contain a "%d" for the least money
     const char* tooRich = "";
 };
 
-/// The manager of a game that has no room list: it joins the room that fits the player's money, or tells him why there is none.
+/// Base of the command managers of games without a room list. Joins the room that fits the player's money, or tells the player why there is
+/// none.
 class ArcadeManager : public GameManager {
 public:
     explicit ArcadeManager(const ArcadeRow& row) : GameManager(row.manager), m_row(row) {}
@@ -23,19 +24,19 @@ public:
 
     bool GetOptimalTheme(Pv2::ThemeInfo& out) override;
     bool JoinOptimalTheme() override;
-    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // or the last one
+    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the current room, or the last one
 
-    virtual void NotifyLeftTheme() {}  // to the room, just before it is left
+    virtual void NotifyLeftTheme() {}  // called just before the room is left, so that a game can tell its server
 
 protected:
-    /// None: its setting can't be read, or it isn't for the automatic choice.
+    /// Returns nullopt if the room's settings can't be decoded, or if the room must not be chosen automatically.
     virtual std::optional<RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const = 0;
-    virtual void TakeSetting(const Pv2::ThemeInfo& chosen) = 0;
-    /// No room fits: is that for lack of money?
+    virtual void TakeSetting(const Pv2::ThemeInfo& chosen) = 0;  // keeps the settings of the chosen room
+    /// Called if no room fits. Returns true if the player has too little money, and false if they have too much.
     virtual bool IsShortOfMoney() const { return NeededMoney() > 0; }
 
     std::uint32_t NeededMoney() const { return m_choice.NeededMoney(); }
-    std::vector<std::optional<RoomTerms>> AllTerms() const;  // by room
+    std::vector<std::optional<RoomTerms>> AllTerms() const;  // one entry for each room
 
 private:
     void TellWhyNoRoomFits();

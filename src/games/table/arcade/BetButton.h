@@ -4,15 +4,15 @@
 
 namespace Table {
 
-/// The green button "bet" in the lower left corner. Held, it repeats until the finger leaves it or is lifted.
+/// The green button "bet" in the lower left corner. While it is held, it repeats the bet until the finger leaves it or is lifted.
 class BetButton : public engine::Button {
 public:
     static BetButton* Create() { return engine::Make<BetButton>(); }
     bool Init() override;
 
-    engine::Callback<void()> onTap;        // it was let go before it repeated
-    engine::Callback<bool()> onRepeat;     // false: no more in this press
-    engine::Callback<void()> onRepeatEnd;  // a press that has repeated is over, wherever
+    engine::Callback<void()> onTap;        // a short tap, without repeats
+    engine::Callback<bool()> onRepeat;     // returns false to stop repeating
+    engine::Callback<void()> onRepeatEnd;  // the finger was lifted after one or more repeats
 
     void OnTouchMoved(engine::Touch& touch) override;
 

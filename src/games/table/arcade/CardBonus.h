@@ -5,18 +5,18 @@
 
 namespace Table {
 
-/// The panel's number of a card's suit.
+/// Converts a card's suit to the numbering of `FlushFeverLogo`.
 PvMobile::LOGO_SUIT TransSuit(int cardSuit);
 
-/// What the bonus cards of a free game carry: a pulsing light of their suit, and an amount that runs down while it is counted.
-/// A member of whoever holds the cards.
+/// The effects on the bonus cards of a free game: a pulsing light for the suit, and an amount that runs down while it is paid.
+/// The view that has the cards also has this object.
 class CardBonus {
 public:
-    /// Each step takes at least so much of the amounts.
+    /// Each call of `Take` lowers the amount on a card by at least `leastStep`.
     CardBonus(std::string suitSound, std::int64_t leastStep) : m_suitSound(std::move(suitSound)), m_leastStep(leastStep) {}
 
-    void Add(CardNode& card, std::optional<std::int64_t> amount);  // the same for all; a joker gets no light
-    void Take(std::int64_t step);                                  // from all together
+    void Add(CardNode& card, std::optional<std::int64_t> amount);  // all cards show the same amount; a joker gets no light
+    void Take(std::int64_t step);                                  // takes `step` away, divided among all cards
     void HideAmounts();
     void Clear();
 

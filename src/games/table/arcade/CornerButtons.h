@@ -26,16 +26,16 @@ inline constexpr CornerLook kRedRight   {"Btn_{Red_Normal,Red_Push,Gray_Right}.p
 struct CornerButton {
     const char* name;
     CornerLook look;
-    const char* caption;  // "Str_Deal.png"
+    const char* caption;  // picture file, such as "Str_Deal.png"
     engine::Slot onClick;
     bool hidden = false;
 };
 
-/// As menu items of the view. Those of one corner lie on each other, the last on top.
+/// Adds the buttons as menu items of the view. If several have the same corner, the last one is in front.
 void AddCornerButtons(PvMobile::ui::View& view, engine::Node& root, std::initializer_list<CornerButton> buttons, int z = 0);
 void AddCaption(engine::Node& button, const char* caption);
 
-/// "back", in the upper left corner.
+/// Adds the button "back" in the upper left corner.
 void AddBackButton(PvMobile::ui::View& view, engine::Node& root, engine::Slot onClick, int z = 0);
 
 }

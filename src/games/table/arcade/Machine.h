@@ -2,13 +2,14 @@
 #include "app/gateway/GameClientId.h"
 #include "ui/View.h"
 
-// What the two machines for one player show and do alike.
+// Parts of the screen that dragon-gate and video poker share. Both are machines for one player.
 namespace Table {
 
-/// The band "hint" across the table, with its lines "jackPotHint" and "feverHint" and their figures "jackPotMin" and "feverMin".
+/// Adds the band "hint" across the table. Its lines "jackPotHint" and "feverHint" name the lowest bets that can win the jackpot and free
+/// games. Write these bets into the nodes "jackPotMin" and "feverMin".
 void AddHintPanel(PvMobile::ui::View& view, engine::Node& root, bool showsLines);
 
-/// Every frame: lets the room's rankings work, and shows their button while there is one.
+/// Call it every frame. It processes the commands of the room's ranking, and shows the ranking button while there is a ranking.
 void UpdateRankButton(engine::Node& button, PvMobile::GameClientId gameClientId);
 
 }

@@ -3,11 +3,11 @@
 
 namespace Table {
 
-/// Places are fractions: of the board for the bars, of a bar for its texts.
+/// The places of the bars are fractions of the board. The places of the texts are fractions of their bar.
 struct OddsLayout {
-    int rows = 0;  // of each of the two columns
+    int rows = 0;  // in each of the two columns
     engine::Vec2 first;
-    engine::Vec2 step;  // to the second column, and to the next row
+    engine::Vec2 step;  // x leads to the second column, y to the next row
     engine::Vec2 anchor = PvMobile::ui::kCentre;
 
     float nameX = 0.05f, figureX = 0.95f;
@@ -15,7 +15,8 @@ struct OddsLayout {
     engine::Rgb nameColour{243, 243, 243}, figureColour{78, 249, 155};
 };
 
-/// Two columns of bars, each with a hand's name and what it pays; down the left one first. A member of whoever shows them.
+/// A pay table: two columns of bars, each with the name of a hand and what it pays. Bar 0 is at the top left, and the next one below it.
+/// The view that shows the table has this object as a member.
 class OddsBoard {
 public:
     void Build(engine::Node& board, const OddsLayout& layout);

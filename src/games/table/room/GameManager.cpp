@@ -83,7 +83,8 @@ void GameManager::Join(const std::string& themeName, Loading loading) {
 
 bool GameManager::IsJoined() const { return User().IsJoined(m_row.clientId); }
 
-// The notice of a refusal or a leave may have gone with a stage, so the room itself is asked. The slot has one of this game, too.
+// Asks the game client itself, because the notification that the join failed or the room was left can get lost when the stage changes.
+// The slot machine joins Big Two's rooms, too: then the current game client isn't the one of our last join.
 bool GameManager::IsWanted() const {
     const auto room = m_wanted.lock();
     if (!room || room != User().GetGameClient(m_row.clientId) || room->IsLeft()) return false;

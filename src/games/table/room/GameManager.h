@@ -12,28 +12,28 @@
 
 namespace Table {
 
-/// What covers the screen while a room is joined.
+/// The form of the loading view while the client joins a room.
 enum class Loading { None, Translucent, Opaque, Download };
 
-/// By these a game's screens hear of its room. One without a name gets one of that game's own.
+/// The events that tell a game's screens about joining and leaving its room. An event without a name gets one that is unique to the game.
 struct RoomEvents {
     engine::Event<> joined{};
-    engine::Event<int> joinFailed{};  // the platform's result
-    engine::Event<int> left{};        // the platform's reason
+    engine::Event<int> joinFailed{};  // carries a `Pv2::UserJoinGameResult`
+    engine::Event<int> left{};        // carries a `Pv2::LeaveGameReason`
 };
 
-/// What the platform's side of a game differs in.
+/// What differs between the games' command managers.
 struct ManagerRow {
     PvMobile::GameClientId clientId = PvMobile::GameClient::None;
     Pv2::ReleaseVersion release{};
-    const char* traceName = nullptr;  // "Zavir13" writes "Zavir13 OnJoined" and its like
+    const char* traceName = nullptr;  // begins the trace lines about joining and leaving; null means no such lines
     Loading loading = Loading::Translucent;
-    std::size_t queueLimit = 0;  // beyond it the oldest commands are lost; 0: none
+    std::size_t queueLimit = 0;  // if more commands are waiting, the oldest are dropped; 0 means no limit
     RoomEvents events{};
 };
 
-/// What every game's command manager does: it keeps the rooms that were found and the commands that came, joins, sends, and lets the
-/// joined room's broadcasts through. Main thread only, but for the queue.
+/// Base of the command managers of all native games. Keeps the list of rooms and the queue of received commands, joins and leaves rooms,
+/// and sends commands. Also connects the joined room with the marquee and the lobby's services. Main thread only.
 class GameManager : public PvMobile::ICommandMgr {
 public:
     explicit GameManager(const ManagerRow& row);
@@ -45,12 +45,12 @@ public:
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override { m_themes = themes; }
     bool CheckThemeInfo() override { return !m_themes.empty(); }
     const std::vector<Pv2::ThemeInfo>& GetThemes() const { return m_themes; }
-    const Pv2::ThemeInfo* FindTheme(const std::string& name) const;  // the first; null: there is none
+    const Pv2::ThemeInfo* FindTheme(const std::string& name) const;  // null if there is none
     bool IsJoined() const;
-    bool IsWanted() const;  // he is on his way into a room, or in it
+    bool IsWanted() const;  // true if the player is joining a room, or has joined it
     void Leave();
 
-    // Each does what all games need, and then its `Tell…`.
+    // These do what all games need, and then call `TellJoined`, `TellJoinFailed` or `TellLeft`.
     void OnJoined() override;
     void OnJoinFailed(Pv2::UserJoinGameResult result) override;
     void OnLeft(Pv2::LeaveGameReason reason) override;
@@ -61,7 +61,7 @@ public:
     void Reset() { Clear(); }
     virtual void SendCommand(const Pv2::Command& command);
 
-    // The lobby's services, for the game of that id. Without its model a request does nothing.
+    // Requests to the lobby's services about the game with this id. They do nothing while the service isn't available.
     void RequestService(PvMobile::GameClientId id) { SendRequestPassMsg(id); }
     void SendRequestPassMsg(PvMobile::GameClientId id);
     virtual void SendRequestPrizeActivity(PvMobile::GameClientId id);
@@ -71,7 +71,7 @@ public:
     void OnClickRefillCoin(engine::Object* sender);  // opens the store
 
 protected:
-    // Who hears of it. Unless overridden: the row's events.
+    // These tell the game's screens. By default, they send the row's events.
     virtual void TellJoined();
     virtual void TellJoinFailed(Pv2::UserJoinGameResult result);
     virtual void TellLeft(Pv2::LeaveGameReason reason);
@@ -81,12 +81,13 @@ protected:
     virtual Pv2::ReleaseVersion GetRelease() const { return m_row.release; }
 
     static std::int32_t Money();
-    /// A room's own setting. False, and traced: its bytes don't suffice.
+    /// Decodes the settings that only this game's rooms have. If that fails, writes a trace line and returns false.
     static bool ReadCustomInfo(const Pv2::ThemeInfo& theme, Velkor::RecordRef setting);
 
     // Why the player can't join
-    void AskToRefill(const std::string& text);  // a box whose OK opens the store
-    /// The store's offer; without one, that box. Who lacks nothing has too much, and is told.
+    void AskToRefill(const std::string& text);  // shows a message box whose OK button opens the store
+    /// Offers to buy the missing coins. If the store has no offer, it calls `AskToRefill` with the text. If nothing is missing, it says
+    /// that the player has too much money for the room.
     void OfferRecharge(std::int32_t missing, const std::string& text);
 
     std::vector<Pv2::ThemeInfo> m_themes;
@@ -95,7 +96,7 @@ private:
     void TraceStep(const char* step) const;
 
     const ManagerRow m_row;
-    std::weak_ptr<Pv2::IGameClient> m_wanted;  // the room that was asked for last, until he leaves it
+    std::weak_ptr<Pv2::IGameClient> m_wanted;  // game client of the last join; empty after `Leave`
     const std::array<std::string, 3> m_eventNames;
     const RoomEvents m_events;
 };

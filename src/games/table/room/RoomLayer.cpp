@@ -82,7 +82,7 @@ void RoomLayer::OnReady() {
     ShowList();
 }
 
-// Or another page would take him from a room that he is still on his way into.
+// While the client joins a room, the loading view stays, so that the player can't open another page.
 void RoomLayer::ShowList() const {
     if (!m_manager->IsWanted()) LoadingView::Instance()->UnLoading();
 }
@@ -144,14 +144,14 @@ void RoomLayer::Rebuild() {
     UpdateGameOptionView(CreateGameOptionEntry());
     UpdateCommonThemeView(CreateCellEntryList(), {this, &RoomLayer::OnClickCommonThemeCell});
 
-    // The contests belong to an option cell that is gone now.
+    // The contest layer uses one of the buttons that were just replaced.
     Remove(m_contestLayer);
     BuildContests();
 }
 
 void RoomLayer::BuildContests() {
     const auto model = Pv2::PokerServiceManager::Instance()->GetPassMessageModel();
-    if (model) model->Renew();  // its service may have gone before it answered
+    if (model) model->Renew();  // the service may have gone away before it answered
     if (m_optionalThemes.empty() || !model || model->GetRankingInfoList().empty() || Whitelisting::IsOpen())
         return ContestOption().SwitchCellState(GameOptionCell::CELL_DISABLED);
     m_contestLayer = LobbyContestLayer::create(m_userClient, &ContestOption());

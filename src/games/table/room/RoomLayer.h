@@ -10,7 +10,7 @@ class IUserClient;
 
 namespace Table {
 
-/// What a game's room list differs in. Pictures are those of the room lists' folder.
+/// What differs between the games' room lists. Pictures are in the folder `CommonResource/CommonUI/GameCommonLayer`.
 struct RoomLayerRow {
     const char* name = "";
     PvMobile::LOBBY_LAYER_TYPE type = PvMobile::LOBBY_LAYER_NONE;
@@ -18,41 +18,42 @@ struct RoomLayerRow {
     const char* icon = "";  // on each room's cell
     const char* scorePicture = "IMG_GAME_COMMON_SCORE_POKER.png";
     bool marksExchange = false;                            // rooms where three cards are exchanged get an icon
-    const char* clickSound = nullptr;                      // of the options, with its folder
-    const char* downloadFailure = "下載資料發生錯誤(%s)";  // null: no box of its own
+    const char* clickSound = nullptr;                      // sound file for taps on the buttons for rooms and contests; may be null
+    const char* downloadFailure = "下載資料發生錯誤(%s)";  // message if the download fails; null for no message
 };
 
-/// A game's page in the lobby: its rooms, its contests and the automatic seat, kept up to date with the platform and the player's money.
+/// A game's page in the lobby. It lists the game's rooms or its contests, and has a button that chooses a room for the player. The lists
+/// follow changes of the rooms and of the player's money.
 class RoomLayer : public PvMobile::GameCommonLayer {
 public:
     RoomLayer(const RoomLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
 
-    void SwitchGameOption(bool showRooms);  // or the contests
-    bool CheckIsNeedUpdataTheme();
+    void SwitchGameOption(bool showRooms);  // if false, shows the contests
+    bool CheckIsNeedUpdataTheme();          // true if the cells show old data
 
 protected:
-    // In the order in which they are called.
+    // Called in this order
     void Create() override;
-    virtual void InitGameData();  // a game with a score table gives it to the catalogue first
+    virtual void InitGameData();  // makes this the current game of `ThemeInfoManager`
     bool IsReady(float dt) override;
     void RegisterAndExecuteLua(const std::string& scriptPath, const std::string& loadResult) override;
     void OnReady() override;
     void LayerProcess(float dt) override;
-    virtual void Process() { RefreshRooms(); }  // the game's commands and states, within `LayerProcess`
+    virtual void Process() { RefreshRooms(); }  // called every frame; games handle their commands and states here
 
-    virtual std::string GetOptionText(const PvMobile::BasicThemeData& automaticRoom) const;  // "張值 : 10"
-    virtual bool IsListShown() const { return true; }                                        // false: a table covers it
-    virtual bool WantsCareer() const { return !m_manager->CheckRecordDetail(); }
-    virtual void HideLayer(engine::Object* /*sender*/) {}  // the download has failed, and the player knows
+    virtual std::string GetOptionText(const PvMobile::BasicThemeData& automaticRoom) const;  // the stake, such as "張值 : 10"
+    virtual bool IsListShown() const { return true; }                                        // false while a table covers the list
+    virtual bool WantsCareer() const { return !m_manager->CheckRecordDetail(); }             // true to request the player's career
+    virtual void HideLayer(engine::Object* /*sender*/) {}  // called after the player has closed the message about a failed download
 
     void OnClickGameOptionCell(engine::Object* sender) override;
     void OnClickCommonThemeCell(engine::Object* sender) override;
-    void OpenDeposit(engine::Object* sender);  // leaves for the store
+    void OpenDeposit(engine::Object* sender);  // leaves this page for the store
 
-    void InitView();        // the options, once
-    void InitRooms();       // the cells
-    void ShowList() const;  // unless he has asked for a room already: then the loading view stays until that has answered
-    void RefreshRooms();    // asks the platform again when that is due
+    void InitView();        // creates the buttons beside the list; only the first call counts
+    void InitRooms();       // creates the cells
+    void ShowList() const;  // hides the loading view, unless the player is already joining a room
+    void RefreshRooms();    // called every frame; requests the rooms again every 8 s
 
     const engine::Strong<RoomListManager> m_manager;
 

@@ -18,7 +18,7 @@ namespace Trace = Velkor::Trace;
 using Pv2::Poker::ComplexSetting, Pv2::Poker::ExThemeInfo, Pv2::Poker::ServerSetting;
 using PvMobile::ThemeInfoManager;
 
-constexpr std::int32_t kLimitMultiples[] = {0, 6, 12, 18, 24, 36, 48, 60, 84, 108, 20, 30, 40, 0, 0};  // by bit
+constexpr std::int32_t kLimitMultiples[] = {0, 6, 12, 18, 24, 36, 48, 60, 84, 108, 20, 30, 40, 0, 0};  // by bit of `multiplier`
 
 ExThemeInfo Head(const Pv2::ThemeInfo& theme, std::uint16_t gameId) {
     ExThemeInfo room;
@@ -144,7 +144,7 @@ void RoomListManager::RequestJoinGame(const PvMobile::BasicThemeData& room) {
     Join(m_joinedTheme.themeName, Loading::Translucent);
 }
 
-// The table may have filled meanwhile, and whoever merely leaves it then is fined.
+// Without the cancel request, the player would pay a penalty if the table has filled in the meantime.
 void RoomListManager::GiveUpSeat() {
     SendRequestCancelAllocate();
     Leave();

@@ -7,16 +7,17 @@
 
 namespace Table {
 
-/// What a game whose rooms the player picks from a list differs in.
+/// What differs between games in which the player chooses a room from a list.
 struct RoomListRow {
     ManagerRow manager;
-    std::uint16_t gameId = 0;             // the platform's
-    const char* title = "";               // as the messages name the game
-    const char* preferredRoom = nullptr;  // where it exists, it beats the automatic room
-    std::optional<std::uint8_t> hiddenServerType{};
+    std::uint16_t gameId = 0;                        // the platform's
+    const char* title = "";                          // the game's name in messages to the player
+    const char* preferredRoom = nullptr;             // name of a room that `JoinOptimalTheme` prefers to the automatic room
+    std::optional<std::uint8_t> hiddenServerType{};  // rooms with this server type aren't listed
 };
 
-/// The manager of such a game: it hands its rooms to the lobby's catalogue, and joins the chosen, the last or the automatic one.
+/// Base of these games' command managers. Passes the rooms to the room list (`ThemeInfoManager`), and joins the room that the player has
+/// chosen, the last one again, or the automatic room: the most expensive one that the player can afford.
 class RoomListManager : public GameManager {
 public:
     explicit RoomListManager(const RoomListRow& row) : GameManager(row.manager), m_row(row) {}
@@ -26,7 +27,8 @@ public:
     // Rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
-    std::int32_t GetMinGate();  // a gate of 0 begins the search anew
+    // The lowest and the highest `GateOf` of all rooms; 0 if there are no rooms.
+    std::int32_t GetMinGate();  // ignores the rooms before one whose value is 0
     std::int32_t GetMaxGate();
 
     // Joining
@@ -34,42 +36,44 @@ public:
     bool JoinOptimalTheme() override;
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
     void RequestReJoinGame() { Join(m_joinedTheme.themeName); }
-    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // or the last one
+    const Pv2::ThemeInfo& GetJoinedTheme() const { return m_joinedTheme; }  // the current room, or the last one
     const Pv2::Poker::ServerSetting& GetServerSetting() const { return m_serverSetting; }
 
-    // The seat that he has asked for
+    // While the player waits for a seat
     virtual void SendRequestCancelAllocate() {}
-    void GiveUpSeat();  // and the room with it
+    void GiveUpSeat();  // cancels the request for a seat, and leaves the room
 
     // The player's career
     void OnReplyCareerStats(const Pv2::CareerStats& stats) override;
     bool CheckRecordDetail() const { return m_hasCareerStats; }
-    void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list asks for it anew
+    void ForgetRecordDetail() { m_hasCareerStats = false; }  // the room list will request it again
 
-    // The social ids of the room's players. The first id of a nickname stays.
+    // The social ids of the room's players by nickname. A nickname keeps the first id that was added.
     void UpdateFacebookId(bool add, const std::wstring& nickname, const std::string& fbId);
-    std::string GetFacebookId(const std::wstring& nickname) const;  // empty: there is none
+    std::string GetFacebookId(const std::wstring& nickname) const;  // empty if there is none
     void ClearFacebookId() { m_fbIds.clear(); }
 
 protected:
-    /// Fills in what the room's bytes say; unless overridden they are a `ServerSetting`. False: they can't be read.
-    /// Of a card game's rooms, the catalogue gets those that have a `lobbyId`.
+    /// Decodes a room's settings, by default from a `ServerSetting`. Returns false if that fails. Rooms of card games are only listed if
+    /// this sets a `lobbyId`.
     virtual bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting);
-    /// The least money that the room asks for.
+    /// Returns the least money for the room.
     virtual std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const { return setting.minMoney; }
-    /// How many times its stake the room asks for; unless overridden, by the lowest bit of its mask. None: the catalogue's default.
+    /// Returns the least money for the room as a multiple of its stake. By default, the lowest bit of `setting.multiplier` selects it. If
+    /// it returns nullopt, the game's default in `PlatformGames.h` applies.
     virtual std::optional<std::int32_t> GetLimitMultiple(const Pv2::Poker::ComplexSetting& setting) const;
-    /// Keeps what the game needs of a room that it is about to join; unless overridden, its `ServerSetting`. False: it can't be joined.
+    /// Called before a room is joined, to keep its settings. By default, keeps its `ServerSetting`. If it returns false, the room isn't
+    /// joined.
     virtual bool TakeSetting(const Pv2::ThemeInfo& theme);
-    /// Just before a join: of the cell that the player picked, or (null) of the automatic room.
+    /// Called just before a room is joined. `picked` is the chosen entry of the room list, or null for the automatic room.
     virtual void OnRoomChosen(const PvMobile::BasicThemeData* /*picked*/) {}
-    /// May throw: the career then counts as missing.
+    /// Decodes the player's career. May throw an exception; then the career counts as missing.
     virtual void ReadCareer(Velkor::MemoryReader&) {}
 
     void ShowMaintenance() const;
     static std::string BankruptcyText();
 
-    std::vector<Pv2::Poker::ExThemeInfo> m_listedThemes;  // what the catalogue got
+    std::vector<Pv2::Poker::ExThemeInfo> m_listedThemes;  // the rooms that were passed to the room list
     Pv2::ThemeInfo m_joinedTheme;
     Pv2::Poker::ServerSetting m_serverSetting;
 

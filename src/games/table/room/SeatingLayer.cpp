@@ -17,16 +17,16 @@ using PvMobile::LoadingView, PvMobile::MultiLanguage;
 constexpr std::uint64_t kStartDelay = 1000, kCancelPatience = 5000;
 constexpr int kTableListDepth = 100;
 
-// By state; null: it has no banner.
+// By state; null if the state writes no trace line.
 constexpr const char* kStateNames[] = {"NULL",      "INIT",           "WAIT_CHOOSE",    "WAIT_ALLOCATE", nullptr,
                                        "ON_JOINED", "READY_FOR_PLAY", "WAIT_JOIN_FULL", "START_PLAY",    "GAME_REJECTED"};
 
-// What the others do in the room is no answer to him.
+// News about other players and tables. They aren't answers to the player's requests, so they don't extend the time limit.
 constexpr std::uint8_t kNews[] = {SERVER_TABLE_ADD, SERVER_TABLE_REMOVE, SERVER_PLAYER_ADD, SERVER_PLAYER_REMOVE, SERVER_TABLE_STATUS};
 
 enum SystemCode { kBelowMinimum = 103, kAboveMaximum = 119, kNotForThisTable = 120 };
 
-/// As `HandTo`, also for the records that a game lays out in its own way.
+/// Like `HandTo`, but also for records whose layout depends on the game's `SeatingFormat`.
 template <class Owner, class Record>
 bool Hand(const Pv2::Command& command, const SeatingFormat& format, Owner& owner, void (Owner::*handler)(const Record&)) {
     const auto blank = [&]() -> Record {
@@ -156,8 +156,9 @@ void SeatingLayer::StepState() {
         case State::WaitJoinFull: {
             const bool isCancelled = m_tableMgr->GetIsCancelAllocate();
             if (isNew) m_tableMgr->ReadyStart();
-            if (isNew && isCancelled && !m_playStage->IsVisible()) LoadingView::Instance()->AlphaLoading();  // the start took it down
-            // A cancel that comes after the start needn't be answered.
+            // The game start has hidden the loading view, but the player still waits for the answer to their cancel request.
+            if (isNew && isCancelled && !m_playStage->IsVisible()) LoadingView::Instance()->AlphaLoading();
+            // The server may ignore a cancel request that arrives after the game start. Then the player has to play.
             if (m_state.Elapsed() >= (isCancelled ? kCancelPatience : kStartDelay)) m_state = State::StartPlay;
             break;
         }

@@ -5,28 +5,29 @@
 
 namespace Table {
 
-/// What the page of a game with listed tables differs in.
+/// What differs between games whose rooms list their tables.
 struct SeatingLayerRow {
     StagedLayerRow staged;
-    const char* statePrefix = "";    // in the trace: "POKER_13"
-    const char* commandPrefix = "";  // "PK13"
-    const char* textTable = "";      // the one with "MSG_ENTER_GAME_FAIL"
+    const char* statePrefix = "";    // begins the names of states in the trace, such as "POKER_13"
+    const char* commandPrefix = "";  // begins the names of commands in the trace, such as "PK13"
+    const char* textTable = "";      // string table with the text "MSG_ENTER_GAME_FAIL"
 };
 
-/// The page of such a game: from the join to a full table it talks to the room, with the help of its table list.
+/// The page of such a game. After the player has joined a room, it finds them a table with the help of a `TableList`, and shows the play
+/// stage when the table is full.
 class SeatingLayer : public StagedRoomLayer {
 public:
     enum class State {
         Null,
         Init,
-        WaitChoose,    // a room can be picked
-        WaitAllocate,  // he has his id, and waits for the room's data
-        SelectTable,   // as soon as the list is complete
-        OnJoined,      // a table is being joined or opened, or fills
-        ReadyForPlay,
-        WaitJoinFull,  // the full table shows for a moment
+        WaitChoose,    // the player can choose a room
+        WaitAllocate,  // the server has accepted the player, and sends the room's data
+        SelectTable,   // chooses a table as soon as the list of tables is complete
+        OnJoined,      // joins or opens a table, and waits until it is full
+        ReadyForPlay,  // unused
+        WaitJoinFull,  // the table is full; the waiting layer shows it for a moment
         StartPlay,
-        GameRejected,  // for his money
+        GameRejected,  // the player has too little or too much money
     };
 
     SeatingLayer(const SeatingLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<SeatingManager> manager);
@@ -35,7 +36,7 @@ public:
     void OnSystemMessage(const PvMobile::tagServerSystemMessage& message) override;
 
 protected:
-    virtual TableList* MakeTableList() = 0;  // as its `Create` gives it
+    virtual TableList* MakeTableList() = 0;
 
 private:
     void InitGameData() override;

@@ -12,7 +12,7 @@ void SeatingManager::SendRequestCancelAllocate() {
 }
 
 void SeatingManager::OnRoomChosen(const PvMobile::BasicThemeData* picked) {
-    // The automatic room may not offer the base of the room before.
+    // `m_themeBase` is left from an earlier choice, and the automatic room may not offer it.
     m_followThemeBase = picked && !m_serverSetting.isAutoAllocate;
     if (picked) m_themeBase = picked->score;
 }

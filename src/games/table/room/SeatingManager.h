@@ -4,7 +4,8 @@
 
 namespace Table {
 
-/// The manager of a game whose rooms list their tables. It also keeps what room layer, table list and play stage tell each other.
+/// Base of the command managers of games whose rooms list their tables. Also holds the data that room layer, table list and play stage
+/// share.
 class SeatingManager : public RoomListManager {
 public:
     SeatingManager(const RoomListRow& row, const SeatingFormat& format) : RoomListManager(row), m_format(format) {}
@@ -13,11 +14,11 @@ public:
     void SendRequestCancelAllocate() override;
 
     PlayerId m_ownId = 0;
-    std::uint16_t m_tableNo = 0;     // 0: he is at none
-    bool m_followThemeBase = false;  // only a table with `m_themeBase` will do
-    std::int32_t m_themeBase = 0;    // of the cell that he picked
+    std::uint16_t m_tableNo = 0;     // 0 if the player is at no table
+    bool m_followThemeBase = false;  // if true, the player only wants tables with the base stake `m_themeBase`
+    std::int32_t m_themeBase = 0;    // base stake of the room that the player has chosen
     TableDefaults m_tableDefaults;
-    TableData m_tableInfo;  // the table that he plays at; from the play stage
+    TableData m_tableInfo;  // the player's table; set by the play stage
 
 protected:
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;

@@ -52,9 +52,9 @@ void StagedRoomLayer::KeyBackClicked(engine::Object* sender) {
 }
 
 void StagedRoomLayer::OnBackGame(engine::Object* sender) {
-    if (AskAtTable()) return;  // a bet was placed while the key's question stood
+    if (AskAtTable()) return;  // the player has bet since the first question, so leaving now costs money: ask again
     ForgoReJoin();
-    m_manager->SendRequestCancelAllocate();  // before he leaves the room, which comes next
+    m_manager->SendRequestCancelAllocate();  // must be sent before the player leaves the room, in the last line
     if (m_playStage) OnBackInList();
     RoomLayer::OnBackGame(sender);
 }
@@ -65,10 +65,10 @@ void StagedRoomLayer::HideLayer(engine::Object*) {
     if (m_row.hideSwitchesLayer) Events::Send(LobbyEvent::kSwitchLayer, this);
 }
 
-// A layer that ends without this goes with the whole lobby, and the next stage sets boxes and music itself.
+// This isn't called if the whole lobby ends. Then the next stage takes over the message boxes and the music.
 void StagedRoomLayer::Destroy() {
     m_subscriptions.clear();
-    m_manager->GiveUpSeat();  // the lobby opens no page for one who is in a room
+    m_manager->GiveUpSeat();  // the lobby opens no other page while a room is joined
     if (m_hasScreen) GiveBackToLobby();
 }
 
@@ -101,7 +101,7 @@ void StagedRoomLayer::OnLeft(int reason) {
     Velkor::Trace::WriteInfo("%s::OnLeft()", m_row.traceName);
     m_joinPending = false;
     LoadingScreen().UnLoading();
-    if (reason != 0) ForgoReJoin();  // he was put out
+    if (reason != 0) ForgoReJoin();  // the platform has removed the player from the room
     ResetPlayStage();
     const bool wasSilent = std::exchange(m_wasSilent, false);
     if (reason != 0)
@@ -146,11 +146,11 @@ void StagedRoomLayer::WatchForSilence() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (!m_patience.IsOver()) return;
     Velkor::Trace::WriteWarning("WatchForSilence : the room of %s doesn't answer", GetLayerName());
-    m_manager->SendRequestCancelAllocate();  // its table may fill before he is out
+    m_manager->SendRequestCancelAllocate();  // the table may fill before the player has left the room
     OnSilence();
 }
 
-// He reads it once he is out: the change of page that may follow would close a box that shows already.
+// `OnLeft` shows the message, once the player has left the room. A change of page before that would close it.
 void StagedRoomLayer::OnSilence() {
     m_wasSilent = true;
     GiveUp();
@@ -189,7 +189,7 @@ void StagedRoomLayer::ResetPlayStage() {
 
 void StagedRoomLayer::GiveBackToLobby() {
     if (std::exchange(m_hasScreen, false)) {
-        // The table's questions are void.
+        // The questions that the table has asked no longer matter.
         Boxes().CloseTopBox();
         Boxes().Clear(STAGE_PLAY);
         Boxes().SetNowGameStage(STAGE_LOBBY);

@@ -4,21 +4,21 @@
 
 namespace Table {
 
-/// What a game that is played inside the lobby differs in.
+/// What differs between games that are played inside the lobby.
 struct StagedLayerRow {
     RoomLayerRow list;
-    engine::Event<> leftPlay{};   // the stage wants out of the room
-    engine::Event<> hideLayer{};  // calls `HideLayer`
-    bool hideSwitchesLayer = true;
+    engine::Event<> leftPlay{};     // sent by the stage to leave the room
+    engine::Event<> hideLayer{};    // calls `HideLayer`
+    bool hideSwitchesLayer = true;  // `HideLayer` also leaves this page
     int stageDepth = 99;
-    const char* music = nullptr;  // at the table; null: the stage plays its own
+    const char* music = nullptr;  // music at the table; null if the stage plays its own
     int musicMode = 0;            // see `PlayBackGroundMusic`
-    bool reJoinsRoom = true;      // for a stage that goes on; false: its next game needs no new join
+    bool reJoinsRoom = true;      // after leaving the room, join it again if the stage's `GetReJoin` returns true
     const char* traceName = list.name;
 };
 
-/// A room list that keeps the game's play stage hidden above itself. It hears the manager's events, hands the stage one command a frame,
-/// and gives it the screen, the music and the message boxes until the room is left.
+/// A room list that also contains the game's table, the play stage. The stage is hidden until the player gets a seat. It then covers the
+/// list, and message boxes and music belong to it until the player leaves the room. Commands are passed to the stage one per frame.
 class StagedRoomLayer : public RoomLayer {
 public:
     StagedRoomLayer(const StagedLayerRow& row, std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<RoomListManager> manager);
@@ -27,15 +27,16 @@ public:
     void OnBackGame(engine::Object* sender) override;
 
 protected:
-    // A game's steps
+    // What a game implements
     virtual PlayStageBase* MakePlayStage() = 0;
-    virtual void InitGameObject() { CreateNewPlayStage(); }       // once, when the layer is ready
-    virtual void OnRoomJoined() {}                                // after the stage's `InitStage`
-    virtual bool HandleCommand(const Pv2::Command& command) = 0;  // false: it is dropped, and the stage doesn't get it
-    virtual void StepState() = 0;
-    virtual bool IsChoosing() const = 0;  // the state in which a room can be picked
-    virtual void OnBackInList() = 0;      // go to that state
-    /// The room has kept the player behind the loading view for long. Unless overridden: tells him, and `GiveUp`.
+    virtual void InitGameObject() { CreateNewPlayStage(); }       // called once, when the layer is ready
+    virtual void OnRoomJoined() {}                                // called after the stage's `InitStage`
+    virtual bool HandleCommand(const Pv2::Command& command) = 0;  // returns false to keep the command from the stage
+    virtual void StepState() = 0;                                 // called every frame
+    virtual bool IsChoosing() const = 0;                          // true while the player can choose a room
+    virtual void OnBackInList() = 0;                              // the list is visible again, and the player can choose a room
+    /// Called when the player has waited too long behind the loading view for an answer of the room. By default, leaves the room and tells
+    /// the player why.
     virtual void OnSilence();
 
     void Create() override;
@@ -52,12 +53,13 @@ protected:
     virtual void OnLeft(int reason);
 
     void SwitchPlayStage(bool show);
-    void LeftGame();  // behind the loading view
+    void LeftGame();  // leaves the room, and shows the loading view until the platform has answered
     void LeftPlayStage() { LeftGame(); }
-    /// Out of the room and back to the list, whatever the stage had in mind.
+    /// Leaves the room and returns to the list, even if the stage wants to join the room again.
     void GiveUp();
-    void ForgoReJoin() { m_mayReJoin = false; }
-    /// A box that shows over the list, also when a table still covers it. With a handler it is a question.
+    void ForgoReJoin() { m_mayReJoin = false; }  // the stage may not join the room again
+    /// Shows a message box in front of the room list. If a table still covers the list, the box waits. With `onOk`, it also has a button to
+    /// cancel.
     static void TellInList(const std::string& text, engine::Slot onOk = {});
 
     engine::Strong<PlayStageBase> m_playStage;
@@ -70,10 +72,10 @@ private:
     bool AskAtTable() const { return m_playStage && m_playStage->IsVisible() && m_playStage->AskToLeave(); }
 
     const StagedLayerRow m_row;
-    bool m_joinPending = false;  // it came before the layer was ready
+    bool m_joinPending = false;  // the room was joined before the layer was ready
     bool m_mayReJoin = true;
-    bool m_hasScreen = false;  // the stage has the boxes and the music
-    bool m_wasSilent = false;  // the room that he is leaving
+    bool m_hasScreen = false;  // message boxes and music belong to the stage
+    bool m_wasSilent = false;  // the player is leaving because the room didn't answer
     std::vector<engine::Subscription> m_subscriptions;
 };
 

@@ -27,7 +27,7 @@ TableEntry EntryOf(const TableData& table) {
     return {table.number, seated, table.entryValue, table.rounds, table.base, table.special};
 }
 
-/// The value of the lowest bit that is set; -1: none is.
+/// Returns the value that belongs to the lowest bit in the mask, or -1 if the mask is empty.
 std::int32_t FirstOffered(std::uint32_t mask, std::span<const std::int32_t> values) {
     const std::size_t bit = std::countr_zero(mask);
     return bit < values.size() ? values[bit] : -1;
@@ -86,7 +86,7 @@ std::string TableList::GetTableInfo(int number) const {
 
 // --- Choosing
 
-// A table that is no candidate now may be asked again when it becomes one.
+// A table that has refused the player may be tried again after it was empty, full or unsuitable.
 std::vector<TableEntry> TableList::OpenTables(const std::function<bool(const TableEntry&)>& fits) {
     const std::int64_t money = PvMobile::UserApplication::sharedUserApplication()->GetMoney();
     std::vector<TableEntry> open;
@@ -122,7 +122,7 @@ void TableList::JoinTable(const TableEntry& table) {
 }
 
 void TableList::OnTableJoin(const TableAnswer& answer) {
-    if (m_cancelPending) return;  // he doesn't want it any more, and the server knows
+    if (m_cancelPending) return;  // the player has cancelled, and the server has been told
     if (!m_commandMgr->GetServerSetting().isAutoAllocate) ShowWaitJoinLayer(false);
     if (answer.result == TableAnswer::kDone) {
         Trace::WriteInfo("加入牌桌ok囉!!");
@@ -187,7 +187,7 @@ void TableList::ShowWaitJoinLayer(bool inventsCount) {
     PvMobile::WaitJoinInfo info;
     info.rounds = table.rounds;
     info.seconds = table.seconds;
-    info.score = static_cast<std::uint32_t>(std::max(table.base, 0));  // below 0: the room offers none
+    info.score = static_cast<std::uint32_t>(std::max(table.base, 0));  // -1 means that the room offers no base stake
     info.type = PvMobile::WAIT_JOIN_CARDS;
     info.roomKey = -1;
     Events::Send(LobbyEvent::kWaitJoinShow, info);
@@ -201,7 +201,7 @@ void TableList::ShowAllocatingMessageBox(const std::string& text) {
     LoadingView::Instance()->UnLoading();
 }
 
-// A room that assigns its tables doesn't say how many wait.
+// A room that assigns the tables doesn't say how many players are waiting, so the waiting layer shows random numbers.
 void TableList::RandomPendingDelay() {
     StopAllActions();
     const std::uint32_t least = 1 + 2 * Velkor::GenRandomUint(1, 3);

@@ -17,14 +17,16 @@ struct TableEntry {
     std::uint8_t specialFlags = 0;
 };
 
-/// The tables of the joined room. It finds the player one or opens one, and drives the lobby's waiting view until that is full.
+/// The tables of the joined room. It finds a table for the player or opens one, and shows the lobby's waiting layer until the table is
+/// full.
 class TableList : public engine::Node {
 public:
     explicit TableList(engine::Strong<SeatingManager> manager) : m_commandMgr(std::move(manager)) {}
     bool Init() override;
 
-    void SetOnFailure(engine::Callback<void()> onFailure) { m_onFailure = std::move(onFailure); }  // there will be no table
-    void Forget();  // a join begins: nothing of the room before holds
+    /// `onFailure` is called if the player can't get a table.
+    void SetOnFailure(engine::Callback<void()> onFailure) { m_onFailure = std::move(onFailure); }
+    void Forget();  // forgets the previous room; called when another one has been joined
 
     // The room's tables
     void OnReciveTableInfo(const AllTableInfo& list);
@@ -32,33 +34,35 @@ public:
     void OnUpdateTableRemove(const UpdateTable& update);
     void OnUpdateStatusChange(const TableStatusChange& change);
 
-    // The way to a chair
-    void SelectTableAndAllocate();  // any that he can afford
-    void SelectTableAndAllocate(std::int32_t base);
-    void SelectAsChosen();  // whichever of the two the manager wants
+    // Getting a seat
+    void SelectTableAndAllocate();                   // joins any table that the player can afford, or opens one
+    void SelectTableAndAllocate(std::int32_t base);  // only considers tables with this base stake
+    void SelectAsChosen();                           // calls one of the two, depending on what the player has chosen
     void OnTableEmpty(const TableAnswer& answer);
     void OnTableCreate(const TableAnswer& answer);
     void OnTableJoin(const TableAnswer& answer);
     void OnAutoAssignAck(const Request& answer);
-    void ReadyStart();  // the table is full
+    void ReadyStart();  // called when the table is full
 
-    // And away from it
+    // Leaving
     void OnClickCancelAllocate(engine::Object* sender);
     bool GetIsCancelAllocate() const { return m_cancelPending; }
-    void ForgetCancel() { m_cancelPending = false; }  // the table plays with him: it came too late
+    void ForgetCancel() { m_cancelPending = false; }  // the cancel request came too late, and the game has begun with the player
     void OnTableLeave(const TableAnswer& answer, bool leavesRoom);
-    void Clear();  // the waiting view goes
+    void Clear();  // hides the waiting layer
     void Reset() { Clear(); }
 
-    bool IsCouldEnterThisTable(int number) const { return !m_rejected.contains(number); }
-    void UpdateRejectTable(int number) { m_rejected.erase(number); }
-    std::string GetTableInfo(int number) const;  // in words; of a listed table
+    bool IsCouldEnterThisTable(int number) const { return !m_rejected.contains(number); }  // false if the table has refused the player
+    void UpdateRejectTable(int number) { m_rejected.erase(number); }                       // allows another attempt to join the table
+    std::string GetTableInfo(int number) const;  // a text about the table, which must be in the list
     void ShowAllocatingMessageBox(const std::string& text);
 
 protected:
-    // A game's own. Unless overridden: rules don't matter, the first is taken, and a new table has the defaults' rules.
+    // These differ between games. By default, any rules are accepted, the first table is chosen, and a new table has the room's usual
+    // rules.
     virtual bool HasWantedRules(const TableEntry&) const { return true; }
-    virtual const TableEntry& Pick(std::span<const TableEntry> open) const { return open.front(); }  // of the base, by number; not empty
+    /// Chooses one of the tables with the wanted base stake. They are sorted by number; there is at least one.
+    virtual const TableEntry& Pick(std::span<const TableEntry> open) const { return open.front(); }
     virtual std::uint8_t GetNewTableRules() const { return m_commandMgr->m_tableDefaults.special; }
     virtual const char* DescribeRules(const TableEntry&) const { return "張值"; }
 
@@ -76,7 +80,7 @@ private:
     void RandomPendingNum();
 
     std::map<int, TableEntry> m_tables;
-    std::set<int> m_rejected;  // they refused the player
+    std::set<int> m_rejected;  // numbers of the tables that have refused the player
     bool m_cancelPending = false;
     engine::Callback<void()> m_onFailure;
 };

@@ -4,10 +4,10 @@
 
 namespace Table {
 
-/// Follows who is in the room, for the manager's social ids.
+/// Updates the command manager's list of social ids when players enter or leave the room.
 class UserList {
 public:
-    /// `game` begins the names of the commands in the trace: "PK13".
+    /// `game` begins the commands' names in the trace, such as "PK13".
     UserList(std::string game, engine::Strong<RoomListManager> manager) : m_game(std::move(game)), m_commandMgr(std::move(manager)) {}
 
     void OnAllPlayerInfo(const AllPlayerInfo& list);

@@ -4,7 +4,7 @@
 
 namespace Table {
 
-/// The TT800 generator: the same seed gives the same numbers on every device. Each game keeps one of its own.
+/// The random number generator TT800. The same seed produces the same numbers on every device.
 class Generator {
 public:
     struct State {
@@ -17,7 +17,7 @@ public:
 
     std::uint32_t Next();
     std::int32_t NextPositive() { return static_cast<std::int32_t>(Next() & 0x7FFFFFFF); }
-    double NextFraction() { return Next() * 2.328306436538696e-10; }  // from 0 up to, but never, 1
+    double NextFraction() { return Next() * 2.328306436538696e-10; }  // at least 0, less than 1
 
     // The bound must be above 0; both ends of a range are included.
     std::uint32_t Below(std::uint32_t bound) { return Next() % bound; }

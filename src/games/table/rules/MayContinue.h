@@ -3,7 +3,7 @@
 
 namespace Table {
 
-/// Is the player offered another game in this room? Only where the server assigns the tables, and while his money fits its limits.
+/// True if the player may be offered another game in this room: the server assigns its tables, and the player's money fits its limits.
 bool MayContinue(const std::string& themeName, bool serverAssignsTables);
 
 }

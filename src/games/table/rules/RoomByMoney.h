@@ -5,22 +5,23 @@
 
 namespace Table {
 
-/// Whom a room takes, and how much it is to be preferred.
+/// Which players a room accepts, and how it compares with other rooms.
 struct RoomTerms {
     std::uint32_t minMoney = 0;
-    std::uint32_t maxMoney = 0;  // 0: no limit
-    std::uint32_t rank = 0;      // the highest is chosen, the first of equal ones
-    bool isWanted = true;        // false: never chosen, though its entry money counts for who lacks it
-    std::uint32_t ownMoney = 0;  // chosen only for who has that, too
+    std::uint32_t maxMoney = 0;  // 0 means no limit
+    std::uint32_t rank = 0;      // the room with the highest rank is chosen; among equal ones, the first
+    bool isWanted = true;        // if false, the room is never chosen, but it counts for `NeededMoney`
+    std::uint32_t ownMoney = 0;  // the player needs this much, too, but `NeededMoney` ignores it
 };
 
-/// Chooses a room by the player's money, and remembers the entry money of the cheapest one that was too dear until he has it.
+/// Chooses a room by the player's money. It also remembers how much the player needs for the cheapest room that they couldn't afford.
 class RoomByMoney {
 public:
-    /// An index. Rooms without terms are passed over.
+    /// Returns the index of the chosen room, or nullopt if none fits. Rooms without terms are ignored.
     std::optional<std::size_t> Choose(std::span<const std::optional<RoomTerms>> rooms, std::uint32_t money);
 
-    std::uint32_t NeededMoney() const { return m_needed; }  // 0: none was too dear
+    /// The least money of the cheapest room that was too expensive, until `Choose` sees that the player has as much. 0 if there is none.
+    std::uint32_t NeededMoney() const { return m_needed; }
 
 private:
     std::uint32_t m_needed = 0;

@@ -13,19 +13,20 @@ namespace Table {
 
 enum GameNetworkState : int { GNS_NONE = -1, GNS_TRANSMITTER_1, GNS_WAIT_1, GNS_TRANSMITTER_2, GNS_WAIT_2, GNS_WAIT_3 };
 
-/// How a game at a listed table begins: the client says that it is ready and gets the table, then asks for its players.
+/// The opening of a game at a listed table. The client reports that it is ready and receives the table's settings. Then it requests the
+/// data of the players.
 class Opening {
 public:
-    /// `game` begins the names of the commands in the trace: "PK13".
+    /// `game` begins the commands' names in the trace, such as "PK13".
     Opening(std::string game, std::function<void(const Pv2::Command&)> send) : m_game(std::move(game)), m_send(std::move(send)) {}
 
     void Begin(PlayerId ownId);
-    void Skip() { m_state = GNS_WAIT_3; }  // in later rounds
+    void Skip() { m_state = GNS_WAIT_3; }  // for later rounds, which begin with the deal
 
     void OnTableInfo(const TableData& table);
     void OnPlayerInfo() { m_receivedPlayerInfo = true; }
 
-    /// Every frame. True: all that is left is to wait for the deal.
+    /// Call it every frame. Returns true when the opening is complete and the deal comes next.
     bool Step();
 
 private:

@@ -4,24 +4,25 @@
 
 namespace Table {
 
-/// A table that is played inside the lobby, as its room layer drives it.
+/// Base of a table that is shown inside the lobby. The game's room layer calls these functions.
 class PlayStageBase : public engine::Layer {
 public:
-    virtual void InitStage() = 0;                             // the room is joined; the stage is still hidden
-    virtual void OnCommand(const Pv2::Command& command) = 0;  // every one, after the room layer; also while hidden
-    virtual void StageProcess() = 0;                          // every frame while it shows
+    virtual void InitStage() = 0;                             // called when the room has been joined; the stage is still hidden
+    virtual void OnCommand(const Pv2::Command& command) = 0;  // called after the room layer has handled the command; also while hidden
+    virtual void StageProcess() = 0;                          // called every frame while the stage is visible
 
-    /// Asks what the table's own leave button asks, for the back key. False: it would leave without a question.
+    /// For the back key: asks the player the same question as the table's leave button. Returns false if no question is needed.
     virtual bool AskToLeave() = 0;
 
-    virtual bool HoldsNotices() const { return false; }  // as the page of its room
+    virtual bool HoldsNotices() const { return false; }  // see `SwitchLayer::HoldsNotices`
 
-    // For a stage that goes on to another game when its room is left.
+    // For stages that join their room again for the next game
     virtual bool GetReJoin() const { return false; }
-    virtual void ResetStage() {}  // before the room is joined again
+    virtual void ResetStage() {}  // called before the room is joined again
     virtual void ClearFinalResult() {}
 
-    /// The player is done here: the server's answer that he has left the table takes him out of the room too.
+    /// True if the player wants to leave, and not to play another game. When the server has confirmed that they have left the table, they
+    /// leave the room, too.
     virtual bool GetFinalResultConfirmed() const { return false; }
 };
 

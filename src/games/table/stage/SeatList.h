@@ -14,7 +14,7 @@ public:
     GamePlayerData(const PlayerData& listed, std::uint32_t accountId);
 
     PlayerId Id() const { return m_id; }
-    PlayerId OldId() const { return m_listed.id; }  // that he sat down with
+    PlayerId OldId() const { return m_listed.id; }  // the id with which the player sat down
     void UpdateId(PlayerId id) { m_id = id; }
     void UpdateICoin(std::int32_t money) { m_iCoin = money; }
     void SetFbPicture(engine::Sprite* picture);
@@ -24,7 +24,7 @@ public:
     bool m_male = true;
     int m_level = -1;
     std::int32_t m_iCoin = 0;
-    std::int32_t m_cumulation = 0;  // won and lost in this game
+    std::int32_t m_cumulation = 0;  // money won in this game so far; negative for a loss
     std::string m_fbId;
     engine::Strong<engine::Sprite> m_fbPicture;
 
@@ -33,8 +33,8 @@ private:
     PlayerId m_id = 0;
 };
 
-/// The players of a table by their seats on the screen: 0 is the own one, then right, top and left.
-/// A player who has lost his link plays on under another id, and is found by both.
+/// The players of a table by screen seat: 0 is the local player, followed by right, top and left.
+/// If a player loses the connection, their seat continues under a new id. They are found by both ids.
 class SeatList {
 public:
     static constexpr int kNoSeat = -1;
@@ -42,22 +42,22 @@ public:
     PlayerId m_selfId = ~PlayerId{0};
     bool IsSelf(PlayerId id) const { return id == m_selfId; }
 
-    /// In place of those before: the own player first, the others as they are listed.
+    /// Replaces all players. The local player comes first, the others follow in the order of the list.
     void SetPlayers(std::span<const PlayerData, kSeats> listed, std::span<const std::uint32_t, kSeats> accountIds);
-    /// Seats them in this order round the table, from the own player on. Who isn't named comes last.
+    /// Sorts the players by this order around the table, beginning with the local player. Players who aren't in `order` come last.
     void TurnRound(const SeatIds& order);
     void ClearAllUser() { m_players.clear(); }
 
     const std::vector<GamePlayerData>& Players() const { return m_players; }
     std::vector<std::uint32_t> AccountIds() const;
 
-    int SeatOf(PlayerId id) const;  // by his id, then by the one before
+    int SeatOf(PlayerId id) const;  // looks for the current id first, then for the old one; `kNoSeat` if there is none
     int GetPlayerLocalIndex(PlayerId id) const;
     int GetPlayerLocalIndexByOldId(PlayerId id) const;
-    const GamePlayerData* Find(PlayerId id) const;  // as `SeatOf`; null for a stranger
+    const GamePlayerData* Find(PlayerId id) const;  // looks in the same way; null if there is none
     GamePlayerData* Find(PlayerId id) { return const_cast<GamePlayerData*>(std::as_const(*this).Find(id)); }
 
-    // A stranger has no name, is male, and of level 0.
+    // For an unknown id, these return an empty name, true for male, and level 0.
     std::wstring GetNicknameById(PlayerId id) const;
     bool GetGendaerById(PlayerId id) const;
     int GetLevelById(PlayerId id) const;

@@ -4,15 +4,15 @@
 
 namespace Table {
 
-/// One state of a machine whose table has a row for each value, in their order.
+/// One state of a state machine. The machine's table has one row for each value of its enum, in the same order.
 template <class Owner>
 struct StateRow {
-    const char* name = nullptr;  // traced on entry
+    const char* name = nullptr;  // written to the trace when the state begins; may be null
     void (Owner::*enter)() = nullptr;
-    void (Owner::*step)() = nullptr;  // every frame, the first one too
+    void (Owner::*step)() = nullptr;  // called every frame, also in the first one
 };
 
-/// One frame of the machine. The "%s" of `trace` is the state's name.
+/// Runs the state machine for one frame. `trace` is the trace line for a new state, with "%s" for its name.
 template <class Owner, class State, State kFirst, std::size_t kStates>
 void StepStates(Owner& owner, Velkor::FiniteState<State, kFirst>& state, const StateRow<Owner> (&rows)[kStates],
                 const char* trace = " ======= %s ======= ") {

@@ -15,7 +15,7 @@ struct CardFace {
 
     std::string Picture() const;
     std::string SmallPicture() const;        // for results; jokers have none
-    engine::SpriteFrame* LoadFrame() const;  // the whole face, whose picture the cache doesn't keep
+    engine::SpriteFrame* LoadFrame() const;  // loads the picture, but doesn't keep it in the texture cache
     std::string Name() const;                // "c2", "h10", "sA", "smalljoker", "joker"
     bool operator==(const CardFace&) const = default;
 };
@@ -23,27 +23,28 @@ inline constexpr CardFace CardFace::kSmallJoker{4, 0}, CardFace::kBigJoker{4, 1}
 
 inline constexpr char kCardBack[] = "CommonResource/Card/CardBack.png";
 
-/// A playing card. Face up, it has its face's name. It is never mirrored, so that what is put on it reads the right way round.
+/// A playing card. While it is face up, the node has the name of its face. The node is never mirrored, so that texts on it stay readable.
 class CardNode : public engine::Sprite {
 public:
     static CardNode* Create(CardFace face);
     static CardNode* CreateBack(const std::string& picture = kCardBack);
 
-    std::optional<CardFace> Face() const { return m_face; }  // none: it shows its back
+    std::optional<CardFace> Face() const { return m_face; }  // nullopt if the card is face down
     void ShowFace(CardFace face);
     void ShowBack(const std::string& picture = kCardBack);
 
-    /// Actions for this card: it turns about its vertical axis, and comes round with the other side. Backs are smaller than faces, so
-    /// that side may have a scale of its own.
+    /// Returns an action that turns this card over, around its vertical axis. `scale` is the card's scale afterwards: pictures of backs are
+    /// smaller than those of faces.
     engine::Action* TurnUp(CardFace face, float seconds, std::optional<float> scale = {});
     engine::Action* TurnDown(float seconds, std::optional<float> scale = {}, const std::string& picture = kCardBack);
 
-    /// A raised card reaches down to the height where it lay: a finger that stays there doesn't meet the card behind.
+    /// True if the point, in world coordinates, is on the card. The area of a raised card reaches down to `restingY`, where it was before.
+    /// So a finger that stays there doesn't touch the card behind it.
     bool IsTouched(engine::Vec2 world, float restingY) const;
 
     void SetMarked(bool on);  // a glow around it
     bool IsMarked() const { return m_mark != nullptr; }
-    void SetTint(engine::Rgb tint) { SetColour(tint); }  // white: none
+    void SetTint(engine::Rgb tint) { SetColour(tint); }  // white means no tint
 
 private:
     engine::Action* TurnOver(float seconds, std::optional<float> scale, std::function<void()> change);

@@ -9,7 +9,7 @@ namespace Table {
 
 constexpr int kDealtCards = 13;
 
-/// How far each card of a fanned hand is turned, in steps.
+/// The rotation of each card in a fanned hand, as a multiple of `DealTarget::tiltStep`.
 using Tilts = std::array<float, kDealtCards>;
 inline constexpr Tilts kEvenTilts = {-3, -2.5f, -2, -1.5f, -1, -0.5f, 0, 0.5f, 1, 1.5f, 2, 2.5f, 3};
 inline constexpr Tilts kRightTilts = {-0.7f, -0.5f, 0, 0.5f, 1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5};
@@ -18,9 +18,9 @@ inline constexpr Tilts kLeftTilts = {-5, -4.5f, -4, -3.5f, -3, -2.5f, -2, -1.5f,
 /// Where a seat's cards land. Places are fractions of the screen.
 struct DealTarget {
     engine::Vec2 first, step;
-    engine::Vec2 bow;  // which way the middle of the hand bulges, and how many times as far as usual
+    engine::Vec2 bow;  // direction in which the middle of the hand bulges; the length is a factor
     float scale = 1;
-    float growth = 1;  // of the scale, with each card
+    float growth = 1;  // how many times as large each card is as the one before
     float rotation = 0;
     float tiltStep = 0;  // degrees
     Tilts tilts = kEvenTilts;
@@ -35,8 +35,8 @@ struct DealLook {
     const char* turnSound = "CommonResource/Sound/Common/Sound_TurnOneCard.mp3";
 };
 
-/// The deal of a whole deck to four seats, in about 3.8 seconds: the backs open into a circle, fly to the seats, and the own ones turn up.
-/// A game's dealer derives from it, or holds one.
+/// The animation that deals a whole deck to four seats. The cards open into a circle, fly to the seats face down, and the local player's
+/// cards turn over. This takes about 3.8 s. A game's dealer derives from this class or has it as a member.
 class DealFan : public engine::Node {
 public:
     using SeatCards = std::vector<engine::Strong<CardNode>>;
@@ -45,22 +45,22 @@ public:
     using Node::Init;
     bool Init(const DealLook& look);
 
-    /// The own cards from left to right. All 52 nodes are there at once; those of an earlier deal go.
+    /// `own` are the local player's cards, from left to right. All 52 nodes are created at once, and replace those of an earlier deal.
     void Deal(std::vector<CardFace> own, engine::Callback<void()> onEnd);
     bool IsDealing() const { return m_dealing; }
 
     const SeatCards& GetPlayerCards(int seat) const { return m_cards.at(seat); }
-    void HideCard();  // the own ones
+    void HideCard();  // hides the local player's cards
     void ClearPlayerCards(int seat);
-    void ClearCards();  // and no end is told
-    void ClearCard();   // the same, with all that a game has added
+    void ClearCards();  // also ends a running deal; `onEnd` isn't called then
+    void ClearCard();   // also removes all nodes that the game has added
 
 protected:
-    void OnTurnCardEnd();  // tells the end, once
+    void OnTurnCardEnd();  // calls `onEnd`
 
 private:
     void ThrowCards();
-    void OnDealCardEnd();  // all have landed: the own ones turn
+    void OnDealCardEnd();  // called when all cards have landed; turns the local player's cards over
 
     DealLook m_look;
     std::array<SeatCards, kSeats> m_cards;

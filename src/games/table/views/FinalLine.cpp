@@ -26,7 +26,7 @@ void FinalLine::Fill(engine::Size page, bool isOwn, const std::string& nickname,
         {"third",     ui::Text,    third,                    "", {0.610f, 0.5f}, kFigure},
     }});
     // clang-format on
-    m_view.Write("nickname", nickname);  // a row would take "STRING_…" for a key
+    m_view.Write("nickname", nickname);  // not in its row, where a nickname that begins with "STRING_" would be the key of a text
     Node& name = m_view.Node("nickname");
     ShrinkWithMargin(name, m_view.Node("namePlate").BoundingBox().MaxX() - name.Position().x);
 }

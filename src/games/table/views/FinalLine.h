@@ -4,13 +4,14 @@
 
 namespace Table {
 
-/// One player's line of a `FinalSheet`. It has the size of the page, and its content lies at half that height.
+/// One player's line on a `FinalSheet`. The node is as large as the page, and its content is at half the height.
 class FinalLine : public engine::Node {
 public:
     static FinalLine* Create() { return engine::Make<FinalLine>(); }
 
     void Fill(engine::Size page, bool isOwn, const std::string& nickname, const std::string& total, const std::string& third);
-    engine::Vec2 GetAvatarPosition();  // in the world, once it is on its page; zero before it is filled
+    /// In world coordinates, so the line must be on its page. (0, 0) before `Fill`.
+    engine::Vec2 GetAvatarPosition();
 
 private:
     PvMobile::ui::View m_view;

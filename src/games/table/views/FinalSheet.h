@@ -9,18 +9,19 @@ struct FinalSheetLook {
     const char* thirdHeading = "經驗值";
 };
 
-/// The page on which a game ends: a line for each player under three headings, and the buttons "continue" and "leaveGame".
-/// A member of the game's final panel.
+/// The page with the final result of a game: three headings, a line for each player, and the buttons "continue" and "leaveGame".
+/// The game's final panel has it as a member.
 class FinalSheet {
 public:
     void Build(engine::Node& root, const FinalSheetLook& look, bool mayContinue, engine::Slot onContinue, engine::Slot onLeave);
     engine::Node& Page() { return m_view.Node("page"); }
 
-    /// Lines count from the top.
+    /// `index` 0 is the line at the top.
     void AddLine(FinalLine& line, int index);
-    static float HeightOf(int index) { return 0.678f - 0.141f * static_cast<float>(index); }  // of the page
+    /// Returns the vertical position of a line, as a fraction of the page's height.
+    static float HeightOf(int index) { return 0.678f - 0.141f * static_cast<float>(index); }
 
-    void ShowChoice(bool on);  // the buttons, and the headings with them
+    void ShowChoice(bool on);  // shows or hides the buttons and the headings
 
 private:
     PvMobile::ui::View m_view;

@@ -56,7 +56,7 @@ bool HelpBook::Init(const std::vector<Node*>& pages, Vec2 framePlace) {
     book->Refresh();
     AddChild(book);
 
-    // In front of the pages, which reach under it.
+    // The close button is added last, so that it is in front of the pages.
     const Vec2 corner = frame.BoundingBox().origin + frame.ContentSize().At(0.956f, 0.94f);
     m_view.Build(*this, {"CommonResource/Activity/", {{"helpClose", ui::MenuItem, "ActivityPanel_CloseBtn_{Normal,Push}.png"}}});
     m_view.Node("helpClose").SetPosition(corner);

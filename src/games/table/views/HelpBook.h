@@ -6,12 +6,12 @@ class MaskLayer;
 
 namespace Table {
 
-/// A game's rules: pages that are swiped in a frame over the darkened table. It covers the screen, and is hidden at first.
+/// A game's help: a frame with pages to swipe, in front of the darkened table. It covers the screen, and is hidden at first.
 class HelpBook : public engine::Node {
 public:
     static constexpr engine::Size kPageSize{850, 546};
 
-    /// Rows on the scene file of that name, or on an empty page.
+    /// Creates a page from the rows. They are added to the scene file, if it is given, or else to an empty page.
     static engine::Node* MakePage(const PvMobile::ui::Rows& rows, const std::string& sceneFile = {});
     static HelpBook* Create(const std::vector<engine::Node*>& pages, engine::Vec2 framePlace = PvMobile::ui::kCentre);
     HelpBook();
@@ -21,7 +21,7 @@ public:
 
     void ShowHelp() { Show(true); }
     void HideHelp() { Show(false); }
-    void OnClickShowHelp(engine::Object* sender);  // the same, with the click
+    void OnClickShowHelp(engine::Object* sender);  // the same, with a click sound
     void OnClickHideHelp(engine::Object* sender);
 
 private:

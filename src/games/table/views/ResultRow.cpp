@@ -11,8 +11,8 @@ using namespace PvMobile;
 namespace {
 
 constexpr char kFolder[] = "CommonResource/CommonGameUI/Result/";
-constexpr float kTextWidth = 0.16f;  // of the ground
-/// With their scales.
+constexpr float kTextWidth = 0.16f;  // as a fraction of the row's background
+/// Places and scales.
 constexpr std::pair<engine::Vec2, float> kStars[] = {{{0.28f, 0.85f}, 1}, {{0.55f, 0.55f}, 0.8f}, {{0.7f, 0.85f}, 0.8f}};
 
 }

@@ -4,7 +4,7 @@
 
 namespace Table {
 
-/// Places are fractions of the row's ground.
+/// Places are fractions of the row's background (see `Ground`).
 struct ResultRowLook {
     engine::Vec2 head = {0.09f, 0.55f};
     engine::Vec2 name = {0.09f, 0.005f}, nameAnchor = {0.5f, 0};
@@ -14,19 +14,19 @@ struct ResultRowLook {
     int bankruptZ = 0;
 };
 
-/// One player's row of a round's result: who he is, and what he has won. The row's position is the middle of its lower edge.
-/// A game derives from it or fills it, and puts its cards and stamps on the ground.
+/// One player's row in the result of a round: the frame for the avatar, the nickname, and the money won or lost. The row's position is the
+/// middle of its lower edge. Games derive from this class and add their cards and stamps to `Ground`.
 class ResultRow : public engine::Node {
 public:
     static ResultRow* Create() { return engine::Make<ResultRow>(); }
 
-    /// In place of all that was in it. `leads`: head and texts are those of the first row, which is mostly the own one.
+    /// Replaces the row's content. With `leads`, frame and texts have the brighter look of the first row.
     void Build(const ResultRowLook& look, bool isOwn, bool leads, const std::string& nickname, std::int64_t amount);
     engine::Node& Ground() { return m_view.Node("ground"); }
 
     void ShowBankruptAct(float delay, engine::Callback<void()> onHit = {});
-    void ShowStars(float delay);       // the winner's
-    engine::Vec2 GetAvatarPosition();  // in the world; zero before it is built
+    void ShowStars(float delay);       // for the winner
+    engine::Vec2 GetAvatarPosition();  // in world coordinates; (0, 0) before `Build`
 
 private:
     ResultRowLook m_look;

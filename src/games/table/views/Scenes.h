@@ -3,13 +3,13 @@
 
 #include "engine/tree/Node.h"
 
-// Scene files as the views use them. What is missing is reported, and a node that nobody sees takes its place.
+// Functions that load scene files for the views. If a file or node is missing, they report it and return an invisible node instead.
 namespace Table {
 
 engine::Node& LoadScene(const std::string& file);
-/// As large as the visible screen, in its middle.
+/// Adds a scene that fills the visible screen.
 engine::Node& AddScreenScene(engine::Node& parent, const std::string& file, int z = 0);
-/// In its own size, with its middle in that of the screen.
+/// Adds a scene in its own size, in the middle of the screen.
 engine::Node& AddCentredScene(engine::Node& parent, const std::string& file, int z = 0);
 
 template <class T = engine::Node>

@@ -16,8 +16,9 @@ struct SeatLook {
     float fadeOutSeconds = 0.7f;
 };
 
-/// Base of the layer that shows the four players: their avatars and marks, and the look at everybody's figures while a finger is held on
-/// another player's avatar. A game adds its panels, and says which of them belong to that look.
+/// Base of the layer that shows the four players with their avatars and marks. While the player holds a finger on an opponent's avatar, the
+/// layer also shows more about all players: this is called a peek. A game adds its own panels, and passes those that belong to the peek to
+/// `AddToPeek`.
 class SeatLayer : public engine::Layer {
 public:
     using Layer::Init;
@@ -27,20 +28,21 @@ public:
     SeatMarks& Marks() { return m_marks; }
 
     void SetPlayingPosition(int seat);
-    /// Into the rows of a result; places in the world, by seat. The own avatar shows there too.
+    /// Moves the avatars into the rows of a result, also the local player's. `places` has a position in world coordinates for each seat, or
+    /// (0, 0) if the player has no row.
     void MoveAvatars(const std::vector<engine::Vec2>& places, float scale);
 
-    /// The look comes at once and goes slowly; `quick`: either in 0.4 seconds.
+    /// Starts or ends the peek. It appears at once and fades out slowly. With `quick`, both take 0.4 s.
     virtual void SetFadeEffect(bool fadeIn, bool quick);
-    void SetPeekEnabled(bool on);              // off unless set
-    bool IsTouched(engine::Vec2 world) const;  // on another player's avatar
+    void SetPeekEnabled(bool on);              // false by default
+    bool IsTouched(engine::Vec2 world) const;  // true if the point is on an opponent's avatar
 
 protected:
-    /// It fades with the look, with all that is on it. The own avatar does anyway.
+    /// From now on, the node and its children fade in and out with the peek, as the local player's avatar does.
     void AddToPeek(engine::Node& node);
-    void HideDim();
+    void HideDim();  // removes the peek's dark layer at once
     virtual void OnPeekBegan() {}
-    virtual void OnSetFadeEffectEnd() {}  // it has faded out
+    virtual void OnSetFadeEffectEnd() {}  // called when the peek has faded out
 
     bool OnTouchBegan(engine::Touch& touch) override;
     void OnTouchEnded(engine::Touch& touch) override;

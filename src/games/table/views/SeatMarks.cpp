@@ -16,7 +16,7 @@ struct MarkLook {
     const char* file;
     Vec2 place, anchor;
     float scale;
-    float width;  // as a share of the avatar's; 0: as it was drawn
+    float width;  // as a fraction of the avatar's width; 0 means the picture's own width
     const char *set, *hide;
 };
 

@@ -6,29 +6,29 @@
 
 namespace Table {
 
-/// What lies on the players' avatars and moves with them. A seat that isn't there is traced, and changes nothing.
+/// The marks on the players' avatars. They move with the avatars. Calls with a seat that doesn't exist only write a trace line.
 class SeatMarks {
 public:
     enum Kind {
-        Hourglass,     // the table waits for him
-        RedMan,        // he has lost his link
-        Agent,         // the server plays for him
-        Bankrupt,      // these two stay hidden
-        Disconnected,  // until `ShowEndMarks`
-        Crown,         // of one seat at most
+        Hourglass,     // the table is waiting for the player
+        RedMan,        // the player has lost the connection
+        Agent,         // automatic play
+        Bankrupt,      // hidden until `ShowEndMarks`
+        Disconnected,  // hidden until `ShowEndMarks`
+        Crown,         // the winner; only one seat can have it
     };
 
     SeatMarks() = default;
     /// `owner` begins the trace lines.
     SeatMarks(std::string owner, std::vector<engine::Weak<engine::Node>> avatars, float hourglassScale);
 
-    void Set(Kind kind, int seat);  // once for each seat; one that was hidden shows again
+    void Set(Kind kind, int seat);  // adds the mark, or shows it again
     void Hide(Kind kind, int seat);
     bool Shows(Kind kind, int seat) const;
     void Clear(Kind kind);
 
-    void SetHourglasses();    // for all but the own seat
-    void ShowEndMarks();      // who is bankrupt isn't shown as disconnected too
+    void SetHourglasses();    // for all opponents
+    void ShowEndMarks();      // if a player is both bankrupt and disconnected, only `Bankrupt` is shown
     void ClearPlayerState();  // all but the crown
 
 private:

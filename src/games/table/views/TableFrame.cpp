@@ -18,7 +18,7 @@ using namespace PvMobile;
 
 namespace {
 
-/// By the quality, of which 0 is the best.
+/// By network quality; 0 is the best.
 constexpr const char* kNetworkIcons[] = {"NetQuality_3.png", "NetQuality_3.png", "NetQuality_2.png", "NetQuality_1.png",
                                          "NetQuality_1.png"};
 

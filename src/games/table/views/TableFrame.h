@@ -15,40 +15,40 @@ class SystemMenu;
 
 namespace Table {
 
-/// Places are fractions of the screen; without one, a thing has its usual place.
+/// Places are fractions of the screen.
 struct FrameLook {
     PvMobile::GameClientId gameClientId = PvMobile::GameClient::None;
     std::uint16_t gameId = 0;
     const char* clickSound = "CommonResource/Sound/System/SoundButton.mp3";  // of the system button
     int systemZ = 0;
     int networkZ = 0;
-    std::optional<engine::Vec2> networkPlace;  // left of the system button
+    std::optional<engine::Vec2> networkPlace;  // by default, left of the system button
     int rankingIconZ = 0, rankingPanelZ = 0;
-    std::optional<engine::Vec2> rankingPlace;  // in the upper left corner
+    std::optional<engine::Vec2> rankingPlace;  // by default, in the upper left corner
     int broadcastZ = 0;
 };
 
-/// Two pieces of the frame, for the tables that have no whole one. The menu hangs below its button, and its last item leaves.
+/// Adds the menu below the system button. `onLeave` is called when the player taps its last item.
 PvMobile::SystemMenu* AddSystemMenu(engine::Node& root, engine::LookItem& button, int z, engine::Slot onLeave);
-PvMobile::BroadcastView* AddBroadcastLine(engine::Node& root, std::uint16_t gameId, int z);  // at the top of the screen
+PvMobile::BroadcastView* AddBroadcastLine(engine::Node& root, std::uint16_t gameId, int z);  // adds the marquee at the top of the screen
 
-/// What stands around every card table: the system button with its menu, the icons of network and ranking, and the broadcast line.
-/// A member of the play stage.
+/// The controls around a card table: the system button with its menu, the icons for network quality and ranking, and the marquee. The play
+/// stage has it as a member. A table that needs only some of them can use the two functions above.
 class TableFrame {
 public:
     TableFrame();
     ~TableFrame();
 
-    /// `onLeave` is the menu's last item. The ranking goes into `panels`, whose container the stage has set.
+    /// `onLeave` is called when the player taps the menu's last item. The ranking is added to `panels`; call its `SetContainer` before.
     void Build(engine::Node& root, PvMobile::BasePanelManager& panels, const FrameLook& look, engine::Slot onLeave);
 
-    /// Every frame. It also lets the platform's services work, as the lobby does while it shows.
+    /// Call it every frame. It also processes the commands of the platform's services, as the lobby does while it is visible.
     void Process(bool showsBroadcasts);
 
     void ShowSystemButton(bool on);
     void ShowNetworkIcon(bool on) { m_view.Show("network", on); }
     void CloseSystemMenu();
-    void ResetBroadcast();  // one that shows goes at once
+    void ResetBroadcast();  // ends the marquee's current message
     RankingPanel& Ranking() const { return *m_ranking; }
 
 private:

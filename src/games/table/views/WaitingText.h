@@ -6,7 +6,8 @@
 
 namespace Table {
 
-/// What the player is waiting for, with dots behind it that come and go. Its place is that of the text's anchor. Hidden at first.
+/// A text that says what the player is waiting for, followed by animated dots. The node's position is that of the text's anchor. Hidden at
+/// first.
 class WaitingText : public engine::Node {
 public:
     using Dots = std::array<const char*, 4>;

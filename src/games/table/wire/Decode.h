@@ -5,17 +5,18 @@
 
 namespace Table {
 
-/// Reads a record of a fixed size from the start of a command. False, and traced: the content is too short, or a value is out of range.
+/// Reads a record of a fixed size from the start of a command. If the content is too short or a value is out of range, it writes a trace
+/// line and returns false.
 bool Decode(const Pv2::Command& command, Velkor::RecordRef record, const std::type_info& type);
 
-/// `blank` is for records that need more than their default constructor.
+/// Returns the command's record, or nullopt if it can't be decoded. Records without a default constructor need a `blank`.
 template <class Record>
 std::optional<Record> CheckAndConvert(const Pv2::Command& command, Record blank = {}) {
     if (!Decode(command, blank, typeid(Record))) return std::nullopt;
     return blank;
 }
 
-/// Hands the command's record to its handler. False: it doesn't decode.
+/// Decodes the command's record and passes it to its handler. Returns false if the record can't be decoded.
 template <class Owner, class Record>
 bool HandTo(Owner& owner, void (Owner::*handler)(const Record&), const Pv2::Command& command, Record blank = {}) {
     const std::optional<Record> record = CheckAndConvert(command, std::move(blank));

@@ -3,19 +3,19 @@
 
 #include "core/records/Fields.h"
 
-// The players and the course of a game, as the servers of the four-seat card games all tell them. Every record has a fixed size.
+// Records about players and the course of a game that thirteen-card poker and Fantan share. Every record has a fixed size.
 namespace Table {
 
 constexpr int kSeats = 4;
 constexpr bool IsSeat(int seat) { return seat >= 0 && seat < kSeats; }
 
-/// What a game server calls a player while he is in its room; not his account.
+/// The game server's id for a player while they are in its room. It isn't their account id.
 using PlayerId = std::uint32_t;
 using SeatIds = std::array<PlayerId, kSeats>;
 
-constexpr bool IsPlayer(PlayerId id) { return id > 100; }
+constexpr bool IsPlayer(PlayerId id) { return id > 100; }  // lower ids mean an empty seat
 
-/// One signed byte: a request's argument, or an answer.
+/// One signed byte: the argument of a request, or an answer.
 struct Request {
     std::int8_t value = 0;
 
@@ -42,12 +42,12 @@ struct PlayerData {
     std::int16_t value4 = 0;
     std::wstring nickname;  // Big5 on the wire, 15 bytes at most
     std::int32_t loginKind = 0;
-    std::string socialId;  // of a social login
+    std::string socialId;  // only valid if `loginKind` is `kSocialLogin`
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A part of the room's players.
+/// Part of the list of players in the room.
 struct AllPlayerInfo {
     std::array<PlayerData, 20> players;
 
@@ -71,13 +71,13 @@ struct PlayerLostLink {
     enum Kind : std::uint8_t { LostLink = 0, Replaced = 1 };
 
     PlayerId id = 0;
-    PlayerId newId = 0;  // under which his seat plays on
+    PlayerId newId = 0;  // the seat's id from now on
     std::uint8_t kind = LostLink;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Whether the same four could play another game.
+/// Says whether the same four players can play another game, or why not.
 enum ContinueCode : std::uint8_t {
     CONTINUE_POSSIBLE = 0,
     CONTINUE_AUTO_ASSIGNED = 1,
@@ -117,7 +117,7 @@ struct Ready {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A round's result has arrived.
+/// Confirms that the client has received a round's result.
 struct ScoreNotify {
     PlayerId id = 0;
 

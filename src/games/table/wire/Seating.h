@@ -1,10 +1,10 @@
 #pragma once
 #include "games/table/wire/Records.h"
 
-// How a player comes to a table in a room that lists its tables, and how a game there opens.
+// Commands of the rooms that list their tables: how a player gets a seat, and how a game begins.
 namespace Table {
 
-/// From the server. Codes above 40 are each game's own.
+/// Commands from the server. Each game has more of its own, most of them with numbers above 40.
 enum ServerCode : std::uint8_t {
     SERVER_VALIDATE = 11,
     SERVER_TABLE_LIST = 12,
@@ -29,6 +29,7 @@ enum ServerCode : std::uint8_t {
     SERVER_REPLACEMENT = 43,
 };
 
+/// Commands to the server. Each game has more of its own.
 enum ClientCode : std::uint8_t {
     CLIENT_VALIDATE = 11,
     CLIENT_HELLO = 12,
@@ -47,28 +48,29 @@ enum ClientCode : std::uint8_t {
 
 constexpr int kLastTableNumber = 150;
 
-/// What a server answers when it is asked to assign a table, or not to any more.
+/// The server's answer when the client asks it to assign a table, or cancels that request.
 enum AssignAnswer : std::int8_t { ASSIGN_CANCELLED = 0, ASSIGN_ACCEPTED = 1, ASSIGN_REFUSED = 9 };
 
-// Of the next three, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` travel only where `SeatingFormat::hasMultiples`.
+// In the next three structures, `entryValue`, `multipleMask`, `optionalSpecial` and `multiple` are only sent by games with
+// `SeatingFormat::hasMultiples`.
 
 struct TableData {
-    std::uint16_t number = 0;  // 0: an empty slot of a list
+    std::uint16_t number = 0;  // 0 means an empty entry of a list
     bool hasPassword = false;
     bool allowsWatchers = false;
-    std::uint8_t seconds = 0;  // for a move
+    std::uint8_t seconds = 0;  // time for a move
     std::uint8_t rounds = 0;
     std::int32_t base = 0;
     std::int32_t entryValue = 0;  // the money that a player needs here
     SeatIds ids{};
     std::string name;
-    std::uint8_t special = 0;  // the game's rule bits
+    std::uint8_t special = 0;  // flags for special rules; each game has its own
 };
 
-/// What a room offers to who opens a table.
+/// The settings that a room offers to a player who opens a table.
 struct TableDefaults {
-    std::uint32_t baseMask = 0;      // bits of the game's bases
-    std::uint32_t multipleMask = 0;  // bits of `kTableMultiples`
+    std::uint32_t baseMask = 0;      // each bit stands for an entry of `SeatingFormat::bases`
+    std::uint32_t multipleMask = 0;  // each bit stands for an entry of `kTableMultiples`
     std::uint8_t special = 0;
     std::uint8_t seconds = 0;
     std::uint8_t rounds = 0;
@@ -86,19 +88,19 @@ struct TableCreate {
     std::uint8_t special = 0;
 };
 
-/// How many times the base a player must have, by the bits of a mask.
+/// The least money for a table, as multiples of its base stake. The index is a bit number of `TableDefaults::multipleMask`.
 inline constexpr std::array<std::int32_t, 16> kTableMultiples = {0, 6, 12, 18, 24, 36, 48, 60, 84, 108};
 
-/// What differs between the games on the way to a table. Client and server share it.
+/// What differs between games when a player gets a table. The practice platform uses it, too.
 struct SeatingFormat {
     std::uint8_t assignRequest;
     std::uint8_t assignCancel;
     std::uint8_t assignAnswer;
-    std::array<std::int32_t, 16> bases;  // by the bits of a mask
-    bool hasMultiples;                   // tables ask for a multiple of their base, and who opens one may choose rules
+    std::array<std::int32_t, 16> bases;  // base stakes by bit number of `TableDefaults::baseMask`
+    bool hasMultiples;                   // the least money is a multiple of the base stake, and players can choose rules for a new table
 };
 
-/// A part of the room's tables.
+/// Part of the list of the room's tables.
 struct AllTableInfo {
     const SeatingFormat& format;
     std::array<TableData, 10> tables{};
@@ -135,6 +137,7 @@ struct ClientTableCreate {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The server has accepted the client, and tells it the player's id.
 struct Validate {
     PlayerId id = 0;
 
@@ -148,7 +151,7 @@ struct TableStatusChange {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The answer about a table: it is free, opened, joined or left.
+/// The server's answer when the client asks for a free table, or opens, joins or leaves one.
 struct TableAnswer {
     static constexpr std::uint8_t kDone = 1;
 
@@ -158,6 +161,7 @@ struct TableAnswer {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Says how the player gets a table: the client chooses one, or the server assigns one.
 struct AutoTable {
     static constexpr std::uint8_t kChoose = 1, kAssigned = 2;
 
@@ -173,7 +177,7 @@ struct EmptyTableRequest {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// To join a table, or to get up from it before the game.
+/// Request to join a table, or to leave it before the game begins.
 struct TableRequest {
     std::uint16_t number = 0;
     PlayerId id = 0;

@@ -5,13 +5,13 @@
 
 namespace DragonShoot {
 
-/// What has come stands in the manager.
+/// Notifications about records that have been received. The records themselves are in `DSCommandMgr::Last`.
 class DSCommandMgrCallbacks : public Velkor::Watched {
 public:
     virtual void OnRecvArcadeSetting() {}
     virtual void OnRecvArcadeBetResult() {}
     virtual void OnRecvArcadeDealResult() {}
-    virtual void OnRecvArcadeGameResult() {}  // not that of adjacent cards
+    virtual void OnRecvArcadeGameResult() {}  // not called for adjacent cards, which end the round without a third card
     virtual void OnRecvFlushFeverSetting() {}
     virtual void OnRecvFlushFeverStart() {}
     virtual void OnRecvFlushFeverEnd() {}
@@ -45,21 +45,21 @@ struct Received {
     BonusAward award;
 };
 
-/// Dragon-gate's side of the platform. It decodes the room's commands itself, and keeps their records.
+/// Dragon-gate's command manager. It also decodes the commands, and keeps the last record of each kind.
 class DSCommandMgr : public Table::ArcadeManager {
 public:
     DSCommandMgr();
 
     void SetCallbacks(DSCommandMgrCallbacks* listener) { m_Callbacks = listener; }
-    void RemoveCallbacks(const DSCommandMgrCallbacks* listener);  // unless another has come since
+    void RemoveCallbacks(const DSCommandMgrCallbacks* listener);  // does nothing if another listener has been set since
     const DSCustomStatus& GetRoomStatus() const { return m_roomStatus; }
-    void GetMaxTheme(Pv2::ThemeInfo& out) const;  // by grade, then by order; without a room `out` stays
+    void GetMaxTheme(Pv2::ThemeInfo& out) const;  // the room with the highest grade and order; leaves `out` unchanged if there is none
 
-    void ProcessCommand();  // every frame: one at most
+    void ProcessCommand();  // called every frame; handles at most one command
     const Received& Last() const { return m_last; }
     void Clear() override;
 
-    void SendRequestArcadeBet(const ArcadeBetRequest& request);  // and forgets the last round's result
+    void SendRequestArcadeBet(const ArcadeBetRequest& request);  // also forgets the last round's result
     void SendRequestArcadeDeal() { SendCommand(Pv2::Command(Code::Deal)); }
     void SendRequestArcadeLastCard(const ArcadeShootRequest& request) { SendCommand({Code::LastCard, request}); }
     void NotifyLeftTheme() override { SendCommand(Pv2::Command(Code::Leave)); }

@@ -3,7 +3,7 @@
 
 #include "games/dragon/wire/Records.h"
 
-// The server judges every round. These only choose what is shown, and what auto play does.
+// The server judges every round. These functions only choose what the table shows, and what automatic play does.
 namespace DragonShoot {
 
 /// The cells of the rate chart, from the left.
@@ -18,7 +18,8 @@ enum RateCell : int {
     CELL_COUNT
 };
 
-RateCell CountRegion(const ArcadeDealResult& deal);  // with the higher card first: the first cell
+/// Returns the cell for the two dealt cards. The lower card must come first; otherwise it returns `CELL_STRAIGHT_FLUSH`.
+RateCell CountRegion(const ArcadeDealResult& deal);
 std::optional<RateCell> CellOfRegion(std::uint8_t region);
 
 enum RESULT_EFFECT_TYPE {
@@ -35,13 +36,13 @@ enum RESULT_EFFECT_TYPE {
 
 std::optional<RESULT_EFFECT_TYPE> BannerOf(const ArcadeDealResult& deal, const ArcadeGameResult& game, bool countsForFever);
 
-inline constexpr int kAutoPlayMax = 9999;  // rounds: without end
+inline constexpr int kAutoPlayMax = 9999;  // as a number of rounds, it means "without end"
 
-// The arrows of auto play; both go round.
+// The numbers of rounds that the two arrows of automatic play lead to. After the last one comes the first again.
 int NextAutoCount(int count);
 int PreviousAutoCount(int count);
 Choice AutoGuess(CardRank pair);
 
-std::string MultipleText(std::uint32_t hundredths);  // " X 1.25 倍"
+std::string MultipleText(std::uint32_t hundredths);  // returns " X 1.25 倍" for 125
 
 }

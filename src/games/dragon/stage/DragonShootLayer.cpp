@@ -83,7 +83,7 @@ const Table::StateRow<Game> Game::kStates[] = {
 };
 // clang-format on
 
-// --- Its life
+// --- Life cycle
 
 Game* Game::create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<DSCommandMgr> commandMgr) {
     return MakePage<Game>(std::move(userClient), std::move(commandMgr));
@@ -171,7 +171,7 @@ void Game::InitButtons() {
 void Game::InitGameObject() {
     AddChild(m_jackPotPanel = JackPotPanel::Create(this, kEffectsZ, 2.5f), kJackPotZ);
     m_figures->ShowRoomIcon(m_DSCommandMgr->GetRoomStatus().roomKind);
-    LoadingView::Instance()->AlphaLoading();  // until the table has its figures
+    LoadingView::Instance()->AlphaLoading();  // until the table's settings have arrived
 }
 
 // --- Every frame

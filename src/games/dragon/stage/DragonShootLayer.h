@@ -50,7 +50,7 @@ enum DS_STATE {
     DS_FLUSH_FEVER_END,
 };
 
-/// The whole game. The server settles every round; between rounds the money on screen is the account's less twice the stake.
+/// The page with the whole game. The server decides every round. Between rounds, the page shows the account's money minus twice the stake.
 class DragonShootLayer : public Table::ArcadeLayer, private DSCommandMgrCallbacks, private Pv2::JackPotModelCallbacks {
 public:
     static DragonShootLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<DSCommandMgr> commandMgr);
@@ -60,12 +60,12 @@ public:
     DS_STATE State() const { return m_DSState; }
 
 private:
-    /// What has come, until a state takes it.
+    /// What has been received, until a state handles it.
     enum class News { Setting, Bet, Deal, Result, FeverSetting, FeverEnd, Collection, Award, JackPotSetting, JackPotWon };
 
     static const Table::StateRow<DragonShootLayer> kStates[DS_FLUSH_FEVER_END + 1];
 
-    // DragonShootLayer.cpp: its life, its screen, and what it hears
+    // DragonShootLayer.cpp: life cycle, screen and notifications
     void Create() override;
     void Destroy() override;
     void InitUI() override;
@@ -74,7 +74,7 @@ private:
     void ProcessCommnad() override;
     void StepGame() override;
     bool HoldsNotices() const override { return State() >= DS_BET_COMPLETE && State() <= DS_DEAL_LAST_CARD; }
-    bool IsInRound() const override { return m_DSState.Latest() >= DS_KEEP_BET; }  // from the tap that sends the bet
+    bool IsInRound() const override { return m_DSState.Latest() >= DS_KEEP_BET; }  // true at once after the tap that sends the bet
     void OnRoomLeft() override;
     void OnInitMissionLayer();
     void OnClickContest();
@@ -99,7 +99,7 @@ private:
     void OnRecvJPRenew() override;
     bool IsRecvCommand(News news) { return m_RecvCodes.erase(news) > 0; }
     const Received& Last() const { return m_DSCommandMgr->Last(); }
-    bool TakeTimer();  // it has run out, and is stopped
+    bool TakeTimer();  // if the timer has run out, stops it and returns true
 
     // DragonShootLayerBetting.cpp
     void StartWaitingForSetting();
@@ -170,13 +170,13 @@ private:
     const engine::Strong<DSCommandMgr> m_DSCommandMgr;
     std::unique_ptr<Pv2::JackPotModel> m_JackPotModel;
     bool m_JackPotInitPending = false;
-    std::uint32_t m_jackPotWon = 0;  // the last that was his own; others may win before it shows
+    std::uint32_t m_jackPotWon = 0;  // the local player's last jackpot; opponents may win others before it is shown
 
     Velkor::FiniteState<DS_STATE> m_DSState;
     Velkor::TimedBool m_StateTimer;
     std::set<News> m_RecvCodes;
-    std::uint32_t m_BetCount = 0;  // of the room's unit
-    ArcadeDealResult m_deal;       // that is on the table, whatever comes after it
+    std::uint32_t m_BetCount = 0;  // the stake, in units of the room
+    ArcadeDealResult m_deal;       // the cards on the table; the manager may have received others already
     bool m_Doubled = false;
     bool m_ScoreSkipped = false;
     bool m_AutoRound = false;

@@ -1,4 +1,4 @@
-// From the table's setting to the bet that is sent.
+// The part of `DragonShootLayer` from the table's settings to the bet.
 #include "engine/widgets/LookItem.h"
 #include "games/dragon/stage/DragonShootLayer.h"
 #include "games/dragon/views/AutoPlayMenu.h"
@@ -48,7 +48,7 @@ void Game::TakeBetCheck() {
         m_view.Write("feverMin", std::to_string(fever.minBet));
     }
     if (IsRecvCommand(News::JackPotSetting)) ShowJackPotSetting();
-    if (!m_view.Node("activity").IsVisible()) m_view.Show("activity", HasActivity());  // the room's tasks come later than its setting
+    if (!m_view.Node("activity").IsVisible()) m_view.Show("activity", HasActivity());  // activities arrive later than the settings
 }
 
 void Game::ShowJackPotSetting() {
@@ -78,7 +78,7 @@ void Game::StartBetting() {
     ShowMoneyLessStake();
 }
 
-// A state that was asked for begins only with the next frame, but the button says at once that the bet has been sent.
+// When the bet is sent, the state changes only with the next frame, but the button is disabled at once.
 bool Game::IsBetting() const { return (m_DSState == DS_BLIND_BET || m_DSState == DS_KEEP_BET) && m_betButton->IsEnabled(); }
 
 void Game::EnableBetting(bool on) {
@@ -86,7 +86,7 @@ void Game::EnableBetting(bool on) {
     m_view.MenuItem("deal").SetEnabled(on);
 }
 
-/// And what it may bring.
+/// Shows the stake, and what it can win.
 void Game::ShowStake() {
     m_figures->ShowStake(Stake());
     m_rateChart->SetBet(Stake());
@@ -141,7 +141,7 @@ void Game::OnClickArcadeDeal() {
     if (Stake() <= 0) return;
     m_DSState = DS_BET_WAIT;
     EnableBetting(false);
-    if (!m_FlushFever) ShowMoneyLessStake();  // before the server has taken it
+    if (!m_FlushFever) ShowMoneyLessStake();  // shown at once, before the server takes the stake
     for (const News stale : {News::Bet, News::Deal, News::Result, News::FeverEnd}) m_RecvCodes.erase(stale);
     m_DSCommandMgr->SendRequestArcadeBet({.amount = static_cast<std::uint32_t>(Stake())});
     m_view.Hide("hint");

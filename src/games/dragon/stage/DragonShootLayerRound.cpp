@@ -1,4 +1,4 @@
-// From the bet that was sent to the cleared table.
+// The part of `DragonShootLayer` from the bet to the end of the round.
 #include "engine/motion/Action.h"
 #include "engine/widgets/LookItem.h"
 #include "games/dragon/stage/DragonShootLayer.h"
@@ -58,7 +58,7 @@ void Game::AwaitDealShown() {
 // --- The choice
 
 void Game::OfferChoice() {
-    if (std::exchange(m_Doubled, false)) {  // and refused
+    if (std::exchange(m_Doubled, false)) {  // the server has refused to double the stake
         m_rateChart->SetBet(Stake());
         m_figures->ShowStake(Stake());
         m_figures->UpdateMoney(Money());
@@ -179,7 +179,7 @@ void Game::ShowCrash() {
     if (collects && IsRecvCommand(News::Award)) {
         m_crashBonus->SetBonusAward(Last().award);
         m_crashBonus->SetBonusPlayerData(Last().completedCollection);
-        m_CrashBonusReady = false;  // the new collection shows with the next bet
+        m_CrashBonusReady = false;  // the next collection is shown with the next bet
     } else if (collects && IsRecvCommand(News::Collection)) {
         m_crashBonus->SetBonusPlayerData(Last().collection);
     }
@@ -193,7 +193,7 @@ void Game::AwaitCrashShown() {
     if (m_crashBonus->IsFinish()) m_DSState = DS_CLEAR;
 }
 
-// A free round leaves it for the next paid win: it would come between the series and its end.
+// During free games, the jackpot's effect would interrupt the series. It waits for the next win of a round with a stake.
 bool Game::TakeJackPot() { return !m_FlushFever && IsRecvCommand(News::JackPotWon); }
 
 void Game::StartJackPot() { m_StateTimer.Start(100); }
@@ -201,13 +201,13 @@ void Game::StartJackPot() { m_StateTimer.Start(100); }
 void Game::ShowJackPot() {
     if (TakeTimer()) m_jackPotPanel->ShowJackPotEffect(m_jackPotWon);
     if (m_DSState.Elapsed() <= 2500) return;
-    m_figures->UpdateMoney(MoneyAfterWin());  // which may have had it since an earlier round
+    m_figures->UpdateMoney(MoneyAfterWin());  // the jackpot may have been in the account since an earlier round
     m_DSState = Last().game.flushType != FlushType::None ? DS_FLUSH_FEVER_START : DS_CLEAR;
 }
 
 // --- Counting the win
 
-// The post amount has come back with the win, and stays held back.
+// With the win, the server has returned the post amount. It isn't shown, because the next bet takes it again.
 std::int64_t Game::MoneyAfterWin() const { return Money() - (m_Doubled ? 2 : 1) * Stake(); }
 
 void Game::CountScore() {

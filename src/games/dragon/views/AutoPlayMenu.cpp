@@ -20,14 +20,15 @@ constexpr Vec2 kPlace{0.875f, 0.38f}, kFeverPlace{0.875f, 0.34f};
 // clang-format off
 const ui::Rows kRows{"Lua/CrossCommonResource/AutoPlay/", {
     {"autoGroup", ui::Node,     "",                                    "",          kPlace,        {.box = {1, 1}}},
-    {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre,   {.z = 1}},  // no finger slides into it
+    // Not in the arrows' menu, because a finger can slide from one button of a menu to another. With another z, it gets its own menu.
+    {"auto",      ui::MenuItem, "Btn_AutoPlay_{Normal,Push}.png",      "autoGroup", ui::kCentre,   {.z = 1}},
     {"autoLess",  ui::MenuItem, "Btn_AutoPlayLeft_{Normal,Push}.png",  "autoGroup", ui::kCentre},
     {"autoMore",  ui::MenuItem, "Btn_AutoPlayRight_{Normal,Push}.png", "autoGroup", ui::kCentre},
     {"autoCount", ui::Text,     "00",                                  "auto",      {0.5f, 0.32f}, {.size = 28, .outline = kBlack, .z = 1}},
 }};
 // clang-format on
 
-/// Beside the button, on its left (-1) or right (1).
+/// Returns the place beside the button, on its left (`side` -1) or right (1).
 Vec2 PlaceOf(const Node& arrow, const Node& button, float side) {
     return button.Position() + Vec2{side * (button.ContentSize().width + arrow.ContentSize().width) / 2, 0};
 }

@@ -3,7 +3,7 @@
 
 namespace DragonShoot {
 
-/// How many rounds play by themselves: a button for "without end", between two arrows.
+/// The control for automatic play: a button that turns it on without end, and an arrow on each side to choose a number of rounds.
 class AutoPlayMenu : public engine::Node {
 public:
     static AutoPlayMenu* Create() { return engine::Make<AutoPlayMenu>(); }
@@ -11,7 +11,7 @@ public:
 
     bool IsOn() const { return m_AutoCount > 0; }
     void CountRound();
-    void SetFever(bool on);  // it makes way for the count of free rounds, and its arrows rest
+    void SetFever(bool on);  // during free games, makes room for their number and disables the arrows
 
 private:
     void Choose(int count);

@@ -12,10 +12,10 @@ class MaskLayer;
 
 namespace DragonShoot {
 
-/// The strip that collects the cards of post hits, and the box that opens with the fifth.
+/// The bonus for cards that have hit a post: a strip that collects them, and a box that opens with the fifth card.
 class CrashBonus : public engine::Node {
 public:
-    /// Strip and award go onto the host; the caller adds the node itself, for its timers.
+    /// Adds the strip and the award to `host`. The caller must also add the returned node to a parent, because its timers only run there.
     static CrashBonus* Create(engine::Node* host) { return engine::Make<CrashBonus>(host); }
     CrashBonus();
     ~CrashBonus() override;
@@ -23,15 +23,15 @@ public:
     bool Init(engine::Node* host);
 
     void SetCrashBonusSetting(const CrashBonusSetting& setting) { m_setting = setting; }
-    void InitCardList(const BonusPlayerData& data);  // shows it at once
+    void InitCardList(const BonusPlayerData& data);  // shows the collection without an animation
 
-    // A post hit: the records, then the show, and `MainLoop` every frame until it is over.
+    // When a card has hit a post: set the new records, call `ShowCrashBounsEffect`, and then `MainLoop` every frame until `IsFinish`.
     void SetBonusPlayerData(const BonusPlayerData& data) { m_playerData = data; }
     void SetBonusAward(const BonusAward& award) { m_award = award; }
     bool HasNewCard() const;
     void ShowCrashBounsEffect(engine::Node& dealtCard);
     void MainLoop();
-    bool IsFinish();  // true once
+    bool IsFinish();  // returns true once, after the end of the animation
 
 private:
     enum BONUS_STATE {

@@ -5,7 +5,7 @@ namespace DragonShoot {
 
 enum ICOIN_TYPE { ICOIN_BET, ICOIN_WIN };
 
-/// The plate at the table's lower edge: the player's money, and over it either his stake or his win.
+/// The plate at the lower edge of the table. It shows the player's money, and above that either the stake or the win.
 class FigurePanel : public engine::Node {
 public:
     static FigurePanel* Create() { return engine::Make<FigurePanel>(); }
@@ -14,7 +14,7 @@ public:
     void ShowRoomIcon(std::uint8_t roomKind);
     void ChangeICoinType(ICOIN_TYPE type);
 
-    void ShowStake(std::int64_t stake);  // as the post amount too
+    void ShowStake(std::int64_t stake);  // also as the post amount, which is always the same
     void PulseStake();
     void UpdateMoney(std::int64_t money);
     void UpdateWin(std::int64_t win);

@@ -6,7 +6,7 @@
 
 namespace DragonShoot {
 
-/// The three cards of a round: the two posts, and the shot between them. They come from above the screen and go back there.
+/// The three cards of a round: the two posts, and the third card between them. They move in from above the screen, and out again.
 class GateCards : public engine::Node {
 public:
     static GateCards* Create() { return engine::Make<GateCards>(); }
@@ -15,7 +15,7 @@ public:
     void ShowDealCard(const ArcadeDealResult& deal);
     void MoveLastCardIn();
     void ShowLastCard(CardData card);
-    engine::Node* LastCard() const { return m_cards[kLast]; }  // null: there is none
+    engine::Node* LastCard() const { return m_cards[kLast]; }  // the third card; null if there is none yet
 
     void SetCardsGray();
     void ShowCardsBonus(const std::set<CardSuit>& feverSuits, const FlushFeverBonus& bonus);

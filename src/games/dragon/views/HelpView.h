@@ -3,7 +3,7 @@
 
 namespace DragonShoot {
 
-/// Four pages: the rules, the jackpot, the free rounds and the box.
+/// Creates a help with four pages: the rules, the jackpot, the free games and the bonus box.
 Table::HelpBook* CreateHelpView();
 
 }

@@ -6,17 +6,17 @@ namespace DragonShoot {
 
 enum RATE_CHART_MODE { RATE_CHART_NORMAL, RATE_CHART_FLUSH_FEVER };
 
-/// What each gap pays for the stake. The gap of the dealt cards is lit.
+/// The pay table: what the stake wins for each gap between the two cards. The gap of the dealt cards is lit.
 class RateChart : public engine::Node {
 public:
     static RateChart* Create() { return engine::Make<RateChart>(); }
     bool Init() override;
     void Init(const std::vector<RegionRate>& regionRates, std::int64_t bet);
 
-    void SetBet(std::int64_t bet);  // 0: that of `Init`
+    void SetBet(std::int64_t bet);  // 0 means the bet from `Init`
     void SetLightRegion(const ArcadeDealResult& deal);
     void SetRateChartMode(RATE_CHART_MODE mode);
-    void Reset();  // none is lit
+    void Reset();  // turns off the light
 
 private:
     void ShowLights();

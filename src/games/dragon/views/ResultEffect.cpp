@@ -19,7 +19,7 @@ constexpr char kShoot[] = "ResultEffect_Shoot_Str.png", kGapOne[] = "ResultEffec
                kCompare[] = "ResultEffect_Compare_Str.png", kSuccess[] = "ResultEffect_Success_Str.png",
                kDragon[] = "ResultEffect_Dragon.png", kDots[] = "ResultEffect_Crash_Dot.png";
 
-/// Named after its picture.
+/// Returns the row of a picture. The node gets the picture's name.
 ui::Row At(const char* picture, float x, float y, ui::Look look = {}) { return {picture, ui::Picture, picture, "", {x, y}, look}; }
 
 struct Banner {
@@ -28,7 +28,7 @@ struct Banner {
 };
 
 // clang-format off
-const Banner kBanners[] = {  // by kind
+const Banner kBanners[] = {  // by `RESULT_EFFECT_TYPE`
     {"Sound_Result_Shoot.mp3",           {At(kShoot, 0.5f, 0.5f)}},
     {"Sound_Result_Skip.mp3",            {At("ResultEffect_Skip_Str.png", 0.5f, 0.5f)}},
     {"Sound_Result_Crash.mp3",           {{"leftDots",  ui::Picture, kDots, "", {-1, 0.5f}, {.anchor = ui::kLeft, .scale = 2}},

@@ -4,7 +4,7 @@
 
 namespace DragonShoot {
 
-/// The banner that tells how a round has ended, with its sound. Nothing behind it can be touched while it shows.
+/// The banner with the result of a round, and its sound. It blocks touches while it is visible.
 class ResultEffect : public engine::Node {
 public:
     static ResultEffect* Create() { return engine::Make<ResultEffect>(); }

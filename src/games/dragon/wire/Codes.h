@@ -23,13 +23,13 @@ enum : std::uint8_t {
 };
 }
 
-enum class BetResult : std::uint8_t { Refused = 0, Accepted = 1 };  // any other is refused too
+enum class BetResult : std::uint8_t { Refused = 0, Accepted = 1 };  // all other values also mean that the bet was refused
 enum class DealResult : std::uint8_t { Failed, Interval, Pair, Adjacent };
 enum class Choice : std::uint8_t { Shoot = 1, Double = 3, Big = 4, Small = 5 };
 enum class GameResult : std::uint8_t { Refused, Lost, Won, Crash, GuessWon, GuessLost, GuessCrash, None, Skipped };
 enum class FlushType : std::uint8_t { None, Starts, Last, Extended, GoesOn };
 
-/// Of a pay rate. 1 to 11 are so many ranks between the two cards.
+/// The kinds of deals in the pay table. 1 to 11 are the number of ranks between the two cards.
 namespace Region {
 enum : std::uint8_t { WidestGap = 11, Adjacent = 12, Pair = 13, StraightFlush = 14 };
 }

@@ -9,12 +9,12 @@ using Pv2::Poker::CardData, Pv2::Poker::CardRank, Pv2::Poker::CardSuit;
 
 inline constexpr CardData kFaceDown{CardSuit::FaceDown, CardRank::FaceDown};
 
-/// What the room list tells of a room.
+/// The settings that only dragon-gate's rooms have. They come with the list of rooms.
 struct DSCustomStatus {
     std::uint8_t roomKind = 0;
     std::uint32_t minMoney = 0;
-    std::uint32_t maxMoney = 0;  // 0: no limit
-    std::uint32_t order = 0;     // of the rooms that fit, the greatest is joined
+    std::uint32_t maxMoney = 0;  // 0 means no limit
+    std::uint32_t order = 0;     // the client joins the room with the highest value among those that fit the player's money
     std::uint32_t grade = 0;
     Pv2::Poker::ExServerInfo server;
 
@@ -32,7 +32,7 @@ struct RegionRate {
 
 struct ArcadeSetting {
     std::uint8_t baseIndex = 0;
-    std::uint32_t betCountLimit = 0;  // all bits set: none
+    std::uint32_t betCountLimit = 0;  // highest stake, as a multiple of `UnitBet`
     std::uint32_t doubleMultiple = 0;
     std::uint32_t crashRate = 0;
     std::vector<RegionRate> regionRates;
@@ -51,15 +51,15 @@ struct ArcadeBetResult {
 
 struct ArcadeDealResult {
     DealResult result = DealResult::Failed;
-    std::vector<CardData> cards;  // two at least, unless it has failed
+    std::vector<CardData> cards;  // at least two, unless the deal has failed
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
 struct ArcadeGameResult {
     GameResult result = GameResult::None;
-    std::int32_t moneyChange = 0;  // the chart's amount, stake included
-    std::int32_t refund = 0;       // the post amount
+    std::int32_t moneyChange = 0;  // the win according to the pay table, which includes the stake
+    std::int32_t refund = 0;       // the post amount that is returned
     CardData lastCard = kFaceDown;
     FlushType flushType = FlushType::None;
 
@@ -69,7 +69,7 @@ struct ArcadeGameResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// The free rounds
+// The free games
 
 struct FlushFeverSetting {
     bool enabled = false;
@@ -109,14 +109,14 @@ struct FlushFeverAdd {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-// The box that post hits fill
+// The bonus box, which collects the cards that have hit a post
 
 inline constexpr std::size_t kBoxSlots = 5;
 inline constexpr std::uint8_t kNoHandType = 10;
 
 struct BonusRate {
     std::uint8_t cardType = kNoHandType;  // a `PokerHandType`
-    std::uint32_t multiple = 0;           // hundredths
+    std::uint32_t multiple = 0;           // in hundredths
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -147,7 +147,7 @@ struct BonusPlayerData {
 
 struct BonusAward {
     std::uint8_t cardType = kNoHandType;
-    std::uint32_t value = 0;  // nobody reads it
+    std::uint32_t value = 0;  // unused
     std::uint32_t award = 0;
     std::vector<BonusCard> cards;
 

@@ -5,18 +5,18 @@ namespace Mj {
 
 inline constexpr wchar_t kFriendsRoomTitle[] = L"好友廳";
 
-/// What the game server sends, and the record of each.
+/// Commands from the game server. The comments name their records.
 namespace ServerCode {
 enum : std::uint8_t {
     AssignAck = 1,            // AssignAck
-    MoneyChange = 5,          // not read
+    MoneyChange = 5,          // ignored
     TableQuit = 6,            // TableQuitAck
     CancelAutoAssignAck = 7,  // CancelAutoAssignAck
     FriendNames = 11,         // FriendNames
-    ManualGameStart = 12,     //
+    ManualGameStart = 12,     // no data
     RoleSelectEnd = 100,      // RoleSelectEnd
     FirstData = 101,          // Tw16::MjServerFirstData
-    GameStart = 102,          // not read
+    GameStart = 102,          // no data is read
     Arrive = 103,             // Arrive
     Replacement = 104,        // MJ_GAME_REPLACEMENT
     PlayBase = 105,           // Tw16::MjServerPlayBase
@@ -36,7 +36,7 @@ enum : std::uint8_t {
     LostLink = 124,           // LostLink
     ChangeCard = 125,         // MjChangeCardData
     MoneyUpdate = 126,        // MoneyUpdate
-    RejoinEnd = 131,          // not read
+    RejoinEnd = 131,          // no data is read
     Emote = 132,              // Emote
     ItemStatus = 133,         // Tw16::TableItemStatus
     BounceNotice = 134,       // BounceNotice
@@ -45,21 +45,21 @@ enum : std::uint8_t {
     Throw = 137,              // PlayThrow
     OwnerDecision = 138,      // PvMobile::tagRequest
     RoomKey = 139,            // RoomKey
-    // For the lobby's page of friends' tables.
+    // For the lobby's page of friends' tables
     FriendTableOpened = 241,   // FriendTableAnswer
     FriendTableEntered = 243,  // FriendTableAnswer
     FriendsSeated = 244,       // FriendSeats
 };
 }
 
-/// What the client sends.
+/// Commands from the client, and their records.
 namespace ClientCode {
 enum : std::uint8_t {
     Assign = 1,              // AssignRequest
     CancelAssign = 3,        // CancelAssign
     GameQuit = 7,            // MjGameQuitReq
-    PlayReady = 100,         // nothing; from a thirteen-tile table PvMobile::tagMjClientRoleSelect
-    Arrive = 101,            //
+    PlayReady = 100,         // no data; at a thirteen-tile table PvMobile::tagMjClientRoleSelect
+    Arrive = 101,            // no data
     Throw = 103,             // Tw16::MjClientPlayCard
     Tin = 104,               // Tw16::MjClientPlayCard
     Pon = 105,               // Tw16::MjClientPlayPermission
@@ -70,7 +70,7 @@ enum : std::uint8_t {
     Pass = 111,              // Tw16::MjUserGamePass
     ThrowAck = 112,          // ThrowAck
     Continue = 113,          // PvMobile::tagRequest
-    ChangeCardStart = 115,   //
+    ChangeCardStart = 115,   // no data
     ChangeCardEnd = 116,     // MjChangeCardData
     AutoPlay = 117,          // AutoPlay
     Emote = 118,             // Tw16::MjClientEmote
@@ -79,7 +79,7 @@ enum : std::uint8_t {
 };
 }
 
-/// The moves have other codes at a thirteen-tile table, and the same records.
+/// The client's command codes for moves. Thirteen-tile tables use other codes than sixteen-tile tables, with the same records.
 struct MoveCodes {
     std::uint8_t discard, tin, pon, minGon, onGon, eat, win, pass;
 };
@@ -87,7 +87,7 @@ inline constexpr MoveCodes kMoveCodes13 = {21, 22, 23, 24, 41, 25, 27, 37};
 inline constexpr MoveCodes kMoveCodes16 = {ClientCode::Throw, ClientCode::Tin, ClientCode::Pon, ClientCode::MinGon,
                                            ClientCode::OnGon, ClientCode::Eat, ClientCode::Win, ClientCode::Pass};
 
-/// What a player is offered: a sum of these.
+/// The moves that the server offers to a player, as a sum of these values.
 using ClaimFlags = std::uint8_t;
 namespace Claim {
 enum : ClaimFlags {
@@ -98,22 +98,22 @@ enum : ClaimFlags {
     OwnKong = 0x10,  // concealed or added
     Ready = 0x20,
     SelfDraw = 0x40,
-    AutoWin = 0x80,
+    AutoWin = 0x80,  // win with flowers; the client accepts it without asking the player
     AnyWin = Win | SelfDraw,
 };
 }
 
-/// Bits of a table's rule options.
+/// Bits of a table's rule options. With `WindByWind`, a triplet of any wind earns tai.
 namespace RuleOption {
 enum : std::uint8_t { WindByWind = 0x01, FourWinds = 0x04, AllPay = 0x08, GoldCards = 0x10, NoWindText = 0x20 };
 }
 
-/// The action of a kong record, and of a ready declaration that gets its mark.
+/// Values of `action` in the records of kongs, and of ready declarations that the table marks.
 namespace Action {
 enum : std::uint8_t { OwnKong = 2, Ready = 5, KongOfDiscard = 6, FirstTurnReady = 7 };
 }
 
-/// Types of the notice about a passed win.
+/// Types of the notice that a player who has passed a win can't take the next one. `Lifted` ends this.
 namespace Water {
 enum : std::uint8_t { Lifted, MissedWin, TimedOut };
 }

@@ -5,17 +5,17 @@
 #include "games/mahjong/wire/Codes.h"
 #include "games/mahjong/wire/Tile.h"
 
-// The moves of a hand, in both directions.
+// Records of moves, from the client and from the server.
 namespace PvMobile {
 
-/// A draw, a flower, a claim or a ready declaration.
+/// Sent by the server after a draw, a flower, a claim, a kong or a ready declaration.
 struct tagMjServerPlayPermission {
-    std::uint32_t actor = 0;
-    std::uint32_t source = 0;  // who discarded a claimed tile
+    std::uint32_t actor = 0;   // user id
+    std::uint32_t source = 0;  // user id of the player who discarded the claimed tile
     std::uint8_t action = 0;   // Mj::Action
-    Mj::Tile tile;             // none for another player's concealed kong
+    Mj::Tile tile;             // "no tile" for an opponent's concealed kong
     bool flag = false;
-    std::uint8_t imageCode = 0;  // with a kong at a gold-card table: the picture number of one more gold card
+    std::uint8_t imageCode = 0;  // picture number of the gold card that a kong adds, at tables with gold cards
 
     void Fields(Velkor::FieldVisitor& v);
 
@@ -23,13 +23,14 @@ protected:
     void FieldsWhere(Velkor::FieldVisitor& v, bool (*tileFits)(Mj::Tile));
 };
 
+/// The command decides what `type` means.
 struct tagRequest {
     std::uint8_t type = 0;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the receiver may do now.
+/// The moves that the receiver may make now.
 struct tagMjPlayNotify {
     Mj::ClaimFlags claims = 0;
 
@@ -47,37 +48,39 @@ struct tagMjClientRoleSelect {
 
 namespace Mj {
 
-/// The tile of another player's draw may be anything, so the receiver asks `IsSoundFor` before he takes the record.
+/// A draw. The server hides what opponents draw, so decoding accepts any value as the tile. Call `IsSoundFor` before you use the record: it
+/// returns false if the receiver has drawn something that isn't a tile.
 struct PlayTake : PvMobile::tagMjServerPlayPermission {
     bool IsSoundFor(std::uint32_t receiver) const;
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Its tile isn't read.
+/// A ready declaration. Its tile has no meaning and may have any value.
 struct PlayTin : PvMobile::tagMjServerPlayPermission {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Its tile is a `ChowWord`, and its run stays inside the suit.
+/// A chow. Its tile is a `ChowWord`. Decoding fails if the suit has no such run.
 struct PlayEat : PvMobile::tagMjServerPlayPermission {
     PlayEat() { tile = ChowWord(Tile::Of(Characters, 0), ChowType::Lowest); }
     Meld Run() const { return Meld::OfChow(tile, ChowTypeOf(tile)); }
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// A discard.
 struct PlayThrow {
     std::uint32_t thrower = 0;
     std::uint32_t source = 0;
     std::uint8_t action = 0;
-    Tile tile;  // the card action stands in the low four bits of its high byte
+    Tile tile;  // bits 8-11 hold the "card action", which the client only logs
     bool flag = false;
     Tile secondTile;
-    ClaimFlags claims = 0;  // of the receiver
+    ClaimFlags claims = 0;  // claims that the receiver may make
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Nobody took the discard. Without a tile it only closes an offer.
+/// Nobody has claimed the discard. If `tile` is "no tile", the record only closes the menu in which the player could claim one.
 struct PlayPass {
     std::uint32_t discarder = 0;
     Tile tile;
@@ -85,10 +88,10 @@ struct PlayPass {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The client has shown a discard.
+/// Tells the server that the client has shown a discard.
 struct ThrowAck {
     std::uint32_t userId = 0;
-    std::uint16_t throwCount = 0;  // discards of the hand so far
+    std::uint16_t throwCount = 0;  // discards in this round so far
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -118,7 +121,7 @@ struct MjClientPlayPermission {
 
 struct MjUserGamePass {
     std::uint32_t userId = 0;
-    Mj::MJ_CARD tile;  // always none
+    Mj::MJ_CARD tile;  // always "no tile"
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -4,7 +4,7 @@
 
 namespace Mj {
 
-/// The patterns of the sixteen-tile game, as the win record numbers them. The banker is 莊家.
+/// The patterns that earn tai in the sixteen-tile game, numbered as in the win record. `Banker` is the dealer (莊家).
 namespace Tai {
 // clang-format off
 enum Id : std::uint8_t {
@@ -17,7 +17,8 @@ enum Id : std::uint8_t {
 // clang-format on
 }
 
-/// By pattern. 0: not counted; for some the value is a number of tiles, sets or hands. Those from `Tai::Count` on mean nothing.
+/// The patterns of a hand, by `Tai::Id`. 0: the hand doesn't have the pattern. Otherwise 1, or for some patterns a number, such as how many
+/// flowers, or which wind. Entries from `Tai::Count` on are unused.
 using PatternHits = std::array<std::uint8_t, 100>;
 
 }

@@ -5,7 +5,7 @@
 
 #include "net/records/PokerThemes.h"
 
-// Rooms, and the way from a room to a table.
+// Records about rooms, requests for a table, and friends' tables.
 namespace Mj {
 
 /// One server of a room. `coinLimit` is the least money, `coinUnder` the most; `dei` is the base stake.
@@ -18,10 +18,11 @@ struct GameCustomInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Asks for a table with these stakes and rules.
 struct AssignRequest {
     std::uint32_t dei = 0;
-    std::uint32_t tai = 0;
-    std::uint32_t rounds = 0;
+    std::uint32_t tai = 0;     // coins for each tai
+    std::uint32_t rounds = 0;  // wind rounds; 0 means a quarter of one
     std::uint32_t turnSeconds = 0;
     bool changeCards = false;
 
@@ -59,7 +60,7 @@ enum GameQuitResult : std::uint8_t {
 };
 
 struct TableQuitAck {
-    std::uint8_t reqData = 0;  // the value of the request that is answered
+    std::uint8_t reqData = 0;  // `value` of the request that this answers
     GameQuitResult result = GQRA_FAIL;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -71,7 +72,7 @@ struct CancelAutoAssignAck {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Of a friends' table: those of one of the room's servers, for as many rounds as its owner likes.
+/// The stakes of a friends' table. `dei` and `tai` are those of one of the room's servers; the owner chooses the number of wind rounds.
 struct FriendStakes {
     std::uint32_t dei = 0;
     std::uint32_t tai = 0;
@@ -87,7 +88,7 @@ struct RoomKey {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// To the opening of a friends' table, and to the entering of one.
+/// Answers a player who opens or enters a friends' table.
 struct FriendTableAnswer {
     enum Result : std::uint8_t { Ok, NoSuchTable, TableIsFull, MoneyDoesNotFit, NoSuchStakes, AlreadySeated };
 
@@ -98,13 +99,14 @@ struct FriendTableAnswer {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The nicknames of the players at a friends' table.
 struct FriendNames {
     std::vector<std::wstring> names;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The same with their accounts, for their pictures.
+/// The same with account ids, for the avatars.
 struct FriendSeats {
     std::vector<std::wstring> names;
     std::vector<std::uint32_t> accountIds;

@@ -10,17 +10,18 @@ using MJWORD = std::uint16_t;
 enum Suit : std::uint8_t { Characters, Dots, Bamboo, Honours, Flowers };
 
 inline constexpr int kSeats = 4;
-inline constexpr int kKinds = 34;     // of tiles that a hand can hold
-inline constexpr int kPictures = 42;  // those and the eight flowers
+inline constexpr int kKinds = 34;     // different tiles without the flowers; there are four of each
+inline constexpr int kPictures = 42;  // these kinds and the eight flowers
 
-/// A tile's code: the suit in bits 4-7, the rank from 0 in bits 0-3. A new one is no tile; some records use the high byte.
+/// A tile, as the platform encodes it: the suit in bits 4-7, and the rank, counted from 0, in bits 0-3. The default value means "no tile".
+/// Some records store something else in the high byte; `Plain` removes it.
 struct MJ_CARD {
     static constexpr MJWORD kNone = 0xFFFF;
     MJWORD value = kNone;
 
     static constexpr MJ_CARD Of(int suit, int rank) { return {static_cast<MJWORD>(suit * 16 + rank)}; }
     static constexpr MJ_CARD FromIndex(int index) { return Of(index / 9, index % 9); }
-    /// No tile when the number is no picture.
+    /// Returns no tile if there is no such picture.
     static constexpr MJ_CARD FromPicture(int picture) {
         if (picture < 0 || picture >= kPictures) return {};
         return picture < kKinds ? FromIndex(picture) : Of(Flowers, picture - kKinds);
@@ -32,14 +33,14 @@ struct MJ_CARD {
     constexpr int High() const { return value >> 8; }
     constexpr MJ_CARD Plain() const { return {static_cast<MJWORD>(value & 0xFF)}; }  // without the high byte
 
-    constexpr int Index() const { return Suit() * 9 + Rank(); }  // 0-33; flowers and empty slots give more
-    constexpr int Picture() const { return IsFlower() ? kKinds + Rank() : Index(); }
+    constexpr int Index() const { return Suit() * 9 + Rank(); }                       // 0-33; greater for flowers and "no tile"
+    constexpr int Picture() const { return IsFlower() ? kKinds + Rank() : Index(); }  // number in the names of picture files
     constexpr bool IsNumber() const { return Suit() < Honours && Rank() < 9; }
     constexpr bool IsHonour() const { return Suit() == Honours && Rank() < 7; }
     constexpr bool IsFlower() const { return Suit() == Flowers && Rank() < 8; }
     constexpr bool IsKind() const { return IsNumber() || IsHonour(); }
     constexpr bool IsTile() const { return IsKind() || IsFlower(); }
-    std::string Text() const;  // "4條", "白", "花"; empty for what is no tile
+    std::string Text() const;  // for example "4條", "白" or "花"; empty if this isn't a tile
 
     constexpr MJ_CARD operator+(int ranks) const { return {static_cast<MJWORD>(value + ranks)}; }
     constexpr MJ_CARD operator-(int ranks) const { return *this + -ranks; }
@@ -47,22 +48,24 @@ struct MJ_CARD {
 };
 using Tile = MJ_CARD;
 
-/// Which run a chow makes of the claimed tile. Options are sums of these.
+/// Which tile of a chow's run is the claimed one. Several possible chows are a sum of these values.
 namespace ChowType {
 enum : std::uint8_t { Highest = 1, Middle = 2, Lowest = 4 };
 }
 
-/// One of a player's five melds. A new one is none.
+/// A chow, pung or kong. The default value means "no meld". A player has at most five.
 struct Meld {
     enum Kind : std::uint8_t { Chow, Pon, ExposedKong, ConcealedKong };
 
     MJWORD value = Tile::kNone;
 
-    /// `tile`: the lowest of a chow; none for another player's concealed kong. `place`: of a chow's claimed tile, 0 to 2.
+    /// `tile` is the lowest tile of a chow, and "no tile" for an opponent's concealed kong. `place` says which tile of a chow was claimed,
+    /// from 0 for the lowest to 2 for the highest.
     static constexpr Meld Of(Kind kind, Tile tile, int place = 0) {
         return {static_cast<MJWORD>(place << 12 | kind << 8 | tile.Plain().value)};
     }
-    /// The run that a chow of this type makes; of several types the lowest bit holds. None when it would leave the suit.
+    /// Returns the chow that `claimed` makes for a `ChowType`. If `type` is a sum of several, the lowest bit counts. Returns no meld if the
+    /// suit has no such run.
     static constexpr Meld OfChow(Tile claimed, int type) {
         const int place = type & ChowType::Highest ? 2 : type & ChowType::Middle ? 1 : 0;
         const int lowest = claimed.Rank() - place;
@@ -79,7 +82,7 @@ struct Meld {
     constexpr bool operator==(const Meld&) const = default;
 };
 
-/// The tile field of a chow in both directions: the claimed tile, and the type in the top four bits.
+/// In the records of a chow, from the client and from the server, the tile field has the `ChowType` in its top four bits.
 constexpr Tile ChowWord(Tile claimed, int type) { return {static_cast<MJWORD>(claimed.value | type << 12)}; }
 constexpr int ChowTypeOf(Tile word) { return word.value >> 12; }
 

@@ -2,16 +2,16 @@
 #include "core/records/Fields.h"
 #include "games/mahjong/wire/Tile.h"
 
-// Fields whose values become indexes. Reading refuses what no table of the game has a row for.
+// Fields with tiles, melds and dice. Their values are used as indexes later, so a record with a value out of range can't be decoded.
 namespace Mj {
 
-/// Refuses the number just read unless `holds`.
+/// Makes decoding fail if `holds` is false. `field` is the result of reading the number.
 template <class T>
 void Require(const Velkor::FieldCheck<T>& field, bool holds) {
     if (!holds) field.Below(0);
 }
 
-/// One of the 42, or none; the high byte stays as it is.
+/// True for the 42 tiles and for "no tile", whatever the high byte is.
 constexpr bool FitsTileField(Tile tile) { return tile.IsTile() || tile.Plain().value == 0xFF; }
 
 void TileField(Velkor::FieldVisitor& v, const char* name, Tile& tile);

@@ -4,14 +4,15 @@
 
 namespace FPK {
 
-/// Video poker's side of the platform: it chooses the machine and sends the requests. The scene reads the answers.
+/// Video poker's command manager. It chooses the room and sends the requests. `FPKLayer` handles the answers.
 class CommandMgr : public Table::ArcadeManager {
 public:
     CommandMgr();
 
-    const FPK_GAME_CUSTOM_INFO& GetCustomInfo() const { return m_customInfo; }  // of the machine that was chosen last
-    void OfferMissingMoney(std::uint32_t betStep);                              // what the cheapest machine asks, one step at least
-    void GetMaxTheme(Pv2::ThemeInfo& out);                                      // chooses the highest machine, whatever his money
+    const FPK_GAME_CUSTOM_INFO& GetCustomInfo() const { return m_customInfo; }  // settings of the room that was chosen last
+    /// Offers the coins that the player lacks for the cheapest room, but at least enough for one bet step.
+    void OfferMissingMoney(std::uint32_t betStep);
+    void GetMaxTheme(Pv2::ThemeInfo& out);  // chooses the room with the highest level, whatever the player's money
 
     void RequestAutoOpen() { Request(U2G_AUTO_OPEN); }
     void RequestGlobalInfo() { Request(U2G_GLOBAL_INFO); }
@@ -26,7 +27,7 @@ public:
     void RequestReserveArcade() { SendCommand({U2G_RESERVE_ARCADE, FPK_RESERVE_ARCADE_REQ{}}); }
     void RequestLeft() { Request(U2G_LEFT); }
     void NotifyLeftTheme() override { RequestLeft(); }
-    void RequestLogout();  // of the lobby
+    void RequestLogout();  // asks the lobby to sign the player out
 
 private:
     std::optional<Table::RoomTerms> ReadTerms(const Pv2::ThemeInfo& theme) const override;

@@ -29,7 +29,7 @@ using Game = FPKLayer;
 namespace {
 
 constexpr int kPanelsZ = 20, kEffectsZ = 30, kBroadcastZ = 35, kOddsZ = 40;
-constexpr std::uint8_t kRoomIsFull = 9, kLastRefusal = 10;  // answers to the opening
+constexpr std::uint8_t kRoomIsFull = 9, kLastRefusal = 10;  // answers to the request to open a machine
 constexpr std::uint8_t kIgnored[] = {G2U_LEFT_ACK, 20, 21, 22, 33, 38, 96, 97};
 
 constexpr Table::ArcadeLayerRow kRow{.name = "FPKLayer",
@@ -47,7 +47,7 @@ const ui::Rows kTables{GameFile(""), {
 }};
 // clang-format on
 
-/// From the first `before` to the first `after`; empty where they don't stand so.
+/// Returns the text between the first `before` and the first `after`. Empty if they are missing or in the other order.
 std::string Between(const std::string& text, std::string_view before, std::string_view after) {
     const std::size_t mark = text.find(before), end = text.find(after);
     if (mark == std::string::npos || end == std::string::npos || end < mark + before.size()) return {};
@@ -153,7 +153,7 @@ void Game::InitUI() {
 void Game::InitGameObject() {
     m_gameClient = UserApplication::sharedUserApplication()->GetGameClient(m_commandMgr->GetGameClientId());
     if (const auto chatroom = Chatroom()) chatroom->EnableChatroom();
-    LoadingView::Instance()->AlphaLoading();  // until the machine has its figures
+    LoadingView::Instance()->AlphaLoading();  // until the machine's settings have arrived
 }
 
 std::shared_ptr<Pv2::ChatroomModel> Game::Chatroom() const {
@@ -170,7 +170,7 @@ void Game::OnCommand(const Pv2::Command& command) {
 }
 
 void Game::StepGame() {
-    if (const auto chatroom = Chatroom()) chatroom->ClearChatMessage();  // the machine shows none
+    if (const auto chatroom = Chatroom()) chatroom->ClearChatMessage();  // this game shows no chat messages
     Table::StepStates(*this, m_state, kStates);
 }
 
@@ -225,11 +225,11 @@ void Game::OnJoinFailed(int result) {
     OnLeft(0);
 }
 
-// The bet may be on its way while the last cards still fold.
+// The player can send a bet while the last cards are still moving away. The state only changes after that.
 bool Game::IsInRound() const { return m_state >= FPK_WAIT_DEAL || m_playMenu->GetStep() == PlayMenu::DealSent; }
 
 void Game::JudgeLeave() {
-    if (m_autoPlay->IsOn()) m_autoPlay->OnClickAutoPlay();  // nothing more is staked while the machine is being reserved
+    if (m_autoPlay->IsOn()) m_autoPlay->OnClickAutoPlay();  // it must not bet while the machine is being reserved
     const bool keepsMachine = m_betTimes > kDealsWithoutReservation || m_reserveArcadeNo != 0;
     const bool isOpen = m_state >= FPK_WAIT_START;
     if (!keepsMachine || !isOpen) return Leave();

@@ -60,7 +60,7 @@ enum FPKState {
     FPK_FLUSH_FEVER_FINISH,
 };
 
-/// The whole machine. The server judges every hand; between games the money on screen is the account's less the bet.
+/// The page with the whole game. The server judges every hand. Between games, the page shows the account's money minus the bet.
 class FPKLayer : public Table::ArcadeLayer {
 public:
     static FPKLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
@@ -69,7 +69,7 @@ public:
 
     FPKState State() const { return m_state; }
 
-    // Who has won a jackpot, and how much, as its broadcast tells
+    // Find the winner and the amount in a marquee message about a jackpot
     static std::string FindMessageNickname(const std::string& broadcast);
     static std::string FindMessageICoinValue(const std::string& broadcast);
 
@@ -77,12 +77,12 @@ private:
     static const Table::StateRow<FPKLayer> kStates[FPK_FLUSH_FEVER_FINISH + 1];
     static const Pv2::CommandTable<FPKLayer> kCommands;
 
-    // FPKLayer.cpp: its life, its screen, the machine's settings, and leaving
+    // FPKLayer.cpp: life cycle, screen, settings and leaving
     void InitUI() override;
     void InitGameObject() override;
     void OnCommand(const Pv2::Command& command) override;
     void StepGame() override;
-    std::shared_ptr<Pv2::ChatroomModel> Chatroom() const;  // null: the game is gone
+    std::shared_ptr<Pv2::ChatroomModel> Chatroom() const;  // null if the game client no longer exists
     void Start() { m_state = FPK_INIT; }
     void OnOpenAck(const FPK_ARCADE_ACK& ack);
     void RequestSettings();
@@ -120,10 +120,10 @@ private:
     void AwaitTake();
     void OnTakeResult(const FPK_TAKE_ACK&) { m_isGetTakeAck = true; }
     void CountWin();
-    bool OnScore();  // true: the win has been paid, and counted into the money
+    bool OnScore();  // adds the win to the displayed money, one step per call; returns true when done
     void StartAutoTimer();
-    bool HasCards() const;  // their backs lie there, and the server has told their faces
-    void Next();            // the state that follows in the list
+    bool HasCards() const;  // true if the cards lie there face down, and the server has sent their faces
+    void Next();            // goes to the next state in `FPKState`
 
     // FPKLayerDoubleUp.cpp
     void AwaitDoubleUp();
@@ -161,23 +161,23 @@ private:
     void ChangeToFlushFever(bool on);
 
     static constexpr int kDealsWithoutReservation = 10;
-    static inline int m_betTimes = 0;         // since the machine opened
-    static inline int m_reserveArcadeNo = 0;  // 0: none
+    static inline int m_betTimes = 0;         // number of deals since the machine was opened
+    static inline int m_reserveArcadeNo = 0;  // number of the reserved machine; 0 if there is none
 
     const engine::Strong<CommandMgr> m_commandMgr;
     std::weak_ptr<Pv2::IGameClient> m_gameClient;
     std::vector<engine::Subscription> m_subscriptions;
 
     Velkor::FiniteState<FPKState> m_state;
-    Velkor::TimedBool m_autoTimer;  // presses hold and take for the player
+    Velkor::TimedBool m_autoTimer;  // when it runs out, automatic play presses the next button
     Hand m_cards;
     FPK_WIN_INFO m_dealtWin;
     FPK_DEAL_TWO_ACK m_result;
     FPK_FEVER_DEAL_TWO_ACK m_feverResult;
-    bool m_isGetCommand = false;  // the cards that are waited for have come
+    bool m_isGetCommand = false;  // the answer that the current state waits for has been received
     bool m_isGetTakeAck = false;
     std::int64_t m_feverWin = 0;
-    std::int64_t m_firstWin = 0;  // of the fever, until it shows
+    std::int64_t m_firstWin = 0;  // win of the hand that started the free games
 
     PvMobile::ui::View m_view;
     engine::Strong<CardActor> m_cardActor;

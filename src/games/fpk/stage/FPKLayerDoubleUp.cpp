@@ -1,4 +1,4 @@
-// From the double-up button to the counted pool. The panel plays the guesses by itself.
+// The part of `FPKLayer` for double-up. `MultiplePanel` handles the player's guesses.
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/AutoPlayMenu.h"
 #include "games/fpk/views/MultiplePanel.h"
@@ -12,7 +12,7 @@ namespace FPK {
 using Game = FPKLayer;
 
 void Game::AwaitDoubleUp() {
-    if (m_isGetCommand && m_state.Elapsed() > 1200) Next();  // a guess before the offer would be one too many
+    if (m_isGetCommand && m_state.Elapsed() > 1200) Next();  // the player may only guess after the server's offer
 }
 
 void Game::StartDoubleUp() {

@@ -1,4 +1,4 @@
-// The free games. What they win is taken, or doubled, at their end like any win.
+// The part of `FPKLayer` for the free games. At their end, the player can take the whole win or double it, as after other games.
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/Assets.h"
 #include "games/fpk/views/CardActor.h"
@@ -77,7 +77,7 @@ void Game::DealFreeGame() { m_cardActor->DealCard(true); }
 
 void Game::AwaitFreeCardsOpen() {
     if (m_cardActor->GetState() != CardActor::Open) return;
-    m_oddTable->SetHilight(m_dealtWin);  // for one frame
+    m_oddTable->SetHilight(m_dealtWin);  // only visible for one frame, because the next state resets it
     Next();
 }
 

@@ -1,4 +1,4 @@
-// A game from the bet to the counted win. A free game goes through the same steps from its deal to its final hand.
+// The part of `FPKLayer` from the bet to the paid win. Free games use some of these functions, too.
 #include "games/fpk/stage/FPKLayer.h"
 #include "games/fpk/views/Assets.h"
 #include "games/fpk/views/AutoPlayMenu.h"
@@ -41,7 +41,7 @@ void Game::OnBetMoney() {
 }
 
 void Game::AwaitBet() {
-    if (!m_playMenu->CheakBet() && Money() >= m_playMenu->GetBetStep()) return OnGameInfo({Money()});  // he has taken the store's offer
+    if (!m_playMenu->CheakBet() && Money() >= m_playMenu->GetBetStep()) return OnGameInfo({Money()});  // the player has bought coins
     if (m_playMenu->GetStep() != PlayMenu::DealSent || m_cardActor->GetState() != CardActor::Folded) return;
     m_cardActor->DealCard(true);
     Next();

@@ -3,7 +3,7 @@
 
 #include "games/table/views/Sounds.h"
 
-// What all views of the game take their pictures and sounds from.
+// The paths of the game's own pictures and sounds.
 namespace FPK {
 
 inline std::string GameFile(const std::string& path) { return "Lua/FPKResource/" + path; }

@@ -3,7 +3,7 @@
 
 namespace FPK {
 
-/// The switch of auto play. Once on, it stays so until it is pressed again.
+/// The button that turns automatic play on and off.
 class AutoPlayMenu : public engine::Node {
 public:
     static AutoPlayMenu* Create() { return engine::Make<AutoPlayMenu>(); }

@@ -49,7 +49,8 @@ void CardActor::ShowHandCard(const Hand& cards) {
     }
 }
 
-// A fresh hand turns up card by card, and its marks come together; replacements turn up at once.
+// The cards of a new hand are turned up one after another, and then all marks appear together. New cards after a change are turned up at
+// the same time.
 void CardActor::FlopCard(int index, int order, bool isLast) {
     const bool isReplacement = m_state == Dealt;
     const float delay = isReplacement ? 0.3f : 0.2f * static_cast<float>(order + 1);

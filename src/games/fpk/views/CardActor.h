@@ -3,7 +3,7 @@
 
 namespace FPK {
 
-/// The five cards and all that they do. The scene keeps the order, and watches the state for the end of each step.
+/// The five cards and their animations. `FPKLayer` starts each animation, and sees by `GetState` when it has ended.
 class CardActor : public engine::Node {
 public:
     enum State { Changing, Opening, Dealt, Open, Folded };
@@ -12,12 +12,12 @@ public:
     bool Init() override;
     State GetState() const { return m_state; }
 
-    void DealCard(bool fly);               // dealt at once; the backs may still be on their way
-    void ShowHandCard(const Hand& cards);  // until open
+    void DealCard(bool fly);               // the state is `Dealt` at once, even if the cards still fly in
+    void ShowHandCard(const Hand& cards);  // turns the cards up; ends with `Open`
     void SetCardTouch(bool on);
-    Hand ShowChangeCard();                   // those not held turn over; gives the cards with the holds as they now count
-    void ShowHoldResult(const Hand& cards);  // until open
-    void HideHandCard();                     // until folded
+    Hand ShowChangeCard();                   // turns the cards down that aren't held; returns the hand as the player has marked it
+    void ShowHoldResult(const Hand& cards);  // turns the new cards up; ends with `Open`
+    void HideHandCard();                     // moves the cards away; ends with `Folded`
 
     Table::CardNode& Card(int index) const { return m_cards[index]->Card(); }
 

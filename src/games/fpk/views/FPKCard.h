@@ -6,16 +6,16 @@
 
 namespace FPK {
 
-/// One place of the hand: its card, and the marks of a card that is held. A tap changes that.
+/// One card of the hand, with a mark if the player holds it. A tap changes that.
 class FPKCard : public engine::Widget {
 public:
     static constexpr float kBackScale = 1.34f, kFaceScale = 1.2f;
 
-    static std::optional<Table::CardFace> TransCard(const FPK_CARD_DATA& card);  // none: it shows its back
+    static std::optional<Table::CardFace> TransCard(const FPK_CARD_DATA& card);  // nullopt for a card that is face down
     static FPKCard* create() { return engine::Make<FPKCard>(); }
     bool Init() override;
 
-    void Reset();  // a back, at rest
+    void Reset();  // face down, not held, and without animations
     void AddCard(const FPK_CARD_DATA& card) { m_data = card; }
     const FPK_CARD_DATA& GetCardData() const { return m_data; }
     Table::CardNode& Card() const { return *m_card; }

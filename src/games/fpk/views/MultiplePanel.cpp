@@ -128,7 +128,7 @@ void MultiplePanel::OnClickDoubleUp(FPK_DU_CHOICE_TYPE choice) {
     m_state = Waiting;
     SwitchAll(false);
     EnableCorners(false, false);
-    m_view.MenuItem(kChoices[choice]).SetEnabled(true);  // it stays lit
+    m_view.MenuItem(kChoices[choice]).SetEnabled(true);  // so that the chosen button stays bright
     PvMobile::PlayClick();
     m_commandMgr->RequestDoubleUpChoice(choice);
 }
@@ -179,7 +179,7 @@ void MultiplePanel::ShowEffect(bool isWin) {
     prepare("mark", name + ".png", 1.6f).RunAction(Together({FadeIn(0.5f), ElasticOut(ScaleTo(0.5f, 1))}));
 }
 
-// --- What then
+// --- After the guess
 
 void MultiplePanel::OnClickMultiple() {
     EnableCorners(false, false);

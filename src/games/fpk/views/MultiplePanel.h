@@ -5,7 +5,7 @@
 
 namespace FPK {
 
-/// Double-up: the win is staked on a guess about the next card, as often as the server allows.
+/// The view for double-up: the player stakes the win on a guess about the next card, as often as the server allows.
 class MultiplePanel : public engine::Node {
 public:
     enum State { Choosing, Waiting, Turning, Ended };

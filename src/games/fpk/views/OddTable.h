@@ -4,7 +4,7 @@
 
 namespace FPK {
 
-/// What each hand pays for the bet. Its button slides it in from the left, and out again.
+/// The pay table: what each hand wins for the current bet. A button moves it in from the left, and out again.
 class OddTable : public engine::Node {
 public:
     static OddTable* Create() { return engine::Make<OddTable>(); }
@@ -13,17 +13,17 @@ public:
     void SetOddsTableValue(const FPK_ODDS_TABLE& odds) { m_odds = odds; }
     void SetOddsTable(std::uint32_t bet);
 
-    void SetHilight(const FPK_WIN_INFO& win);     // what the dealt cards make
-    void SetWinHilight(const FPK_WIN_INFO& win);  // in its place
+    void SetHilight(const FPK_WIN_INFO& win);     // highlights what the dealt cards make
+    void SetWinHilight(const FPK_WIN_INFO& win);  // highlights the winning hand instead
     void ResetHilight();
 
 private:
-    void Colour(int kind, engine::Rgb colour) const;  // one without a bar changes nothing
+    void Colour(int kind, engine::Rgb colour) const;  // ignores kinds that aren't in the table
     void OnShowOdds();
     void OnClickOdds();
 
     FPK_ODDS_TABLE m_odds;
-    bool m_isShown = false;  // and at rest
+    bool m_isShown = false;  // true when the table is visible and doesn't move
     PvMobile::ui::View m_view;
     Table::OddsBoard m_board;
 };

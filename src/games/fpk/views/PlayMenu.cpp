@@ -81,7 +81,7 @@ void PlayMenu::OnGlobalInfo(const FPK_GLOBAL_INFO& info) {
 
 void PlayMenu::UpdateMoney(std::int64_t money) {
     m_money = money;
-    constexpr float kFree = 90;  // between "Bet" and a stake of five figures
+    constexpr float kFree = 90;  // the width between the word "Bet" and a stake with five digits
     Table::WriteToFit(m_view, "money", std::to_string(money), kFree);
 }
 
@@ -116,10 +116,10 @@ void PlayMenu::InitBet() {
     Enable("deal", true);
     m_view.Show("hint");
 
-    // The last one again, or as many steps as he can pay.
+    // Repeat the last bet, or bet as much as the player can afford.
     const std::int64_t step = m_info.betStep, affordable = step == 0 ? 0 : m_money / step * step;
     const std::int64_t wanted = m_bet == 0 ? step : m_bet;
-    m_bet = 0;  // the shown money is all his again
+    m_bet = 0;  // no bet has been subtracted from the displayed money yet
     ChangeBet(static_cast<std::uint32_t>(std::min(wanted, affordable)));
 }
 

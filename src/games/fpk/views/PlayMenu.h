@@ -8,7 +8,7 @@ class BetButton;
 
 namespace FPK {
 
-/// Money, bet, and the buttons of a game. A press becomes a request or an event, and the step says which was the last.
+/// The player's money and bet, and the buttons of a game. A button sends a request or an event. `GetStep` tells which one was pressed last.
 class PlayMenu : public engine::Node {
 public:
     enum Step { Betting, DealSent, HoldSent, TakeSent, DoubleUpSent };
@@ -21,12 +21,12 @@ public:
 
     void OnGlobalInfo(const FPK_GLOBAL_INFO& info);
     void UpdateMoney(std::int64_t money);
-    std::int64_t GetMoney() const { return m_money; }  // as it shows: without the bet
+    std::int64_t GetMoney() const { return m_money; }  // the displayed money, from which the bet has been subtracted
     std::uint32_t GetBet() const { return m_bet; }
     std::uint32_t GetBetStep() const { return m_info.betStep; }
     Step GetStep() const { return m_step; }
 
-    // A game, in its order
+    // The steps of a game, in their order
     void InitBet();
     bool CheakBet() const { return m_bet != 0 || m_money >= m_info.betStep; }
     void OnClickDeal();
@@ -43,16 +43,16 @@ public:
     void OnClickHoldFever();
     void EndFever() { m_view.Hide("feverHold"); }
 
-    void OnAdClick();  // leaves the machine and signs out; no button of this menu does it
+    void OnAdClick();  // leaves the machine and signs the player out; no button calls it
 
 private:
     void OnFrame(float dt) override;
     void OnClickBet();
     bool OnKeepBet();
-    bool RaiseBet();  // false: it can't rise
+    bool RaiseBet();  // returns false if the bet can't be raised
     void ChangeBet(std::uint32_t bet);
     void OnClickMultiple();
-    bool Advance(Step step, std::initializer_list<const char*> buttonsToDisable);  // false: it is there already
+    bool Advance(Step step, std::initializer_list<const char*> buttonsToDisable);  // returns false if this was the last step already
     void Enable(const char* button, bool on);
 
     engine::Strong<CommandMgr> m_commandMgr;

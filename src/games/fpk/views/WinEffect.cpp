@@ -19,7 +19,7 @@ constexpr Vec2 kCentre{0.5f, 0.5f};
 constexpr const char* kVoices[] = {"Halcy5PK_Voice_B1pair.mp3",   "Halcy5PK_Voice_2pair.mp3",  "Halcy5PK_Voice_3Kind.mp3",
                                    "Halcy5PK_Voice_Straight.mp3", "Halcy5PK_Voice_Flush.mp3",  "Halcy5PK_Voice_FHouse.mp3",
                                    "Halcy5PK_Voice_4Kind.mp3",    "Halcy5PK_Voice_SFlush.mp3", "Halcy5PK_Voice_5Kind.mp3",
-                                   "Halcy5PK_Voice_RFlush.mp3"};  // from the big pair on
+                                   "Halcy5PK_Voice_RFlush.mp3"};  // begins with the big pair
 
 // clang-format off
 constexpr Vec2 kFlushPlaces[] = {{0.299f, 0.7313f}, {0.3937f, 0.8141f}, {0.5f, 0.8406f}, {0.6063f, 0.8141f}, {0.701f, 0.7313f}};
@@ -78,7 +78,7 @@ Node& WinEffect::AddTitle(FPK_KIND_OF_ODDS kind, Vec2 place) {
     return title;
 }
 
-// --- The families
+// --- Groups of hands
 
 float WinEffect::ShowOnBand(FPK_KIND_OF_ODDS kind) {
     Node& band = AddBand();

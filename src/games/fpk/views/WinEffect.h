@@ -4,7 +4,8 @@
 
 namespace FPK {
 
-/// Announces a winning hand over the whole screen, with its voice. Five jokers get only the jingle: theirs is the jackpot's effect.
+/// Announces a winning hand with an effect across the whole screen, and with a voice. Five jokers only get a jingle here, because they have
+/// the jackpot's effect.
 class WinEffect : public engine::Node {
 public:
     static WinEffect* Create() { return engine::Make<WinEffect>(); }
@@ -13,7 +14,7 @@ public:
     bool IsIdle() const { return ChildCount() == 0; }
 
 private:
-    // The families. Each gives how long it lasts.
+    // The effects for different groups of hands. They return their duration in seconds.
     float ShowOnBand(FPK_KIND_OF_ODDS kind);
     float ShowOfAKind(const FPK_WIN_INFO& win);
     float ShowFlush(const FPK_WIN_INFO& win);
@@ -21,7 +22,7 @@ private:
     engine::Node& Add(const std::string& picture, engine::Vec2 place);
     engine::Node& AddBand();  // as wide as the screen
     void CoverScreen();
-    engine::Node& AddTitle(FPK_KIND_OF_ODDS kind, engine::Vec2 place);  // flat
+    engine::Node& AddTitle(FPK_KIND_OF_ODDS kind, engine::Vec2 place);  // its height is 0 at first
     void HideWinEffect();
 };
 

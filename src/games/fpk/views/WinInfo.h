@@ -4,7 +4,7 @@
 
 namespace FPK {
 
-/// The win that hasn't been counted into the player's money yet.
+/// Shows the win, or the part of it that hasn't been added to the player's money yet.
 class WinInfo : public engine::Node {
 public:
     static WinInfo* Create() { return engine::Make<WinInfo>(); }
@@ -12,7 +12,7 @@ public:
 
     std::int64_t GetWinMoney() const { return m_winMoney; }
     void OnSetWinMoney(std::int64_t amount);
-    void OnGameResult(std::int64_t amount);  // and it jumps
+    void OnGameResult(std::int64_t amount);  // the same, with jumping digits
     void OnFeverResult(std::int64_t amount) { OnSetWinMoney(m_winMoney + amount); }
     void OnDoubleUpResult(const FPK_DOUBLE_UP_RESULT& result);
 

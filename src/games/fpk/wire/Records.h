@@ -6,14 +6,14 @@
 
 namespace FPK {
 
-/// What the room list tells of a machine.
+/// The settings that only video poker's rooms have. They come with the list of rooms.
 struct FPK_GAME_CUSTOM_INFO {
-    static constexpr std::uint8_t kNeverAutomatic = 4;  // a theme kind
+    static constexpr std::uint8_t kNeverAutomatic = 4;  // `themeKind` of rooms that the client must not choose by itself
 
     std::uint8_t themeKind = 0;
     std::uint32_t minMoney = 0;
-    std::uint32_t maxMoney = 0;  // 0: no limit
-    std::uint32_t level = 0;     // of the machines that fit, the highest is joined
+    std::uint32_t maxMoney = 0;  // 0 means no limit
+    std::uint32_t level = 0;     // the client joins the room with the highest level among those that fit the player's money
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -23,7 +23,7 @@ struct FPK_CARD_DATA {
 
     FPK_CARD_KIND kind = FPK_CARD_NONE;
     std::uint8_t point = 0;
-    bool hold = false;  // from the server: worth keeping
+    bool hold = false;  // the player keeps the card; the server sets it for cards that are worth keeping
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -33,7 +33,7 @@ using Hand = std::array<FPK_CARD_DATA, kHandSize>;
 
 struct FPK_WIN_INFO {
     FPK_KIND_OF_ODDS kind = FPK_ODDS_NONE;
-    std::uint8_t detail = 0;  // of any flush its suit, of four and five of a kind their point
+    std::uint8_t detail = 0;  // the suit of any kind of flush; the rank of four or five of a kind
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -46,9 +46,9 @@ struct FPK_ODDS_TABLE {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// To opening, leaving and reserving.
+/// The answer when the client opens, leaves or reserves a machine.
 struct FPK_ARCADE_ACK {
-    std::uint8_t result = 0;  // 0: done
+    std::uint8_t result = 0;  // 0 means success
     std::uint16_t value = 0;  // the reserved machine's number
 
     void Fields(Velkor::FieldVisitor& v);
@@ -62,7 +62,7 @@ struct FPK_ERROR {
 
 struct FPK_GLOBAL_INFO {
     FPK_ODDS_TABLE odds;
-    std::uint32_t betStep = 0;  // the least bet too
+    std::uint32_t betStep = 0;  // also the lowest bet
     std::uint32_t maxBet = 0;
     std::uint32_t jackPot = 0;
     std::uint32_t doubleUpMax = 0;
@@ -82,7 +82,7 @@ struct FPK_GAME_INFO {
 
 struct FPK_DEAL_ONE_ACK {
     Hand cards;
-    FPK_WIN_INFO win;  // that the dealt cards make already
+    FPK_WIN_INFO win;  // what the dealt cards make already; here, `detail` is a second kind to highlight in the pay table
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -97,7 +97,7 @@ struct FPK_DEAL_TWO_ACK {
 };
 
 struct FPK_TAKE_ACK {
-    std::uint32_t value = 0;  // nobody reads it
+    std::uint32_t value = 0;  // unused
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -120,7 +120,7 @@ struct FPK_DOUBLE_UP_RESULT {
 // A free game
 
 struct FPK_FEVER_GAME_ACK {
-    std::uint8_t freeGames = 0;  // that are left
+    std::uint8_t freeGames = 0;  // number of free games that are left
     Hand cards;
     FPK_WIN_INFO win;
     std::array<std::uint8_t, 4> suitLights{};  // spade, heart, diamond, club

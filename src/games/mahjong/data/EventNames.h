@@ -61,7 +61,7 @@ inline constexpr std::string_view MJ_EVENT_NAMES[] = {
 };
 // clang-format on
 
-/// `MjEvent("SEND_COMMAND")`: a name that nobody knows doesn't compile.
+/// Returns `name`. A call such as `MjEvent("SEND_COMMAND")` only compiles if the list above contains the name.
 consteval const char* MjEvent(const char* name) { return PvMobile::KnownName(MJ_EVENT_NAMES, name); }
 
 }

@@ -12,7 +12,7 @@ constexpr int kDefaultRole = 301;
 
 PLAYDATA g_playData;
 
-// False: no copy is left.
+// Returns false if no copy is left.
 bool TakeFromStock(Tile tile) {
     if (!tile.IsTile()) return false;
     std::uint8_t& left = infoMJ[tile.Suit()].left[tile.Rank()];
@@ -23,7 +23,7 @@ bool TakeFromStock(Tile tile) {
 
 Tile TakeByChance() {
     const auto isSpent = [](const SuitStock& suit) { return suit.left == decltype(suit.left){}; };
-    if (std::ranges::all_of(infoMJ, isSpent)) infoMJ = kFullStock;  // deals without a start between them
+    if (std::ranges::all_of(infoMJ, isSpent)) infoMJ = kFullStock;  // several deals without `MJStartInit` use up all tiles
     for (;;) {
         const auto suit = Chance().NextUint(0, mt->suitRows - 1);
         const Tile tile = Tile::Of(static_cast<int>(suit), static_cast<int>(Chance().NextUint(0, infoMJ[suit].ranks - 1)));
@@ -98,7 +98,7 @@ void PlayerPlayInit() {
     for (tagPLAYER_ori& player : Player) {
         ClearTiles(player);
         player.declaredReady = false;
-        player.bSListen = player.bServerFirstHu = false;  // or they would add their tai to the tips of later hands
+        player.bSListen = player.bServerFirstHu = false;  // otherwise the tips of later rounds would include their tai
     }
 }
 
@@ -155,7 +155,7 @@ void RecountStock() {
 }
 
 void calculateTailGet() {
-    // The wall has two layers: first the upper tile of the last stack, then the one below it, then the stack before.
+    // The wall is a row of stacks of two tiles. The upper tile of the last stack goes first, then the one below it, then the stack before.
     const int step = !gp->tailDrawn ? -2 : gp->iTailGet % 2 != 0 ? -3 : 1;
     gp->iTailGet = (gp->iTailGet + mt->TotalMJ + step) % mt->TotalMJ;
     gp->tailDrawn = true;

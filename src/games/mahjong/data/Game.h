@@ -5,7 +5,7 @@
 #include "games/mahjong/data/PlayData.h"
 #include "games/mahjong/wire/TableRecords.h"
 
-// The one game that runs, as the table, its steps and its views share it. Main thread only.
+// The state of the current game, which the table, its steps and its views share. Main thread only.
 namespace LumoMJ {
 
 struct ViewSeat {
@@ -13,51 +13,56 @@ struct ViewSeat {
     std::uint32_t userId = 0;
 };
 
-extern std::uint32_t GameID;  // the own user id
-extern PLAYDATA* const gp;
-extern Players Player;  // in the server's seat order
-extern const TypeMJ* mt;
-extern TileStock infoMJ;
+extern std::uint32_t GameID;               // user id of the local player
+extern PLAYDATA* const gp;                 // the table and the current round; never null
+extern Players Player;                     // by server seat
+extern const TypeMJ* mt;                   // sizes of the current kind of game
+extern TileStock infoMJ;                   // tiles that can still be dealt to the opponents as placeholders
 extern Mj::MJ_GAME_REPLACEMENT g_RPMData;  // the seat draw
-extern bool ReplacementDataReady;          // its dice are still to be shown
-extern std::array<ViewSeat, kSeats> VT;    // by view
-extern int BeforeIndex;
+extern bool ReplacementDataReady;          // true if the dice of the seat draw haven't been shown yet
+extern std::array<ViewSeat, kSeats> VT;    // by screen seat
+extern int BeforeIndex;                    // set, but never read
 
-/// Whatever the module draws by chance comes from here. A test assigns one with a seed.
+/// The random numbers of the table and its views. Tests assign a generator with a fixed seed.
 Velkor::Random& Chance();
 
-// A new table, and a new hand. The views keep the sprites and drop them themselves.
-void PlayerClear();
-void PlayerPlayInit();
-void PlayerPlayInitReconnect();
+// Resetting `Player`. The views remove the tiles' sprites themselves.
+void PlayerClear();              // when the table closes; keeps the players' tiles
+void PlayerPlayInit();           // before a round; also removes the tiles
+void PlayerPlayInitReconnect();  // after a reconnection
+
+// The deal
 void MJInit(MJKIND kind);
-void MJStartInit();
-/// The own record gets the dealt tiles, the others as many by chance.
+void MJStartInit();  // removes all players' tiles and refills `infoMJ`
+/// Puts the dealt tiles into the local player's hand. Opponents get random tiles as placeholders.
 void MJAssignMJ();
-/// Lays out the flowers of the deal and replaces the own ones. Gives their number at all seats.
+/// Fills all players' flower lists, and replaces the flowers in the local player's hand. Returns the number of all flowers.
 int MJAssignMJ2();
-/// Counts `infoMJ` anew: the whole set without what hands and flower lists hold.
+/// Sets `infoMJ` to the full set of tiles minus those in hands and flower lists.
 void RecountStock();
+/// Moves `gp->iTailGet` to the next tile at the wall's tail.
 void calculateTailGet();
 
-// Seats. -1 or null: nobody.
-int GetPlayerIndex(std::uint32_t id);  // by user id, else by second id
-int GetSelfIndex();
-tagPLAYER_ori* GetPlayerByView(int view);
-int PlayGetClothesNo(int view);
-int GetSeat(int slot);  // a hand slot's number in the names of nodes
+// Players and seats. These functions return -1 or null if there is no such player.
+int GetPlayerIndex(std::uint32_t id);      // server seat for a user id or a second id
+int GetSelfIndex();                        // server seat of the local player
+tagPLAYER_ori* GetPlayerByView(int view);  // `view` is a screen seat
 
-// The seat draw.
+int PlayGetClothesNo(int view);  // outfit number of the figure at a screen seat; 301 if nobody sits there
+int GetSeat(int slot);           // number of a hand's slot in the names of nodes
+
+// The seat draw. A player's place in it is 0 for east, 1 for south, 2 for west and 3 for north.
 void SetReplacementData(const Mj::MJ_GAME_REPLACEMENT& draw);
-/// Gives every record its view. False, and nothing changed: the draw lacks the own id or names somebody without a seat.
+/// Sets all players' screen seats by the seat draw. Returns false, and changes nothing, if the draw doesn't contain exactly the players at
+/// the table.
 bool ReplacementViewtypeChange();
-int ReplacementPlayerIndex(std::uint32_t id);
-std::uint32_t ReplacementPlayerID(int index);
+int ReplacementPlayerIndex(std::uint32_t id);  // place of a user id, or -1
+std::uint32_t ReplacementPlayerID(int index);  // user id at a place
 void ReplacementLostLink(std::uint32_t oldId, std::uint32_t newId);
 
-/// The tile of a picture number, with a high byte of all ones; none for other numbers. Compare its `Plain()`.
+/// Returns the tile with this picture number, or no tile if there is none. The high byte is 0xFF, so compare the tile's `Plain()`.
 Tile IMG_TO_Mj_CODE(int picture);
 inline std::string ReadCard(Tile tile) { return tile.Text(); }
-std::string GetCardString(int rank, int suit);  // of numbered tiles only
+std::string GetCardString(int rank, int suit);  // empty for honours and flowers
 
 }

@@ -12,10 +12,10 @@ enum MJKIND { MJKIND_16, MJKIND_13 };
 struct TypeMJ {
     std::uint8_t handSize;
     std::uint8_t suitRows;
-    std::uint8_t firstSlot;   // of a dealt hand
-    std::uint8_t extraCount;  // nobody here asks for it
+    std::uint8_t firstSlot;   // first slot of `Hand` that the deal fills
+    std::uint8_t extraCount;  // never read
     std::uint8_t TotalMJ;     // tiles in the wall
-    std::uint8_t LineTotal;   // of them on each side
+    std::uint8_t LineTotal;   // tiles on each of its four sides
 };
 inline constexpr TypeMJ typeMJ[] = {{16, 5, 0, 3, 144, 36}, {13, 5, 3, 2, 108, 26}};
 
@@ -23,7 +23,7 @@ inline constexpr TypeMJ typeMJ[] = {{16, 5, 0, 3, 144, 36}, {13, 5, 3, 2, 108, 2
 struct SuitStock {
     std::uint8_t ranks;
     std::uint8_t copies;
-    std::array<std::uint8_t, 9> left;  // by rank
+    std::array<std::uint8_t, 9> left;  // remaining copies by rank
 };
 using TileStock = std::array<SuitStock, 5>;
 inline constexpr TileStock kFullStock = {{
@@ -34,56 +34,56 @@ inline constexpr TileStock kFullStock = {{
     {8, 1, {1, 1, 1, 1, 1, 1, 1, 1}},
 }};
 
-/// The running hand. Seats are indexes of player records.
+/// The table's rules and the state of the current round. Seats are server seats.
 struct PLAYDATA {
-    // The table.
+    // The table
     MJKIND kind = MJKIND_16;
     std::uint32_t base = 0;
-    std::uint32_t taiValue = 0;
-    int minimumTai = 0;  // to win; 0 or less: none
-    int rounds = 0;      // 0: a quarter round
+    std::uint32_t taiValue = 0;  // coins for each tai
+    int minimumTai = 0;          // least tai for a win; 0 or less: no minimum
+    int rounds = 0;              // wind rounds; 0 means a quarter of one
     int turnSeconds = 0;
-    std::array<std::uint8_t, 3> roundBytes{};  // nobody here asks for them
+    std::array<std::uint8_t, 3> roundBytes{};  // never read
 
-    // The deal.
-    std::uint8_t roundWind = 0;
-    std::uint8_t handWind = 0;
+    // The deal
+    std::uint8_t roundWind = 0;     // 0 east, 1 south, 2 west, 3 north
+    std::uint8_t handWind = 0;      // which dealer of the wind round, from 0; shown as a wind, too
     std::uint8_t dealerSeat = 0;    // 莊家
-    std::uint8_t cycleCounter = 0;  // his streak
+    std::uint8_t cycleCounter = 0;  // the dealer's streak: 0 in their first round, then 1 and so on
     std::array<std::uint8_t, 3> dice{};
-    int diceMultiplier = 0;  // not 0 after three equal dice
+    int diceMultiplier = 0;  // multiplier of the win if all three dice are equal, else 0
     std::array<Tile, 16> dealt;
-    std::array<Tile, 8> replacements;  // of the flowers among the dealt tiles
+    std::array<Tile, 8> replacements;  // tiles that replace the flowers in `dealt`, in the same order
     std::array<std::array<Tile, 8>, kSeats> flowers;
 
-    // The wall.
-    int iHeadGet = 0;
-    int iTailGet = 0;
-    int cntGet = 0;  // tiles left to draw
+    // The wall
+    int iHeadGet = 0;  // position of the next tile at the head
+    int iTailGet = 0;  // position of the tile last taken from the tail
+    int cntGet = 0;    // tiles left to draw
     bool tailDrawn = false;
-    bool kongBloom = false;  // the next draw comes from the tail
+    bool kongBloom = false;  // true if the next draw comes from the tail
     int drawCount = 0;
 
-    // The turn.
+    // The turn
     bool playing = false;
     bool autoPlay = false;
     int currentSeat = 0;
     int drawingSeat = 0;
-    Tile currentTile;      // the last discard, which may not show yet; after a claim, a tile of that hand
-    bool ownKong = false;  // the own player has just made one
-    bool seaDone = true;   // the last discard has reached its sea
+    Tile currentTile;      // the last discard, even if it isn't shown yet; after a chow or pung, a tile of that player's hand
+    bool ownKong = false;  // true if the local player has made a kong since the last discard
+    bool seaDone = true;   // true if the last discard has reached its place among the discards
     bool claimOffered = false;
     bool claimMade = false;
 
-    // The end.
-    int winnerMarker = 0;  // his seat + 1; -1: nobody
+    // The end
+    int winnerMarker = 0;  // the winner's seat + 1; -1 if nobody has won
     bool handEnded = false;
-    bool finalResult = false;  // it follows this hand
+    bool finalResult = false;  // true if the game's final result follows this round
     int endKind = 0;           // Mj::EndKind
     int experience = 0;
-    std::int8_t ownerNotice = 0;
+    std::int8_t ownerNotice = 0;  // 0 if the owner of the friends' table has left, 1 if they play again, -1 before that
     bool seatDrawPending = false;
-    bool stopped = false;  // the table takes no commands and runs no frames
+    bool stopped = false;  // true if the table ignores commands and frames
 };
 
 }

@@ -17,49 +17,49 @@ private:                                                        \
 
 namespace LumoMJ {
 
-/// Flags and values of the game as the server described it. Main thread only.
+/// The table's settings, and flags that the table and its views share. Main thread only.
 class PlayDataMgr {
 public:
     static PlayDataMgr* Instance() { return Velkor::Singleton<PlayDataMgr>::Instance(); }
 
-    /// Keeps the owner, the identity, the free coins, `IsCycle` and `IsLiveAssignOK`.
+    /// Resets everything but the owner, the identity, the free coins, `IsCycle` and `IsLiveAssignOK`.
     void clearData();
 
-    // The table.
-    MJ_VALUE(bool, IsGetFirstData);
-    MJ_VALUE(int, GameType, 1);     // 0 sixteen tiles, 1 bloody mode
-    MJ_VALUE(int, UserChangeCard);  // tiles exchanged before play
+    // The table
+    MJ_VALUE(bool, IsGetFirstData);  // the server has sent the players and the settings
+    MJ_VALUE(int, GameType, 1);      // 0 sixteen tiles, 1 bloody mode
+    MJ_VALUE(int, UserChangeCard);   // tiles that each player may exchange before the first draw
     MJ_VALUE(TableInfo, TableInfo);
-    MJ_VALUE(std::string, owner);    // of a friends' table
-    MJ_VALUE(bool, IsLiveAssignOK);  // a table was granted, and its answers are still to be played
+    MJ_VALUE(std::string, owner);    // nickname of the owner of a friends' table
+    MJ_VALUE(bool, IsLiveAssignOK);  // a new table was assigned while the last one was open; nothing sets it
     MJ_VALUE(bool, IsPKGame);
-    MJ_VALUE(bool, IsCycle);  // the tips count the streak
+    MJ_VALUE(bool, IsCycle);  // the tips include the tai for the dealer's streak; nothing sets it
 
-    // The hand.
-    MJ_VALUE(bool, IsGetPlayBase);        // a deal waits to be shown
-    MJ_VALUE(bool, IsGetTableInfo);       // and so do its texts
-    MJ_VALUE(std::uint32_t, PlayMaster);  // user id of 莊家
-    MJ_VALUE(int, GoldCardTai);
-    MJ_VALUE(bool, GoldCardOpen);
-    MJ_VALUE(bool, isChangeCardEnd);  // the own exchange is sent
+    // The round
+    MJ_VALUE(bool, IsGetPlayBase);        // a deal has arrived and isn't shown yet
+    MJ_VALUE(bool, IsGetTableInfo);       // the table's texts for this deal are ready
+    MJ_VALUE(std::uint32_t, PlayMaster);  // user id of the dealer
+    MJ_VALUE(int, GoldCardTai);           // tai for each gold card in a hand
+    MJ_VALUE(bool, GoldCardOpen);         // the round has gold cards
+    MJ_VALUE(bool, isChangeCardEnd);      // the local player's choice for the exchange has been sent
 
-    // What views tell each other.
-    MJ_VALUE(float, Hue, 1.0f);  // of the wall's tail
-    MJ_VALUE(float, HueAlpha, 255.0f);
-    MJ_VALUE(bool, IsShowFakeCard);
-    MJ_VALUE(bool, IsMoveShowCard);
-    MJ_VALUE(bool, IsNeedAlongsideCard);
+    // Shared by the views
+    MJ_VALUE(float, Hue, 1.0f);           // hue of the tiles at the wall's tail
+    MJ_VALUE(float, HueAlpha, 255.0f);    // their opacity, 0 to 255
+    MJ_VALUE(bool, IsShowFakeCard);       // the local player's discard is shown before the server has confirmed it
+    MJ_VALUE(bool, IsMoveShowCard);       // the local player dragged that discard, instead of tapping it
+    MJ_VALUE(bool, IsNeedAlongsideCard);  // the local player has claimed a tile since the last draw
 
-    // Set, but nobody here asks for them.
-    MJ_VALUE(std::string, RoundNumber);  // the game's serial
+    // Set, but never read
+    MJ_VALUE(std::string, RoundNumber);  // the game's serial number
     MJ_VALUE(bool, IsReconnection);
     MJ_VALUE(bool, GoldCardPlayEnd);
-    MJ_VALUE(bool, IsTouchPlayer);  // the other seats' panels show
+    MJ_VALUE(bool, IsTouchPlayer);  // the opponents' panels are visible
     MJ_VALUE(bool, IsClickPlayer);
     MJ_VALUE(bool, IsResultLayer);
     MJ_VALUE(bool, IsTouchMjOpen);
 
-    // Neither set nor asked for here.
+    // Neither set nor read
     MJ_VALUE(int, TailGet);
     MJ_VALUE(int, CurrentTake);
     MJ_VALUE(bool, IsReconnectionStart);

@@ -14,13 +14,13 @@ using Mj::kSeats;
 using Mj::Meld;
 using Mj::Tile;
 
-/// Slots 0 to 15 are the concealed hand, sorted and right-aligned; the last holds the tile just drawn or claimed.
+/// Slots 0 to 15 hold a player's concealed tiles, sorted and right-aligned. Slot 16 holds the tile that was just drawn or claimed.
 using Hand = std::array<Tile, 17>;
 inline constexpr int kDrawnSlot = 16;
 using Melds = std::array<Meld, 5>;
 using FlowerList = std::array<Tile, 20>;
 
-/// A list up to its first empty entry.
+/// Returns the entries before the first empty one.
 template <class T, std::size_t N>
 std::span<const T> Filled(const std::array<T, N>& list) {
     return {list.begin(), std::find(list.begin(), list.end(), T{})};
@@ -28,72 +28,73 @@ std::span<const T> Filled(const std::array<T, N>& list) {
 
 enum class HandDisplay { Standing, FaceUp, Covered };
 
-/// What the table knows of one seat. The tiles in another player's hand only stand for their number.
+/// What the client knows of a player at the table. Opponents' hands contain placeholders: only the number of tiles is right.
 struct tagPLAYER_ori {
-    // The running hand.
+    // The current round
     Hand hand;
     Melds melds;
     FlowerList flowers;
     std::array<Tile, 85> sea;
     int seaCount = 0;
     int seatWind = 0;
-    std::uint8_t chowOptions = 0;  // Mj::ChowType: those that are open, then the chosen one
-    Meld lastPon;                  // claimed in this very turn
-    bool bFirstDiu = false;        // he hasn't discarded yet
-    bool bServerFirstHu = false;
-    bool bSListen = false;  // ready before his first discard
+    std::uint8_t chowOptions = 0;  // Mj::ChowType: the possible chows, then the chosen one
+    Meld lastPon;                  // pung that the player has claimed in this turn; it can't become a kong yet
+    bool bFirstDiu = false;        // true until the player discards, or may declare ready
+    bool bServerFirstHu = false;   // true if the player may win before their first discard
+    bool bSListen = false;         // true if the player may declare ready before their first discard, or has done so
     bool firstTurnReady = false;
     bool declaredReady = false;
-    bool bloodWin = false;  // bloody mode: he has won already
-    int lackSuit = -1;      // bloody mode
+    bool bloodWin = false;  // bloody mode: true if the player has won in this round
+    int lackSuit = -1;      // bloody mode: the suit that the player must get rid of, or -1
 
-    // How it is shown.
-    int view = 0;  // 0 the own seat, 1 right, 2 opposite, 3 left
+    // How the player is shown
+    int view = 0;  // screen seat: 0 is the local player, 1 right, 2 opposite, 3 left
     HandDisplay display = HandDisplay::Standing;
     int meldTileCounter = 0;
-    int rolePicture = 0;
-    int roleNumber = 0;
-    int gameProp = 0;
+    int rolePicture = 0;  // number of the figure
+    int roleNumber = 0;   // number of the figure's outfit
+    int gameProp = 0;     // item number of the prop in use; 0 if there is none
 
-    // Who sits there.
+    // The person
     std::uint32_t userId = 0;
-    std::uint32_t secondId = 0;
+    std::uint32_t secondId = 0;  // another id, by which the server may name the player
     std::wstring nickname;
     std::uint32_t money = 0;
     int level = -1;
     std::uint8_t title = 0;
     bool lostLink = false;
-    int lostLinkState = -1;
+    int lostLinkState = -1;  // the last `LostLink::state`, or -1
     bool bankrupt = false;
 
-    // The game's results.
-    std::int32_t tableMoneyChange = 0;
+    // The game's results
+    std::int32_t tableMoneyChange = 0;  // won or lost so far
     std::int32_t contestScore = 0;
     std::int32_t moneyResult = 0;
     std::int32_t extraContestScore = 0;
 
-    // Set, but nobody here asks for them.
+    // Set, but never read
     bool madeExposedKong = false;
     bool madeOwnKong = false;
-    std::string text;  // it came with his nickname
+    std::string text;  // sent with the nickname
     std::uint8_t attributeA = 0;
-    bool stayAnswered = false;  // he has said whether he plays on
+    bool stayAnswered = false;  // true if the player has decided about another game
     int stayAnswer = 0;
 };
 using Players = std::array<tagPLAYER_ori, kSeats>;
 
 /// Sorts slots 0 to 15 and the flowers; empty slots keep their places. Either may be null.
 void PlayerSortMJ(Hand* hand, FlowerList* flowers);
-/// The drawn tile joins the hand, which ends sorted and right-aligned. Of 17 tiles the drawn one stays where it is.
+/// Moves the drawn tile into slots 0 to 15, and sorts and right-aligns these. If all 17 slots are full, the drawn tile stays in slot 16.
 void PlayerResortMJ(Hand& hand);
-/// Every tile moves one slot up, so that the last counts as drawn.
+/// Moves every tile one slot up, so that the last one gets into the slot of the drawn tile.
 void PlayerShiftMJ(Hand& hand);
-/// Gives the flower's place; 20 when there is none.
+/// Returns the flower's place in the list; 20 if the list was full.
 int PlayerAddFlowerMJ(FlowerList& flowers, Tile flower);
+/// Adds a meld, unless the player has five already. The arguments are those of `Meld::Of`.
 void PlayerSaveEatPonGun(tagPLAYER_ori& player, Meld::Kind kind, Tile tile, int place);
-/// The pon of this tile becomes a kong where it lies. False: there is none.
+/// Turns the player's pung of this tile into a kong. Returns false if there is no such pung.
 bool PlayerRaisePon(tagPLAYER_ori& player, Tile tile);
-/// A full sea takes no more.
+/// Adds a discard, unless the list is full.
 void PlayerAddSeaMJ(tagPLAYER_ori& player, Tile tile);
 
 }

@@ -2,7 +2,7 @@
 #include <array>
 #include <string_view>
 
-// Literals, so that the compiler joins them.
+// These are macros because the compiler only joins string literals.
 #define MJ_GAME "GameResource/LumoMJ/"
 #define MJ_SOUND "Lua/LumoMjResource/Sound/"
 #define MJ_MUSIC "CommonResource/Music/Mj/"
@@ -11,7 +11,7 @@
 #define MJ_FINAL MJ_GAME "Img/Play/MjFinalResult/"
 #define MJ_PLAY MJ_GAME "Csd/Play/"
 
-/// Names of the game's files and its fixed texts. Titles, role packages and string tables stand in app/names/SharedNames.h.
+/// Names of the game's files, and its fixed texts. Titles, the packages of figures and string tables are in app/names/SharedNames.h.
 namespace LumoMJ::Res {
 
 inline constexpr char SOUND_ROOT[] = "Sound/";
@@ -34,7 +34,7 @@ inline constexpr const char* BACKGROUNDS[] = {"Lua/LumoMjResource/Img/Play/BG_Mo
 inline constexpr const char* TABLE_CLOTHS[] = {MJ_GAME "Img/Play/table_Morning.png", MJ_GAME "Img/Play/table_Night.png"};
 inline constexpr char CLOCK_PICTURE[] = MJ_GAME "Img/Play/Clock/clock_0%d.png";
 
-// A tile's picture number fills the patterns.
+// `%02d` is the tile's picture number.
 inline constexpr char TILE_FOLDER[] = MJ_TILES;
 inline constexpr char TILE_FACE[] = MJ_TILES "MaIcons/Card_0000%02d.png";
 inline constexpr char TILE_SEA[] = MJ_TILES "MaIcons/Card_0001%02d.png";
@@ -84,7 +84,7 @@ inline constexpr char WALL_SCENE[] = MJ_PLAY "AAPLAY/Squat.csb";
 inline constexpr char STAND_SCENE[] = MJ_PLAY "AAPLAY/Station.csb";
 
 inline constexpr char EFFECT_FOLDER[] = MJ_PLAY "Effect/";
-/// Chow, pon, kong, ready, win, shot, self-draw, flower.
+/// By `EffectKind`.
 inline constexpr const char* EFFECT_SCENES[] = {
     MJ_PLAY "Effect/chi.csb", MJ_PLAY "Effect/pon.csb",    MJ_PLAY "Effect/gon.csb",  MJ_PLAY "Effect/ting.csb",
     MJ_PLAY "Effect/hu.csb",  MJ_PLAY "Effect/Firing.csb", MJ_PLAY "Effect/zimo.csb", MJ_PLAY "Effect/Applique.csb",
@@ -93,7 +93,7 @@ inline constexpr char EFFECT_ANIMATION_SCENE[] = MJ_PLAY "Effect/EffectAnimation
 inline constexpr char ROBOT_UNDER_SCENE[] = MJ_PLAY "Effect/StarBoss/Robbot_transitions_under.csb";
 inline constexpr char ROBOT_UPPER_SCENE[] = MJ_PLAY "Effect/StarBoss/Robbot_transitions_upper.csb";
 
-/// Two for plain games, two for contests.
+/// Two pieces for normal games and two for contests. Contests have the same piece twice on purpose.
 inline constexpr const char* GAME_MUSIC[] = {MJ_MUSIC "Game_BGM01.mp3", MJ_MUSIC "Game_BGM02.mp3", MJ_MUSIC "Contest_BGM01.mp3",
                                              MJ_MUSIC "Contest_BGM01.mp3"};
 inline constexpr char READY_MUSIC[] = MJ_MUSIC "TinMJ_BGM01.mp3";
@@ -107,7 +107,7 @@ inline constexpr std::string_view SOUNDS[] = {
     MJ_SOUND "sound_27.mp3", MJ_SOUND "sound_28.mp3", MJ_SOUND "sound_29.mp3", MJ_SOUND "sound_30.mp3", MJ_SOUND "sound_32.mp3",
     MJ_SOUND "sound_45.mp3", MJ_SOUND "sound_55.mp3", MJ_SOUND "sound_62.mp3",
 };
-/// `Sound("sound_27.mp3")` gives the whole path; a sound that the game doesn't have doesn't compile.
+/// Returns the whole path of a sound. A call such as `Sound("sound_27.mp3")` only compiles if the list above contains the file.
 consteval const char* Sound(std::string_view file) {
     for (const std::string_view path : SOUNDS) {
         if (path.substr(std::size(SOUND_FOLDER) - 1) == file) return path.data();
@@ -137,7 +137,7 @@ inline constexpr const char* POSE_NAMES[] = {"Front", "Side", "Hu", "Tin", "Zimo
 inline constexpr const char* SEAT_ROTATIONS[] = {"RightRotation", "LeftRotation", "Opposite"};
 
 // clang-format off
-/// Names to show, in a numbering of their own.
+/// Names of patterns for the player. Their order differs from that of `Mj::Tai` and `Fan`.
 inline constexpr const char* PATTERN_NAMES_16[61] = {
     "", "莊家", "自摸", "門清", "門清自摸", "東風", "南風", "西風", "北風", "東風東", "南風南", "西風西",
     "北風北", "花牌", "梅蘭竹菊", "春夏秋冬", "八仙過海", "七搶一", "白板", "青發", "紅中", "小三元", "大三元",
@@ -146,7 +146,7 @@ inline constexpr const char* PATTERN_NAMES_16[61] = {
     "聽牌", "屁胡", "莊家連一拉一", "莊家連二拉二", "莊家連三拉三", "莊家連四拉四", "莊家連五拉五", "莊家連六拉六",
     "莊家連七拉七", "莊家連八拉八", "莊家連九拉九", "莊家連十拉十", "金牌", "胡金牌", "胡牌加台",
 };
-inline constexpr int FIRST_STREAK_NAME = 48;  // ten follow each other
+inline constexpr int FIRST_STREAK_NAME = 48;  // first of ten names for the dealer's streak
 inline constexpr const char* PATTERN_NAMES_13[68] = {
     "", "圈風", "門風", "平糊", "門清自摸", "白板", "青發", "紅中", "小三元", "大三元", "海底撈月", "", "",
     "", "對對糊", "", "", "", "", "清一色", "混一色", "", "", "", "二槓", "", "十八羅漢", "小四喜",

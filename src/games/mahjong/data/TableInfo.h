@@ -23,7 +23,7 @@ struct TableInfo {
     std::uint8_t rounds = 0;
     std::wstring serverTitle;
 
-    // Set, but nobody here asks for them: the view makes its own text.
+    // Never shown: the view writes a text of its own.
     std::string themeName;
     std::string firstText;  // exchange, gold cards, rounds
     std::string stakeText;

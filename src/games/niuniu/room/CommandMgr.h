@@ -4,19 +4,19 @@
 
 namespace NiuNiu {
 
-/// Joins the dearest room that the player's money admits him to, and sends his commands.
+/// Bull-bull's command manager. It joins the most expensive room that the player can afford, and sends the player's requests.
 class CommandMgr : public Table::ArcadeManager {
 public:
     CommandMgr();
 
-    // Of the chosen room
+    // Settings of the chosen room
     const BaseSetting& GetSetting() const { return m_setting; }
     std::uint32_t GetBankerLimit() const { return m_setting.bankerLimit; }
     std::uint32_t GetCommissionValue() const { return m_setting.commission; }
-    std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }  // to play a round
+    std::int64_t MoneyForBanker() const { return std::int64_t{m_setting.bankerLimit} + m_setting.commission; }  // for one round
     std::int64_t MoneyForPlayer() const { return std::int64_t{m_setting.minBet} + m_setting.commission; }
 
-    // The entry money of the cheapest and of the dearest room
+    // The least money for the cheapest and for the most expensive room
     std::uint32_t GetMinGate() const;
     std::uint32_t GetMaxGate() const;
 

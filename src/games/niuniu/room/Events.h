@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Events.h"
 
-/// What the manager and the views tell the scene.
+/// Events that the command manager and the views send to `NiuNiuLayer`.
 namespace NiuNiu::RoomEvent {
 
 inline constexpr engine::Event<int> kLeft{"NIU_NIU_EVENT_LEFT"};

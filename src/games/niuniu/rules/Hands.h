@@ -3,7 +3,7 @@
 
 namespace NiuNiu {
 
-/// The groups of hands that pay alike, the cheapest first.
+/// The groups of hands with the same payout, lowest first.
 enum OddsCardKind : std::uint32_t { ODDS_COUNT = 8 };
 
 inline constexpr std::int32_t kOdds[ODDS_COUNT] = {1, 2, 3, 4, 5, 8, 10, 12};
@@ -16,7 +16,7 @@ enum WinLoseType { WIN_LOSE_MIXED, BANKER_WINS_ALL, BANKER_LOSES_ALL };
 
 WinLoseType Classify(const GameResult& result);
 
-/// Where a seat shows: 0 is the own one, and the others follow round the table.
+/// Converts a server seat to a screen seat: 0 is the local player's, and the others follow around the table.
 constexpr int RelativeSeat(SeatIndex seat, SeatIndex own) { return (seat + kSeats - own % kSeats) % kSeats; }
 
 }

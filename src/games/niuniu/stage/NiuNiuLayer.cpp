@@ -102,7 +102,7 @@ void NiuNiuLayer::InitCommonUI() {
     m_ranking->SetThemeScore(static_cast<int>(m_commandMgr->GetSetting().minBet));
     AddPanel(m_ranking, 0);
 
-    // Its missions have to cover the buttons, which lie above the other icons.
+    // Not added with `AddPanel` like the others, because its missions must cover the buttons, which are in front of the other icons.
     m_activity = ActivityPanel::create(ACTIVITY_TYPE_GAME, gate.GetThemeId(GameClient::BullBull));
     m_activity->SetIconPosition(OnScreen(kActivityIconPlace));
     AddChild(m_activity, kActivityZ);
@@ -181,7 +181,7 @@ void NiuNiuLayer::StepWaitAlready() {
     if (IsAlready()) m_state = NIU_NIU_WAIT_ROOM_INFO;
 }
 
-// By the last round's players: this round's aren't known yet.
+// Counts the players of the last round, because those of this round aren't known yet.
 bool NiuNiuLayer::IsAlready() const {
     return m_alreadyCount + 1 >= std::ranges::count(m_roomInfo.players, GamePlayerInfo::kInRound, &GamePlayerInfo::state);
 }
@@ -247,7 +247,7 @@ void NiuNiuLayer::OnClickCancel() {
             const std::string text =
                 Velkor::Sprintf(" m_state.Current() %d m_roomInfo.index %d", static_cast<int>(State()), static_cast<int>(m_roomInfo.index));
             Velkor::Trace::WriteInfo("%s", text);
-            return TellPlayer(text, {this, &NiuNiuLayer::OnClickHideLayer});  // he may be in a round
+            return TellPlayer(text, {this, &NiuNiuLayer::OnClickHideLayer});  // asks before it leaves a round
     }
     Reset();
     m_state = NIU_NIU_INIT;

@@ -42,7 +42,7 @@ enum NiuNiuState {
     NIU_NIU_ALLOCATE_FAILED,
 };
 
-/// The bull-bull table as a page of the lobby. It takes the server's commands and runs the rounds; its views answer by events.
+/// The page with the whole game. It handles the server's commands and controls the rounds. Its views send events to it.
 class NiuNiuLayer : public Table::ArcadeLayer, public PvMobile::BasePanelManager {
 public:
     static NiuNiuLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
@@ -79,7 +79,7 @@ private:
     void AskToRefillOrLeave(std::int64_t needed);
 
     // Events
-    void OnClickDeal();  // the bets are made, whoever says so: he waits for the result
+    void OnClickDeal();  // the player has placed a bet, or is the banker: wait for the result
     void OnClickContinue();
     void OnClickCancel();
     void ShowResult();

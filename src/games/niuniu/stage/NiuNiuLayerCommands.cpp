@@ -37,7 +37,7 @@ const Pv2::CommandTable<NiuNiuLayer> NiuNiuLayer::kCommands = {
     {NIU_NIU_G2U_PLAYER_STATE,         &NiuNiuLayer::OnPlayerState},
     {NIU_NIU_G2U_MIDWAY,               &NiuNiuLayer::OnMidway},
     {NIU_NIU_G2U_CANCEL_ALLOCATED_ACK, &NiuNiuLayer::OnCancelResult},
-    {NIU_NIU_G2U_PLAYER_INFO,          nullptr},  // the room's information has him, too
+    {NIU_NIU_G2U_PLAYER_INFO,          nullptr},  // ignored: the room info contains the player, too
     {NIU_NIU_G2U_PLAYER_ALREADY,       &NiuNiuLayer::OnPlayerAlready},
     {NIU_NIU_G2U_ROOM_INFO,            &NiuNiuLayer::OnRoomInfo},
     {NIU_NIU_G2U_ALL_SEAT_INFO,        &NiuNiuLayer::OnAllSeatInfo},
@@ -55,7 +55,7 @@ void NiuNiuLayer::OnCommand(const Pv2::Command& command) { kCommands.Dispatch(*t
 
 void NiuNiuLayer::OnAllocatedResult(const AllocatedResult& answer) {
     if (answer.result == AllocatedResult::Seated || answer.result == AllocatedResult::Waiting) {
-        m_choosePanel->HideChoose();  // the end of his last seat may have come since he chose
+        m_choosePanel->HideChoose();  // a late answer about the previous seat may have shown it again
         m_gameInfo->Matching();
         m_playMenu->RefreshMoney(Money());
         m_state = answer.result == AllocatedResult::Seated ? NIU_NIU_WAIT_START : NIU_NIU_WAIT_ALLOCATED;
@@ -76,7 +76,8 @@ void NiuNiuLayer::OnCancelResult(const CancelResult& answer) {
     OnOutOfTable();
 }
 
-// A seat that he was given meanwhile, or a round that had begun, goes on without him, and nothing more would come of it.
+// The player may have got a seat, or a round may have begun, after the request. The table continues without them and sends them nothing
+// more, so they must choose a seat again.
 void NiuNiuLayer::OnOutOfTable() {
     if (m_state.Latest() == NIU_NIU_INIT) return;
     Reset();
@@ -94,7 +95,7 @@ void NiuNiuLayer::OnPlayerState(const PlayerState& notice) {
     if (notice.state != PlayerState::kGetReady) return;
     m_commandMgr->SendReadyOK();
     Reset();
-    m_choosePanel->HideChoose();  // his cancel may have come too late
+    m_choosePanel->HideChoose();  // it is visible if the player's cancel request came too late
     m_state = NIU_NIU_READY;
 }
 
@@ -118,7 +119,8 @@ void NiuNiuLayer::OnFBInfo(const FBInfoList& list) {
 }
 
 void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
-    if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;  // the own seat is another table's by now, or the round is decided
+    // In other states, the bet belongs to the previous table, or the round has been decided.
+    if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;
     m_gameInfo->OnPlayerBetResult(bet);
     if (bet.seat != Own().seat) return;
     m_playMenu->OnPlayerBetResult(bet);
@@ -126,7 +128,8 @@ void NiuNiuLayer::OnPlayerBetResult(const PlayerBetResult& bet) {
 }
 
 void NiuNiuLayer::OnGameResult(const GameResult& result) {
-    if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;  // after a stalled link it comes together with the room info
+    // The state may still be `NIU_NIU_WAIT_BET`: after a delay of the connection, the result arrives together with the room info.
+    if (!IsBetween(NIU_NIU_WAIT_BET, NIU_NIU_WAIT_RESULT)) return;
     const WinLostInfo* own = result.Of(Own().seat);
     if (!own || !result.Banker()) return WriteWarning("OnGameResult : dropped, it lacks the own seat or a banker");
     m_gameInfo->ClearState();
@@ -150,7 +153,7 @@ void NiuNiuLayer::OnEndGameRound(const EndGameRound&) {
 }
 
 void NiuNiuLayer::OnPlayerContinue(const PlayerContinue& notice) {
-    // After a cancel the choice of a seat is up again, and this answer is a late one.
+    // If the player has cancelled in the meantime, they are choosing a new seat, and this answer comes too late.
     if (notice.seat == Own().seat && m_state.Latest() != NIU_NIU_INIT) m_state = NIU_NIU_WAIT_START;
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 class LookItem;
 }
 
-// What all views of the game take their pictures and sounds from, and pieces that several of them have.
+// The paths of the game's own pictures and sounds, and parts that several views share.
 namespace NiuNiu {
 
 inline constexpr char kSharedFolder[] = "Lua/CrossCommonResource/";
@@ -17,13 +17,13 @@ void PlayOwnSound(const std::string& name);
 
 MaskLayer* AddMask(engine::Node& parent, std::uint8_t darkness, int z = 0);
 
-/// The dark band across the window on which a question or a banner stands: "band".
+/// Adds the node "band": a dark band across the window, as the background of a question or banner.
 engine::Node& AddBand(PvMobile::ui::View& view, engine::Node& root);
 
-/// A button of the message boxes, "OK" or "CANCEL", in a menu of its own.
+/// Adds a button that looks like those of message boxes, in a menu of its own. `kind` is "OK" or "CANCEL".
 engine::LookItem& AddBoxButton(engine::Node& root, const char* name, const std::string& kind, engine::Vec2 place, engine::Slot onClick);
 
-/// The eight groups with their multiples, the dearest first.
+/// Fills a pay table with the eight groups of hands and their payouts, highest first.
 void AddOddsBars(engine::Node& board, const Table::OddsLayout& layout);
 
 constexpr PvMobile::ui::Look QuestionLook(float size) {

@@ -20,7 +20,8 @@ constexpr Vec2 kBankerCloseUp{0.5f, 0.53f}, kOwnCloseUp{0.5f, 0.45f};
 
 // Seconds from one step of a hand to the next
 constexpr float kBeforeSqueeze = 1.25f, kSqueeze = 1.75f, kOpen = 1.25f, kBeforeBadge = 0.45f, kBadge = 1.75f, kBeforeTies = 0.375f;
-constexpr float kOwnBankWaits = 5.25f, kOtherBankWaits = 7.75f;  // for the players' hands
+// How long the banker's hand waits until the players' hands have been opened
+constexpr float kOwnBankWaits = 5.25f, kOtherBankWaits = 7.75f;
 
 // clang-format off
 const ui::Rows kCloseUp{GameFile("GameInfo/"), {
@@ -104,7 +105,7 @@ void CardActor::NiuTypeSound(int seat) {
     PlayOwnSound(Velkor::Sprintf(isWoman ? "Woman_Niu_%02d.mp3" : "Man_Niu_%02d.mp3", static_cast<int>(kind)));
 }
 
-// Between equal kinds the highest cards decide.
+// If the banker and a player have the same kind of hand, the highest card decides. This marks it in both hands.
 void CardActor::CheckCardKind() {
     HandView& banker = *m_hands[m_bankerSeat];
     for (HandView* hand : m_hands) {

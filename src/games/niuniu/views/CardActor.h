@@ -6,15 +6,16 @@
 
 namespace NiuNiu {
 
-/// Deals the hands of a result and opens them: the players' together, then the banker's, after which the scene shows the money.
-/// The own hand and the banker's come close for it. Seats are relative ones.
+/// Deals the hands of a result and opens them: first those of the players, all at the same time, and then the banker's. At the end, it
+/// sends `RoomEvent::kShowResult`. The local player's hand and the banker's are opened in a close-up. The private functions take screen
+/// seats.
 class CardActor : public engine::Layer {
 public:
     static CardActor* Create(engine::Node* host) { return engine::Make<CardActor>(host); }
     using Layer::Init;
     bool Init(engine::Node* host);
 
-    void OnGameResult(SeatIndex ownSeat, const GameResult& result);  // it has a banker
+    void OnGameResult(SeatIndex ownSeat, const GameResult& result);  // `result` must have a banker
     void Reset();
 
 private:
@@ -28,7 +29,7 @@ private:
     void CheckCardKind();
 
     PvMobile::ui::View m_view;
-    engine::Strong<engine::Node> m_closeUp;  // over the table, on the host
+    engine::Strong<engine::Node> m_closeUp;  // a child of `host`, in front of the table
     std::array<engine::Strong<HandView>, kSeats> m_hands;
     int m_bankerSeat = kSeats;
 };

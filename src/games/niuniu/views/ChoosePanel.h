@@ -5,7 +5,7 @@
 
 namespace NiuNiu {
 
-/// Asks whether the player wants to hold the bank or to play against it, and asks the server for such a seat.
+/// Asks whether the player wants to be the banker or to play against one, and requests such a seat from the server.
 class ChoosePanel : public engine::Layer {
 public:
     static ChoosePanel* Create(CommandMgr* commandMgr) { return engine::Make<ChoosePanel>(commandMgr); }

@@ -5,7 +5,7 @@
 
 namespace NiuNiu {
 
-/// Asks whether the player wants another round. Who doesn't answer in time does.
+/// Asks whether the player wants another round. No answer within the time limit counts as yes.
 class ContinuePanel : public engine::Layer {
 public:
     static ContinuePanel* Create(CommandMgr* commandMgr) { return engine::Make<ContinuePanel>(commandMgr); }
@@ -13,7 +13,7 @@ public:
     bool Init(CommandMgr* commandMgr);
 
     void ShowContinue();
-    void HideContinue();  // and its countdown ends
+    void HideContinue();  // also stops the countdown
     void OnClickCancel();
 
 private:

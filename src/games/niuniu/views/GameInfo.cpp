@@ -21,7 +21,7 @@ constexpr Vec2 kBankerMarkOffset{-36, 34};  // from the avatar's middle
 constexpr std::size_t kNameCharacters = 7;
 constexpr int kChipsZ = 1, kAmountZ = 2, kStatusZ = 3;
 
-/// Outside the screen, by the server's seat number.
+/// The places outside the screen from which the avatars move in, by server seat.
 constexpr Vec2 kEntryPlaces[kSeats] = {{0.5f, -0.3f}, {1.2f, 0.4f}, {0.8f, 1.3f}, {0.2f, 1.3f}, {-0.2f, 0.4f}};
 
 constexpr const char* kChips[] = {"BlueChip.png", "RedChip.png", "GreenChip.png", "BlackChip.png"};
@@ -179,7 +179,7 @@ void GameInfo::OnPlayerBetResult(const PlayerBetResult& bet) {
     Table::PlayCommonSound("SoundChip.mp3");
 }
 
-// One chip, and another for each quarter of the largest bet.
+// Creates one chip, and another one for each quarter of the largest bet.
 Node* GameInfo::CreateChips(std::uint32_t money) const {
     constexpr std::uint64_t kQuarters = 4;
     constexpr int kScatter = 32;

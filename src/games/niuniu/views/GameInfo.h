@@ -12,7 +12,7 @@ class IUserClient;
 
 namespace NiuNiu {
 
-/// All on the table that is no card: the players, their bets and what came of them, and the banners in the middle.
+/// Everything on the table except the cards: the players, their bets and results, and the banners in the middle.
 class GameInfo : public engine::Layer {
 public:
     static GameInfo* Create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Node* host) {
@@ -21,9 +21,9 @@ public:
     using Layer::Init;
     bool Init(std::shared_ptr<Pv2::IUserClient> userClient, engine::Node* host);
 
-    // In the order of a round
+    // Called in this order during a round
     void Matching();
-    void OnRoomInfo(const RoomInfo& room);  // it has the own account
+    void OnRoomInfo(const RoomInfo& room);  // `room` must contain the local player
     void OnFBInfo(const FBInfoList& list);
     void Betting() { m_status->ShowBanner("請選擇押注金額"); }
     void ShowLimiting() { m_status->ShowLimiting(); }
@@ -55,13 +55,13 @@ private:
     int Relative(SeatIndex seat) const { return RelativeSeat(seat, m_ownSeat); }
 
     std::shared_ptr<Pv2::IUserClient> m_userClient;
-    std::array<Seat, kSeats> m_seats;  // by relative seat
+    std::array<Seat, kSeats> m_seats;  // by screen seat
     engine::Strong<engine::Node> m_bankerMark;
     engine::Strong<StatusView> m_status;
     engine::Strong<ResultPanel> m_resultPanel;
 
-    SeatIndex m_ownSeat{};
-    std::optional<int> m_bankerSeat;  // relative
+    SeatIndex m_ownSeat{};            // server seat of the local player
+    std::optional<int> m_bankerSeat;  // screen seat of the banker
     bool m_isBanker = false;
     std::uint64_t m_largestBet = 0;
     FBInfoList m_fbIds;

@@ -15,7 +15,7 @@ using Table::CardFace, Table::CardNode;
 namespace {
 
 constexpr float kSeatScale = 0.6f;
-constexpr float kBackScale = 1.15f;  // beside a face
+constexpr float kBackScale = 1.15f;  // relative to a face
 constexpr float kHalfTurn = 0.1f;    // seconds
 constexpr int kLast = kHandSize - 1;
 constexpr int kBackZ = kHandSize, kBadgeZ = kHandSize + 1;
@@ -155,7 +155,7 @@ void HandView::GoBack() {
 }
 
 void HandView::MarkHighestCard() {
-    constexpr Rgb kLit{255, 226, 120};  // its neighbour hides half of the glow
+    constexpr Rgb kLit{255, 226, 120};  // the glow alone isn't enough, because the next card hides half of it
     for (int i = 0; i < kHandSize; ++i) {
         if (m_hand.cards[i] != m_hand.maxCard) continue;
         m_faces[i]->SetMarked(true);

@@ -6,7 +6,8 @@ namespace NiuNiu {
 
 Table::CardFace TransCard(const tagCARD_DATA& card);
 
-/// One seat's five cards in one round. Each call is one step of their show; `CardActor` says when. It lies at the screen's origin.
+/// One player's five cards in one round. Each function is a step of the animation; `CardActor` calls them at the right time. The node
+/// itself stays at the screen's origin.
 class HandView : public engine::Node {
 public:
     static constexpr float kDealSeconds = 2.7f;
@@ -18,13 +19,13 @@ public:
 
     CardKind Kind() const { return m_hand.kind; }
 
-    void FlyInDealCard(bool sounds);     // four faces and a back
-    void ComeClose(engine::Vec2 place);  // large, and with sounds
-    void MinCard();                      // the squeeze: the fifth card peeps out from under the turned fourth
-    void FlipCard();                     // all five are open
-    void ReorderCard();                  // the bull's three apart from the other two
-    void ShowResult();                   // the badge
-    void GoBack();                       // from the close-up
+    void FlyInDealCard(bool sounds);     // deals four cards face up, and the last one face down
+    void ComeClose(engine::Vec2 place);  // begins the close-up: the cards are large, and the next steps have sounds
+    void MinCard();                      // the squeeze (瞇牌): the fifth card slowly appears from under a card that is face down
+    void FlipCard();                     // turns the covered card up, so that all five are open
+    void ReorderCard();                  // separates the three cards of the bull from the other two
+    void ShowResult();                   // shows the badge with the name of the hand
+    void GoBack();                       // ends the close-up
     void MarkHighestCard();
 
 private:

@@ -8,7 +8,7 @@ enum HELP_CELL_TYPE {
     HELP_CELL_RULE_TWO,
     HELP_CELL_RULE_THREE,
     HELP_CELL_RULE_FOUR,
-    HELP_CELL_RULE_FIVE,  // not in the book
+    HELP_CELL_RULE_FIVE,  // not part of the help
     HELP_CELL_ODDS_TABLE,
 };
 
@@ -16,7 +16,7 @@ namespace HelpCell {
 engine::Node* Create(HELP_CELL_TYPE kind);
 }
 
-/// The rules: what each hand pays, and four pages on how it is made.
+/// Creates the help: the pay table, and four pages about the rules.
 namespace HelpView {
 Table::HelpBook* Create();
 }

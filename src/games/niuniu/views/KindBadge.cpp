@@ -33,7 +33,7 @@ void AddStar(Node& badge, Vec2 place, float badgeScale) {
         {Delay(kEntrance), Together({FadeIn(kEntrance), ScaleTo(kEntrance, 0.65f * badgeScale)}), Delay(kEntrance), FadeOut(kEntrance)}));
 }
 
-/// A figure on a band across the window, with the name rising before it.
+/// Creates a large picture on a band across the window. The name of the hand rises in front of it.
 Node* CreateLarge(CardKind kind, Vec2 point) {
     constexpr float kRest = 0.9f, kSwollen = 0.945f;
     Sprite* figure = Picture(Velkor::Sprintf("NiuPlus_%02d.png", static_cast<int>(kind)));

@@ -2,12 +2,12 @@
 #include "engine/tree/Node.h"
 #include "games/niuniu/wire/Cards.h"
 
-/// The name of a hand's kind, to lie on its cards. Its node is named "kind" and the kind's number.
+/// The badge with the name of a hand, which is shown on its cards. The node's name is "kind" with the `CardKind`'s number, such as "kind7".
 namespace NiuNiu::KindBadge {
 
 inline constexpr float kSeatScale = 0.7f;
 
-/// It makes its entrance on the hand whose middle is at that point.
+/// Creates a badge that appears with an animation. `point` is the middle of the hand.
 engine::Node* CreateResult(CardKind kind, engine::Vec2 point, bool isCloseUp);
 engine::Node* CreateStill(CardKind kind);
 

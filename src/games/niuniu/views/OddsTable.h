@@ -3,10 +3,10 @@
 
 namespace NiuNiu {
 
-/// What each kind of hand pays, over the table. Hidden at first.
+/// The pay table, which covers the game. Hidden at first.
 class OddsTable : public engine::Layer {
 public:
-    /// It puts itself and the icon that opens it on the host.
+    /// Adds the pay table to `host`, and the icon that opens it.
     static OddsTable* Create(engine::Node* host) { return engine::Make<OddsTable>(host); }
     using Layer::Init;
     bool Init(engine::Node* host);

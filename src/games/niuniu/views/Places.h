@@ -2,18 +2,18 @@
 #include "games/niuniu/wire/Records.h"
 #include "games/table/views/Idioms.h"
 
-// What several views have to agree on. Places are fractions of the screen.
+// Places and depths that several views use. Places are fractions of the screen.
 namespace NiuNiu {
 
 using Table::OnScreen;
 
 struct SeatPlaces {
-    engine::Vec2 avatar, facing;  // the second while the round opens
+    engine::Vec2 avatar, facing;  // `facing` is the avatar's place while a round opens
     engine::Vec2 cards, chips;
-    engine::Vec2 amount;  // the bet, and later what came of it: clear of the closing banner
+    engine::Vec2 amount;  // the bet, and later the result; the banner at the end of the round doesn't cover it
 };
 
-/// By relative seat: the own one, then round the table from the right.
+/// By screen seat: the local player's, and then around the table, beginning on the right.
 // clang-format off
 inline constexpr SeatPlaces kSeatPlaces[kSeats] = {
     {{0.338f, 0.335f}, {0.50f, 0.33f}, {0.500f, 0.315f}, {0.645f, 0.340f}, {0.690f, 0.255f}},
@@ -27,7 +27,7 @@ inline constexpr SeatPlaces kSeatPlaces[kSeats] = {
 inline constexpr engine::Vec2 kBannerPlace{0.5f, 0.55f};
 inline constexpr engine::Vec2 kRankingIconPlace{0.872f, 0.93f}, kActivityIconPlace{0.225f, 0.9325f}, kEmoticonIconPlace{0.045f, 0.25f};
 
-/// In the scene.
+/// The z-order of `NiuNiuLayer`'s children.
 enum Depth {
     kQuestionZ = 5,
     kResultZ = 6,

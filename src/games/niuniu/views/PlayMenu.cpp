@@ -122,7 +122,7 @@ void PlayMenu::HoldBack(std::uint32_t stake) { ChangeMoney(std::int64_t{std::exc
 
 void PlayMenu::OnGameResult(const WinLostInfo& own) {
     TakeFee();
-    // A win comes with the stake. A loss is told whole, though the stake is off the money already.
+    // A win includes the stake. A loss is the whole loss, but the stake has been subtracted from the money already.
     const std::int64_t change = own.money > 0 ? own.money : std::int64_t{own.money} + m_stake;
     RunAction(Sequence({Delay(kRevealSeconds), Call({this, [this, change] { ChangeMoney(change); }})}), kResultTag);
 }

@@ -6,8 +6,8 @@
 
 namespace NiuNiu {
 
-/// The bar at the bottom: the player's money, his bet, and the buttons that choose and place it.
-/// The money is its own count, since the platform's figure would give the result away before the cards are shown.
+/// The bar at the bottom: the player's money and bet, and the buttons to choose and place a bet.
+/// During a round, it counts the money itself, because the platform's amount would reveal the result before the cards are shown.
 class PlayMenu : public engine::Layer {
 public:
     static PlayMenu* Create(CommandMgr* commandMgr, engine::Node* host) { return engine::Make<PlayMenu>(commandMgr, host); }
@@ -19,7 +19,7 @@ public:
     void OnPlayerBetResult(const PlayerBetResult& confirmed);
     void OnGameResult(const WinLostInfo& own);
 
-    void RefreshMoney(std::uint32_t money);  // the account's, which holds all that is still to be shown
+    void RefreshMoney(std::uint32_t money);  // shows the account's money; a result that is still to be added is included in it
     void Reset() { ShowBetingView(false); }
 
 private:
@@ -37,8 +37,8 @@ private:
     PvMobile::ui::View m_view;
     engine::Strong<PvMobile::CountDownBar> m_countdown;
     std::optional<RoomInfo> m_room;
-    std::uint32_t m_bet = 0;    // chosen, for this round or the next
-    std::uint32_t m_stake = 0;  // taken off the money in this round
+    std::uint32_t m_bet = 0;    // the chosen bet, for this round or the next
+    std::uint32_t m_stake = 0;  // the bet that has been subtracted from `m_money` in this round
     std::int64_t m_money = 0;
     bool m_isBetting = false;
 };

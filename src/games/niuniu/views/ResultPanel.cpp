@@ -11,11 +11,11 @@ namespace NiuNiu {
 using namespace engine;
 namespace ui = PvMobile::ui;
 
-/// The banker has beaten all, or all have beaten him.
+/// The large banner for a banker who has won against all players, or lost to all.
 struct ResultPanel::Sweep {
     const char* name;
     const char* bull;
-    const char* words;  // four pictures
+    const char* words;  // pattern for the names of four pictures
     const char* sound;
 };
 
@@ -42,7 +42,7 @@ void BullMove(Node* bull) {
 }
 
 void ResultPanel::ShowResult(WinLoseType type) {
-    constexpr float kPause = 1.5f;  // in which the amounts are read
+    constexpr float kPause = 1.5f;  // time for the player to read the amounts
     const auto show = [this, type] {
         if (type == WIN_LOSE_MIXED) ShowSmallBg();
         if (type == BANKER_WINS_ALL) ShowAll({"bankerWinsAll", "WinBull.png", "BankerAllWin%d.png", "AllWin.mp3"});

@@ -4,7 +4,7 @@
 
 namespace NiuNiu {
 
-/// The banner that closes a round. It tells the scene as soon as it stands.
+/// The banner at the end of a round. It sends `RoomEvent::kEndRound` as soon as it is visible.
 class ResultPanel : public engine::Layer {
 public:
     static ResultPanel* Create() { return engine::Make<ResultPanel>(); }

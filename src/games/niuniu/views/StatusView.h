@@ -10,14 +10,15 @@ public:
     static StatusView* Create() { return engine::Make<StatusView>(); }
     bool Init() override;
 
-    // Each of these replaces what shows.
+    // Each of these replaces the current content.
     void Matching();
     void ShowBanner(const std::string& text);
     void ShowReady();
     void ClearState();
 
-    void ShowFighting();  // after `ShowReady`
-    void ShowLimiting();
+    // These two add to it.
+    void ShowFighting();  // the second part of the opening; call it after `ShowReady`
+    void ShowLimiting();  // says how much money the chosen bet needs
 
 private:
     void OnCancelAllocate();

@@ -7,7 +7,7 @@ namespace NiuNiu {
 
 inline constexpr int kHandSize = 5;
 
-/// 1 to 9 are the bulls of so many points.
+/// 1 to 9 are bulls with that number of points.
 enum CardKind : std::uint32_t {
     KIND_BULL_BULL = 0,
     KIND_BULL_7 = 7,
@@ -24,7 +24,7 @@ struct tagCARD_DATA {
     static constexpr std::uint8_t kJoker = 2, kSmallJokerRank = 14;
 
     std::uint8_t suit = 0;  // diamonds, clubs, hearts, spades
-    std::uint8_t rank = 0;  // 1, the ace, to 13
+    std::uint8_t rank = 0;  // 1 (ace) to 13
     std::uint8_t type = 0;
     std::uint8_t point = 0;
 
@@ -41,8 +41,8 @@ struct tagHAND_CARD {
     void Fields(Velkor::FieldVisitor& v);
     Velkor::FieldCheck<CardKind> UncheckedFields(Velkor::FieldVisitor& v);
 
-    // The client's own reading, in `rules`.
-    int SortCard();  // brings the bull's three cards to the front; 0: this kind has none
+    // The client works these out itself, in `rules/Hands.cpp`.
+    int SortCard();  // moves the three cards of the bull to the front; returns 0 if this kind of hand has no bull
     void Swap(int i, int j);
     bool operator>(const tagHAND_CARD& other) const;
 };

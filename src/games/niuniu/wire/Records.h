@@ -4,7 +4,7 @@
 
 #include "games/niuniu/wire/Cards.h"
 
-// Members named "value…" and "flag" are the server's own: the client only carries them.
+// The client doesn't use the members with the names "value…" and "flag".
 namespace NiuNiu {
 
 inline constexpr int kSeats = 5;
@@ -16,12 +16,12 @@ enum SeatIndex : std::uint8_t { SEAT_NONE = 127 };
 struct BaseSetting {
     std::uint8_t mode = 0;
     std::uint32_t minGate = 0;
-    std::uint32_t maxGate = 0;  // 0: no limit
+    std::uint32_t maxGate = 0;  // 0 means no limit
     std::uint32_t bankerLimit = 0;
     std::uint32_t minBet = 0;
     std::uint32_t value = 0;
     SeatIndex seat = SEAT_NONE;
-    std::uint32_t commission = 0;  // the fee of a round
+    std::uint32_t commission = 0;  // the fee for a round
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -60,7 +60,7 @@ struct PlayerState {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What is told of a player both before a round and in the middle of one.
+/// The data about a player that are sent both before a round and in the middle of one.
 struct SeatedPlayer {
     static constexpr std::uint8_t kInRound = 3;
 
@@ -82,14 +82,14 @@ struct GamePlayerInfo : SeatedPlayer {
 };
 
 struct RoomInfo {
-    std::uint32_t index = ~0u;  // of the table
+    std::uint32_t index = ~0u;  // number of the table
     std::vector<GamePlayerInfo> players = {};
     std::wstring title = {};
     std::uint32_t baseBet = 0;  // the smallest bet, and the step
     std::uint32_t tableFee = 0;
     std::uint32_t betMultiple = 0;
 
-    GamePlayerInfo FindInfoByAccountId(std::uint32_t accountId) const;  // without a seat: he isn't here
+    GamePlayerInfo FindInfoByAccountId(std::uint32_t accountId) const;  // has the seat `SEAT_NONE` if the player isn't here
     std::uint64_t LargestBet() const { return std::uint64_t{baseBet} * betMultiple; }
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -131,7 +131,7 @@ struct PlayerBetResult {
 };
 
 struct WinLostInfo {
-    std::int32_t money = 0;  // a winning player's includes his stake; without the fee
+    std::int32_t money = 0;  // the money won or lost, without the fee; a player's win includes the stake
     tagHAND_CARD hand = {};
     std::uint8_t value = 0;
     SeatIndex seat = SEAT_NONE;
@@ -143,9 +143,9 @@ struct WinLostInfo {
 struct GameResult {
     std::vector<WinLostInfo> seats = {};
 
-    // Null: there is none.
+    // Null if there is none
     const WinLostInfo* Of(SeatIndex seat) const;
-    const WinLostInfo* Banker() const;  // the last one
+    const WinLostInfo* Banker() const;  // if there are several, the last one
 
     void Fields(Velkor::FieldVisitor& v);
 };

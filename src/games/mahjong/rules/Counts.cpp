@@ -3,7 +3,8 @@
 namespace LumoMJ {
 namespace {
 
-// The suit that has two tiles more than its sets can use, when all others have none; else -1.
+// Returns the suit that must contain the pair: divided by 3, its number of tiles leaves 2, and that of all others 0. Returns -1 if there is
+// no such suit.
 int SuitOfThePair(const Counts& counts) {
     int found = -1;
     for (int suit = 0; suit <= Mj::Honours; ++suit) {
@@ -16,7 +17,7 @@ int SuitOfThePair(const Counts& counts) {
     return found;
 }
 
-// Until `take` says that it has enough.
+// Calls `take` for each possible pair, until it returns true.
 template <class Take>
 bool WalkPairs(const Counts& counts, Take take) {
     const int suit = SuitOfThePair(counts);
@@ -59,7 +60,7 @@ std::pair<int, int> SetsAndPairs(const Counts& counts, int first, int last) {
 
 bool CheckFourOk(Counts counts) {
     for (int index = 0; index < kKinds; ++index) {
-        const std::uint8_t runs = counts[index] % 3;  // triplets go first
+        const std::uint8_t runs = counts[index] % 3;  // what remains after the triplets
         if (runs == 0) continue;
         if (!StartsRun(index) || counts[index + 1] < runs || counts[index + 2] < runs) return false;
         counts[index + 1] -= runs;

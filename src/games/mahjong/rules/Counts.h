@@ -6,11 +6,11 @@
 
 #include "games/mahjong/data/PlayerRecord.h"
 
-// Tiles counted by kind: the form that every test of a shape works on.
+// Hands in the form of counts: how many tiles of each kind they have. The functions that look for pairs, runs and triplets use this form.
 namespace LumoMJ {
 
-using Counts = std::array<std::uint8_t, kKinds>;  // by tile index
-using Indexes = std::vector<int>;                 // tile indexes; a run stands as its lowest
+using Counts = std::array<std::uint8_t, kKinds>;  // number of tiles by `Tile::Index`
+using Indexes = std::vector<int>;                 // tile indexes; a run is represented by its lowest tile
 
 namespace Kind {
 enum : int { East = 27, South, West, North, White, Green, Red };
@@ -24,9 +24,9 @@ constexpr bool IsHonour(int index) { return !IsNumber(index); }
 constexpr bool IsOutside(int index) { return IsTerminal(index) || IsHonour(index); }
 constexpr bool StartsRun(int index) { return IsNumber(index) && index % 9 <= 6; }
 
-/// Empty slots and flowers are left out.
+/// Ignores empty slots and flowers.
 Counts CountTiles(std::span<const Tile> tiles);
-/// Adds the tiles of a meld; nothing for a hidden one.
+/// Adds the tiles of a meld. Does nothing for an opponent's concealed kong, because its tile is unknown.
 void AddMeld(Counts& counts, Meld meld);
 
 constexpr bool HasRun(const Counts& counts, int index) {
@@ -40,25 +40,26 @@ constexpr Counts Without(Counts counts, int index, int copies) {
 
 int NumberSuits(const Counts& counts);  // 0 to 3
 bool HasHonours(const Counts& counts);
-/// How many of the kinds from `first` to `last` are there three times or more, and how many twice.
+/// Looks at the kinds from `first` to `last`. Returns how many of them have at least three tiles, and how many have exactly two.
 std::pair<int, int> SetsAndPairs(const Counts& counts, int first, int last);
 
-/// Whether the tiles split wholly into triplets and runs.
+/// Returns true if all tiles can be split into triplets and runs.
 bool CheckFourOk(Counts counts);
-/// Whether they are one pair and such a split. No kind may be there more than four times.
+/// Returns true if all tiles can be split into one pair, triplets and runs, and there are at most four of each kind.
 bool CheckWho34(const Counts& counts);
-/// The pairs that leave such a split, lowest first. The walk ends at a kind that is there more than four times.
+/// Returns the pairs without which the other tiles can be split into triplets and runs, in ascending order. The search ends at the first
+/// kind that has more than four tiles.
 Indexes PossiblePairs(const Counts& counts);
-/// The triplets that can be taken out of a split so that one remains.
+/// `split` is a hand without its pair. Returns the triplets without which the other tiles can be split into triplets and runs.
 Indexes TripletsOf(const Counts& split);
 
-/// A player's tiles in the three ways that the counters of patterns look at them. The drawn tile is among them.
+/// A player's tiles, counted in the three ways that the checks for patterns need. The drawn tile is included.
 struct HandCounts {
     explicit HandCounts(const tagPLAYER_ori& player);
 
-    Counts concealed;
-    Counts withoutKongs;  // with chows and pons
-    Counts all;
+    Counts concealed;     // without melds
+    Counts withoutKongs;  // with chows and pungs
+    Counts all;           // with all melds
 };
 
 }

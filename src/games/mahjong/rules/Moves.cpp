@@ -7,7 +7,7 @@ namespace {
 
 std::span<const Tile> Concealed(const Hand& hand) { return std::span(hand).first(kDrawnSlot); }
 
-// Nothing for a hand that can't win whatever comes: it holds a flower, or the suit that it should lack.
+// Returns nullopt if no tile can complete the hand, because it holds a flower or a tile of `lackSuit`.
 std::optional<Counts> CountsToWinWith(const Hand& hand, int lackSuit = -1) {
     const auto spoils = [&](Tile tile) { return tile && (!tile.IsKind() || tile.Suit() == lackSuit); };
     if (std::ranges::any_of(Concealed(hand), spoils)) return std::nullopt;
@@ -39,7 +39,7 @@ Tiles Waits(std::optional<Counts> counts, MJKIND kind, bool bloody) {
     return waits;
 }
 
-// A pon claimed in this very turn can't be raised.
+// A pung that was claimed in this turn can't become a kong yet.
 bool CanRaise(const tagPLAYER_ori& player, Meld meld) { return meld.GetKind() == Meld::Pon && meld != player.lastPon; }
 
 }

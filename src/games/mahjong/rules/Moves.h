@@ -4,32 +4,36 @@
 #include "games/mahjong/data/PlayData.h"
 #include "games/mahjong/rules/Counts.h"
 
-// Which claims and wins a hand allows. Slot 16 is left out unless a function says otherwise.
+// Which claims and wins a hand allows. These functions ignore slot 16 of the hand, the drawn tile, unless their comments say otherwise.
 namespace LumoMJ {
 
 using Tiles = std::vector<Tile>;
 
-/// The chows that the hand, slot 16 too, can make of a discard: a sum of `Mj::ChowType`.
+/// Returns the chows that the hand can make with a discard, as a sum of `Mj::ChowType`. Includes slot 16.
 std::uint8_t YesNoEAT(const Hand& hand, Tile tile);
-bool YesNoPON(const Hand& hand, Tile tile);
-bool YesNoMinGUN(const Hand& hand, Tile tile);
-/// Whether he has a pon of this tile lying open.
+bool YesNoPON(const Hand& hand, Tile tile);     // true if the hand can make a pung with this discard
+bool YesNoMinGUN(const Hand& hand, Tile tile);  // true if the hand can make a kong with this discard
+/// Returns true if the player has a pung of this tile.
 bool YesNoPonOnGUN(const tagPLAYER_ori& player, Tile tile);
-/// The kongs that he can make on his turn, with slot 16: concealed ones first, lowest first, then those added to a pon.
+/// Returns the tiles of which the player can make a kong in their own turn: first the concealed kongs in ascending order, then those that
+/// add a fourth tile to a pung. Includes slot 16.
 Tiles YesNoOnGUN(const tagPLAYER_ori& player, const PLAYDATA& play);
 
-/// A pair and sets, for a hand that `CheckWHOAmountTai` lets pass.
+/// Returns true if `tile` completes the hand to sets and a pair, and `CheckWHOAmountTai` accepts the hand.
 bool YesNoWHO(const Hand& hand, Tile tile, const Players& players, const PLAYDATA& play);
-/// Whether somebody holds this hand and no minimum tai is set: only the server can judge that one is reached.
+/// Returns true if one of the players holds this hand and the table has no minimum tai. With a minimum, only the server can tell whether a
+/// hand may win.
 bool CheckWHOAmountTai(const Hand& hand, const Players& players, const PLAYDATA& play);
-/// A win by its shape, with the special hands of the thirteen-tile game. `checkLack`: by the rules of bloody mode.
+/// Returns true if `tile` completes the hand, whatever it is worth. In the thirteen-tile game, this includes special hands such as seven
+/// pairs. `checkLack` applies the rules of bloody mode.
 bool YesNoWHO2(const Hand& hand, Tile tile, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);
 
-// The tiles that would win, lowest first.
-Tiles CanTin(const Hand& hand, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);        // by YesNoWHO2
-Tiles YesNoTin(const Hand& hand);                                                                         // a pair and sets
-Tiles YesNoTin2(const Hand& hand, const Players& players, const PLAYDATA& play);                          // by YesNoWHO
-Tiles YesNoTin3(const Hand& hand, const Players& players, const PLAYDATA& play, const TileStock& stock);  // and still to be had
-Tiles YesNoTin34(Counts counts);
+// These functions return a hand's waits in ascending order. They differ in what they accept as a win.
+Tiles CanTin(const Hand& hand, const tagPLAYER_ori& player, const PLAYDATA& play, bool checkLack);  // what YesNoWHO2 accepts
+Tiles YesNoTin(const Hand& hand);                                                                   // sets and a pair
+Tiles YesNoTin2(const Hand& hand, const Players& players, const PLAYDATA& play);                    // what YesNoWHO accepts
+/// Like YesNoTin2, but without waits of which `stock` has no copy left.
+Tiles YesNoTin3(const Hand& hand, const Players& players, const PLAYDATA& play, const TileStock& stock);
+Tiles YesNoTin34(Counts counts);  // like YesNoTin, for counted tiles
 
 }

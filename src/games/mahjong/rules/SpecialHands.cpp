@@ -5,7 +5,7 @@ namespace {
 
 constexpr int kOrphans[] = {0, 8, 9, 17, 18, 26, 27, 28, 29, 30, 31, 32, 33};
 
-using Knit = std::array<int, 3>;  // the first rank in each suit
+using Knit = std::array<int, 3>;  // lowest rank in each suit; the other two are 3 and 6 higher
 constexpr Knit kKnits[] = {{0, 1, 2}, {0, 2, 1}, {1, 0, 2}, {1, 2, 0}, {2, 0, 1}, {2, 1, 0}};
 
 std::array<int, 9> TilesOf(const Knit& knit) {
@@ -14,7 +14,8 @@ std::array<int, 9> TilesOf(const Knit& knit) {
     return tiles;
 }
 
-// Three equal runs 1-2-3 or 7-8-9 are read as triplets; `end` is the rank of their terminal and `inward` leads away from it.
+// Three equal runs 1-2-3 or 7-8-9 look like triplets. Returns true if a suit may have them. `end` is the rank of their 1 or 9, and `inward`
+// is the step from there to their next rank.
 bool HasTripletsAtEnd(const Counts& counts, int end, int inward) {
     for (int index = end; IsNumber(index); index += 9) {
         if (counts[index] >= 3 && (counts[index + inward] >= 3 || counts[index + 2 * inward] >= 3)) return true;

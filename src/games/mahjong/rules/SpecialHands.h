@@ -3,17 +3,19 @@
 
 #include "games/mahjong/rules/Counts.h"
 
-// Wins of the thirteen-tile game that are no pair with sets.
+// Winning hands of the thirteen-tile game that aren't simply sets and a pair.
 namespace LumoMJ {
 
 bool IsSevenPairs(const Counts& counts, bool fourAreTwoPairs);
 bool IsThirteenOrphans(const Counts& counts);
-/// Fourteen single tiles: five or more honours, and the rest out of 1-4-7, 2-5-8 and 3-6-9 in a suit each.
+/// Returns true for fourteen different tiles of which at least five are honours. The others must be from 1-4-7 of one suit, 2-5-8 of
+/// another and 3-6-9 of the third.
 bool IsKnitted(const Counts& counts);
-/// What remains without all nine tiles of such a pattern; nothing when they aren't there.
+/// Removes 1-4-7 of one suit, 2-5-8 of another and 3-6-9 of the third, and returns the remaining tiles. Returns nullopt if the hand doesn't
+/// have all nine.
 std::optional<Counts> WithoutKnittedStraight(const Counts& counts);
 
-// A win in which the pair and every set hold a 1 or a 9.
+// These functions return true for a win in which the pair and every set contain a 1 or a 9.
 bool BloodYaoJiu(const Hand& hand, Tile tile);
 bool BloodYaoJiuDChoiceEyeCard(const Counts& counts);
 bool CheckBloodYaoJiu(const Counts& withoutPair, int pair);

@@ -3,7 +3,7 @@
 namespace LumoMJ::FanChecks {
 namespace {
 
-// Three equal runs are found here, and as triplets too.
+// Three equal runs are returned here, although `TripletsOf` also returns them as triplets.
 Indexes RunsOf(Counts split) {
     Indexes runs;
     for (int index = 0; IsNumber(index); ++index) {

@@ -4,20 +4,21 @@
 #include "games/mahjong/rules/Counts.h"
 #include "games/mahjong/rules/fan/MjFanType.h"
 
-// The checks of the thirteen-tile counter. Each sets or clears hits; their order stands in MjFanType.cpp.
+// The checks for the patterns of the thirteen-tile game. Each one sets or clears hits. MjFanType.cpp has the order in which they run.
 namespace LumoMJ::FanChecks {
 
-/// A won hand, taken apart around one of its possible pairs. Without a pair only melds give runs and triplets.
+/// A winning hand, split into sets and one of its possible pairs. If the concealed tiles can't be split, only the melds count as runs and
+/// triplets.
 struct Win {
     Win(const Players& players, int seat, const FanSettings& settings, const HandCounts& counts, const Indexes& eyes, int eye);
 
-    void Set(Fan::Id id, std::initializer_list<Fan::Id> inPlaceOf = {});
+    void Set(Fan::Id id, std::initializer_list<Fan::Id> inPlaceOf = {});  // clears the patterns in `inPlaceOf`
     void Clear(std::initializer_list<Fan::Id> ids);
     bool Any(std::initializer_list<Fan::Id> ids) const;
 
     int Melded(Meld::Kind kind) const { return static_cast<int>(std::ranges::count(melds, kind, &Meld::GetKind)); }
     int Kongs() const { return Melded(Meld::ExposedKong) + Melded(Meld::ConcealedKong); }
-    /// How many of his tiles are of these kinds.
+    /// Returns the number of the player's tiles for which `isOne` is true.
     int Held(bool (*isOne)(int index)) const;
     bool AllAre(bool (*isOne)(int index)) const { return Held(isOne) == 14 + Kongs(); }
 
@@ -26,22 +27,23 @@ struct Win {
     const FanSettings& settings;
     const HandCounts& counts;
     const Indexes& eyes;  // every possible pair
-    const int eye;        // the one that is tried; -1: none
+    const int eye;        // the pair of this split; -1 if there is none
     const int winning;
     const std::span<const Meld> melds;  // the first four
-    Indexes runs;                       // of the hand with its chows and pons in it
+    Indexes runs;                       // found in the concealed tiles, chows and pungs together
     Indexes concealedRuns;
-    Indexes allRuns;  // chows, then the concealed ones
+    Indexes allRuns;  // chows, then concealed runs
     Indexes concealedTriplets;
-    Indexes meldedTriplets;  // pons and kongs
-    Indexes triplets;        // both
+    Indexes meldedTriplets;  // pungs and kongs
+    Indexes triplets;        // melded triplets, then concealed ones
 
     FanHits hits{};
 };
 
 inline bool Has(const Indexes& list, int index) { return std::ranges::find(list, index) != list.end(); }
 inline bool Covers(int run, int index) { return index >= run && index <= run + 2; }
-/// Whether the three suits, in some order, have entries of `rank`, `rank + step` and `rank + 2 * step`, for some rank.
+/// Returns true if `list` has an entry in each of the three suits, and their ranks are `r`, `r + step` and `r + 2 * step`, in any order of
+/// the suits.
 bool AcrossSuits(const Indexes& list, int step);
 
 // Sets of equal tiles: TripletChecks.cpp

@@ -9,7 +9,7 @@ namespace {
 namespace Trace = Velkor::Trace;
 using namespace FanChecks;
 
-// Later ones read and clear what earlier ones have set.
+// The order matters: some checks read or clear what earlier ones have set.
 // clang-format off
 constexpr void (*kInOrder[])(Win&) = {
     ThirteenOrphans,      WindHits,             AllRuns,              Concealed,            Dragons,              ConcealedTriplets,

@@ -7,27 +7,28 @@
 
 namespace LumoMJ {
 
-using FanHits = std::array<std::uint8_t, Fan::Count>;  // 1: counted; flowers carry their number
+using FanHits = std::array<std::uint8_t, Fan::Count>;  // 1 if the hand has the pattern; for `Fan::Flowers`, the number of flowers
 
 struct FanSettings {
     std::uint8_t seatWind = 0;
     std::uint8_t roundWind = 0;
-    std::uint32_t currentUserId = 0;  // whose turn it is
+    std::uint32_t currentUserId = 0;  // the player whose turn it is
 };
 
-/// Counts the fan of a thirteen-tile hand, for the tips of that game.
+/// Counts the fan of a thirteen-tile hand for the tips.
 class MjFanType {
 public:
     enum Mode { Official, Bloody };
 
     FanSettings settings;
 
-    /// The hand of the own seat, with slot 16 as the winning tile. Of several pairs the one that gives most is taken.
+    /// Counts the hand at a server seat. Slot 16 must hold the winning tile. If the hand can be split in several ways, the one with the
+    /// most fan counts.
     void CalculateResult(const Players& players, int seat);
 
     const FanHits& Hits() const { return m_hits; }
     int GetResultTai(int id) const;
-    /// Bloody mode also appends its wording to `text`. Unknown modes give 0.
+    /// In bloody mode, also appends a description to `text`. Returns 0 for an unknown mode.
     int GetTotalResultTai(int mode, std::string& text) const;
 
 private:

@@ -47,7 +47,7 @@ void RepeatedRuns(Win& win) {
     }
 }
 
-// The last match decides, so four shifted runs end as the three that begin one step higher.
+// The last match decides. So four shifted runs only count as three: the upper three match after the whole four.
 void ShiftedRuns(Win& win) {
     int found = 0;
     for (const int start : kSuitStarts) {

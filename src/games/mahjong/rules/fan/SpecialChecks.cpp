@@ -4,7 +4,7 @@
 namespace LumoMJ::FanChecks {
 namespace {
 
-// Whether the hand holds `length` ranks of one suit in a row from here.
+// Returns true if the hand has `length` consecutive ranks of one suit, starting with the tile `first`.
 bool HoldsRow(const Win& win, int first, int length) {
     return first % 9 + length <= 9 && std::ranges::min(std::span(win.counts.all).subspan(first, length)) > 0;
 }

@@ -8,7 +8,7 @@ bool OneOf(int index) {
     return ((index == Kinds) || ...);
 }
 
-// Ranks as they are printed, 1 to 9.
+// True for number tiles from `Low` to `High`. These count from 1, as on the tiles.
 template <int Low, int High>
 bool Ranks(int index) {
     return IsNumber(index) && index % 9 + 1 >= Low && index % 9 + 1 <= High;

@@ -5,7 +5,7 @@ namespace {
 
 int WindKind(int wind) { return Kind::East + (wind & 3); }
 
-// The longest row of marked ranks in the first suit that has one of three or more; else 0.
+// Returns the length of the longest row of marked ranks in the first suit that has a row of 3 or more. Returns 0 if no suit has one.
 int RowOfMarks(const std::array<bool, kKinds>& marked) {
     for (int suit = 0; suit < Mj::Honours; ++suit) {
         int longest = 0;
@@ -67,7 +67,7 @@ void TripleTriplet(Win& win) {
     if (AcrossSuits(win.triplets, 0)) win.Set(Fan::TripleTriplet, {Fan::DoubleRun});
 }
 
-// Looks at every possible pair by itself, and keeps the marks of those that it has looked at.
+// Tries all possible pairs, not only `win.eye`. The marks aren't cleared in between, so triplets of different splits can form a row.
 void ShiftedTriplets(Win& win) {
     if (win.Any({Fan::QuadrupleRun})) return;
     std::array<bool, kKinds> marked{};

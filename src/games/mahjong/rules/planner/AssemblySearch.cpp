@@ -5,10 +5,11 @@ namespace {
 
 using enum Assembly::Kind;
 
-constexpr int kCode[] = {1, 20, 40, 80, 200, 201};  // by kind: its value until it is looked at
+constexpr int kCode[] = {1, 20, 40, 80, 200, 201};  // basic value of each kind
 constexpr int kRunBonus[] = {0, 1, 2, 3, 2, 1, 0, 0, 2};
-constexpr int kPartialValue[] = {0, 21, 22, 40, 41, 80, 81, 82, 83, 84, 85, 86, 87};  // by the unseen tiles that complete it
-constexpr int kPairValue[] = {20, 21, 22};                                            // by the unseen copies
+// Values of unfinished runs by the number of unseen tiles that complete them, and of pairs by the number of unseen copies
+constexpr int kPartialValue[] = {0, 21, 22, 40, 41, 80, 81, 82, 83, 84, 85, 86, 87};
+constexpr int kPairValue[] = {20, 21, 22};
 constexpr int kDragonPair = 87;
 constexpr int kWindPair = 27;
 constexpr int kEye = 100;
@@ -18,8 +19,8 @@ constexpr unsigned Set(Kinds... kinds) {
     return (0u | ... | (1u << kinds));
 }
 
-// Keeps one order of each combination of groups: by the kind of an earlier group and how many ranks higher the next one begins,
-// the kinds that the next one may not be.
+// The kinds that a group can't have, by the kind of an earlier group and by how many ranks higher the new group begins. This avoids splits
+// that another one covers: two singles side by side, for example, are a row.
 // clang-format off
 constexpr unsigned kRefused[6][4] = {
     // the same rank             one higher                       two higher                  three higher
@@ -32,17 +33,17 @@ constexpr unsigned kRefused[6][4] = {
 };
 // clang-format on
 
-// Only the lowest tile that is left begins the next group, so only it has candidates.
+// A suit that is partly split. The lowest remaining tile always begins the next group; `candidates` are the kinds that this group can have.
 struct RULE_STC1 {
     AssemblyList entries;
-    std::array<std::uint8_t, 11> counts{};  // by rank; two more that stay 0
+    std::array<std::uint8_t, 11> counts{};  // remaining tiles by rank; the last two are always 0, so that `rank + 2` is valid
     int rank = 0;
     std::array<Assembly::Kind, 5> candidates{};
     int next = 0;
     int end = 0;
 };
 
-// False: no tile is left.
+// Finds the candidates for the next group. Returns false if no tile is left.
 bool SetupPossibleAssembly(RULE_STC1& state, int suit) {
     while (state.rank < 9 && state.counts[state.rank] == 0) ++state.rank;
     if (state.rank == 9) return false;
@@ -74,7 +75,7 @@ Verdict CheckStopPossibleAssembly(const AssemblyList& entries, int index, Assemb
     return Verdict::Take;
 }
 
-// Drops the candidates that are refused. False: the branch is dead.
+// Skips candidates that `kRefused` rules out. Returns false if this split can't be continued.
 bool Prune(RULE_STC1& state, int suit) {
     if (suit == Mj::Honours) return true;
     for (; state.next < state.end; ++state.next) {
@@ -84,7 +85,7 @@ bool Prune(RULE_STC1& state, int suit) {
     return false;
 }
 
-// Runs next to a row lengthen what it waits for.
+// Returns the number of unseen tiles that complete a row. A run beside it can add a tile: 2-3 waits for 1 and 4, but 2-3-4-5-6 also for 7.
 int TilesForRow(const AssemblyList& list, int index, const Counts& unseen) {
     const int k = index % 9 + 1;
     const auto hasRun = [&](int step) {
@@ -138,7 +139,7 @@ int AssemblyList::TotalValue() const {
 
 SuitSplit SearchBestAssembly(const Counts& hand, int suit, const Counts& unseen) {
     SuitSplit best;
-    std::array<RULE_STC1, 18> branches;  // at most one for each group taken so far
+    std::array<RULE_STC1, 18> branches;  // splits that are still to be tried; at most one for each group taken so far
     std::size_t waiting = 0;
     std::copy_n(hand.begin() + suit * 9, suit == Mj::Honours ? 7 : 9, branches[0].counts.begin());
     if (SetupPossibleAssembly(branches[0], suit)) waiting = 1;

@@ -9,16 +9,16 @@ namespace LumoMJ {
 
 /// A group of tiles that belong together in a hand.
 struct Assembly {
-    enum Kind : std::uint8_t { Single, Pair, Gap, Row, Run, Triplet };  // a gap is r and r + 2, a row r and r + 1
+    enum Kind : std::uint8_t { Single, Pair, Gap, Row, Run, Triplet };  // Gap: ranks r and r + 2; Row: ranks r and r + 1
 
-    std::uint8_t index = 0;  // of its lowest tile
+    std::uint8_t index = 0;  // index of the lowest tile
     Kind kind = Single;
     int value = 0;
 
-    std::span<const int> Steps() const;  // from the lowest tile to each of its tiles
+    std::span<const int> Steps() const;  // ranks of the group's tiles, counted from the lowest one
 };
 
-/// A hand has 17 tiles, so no more groups.
+/// A list of groups. There are at most 17, because a hand has 17 tiles.
 class AssemblyList {
 public:
     void Add(Assembly assembly) {
@@ -40,12 +40,13 @@ private:
 
 /// The best splits of one suit.
 struct SuitSplit {
-    AssemblyList withEye;  // a lone pair is valued as the hand's pair
-    AssemblyList withoutEye;
-    int eyeGain = 0;
+    AssemblyList withEye;     // the best split if this suit has the hand's pair
+    AssemblyList withoutEye;  // the best split if another suit has it
+    int eyeGain = 0;          // how much more `withEye` is worth
 };
 
-/// Tries the ways to split a suit of the hand. Unfinished groups are worth more the more of their missing tiles are `unseen`.
+/// Finds the best ways to split one suit of the hand into groups. An unfinished group is worth more if more of the tiles that it lacks are
+/// still `unseen`.
 SuitSplit SearchBestAssembly(const Counts& hand, int suit, const Counts& unseen);
 
 }

@@ -83,7 +83,7 @@ void Planner::SecondAdjust() {
 
 void Planner::ChangeAssemblyToExpvValue() {
     for (const Assembly& group : m_final) {
-        // Of an unfinished run in the upper half, the outer tile goes first.
+        // In the upper half of a suit, the higher tile of an unfinished run is discarded first.
         const bool keepLower = (group.kind == Gap || group.kind == Row) && group.index % 9 >= 4;
         for (const int step : group.Steps()) m_values.push_back({group.index + step, group.value + (keepLower && step == 0)});
     }
@@ -135,7 +135,7 @@ Planner::Claim Planner::CheckCanCheaPonGun(Tile tile, Mj::ClaimFlags offered) co
     Gain best{None, CalCheaPonImportance(m_counts)};
     for (const Mj::ClaimFlags type : {Mj::Claim::Chow, Mj::Claim::Pon, Mj::Claim::Kong}) {
         const Gain gain = offered & type ? CheckCheaPonImportance(tile, type) : Gain{};
-        const int needed = best.sets + (type == Mj::Claim::Chow);  // only a chow must add a set
+        const int needed = best.sets + (type == Mj::Claim::Chow);  // a chow must add a set; otherwise the same number is enough
         if (gain.claim != None && gain.sets >= needed) best = gain;
     }
     return best.claim;

@@ -6,20 +6,23 @@
 
 namespace LumoMJ {
 
-/// Chooses discards, kongs and claims for a seat that the computer plays. Making one plans the hand as it is then.
+/// Chooses discards, kongs and claims for a player. The constructor analyses the player's current hand, so make a new planner for each
+/// move.
 class Planner {
 public:
-    enum Claim { None, Pon, ChowHighest, ChowMiddle, ChowLowest, Kong };  // a chow by the place of the claimed tile
+    enum Claim { None, Pon, ChowHighest, ChowMiddle, ChowLowest, Kong };  // chows are named by the claimed tile's place in the run
 
     Planner(const Players& players, int seat);
 
-    /// The slot to discard: the tile that is worth least, and of those the one that leaves most waits.
+    /// Returns the slot of the tile to discard: the least valuable one. If there are several, takes the one whose discard leaves the most
+    /// waits.
     int SearchDesertMJ() const;
-    /// A tile that no group needs and that makes a kong; else none.
+    /// Returns a tile of which the player can make a kong, and that no other set needs. Returns no tile if there is none.
     Tile CheckSelfGun() const;
-    /// What to make of a discard, of the claims that are offered.
+    /// Returns which of the offered claims to make with a discard.
     Claim CheckCanCheaPonGun(Tile tile, Mj::ClaimFlags offered) const;
-    /// Whether the claim leaves a ready hand more tiles to win with; a kong as many. Yes for a hand that isn't ready.
+    /// Returns true if the claim is good for a ready hand: after a chow or a pung, more unseen tiles must complete the hand than before,
+    /// and after a kong at least as many. Always true if the hand isn't ready.
     bool CheckListenCheaPonGun(Claim claim, Tile tile) const;
 
 private:
@@ -29,11 +32,11 @@ private:
     };
 
     struct Gain {
-        Claim claim = None;  // none: it can't be made
-        int sets = 0;        // of the hand after it
+        Claim claim = None;  // `None` if the claim is impossible
+        int sets = 0;        // number of sets after the claim
     };
 
-    Gain CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const;  // of one type; of the chows the best
+    Gain CheckCheaPonImportance(Tile tile, Mj::ClaimFlags type) const;  // for one type of claim; the best one if several chows are possible
     void InitNoAriseMJ(const Players& players, int seat);
     void SelectBestFinalAssembly(const std::array<SuitSplit, 4>& suits);
     void SecondAdjust();
@@ -47,7 +50,7 @@ private:
     std::vector<TileValue> m_values;
 };
 
-/// How many sets can be taken out: triplets first, then runs from the left.
+/// Returns the number of sets in a hand. Takes out triplets first, then runs in ascending order.
 int CalCheaPonImportance(Counts counts);
 
 }

@@ -14,7 +14,7 @@ void AllRuns(Win& win) {
 }
 
 void ConcealedTriplets(Win& win) {
-    // One that another player's discard completes isn't concealed.
+    // A triplet doesn't count as concealed if an opponent's discard has completed it.
     const auto count = win.Melded(Meld::ConcealedKong) +
                        std::ranges::count_if(win.concealedTriplets, [&](int index) { return win.selfDrawn || index != win.winning; });
     if (count >= 3 && count <= 5) win.hits[Tai::ThreeConcealed + count - 3] = 1;
@@ -31,7 +31,7 @@ void FourKongs(Win& win) { win.hits[Tai::FourKongs] = std::ranges::count_if(win.
 void Suits(Win& win) {
     const bool honours = HasHonours(win.counts.all);
     const int groups = NumberSuits(win.counts.all) + honours;
-    win.hits[Tai::OneSuit] = groups == 1;  // honours alone too
+    win.hits[Tai::OneSuit] = groups == 1;  // also if all tiles are honours
     win.hits[Tai::HalfSuit] = groups == 2 && honours;
 }
 

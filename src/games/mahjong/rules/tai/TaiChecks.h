@@ -2,10 +2,10 @@
 #include "games/mahjong/rules/Counts.h"
 #include "games/mahjong/rules/tai/Tw16MjFanTypes.h"
 
-// The checks of the sixteen-tile counter. Each sets or clears hits; their order stands in Tw16MjFanTypes.cpp.
+// The checks for the patterns of the sixteen-tile game. Each one sets or clears hits. Tw16MjFanTypes.cpp has the order in which they run.
 namespace LumoMJ::TaiChecks {
 
-/// A won hand, taken apart once for all checks.
+/// A winning hand, split into sets and a pair once for all checks.
 struct Win {
     Win(const Players& players, const PLAYDATA& play, int seat, const TaiSettings& settings);
 
@@ -21,10 +21,10 @@ struct Win {
     const bool selfDrawn;
     const int winning;  // tile index
     const HandCounts counts;
-    const Indexes pairs;  // with which the concealed tiles split
+    const Indexes pairs;  // possible pairs of the concealed tiles
     const bool singleWait;
-    Counts sets{};              // the whole hand without its pair; without its kongs where it doesn't split with them
-    Indexes concealedTriplets;  // of the concealed tiles without the last of `pairs`
+    Counts sets{};              // all tiles but the pair; without the kongs if the tiles can't be split otherwise
+    Indexes concealedTriplets;  // triplets of the concealed tiles if the last of `pairs` is the pair
 
     PatternHits hits{};
 };

@@ -69,7 +69,8 @@ std::string GetResultName(const PatternHits& hits, int id) {
 
 std::uint8_t GetResultTai(const PatternHits& hits, int id) {
     if (id < 0 || id >= Tai::Count) return 0;
-    // The two winds carry which wind they are: one that is both counts twice, in one line.
+    // For these two patterns, `hits` says which wind it is. If it is the same one, `RoundWind` gets the tai of both, so that the player
+    // sees one line.
     const bool sameWind = hits[Tai::RoundWind] == hits[Tai::SeatWind];
     switch (id) {
         case Tai::Banker:

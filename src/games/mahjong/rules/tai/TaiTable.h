@@ -16,7 +16,7 @@ struct TaiType {
 };
 extern const TaiType Tw16MjFanTypeTable[Tai::Count];
 
-// A pattern among the hits of a win record. Ids that the table doesn't have give no name and no tai.
+// Name and tai of a pattern, given the patterns of a win record. For an unknown id, these return an empty name and 0.
 std::string GetResultName(const PatternHits& hits, int id);
 std::uint8_t GetResultTai(const PatternHits& hits, int id);
 

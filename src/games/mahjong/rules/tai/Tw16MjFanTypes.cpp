@@ -11,7 +11,7 @@ namespace Trace = Velkor::Trace;
 namespace TaiChecks {
 namespace {
 
-// Later ones read and clear what earlier ones have set.
+// The order matters: some checks read or clear what earlier ones have set.
 constexpr void (*kInOrder[])(Win&) = {
     Flowers,           Banker,      SelfDrawAndConcealed, OwnWinds,  Dragons, LastTile,  KongBloom,    AllRuns,
     ConcealedTriplets, AllTriplets, AllClaimed,           FourKongs, Suits,   FourWinds, FirstTurnWin, FirstTurnReady,
@@ -70,7 +70,7 @@ void Tw16MjFanTypes::CountFlowerWin(const Players& players, int seat) {
 
 std::uint8_t Tw16MjFanTypes::GetResultTai(int id) const {
     if (settings.countingOff || id < 0 || id >= Tai::Count) return 0;
-    // A win record carries the tai of the gold cards, this counter their number.
+    // For gold cards, `m_hits` has their number. In a win record it is their tai.
     const int goldTai = settings.goldCards.empty() ? 0 : m_hits[Tai::GoldCards] * m_goldCardTai;
     const auto tai = id == Tai::GoldCards ? static_cast<std::uint8_t>(goldTai) : LumoMJ::GetResultTai(m_hits, id);
     const TaiType& row = Tw16MjFanTypeTable[id];

@@ -7,27 +7,28 @@
 
 namespace LumoMJ {
 
-/// What the counter of tai knows beyond the player records and the play data.
+/// What counting tai needs besides `Players` and `PLAYDATA`.
 struct TaiSettings {
     std::uint8_t ruleOptions = 0;  // Mj::RuleOption
     std::uint8_t roundWind = 0;
-    std::uint8_t streak = 0;      // of 莊家
-    std::vector<Tile> goldCards;  // compared by their low byte
-    std::uint32_t kongRobber = 0;
+    std::uint8_t streak = 0;  // the dealer's streak
+    std::vector<Tile> goldCards;
+    std::uint32_t kongRobber = 0;  // user id of the player who wins by robbing a kong
     Tile robbedTile;
     bool countingOff = false;
 };
 
-/// Counts what a sixteen-tile hand would earn, for the tips. It is the server that scores.
+/// Counts the tai of a sixteen-tile hand for the tips. Results at the end of a round come from the server.
 class Tw16MjFanTypes {
 public:
     TaiSettings settings;
     void setTableData(const Tw16::MjClientTableCreate& table) { settings.ruleOptions = table.ruleOptions; }
     void setPlayBase(const Tw16::MjServerPlayBase& deal) { settings.roundWind = deal.roundWind; }
 
-    /// The hand of the own seat, with slot 16 as the winning tile. `goldCardTai`: what each gold card is worth.
+    /// Counts the hand at a server seat. Slot 16 must hold the winning tile. `goldCardTai` is the tai for each gold card in the hand.
     void CalculateResult(const Players& players, const PLAYDATA& play, int seat, int goldCardTai);
-    /// Eight flowers, or seven while somebody else has the last, take the place of all that was counted.
+    /// If the player wins by flowers, replaces all other patterns by that one. This takes eight flowers, or seven if an opponent has the
+    /// last one.
     void CountFlowerWin(const Players& players, int seat);
 
     const PatternHits& Hits() const { return m_hits; }
@@ -35,7 +36,8 @@ public:
     int GetTotalResultTai() const;
     std::uint8_t GetResultTaiAmount() const { return static_cast<std::uint8_t>(GetTotalResultTai()); }
 
-    /// Whether the hand is so young that a ready declaration counts as made at its start. 莊家 may get his mark for it.
+    /// Returns true if a ready declaration still counts as one at the start of the round: there are fewer than eight discards, and no open
+    /// melds. Also sets `firstTurnReady` of a dealer who has already discarded.
     static bool isFirstListen(Players& players, const PLAYDATA& play, int seat);
 
 private:

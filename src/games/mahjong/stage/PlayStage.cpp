@@ -48,7 +48,7 @@ void PlayStage::StageEnd() {
     RemoveAllChildren();
     m_table = nullptr;
     PlayDataMgr::Instance()->clearData();
-    MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);  // or they would be asked at the next table
+    MsgBoxMgr::GetInstance()->Clear(STAGE_PLAY);  // otherwise, waiting boxes would appear at the next table
 }
 
 bool PlayStage::IsInit() const { return m_table && m_table->IsReady(); }
@@ -58,12 +58,12 @@ void PlayStage::StageProcess(float dt) {
     if (Pv2::Command command; m_table->IsReady() && m_manager->ProcessCommnad(command)) m_table->OnCommand(command);
     m_table->MainProcess(dt);
     AwaitNextTable();
-    // The marquee's lines come this way. The rest, the room's contests too, is shown by nobody here and would pile up.
+    // The services send the marquee's lines, among others. The room's rankings aren't shown here, but unread commands would pile up.
     Pv2::PokerServiceManager::Instance()->ProcessCommand();
     GameRanking::ProcessRankCommand(m_manager->GetGameClientId());
 }
 
-/// Who plays on waits behind the loading view until the room has answered.
+/// A player who wants another game waits behind the loading view until the room answers. If that takes too long, they return to the lobby.
 void PlayStage::AwaitNextTable() {
     if (!m_manager->IsJoined()) m_patience.Renew();
     if (!m_patience.IsOver()) return;

@@ -17,7 +17,8 @@ namespace LumoMJ {
 class CommandMgr;
 class Tw16MJ;
 
-/// The app's play stage at a mahjong table: hands the table one command a frame, sends what it says, and leads back to the lobby.
+/// The app's stage while the player is at a mahjong table. In each frame it passes one of the server's commands to the table. It also sends
+/// the table's commands, and returns to the lobby.
 class PlayStage : public PvMobile::StageBase, public PvMobile::GameStage, public PvMobile::BasePanelManager {
 public:
     static PlayStage* Create() { return engine::Make<PlayStage>(); }
@@ -28,10 +29,10 @@ public:
     void StageProcess(float dt) override;
     void StageEnd() override;
     void OnCommand(PvMobile::GameClientId gameClientId, const Pv2::Command& command) override;
-    void SetTouchEnable(bool shield);  // on: no touch reaches the table
+    void SetTouchEnable(bool shield);  // true blocks all touches, despite the name
 
     Tw16MJ* GetTable() const { return m_table; }
-    bool IsInit() const;  // the table takes commands
+    bool IsInit() const;  // true if the table accepts commands
     bool GetReJoin() const { return false; }
 
 private:

@@ -8,7 +8,7 @@ namespace MMJ {
 namespace {
 
 struct Entry {
-    MotionObject* motion = nullptr;  // null: free
+    MotionObject* motion = nullptr;  // null if the entry is free
     bool isRunning = false;
 };
 std::array<Entry, 100> s_motions;

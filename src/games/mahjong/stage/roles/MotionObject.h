@@ -2,7 +2,8 @@
 
 namespace MMJ {
 
-/// A timed motion in the one list that `MotionProcess` steps. Main thread only.
+/// A timed motion. `Active` adds it to a list, whose motions advance with each call of `MotionProcess`. Main thread only. The app doesn't
+/// use it at present.
 class MotionObject {
 public:
     MotionObject() = default;
@@ -10,12 +11,12 @@ public:
     MotionObject& operator=(const MotionObject&) = delete;
     virtual ~MotionObject() { MotionFree(); }
 
-    bool Active();  // false: it is listed already, or the list is full
-    void MotionFree();
+    bool Active();      // returns false if it is in the list already, or the list is full
+    void MotionFree();  // removes it from the list
     virtual void Pause() { SetRunning(false); }
     virtual void Resume() { SetRunning(true); }
 
-    static bool MotionProcess(float dt);  // whether a motion that locks is still running
+    static bool MotionProcess(float dt);  // returns true while a motion with `IsMotionLock` is running
     static void FreeAll() { Free(false); }
     static void FreeAllAutoDelete() { Free(true); }
 
@@ -23,7 +24,7 @@ protected:
     virtual void DoMotion(float dt) = 0;
     virtual bool IsFinish() { return true; }
     virtual void OnFinish() {}
-    virtual bool IsAutoDelete() { return true; }  // it was made by `new`, and the list deletes it
+    virtual bool IsAutoDelete() { return true; }  // true if the list must delete it at the end
     virtual bool IsMotionLock() { return false; }
     virtual void OnActive() {}
 
@@ -34,7 +35,7 @@ private:
     int m_index = -1;
 };
 
-/// Locks for a time.
+/// A pause, for which `MotionProcess` returns true.
 class WaitMotion : public MotionObject {
 public:
     explicit WaitMotion(float seconds) : m_duration(seconds) {}

@@ -33,7 +33,7 @@ bool RoleInfo::CheckBroken() const {
     return m_playIndex >= 0 && m_playIndex < Mj::kSeats && (LumoMJ::Player[m_playIndex].bankrupt || LumoMJ::gp->handEnded);
 }
 
-bool RoleInfo::IsMirrored() const { return m_viewType == Left && m_roleId != 25 && m_roleId != 26; }  // those have pictures for it
+bool RoleInfo::IsMirrored() const { return m_viewType == Left && m_roleId != 25 && m_roleId != 26; }  // these have left-side pictures
 
 Vec2 RoleInfo::GetRoleXY(int motion) const {
     return StarAgent::Instance()->getRoleDiffByAction(static_cast<int>(m_suitId), motion, m_viewType);
@@ -63,7 +63,7 @@ void RoleInfo::ChangeRoleAction(int motion, int mode) {
 
     m_sprite->SetVisible(true);
     m_sprite->StopAllActions();
-    m_sprite->SetPicture(getPacketFileName(Rest));  // a motion that was cut short would stay as the picture to go back to
+    m_sprite->SetPicture(getPacketFileName(Rest));  // the animation returns to the picture with which it starts
     const float seconds = motion == Annoyed || motion == Hurt ? 1.5f : 1;
     Action* pictures = mode == Held ? Pictures({{motion, 0}}, 1) : Pictures({{motion, 0}, {Rest, 0}}, seconds);
     const bool isLast = mode == Held || motion == Win || motion == SelfDraw || motion == HurtToTheEnd;
@@ -94,7 +94,7 @@ Action* RoleInfo::Then(void (RoleInfo::*next)(int), int mode) {
 
 // --- Pictures
 
-/// The offset that the sprite's place has in it already.
+/// Returns the offset of the resting pose. The sprite's position includes it already.
 Vec2 RoleInfo::RestOffset() const {
     const Vec2 at = m_sprite->Position();
     if (m_viewType == Own) return at - m_basePosition - Vec2{0, kOwnRoleLift};
@@ -114,7 +114,7 @@ Action* RoleInfo::Pictures(std::initializer_list<std::pair<int, int>> motionsAnd
         if (m_viewType == Left && !IsMirrored()) offset.x = -offset.x;
         frames.push_back(SpriteFrame::Create(picture->GetTexture(), picture->Pixels(), picture->IsTurned(), offset, picture->FullSize()));
     }
-    if (frames.empty()) return Delay(secondsEach);  // without its pictures the idle loop would never leave the frame
+    if (frames.empty()) return Delay(secondsEach);  // without a wait, the idle loop would never end within a frame
     FrameAnimation* animation = FrameAnimation::Create(std::move(frames), secondsEach);
     animation->SetRestoresFirst(true);
     return Animate(animation);

@@ -10,7 +10,8 @@ class Action;
 
 namespace MMJ {
 
-/// What a figure does. One who is claimed from answers with the number after the claim's.
+/// The motions of a figure. When a player claims a discard for a chow or pung, the figure of the player who discarded it reacts with the
+/// number after the claim's: `Annoyed` or `Hurt`.
 enum Motion : int {
     Rest = 1,
     Discard = 2,
@@ -31,7 +32,7 @@ enum Motion : int {
 /// What follows a motion: blinking, blinking with a gesture now and then, or nothing.
 enum MotionMode : int { ThenWink = 0, ThenGesture = 1, Held = 2 };
 
-/// The figure that stands for a seat: one sprite, and the pictures of a star in one of his outfits. Copies share the sprite.
+/// The figure at a seat, in one of its outfits. Copies of this object share the sprite.
 class RoleInfo {
 public:
     enum CSB_ENUM { Front, Side, Hu, Tin, Zimo };
@@ -50,11 +51,11 @@ public:
     void setCsbEnum(CSB_ENUM kind) { m_csbEnum = kind; }
     void setPlayIndex(int seat) { m_playIndex = seat; }
     void setViewType(int view);
-    void setBasePosition(engine::Vec2 position) { m_basePosition = position; }  // of the own figure
+    void setBasePosition(engine::Vec2 position) { m_basePosition = position; }  // only used for the local player's figure
     bool isNull() const { return !m_sprite; }
 
-    bool CheckBroken() const;  // he is bankrupt, or the hand has ended: he doesn't idle any more
-    bool IsMirrored() const;   // at the left seat
+    bool CheckBroken() const;  // true if the player is bankrupt or the round has ended; then the figure stops moving
+    bool IsMirrored() const;   // true at the left seat, except for figures with pictures of their own for that side
     engine::Vec2 GetRoleXY(int motion) const;
     std::string getPacketFileName(int motion, int frame = 0) const;
 
@@ -79,7 +80,7 @@ private:
     Velkor::Alive m_alive;
 };
 
-// Where the figures hang, from the upper edge of the screen or the own button.
+// Distances of the opponents' figures from the upper edge or corners of the screen, and of the local player's figure from its button.
 inline constexpr float roleRightLeftX = 47, roleRightLeftY = 20;
 inline constexpr float kTopRoleLift = 10, kOwnRoleLift = 190;
 

@@ -5,10 +5,11 @@ namespace LumoMJ {
 
 class SeatRoles;
 
-/// A tool for those who make the figures: the arrow keys, or a number and the pad's Enter, give every seat an outfit and a motion.
+/// A tool for artists who draw figures. It shows the same outfit and motion at all four seats. Up and down change the outfit, left and
+/// right the motion. The number pad's Enter key shows the outfit whose number is in the text field.
 class RolePreview : public engine::Node {
 public:
-    /// `rebuild` makes the figures anew from the player records. The roles outlive the tool.
+    /// `rebuild` must create the figures again from the player records. `roles` must outlive the tool.
     static RolePreview* Create(SeatRoles& roles, engine::Callback<void()> rebuild) { return engine::Make<RolePreview>(roles, rebuild); }
     using Node::Init;
     bool Init(SeatRoles& roles, engine::Callback<void()> rebuild);

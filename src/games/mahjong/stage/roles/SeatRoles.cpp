@@ -17,9 +17,9 @@ using Velkor::Sprintf, Velkor::Trace::WriteInfo;
 namespace {
 
 struct Stand {
-    Vec2 corner;  // of the screen, in fractions
+    Vec2 corner;  // corner or edge of the screen, in fractions of its size
     Vec2 lift;
-    float towardsX;  // which way the pose's offset goes
+    float towardsX;  // direction of the pose's horizontal offset
     Vec2 anchor;
     float scale;
     int z;
@@ -41,7 +41,7 @@ int ModeOf(int view, int action) {
 
 }
 
-// --- Who stands where
+// --- Placing the figures
 
 RoleInfo& SeatRoles::Describe(int seat, const char* caller) {
     const tagPLAYER_ori& player = Player[seat];
@@ -73,7 +73,7 @@ void SeatRoles::Build(Sprite* ownSprite, Vec2 ownPoint) {
     for (int seat = 0; seat < kSeats; ++seat) {
         const int view = Player[seat].view;
         RoleInfo& role = Describe(seat, "RoleHandler");
-        if (Player[seat].roleNumber == 0) continue;  // the server hasn't told of the figures
+        if (Player[seat].roleNumber == 0) continue;  // the server hasn't sent the figures yet
         if (view != 0) {
             role.setRoleSprite(Sprite::Create());
             m_table.AddChild(role.getRoleSprite(), kStands[view].z, Sprintf("role%d", view));
@@ -96,12 +96,12 @@ void SeatRoles::TearDown() {
     Stop();
     for (int view = 0; view < kSeats; ++view) {
         Sprite* sprite = m_roles[view].getRoleSprite();
-        if (sprite && view != 0) sprite->RemoveFromParent();  // the own one stays in its button
+        if (sprite && view != 0) sprite->RemoveFromParent();  // the local player's belongs to the HUD
         m_roles[view].setRoleSprite(nullptr);
     }
 }
 
-// --- What they do
+// --- Motions and voices
 
 void SeatRoles::Say(RoleInfo& role, const std::string& file) {
     if (role.isNull()) return;

@@ -6,22 +6,23 @@
 
 namespace LumoMJ {
 
-/// The four figures at a table, by view, with their motions and voices. The own one is a sprite of the HUD. A member of the table.
+/// The figures of the four players, with their motions and voices. The local player's sprite belongs to the HUD. A member of the table.
 class SeatRoles {
 public:
-    static constexpr int kNobody = -1, kAllOthers = 255;  // whom an action concerns
+    static constexpr int kNobody = -1, kAllOthers = 255;  // values of `target`, which is otherwise a server seat
 
     explicit SeatRoles(engine::Node& table) : m_table(table) {}
 
-    void Build(engine::Sprite* ownSprite, engine::Vec2 ownPoint);  // from the player records; `ownSprite` may be null
-    void PlayerSeatUpdate();                                       // the records' views have changed
+    void Build(engine::Sprite* ownSprite, engine::Vec2 ownPoint);  // creates them from the player records; `ownSprite` may be null
+    void PlayerSeatUpdate();                                       // must be called after the players' screen seats have changed
     void TearDown();
 
+    /// The figure at `seat` plays the action, with a voice. The figures of `target` react `delay` + 1 seconds later.
     void PlayRoleAction(int seat, int target, int action, float delay);
-    void PlayConverAction(const tagPLAYER_ori& player, int action);  // his answer to it
+    void PlayConverAction(const tagPLAYER_ori& player, int action);  // plays this player's reaction to another one's action
     void PlayerRoleSayMJ(int seat, Tile tile);
     void PlayAll(int motion, int mode);
-    void Rest();  // all begin to idle
+    void Rest();  // all figures start to idle
     void Stop();
 
     const std::array<MMJ::RoleInfo, kSeats>& ByView() const { return m_roles; }

@@ -87,11 +87,13 @@ bool MeldStep::GreyClaimedKind() const {
 
 void MeldStep::AwaitOthersDiscard() const {
     OwnHand().OpenTouch(false, true);
-    if (Actor().hand[kDrawnSlot]) Walk().WaitHitInit(m_seat, !(IsBloody() && Actor().bloodWin));  // unless it has shown meanwhile
+    // The slot is empty if the discard has been shown in the meantime.
+    if (Actor().hand[kDrawnSlot]) Walk().WaitHitInit(m_seat, !(IsBloody() && Actor().bloodWin));
 }
 
 void MeldStep::AddGoldCard() const {
-    if (auto* first = Table().ChildOf<PROCESS_GOLD_CARD>("PROCESS_GOLD_CARD")) first->Show();  // a table that catches up is faster than it
+    // If the table was behind and skips waits, the round's first gold cards may not have been shown yet.
+    if (auto* first = Table().ChildOf<PROCESS_GOLD_CARD>("PROCESS_GOLD_CARD")) first->Show();
     const Tile card = IMG_TO_Mj_CODE(Move().imageCode).Plain();
     if (IsBloody() || PlayDataMgr::Instance()->getGoldCardTai() == 0 || !card.IsTile()) return;
     Hud().getGoldCards({card}, /*replace*/ false, /*instant*/ false);
@@ -168,7 +170,7 @@ void PROCESS_EAT_MJ::OpenTurn() {
     ShowTips();
 }
 
-// --- Pon
+// --- Pung
 
 StateProcessObj::Rows PROCESS_PON_MJ::SubSteps() const {
     using S = PROCESS_PON_MJ;
@@ -272,7 +274,7 @@ void PROCESS_MINGON_MJ::OnStopped() {
     if (m_isCounted) --Table().kongsRunning;
 }
 
-// --- A kong of his own
+// --- A concealed or added kong
 
 StateProcessObj::Rows PROCESS_ONGON_MJ::SubSteps() const {
     using S = PROCESS_ONGON_MJ;
@@ -303,7 +305,7 @@ void PROCESS_ONGON_MJ::Begin() {
 void PROCESS_ONGON_MJ::LayDown() {
     EndWalk();
     if (IsOwn()) gp->ownKong = true;
-    const int tiles = IsOwn() ? RemoveOwn(Claimed(), 4) : Claimed().IsKind() ? 1 : 4;  // another's concealed kong comes without its tile
+    const int tiles = IsOwn() ? RemoveOwn(Claimed(), 4) : Claimed().IsKind() ? 1 : 4;  // no tile is sent for an opponent's concealed kong
     if (!IsOwn()) RemoveOthers(tiles - 1);
     if (tiles == 1)
         RaisePon();
@@ -357,7 +359,7 @@ void PROCESS_TIN_MJ::Pose() {
 }
 
 void PROCESS_TIN_MJ::Mark() {
-    if (gp->handEnded) return;  // his discard was won on
+    if (gp->handEnded) return;  // somebody has won with the discard of this player
     Table().PlayMusic(TableMusic::ReadyMusic, false);
     const int kind = Move().action;
     if (!IsBloody() && (kind == Mj::Action::Ready || kind == Mj::Action::FirstTurnReady)) Table().getLichi()->PlayAndPause(View(), true);

@@ -1,30 +1,31 @@
 #pragma once
 #include "games/mahjong/stage/steps/MoveStep.h"
 
-// The steps of melds and of a ready hand. The table takes its next packet while a chow, a pon or a declaration still shows.
+// The steps for melds, and for the declaration of a ready hand. While a chow, a pung or a declaration is being shown, the table already
+// takes its next packet.
 namespace LumoMJ {
 
-/// What the melds have in common.
+/// What the steps of all melds have in common.
 class MeldStep : public MoveStep {
 protected:
     using MoveStep::MoveStep;
 
-    bool Prepare() override;  // of a meld with a discard
+    bool Prepare() override;  // for melds with a claimed discard
     Tile Claimed() const { return Move().tile.Plain(); }
     void BeginClaim() const;
     void Announce(int effect, int motion) const;
     void HideDiscard() const;
 
-    int RemoveOwn(Tile tile, int most) const;  // from the own hand; gives how many there were
-    void RemoveOthers(int count) const;        // his drawn or claimed tile, and so many more
+    int RemoveOwn(Tile tile, int most) const;  // removes up to `most` of these tiles from the local player's hand; returns how many
+    void RemoveOthers(int count) const;        // removes the drawn or claimed tile and `count` others from an opponent's hand
     void ShowHandToDiscardFrom() const;
     void ShowHandAfterKong() const;
-    bool GreyClaimedKind() const;  // false: the own hand has no more of it
+    bool GreyClaimedKind() const;  // greys tiles that equal the claimed one; returns true if there are any
     void AwaitOthersDiscard() const;
     void AddGoldCard() const;
     void ShowTips();
 
-    int m_source = -1;  // the seat that has discarded
+    int m_source = -1;  // server seat of the player who discarded the claimed tile
 };
 
 class PROCESS_EAT_MJ : public MeldStep {
@@ -81,7 +82,7 @@ private:
     void TurnGoldCard() { AddGoldCard(); }
 };
 
-/// A ready hand is declared.
+/// A player declares a ready hand.
 class PROCESS_TIN_MJ : public MoveStep {
 public:
     PROCESS_TIN_MJ() : MoveStep("PROCESS_TIN_MJ", std::nullopt) {}

@@ -61,7 +61,7 @@ void PROCESS_THROW_DICE::Throw() {
     std::vector<std::uint32_t> tumbles;
     for (const std::uint8_t point : m_points) {
         std::uint32_t tumble = Chance().NextUint(1, 3);
-        if (tumbles.size() == 2 && tumbles[0] == tumbles[1]) tumble = tumbles[0] == 1 ? 3 : tumbles[0] - 1;  // never three alike
+        if (tumbles.size() == 2 && tumbles[0] == tumbles[1]) tumble = tumbles[0] == 1 ? 3 : tumbles[0] - 1;  // never three equal animations
         tumbles.push_back(tumble);
 
         Node& holder = *NodeIn(*m_scene, Sprintf("Node_Nub0%d", tumbles.size()));
@@ -136,10 +136,11 @@ void PROCESS_REPLACEMENT::LayTiles() {
 }
 
 void PROCESS_REPLACEMENT::TurnTile() {
-    constexpr int kEast = 27;  // its picture
+    constexpr int kEast = 27;  // its picture number
     const engine::Strong<Sprite> tile = m_covered.back();
     m_covered.pop_back();
     const int place = static_cast<int>(m_covered.size());
+    // On these tiles the winds go clockwise, although turns go counterclockwise. That is intended.
     const int wind = (std::max(0, ReplacementPlayerIndex(GameID)) + 1 + place) % kSeats;
     tile->SetPicture(Res::TILE_STANDING);
     Sprite* face = Sprite::Create(Sprintf(Res::TILE_FACE, kEast + wind));

@@ -6,7 +6,7 @@
 // The steps from the seat draw to the first turn, in their order. They work from the play data, not from a packet.
 namespace LumoMJ {
 
-/// The dice of the seat draw, and those that open the wall.
+/// The dice of the seat draw, and the dice that decide where the wall is opened.
 class PROCESS_THROW_DICE : public StateProcessObj {
 public:
     PROCESS_THROW_DICE(std::span<const std::uint8_t> points, PLAYSTATE nextState)
@@ -15,7 +15,7 @@ public:
 private:
     Rows SubSteps() const override;
     void OnStopped() override;
-    bool IsTriple() const;  // and the hand counts more for it
+    bool IsTriple() const;  // true if three equal dice multiply the amounts of this round
     void Throw();
     void Rattle();
     void ShowTriple();
@@ -24,7 +24,7 @@ private:
     engine::Strong<engine::Node> m_scene;
 };
 
-/// Four wind tiles are turned up.
+/// The seat draw: four wind tiles are turned up.
 class PROCESS_REPLACEMENT : public StateProcessObj {
 public:
     PROCESS_REPLACEMENT();
@@ -39,10 +39,10 @@ private:
     void RemoveTiles() { RemoveAllChildren(); }
     void Seat();
 
-    std::vector<engine::Strong<engine::Sprite>> m_covered;  // left, top, right, own
+    std::vector<engine::Strong<engine::Sprite>> m_covered;  // for the left, opposite, right and local player
 };
 
-/// The walls appear, in a wild order.
+/// The tiles of the walls appear, in random order.
 class PROCESS_SQUAT_MJ : public StateProcessObj {
 public:
     PROCESS_SQUAT_MJ() : StateProcessObj("PROCESS_SQUAT_MJ", PS_THROW_DICE) {}
@@ -83,12 +83,12 @@ private:
     void Begin();
 };
 
-/// Runs beside the sorting.
+/// Shows the gold cards. Runs at the same time as the sorting.
 class PROCESS_GOLD_CARD : public StateProcessObj {
 public:
     explicit PROCESS_GOLD_CARD(const Tw16::MjGoldMjCard& cards) : StateProcessObj("PROCESS_GOLD_CARD", std::nullopt), m_cards(cards) {}
 
-    void Show();  // once
+    void Show();  // does nothing after the first call
 
 private:
     Rows SubSteps() const override;

@@ -98,7 +98,8 @@ bool MoveStep::OfferClaims(Mj::ClaimFlags claims) const {
     return true;
 }
 
-/// After a chow, the one discard that would leave him ready may be the kind that he has claimed.
+/// Returns true if only one discard would make the hand ready, but the player can't discard it because they have just claimed a tile of the
+/// same kind for a chow.
 bool MoveStep::IsOnlyReadyDiscardLocked() const {
     std::vector<int> greyed, marked;
     for (int slot = 0; slot <= kDrawnSlot; ++slot) {

@@ -9,19 +9,19 @@ protected:
     using StateProcessObj::StateProcessObj;
 
     MjGamePacket::Move Move() const { return m_packet.As<MjGamePacket::Move>(); }
-    /// From now on he is the actor. False, and the step has ended: he has no seat.
+    /// Makes this player the actor. If they have no seat at the table, ends the step and returns false.
     bool FindActor(std::uint32_t userId);
-    /// The same for a tile that can't be what the packet says.
+    /// If `holds` is false, ends the step because its packet has an impossible tile. Returns `holds`.
     bool Require(bool holds, Tile tile);
     tagPLAYER_ori& Actor() const;
     int View() const { return Actor().view; }
     bool IsOwn() const { return View() == 0; }
 
-    void EndWalk() const;            // and the lifted tile goes back
-    void HideDrawnTile() const;      // shown, so that it has its sprite
-    void DropDrawnTile(float wait);  // into the own hand
+    void EndWalk() const;            // ends the animation of a thinking opponent (`WaitHit`)
+    void HideDrawnTile() const;      // creates the drawn tile's sprite, but hides it
+    void DropDrawnTile(float wait);  // lets the drawn tile fall into the local player's hand
     void PlayEffect(int kind) const;
-    /// Offers the own player what the server allows. True: the menu asks him.
+    /// Offers the local player the moves that the server allows. Returns false if there was nothing to choose.
     bool OfferClaims(Mj::ClaimFlags claims) const;
 
     int m_seat = 0;

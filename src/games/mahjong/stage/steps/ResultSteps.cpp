@@ -34,7 +34,7 @@ namespace {
 
 int SeatOrNone(std::uint32_t userId) { return userId == 0 ? -1 : GetPlayerIndex(userId); }
 
-/// Its place among his melds; -1: he has no exposed kong of the tile.
+/// Returns which of the player's melds is an exposed kong of this tile, or -1 if none is.
 int PlaceOfKong(const tagPLAYER_ori& player, Tile tile) {
     const auto kong = std::ranges::find(player.melds, Meld::Of(Meld::ExposedKong, tile));
     return kong == player.melds.end() ? -1 : static_cast<int>(kong - player.melds.begin());
@@ -98,7 +98,7 @@ void PROCESS_WIN_MJ::LightShot() {
         if (tile) {
             const std::string picture = MjCardIconConverFile(shooter.view, CardMode::Sea, m_win.tile.Plain());
             if (std::exchange(gp->claimOffered, false) && !picture.empty()) MjWordAddMjUnit(*tile, picture);
-            const engine::Node* face = tile->Child("Icon") ? tile->Child("Icon") : tile;  // a side seat's tile is its own face
+            const engine::Node* face = tile->Child("Icon") ? tile->Child("Icon") : tile;  // at the sides, one picture shows tile and face
             Sea().PlayeLightHuEffect(shooter.view, face->Parent()->NodeToWorld(face->Position()));
             DoWait(0.4f);
         }
@@ -186,7 +186,7 @@ void PROCESS_WIN_MJ::HideRobbedTile(const tagPLAYER_ori& player) const {
     if (engine::Node* tile = Table().SpritesOf(player).melds[TileSprites::kFirstKongTile + place]) tile->SetVisible(false);
 }
 
-// --- The result of the hand
+// --- The result of the round
 
 StateProcessObj::Rows PROCESS_PLAY_RESULT::SubSteps() const {
     using S = PROCESS_PLAY_RESULT;
@@ -287,7 +287,7 @@ void PROCESS_PLAY_RESULT::GoOn() {
         m_nextState = PS_FINAL_RESULT;
         return;
     }
-    Table().SetPlayState(*std::exchange(m_nextState, std::nullopt));  // the event may know better
+    Table().SetPlayState(*std::exchange(m_nextState, std::nullopt));  // before the event, which may choose another state
     Events::Send(PlayEvent::kContinue);
     Events::Send(PlayEvent::kChangePopover);
 }

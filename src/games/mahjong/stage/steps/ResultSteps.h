@@ -1,10 +1,10 @@
 #pragma once
 #include "games/mahjong/stage/steps/StateProcessObj.h"
 
-// The steps that end a hand, and a game.
+// The steps that end a round, and a game.
 namespace LumoMJ {
 
-/// The win, or the drawn hand: all tiles are turned up.
+/// A win, or a drawn round: all hands are turned up.
 class PROCESS_WIN_MJ : public StateProcessObj {
 public:
     PROCESS_WIN_MJ() : StateProcessObj("PROCESS_WIN_MJ", PS_PLAY_RESULT) {}
@@ -29,7 +29,7 @@ private:
     int m_winner = -1, m_shooter = -1;  // seats
 };
 
-/// The hand's result stays up until the next deal, or the final result, takes it away.
+/// The result of the round. It stays visible until the next deal or the final result.
 class PROCESS_PLAY_RESULT : public StateProcessObj {
 public:
     explicit PROCESS_PLAY_RESULT(const Tw16::MjServerPlayWin& win) : StateProcessObj("PROCESS_PLAY_RESULT", PS_PLAYING), m_win(win) {}
@@ -54,7 +54,7 @@ class PROCESS_FINAL_RESULT : public StateProcessObj {
 public:
     PROCESS_FINAL_RESULT() : StateProcessObj("PROCESS_FINAL_RESULT", PS_PLAYING) {}
 
-    void FinalResultTimeOut();  // the layer has one of its own
+    void FinalResultTimeOut();  // not used: `FinalResultLayer` has its own time limit
 
 private:
     Rows SubSteps() const override;

@@ -55,7 +55,7 @@ void StateProcessObj::Hold() {
     m_hasWait = true;
 }
 
-// --- Its end
+// --- Ending
 
 void StateProcessObj::StopAtState(const std::string& why) {
     Trace::WriteWarning("[%s][%s]-%s", "StopAtState", getClass(), Velkor::Sprintf("[state:%d]:%s", m_subStep, why));
@@ -78,7 +78,7 @@ void StateProcessObj::Stop() {
     if (m_table) OnStopped();
 }
 
-// --- What steps work with. The views are all there from the first wall on.
+// --- Parts of the table. All of them exist as soon as the first round's wall is shown.
 
 WaitHit& StateProcessObj::Walk() const { return m_table->GetWaitHit(); }
 TouchMj& StateProcessObj::OwnHand() const { return *m_table->getTouchMj(); }

@@ -12,13 +12,13 @@ namespace LumoMJ {
 class BaseMJ;
 class WaitHit;
 
-/// Shows one thing that happens at the table, by a table of sub-steps: at most one a frame, with waits between them. It is a child of
-/// the table until it has ended, and keeps the packet that was the table's when it began.
+/// A step: shows one event of the game, such as a discard. It runs through a list of sub-steps, at most one in each frame, with waits
+/// between them. Until it ends, it is a child node of the table. It keeps a copy of the packet that the table had taken when it began.
 class StateProcessObj : public engine::Node {
 public:
     static constexpr int kTag = 11111;
 
-    /// Makes the step and lets it run.
+    /// Creates a step and starts it.
     template <class Step, class... Arguments>
     static Step* Start(BaseMJ& table, Arguments&&... arguments) {
         Step* step = new Step(std::forward<Arguments>(arguments)...);
@@ -28,13 +28,14 @@ public:
     }
 
     const std::string& getClass() const { return Name(); }
-    void StopAndRelease();  // without a word to the table
+    void StopAndRelease();  // leaves the table's play state as it is
     void OnTimeOut() { m_hasTimedOut = true; }
 
 protected:
     static constexpr int kEnd = -1;
 
-    /// A row: after the work the step waits so many seconds, and goes on with `next`. The work may say otherwise.
+    /// A sub-step: the step calls `work`, waits `wait` seconds, and continues with the sub-step `next`. `work` can choose another wait with
+    /// `DoWait`, and another sub-step with `GoTo`.
     struct SubStep {
         template <class Step>
         SubStep(int number, void (Step::*work)(), float wait, int next)
@@ -48,17 +49,17 @@ protected:
     };
     using Rows = std::span<const SubStep>;
 
-    /// `nextState`: where the table goes when the step ends. None: it has moved on already.
+    /// `nextState` is the play state that the table gets when the step ends. It is empty if the table doesn't wait for the step.
     StateProcessObj(const char* name, std::optional<PLAYSTATE> nextState);
     virtual Rows SubSteps() const = 0;
-    virtual bool Prepare() { return true; }  // before each sub-step. False: not in this frame
-    virtual void OnStopped() {}              // once, however it ends
+    virtual bool Prepare() { return true; }  // called before each sub-step, which is delayed to the next frame if this returns false
+    virtual void OnStopped() {}              // called once when the step ends, for whatever reason
 
     // For the work
-    void DoWait(float seconds, bool skippable = true);  // skippable: not while the table is behind
+    void DoWait(float seconds, bool skippable = true);  // a skippable wait is left out while the table is behind the server
     void GoTo(int subStep) { m_next = subStep; }
-    void Hold();  // the same sub-step in the next frame
-    /// The packet doesn't fit the table, which goes on with the next one.
+    void Hold();  // repeats this sub-step in the next frame
+    /// Ends the step because its packet doesn't fit the table. The table continues with the next packet.
     void StopAtState(const std::string& why);
 
     BaseMJ& Table() const { return *m_table; }
@@ -70,7 +71,7 @@ protected:
     SeaCard& Sea() const;
     Effect& Effects() const;
     bool IsBloody() const;
-    void ShowHand(tagPLAYER_ori& player) const;  // with its melds
+    void ShowHand(tagPLAYER_ori& player) const;  // including the melds
 
     MjGamePacket m_packet;
     std::optional<PLAYSTATE> m_nextState;
@@ -79,7 +80,7 @@ protected:
 private:
     void Run(BaseMJ& table);
     void OnFrame(float dt) override;
-    bool TickProcess(float dt);  // whether its wait is over
+    bool TickProcess(float dt);  // returns true if the wait is over
     void OnExit() override { Stop(); }
     void Stop();
     void Finish();
@@ -87,9 +88,9 @@ private:
     engine::Weak<BaseMJ> m_table;
     int m_subStep = 0, m_next = 0;
     float m_elapsed = 0, m_waitUntil = 0;
-    bool m_hasWait = false;  // the work has set one
+    bool m_hasWait = false;  // `work` has chosen the wait
     bool m_isStopped = false;
-    bool m_hasTimedOut = false;  // no step asks for it
+    bool m_hasTimedOut = false;  // not used
 };
 
 }

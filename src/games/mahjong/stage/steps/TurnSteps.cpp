@@ -23,8 +23,8 @@ using Velkor::Sprintf, Velkor::Trace::WriteInfo;
 
 namespace {
 
-constexpr Tile kUnknownTile{0};  // in another player's hand
-constexpr int kNoView = 255;     // he has no place yet
+constexpr Tile kUnknownTile{0};  // stands for any tile in an opponent's hand
+constexpr int kNoView = 255;     // the player has no screen seat yet
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 
@@ -175,7 +175,7 @@ StateProcessObj::Rows PROCESS_THROW_MJ::SubSteps() const {
     return kRows;
 }
 
-bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower) && View() < kSeats; }  // he may still lack his place
+bool PROCESS_THROW_MJ::Prepare() { return FindActor(Discard().thrower) && View() < kSeats; }  // there may be no screen seat yet
 
 void PROCESS_THROW_MJ::NoteLiftedSlot() {
     if (IsOwn()) Table().ResetSeaCard();
@@ -231,7 +231,7 @@ int PROCESS_THROW_MJ::ShowOwnDiscard() {
     if (const auto held = std::ranges::find(own.hand, Thrown()); own.hand[slot] != Thrown() && held != own.hand.end())
         slot = static_cast<int>(held - own.hand.begin());
 
-    if (!Data().getIsShowFakeCard()) {  // or it shows since he let go of it
+    if (!Data().getIsShowFakeCard()) {  // otherwise it is visible since the player released it
         Sea().CloseArrow();
         Table().Discard(0).Show(0, Thrown(), 1.1f, "update");
         PlaySound(Res::Sound("sound_26.mp3"));
@@ -246,7 +246,7 @@ int PROCESS_THROW_MJ::ShowOthersDiscard() {
     const Hand& hand = Actor().hand;
     int slot = Actor().declaredReady ? kDrawnSlot : m_liftedSlot;
     if (hand[slot]) return slot;
-    // Right behind his chow or pon the walk may still name a slot of the meld.
+    // Right after a chow or pung, the raised slot may be one whose tile has become part of the meld.
     for (slot = kDrawnSlot; slot > 0 && !hand[slot];) --slot;
     return slot;
 }
@@ -267,7 +267,7 @@ void PROCESS_THROW_MJ::Offer() {
 }
 
 void PROCESS_THROW_MJ::SendToSea() {
-    if (IsOwn() && !Actor().declaredReady && Data().getIsShowFakeCard()) return GoTo(7);  // it is on its way
+    if (IsOwn() && !Actor().declaredReady && Data().getIsShowFakeCard()) return GoTo(7);  // it is flying there already
     ShowCardRunSea(Table(), Actor(), Thrown());
 }
 
@@ -403,7 +403,7 @@ StateProcessObj::Rows PROCESS_NOTIFY_MJ::SubSteps() const {
 }
 
 bool PROCESS_NOTIFY_MJ::Prepare() {
-    // An offer after a chow or a pon waits for it: that would take the buttons or the clock away again.
+    // An offer after a chow or a pung waits for the end of that step, which would hide the buttons or the clock of the offer.
     if (Table().Child("PROCESS_EAT_MJ") || Table().Child("PROCESS_PON_MJ")) return false;
     if (!gp->playing || !FindActor(GameID)) return false;
     gp->currentSeat = m_seat;

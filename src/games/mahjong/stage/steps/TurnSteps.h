@@ -21,7 +21,7 @@ private:
     void DiscardByItself();
 };
 
-/// A discard, with what the own player may claim of it.
+/// A discard. If the local player may claim it, the menu opens.
 class PROCESS_THROW_MJ : public MoveStep {
 public:
     PROCESS_THROW_MJ() : MoveStep("PROCESS_THROW_MJ", PS_PLAYING) {}
@@ -34,8 +34,8 @@ private:
     void NoteLiftedSlot();
     void EndTurn();
     void ShowDiscard();
-    int ShowOwnDiscard();  // these give its slot
-    int ShowOthersDiscard();
+    int ShowOwnDiscard();     // returns the slot from which the tile comes
+    int ShowOthersDiscard();  // the same
     void CloseGap();
     void Offer();
     void SendToSea();
@@ -59,7 +59,7 @@ private:
     void ShowTips();
 };
 
-/// A flower is drawn and laid out. The draw of its replacement follows by itself.
+/// A player draws a flower and lays it open. The server sends the draw of the replacement as the next packet.
 class PROCESS_ADD_FLOWER : public MoveStep {
 public:
     PROCESS_ADD_FLOWER() : MoveStep("PROCESS_ADD_FLOWER", PS_PLAYING) {}
@@ -75,7 +75,7 @@ private:
     void LayOutAndReplace();
 };
 
-/// What the own player may do apart from a discard.
+/// Offers the local player what they may do besides discarding, such as a kong or a win.
 class PROCESS_NOTIFY_MJ : public MoveStep {
 public:
     explicit PROCESS_NOTIFY_MJ(Mj::ClaimFlags claims) : MoveStep("PROCESS_NOTIFY_MJ", PS_PLAYING), m_claims(claims) {}

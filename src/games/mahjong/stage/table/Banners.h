@@ -5,10 +5,10 @@
 
 namespace LumoMJ {
 
-/// The words over the table before a hand: "抓位" while the seats aren't drawn, and the one of the flowers.
+/// Banners over the table: "抓位" until the seats are drawn, and "補花" while the flowers of the deal are replaced.
 class Banners {
 public:
-    void ShowSeatDraw(engine::Node& table);  // makes all of them the first time
+    void ShowSeatDraw(engine::Node& table);  // the first call creates all banners
     void FadeSeatDraw();
     void HideSeatDraw();
 

@@ -34,7 +34,7 @@ using Velkor::Trace::WriteInfo, Velkor::Trace::WriteVerbose;
 
 constexpr char kPreview[] = "rolePreview";
 
-// --- Its life
+// --- Life cycle
 
 BaseMJ::BaseMJ() {
     *gp = {};
@@ -49,7 +49,7 @@ BaseMJ::~BaseMJ() { WriteInfo("[%s]", "~BaseMJ"); }
 bool BaseMJ::Init() {
     WriteInfo("init");
     if (!TableScene::Init()) return false;
-    PvMobile::StarAgent::Instance()->ReloadFromSqlite();  // the game's package may have come since, with stars of its own
+    PvMobile::StarAgent::Instance()->ReloadFromSqlite();  // the game's package has figures, and may have been downloaded since
     m_bounce = BounceEvent::Create();
     m_bounce->SetPosition(engine::Screen::VisibleOrigin());
     AddChild(m_bounce, 200006);
@@ -100,16 +100,17 @@ void BaseMJ::OnExit() {
     Velkor::Trace::WriteInfo("[%s] end getReferenceCount %d", "onExit", ReferenceCount());
 }
 
-// --- Its parts
+// --- Building
 
 bool BaseMJ::BuildOn() {
-    // The bare table, what is hidden at first, and last the HUD, which the first play state puts in order before it is seen.
+    // First the empty table, then parts that are hidden at first. The HUD is last, because the first play state corrects it in the same
+    // frame, before the player sees it.
     static const std::vector<ResourceEnum> kPortions[] = {
         {RES_CLOTH, RES_STAND_CARD, RES_SEA, RES_OPEN_CARD, RES_BACK_CARD},
         {RES_PLAYERS, RES_WAIT_JOIN},
         {RES_HUD, RES_HUD_PARTS, RES_PROPERTY, RES_CLOCK},
     };
-    if (m_builtInFrame == engine::Loop::FrameNumber()) return false;  // a late frame steps the stage more than once
+    if (m_builtInFrame == engine::Loop::FrameNumber()) return false;  // after a long frame, this is called several times
     if (m_builtPortions == std::size(kPortions)) return true;
     m_builtInFrame = engine::Loop::FrameNumber();
     for (const ResourceEnum kind : kPortions[m_builtPortions]) LoadResource(kind);

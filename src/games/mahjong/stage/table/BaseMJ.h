@@ -54,8 +54,9 @@ enum ResourceEnum {
     RES_COUNT,
 };
 
-/// A mahjong table. Commands about the table act at once; those of the play become packets, which it shows one after the other, each by
-/// a play state and its step. BaseMJCommands.cpp has the one half, BaseMJStates.cpp the other.
+/// A mahjong table. Commands about the table take effect at once. Commands about the play become packets, which wait in a queue: for each
+/// packet, the table enters a play state, and that starts the step that shows it. BaseMJCommands.cpp handles the commands, BaseMJStates.cpp
+/// has the play states.
 class BaseMJ : public TableScene {
 public:
     BaseMJ();
@@ -63,24 +64,25 @@ public:
     bool Init() override;
 
     // For the stage
-    /// Builds one portion of the table a frame, so that none gets long. True: it stands, and `MainProcess` may be called.
+    /// Builds one portion of the table in each frame, so that no frame takes too long. Returns true when the table is complete: then
+    /// `MainProcess` may be called.
     bool BuildOn();
-    bool IsReady() const { return m_isReady; }  // for commands
+    bool IsReady() const { return m_isReady; }  // true if the table accepts commands
     virtual bool OnCommand(const Pv2::Command& command) = 0;
     virtual void MainProcess(float dt);
     void UpdateMoney(int amount, Pv2::CurrencyType currency);
     void RejoinGameStart();
-    void addGiveCard();  // the preview of figures
+    void addGiveCard();  // shows the `RolePreview`, a tool for artists
     void removeGiveCard();
 
-    // The play state. One that is set begins with the next frame.
+    // The play state. A state that is set begins in the next frame.
     PLAYSTATE GetPlayState() const { return m_state; }
     void SetPlayState(PLAYSTATE state) { m_state = state; }
-    const MjGamePacket& getMjGP() const { return m_packet; }                           // the one taken last
-    bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // no packet is half taken
+    const MjGamePacket& getMjGP() const { return m_packet; }                           // the packet that was taken last
+    bool IsAtIntake() const { return m_state == PS_PLAYING && !m_state.IsPending(); }  // true if the table can take the next packet
     std::size_t WaitingPackets() const { return m_mjQueue.Size() + m_notices.Size(); }
-    bool GetEffectiveDowait();  // false: so many wait that steps skip their waits
-    bool GetSelfHu() const;     // the next packet offers a win
+    bool GetEffectiveDowait();  // false if the queue is so long that steps must skip their waits
+    bool GetSelfHu() const;     // true if the next packet offers a win
 
     // For the steps
     SeatRoles& Roles() { return m_roles; }
@@ -91,9 +93,9 @@ public:
     AutoPlay& GetAutoPlay() { return m_autoPlay; }
     void PlayRoleAction(int seat, int target, int action, float delay) { m_roles.PlayRoleAction(seat, target, action, delay); }
     void PlayMusic(TableMusic::MUSIC_TYPE type, bool save) { m_music.Play(type, save); }
-    void TakeSeats();  // as they were drawn
+    void TakeSeats();  // ends the seat draw, and shows each player at their seat
     void TakeWallTile(bool fromTail);
-    virtual void SendArrival();  // the deal has been shown
+    virtual void SendArrival();  // tells the server that the deal has been shown
     virtual void CheckChangeCard() {}
     void PlayerRulePonNotifyCheck();
     void SetWinData(const Tw16::MjServerPlayWin& win);
@@ -106,12 +108,12 @@ public:
 protected:
     void OnEnter() override;
     void OnExit() override;
-    virtual bool LoadResource(ResourceEnum kind);  // false: it is there already
-    /// Until the table leaves the scene. `trace` gets the event's name.
+    virtual bool LoadResource(ResourceEnum kind);  // builds the part; returns false if it exists already
+    /// Calls `handle` for each such event until the table leaves the scene. `trace` is a format for the log, and gets the event's name.
     void Hear(engine::Event<> event, const char* trace, std::function<void()> handle);
 
     // Commands
-    bool Dispatch(const Pv2::Command& command);  // false: it is none of every table's
+    bool Dispatch(const Pv2::Command& command);  // returns false if the command isn't in `kCommands`
     void Queue(const MjGamePacket& packet) { m_mjQueue.PushBack(packet); }
     void OnFirstData();
     virtual void OnGameStart();
@@ -119,7 +121,7 @@ protected:
     virtual void OnCMD2State(TableEvent event);
 
     // States
-    bool HasClosedResult() const;  // and nothing has followed that hand
+    bool HasClosedResult() const;  // true if a round's result was closed, and no other round has begun
     void State_WaitInit();
     virtual void State_PlayInit();
     virtual void State_WaitPlay();
@@ -130,7 +132,7 @@ protected:
     void ChangeOnEnd();
     void RoleHandler();
     void saveEffectRole();
-    std::vector<engine::Strong<engine::Node>> Steps() const;  // those that run
+    std::vector<engine::Strong<engine::Node>> Steps() const;  // the running steps
 
     // Leaving, and the next table
     void OnLeavePlay();
@@ -142,10 +144,10 @@ protected:
     Velkor::ConcurrentDeque<PvMobile::tagMjPlayNotify> m_notices;
     engine::Strong<PvMobile::WaitJoinLayer> m_waitJoin;
     Tw16::MjServerPlayWin m_lastWin;
-    bool m_isInCycle = false;       // another hand of this game follows
-    bool m_isContinueGame = false;  // he goes on after the final result
+    bool m_isInCycle = false;       // another round of this game follows
+    bool m_isContinueGame = false;  // the player wants another game after the final result
     int m_throwCount = 0;
-    int m_totalPoint = 0;  // of the last dice
+    int m_totalPoint = 0;  // sum of the last dice
 
 private:
     static const Pv2::CommandTable<BaseMJ> kCommands;
@@ -184,7 +186,7 @@ private:
     void TakePacket();
     void State_GetNotify();
     template <class Step>
-    void Play();  // while a hand is played; otherwise the table goes on
+    void Play();  // starts a step, but only while a round is being played
     void State_PassMJ();
     void State_PlayNotify();
     void State_GetMJ();
@@ -201,12 +203,12 @@ private:
     void BeginLastSecond();
     void AwaitLastSecond();
 
-    PLAYSTATE m_currentState = PS_WAIT_INIT;  // the last one that wasn't a wait
+    PLAYSTATE m_currentState = PS_WAIT_INIT;  // latest state other than PS_UNKOWN_WAIT
     MjGamePacket m_packet;
     bool m_isReady = false;
     std::bitset<RES_COUNT> m_loaded;
     std::size_t m_builtPortions = 0;
-    std::optional<std::uint64_t> m_builtInFrame;  // the latest of them
+    std::optional<std::uint64_t> m_builtInFrame;  // frame in which the latest portion was built
     SeatRoles m_roles{*this};
     WaitHit m_waitHit{*this};
     AutoPlay m_autoPlay{*this};

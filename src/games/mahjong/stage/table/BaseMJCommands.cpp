@@ -1,4 +1,4 @@
-// The commands that every table takes.
+// The commands that all kinds of mahjong tables understand.
 #include "core/trace/Trace.h"
 #include "games/mahjong/data/PlayDataMgr.h"
 #include "games/mahjong/room/Leaving.h"
@@ -100,7 +100,7 @@ void BaseMJ::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
 // --- A game begins
 
 void BaseMJ::OnFirstData() {
-    PvMobile::LoadingView::Instance()->UnLoading();  // also when no answer to his request for a table has come
+    PvMobile::LoadingView::Instance()->UnLoading();  // the request for this table may not have been answered
     PlayDataMgr& data = *PlayDataMgr::Instance();
     data.setIsGetFirstData(true);
     SetPlayState(PS_PLAY_INIT);
@@ -175,7 +175,7 @@ void BaseMJ::State_LostLink(const Mj::LostLink& link) {
     tagPLAYER_ori& player = Player[seat];
     player.lostLinkState = link.state;
     player.lostLink = link.state == 0;
-    const bool hasBegun = m_currentState > PS_PLAY_INIT;  // also while it waits for a step
+    const bool hasBegun = m_currentState > PS_PLAY_INIT;  // still true while a step runs
     if (!player.lostLink) getGameItem()->CloseBrokenInfo(player.view);
     if (player.lostLink && hasBegun) getGameItem()->OpenBrokenInfo(player.view);
 }

@@ -1,4 +1,4 @@
-// The play states that every table has.
+// The play states that all kinds of mahjong tables have.
 #include <numeric>
 
 #include "app/SoundController.h"
@@ -28,7 +28,7 @@ using Velkor::Trace::WriteInfo, Velkor::Trace::WriteVerbose;
 
 namespace {
 
-// By the type of a notice.
+// Texts by the notice's type.
 constexpr const char* kRuleNotices[] = {
     "",
     "台數不足起胡限制，不可胡牌。",
@@ -51,7 +51,8 @@ constexpr const char* kRuleNotices[] = {
 };
 constexpr int kMissedPon = 7;
 
-// Packets that wait.
+// Lengths of the queue of packets. If it is longer than the first, steps skip their waits. If it is longer than the second, the player also
+// sees a notice that the table is behind.
 constexpr std::size_t kMostWithWaits = 3, kMostWithoutNotice = 8;
 
 }
@@ -220,7 +221,8 @@ void BaseMJ::ThrowDice(const Mj::Dice& dice, int count, PLAYSTATE next) {
 void BaseMJ::ThrowDoorDice() { ThrowDice(gp->dice, getGameType() == 1 ? 2 : 3, PS_THROW_DICE_END); }
 
 void BaseMJ::State_DealMJ() {
-    // The dice count from 莊家 to the player whose wall is opened, and who has the east wind.
+    // The sum of the dice is counted along the seats, starting with the dealer. It ends at the player whose wall is opened, and who gets
+    // the east wind.
     const int door = (ReplacementPlayerIndex(Player[gp->dealerSeat].userId) + m_totalPoint + kSeats - 1) % kSeats;
     int doorView = 0;
     for (tagPLAYER_ori& player : Player) {
@@ -230,7 +232,7 @@ void BaseMJ::State_DealMJ() {
     PlayerInfoWindUpdate();
     PlayerInfoUpdate();
 
-    const int wall = (kSeats - doorView) % kSeats;  // walls go clockwise, views the other way
+    const int wall = (kSeats - doorView) % kSeats;  // walls are numbered clockwise, screen seats counterclockwise
     WriteVerbose(" rOrder[test] %d mt->LineTotal %d m_totalPoint %d mt->TotalMJ %d", wall, mt->LineTotal, m_totalPoint, mt->TotalMJ);
     gp->iHeadGet = gp->iTailGet = (mt->LineTotal * wall + 2 * m_totalPoint) % mt->TotalMJ;
     WriteVerbose("gp->iHeadGet = gp->iTailGet %d ", gp->iHeadGet);
@@ -305,7 +307,7 @@ void BaseMJ::State_ThrowMJ() {
     if (m_state.IsEntered()) {
         getTouchMj()->OpenTouch(false, false);
         getTouchModelMenu()->MenuClose(true);
-        if (!gp->playing) return;  // a frame later
+        if (!gp->playing) return;  // the step starts in the next frame
     }
     SetPlayState(PS_UNKOWN_WAIT);
     StateProcessObj::Start<PROCESS_THROW_MJ>(*this);
@@ -373,7 +375,7 @@ void BaseMJ::PlayerRulePonNotifyCheck() {
     if (line.IsShowing() && line.LastText() == kRuleNotices[kMissedPon]) line.showTips(false, "");
 }
 
-// --- The end of a hand
+// --- The end of a round
 
 bool BaseMJ::HasClosedResult() const {
     if (m_state.Latest() == PS_WAIT_PLAY) return !PlayDataMgr::Instance()->getIsGetPlayBase();

@@ -23,7 +23,7 @@ namespace {
 
 constexpr engine::Rgba kBlack{0, 0, 0, 255}, kBlue{0, 0, 255, 255};
 
-/// Words in black, and what they tell of in blue behind them.
+/// Adds a line of text: first `words` in black, then `value` in blue.
 void AddLine(Node& frame, Vec2 at, const std::string& words, const std::string& value = {}) {
     for (const auto& [text, colour] : {std::pair(words, kBlack), std::pair(value, kBlue)}) {
         if (text.empty()) continue;

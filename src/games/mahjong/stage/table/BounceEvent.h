@@ -6,7 +6,8 @@
 
 namespace LumoMJ {
 
-/// The platform's prize for reaching something in a hand: its banners at the hand's start and end.
+/// Banners about a special prize, which a player gets for winning the round under a certain condition. They appear at the start and at the
+/// end of the round.
 class BounceEvent : public engine::Layer {
 public:
     enum Phase { Announcement, Outcome };
@@ -15,7 +16,7 @@ public:
 
     void OnNotifyBounce(const Mj::BounceNotice& notice);
     void OnGainBounce(const Mj::BounceGain& gain);
-    void ShowHopLarkEffect(Phase phase);  // only between a notice and its outcome
+    void ShowHopLarkEffect(Phase phase);  // does nothing if the server hasn't announced a prize for this round
     void RemoveHopLarkEffect() { RemoveAllChildren(); }
 
 private:

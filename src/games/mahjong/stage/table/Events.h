@@ -1,11 +1,11 @@
 #pragma once
 #include "games/mahjong/views/Events.h"
 
-// The table's events that no view sends or hears.
+// Events of the table that the views don't use. Scripts can send them, too.
 namespace LumoMJ::PlayEvent {
 
 // clang-format off
-inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a hand's result has been shown
+inline constexpr Plain kContinue{MjEvent("CONTINUE_BTN")};  // a round's result has been shown
 inline constexpr Plain kFinalReinit{MjEvent("E_PS_FINAL_REINIT")};
 inline constexpr Plain kSwitchTableInfo{MjEvent("SWITCH_TABLE_INFO")};
 inline constexpr Plain kGameResult{MjEvent("E_PS_GAME_RESULT")};
@@ -16,9 +16,9 @@ inline constexpr Plain kCancelCornerMark{MjEvent("CANCEL_CONNER_MARK")};
 inline constexpr Plain kBackLobbyButton{"BackLobbyBtn"};
 inline constexpr Plain kBackResultLayer{"BackResultLayer"};
 
-// For whoever listens outside
+// For listeners outside the game
 inline constexpr Plain kChangePopover{MjEvent("EVENT_LOBBYLAYER_CHANGE_POPOVER_PANEL")};
-inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};  // 1 at a result
+inline constexpr engine::Event<int> kQuestSwitch{MjEvent("EVENT_QUEST_PLAY_MODE_CHANGE_QUEST_SWITCH")};  // 1 at a result, 0 before a game
 // clang-format on
 
 }

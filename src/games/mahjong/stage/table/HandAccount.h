@@ -5,14 +5,15 @@ namespace LumoMJ {
 
 class SeatPanels;
 
-/// What a hand's end changes for the rest of the game. Each change is made once: when its result shows, or by the next deal.
+/// Applies the result of a round to the players' money and to the dealer's streak. Each change is made only once: when the result is shown,
+/// or with the next deal if it wasn't shown.
 class HandAccount {
 public:
     void Open(const Tw16::MjServerPlayWin& win);
 
     void MarkBankrupt() const;
     void BookMoney(SeatPanels& panels);
-    void PassBank();  // or 莊家 keeps it
+    void PassBank();  // counts another round for the dealer, or ends their streak
 
 private:
     Tw16::MjServerPlayWin m_win;

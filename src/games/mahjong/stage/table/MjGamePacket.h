@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// The table's own numbers for what it plays one after the other.
+/// What a packet is about. These numbers are the table's own, not the codes of the server's commands.
 enum class TableEvent : std::uint8_t {
     None = 0,
     Take = 21,
@@ -25,7 +25,7 @@ enum class TableEvent : std::uint8_t {
     Throw = 137,
 };
 
-/// One such event with its record.
+/// An event of the play with its record from the server. Packets wait in a queue, because the table shows one after another.
 struct MjGamePacket {
     using Move = PvMobile::tagMjServerPlayPermission;
 
@@ -34,7 +34,7 @@ struct MjGamePacket {
                  Mj::MjChangeCardData, Mj::GameFinish>
         m_RequestData;
 
-    /// A blank record when it holds another kind.
+    /// Returns an empty record if the packet holds another type.
     template <class Record>
     Record As() const {
         const Record* record = std::get_if<Record>(&m_RequestData);

@@ -2,15 +2,16 @@
 
 namespace LumoMJ {
 
-/// What the table is showing. A hand goes from 1 to 13, where it takes one packet after the other, and ends by 23, 26 and 27.
+/// What the table is doing. A game goes through the states from 1 to 13; in 13, the table takes one packet after another. A round ends with
+/// 23 and 26, a game with 27.
 enum PLAYSTATE : int {
-    PS_UNKOWN_WAIT = -1,  // for a step, or for the server
+    PS_UNKOWN_WAIT = -1,  // waits for a step to end, or for the server
     PS_WAIT_INIT = 0,
     PS_PLAY_INIT = 1,
     PS_REPLACEMENT_DICE = 3,
-    PS_REPLACEMENT = 4,
+    PS_REPLACEMENT = 4,  // the seat draw
     PS_WAIT_PLAY = 5,
-    PS_MOUNTAIN_INIT = 6,
+    PS_MOUNTAIN_INIT = 6,  // the walls appear
     PS_THROW_DICE = 7,
     PS_THROW_DICE_END = 8,
     PS_DEAL_MJ = 9,

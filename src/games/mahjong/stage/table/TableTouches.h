@@ -8,7 +8,8 @@ namespace LumoMJ {
 
 class TableScene;
 
-/// What a finger or the right button does apart from hand and buttons: a look at the other players, and the HUD's explanations.
+/// Handles touches outside the hand and the buttons. Touching an opponent shows all opponents and the table's rules; touching a mark of the
+/// HUD shows what it means. Also handles the right mouse button, which discards the drawn tile or declines an offer.
 class TableTouches : public engine::Node {
 public:
     static TableTouches* Create(TableScene* table) { return engine::Make<TableTouches>(table); }
@@ -21,7 +22,7 @@ private:
     void onMouseDown(engine::MouseEvent& event);
 
     engine::Weak<TableScene> m_table;
-    std::array<engine::Strong<engine::Node>, 3> m_others;  // the areas of views 1 to 3
+    std::array<engine::Strong<engine::Node>, 3> m_others;  // touch areas of screen seats 1 to 3
 };
 
 }

@@ -38,16 +38,16 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-// Of the table's own actions
-constexpr int kOpeningTag = 1;  // between deal and first draw
-constexpr int kLaggardTag = 2;  // while a command may still come that belongs before the last one
+// Tags of the table's actions
+constexpr int kOpeningTag = 1;  // delayed calls between the deal and the first draw
+constexpr int kLaggardTag = 2;  // runs for the second in which a command may still arrive that should have come earlier
 constexpr char kEventTrace[] = " Tw16MJ::EventCallback %s";
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 
 }
 
-// --- Its life
+// --- Life cycle
 
 Tw16MJ::Tw16MJ() {
     WriteInfo("[%s] begin", "Tw16MJ");
@@ -111,7 +111,7 @@ bool Tw16MJ::LoadResource(ResourceEnum kind) {
 
 void Tw16MJ::BuildBroadcasts() { m_broadcasts = Table::AddBroadcastLine(*this, Pv2::PlatformGame::Mahjong, 200009); }
 
-/// Also of a hand that is still being shown: the server has gone on.
+/// Ends the last round, even if it is still being shown: the server has already begun something new.
 void Tw16MJ::ResetGameData() {
     m_mjQueue.Clear();
     m_notices.Clear();
@@ -187,7 +187,7 @@ void Tw16MJ::State_PlayInit() {
 
 void Tw16MJ::ThrowSeatDice() {
     if (gp->seatDrawPending && std::exchange(ReplacementDataReady, false)) return ThrowDice(g_RPMData.dice, 3, PS_REPLACEMENT);
-    if (gp->seatDrawPending && m_hasDealt && !ActionByTag(kLaggardTag) && Steps().empty()) TakeSeats();  // without a draw
+    if (gp->seatDrawPending && m_hasDealt && !ActionByTag(kLaggardTag) && Steps().empty()) TakeSeats();  // the server has sent no seat draw
     if (!gp->seatDrawPending) SetPlayState(PS_WAIT_PLAY);
 }
 
@@ -306,7 +306,7 @@ void Tw16MJ::TakeExchangedTiles(const Mj::MjChangeCardData& result) {
     }
 }
 
-/// An exchange that the server hasn't made is undone.
+/// Ends the exchange. If the server hasn't exchanged the chosen tiles, they return to the hand.
 void Tw16MJ::CheckChangeCard() {
     if (!getChangeThreeCard() || getGameType() != 0 || gp->drawCount != 0) return;
     getChangeThreeCard()->CloseText();
@@ -329,7 +329,7 @@ void Tw16MJ::SendArrival() {
 }
 
 void Tw16MJ::StartWhenAllHaveArrived() {
-    // A move tells that they have, also when one of their arrivals was lost.
+    // If the server has sent a packet, all players have arrived, even if the command about one of them was lost.
     const bool waitsForThem = m_opening == Opening::Arrived;
     const bool skipsExchange = m_opening == Opening::Exchanging && m_awaitsExchange;
     if (!(waitsForThem && WaitingPackets() > 0) && !((waitsForThem || skipsExchange) && m_arrivals >= kSeats)) return;
@@ -345,7 +345,7 @@ void Tw16MJ::StartWhenAllHaveArrived() {
     };
     const auto begin = [this, waitsForThem] {
         m_opening = Opening::Over;
-        if (waitsForThem) SetPlayState(PS_PLAYING);  // otherwise the table is there already, or in a step
+        if (waitsForThem) SetPlayState(PS_PLAYING);  // otherwise the table is in this state already, or a step runs
     };
     RunAction(engine::Sequence({engine::Delay(0.5f), engine::Call({this, announce}), engine::Delay(1), engine::Call({this, begin})}),
               kOpeningTag);
@@ -386,11 +386,12 @@ void Tw16MJ::OnResultShown() {
     SetPlayState(m_isInCycle ? PS_WAIT_PLAY : PS_WAIT_INIT);
     if (m_isInCycle) return OnGameStart();
     Roles().TearDown();
-    // The game's end may have been lost, and the result would cover the way out.
+    // The final result hasn't arrived, and may be lost. Close this one, which would cover the button for leaving.
     if (ResultLayer* result = getResultLayer(); result && !gp->finalResult) result->CloseResult();
 }
 
-/// A hand that has ended takes no more packets. So this one's end is lost, and nothing else would lead to the final result.
+/// If the game has ended but its last round is still being played, the command with that round's result was lost. Then the table goes
+/// directly to the final result.
 void Tw16MJ::EndWithoutWin() {
     if (!gp->finalResult || !gp->playing || !IsAtIntake() || ActionByTag(kLaggardTag)) return;
     gp->playing = m_isInCycle = false;
@@ -414,7 +415,7 @@ void Tw16MJ::OnPlayOn() {
         SendData({Mj::ClientCode::Continue, PvMobile::tagRequest{1}});
         if (FinalResultLayer* layer = getFinalResultLayer(); layer && std::ranges::count(m_friendNames, Data().getowner()) == 0) {
             layer->SetDepictionText("等待桌長選擇中");
-            layer->SetButtonVisible(/*leave*/ true, false, false);  // the owner has all the time he wants
+            layer->SetButtonVisible(/*leave*/ true, false, false);  // the owner may take any time to decide
         }
     }
     State_WaitInit();

@@ -7,8 +7,8 @@ class BroadcastView;
 
 namespace LumoMJ {
 
-/// The table of the sixteen-tile game: seat draw, flowers, exchange, gold cards, results, and friends who play again.
-/// Tw16MJCommands.cpp has its commands.
+/// The table of the sixteen-tile game. It adds the seat draw, flowers, the exchange, gold cards, results, and what friends' tables need.
+/// Tw16MJCommands.cpp handles its commands.
 class Tw16MJ : public BaseMJ {
 public:
     static Tw16MJ* Create() { return engine::Make<Tw16MJ>(); }
@@ -23,7 +23,8 @@ public:
     void SendAutoPlay(bool on) override;
 
 private:
-    /// From the deal to the first draw. The server doesn't wait for a table that is behind, so what it says of the start waits here.
+    /// How much of a round's start has been shown. The server doesn't wait for a table that is behind, so the first draw may arrive while
+    /// the deal is still being shown.
     enum class Opening { Over, Dealing, Exchanging, Arrived, Starting };
 
     static const Pv2::CommandTable<Tw16MJ> kCommands;
@@ -87,10 +88,10 @@ private:
     Tw16::MjGoldMjCard m_goldCards;
     std::vector<std::string> m_friendNames;
     std::uint32_t m_roomKey = 0;
-    bool m_hasDealt = false;  // in this game
+    bool m_hasDealt = false;  // this game has had a deal
     Opening m_opening = Opening::Over;
-    int m_arrivals = 0;
-    bool m_awaitsExchange = false;  // its result
+    int m_arrivals = 0;             // players whose client has shown the deal
+    bool m_awaitsExchange = false;  // the result of the exchange hasn't arrived
     engine::Strong<PvMobile::BroadcastView> m_broadcasts;
     engine::Subscription m_onExchangeChosen;
 };

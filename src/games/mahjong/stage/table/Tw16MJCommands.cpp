@@ -25,7 +25,7 @@ namespace Code = Mj::ServerCode;
 
 namespace {
 
-constexpr int kSpareRoles[] = {301, 306, 307, 315, 316};  // for who has chosen none
+constexpr int kSpareRoles[] = {301, 306, 307, 315, 316};  // for players who have chosen no figure
 
 PlayDataMgr& Data() { return *PlayDataMgr::Instance(); }
 
@@ -87,7 +87,7 @@ const Pv2::CommandTable<Tw16MJ> Tw16MJ::kCommands = {
 
 bool Tw16MJ::OnCommand(const Pv2::Command& command) {
     if (gp->stopped) return false;
-    if (command.Type() == Code::AssignAck && Data().getIsGetFirstData()) return true;  // the table that he asked for plays already
+    if (command.Type() == Code::AssignAck && Data().getIsGetFirstData()) return true;  // a late answer: the player already has a table
     WriteInfo("============ Tw16MJ::OnCommand : %d ", command.Type());
     if (!kCommands.TryDispatch(*this, command.Type(), command.Content())) Dispatch(command);
     return true;
@@ -111,7 +111,7 @@ void Tw16MJ::OnFriendNames(const Mj::FriendNames& friends) {
         m_friendNames.push_back(NarrowString(name));
     }
     m_waitJoin->UpdatePendingNumber(static_cast<int>(m_friendNames.size()));
-    PvMobile::WaitJoinInfo info = WaitInfoOf(CurrentRoom());  // until a game has told of the table
+    PvMobile::WaitJoinInfo info = WaitInfoOf(CurrentRoom());  // used until a game brings the table's own values
     if (Data().getIsGetFirstData()) {
         info.rounds = static_cast<std::uint8_t>(gp->rounds);
         info.seconds = static_cast<std::uint8_t>(gp->turnSeconds);
@@ -154,7 +154,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
     if (own == entries.end()) return WriteWarning("[%s] the player has no seat at this table", "OnFirstData");
 
     m_isInCycle = false;
-    if (std::exchange(m_hasDealt, false)) ResetGameData();  // a friend who plays again doesn't wait for the last game's results
+    if (std::exchange(m_hasDealt, false)) ResetGameData();  // friends can start another game while results are still shown
     if (gp->finalResult) State_WaitInit();
     m_settings = data.table;
     gp->turnSeconds = m_settings.turnSeconds;
@@ -169,7 +169,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
         const Tw16::MjServerFirstData::Entry& entry = entries[seat];
         tagPLAYER_ori& player = Player[seat];
         player.view = ViewOf(seat, static_cast<int>(own - entries.begin()));
-        player.userId = g_RPMData.userIds[seat] = entry.userId;  // the order of turns, until it is drawn
+        player.userId = g_RPMData.userIds[seat] = entry.userId;  // the order of turns until the seat draw
         player.secondId = entry.secondId;
         player.nickname = entry.nickname;
         player.money = entry.money;
@@ -177,7 +177,7 @@ void Tw16MJ::OnFirstData(const Tw16::MjServerFirstData& data) {
         player.attributeA = entry.attributeA;
         player.level = entry.level;
         player.title = entry.title;
-        player.lostLink = player.bankrupt = player.stayAnswered = false;  // they were those of who sat there before
+        player.lostLink = player.bankrupt = player.stayAnswered = false;  // may be left from the seat's previous player
         player.lostLinkState = -1;
     }
     PlayerInfoUpdate();
@@ -220,13 +220,13 @@ void Tw16MJ::OnReplacement(const Mj::MJ_GAME_REPLACEMENT& draw) {
 
 void Tw16MJ::OnItemStatus(const Tw16::TableItemStatus& status) { getTableProperty()->SetPropertyStatus(status); }
 
-// --- A hand begins
+// --- A round begins
 
 void Tw16MJ::OnPlayBase(const Tw16::MjServerPlayBase& deal) {
     if (!getTouchMj() || GetPlayerIndex(deal.dealer) < 0 || !IsWhole(deal))
         return WriteWarning("[%s] the deal doesn't fit this table", "OnPlayBase");
     if (std::exchange(m_hasDealt, true)) {
-        m_isInCycle = true;  // also when the last hand's end was lost
+        m_isInCycle = true;  // even if the last round's result was lost
         ResetGameData();
         State_PlayInit();
     }
@@ -275,7 +275,7 @@ void Tw16MJ::OnGoldCards(const Tw16::MjGoldMjCard& cards) {
 }
 
 void Tw16MJ::OnChangeCard(const Mj::MjChangeCardData& result) {
-    if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});  // the exchange leaves the table at its intake
+    if (std::exchange(m_awaitsExchange, false)) Queue({TableEvent::ChangeCard, result});  // packets are also taken during the exchange
 }
 
 void Tw16MJ::OnGameArrive(const Mj::Arrive& arrival) {
@@ -318,7 +318,7 @@ void Tw16MJ::OnPlayFinish(const Mj::GameFinish& finish) {
     WriteInfo("總結算完後是否可以繼續牌局:%d", finish.endKind);
     WriteInfo("MJ_SERVER_GAME_FINISH OnPlayFinish ");
     if (!m_hasDealt || !HasClosedResult()) return;
-    // The table waits for another hand, or was cleared for another game.
+    // The last round's result has been closed already, so nothing else would lead to the final result.
     m_isInCycle = false;
     for (tagPLAYER_ori& player : Player) player.tableMoneyChange = player.moneyResult;
     SetPlayState(PS_FINAL_RESULT);

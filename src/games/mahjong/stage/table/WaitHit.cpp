@@ -43,7 +43,8 @@ void WaitHit::WaitHitProcess() {
         m_direction = -m_direction;
 
     constexpr float kLift = 20;
-    if (std::count(hand.begin(), hand.begin() + kDrawnSlot, Tile()) < kLastSlot) Place(*m_player, m_slot, kLift);  // not a last single one
+    // If the hand has only one tile, it stays down.
+    if (std::count(hand.begin(), hand.begin() + kDrawnSlot, Tile()) < kLastSlot) Place(*m_player, m_slot, kLift);
 }
 
 void WaitHit::WaitRestoreCard() {

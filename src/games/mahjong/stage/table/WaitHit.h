@@ -8,17 +8,20 @@ namespace LumoMJ {
 
 class TableScene;
 
-/// While another player thinks, a lift walks along his tiles; his discard then comes from the lifted slot. A member of the table.
+/// The animation while an opponent thinks: it raises one of their tiles after another. Their discard then comes from the slot that is
+/// raised. A member of the table.
 class WaitHit {
 public:
     explicit WaitHit(TableScene& table) : m_table(table) {}
 
-    void WaitHitSortInit();                 // the tiles stand at their homes now
-    void WaitHitInit(int seat, bool keep);  // without `keep` it only chooses a slot
-    void WaitHitProcess();                  // one step
+    void WaitHitSortInit();  // saves the current positions of the tiles as their normal ones
+    /// Starts the animation at a random tile of this opponent. Without `keep`, stops it and takes the last slot. Also stops it if `seat` is
+    /// the local player's.
+    void WaitHitInit(int seat, bool keep);
+    void WaitHitProcess();  // raises the next tile
     void WaitHitEnd() { m_isActive = false; }
-    void WaitRestoreCard();
-    int GetWaitNowMJIndex() const;
+    void WaitRestoreCard();         // lowers the opponents' tiles
+    int GetWaitNowMJIndex() const;  // returns the slot of the raised tile
 
 private:
     static constexpr int kLastSlot = 15;
@@ -27,7 +30,7 @@ private:
     void PutBack(const tagPLAYER_ori& player);
 
     TableScene& m_table;
-    std::array<std::array<engine::Vec2, kLastSlot + 1>, kSeats> m_homes{};  // by view
+    std::array<std::array<engine::Vec2, kLastSlot + 1>, kSeats> m_homes{};  // by screen seat
     const tagPLAYER_ori* m_player = nullptr;
     bool m_isActive = false;
     int m_slot = 0, m_direction = -1;

@@ -8,21 +8,23 @@ namespace PvMobile {
 struct BasicThemeData;
 }
 
-// What all screens share that wait for a table.
+// Shared by the screens on which the player waits for a table.
 namespace LumoMJ {
 
-inline constexpr int kTableIsFull = 4;  // as a waiting count
+inline constexpr int kTableIsFull = 4;  // number of players that makes the waiting panel show a full table
 
 PvMobile::WaitJoinInfo WaitInfoOf(const PvMobile::BasicThemeData& room);
-void ReportAllocation(const char* action, const char* event = "MJ");  // "Allocate_Cancel", "Allocate_Success"
+/// Logs how long the player has waited for a table. `action` is "Allocate_Cancel" or "Allocate_Success".
+void ReportAllocation(const char* action, const char* event = "MJ");
 
-/// Paces the wait: the made-up number of players who are there already, and then the second in which the table shows as full.
+/// The timer of the waiting panel. While the server looks for a table, the panel shows a random number of players. When a table has been
+/// found, the panel shows a full table for one second.
 class AllocationTimer {
 public:
     AllocationTimer() { m_timer.Start(0); }
 
-    void Delay(std::uint32_t shortest, std::uint32_t longest);  // milliseconds until the next count
-    std::optional<int> NextCount();                             // every frame; 0 to 3 when it is time for another
+    void Delay(std::uint32_t shortest, std::uint32_t longest);  // range of the milliseconds until the next number
+    std::optional<int> NextCount();                             // call it every frame; returns 0 to 3 when a new number is due
 
     void StartLastSecond() { m_timer.Start(1000); }
     bool TakeLastSecond();  // true once, when it is over

@@ -98,7 +98,7 @@ void CommandMgr::SetJoinThemeData(const BasicThemeData& room) {
 
 void CommandMgr::OpenTouchThemeFlag() { LuaConnecter::GetInstance()->TryLuaCall("LumoMjLayer", "OpenTouchThemeFlag"); }
 
-// --- What becomes of the join
+// --- Results of joining and leaving
 
 void CommandMgr::TellJoined() {
     Events::Send(IsAtContests() ? RoomEvent::kContestJoined : RoomEvent::kJoined);

@@ -10,19 +10,19 @@ struct UserGameCareer;
 
 namespace LumoMJ {
 
-/// Every mahjong screen's way to the game server: rooms, joining, the request for a table, the career, and the queue of commands.
+/// Connects the mahjong screens with the game server: rooms, joining, the request for a table, the career, and the queue of commands.
 class CommandMgr : public Table::RoomListManager, public PvMobile::ThemeHolder {
 public:
-    static engine::Strong<CommandMgr> Registered();  // null: the lobby has made none
+    static engine::Strong<CommandMgr> Registered();  // the lobby's instance; null if there is none
     CommandMgr();
 
     // Rooms
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     void RequestJoinGame(const PvMobile::BasicThemeData& room) override;
     void SetJoinThemeData(const PvMobile::BasicThemeData& room) override;
-    PvMobile::BasicThemeData getThemeData() const override { return m_joinThemeData; }  // the room that the player asked for
+    PvMobile::BasicThemeData getThemeData() const override { return m_joinThemeData; }  // the room that the player has chosen
     using RoomListManager::ShowMaintenance;
-    static void OpenTouchThemeFlag();  // the rooms' script takes taps again
+    static void OpenTouchThemeFlag();  // lets the script of the room list accept taps again
 
     // A table
     void SendAllocateAssign();
@@ -34,7 +34,7 @@ public:
 
 protected:
     bool ReadSetting(const Pv2::ThemeInfo& theme, Pv2::Poker::ComplexSetting& setting) override;
-    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;  // its cheapest server's
+    std::int32_t GateOf(const Pv2::Poker::ComplexSetting& setting) const override;  // that of the cheapest server
     bool TakeSetting(const Pv2::ThemeInfo& theme) override;
     void OnRoomChosen(const PvMobile::BasicThemeData* picked) override;
     void ReadCareer(Velkor::MemoryReader& reader) override;

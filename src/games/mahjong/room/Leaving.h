@@ -1,12 +1,12 @@
 #pragma once
 #include "games/mahjong/wire/RoomRecords.h"
 
-// What the table and the game's page share when the player goes.
+// Shared by the table and the game's page, for when the player leaves.
 namespace LumoMJ {
 
-/// False: it answers no request, and nothing follows from it.
+/// Logs the answer to a request to leave the table. Returns false if it doesn't answer a request; ignore it then.
 bool TraceQuitAnswer(const Mj::TableQuitAck& answer);
-/// The room was left for the one reason of which the lobby wants to hear.
+/// Returns true if the platform gave the one reason for leaving after which the lobby needs `LobbyEvent::kLeftGame`.
 bool HasLeftWithLobbyNotice();
 void SwitchToLobbyMusic();
 

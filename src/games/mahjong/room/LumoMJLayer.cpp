@@ -23,7 +23,7 @@ using Velkor::Trace::WriteInfo;
 
 namespace {
 
-// By state.
+// Log lines for entering a state, by `LumoMJState`
 constexpr const char* kEntryTraces[] = {
     " ======= LUMO_MJ_NULL ======= ",
     " ======= LUMO_MJ_INIT ======= ",
@@ -59,7 +59,7 @@ void LumoMJLayer::Create() {
 void LumoMJLayer::Destroy() {
     m_userClient = nullptr;
     m_subscriptions.clear();
-    MsgBoxMgr::GetInstance()->SetNowGameStage(STAGE_LOBBY);  // or the lobby's boxes would wait for good
+    MsgBoxMgr::GetInstance()->SetNowGameStage(STAGE_LOBBY);  // otherwise the lobby's message boxes would never show
 }
 
 void LumoMJLayer::InitGameData() {

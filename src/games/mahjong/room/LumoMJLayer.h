@@ -29,8 +29,8 @@ enum LumoMJState {
     LUMO_MJ_GAME_REJECTED,
 };
 
-/// The game as one page of the lobby, with a place for a play stage inside it. The rooms' page doesn't go this way: whoever opens this
-/// one hands it the join and the answers about a table.
+/// The mahjong game as a page of the lobby. Nothing opens it at present: players go from the room list (`LumoMJMainLayer`) to a stage of
+/// its own. Code that opens this page must call `OnJoined`, and pass it the answers about a table. `m_playStage` is always null.
 class LumoMJLayer : public PvMobile::SwitchLayer, public PvMobile::BasePanelManager {
 public:
     static LumoMJLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> manager);
@@ -72,7 +72,7 @@ private:
     bool m_isJoined = false;
     AllocationTimer m_timer;
     bool m_isInit = false;
-    bool m_isJoinDeferred = false;  // it came before the first frame
+    bool m_isJoinDeferred = false;  // true if `OnJoined` was called before the first frame
     std::vector<engine::Subscription> m_subscriptions;
 };
 

@@ -88,7 +88,7 @@ void LumoMJMainLayer::LayerProcess(float) {
     m_wait.Process();
 }
 
-// --- What the script asks
+// --- Touches, which the script reports
 
 void LumoMJMainLayer::OnCloseClick() { Events::Send(LobbyEvent::kSwitchLayer, this); }
 

@@ -5,10 +5,10 @@
 
 namespace LumoMJ {
 
-/// The page of the mahjong rooms. The script "LumoMjLayer" draws it and chooses the rooms to try.
+/// The mahjong room list. The script "LumoMjLayer" draws it and chooses the rooms that `TableWait` tries to join.
 class LumoMJMainLayer : public PvMobile::SwitchLayerLua {
 public:
-    static LumoMJMainLayer* create();  // null without the game's manager
+    static LumoMJMainLayer* create();  // null if there is no `CommandMgr`
     explicit LumoMJMainLayer(const engine::Strong<CommandMgr>& manager);
     ~LumoMJMainLayer() override;
 

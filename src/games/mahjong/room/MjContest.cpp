@@ -32,7 +32,7 @@ MjContest::MjContest(engine::Strong<LumoMJ::CommandMgr> manager)
 
 bool MjContest::Init() {
     if (!CommonLayer::Init()) return false;
-    // He may come from the news, and not from the mahjong rooms.
+    // The mahjong rooms aren't loaded yet if the player comes from the news.
     ThemeInfoManager::Instance()->SetGameId(Pv2::PlatformGame::Mahjong);
     CrossGame::Instance()->FindThemes(GameClient::Mahjong);
     m_wait.Open();
@@ -42,7 +42,7 @@ bool MjContest::Init() {
     m_script.Function("ShowWeb", {this, &MjContest::ShowWeb});
     m_script.Function("OnClickContest", {this, &MjContest::OnClickContest});
     m_script.Returner("GetThemeList", [] { return LumoMJ::TableWait::GetThemeList(); });
-    // An empty page would have no way out: the lobby tells that it does not open.
+    // If the script fails, the page doesn't open, and the lobby shows a message. An empty page would have no button to leave it.
     return ScriptHost::Run("Lua/MjContest/MjContest.lua");
 }
 

@@ -5,10 +5,10 @@
 
 namespace PvMobile {
 
-/// The page of the mahjong contests. The script "MjContest" draws it; its package has come with that of the rooms.
+/// The page of the mahjong contests. The script "MjContest" draws it. Its package is downloaded together with that of the room list.
 class MjContest : public CommonLayer {
 public:
-    static MjContest* create();  // null without the game's manager
+    static MjContest* create();  // null if there is no `CommandMgr` or the script fails
     explicit MjContest(engine::Strong<LumoMJ::CommandMgr> manager);
     bool Init() override;
     void OnBackGame(engine::Object* sender) override;

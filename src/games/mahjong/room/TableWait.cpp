@@ -66,9 +66,9 @@ bool TableWait::JoinFirstOf(BasicThemeDataList rooms) {
     ThemeInfoManager::Instance()->SetJoinBasicThemeDataList(Pv2::PlatformGame::Mahjong, rooms);
 
     LoadingView& loading = *LoadingView::Instance();
-    loading.UnLoading();  // that of the last attempt
+    loading.UnLoading();  // the last attempt may have shown it
     Events::Send(LobbyEvent::kOptionPlay, CommonThemeCell::Create(cell));
-    m_isBusy = loading.getIsLoading();  // a room that isn't joined shows its box instead, or nothing
+    m_isBusy = loading.getIsLoading();  // if the player can't join the room, there is a message box instead, or nothing
     if (!m_isBusy) CommandMgr::OpenTouchThemeFlag();
     return true;
 }
@@ -124,7 +124,7 @@ void TableWait::Process() {
 }
 
 void TableWait::OnAssignAck(const Mj::AssignAck& answer) {
-    if (answer.reason == Mj::AAR_ALLOCATING && m_state.Latest() == AS_ALLOCATE_FINISH) return;  // it comes late: his table is found
+    if (answer.reason == Mj::AAR_ALLOCATING && m_state.Latest() == AS_ALLOCATE_FINISH) return;  // late: a table has been found already
     LoadingView::Instance()->UnLoading();
     WriteInfo("%s OnAssignAck type:%d", m_row.name, static_cast<int>(answer.reason));
     switch (answer.reason) {

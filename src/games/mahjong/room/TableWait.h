@@ -13,32 +13,33 @@ namespace LumoMJ {
 
 enum AllocateState { AS_IDLE, AS_ALLOCATING, AS_ALLOCATE_FINISH };
 
-/// What the two pages of rooms differ in on the way to a table.
+/// What differs between the room list and the page of the contests.
 struct TableWaitRow {
-    const char* name;        // in the traces of the request
-    const char* answerName;  // in those of its cancelling
+    const char* name;        // page's name in log lines about the request for a table
+    const char* answerName;  // page's name in log lines about cancelling it
     engine::Event<> joined, joinFailed;
-    bool dropsMoneyChanges;
+    bool dropsMoneyChanges;  // true to remove `MoneyChange` commands from the manager's queue
 };
 
-/// From the rooms that a script has chosen to the play stage: joins one after the other until one takes the player, asks for a table,
-/// and drives the lobby's waiting panel. A member of the page.
+/// Leads the player from a page with rooms to the play stage. Tries the rooms that the page's script has chosen until the player can join
+/// one. Then requests a table, and controls the lobby's waiting panel. The page has it as a member.
 class TableWait {
 public:
     TableWait(const TableWaitRow& row, engine::Strong<CommandMgr> manager) : m_row(row), m_manager(std::move(manager)) {}
     ~TableWait() { Close(); }
 
-    static engine::ScriptValue GetThemeList();  // for scripts: {list = {room, …}}
+    static engine::ScriptValue GetThemeList();  // the rooms, for scripts: {list = {room, …}}
 
-    void Open();   // hears the manager and the panel's button from now on
-    void Close();  // and leaves the room, unless the play begins
-    /// `choice`: the JSON text of a `BasicThemeDataList`. False: it names no room, which the player is told.
+    void Open();   // subscribes to the manager's events and to the waiting panel's button
+    void Close();  // ends the subscriptions; leaves the room if the player is still waiting
+    /// Joins the first possible room of `choice`, a `BasicThemeDataList` as JSON text. Returns false, and shows a message, if it contains
+    /// no room.
     bool Join(const engine::ScriptValue& choice);
-    /// For a page that leaves the room by itself.
+    /// Cancels the request for a table. For a page that leaves the room itself.
     void CancelSeat() const { m_manager->SendRequestCancelAllocate(); }
-    void Process();  // every frame. The table's commands stay in the queue.
+    void Process();  // call it every frame; leaves the commands for the table in the queue
 
-    bool IsBusy() const { return m_isBusy; }  // from a join until the room is left
+    bool IsBusy() const { return m_isBusy; }  // true from joining a room until the player leaves it or play begins
 
 private:
     static const Pv2::CommandTable<TableWait> kCommands;

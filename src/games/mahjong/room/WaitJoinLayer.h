@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// A waiting screen that a table can show in place of the lobby's: a star lights up for each player who arrives.
+/// A waiting screen that a table can show instead of the lobby's. It lights up a star for each player who arrives.
 class WaitJoinLayer : public engine::Layer {
 public:
     static WaitJoinLayer* Create() { return engine::Make<WaitJoinLayer>(); }
@@ -14,7 +14,7 @@ public:
 
     void Show();
     void Hide();
-    void UpdatePendingNumber(int players);  // beyond 3: the table is full
+    void UpdatePendingNumber(int players);  // 4 means that the table is full
     int GetPendingNumber() const { return m_pendingNumber; }
 
 private:
@@ -31,14 +31,14 @@ private:
     Moves AddMoves(const std::string& nodeName, const char* file);
     Opening AddOpening(const char* nodeName, const char* caption, const char* file);
     static void Light(const Place& place, bool on);
-    void ShowNumber(int index);  // no such one: none
+    void ShowNumber(int index);  // hides all numbers if there is no such index
     void ShowFull();
     void Open();
     void EndOpening();
 
     engine::Strong<engine::Node> m_root, m_bar, m_leave;
-    std::array<Place, 4> m_places;                          // the player's own first
-    std::array<engine::Strong<engine::Node>, 3> m_numbers;  // 3, 2, 1
+    std::array<Place, 4> m_places;                          // the local player's is the first
+    std::array<engine::Strong<engine::Node>, 3> m_numbers;  // numbers of missing players: 3, 2, 1
     Opening m_open, m_pk;
     int m_pendingNumber = 0;
 };

@@ -6,7 +6,7 @@
 // The server judges every round. These functions only choose what the table shows, and what automatic play does.
 namespace DragonShoot {
 
-/// The cells of the rate chart, from the left.
+/// The cells of the pay table, from the left.
 enum RateCell : int {
     CELL_STRAIGHT_FLUSH,
     CELL_GAP_ONE,

@@ -19,7 +19,7 @@ public:
     void OnPlayerBetResult(const PlayerBetResult& confirmed);
     void OnGameResult(const WinLostInfo& own);
 
-    void RefreshMoney(std::uint32_t money);  // shows the account's money; a result that is still to be added is included in it
+    void RefreshMoney(std::uint32_t money);  // shows the account's money, which includes a result that hasn't been added yet
     void Reset() { ShowBetingView(false); }
 
 private:

@@ -15,7 +15,7 @@ struct RoomLayerRow {
     const char* name = "";
     PvMobile::LOBBY_LAYER_TYPE type = PvMobile::LOBBY_LAYER_NONE;
     const char* logo = "";
-    const char* icon = "";  // on each room's cell
+    const char* icon = "";  // picture on each room's cell
     const char* scorePicture = "IMG_GAME_COMMON_SCORE_POKER.png";
     bool marksExchange = false;                            // rooms where three cards are exchanged get an icon
     const char* clickSound = nullptr;                      // sound file for taps on the buttons for rooms and contests; may be null

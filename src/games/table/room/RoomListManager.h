@@ -10,14 +10,14 @@ namespace Table {
 /// What differs between games in which the player chooses a room from a list.
 struct RoomListRow {
     ManagerRow manager;
-    std::uint16_t gameId = 0;                        // the platform's
+    std::uint16_t gameId = 0;                        // the platform's number of the game
     const char* title = "";                          // the game's name in messages to the player
     const char* preferredRoom = nullptr;             // name of a room that `JoinOptimalTheme` prefers to the automatic room
     std::optional<std::uint8_t> hiddenServerType{};  // rooms with this server type aren't listed
 };
 
-/// Base of these games' command managers. Passes the rooms to the room list (`ThemeInfoManager`), and joins the room that the player has
-/// chosen, the last one again, or the automatic room: the most expensive one that the player can afford.
+/// Base of the command managers of games with a room list. Passes the rooms to the list (`ThemeInfoManager`), and joins the room that the
+/// player has chosen, the last one again, or the automatic room: the most expensive one that the player can afford.
 class RoomListManager : public GameManager {
 public:
     explicit RoomListManager(const RoomListRow& row) : GameManager(row.manager), m_row(row) {}
@@ -28,7 +28,7 @@ public:
     void OnFoundThemes(const std::vector<Pv2::ThemeInfo>& themes) override;
     bool CheckThemeInfo() override;
     // The lowest and the highest `GateOf` of all rooms; 0 if there are no rooms.
-    std::int32_t GetMinGate();  // ignores the rooms before one whose value is 0
+    std::int32_t GetMinGate();  // the search starts again after a room whose value is 0
     std::int32_t GetMaxGate();
 
     // Joining

@@ -13,8 +13,8 @@ struct SeatingLayerRow {
     const char* textTable = "";      // string table with the text "MSG_ENTER_GAME_FAIL"
 };
 
-/// The page of such a game. After the player has joined a room, it finds them a table with the help of a `TableList`, and shows the play
-/// stage when the table is full.
+/// The lobby page of a game whose rooms list their tables. After the player has joined a room, it finds them a table with the help of a
+/// `TableList`, and shows the play stage when the table is full.
 class SeatingLayer : public StagedRoomLayer {
 public:
     enum class State {

@@ -34,7 +34,7 @@ protected:
     virtual bool HandleCommand(const Pv2::Command& command) = 0;  // returns false to keep the command from the stage
     virtual void StepState() = 0;                                 // called every frame
     virtual bool IsChoosing() const = 0;                          // true while the player can choose a room
-    virtual void OnBackInList() = 0;                              // the list is visible again, and the player can choose a room
+    virtual void OnBackInList() = 0;  // called when the list is visible again, so that the player can choose a room
     /// Called when the player has waited too long behind the loading view for an answer of the room. By default, leaves the room and tells
     /// the player why.
     virtual void OnSilence();
@@ -58,8 +58,8 @@ protected:
     /// Leaves the room and returns to the list, even if the stage wants to join the room again.
     void GiveUp();
     void ForgoReJoin() { m_mayReJoin = false; }  // the stage may not join the room again
-    /// Shows a message box in front of the room list. If a table still covers the list, the box waits. With `onOk`, it also has a button to
-    /// cancel.
+    /// Shows a message box in front of the room list. While a table covers the list, the box waits. With `onOk`, it has a Cancel button,
+    /// too.
     static void TellInList(const std::string& text, engine::Slot onOk = {});
 
     engine::Strong<PlayStageBase> m_playStage;

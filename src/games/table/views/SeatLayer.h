@@ -8,7 +8,7 @@ namespace Table {
 
 struct SeatLook {
     const char* owner;                        // begins the trace lines
-    std::array<engine::Vec2, kSeats> places;  // of the avatars during play, as fractions of the screen
+    std::array<engine::Vec2, kSeats> places;  // the avatars' places during play, as fractions of the screen
     std::array<float, kSeats> scales;
     int avatarZ = 0;
     float hourglassScale = 1.2f;

@@ -19,7 +19,7 @@ namespace Table {
 struct FrameLook {
     PvMobile::GameClientId gameClientId = PvMobile::GameClient::None;
     std::uint16_t gameId = 0;
-    const char* clickSound = "CommonResource/Sound/System/SoundButton.mp3";  // of the system button
+    const char* clickSound = "CommonResource/Sound/System/SoundButton.mp3";  // for taps on the system button
     int systemZ = 0;
     int networkZ = 0;
     std::optional<engine::Vec2> networkPlace;  // by default, left of the system button

@@ -89,7 +89,7 @@ enum ContinueCode : std::uint8_t {
 struct GameFinish {
     PlayerId winnerId = 0;
     SeatIds ids{};
-    std::array<std::int32_t, kSeats> scores{};  // experience
+    std::array<std::int32_t, kSeats> scores{};  // experience points
     std::array<std::int32_t, kSeats> points{};  // money won or lost in this game
     std::array<std::int32_t, kSeats> money{};
     std::array<std::uint8_t, kSeats> levels{};

@@ -4,12 +4,12 @@
 #include "games/mahjong/data/Resources.h"
 #include "ui/Sounds.h"
 
-// What all views of the game take their pictures and sounds from.
+// Shortcuts to the game's pictures and sounds.
 namespace LumoMJ {
 
-using PvMobile::PlaySound;  // the game's own are `Res::Sound(name)`
+using PvMobile::PlaySound;  // for the game's own sounds: `PlaySound(Res::Sound("sound_06.mp3"))`
 
-/// "Csd/Play/GameItem.csb" and "Img/…" lie below the game's folder.
+/// Returns the path of a file in the game's folder, such as "Csd/Play/GameItem.csb".
 inline std::string GameFile(std::string_view name) { return std::string(Res::GAME_FOLDER).append(name); }
 inline void PlayButtonClick() { PlaySound(Res::Sound("sound_06.mp3")); }
 

@@ -4,7 +4,7 @@
 #include "games/mahjong/wire/TableRecords.h"
 #include "net/Command.h"
 
-/// What the table, its steps and its views tell each other.
+/// The events between the table, its steps and its views.
 namespace LumoMJ::PlayEvent {
 
 using Plain = engine::Event<>;
@@ -21,8 +21,8 @@ inline constexpr engine::Event<Pv2::Command> kSendCommand{MjEvent("SEND_COMMAND"
 // To the table
 inline constexpr Plain kAutoPlay{MjEvent("AUTO_PLAY")};
 inline constexpr Plain kCancelAutoPlay{MjEvent("CANCEL_AUTO_PLAY")};
-inline constexpr Plain kBackLobby{MjEvent("BACK_LOBBY")};                // he wants to leave
-inline constexpr Plain kIsOkBackLobby{MjEvent("E_PS_IS_OK_BACK_LOBBY")};  // he leaves
+inline constexpr Plain kBackLobby{MjEvent("BACK_LOBBY")};                // the player wants to leave
+inline constexpr Plain kIsOkBackLobby{MjEvent("E_PS_IS_OK_BACK_LOBBY")};  // the player leaves
 inline constexpr Plain kEmoticon{MjEvent("E_PS_EMOTICON")};
 inline constexpr Plain kTableInfoClose{MjEvent("E_PS_TABLE_INFO_CLOSE")};
 inline constexpr Plain kFinalResultContinue{MjEvent("E_PS_FINAL_RESULT_CONTINUE")};
@@ -37,7 +37,7 @@ inline constexpr Plain kGameStart{MjEvent("E_PS_GAME_START")};
 inline constexpr Plain kOpenLagError{MjEvent("E_PS_OPEN_LAG_ERROR")};
 inline constexpr Plain kCloseLagError{MjEvent("E_PS_CLOSE_LAG_ERROR")};
 
-// Between the own hand, its menu and the exchange
+// Between the local player's hand, its menu and the exchange
 inline constexpr engine::Event<int> kClickButton{MjEvent("CLICK_BTN")};
 inline constexpr Plain kAutoWin{MjEvent("BLOOD_AUTO_HU")};
 inline constexpr Plain kAutoKong{MjEvent("BLOOD_AUTO_GON")};

@@ -1,20 +1,20 @@
 #pragma once
 #include "ui/buttons/AnimButton.h"
 
-// The table's animated buttons: each is named by its index, and its states are frames of its look file.
+// Functions for the table's animated buttons. The name of such a button is its index. Each of its states shows a frame of its scene file.
 namespace LumoMJ {
 
 struct StateFrames {
-    static constexpr int kKeep = -1;
+    static constexpr int kKeep = -1;  // the state keeps the current frame
     int normal = 0, pressed = 10, disabled = 10, hover = kKeep;
 };
 
-/// Makes a button of the scene's node. Never null.
+/// Makes a button from the node `name` below `root`. Never returns null.
 PvMobile::AnimButton* InitBtn(engine::Node& root, std::string_view name, int index, const std::string& lookFile, engine::Slot onClick);
-/// While the button is enabled.
+/// Shows the frame for this state. Does nothing while the button is disabled.
 void ShowState(engine::Object* button, PvMobile::MouseObj::State state, const StateFrames& frames);
 void ShowStatesAsFrames(PvMobile::AnimButton& button, const StateFrames& frames);
-/// 0 when its name is no number.
+/// Returns 0 if the button's name isn't a number.
 int ButtonIndex(engine::Object* button);
 
 }

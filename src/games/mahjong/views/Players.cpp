@@ -39,7 +39,7 @@ std::optional<PropsInfo> FindProp(int itemNumber) {
     const auto answer = PvMobile::LuaConnecter::GetInstance()->TryLuaCall("MallModel", "GetPropsInfoByItemNumberNew", itemNumber);
     if (answer.IsNil()) return std::nullopt;
     PropsInfo prop;
-    PvMobile::ReadLuaJson(answer, "PropsInfo", prop);  // what it lacks stays zero
+    PvMobile::ReadLuaJson(answer, "PropsInfo", prop);  // missing fields stay 0
     return prop;
 }
 

@@ -14,12 +14,12 @@ namespace PvMobile {
 /// A prop of the store's catalogue.
 struct PropsInfo {
     enum MainType : std::uint8_t { Points = 1, Tai = 2 };
-    static constexpr std::uint8_t kTimed = 1;  // a prop type; the others last one game
+    static constexpr std::uint8_t kTimed = 1;  // a value of `propsType`; props of other types last one game
 
     std::uint16_t propsId = 0;
     std::uint8_t mainType = 0;
     std::uint8_t propsType = 0;
-    std::uint8_t score = 0;  // what a win gets more
+    std::uint8_t score = 0;  // points or tai that the prop adds to a win
     std::uint16_t value = 0;
     std::uint32_t priceDiamond = 0;
     std::uint32_t priceiCoin = 0;
@@ -30,25 +30,25 @@ struct PropsInfo {
 
 }
 
-// What several views show of a player.
+// What several views show about the players.
 namespace LumoMJ {
 
-/// The record at view 0, or the first while there is none.
+/// Returns the local player's record, or the first record if no player has screen seat 0 yet.
 tagPLAYER_ori& OwnPlayer();
-/// Has somebody declared a ready hand, or won in bloody mode?
+/// Returns true if a player has declared a ready hand, or has won in bloody mode.
 bool IsAnybodyReady();
 std::string ShownName(const std::wstring& nickname);
 
-/// Asks the store's script. None: it doesn't know the item.
+/// Asks the store's script. Returns nothing if the script doesn't know the item.
 std::optional<PvMobile::PropsInfo> FindProp(int itemNumber);
-std::string GetIconPic(int mainType, int propType, int score);  // empty for other main types
+std::string GetIconPic(int mainType, int propType, int score);  // empty for an unknown `mainType`
 inline std::string GetIconPic(const PvMobile::PropsInfo& prop) { return GetIconPic(prop.mainType, prop.propsType, prop.score); }
 
-/// The first picture for a title without one.
+/// Returns the picture of a player's title, or the first title's if this one has none.
 std::string TitlePicture(int title);
-std::string WindPicture(int wind);  // the large character
+std::string WindPicture(int wind);  // the wind as a large character
 
-/// The four players' own photos in one view.
+/// Loads the photos of the four players, and shows them in one view.
 class SeatPhotos {
 public:
     enum Order { BySeat, ByView };

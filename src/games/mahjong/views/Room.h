@@ -4,18 +4,19 @@
 #include "engine/Callback.h"
 #include "lobby/rooms/ThemeRecords.h"
 
-// What the views need to know of the room in which the table stands.
+// What the views need to know about the table's room.
 namespace LumoMJ {
 
-/// The one that was joined, as the game's manager tells it by being a `ThemeHolder`; a blank one without a manager.
+/// Returns the room that the player has joined, or an empty one if the game has no command manager.
 PvMobile::BasicThemeData CurrentRoom();
 bool IsFriendsRoom(const PvMobile::BasicThemeData& room);
 
-/// Whether a player with this money may go on to another game.
+/// Says whether a player with this money may play another game in the room, and otherwise why not.
 enum class PlayOn { May, OverLimit, UnderLimit, BelowStakes };
 PlayOn JudgePlayOn(std::int64_t money, const PvMobile::BasicThemeData& room);
 
-/// What the final result does when nobody answers: back to the lobby, or a box that asks once more.
+/// Called if the player doesn't say in time whether they want another game. Asks them again in a message box. If they can't play another
+/// game anyway, returns to the lobby instead.
 void AskAgainOrLeave(engine::Slot onContinue, engine::Slot onLeave);
 
 }

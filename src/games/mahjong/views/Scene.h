@@ -8,7 +8,7 @@ namespace LumoMJ {
 
 using Table::AddCentredScene, Table::AddScreenScene, Table::LoadScene, Table::NodeIn;
 
-/// A node with the moves of a scene file. It begins at rest on frame 0.
+/// A node with the animation of a scene file. At first it shows frame 0 and doesn't move.
 class Animated {
 public:
     Animated() = default;
@@ -17,7 +17,7 @@ public:
 
     engine::Node* operator->() const { return m_node; }
     engine::Node& operator*() const { return *m_node; }
-    engine::Timeline* GetTimeline() const { return m_timeline; }  // null: the file has no moves
+    engine::Timeline* GetTimeline() const { return m_timeline; }  // null if the file has no animation
 
     void Play(bool loop = false) const;  // from frame 0
     void PlayClip(std::string_view name, bool loop = false) const;
@@ -32,7 +32,7 @@ private:
     engine::Strong<engine::Timeline> m_timeline;
 };
 
-/// Calls after a while, unless the node's actions are stopped before.
+/// Calls `call` after so many seconds, unless the node's actions are stopped before.
 void RunLater(engine::Node& node, float seconds, engine::Callback<void(engine::Node*)> call, int tag = -1);
 
 }

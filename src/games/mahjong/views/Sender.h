@@ -5,10 +5,10 @@
 
 namespace LumoMJ {
 
-/// Hands a command to the play stage, which sends it at once.
+/// Passes a command to the play stage, which sends it at once.
 void SendData(const Pv2::Command& command);
 
-/// The own player's moves, with the codes of one kind of table.
+/// Sends the local player's moves. The codes depend on the kind of table.
 class MoveSender {
 public:
     explicit MoveSender(const Mj::MoveCodes& codes) : m_codes(codes) {}

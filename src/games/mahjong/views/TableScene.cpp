@@ -40,7 +40,7 @@ namespace Trace = Velkor::Trace;
 namespace {
 
 // clang-format off
-/// The order of the table's children. Tiles lie between 102 and 239.
+/// The z-order of the table's children. Tiles have z-orders from 102 to 239.
 namespace Z {
 enum {
     Ground = 0, Cloth = 1,
@@ -306,7 +306,7 @@ void TableScene::ClearViews() {
         for (auto& sprite : m_sprites[seat].flowers) Table::Remove(sprite);
         for (auto& sprite : m_sprites[seat].melds) Table::Remove(sprite);
 
-        // A discard that is still on its way would land in the next hand's sea.
+        // Otherwise, a discard that is still flying would land among the next round's discards.
         m_discards[seat].frame->StopAllActions();
         m_discards[seat].glow->SetVisible(true);
         m_discards[seat].Hide();

@@ -27,44 +27,45 @@ class TouchModeMenu;
 class UserNotifiedMessage;
 class WindRound;
 
-/// The sprites of one player's tiles; null: none. They are children of the table.
+/// The sprites of one player's tiles. They are children of the table. Null where no tile is shown.
 struct TileSprites {
-    static constexpr int kFirstKongTile = 16;  // the fourth tile of meld k is number 16 + k
+    static constexpr int kFirstKongTile = 16;  // `melds[16 + k]` is the fourth tile of meld k
 
     std::array<engine::Strong<engine::Node>, 17> hPlayMJ;
     std::array<engine::Strong<engine::Node>, 20> flowers;
     std::array<engine::Strong<engine::Node>, 21> melds;
 };
 
-/// Where a seat's discard shows, large, before it goes to the sea.
+/// Shows a player's discard in a large frame before it flies to the other discards.
 struct DiscardDisplay {
     engine::Strong<engine::Node> frame;
     engine::Strong<engine::Node> glow;
     engine::Strong<engine::Sprite> tile;
     engine::Vec2 position;
 
-    /// Frame and tile, at their place.
+    /// `caller` is only for the log.
     void Show(int view, Tile discard, float scale, const char* caller) const;
     void Hide() const;
 };
 
-/// Which cue the message line shows.
+/// What kind of message the message line shows.
 enum MJCueLabelState { CUE_LATE_ACTION = 0, CUE_UNTIL_DISCARD = 1, CUE_DISCARDED = 2, CUE_RULE_NOTICE = 3, CUE_NONE = 4 };
 
-/// All that is seen of a table, without its play: the table object derives from it. A view is null until it is built.
+/// All views of a table. `BaseMJ` derives from it and adds the play. The getters of views return null until the view is built.
 class TableScene : public engine::Node {
 public:
     TableScene();
     ~TableScene() override;
 
-    // Each once. The hand needs HUD, clock and standing tiles before it; the exchange needs the hand.
+    // Each of these may be called once. `BuildHud`, `BuildClock` and `BuildStandCard` must be called before `BuildHand`, and that before
+    // `BuildExchange`.
     void BuildCloth();
     void BuildHud();  // with the table's information and the wind banner
     void BuildClock();
     void BuildStandCard();
     void BuildHand();  // with its menu and its tips
     void BuildEmotes();
-    void RaiseHudParts();  // the touch mask, the lag notice and the others' panels, above all else
+    void RaiseHudParts();  // moves the touch mask, the lag notice and the opponents' panels in front of everything else
     void BuildWall();
     void BuildExchange();
     void BuildBackCard();
@@ -97,7 +98,7 @@ public:
     ResultLayer* getResultLayer() const { return m_result; }
     FinalResultLayer* getFinalResultLayer() const { return m_finalResult; }
 
-    TileSprites& SpritesOf(const tagPLAYER_ori& player) { return m_sprites[&player - Player.data()]; }  // one of `Player`
+    TileSprites& SpritesOf(const tagPLAYER_ori& player) { return m_sprites[&player - Player.data()]; }  // `player` must be in `Player`
     const DiscardDisplay& Discard(int view) const { return m_discards[view]; }                          // its nodes are never null
 
     int getGameType() const { return m_gameType; }  // 0 sixteen tiles, 1 bloody mode
@@ -105,7 +106,7 @@ public:
     MJCueLabelState getCueLabelState() const { return m_cue; }
     void setCueLabelState(MJCueLabelState state) { m_cue = state; }
 
-    // The seats. A view that isn't there yet is skipped, here and below.
+    // The seats. These functions and those below skip views that aren't built yet.
     void PlayerInfoUpdate();
     void PlayerInfoWindUpdate();
     void hidePlayerInfo(bool delayed);
@@ -114,15 +115,15 @@ public:
 
     // The open tiles.
     void RefreshSeaMJ();
-    /// Tints those that equal this one.
+    /// Tints all open tiles that equal this one.
     void CheckSeaCardTheSameHandCrad(Tile tile);
     void ResetSeaCard();
-    /// Counts for the tips what the own player has seen.
+    /// Counts the tiles that the local player has seen, for the tips. `RefreshCheckAllCard` also counts the opponents' hands.
     void RefreshTinCard() { CountSeenTiles(false); }
     void RefreshCheckAllCard() { CountSeenTiles(true); }
     void setMarkPai(int number, int suit);
 
-    /// Takes away what the views show of a hand: tiles, seas, wall, marks, gold cards, tips, message line, alarms.
+    /// Removes everything that belongs to a round: tiles, discards, wall, marks, gold cards, tips, message line, countdowns.
     void ClearViews();
     void reAddChild(engine::Node* node, int z) { AddChild(node, z); }
 
@@ -157,8 +158,8 @@ private:
     engine::Strong<ResultLayer> m_result;
     engine::Strong<FinalResultLayer> m_finalResult;
 
-    std::array<TileSprites, kSeats> m_sprites;      // by seat
-    std::array<DiscardDisplay, kSeats> m_discards;  // by view
+    std::array<TileSprites, kSeats> m_sprites;      // by server seat
+    std::array<DiscardDisplay, kSeats> m_discards;  // by screen seat
     int m_gameType = 0;
     MJCueLabelState m_cue = CUE_NONE;
     int m_arrowDirection = 0;

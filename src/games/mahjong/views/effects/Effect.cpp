@@ -14,8 +14,8 @@ namespace {
 // clang-format off
 constexpr struct {
     const char *node13, *node16, *scene16;
-    int pose;    // of the player's figure
-    bool great;  // it shows that figure
+    int pose;    // motion number of the player's figure
+    bool great;  // true if the animation shows the player's figure
 } kEffects[EFFECT_COUNT] = {
     {"chi",    "chiAction",    "chi",      4,  false},
     {"Pon",    "PonAction",    "pon",      6,  false},
@@ -34,7 +34,7 @@ bool Effect::Init() {
     Node& scene = AddCentredScene(*this, Res::EFFECT_ANIMATION_SCENE, 253);
     for (int view = 0; view < std::ssize(m_effects); ++view) {
         Node* seat = NodeIn(scene, "PlayerEffect" + std::to_string(view));
-        for (const auto& each : seat->Children()) each->SetVisible(false);  // those of the other game too
+        for (const auto& each : seat->Children()) each->SetVisible(false);  // also those of the other game
         for (int effect = 0; effect < EFFECT_COUNT; ++effect)
             m_effects[view][effect] = Animated(*seat, NodeName(effect), SceneOf(view, effect));
     }
@@ -49,7 +49,7 @@ void Effect::Play(int view, int effect, bool) {
     m_latest = &call;
     call.ShowAndPlay();
     call.OnLastFrame({this, [this, &call] {
-                          call.Rest();  // its first frame shows nothing
+                          call.Rest();  // the first frame is empty
                           m_latest->IsPlaying() ? Velkor::Trace::WriteInfo("NowTimelines Not Done") : call->SetVisible(false);
                       }});
 }

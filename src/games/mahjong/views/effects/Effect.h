@@ -17,7 +17,7 @@ enum EffectKind {
     EFFECT_COUNT
 };
 
-/// The call that shows over a seat when its player claims, declares or wins. This one has the thirteen-tile game's.
+/// The animated word, such as 碰, that appears at a seat when its player claims, declares or wins. This class has the thirteen-tile game's.
 class Effect : public engine::Node {
 public:
     bool Init() override;
@@ -26,7 +26,7 @@ public:
     virtual void showMaskBG(bool) {}
     engine::Node* getMaskBG() const { return m_mask; }
     void setMaskBG(engine::Node* mask) { m_mask = mask; }
-    /// The clothes of the figure at each view.
+    /// Sets the outfits of the players' figures, by screen seat.
     void SetSuits(const std::array<int, 4>& suits) { m_suits = suits; }
 
 protected:
@@ -41,7 +41,7 @@ private:
     const Animated* m_latest = nullptr;
 };
 
-/// Its great calls show the player's figure, before a dimmed table.
+/// The sixteen-tile game's animations. For a ready hand or a win, they also show the player's figure.
 class Effect16 : public Effect {
 public:
     bool Init() override;

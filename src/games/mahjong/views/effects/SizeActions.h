@@ -17,7 +17,7 @@ private:
     engine::Weak<engine::Node> m_view;
 };
 
-/// Changes a node's size, on top of what others do to it meanwhile.
+/// Changes a node's size by an amount. Other changes of its size in the meantime stay.
 class ResizeBy : public engine::TimedAction {
 public:
     static ResizeBy* Create(float seconds, engine::Size delta);
@@ -30,7 +30,7 @@ private:
     ResizeBy(float seconds, engine::Size delta) : TimedAction(seconds), m_delta(delta) {}
 
     engine::Size m_delta;
-    float m_done = 0;  // the share of it that has been added
+    float m_done = 0;  // the share of `m_delta` that has been added
 };
 
 }

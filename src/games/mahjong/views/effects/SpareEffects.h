@@ -6,7 +6,7 @@
 // Effects of the thirteen-tile game, which no table shows at present.
 namespace LumoMJ {
 
-/// Over a seat that makes a kong.
+/// Wind or rain over the seat of a player who makes a kong.
 class WindAndRain : public engine::Node {
 public:
     enum Type { Wind, Rain };

@@ -3,7 +3,7 @@
 
 namespace LumoMJ {
 
-/// The banner that names the winds at the start of a hand.
+/// The banner that shows the winds at the start of a round.
 class WindRound : public engine::Node {
 public:
     bool Init() override;

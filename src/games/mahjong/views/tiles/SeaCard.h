@@ -5,16 +5,16 @@
 
 namespace LumoMJ {
 
-/// The four seas, the arrow over the last discard, and the lights around a winning one.
+/// The discards of the four players, the arrow over the last discard, and the lights around a winning one.
 class SeaCard : public engine::Node {
 public:
     static constexpr int kSeaSlots = 24;
 
     bool Init() override;
-    void setUpHuLightNode(engine::Node* parent);  // the upper light moves there
+    void setUpHuLightNode(engine::Node* parent);  // moves the upper light to this node
     engine::Node* GetArrowNode() const { return &*m_arrow; }
 
-    // Null: there is none.
+    // Null if there is no such place.
     engine::Node* GetMJSprite(std::string_view name) const { return m_root->Find(name); }
     engine::Node* GetMJSprite(int view, int slot) const;
 

@@ -6,7 +6,7 @@ namespace LumoMJ {
 /// A tile whose dark parts show at half their brightness while its hue is above 0.
 class SpriteWithHue : public engine::Sprite {
 public:
-    /// From whatever a sprite is made from.
+    /// Takes the same arguments as `Sprite::Create`.
     template <class... Source>
     static SpriteWithHue* Create(Source&&... source) {
         return engine::Make<SpriteWithHue>(std::forward<Source>(source)...);
@@ -15,7 +15,7 @@ public:
 
     float getHue() const { return m_hue; }
     void setHue(float hue);
-    void setAlpha(float factor) { m_alphaFactor = factor; }  // holds from the next change of hue, colour or opacity
+    void setAlpha(float factor) { m_alphaFactor = factor; }  // takes effect with the next change of hue, colour or opacity
     float getAlpha() const { return ShownOpacity() / m_alphaFactor; }
 
 protected:

@@ -38,7 +38,7 @@ Node* SquatCard::GetSquatMJ(std::string_view name) const {
     return tile ? tile : m_top->Find(name);
 }
 
-/// The thirteen-tile walls are of two lengths, so which are used depends on where the player sits.
+/// In the thirteen-tile game, the walls have two lengths. Which nodes show them depends on the local player's seat.
 Node* SquatCard::FindBySeat(std::string_view name) const {
     const int seat = ReplacementPlayerIndex(GameID);
     Node* tile = seat < 0 ? nullptr : (seat % 2 == 1 ? m_center : m_top)->Find(name);

@@ -3,19 +3,20 @@
 
 namespace LumoMJ {
 
-/// The four walls. Tiles 0 to 35 lie before the own seat, and the others follow clockwise; an even one lies on the next.
+/// The four walls. Tiles 0 to 35 are in front of the local player, and the others follow clockwise. A tile with an even number lies on the
+/// next one.
 class SquatCard : public engine::Node {
 public:
     static std::string NameOf(int index);
 
     using Node::Init;
     bool Init(int gameType);
-    void setTopSquatNode(engine::Node* parent);  // the far wall moves there
+    void setTopSquatNode(engine::Node* parent);  // moves the opposite player's wall to this node
 
-    engine::Node* GetSquatMJ(std::string_view name) const;  // null: there is none
-    /// Also takes its mark away. Answers whether the tile is or was visible.
+    engine::Node* GetSquatMJ(std::string_view name) const;  // null if there is no such tile
+    /// Shows or hides a tile, and removes its mark. Returns true if the tile is or was visible.
     bool ShowSquatMJ(std::string_view name, bool show);
-    void SetTailSquatMJ(std::string_view name);
+    void SetTailSquatMJ(std::string_view name);  // marks a tile that can't be drawn any more
 
 private:
     engine::Node* FindBySeat(std::string_view name) const;

@@ -24,12 +24,12 @@ namespace {
 constexpr char kOpen[] = "Player%dOpenMj%02d", kCovered[] = "Player%dCloseMj%02d", kFlower[] = "Player%dOpenMj2nd%02d";
 constexpr char kOpenKong[] = "Player%dOpenMj%02d_0", kCoveredKong[] = "Player%dCloseMj%02d_0";
 
-// By view.
+// By screen seat.
 constexpr Vec2 kLyingOffsets[] = {{}, {}, {}, {10, 13}};
 constexpr Vec2 kMeldOffsets[] = {{-10, 0}, {10, -13}, {5, 0}, {12, 16}};
 constexpr float kSeaScales[] = {0.7f, 0.6f, 0.5f, 0.6f};
 
-/// Where a tile comes from and where it goes.
+/// Which template is copied for a tile, and where the copy is placed.
 struct Spot {
     const TileTemplates* templates;
     const char* pattern;
@@ -38,7 +38,7 @@ struct Spot {
     Vec2 offset = {};
 };
 
-/// A copy of the template takes the place of the sprite. Null, and nothing changed: there is no such template.
+/// Replaces the sprite by a copy of the template. If there is no such template, returns null and changes nothing.
 Node* PutCopy(TableScene& table, Strong<Node>& sprite, int view, const Spot& spot) {
     Node* copy = SceneFile::Copy(spot.templates ? spot.templates->Template(spot.pattern, view, spot.number) : nullptr);
     if (!copy) return nullptr;
@@ -50,7 +50,7 @@ Node* PutCopy(TableScene& table, Strong<Node>& sprite, int view, const Spot& spo
     return copy;
 }
 
-/// Face down without a picture.
+/// `picture` is only used if the tile lies face up.
 void PutMeldTile(TableScene& table, const tagPLAYER_ori& player, int number, const std::string& picture, bool faceUp) {
     const int view = player.view;
     const bool isFourth = number >= TileSprites::kFirstKongTile;
@@ -64,7 +64,7 @@ void PutMeldTile(TableScene& table, const tagPLAYER_ori& player, int number, con
     if (tile && faceUp) MjWordAddMjUnit(*tile, picture);
 }
 
-/// Lets a sprite come to its place from another one.
+/// Puts a sprite at `from` and runs the action `move`, which must take it back to its place.
 void SlideIn(Node* sprite, Vec2 from, const std::function<Action*(Vec2 place)>& move) {
     if (!sprite || sprite->Position() == from) return;
     const Vec2 place = sprite->Position();
@@ -72,7 +72,7 @@ void SlideIn(Node* sprite, Vec2 from, const std::function<Action*(Vec2 place)>& 
     sprite->RunAction(move(place));
 }
 
-/// Where the sprites of these slots rest, from the lowest on.
+/// Returns the normal positions of the sprites in the first `slots` slots. Slots without a sprite are left out.
 std::vector<Vec2> RestingPlaces(TableScene& table, const tagPLAYER_ori& player, int slots) {
     std::vector<Vec2> places;
     for (int slot = 0; slot < slots; ++slot) {
@@ -82,7 +82,7 @@ std::vector<Vec2> RestingPlaces(TableScene& table, const tagPLAYER_ori& player, 
     return places;
 }
 
-/// The hand's sprites but one come from these places, in their order.
+/// Lets the hand's sprites slide from these positions to their places. The sprite in the slot `except` doesn't take part.
 void SlideHandIn(TableScene& table, const tagPLAYER_ori& player, const std::vector<Vec2>& from, int except,
                  const std::function<Action*(Vec2)>& move) {
     auto next = from.begin();
@@ -265,7 +265,7 @@ void ShowSea(TableScene& table, const tagPLAYER_ori& player, int seaSlot, Tile t
     MjWordAddMjUnit(*place, MjCardIconConverFile(player.view, CardMode::Sea, tile));
     const Vec2 offset{player.view == 1 || player.view == 2 ? -1.0f : 2.0f, 10};
     seas->PlayArrow(place->NodeToWorld(NodeIn(*place, "Icon")->Position() + offset), IsAnybodyReady());
-    if (TouchMj* hand = table.getTouchMj()) hand->showTinCard();  // a wait may have one copy less now
+    if (TouchMj* hand = table.getTouchMj()) hand->showTinCard();  // the tips count one copy less of this tile
 }
 
 // --- The wall

@@ -17,11 +17,11 @@ inline constexpr int kOpaque = 255, kTranslucent = 128;  // a translucent tile c
 
 enum class CardMode { Standing, Open, Flower, Sea, Tips, KongTile };
 
-/// The picture of a tile as it is seen at a view. Empty: no such view, or no tile.
+/// Returns the picture of a tile at a screen seat. Empty if there is no such seat or tile.
 std::string MjCardIconConverFile(int view, CardMode mode, Mj::Tile tile);
 inline std::string TileFace(Mj::Tile tile) { return MjCardIconConverFile(0, CardMode::Tips, tile); }
 
-/// The three tiles of a meld as they lie: a chow has its claimed tile in the middle.
+/// Returns three tiles of a meld in the order in which they are shown: a chow has its claimed tile in the middle.
 std::array<Mj::Tile, 3> ShownTiles(Mj::Meld meld);
 
 /// Puts the picture on a tile's node, or on its "Icon", and shows both.
@@ -29,12 +29,12 @@ void MjWordAddMjUnit(engine::Node& node, const std::string& image, int shade = k
 /// The same for a tile of the tips.
 void NotifyMjWordAddMjUnit(engine::Node& node, const std::string& image, bool dim);
 
-// The z of a tile among the table's children.
+// Return the z-order of a tile among the table's children.
 int GetHandPriority(int view, int slot);
 int GetFlowerPriority(int view, int slot);
 int GetOpenPriority(int view, int slot);
 
-/// The middle of the screen's edge at which a view sits.
+/// Returns the middle of the screen edge that belongs to a screen seat.
 engine::Vec2 SeatAnchor(int view);
 
 }

@@ -5,10 +5,10 @@
 
 namespace LumoMJ {
 
-/// A scene of hidden tiles that are copied to be shown. Their places count from their seat's anchor.
+/// A scene with hidden tiles, which are copied to show a player's tiles. Their positions are relative to the player's `SeatAnchor`.
 class TileTemplates : public engine::Node {
 public:
-    /// By a pattern for the view and the number, such as "Player%dStandMj%02d". Null: there is none.
+    /// Finds a template by name. `pattern`, such as "Player%dStandMj%02d", gets the screen seat and the number. Null if there is none.
     engine::Node* Template(const char* pattern, int view, int number) const;
 
 protected:
@@ -23,7 +23,7 @@ public:
     static constexpr char kPattern[] = "Player%dStandMj%02d";
 
     bool Init() override;
-    /// Thirteen places a seat; it ends at the first that is missing.
+    /// Fills in the positions of thirteen tiles for each screen seat. Stops at the first tile that has no template.
     void SaveTotalMjCardPosition(std::span<engine::Vec2> positions) const;
 };
 

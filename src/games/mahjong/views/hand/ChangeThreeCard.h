@@ -9,7 +9,8 @@ namespace LumoMJ {
 
 class TouchMj;
 
-/// Around the exchange of tiles: who is still choosing, and handing the own picks in. This one is the thirteen-tile game's.
+/// The buttons of the exchange, and the marks at the opponents who are still choosing. It hands in the tiles that the local player has
+/// picked. This class is for the thirteen-tile game.
 class ChangeThreeCard : public engine::Node {
 public:
     enum MenuIndex { Choose = 2, NoChoice = 3 };
@@ -29,7 +30,7 @@ public:
     virtual void AutoSendSelectMjCard();
     virtual void NoChoiceMjCard() {}
 
-    void BtnVisible() { m_bar->SetVisible(false); }  // hides both, and their words
+    void BtnVisible() { m_bar->SetVisible(false); }  // hides the buttons, despite the name
     void CloseOtherText(int view);
     virtual void ChangeTextTitle() {}
     virtual void CloseText();
@@ -46,7 +47,7 @@ protected:
 
 private:
     std::uint32_t m_userId = 0;
-    std::array<Animated, 4> m_marks;  // by view; the own seat has none
+    std::array<Animated, 4> m_marks;  // by screen seat; the local player has none
     bool m_touchEnabled = false;
     engine::Subscription m_picked;
 };

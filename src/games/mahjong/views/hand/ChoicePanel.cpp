@@ -21,8 +21,8 @@ constexpr float kHeight = 405;
 // clang-format off
 constexpr struct {
     std::uint8_t type;
-    int lowest;   // of the run, and
-    int hovered;  // a tile that only this run has in the hand's order of pairs: both counted from the discard
+    int lowest;   // the run's lowest tile, counted from the discard
+    int hovered;  // the tile by which the hand finds this run, counted from the discard
     const char* trace;
 } kRuns[] = {
     {Mj::ChowType::Highest, -2, -2, "吃 x x MJ"},

@@ -6,10 +6,11 @@
 
 namespace LumoMJ {
 
-/// The buttons with the runs of a chow, or the kongs, that a player can choose from. One under the mouse raises its tiles in the hand.
+/// The buttons with which the player chooses one of several chows or kongs. While the mouse is over a button, its tiles are raised in the
+/// hand.
 class ChoicePanel {
 public:
-    enum MenuIndex { Kong = 0, Chow = 1 };  // a button's name; its tag is the kong's number or the chow's type
+    enum MenuIndex { Kong = 0, Chow = 1 };  // name of a button; its tag is the kong's index or the chow's type
 
     void Build(engine::Node& parent, int z, const engine::Slot& onClick);
     void ShowChows(std::uint8_t options, Mj::Tile discard);
@@ -19,7 +20,7 @@ public:
 private:
     struct Choice {
         engine::Strong<PvMobile::AnimButton> button;
-        Mj::Tile hovered;  // what the hand is told
+        Mj::Tile hovered;  // sent to the hand while the mouse is over the button
     };
 
     void BuildChoice(Choice& choice, engine::Node& root, const std::string& name, MenuIndex kind, const engine::Slot& onClick);
@@ -28,7 +29,7 @@ private:
 
     engine::Strong<engine::Node> m_eatNode, m_gonNode;
     std::array<Choice, 3> m_chows;
-    std::array<Choice, 4> m_kongs;  // a fifth can only be chosen on the hand
+    std::array<Choice, 4> m_kongs;  // a fifth kong can only be chosen in the hand
     Velkor::Alive m_alive;
 };
 

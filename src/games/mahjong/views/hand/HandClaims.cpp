@@ -56,7 +56,7 @@ bool HandClaims::HitEatSelect(int seat, Tile discard) {
     return true;
 }
 
-/// One for each copy of the first tile, all with the highest copy of the other.
+/// Adds a pair for each copy of `each` in the hand. The second tile is always the same copy of `other`, the one in the highest slot.
 void HandClaims::AddPairs(Tile each, Tile other, int type) {
     const std::vector<int> partners = GetSelectMJIndexArray(m_hand.Record().hand, other);
     if (partners.empty()) return;
@@ -74,7 +74,7 @@ void HandClaims::EatSelectProcess(int slot) {
     }
     if (m_nowEatSet < 0) return Trace::WriteInfo("[ERROR] !!!?? m_nowEatSet == -1 ");
     const Pair pair = m_pairs[m_nowEatSet];
-    m_hand.Table().getTouchModelMenu()->MenuClose(true);  // or 過 could still follow
+    m_hand.Table().getTouchModelMenu()->MenuClose(true);  // otherwise the player could still press 過
     SendChow(pair);
 }
 

@@ -5,7 +5,7 @@ namespace LumoMJ {
 
 class TouchMj;
 
-/// The choices that are made on the own hand: which chow, which kong, and which discard leaves it ready.
+/// The choices that the player makes by touching tiles of their hand: which chow, which kong, and which discard makes the hand ready.
 class HandClaims {
 public:
     explicit HandClaims(TouchMj& hand) : m_hand(hand) {}
@@ -14,31 +14,31 @@ public:
     static std::vector<int> GetSelectMJIndexArray(const Hand& hand, Tile tile);
 
     // A chow
-    /// True: there are several runs, and the hand waits for the choice.
+    /// Finds the possible chows. Returns true if there are several: then the hand waits for the player's choice.
     bool HitEatSelect(int seat, Tile discard);
     bool IsChoosingChow() const { return m_typeCount >= 2; }
-    void EatSelectProcess(int slot);      // shows a run; the second time sends it
-    void EatSelectMoveProcess(int slot);  // only shows
+    void EatSelectProcess(int slot);      // shows the run with this tile; the second call sends it
+    void EatSelectMoveProcess(int slot);  // only shows the run
     void ShowChowWith(Tile tile);
-    bool CheckIsThrowEat();  // time is up. False: there was nothing to choose
+    bool CheckIsThrowEat();  // for a time-out: sends the run that is shown, or the first; returns false if there is none
     void EatClose();
 
     // A kong
     bool HitOnGunSelect(int seat);
     bool IsChoosingKong() const { return m_kongCount >= 2; }
     bool IsKongShown() const { return m_kongOption >= 0; }
-    bool IsKongShown(int slot) const;  // the one of this slot's tile
-    /// Characters, bamboos, dots, honours; it outlasts the choice.
+    bool IsKongShown(int slot) const;  // true if the kong of this slot's tile is shown
+    /// The possible kongs: first characters, then bamboo, dots and honours. They stay available after the choice.
     const Tiles& KongOptions() const { return m_kongs; }
-    void GunSelectProcess(int slot);      // shows a kong; the second time sends it
-    void GunSelectMoveProcess(int slot);  // only shows
+    void GunSelectProcess(int slot);      // shows the kong of this tile; the second call sends it
+    void GunSelectMoveProcess(int slot);  // only shows the kong
     void ShowKongOf(Tile tile);
     bool CheckIsThrowGun();
     void GonClose();
     void EndKongChoice() { m_kongCount = 0; }
     void ForgetShownKong() { m_kongOption = m_kongSlot = -1; }
 
-    /// Leaves opaque only the tiles whose discard makes a ready hand.
+    /// Makes all tiles translucent whose discard doesn't lead to a ready hand.
     void HitTinSelect(int seat);
 
 private:
@@ -60,7 +60,7 @@ private:
     Tile m_eatTile;
     std::vector<Pair> m_pairs;
     int m_typeCount = 0;
-    int m_nowEatSet = -1;  // the pair that is raised
+    int m_nowEatSet = -1;  // index of the raised pair; -1 if none is
 
     Tiles m_kongs;
     int m_kongCount = 0;

@@ -24,14 +24,14 @@ public:
     void setIsBloodyChangeThreeCard(bool on);
     bool IsActive() const { return m_active; }
 
-    // A picked tile goes back; one too many takes the place of the oldest.
+    // Picking a tile a second time takes it back. If the player picks too many, the oldest one is taken back.
     void PickOfAnySuit(int slot);
-    void PickOfOneSuit(int slot, bool automatic);  // three, in the thirteen-tile game
+    void PickOfOneSuit(int slot, bool automatic);  // three tiles, for the thirteen-tile game
 
-    /// Oldest first. It stays until the next start.
+    /// The picked tiles, oldest first. They are kept until the next exchange starts.
     const std::vector<BloodyCTC>& Selection() const { return m_selection; }
     void ClearSelection() { m_selection.clear(); }
-    /// The picked tiles leave the hand.
+    /// Removes the picked tiles from the hand and returns them.
     Mj::MjChangeCardData HandIn(const char* caller);
 
 private:

@@ -13,7 +13,7 @@ namespace Trace = Velkor::Trace;
 
 MjNotify* HandTips::Panel() const { return m_hand.Table().getMjNotify(); }
 
-// --- Finding them
+// --- Finding the tips
 
 bool HandTips::TryDiscard(int slot, bool show, bool keepHand) {
     tagPLAYER_ori& own = OwnPlayer();
@@ -89,7 +89,7 @@ void HandTips::FillEntry(int index, const char* caller) {
     if (engine::Node* tile = entry ? entry->Find("cardBg") : nullptr) NotifyMjWordAddMjUnit(*tile, TileFace(wait), remaining < 1);
 }
 
-// --- Showing them
+// --- Showing the tips
 
 void HandTips::CheckNotify(int slot) {
     Panel()->Clear();
@@ -146,7 +146,7 @@ void HandTips::MarkPai(int rank, int suit) {
 
 void HandTips::CheckCard() const {
     constexpr int kNumberKinds = 27;
-    const bool usesAll = m_hand.Table().getGameType() != 0;  // that game has only these kinds, and draws them to the last
+    const bool usesAll = m_hand.Table().getGameType() != 0;  // bloody mode has only these kinds, and draws all tiles
     for (int kind = 0; kind < (usesAll ? kNumberKinds : kKinds); ++kind) {
         if (usesAll ? m_remaining[kind] != 0 : m_remaining[kind] < 0)
             Trace::WriteInfo(" ERROR CARD_CHECK    CARD_CHECK   CARD_CHECK    %d ", kind);

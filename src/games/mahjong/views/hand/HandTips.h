@@ -8,7 +8,8 @@ namespace LumoMJ {
 class MjNotify;
 class TouchMj;
 
-/// What the own hand waits for, what each win would earn, and how many copies are still unseen. An estimate: the server scores.
+/// The tips for the local player: the hand's waits, how many tai a win with each of them is worth, and how many copies the player hasn't
+/// seen yet. The tai are an estimate, since the server computes the result.
 class HandTips {
 public:
     explicit HandTips(TouchMj& hand) : m_hand(hand) { resetMjCardCount(); }
@@ -16,18 +17,18 @@ public:
     Tw16MjFanTypes taiCounter;
     MjFanType fanCounter;
 
-    // Finding them. Each answers whether the hand is ready, and fills the panel without opening it.
+    // Finding the tips. Each function returns true if the hand is ready, and fills the panel without opening it.
     bool TryDiscard(int slot, bool show, bool keepHand);
     bool CountTai();
     bool CountFan();
     const Tiles& Waits() const { return m_waits; }
-    int getNotifyHuNum() const { return m_NotifyHuNum; }  // copies left of all waits
+    int getNotifyHuNum() const { return m_NotifyHuNum; }  // unseen copies of all waits
     void setNotifyHuNum(int copies) { m_NotifyHuNum = copies; }
 
-    // Showing them
-    void CheckNotify(int slot);  // a tile was picked
+    // Showing the tips
+    void CheckNotify(int slot);  // must be called when the player raises a tile
     void TinMenuOpen(int mode, bool force);
-    bool showTinCard();  // with the copies counted anew
+    bool showTinCard();  // counts the unseen copies again, and updates the panel
     void OpenTinCardTips();
     void CloseTinCardTips();
     void setTinCancel();
@@ -38,7 +39,7 @@ public:
     void resetMjCardCount() { m_remaining.fill(4); }
     void MarkPai(int rank, int suit);
     int Remaining(Tile tile) const { return m_remaining[tile.Index()]; }
-    void CheckCard() const;  // traces counts that can't be
+    void CheckCard() const;  // logs impossible counts
 
 private:
     MjNotify* Panel() const;
@@ -49,7 +50,7 @@ private:
     TouchMj& m_hand;
     std::array<int, kKinds> m_remaining{};
     Tiles m_waits;
-    std::vector<int> m_tai;  // of each wait
+    std::vector<int> m_tai;  // tai of each wait
     int m_NotifyHuNum = 0;
 };
 

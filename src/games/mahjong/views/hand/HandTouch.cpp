@@ -15,9 +15,9 @@ using engine::Vec2;
 namespace {
 
 constexpr int kNone = TouchMj::kNone, kLift = TouchMj::kPickLift;
-constexpr float kOutOfHand = 44;  // a tile that is dragged higher is used
+constexpr float kOutOfHand = 44;  // points by which a tile must be dragged upwards to be discarded
 
-/// In whole points; a tremble is none.
+/// Returns the distance in whole points. Up to 5 points count as 0, because a finger trembles.
 float Travel(float distance) { return std::abs(distance) <= 5 ? 0 : std::trunc(distance); }
 
 }
@@ -95,7 +95,7 @@ void HandTouch::ShowEqualTiles(Vec2 point) {
 
 void HandTouch::Moved(Vec2 point) {
     if (!m_hand.isTouchEnabled()) return ShowEqualTiles(point);
-    if (m_state == State::Idle) return;  // the finger came down before the hand was open
+    if (m_state == State::Idle) return;  // the touch began before the hand took touches
     const int under = m_hand.SlotAt(point);
     const int slot = under == kNone ? m_selected : under;
     const engine::Node* sprite = m_hand.SpriteAt(slot);
@@ -111,7 +111,7 @@ void HandTouch::Drag(int slot, Vec2 point) {
     if (slides && isAlongHand(slot)) {
         m_hand.SetMJXY(m_selected, 0);
         Select(slot);
-        if (m_state == State::TappedAgain) m_state = State::Down;  // the tile that was tapped again is no longer meant
+        if (m_state == State::TappedAgain) m_state = State::Down;  // the finger has left the tile that it tapped again
     }
 
     Vec2 dragged = m_hand.getCardInitPos(m_beginSlot) + Vec2{0, kLift} + travel;
@@ -145,7 +145,7 @@ void HandTouch::Cancelled() {
     if (m_state == State::Idle) return;
     m_hand.Claims().ForgetShownKong();
     m_hand.SetMJXY(m_selected, 0);
-    Reset();  // or the next finger's tap on this tile would be its second one
+    Reset();  // otherwise the next tap on this tile would count as the second
 }
 
 void HandTouch::AbandonDrag() {

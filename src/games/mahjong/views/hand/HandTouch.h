@@ -5,7 +5,8 @@ namespace LumoMJ {
 
 class TouchMj;
 
-/// A finger on the own hand: a touch raises a tile, and a second tap or a drag upwards uses it.
+/// Handles touches on the local player's hand. A touch raises a tile. A second tap or a drag upwards discards it, or chooses it for a
+/// claim.
 class HandTouch {
 public:
     enum class State { Idle, Down, Dragged, TappedAgain };
@@ -19,12 +20,12 @@ public:
     void Reset();
 
     State GetState() const { return m_state; }
-    int Selected() const { return m_selected; }  // -1: none
+    int Selected() const { return m_selected; }  // slot of the raised tile; -1 if none is
     bool IsLifted() const { return m_lifted; }
     bool IsUntouched() const { return m_state == State::Idle && !m_lifted; }
     engine::Vec2 LastDragPoint() const { return m_lastDrag; }
 
-    /// Raises what lies under the point where the touch began. True: a tile, and the hand is open.
+    /// Raises the tile at the point where the touch began. Returns true if there is one and the hand takes touches.
     bool onMousePosition();
 
 private:

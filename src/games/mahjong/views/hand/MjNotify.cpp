@@ -52,7 +52,7 @@ void MjNotify::setShowCardNum(int count) {
         m_head->ContentSize().At(1, 1) + m_entries.front()->ContentSize().At(static_cast<float>(columns), static_cast<float>(moreRows));
     m_frame->SetContentSize({size.x, size.y});
     m_head->SetPosition(-size.x / 2, size.y);
-    m_tipsPlace->SetPosition(m_tipsHome - Vec2{size.x / 2, 0});  // its right edge stays
+    m_tipsPlace->SetPosition(m_tipsHome - Vec2{size.x / 2, 0});  // the right edge stays where it is
 }
 
 void MjNotify::PlayAndPause(int index, int tai, int remaining) {

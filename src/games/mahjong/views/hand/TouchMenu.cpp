@@ -86,7 +86,7 @@ void TouchMenu::SlideAway() {
     m_buttonNode->RunAction(engine::Sequence({engine::MoveTo(kSlide, {300, m_buttonNode->Position().y}),
                                               engine::Call({this,
                                                             [this] {
-                                                                HideButtons();  // that far isn't off the screen for all of them
+                                                                HideButtons();  // some of them are still on the screen
                                                                 BtnClose(false);
                                                             }})}),
                             kSlideTag);

@@ -6,7 +6,7 @@
 
 namespace LumoMJ {
 
-/// The buttons of the bar, and what the menu can do.
+/// The buttons of the bar, and the actions of `TouchModeMenu`.
 enum MenuAction { MENU_NOTHING = -1, MENU_EAT, MENU_PON, MENU_GON, MENU_TIN, MENU_HU, MENU_PASS, MENU_COUNT };
 
 /// The bar of the six action buttons. It only shows them and reports their clicks.
@@ -14,11 +14,11 @@ class TouchMenu : public engine::Node {
 public:
     bool Init() override;
 
-    void PlayAnimateType(int index);  // offered
-    void BlockBtn(int index);         // shown, but not offered
+    void PlayAnimateType(int index);  // shows the button, which the player can press
+    void BlockBtn(int index);         // shows the button, but disabled
     void ShowChosen(int index);
     void HideButtons();
-    void RunBtnAction();  // the bar comes in
+    void RunBtnAction();  // the bar appears
     void BtnClose(bool showMask) { m_mask->SetVisible(showMask); }
     void SlideAway();
 

@@ -33,7 +33,8 @@ bool TouchMj::Init(TableScene* table) {
     m_table = table;
     m_gameMode = table->getGameType();
     ReadLayout();
-    SetContentSize({ContentSize().width, m_hitAreas[kDrawnSlot].MaxY()});  // a finger on the table takes no tile from another
+    // Steady touches: a new finger on this layer replaces one that rests on a tile. A finger on the table above mustn't do that.
+    SetContentSize({ContentSize().width, m_hitAreas[kDrawnSlot].MaxY()});
     SetSwallowsTouches(false);
     SetSteadyTouches(true);
     SetTakesTouches(true);
@@ -47,7 +48,7 @@ void TouchMj::ReadLayout() {
         const Node* icon = tile ? tile->Child("Icon") : nullptr;
         if (!icon) continue;
         m_restPlaces[place] = SeatAnchor(0) + tile->Position();
-        // A finger may miss the face by a little, and by more above it and beside the drawn tile.
+        // A touch may miss the tile's face a little. Above the face and beside the drawn tile there is more room.
         const Rect face = tile->ToParent().Apply(icon->BoundingBox());
         const bool isDrawn = place == kDrawnSlot;
         m_hitAreas[place] = {SeatAnchor(0) + face.origin + Vec2{isDrawn ? -30.0f : 0, -20},
@@ -159,14 +160,14 @@ void TouchMj::SetMJXY(int slot, int lift, int shift, bool keepOthers, float seco
 void TouchMj::SetMJXY2(int slot, Vec2 point) {
     Node* sprite = SpriteAt(slot);
     if (!sprite) return;
-    sprite->StopAllActions();  // or its rise would take it from under the finger
+    sprite->StopAllActions();  // otherwise its animation would move it away from the finger
     sprite->SetPosition(point);
     sprite->SetLocalZ(kDraggedZ);
 }
 
 void TouchMj::ResetMjXY() {
     for (int slot = 0; slot < kSlots; ++slot) {
-        if (TileAt(slot)) SetMultiSelectMJY(slot, 0);  // one that was given away goes on fading
+        if (TileAt(slot)) SetMultiSelectMJY(slot, 0);  // a tile that was given away must keep fading out
     }
 }
 
@@ -253,7 +254,7 @@ bool TouchMj::Send_MJCard(int slot, bool asReady) {
     return true;
 }
 
-/// The tile leaves at once, without waiting for the server's word.
+/// Shows the discard at once, without waiting for the server to confirm it.
 void TouchMj::ShowFakeDiscard(int slot, Tile tile) {
     constexpr float kMove = 0.15f;
     PlayDataMgr& data = *PlayDataMgr::Instance();
@@ -270,7 +271,7 @@ void TouchMj::ShowFakeDiscard(int slot, Tile tile) {
         if (data.getIsMoveShowCard()) {
             sprite->StopAllActions();
             sprite->RunAction(MoveTo(kMove, display.position));
-            RunLater(*display.frame, kMove, {&Table(), show});  // the table may take the sprite away before it arrives
+            RunLater(*display.frame, kMove, {&Table(), show});  // not on `sprite`: the table may remove it before it arrives
             delay += kMove;
         } else {
             show();
@@ -281,7 +282,7 @@ void TouchMj::ShowFakeDiscard(int slot, Tile tile) {
 
 void TouchMj::RunFakeSea(float delay, tagPLAYER_ori* player, Tile tile) {
     if (!player) return;
-    // By then the record may hold the tile already.
+    // Remember the slot now: when the tile flies, the record may already contain it.
     const auto fly = [this, player, tile, seaSlot = player->seaCount] { ShowCardRunSea(Table(), *player, tile, seaSlot); };
     RunLater(*Table().Discard(player->view).frame, delay, {this, fly});
 }

@@ -15,8 +15,8 @@ class AlarmControl;
 class TableScene;
 class TouchModeMenu;
 
-/// The own hand, the only place where the player picks tiles. It moves them, discards, and acts when his time is up; touches, claims,
-/// tips and the exchange have classes of their own. This one plays by the thirteen-tile rules.
+/// The local player's hand. It moves and discards tiles, and acts when the player's time is up. Touches, claims, tips and the exchange have
+/// classes of their own. This class is for the thirteen-tile game.
 class TouchMj : public engine::Layer {
 public:
     static constexpr int kSlots = 17;
@@ -30,21 +30,22 @@ public:
     void InitTouchModeMenu(TouchModeMenu* menu);
     void InitPlayerMjInfo(tagPLAYER_ori* player);
 
-    /// Closed with `grey`, the hand is dimmed while the player decides for himself.
+    /// Makes the hand take touches, or not. A hand that takes none is dimmed if `grey` is true, unless the player has declared a ready hand
+    /// or automatic play is on.
     void OpenTouch(bool open, bool grey);
     void setTouchEnabled(bool on) { m_touchEnabled = on; }
     bool isTouchEnabled() const { return m_touchEnabled; }
-    void onMouseDown(const engine::MouseEvent& event);  // the right button discards the drawn tile
+    void onMouseDown(const engine::MouseEvent& event);  // the right mouse button discards the drawn tile
 
     // Places
-    int switchIndex(int slot) const;  // a slot's place in the layout
+    int switchIndex(int slot) const;  // returns the index of the slot's place on the screen
     engine::Vec2 getCardInitPos(int slot) const;
     engine::Vec2 GetHandXY(int slot) const { return getCardInitPos(slot); }
     engine::Rect getCardInitRect(int slot) const;
     int GetSelectedMjIndex(const engine::Touch& touch) const { return SlotAt(touch.location); }
     int GetSelectedMjIndexByPoint(engine::Vec2 point) const;
     void SetMJXY(int slot, int lift, int shift = 0, bool keepOthers = false, float seconds = 0.02f);
-    void SetMJXY2(int slot, engine::Vec2 point);  // above everything
+    void SetMJXY2(int slot, engine::Vec2 point);  // in front of everything else
     void SetMultiSelectMJY(int slot, int lift) { SetMJXY(slot, lift, 0, true); }
     void ResetMjXY();
 
@@ -52,19 +53,19 @@ public:
     void ClockOpen(int seconds, int seat);
     void ClockResume(int seat);
     void TimeOutFun();
-    /// False: it isn't his turn to discard.
+    /// Discards a tile, and declares a ready hand if `asReady` is true. Returns false if the player may not discard now.
     bool Send_MJCard(int slot, bool asReady);
     void playTouchThrowCard(int slot);
     void playCardEffect(int slot);
-    bool CheckIsThrowCard();  // discards the tile that he has raised, if there is one
+    bool CheckIsThrowCard();  // discards the raised tile; returns false if there is none
     int FindCanThrowCard();
     void RunFakeSea(float delay, tagPLAYER_ori* player, Tile tile);
     int GetSelectedSlot() const { return m_touch.Selected(); }
 
     int slotToThrow = kNone;
-    int timeOutCount = 0;  // turns in a row that ran out without a touch; above 1 the computer takes over
+    int timeOutCount = 0;  // turns in a row that timed out without a touch; from 2 on, automatic play starts
 
-    // The kind that was just claimed may not be discarded.
+    // After a chow or pung, the player may not discard a tile that equals the claimed one.
     void EatLock(Tile tile) { m_eatLock = tile.Plain(); }
     void EatFree() { m_eatLock = {}; }
     bool EatLockConflict(Tile tile) const { return m_eatLock && tile == m_eatLock; }
@@ -72,7 +73,7 @@ public:
     bool PonLockConflict(Tile tile) const { return m_ponLock && tile == m_ponLock; }
     void EatPonLockClear() { m_eatLock = m_ponLock = {}; }
     bool IsLocked(Tile tile) const { return EatLockConflict(tile) || PonLockConflict(tile); }
-    void SetMjHyaline();  // only the locked tiles are translucent
+    void SetMjHyaline();  // makes only these locked tiles translucent
     void HitBloodHU(bool won);
 
     void SendThrow(Tile tile) const { m_send.Throw(tile); }
@@ -80,7 +81,7 @@ public:
     void SendEat(Tile tile, int type) const { m_send.Eat(tile, type); }
     void SendOnGon(Tile tile) const { m_send.OnGon(tile); }
 
-    // Its parts, and what the table calls of them.
+    // The parts of the hand, and shortcuts to those of their functions that the table calls.
     HandTouch& Touches() { return m_touch; }
     HandClaims& Claims() { return m_claims; }
     HandTips& Tips() { return m_tips; }
@@ -88,7 +89,8 @@ public:
 
     void EatMjResume() { m_claims.EatClose(); }
 
-    /// Would discarding this slot leave a ready hand? Prepares its tips. `keepHand`: of the first 16 tiles as they are.
+    /// Returns true if the hand is ready after the discard from this slot, and prepares the tips for it. With `keepHand`, nothing is
+    /// discarded, and the first 16 tiles count.
     bool setTinCard(int slot, bool show = false, bool keepHand = false);
     virtual bool checkNotifyTinCard(bool show);
     void ShowCornerMarks();  // on the tiles whose discard leaves a ready hand
@@ -106,12 +108,12 @@ public:
     bool hasLackCard();
     int GetLackSlot() const { return m_lackSlot; }
 
-    // For its parts.
+    // For the parts of the hand.
     TableScene& Table() const;
     tagPLAYER_ori& Record() const { return *m_player; }
     void UseRecord(tagPLAYER_ori& player) { m_player = &player; }
     bool IsBloody() const { return m_gameMode == 1; }
-    engine::Node* SpriteAt(int slot) const;  // null: none, or no such slot
+    engine::Node* SpriteAt(int slot) const;  // null if the slot has no sprite or doesn't exist
     Tile TileAt(int slot) const;
     void SetOpacityAt(int slot, int opacity);
     int SlotAt(engine::Vec2 point) const;

@@ -22,7 +22,7 @@ namespace Trace = Velkor::Trace;
 namespace {
 
 constexpr int kBarZ = 258, kPanelZ = 259;
-constexpr int kCancelTag = 99;  // of a panel's button
+constexpr int kCancelTag = 99;  // tag of a button that cancels a choice; `ChoicePanel` has none at present
 
 // clang-format off
 constexpr struct {
@@ -84,7 +84,7 @@ void TouchModeMenu::MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideRead
         if (!(flags & offer.flag) || (offer.button == MENU_TIN && hideReady)) continue;
         Trace::WriteInfo("[%s] %s", "MenuSetup", offer.name);
         m_hitSelect[offer.button] = true;
-        m_passSends |= offer.flag != Claim::SelfDraw || declared;  // who passes a self-draw says so by his discard
+        m_passSends |= offer.flag != Claim::SelfDraw || declared;  // a self-draw is passed by discarding
     }
     m_exposedKong = flags & Claim::Kong;
     m_selfDrawOffered = flags & Claim::SelfDraw;
@@ -173,7 +173,7 @@ void TouchModeMenu::MenuOutput(int action) {
 
 void TouchModeMenu::Chow() {
     const Tile discard = gp->currentTile.Plain();
-    const std::uint8_t options = OwnPlayer().chowOptions;  // the hand narrows them to its first choice
+    const std::uint8_t options = OwnPlayer().chowOptions;  // a copy, since `HitEatSelect` keeps only the first of them
     if (m_hand->Claims().HitEatSelect(GetSelfIndex(), discard)) return EatModeChoose(options, discard);
     m_hand->EatLock(discard);
     MenuClose(true);
@@ -200,7 +200,7 @@ void TouchModeMenu::Kong() {
     m_hand->SetMjHyaline();
     HandClaims& claims = m_hand->Claims();
     if (claims.HitOnGunSelect(GetSelfIndex())) return GonModeChoose();
-    if (claims.KongOptions().empty()) return Pass();  // the server sees a kong that we don't
+    if (claims.KongOptions().empty()) return Pass();  // the server offers a kong that wasn't found in the hand
     m_hand->OpenTouch(false, false);
     MenuClose(true);
     SendOnGon(claims.KongOptions().front());
@@ -214,7 +214,7 @@ void TouchModeMenu::Ready() {
     BlockAllButPass();
     m_bar->ShowChosen(MENU_TIN);
     m_hand->Claims().HitTinSelect(GetSelfIndex());
-    m_hand->Touches().Reset();  // a tile that he raised before may not be one of those
+    m_hand->Touches().Reset();  // the raised tile may not be one that can be discarded now
     m_hand->slotToThrow = TouchMj::kNone;
 }
 
@@ -233,7 +233,7 @@ void TouchModeMenu::Pass() {
     Decline();
     MenuClose(false);
     if (HoldsDrawnTile() && gp->autoPlay) return m_flags & Claim::AnyWin ? Win() : m_hand->TimeOutFun();
-    m_hand->Touches().Reset();  // the tile that he had raised is down again, and one tap may not throw it
+    m_hand->Touches().Reset();  // the raised tile is lowered, so a single tap mustn't discard it
     SendPass();
 }
 
@@ -244,12 +244,12 @@ void TouchModeMenu::SendShownDiscardToSea() {
     }
 }
 
-/// What a pass and a time-out undo alike.
+/// Ends the choices that the player has begun. Both a pass and a time-out need this.
 void TouchModeMenu::Decline() {
     tagPLAYER_ori& own = OwnPlayer();
     if (!m_alarm->GetIsGetMj()) {
         m_alarm->Close(0);
-        m_hand->OpenTouch(false, false);  // it was open for the choice of a run
+        m_hand->OpenTouch(false, false);  // it took touches for the choice of a chow
     }
     CloseHandChoices();
     Trace::WriteInfo("m_tinMj %d", m_tinMj);
@@ -297,7 +297,7 @@ void TouchModeMenu::OnClickMenu(Object* sender) {
     }
     PlayButtonClick();
     m_hand->OpenTouch(false, false);
-    MenuClose(true);  // he has answered: no time-out may answer again
+    MenuClose(true);  // the player has answered, so the time-out mustn't
     if (isChow) {
         const Tile discard = gp->currentTile.Plain();
         Trace::WriteInfo("playerEatMj card.value( %d )   - modeEAT( %d ) ", discard.value, tag);
@@ -330,7 +330,7 @@ void TouchModeMenu::TimeOutFun() {
         m_hand->EatPonLockClear();
         m_hand->Send_MJCard(kDrawnSlot, false);
     } else if (m_alarm->GetIsGetMj()) {
-        m_hand->OpenTouch(true, true);  // from here on it is the server that minds his time
+        m_hand->OpenTouch(true, true);  // from here on, only the server limits the player's time
     }
 }
 

@@ -10,8 +10,8 @@ class AlarmControl;
 class TableScene;
 class TouchMj;
 
-/// Offers the own player what he may claim or declare, and carries out his choice. For one who is ready, or has the computer play, it
-/// chooses by itself. This one sends the codes of the thirteen-tile game.
+/// Offers the local player what they may claim or declare, and carries out their choice. It chooses by itself during automatic play, and if
+/// a player with a declared ready hand could make a kong. This class sends the codes of the thirteen-tile game.
 class TouchModeMenu : public engine::Node {
 public:
     TouchModeMenu() : TouchModeMenu(Mj::kMoveCodes13) {}
@@ -20,7 +20,7 @@ public:
     void InitData(AlarmControl* alarm);
     void free() { m_events.clear(); }
 
-    /// `declared`: he has declared a ready hand.
+    /// `declared` is true if the player has declared a ready hand.
     void MenuSetup(Mj::ClaimFlags flags, bool declared, bool hideReady);
     void MenuOpen();
     void OpenTouch(bool open, bool animate);
@@ -87,11 +87,11 @@ private:
     std::vector<engine::Subscription> m_events;
 
     Mj::ClaimFlags m_flags = 0;
-    std::array<bool, MENU_COUNT> m_hitSelect{};  // what is offered
-    bool m_openTouch = false;                    // it takes clicks
+    std::array<bool, MENU_COUNT> m_hitSelect{};  // true for the buttons that are offered
+    bool m_openTouch = false;                    // the buttons take clicks
     bool m_menuActive = false;
     bool m_tinMj = false;
-    bool m_passSends = false;  // the server waits for an answer
+    bool m_passSends = false;  // 過 must be sent, since the server waits for an answer
     bool m_exposedKong = false;
     bool m_selfDrawOffered = false;
     bool m_chowPanel = false, m_kongPanel = false;

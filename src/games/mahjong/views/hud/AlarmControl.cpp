@@ -47,7 +47,7 @@ void AlarmControl::ResetAlarm(int seconds, int seat) {
 
 void AlarmControl::Reset(int seconds, int seat) {
     m_seats.at(seat) = {IsOpen(seat), seconds, 0};
-    m_countedUntil = Velkor::TickClock::Now();  // this frame may have stood before
+    m_countedUntil = Velkor::TickClock::Now();  // the time of this frame before the reset mustn't count
 }
 
 void AlarmControl::Close(int seat) {
@@ -70,8 +70,8 @@ bool AlarmControl::IsNextSecond(float dt, int seat) {
 }
 
 void AlarmControl::Process(float dt) {
-    // The server counts all of a frame that stood. But a while in another app doesn't count here: what came meanwhile lies unread, and may
-    // have ended his turn.
+    // Count the full length of a slow frame, as the server does. But don't count time in another app: commands that arrived meanwhile
+    // haven't been read yet, and may have ended the player's turn.
     const std::uint64_t since = m_countedUntil;
     if (!Velkor::HasSlept(m_countedUntil)) dt = static_cast<float>(m_countedUntil - since) / 1000;
     for (int seat = 0; seat < kSeats; ++seat) {

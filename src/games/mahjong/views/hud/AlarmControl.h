@@ -9,7 +9,7 @@ class Clock;
 class TouchMj;
 class TouchModeMenu;
 
-/// A countdown for each seat. Only that of seat 0 is shown, and calls whoever set it when it runs out.
+/// A countdown for each screen seat. Only the local player's is visible, and does something when it runs out: what its `Kind` says.
 class AlarmControl : public engine::Node {
 public:
     enum Kind { CloseOnly, OwnTurn, Menu, Step, Nothing, BloodyLack, BloodyExchange, Exchange };
@@ -20,16 +20,17 @@ public:
     bool Init(Clock* clock);
     void SetTimeOutFun(TouchModeMenu* menu, TouchMj* hand, engine::Callback<void()> step = {});
 
-    /// It fires two seconds after `seconds`; the clock shows from `threshold` down. Other seats are closed.
+    /// Starts a countdown and ends all others. It runs out after `seconds` + 2 seconds. The clock is visible for the last `threshold`
+    /// seconds.
     void SetAlarm(int threshold, int kind, int seconds, int seat);
-    void SetTurnAlarm(Kind kind, int seconds, int seat = 0);  // showing its last four seconds
+    void SetTurnAlarm(Kind kind, int seconds, int seat = 0);  // the same, with the clock visible for the last four seconds
     void ResetAlarm(int seconds, int seat);
-    void Reset(int seconds, int seat);  // without opening it
+    void Reset(int seconds, int seat);  // sets the remaining time, but doesn't start a countdown
     void Close(int seat);
     void CloseAll();
     bool IsOpen(int seat) const { return m_seats.at(seat).open; }
 
-    /// The own player has drawn or claimed, and must discard.
+    /// True if the local player has drawn or claimed a tile and must discard.
     bool GetIsGetMj() const { return m_mayDiscard; }
     void SetIsGetMj(bool may) { m_mayDiscard = may; }
 

@@ -8,9 +8,9 @@ class Clock : public engine::Node {
 public:
     bool Init() override;
 
-    void SetClockPos(int position);  // 1 of a turn, 2 of a result, 3 the right edge
+    void SetClockPos(int position);  // 1 for a turn, 2 for a result, 3 for the right edge
     void PlayClock(int seconds);     // 0 to 20
-    void EndClock();                 // it fades away
+    void EndClock();                 // fades the dial out
 
     void DefaultClock() { m_dial.PlayClip("Default", true); }
     void Nervous() { m_dial.PlayClip("Nervous", true); }

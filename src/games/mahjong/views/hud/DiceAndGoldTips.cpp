@@ -16,7 +16,7 @@ namespace Trace = Velkor::Trace;
 namespace {
 
 constexpr float kTurnUp = 0.5f;  // seconds from one gold card to the next
-constexpr int kLaterTag = 1;     // of what closing the tips calls off
+constexpr int kLaterTag = 1;     // tag of the action that hides the large dice
 
 bool CountsGold() { return PlayDataMgr::Instance()->getGoldCardTai() != 0; }
 
@@ -136,7 +136,7 @@ void DiceAndGoldTips::AddGoldCard(std::size_t index) {
     PopUp(*NodeIn(*m_goldFrame, "GonTips"));
 }
 
-/// Before it is turned up, a card spins in its place.
+/// Shows a gold card: its face if it is turned up, otherwise the spinning animation.
 void DiceAndGoldTips::ShowIcon(std::size_t index, bool turnedUp) {
     if (index >= m_cards.size()) return;
     const Animated& slot = m_slots[index];
@@ -148,7 +148,7 @@ void DiceAndGoldTips::ShowIcon(std::size_t index, bool turnedUp) {
     if (turnedUp) slot.Rest();
 }
 
-// --- The words on a frame
+// --- The explanations
 
 void DiceAndGoldTips::PopUp(Node& words) {
     m_mayExplain = false;
@@ -160,7 +160,7 @@ void DiceAndGoldTips::PopUp(Node& words) {
 
 bool DiceAndGoldTips::Explain(Node& frame, Vec2 point, bool show) {
     if (!m_mayExplain || !m_open || !frame.IsVisible()) return false;
-    // A finger that has slid off the frame takes the words away too.
+    // Only showing needs the point: the explanation must also disappear if the finger has slid off the frame.
     if (show && !Rect({}, frame.ContentSize()).Contains(frame.WorldToNode(point))) return false;
     Node* words = NodeIn(frame, "Tips");
     words->SetOpacity(255);

@@ -6,20 +6,21 @@
 
 namespace LumoMJ {
 
-/// The part of the HUD that shows what makes this hand worth more: three equal dice, and gold cards.
+/// The part of the HUD that shows what makes this round worth more: three equal dice, and gold cards.
 class DiceAndGoldTips {
 public:
     void openDiceAndGoldTips(bool open);  // closing forgets the gold cards
     void ZoomInDice(int die, int multiple);
     void ZoomInGoldCards(const std::vector<Mj::Tile>& cards);
-    /// Without `replace`, the first card joins those that are there. Five can be shown.
+    /// Shows these gold cards. Without `replace`, only adds the first of them to those that are shown. There is room for five.
     void getGoldCards(const std::vector<Mj::Tile>& cards, bool replace, bool instant);
     const std::vector<Mj::Tile>& GoldCards() const { return m_cards; }
 
 protected:
     ~DiceAndGoldTips() = default;
     void BuildTips(engine::Node& root);
-    /// Shows or hides the words on the frame under this point. False: it lies elsewhere, or they are coming by themselves.
+    /// Shows or hides the explanation of the gold cards or dice at this point. Returns false if they aren't there, or if their explanation
+    /// is appearing by itself.
     bool ExplainGold(engine::Vec2 point, bool show) { return Explain(*m_goldFrame, point, show); }
     bool ExplainDice(engine::Vec2 point, bool show) { return Explain(*m_diceFrame, point, show); }
 

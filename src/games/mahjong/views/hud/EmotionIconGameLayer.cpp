@@ -23,7 +23,7 @@ namespace ui = PvMobile::ui;
 namespace {
 
 constexpr int kEmotes = 6;                          // in a packet
-constexpr engine::Rect kHudButton{5, 173, 83, 83};  // a touch there is the HUD's to answer
+constexpr engine::Rect kHudButton{5, 173, 83, 83};  // the HUD handles touches on this button
 constexpr char kFirstEmote[] = "/Lua/StarAgentResource/EmotionIcon/EmotionIcon_Packet1_1.png";
 
 // clang-format off
@@ -39,7 +39,8 @@ const ui::Rows kPanel{"CommonResource/Emoticon/", {
     {"emote6",  ui::MenuItem, kFirstEmote,                   "", {}, {.offset = {560, 97},  .scale = 0.7f}},
 }};
 
-// Where an emote plays: from the screen's centre by view, and then by the emotes of the first two packets.
+// An emote's position is the screen's centre, plus an offset for the screen seat, plus an offset for the emote. The first two packets have
+// an offset for each of their emotes.
 constexpr Vec2 kSeatOffsets[] = {{155, -20}, {285, 150}, {-205, 230}, {-415, 150}};
 constexpr Vec2 kEmoteOffsets[] = {{0, 0},   {-200, 58}, {5, -60},   {-50, -10}, {-3, 20},  {8, -60},
                                   {0, -60}, {-45, -10}, {-48, -40}, {3, -52},   {-62, 15}, {7, -50}};
@@ -56,7 +57,7 @@ bool EmotionIconGameLayer::Init() {
     panel->SetSliced(true);
     panel->SetContentSize({640, 340});
     panel->SetPosition(DisplayFix::Center());
-    panel->SetTouchEnabled(true);  // touches on it don't close it
+    panel->SetTouchEnabled(true);  // touches on the panel don't close it
     panel->SetVisible(false);
     AddChild(panel, 0, "panel");
 

@@ -16,10 +16,10 @@ public:
     bool IsOpen() { return m_view.Node("panel").IsVisible(); }
     void Toggle();
     void Close();
-    void SetFocus(int index);     // reads the player's packets anew
-    void ChangeTheme(int index);  // shows the packet of this row
+    void SetFocus(int index);     // reads again which packets of emotes the player owns, and shows one
+    void ChangeTheme(int index);  // shows the packet in this row of the list
 
-    /// `code`: ten for each packet before its own, and its number from 1 to 6.
+    /// `code` is ten times the index of the emote's packet, plus the emote's number from 1 to 6.
     void ShowEmote(int view, int code);
 
 protected:

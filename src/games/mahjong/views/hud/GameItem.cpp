@@ -41,7 +41,7 @@ bool GameItem::Init() {
     m_clicks.Close();
     m_root = &AddScreenScene(*this, GameFile("Csd/Play/GameItem.csb"));
     m_wifi = NodeIn(*m_root, "WifiState");
-    m_wifi->SetTag(0);  // the quality that it shows
+    m_wifi->SetTag(0);  // the tag is the network quality that the icon shows
     BuildSeats(*m_root);
     setSelfNickNameAndMoney(UserClient().GetNickname(), UserClient().GetMoney(Pv2::CurrencyType::Coin), 0);
     BuildMenus();

@@ -26,12 +26,12 @@ public:
     engine::Node* getAutoPlayMask() const { return m_autoPlayMask; }
     engine::Node* getTouchRoleMask() const { return m_touchRoleMask; }
     engine::Node* getLagErrorNode() const { return &*m_lag; }
-    /// The own figure, hidden in the button that cancels automatic play, and the point from which its poses count.
+    /// The local player's figure, which is in the button that cancels automatic play, and the point to which its poses are relative.
     engine::Sprite* GetRoleSprite() const { return m_role; }
     engine::Vec2 GetRolePoint() const { return m_rolePoint; }
 
     void setBTNState(int state);
-    static void SetAutoPlay(bool on);  // asks the table
+    static void SetAutoPlay(bool on);  // asks the table to start or end automatic play
     void SetAutoPlayUI(bool on);
     void SetAutoBtnEnable(bool enabled);
 
@@ -39,12 +39,12 @@ public:
     void MJNotifyBtnCloseStatus() { m_huTips->SetVisible(false); }
     void btnHuTipGoldStatus();
     void btnHuTipNomalStatus();
-    void PlayTinHand(Tile tile);  // what a ready player has drawn
+    void PlayTinHand(Tile tile);  // shows what the local player has drawn after declaring a ready hand
 
     void PlayerInfoShow();
     void PlayerInfoHide(float = 0);
 
-    // Touches, which the table hands on.
+    // Touches, passed on by `TableTouches`.
     TouchKind GetTouchKind() const { return m_touchKind; }
     bool TouchBeganGold(const engine::Touch& touch);
     void TouchEndedGold(const engine::Touch& touch);

@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr float kFade = 0.2f;
-constexpr float kNameWidth = 150;  // clear of the own title, and of the others' winds
+constexpr float kNameWidth = 150;  // leaves room for the local player's title, and for the opponents' winds
 
 std::string Thousands(std::int64_t amount) { return Service::Common::ThousandNormalize(std::to_string(amount)); }
 

@@ -5,7 +5,8 @@
 
 namespace LumoMJ {
 
-/// The part of the HUD that tells who sits at each view. The others' panels show only at the start, and under a finger.
+/// The part of the HUD that shows the player at each screen seat. The opponents' panels are only visible while the player touches an
+/// opponent.
 class SeatPanels {
 public:
     enum PLAYER_INFO { PLAYER_INFO_NONE, PLAYER_INFO_SHOWN, PLAYER_INFO_HIDDEN };
@@ -17,13 +18,13 @@ public:
     void setMoneyDiff(int view, std::int64_t diff);
     void setZeroMoney();
     void setSelfNickNameAndMoney(const std::wstring& name, std::int64_t money, std::int64_t diff);
-    void ChangeFreeCoin();  // among friends no money shows
+    void ChangeFreeCoin();  // hides the money, for friends' tables
     void setLevel(int view, int level);
     void SetTitle(int view, int title);
     void PlayerInfoWind(int view, int wind);
     void RequestPhoto() { m_photos.RequestPhoto(); }
 
-    void PlayerInfoSmallMark(int view, const std::string& picture);  // the whole path, or one from "Img/" on
+    void PlayerInfoSmallMark(int view, const std::string& picture);  // full path, or path in the game's folder from "Img/" on
     void PlayerInfoSmallMarkLevel(int view, int streak);
     void ClearMark();
 
@@ -35,19 +36,19 @@ public:
     void ClearGamePropsIcon();
 
     void PlayerInfoClose(bool animated);
-    void ShowTableInfo(bool show);  // in place of the own name, level and title
+    void ShowTableInfo(bool show);  // true hides the local player's name, level and title
 
 protected:
     ~SeatPanels() = default;
     void BuildSeats(engine::Node& root);
-    /// False: they are so already.
+    /// Shows or hides the opponents' panels. Returns false if they already are in that state.
     bool FadeOthers(PLAYER_INFO to);
 
 private:
     struct Seat {
         engine::Strong<engine::Node> panel;
         engine::Strong<engine::Sprite> title;
-        engine::Strong<engine::Node> lostLink;  // the own seat has none
+        engine::Strong<engine::Node> lostLink;  // null for the local player
     };
 
     void ShowLostLink(int view, bool show);

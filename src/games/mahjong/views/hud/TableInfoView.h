@@ -3,7 +3,7 @@
 
 namespace LumoMJ {
 
-/// The table's stakes and rules, shown while a finger rests on another player.
+/// The table's stakes and rules, shown while the player touches an opponent.
 class TableInfoView : public engine::Node {
 public:
     bool Init() override;

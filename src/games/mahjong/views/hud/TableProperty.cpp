@@ -19,9 +19,11 @@ namespace {
 
 constexpr float kShort = 1.0f / 3, kLong = 2.0f / 3;
 constexpr char kCountdown[] = "UpdateTime";
-constexpr Vec2 kOwnStart{-100, 210}, kOwnEnd{485, 140};  // from the bottom centre. It lands beside the right neighbour's melds, and hops on
 
-/// Another seat's icon shows at an offset from the screen's centre, and flies to one from the middle of the seat's edge.
+// The flight of the local player's icon, relative to the middle of the bottom edge. At its end, the icon hops a little further.
+constexpr Vec2 kOwnStart{-100, 210}, kOwnEnd{485, 140};
+
+/// The flight of an opponent's icon. `start` is relative to the screen's centre, and `end` to the middle of the opponent's `edge`.
 struct Flight {
     Vec2 start, edge, end;
 };

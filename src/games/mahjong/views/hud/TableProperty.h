@@ -4,13 +4,13 @@
 
 namespace LumoMJ {
 
-/// The props that the players use: announced after the deal; the own one then stays in a corner, with the time that it has left.
+/// Announces after the deal which props the players use. The local player's prop then stays in a corner, with its remaining time.
 class TableProperty : public engine::Node {
 public:
     bool Init() override;
 
     void SetPropertyStatus(const Tw16::TableItemStatus& status);
-    bool Show();  // false: there was nothing to announce
+    bool Show();  // returns false if there is nothing to announce
     void Hide();
 
 private:
@@ -24,7 +24,7 @@ private:
     void UpdateTime();
 
     PvMobile::ui::View m_view;
-    std::int64_t m_endTime = -1;  // seconds since 1970; 0: the prop lasts this game
+    std::int64_t m_endTime = -1;  // seconds since 1970; 0 if the prop lasts one game
     bool m_pending = false;
     bool m_timed = false;
 };

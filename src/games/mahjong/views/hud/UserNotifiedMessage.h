@@ -3,12 +3,12 @@
 
 namespace LumoMJ {
 
-/// The line that carries the table's notices.
+/// The message line, which shows the table's notices.
 class UserNotifiedMessage : public engine::Node {
 public:
     bool Init() override;
 
-    void showTips(bool show, const std::string& text);  // without a text it keeps its words
+    void showTips(bool show, const std::string& text);  // an empty text leaves the old one on the line
     bool IsShowing() const { return m_bar->IsVisible(); }
     const std::string& LastText() const { return m_last; }
 

@@ -3,14 +3,15 @@
 
 namespace LumoMJ {
 
-/// Counts up the experience of a game in the final result, and down what the next level still needs.
+/// A part of the final result. Counts up the experience that the player has gained in the game, and counts down what they still need for
+/// the next level.
 class ExperienceCount {
 public:
     void Build(engine::Node& root);
 
-    /// Adds what he has earned to his career, unless its level is reached already.
+    /// Adds the experience of this game to the player's career, unless they already have more than the next level needs.
     void Book();
-    void ShowExp();  // one step, and the next by itself
+    void ShowExp();  // shows the next number, and calls itself again after 0.1 s
     void SetVisible(bool visible);
     void Clear();
 

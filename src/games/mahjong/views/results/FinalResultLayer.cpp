@@ -60,7 +60,7 @@ void Write(Node& panel, const char* name, const std::string& text, Rgb colour = 
     node->SetColour(colour);
 }
 
-/// The mark has the name of the panel's kind, without its number.
+/// Returns the panel's mark for its player, such as "bankrupt". The name of the node is that of the panels without their numbers.
 Sprite* StateMark(Node& panel) { return NodeIn<Sprite>(panel, "hBPlayerState"); }
 
 }
@@ -145,7 +145,7 @@ void FinalResultLayer::FillSlot(const FinalResultOrder& order, bool amongFriends
     slot.role.ShowAndPlay();
 }
 
-/// A fine win is the moment to ask him for a rating.
+/// A large win is a good moment to offer the player the prize for rating the app.
 void FinalResultLayer::CheckRatingPrize(const FinalResultOrder& order) {
     const auto model = Pv2::PokerServiceManager::Instance()->GetRatingPrizeModel();
     if (!model || order.money <= 0 || Player[order.playerIndex].userId != GameID) return;

@@ -12,21 +12,21 @@ struct FinalResultOrder {
     int money = 0;
     int contestScore = 0;
     int bonus = 0;
-    int slot = 0;  // his view
+    int slot = 0;  // the player's screen seat
 };
 
-/// The end of a game: what each player won or lost, and whether the own one plays on.
+/// The final result of a game: what each player has won or lost. It also asks the local player whether they want another game.
 class FinalResultLayer : public engine::Node {
 public:
     enum MenuIndex { Continue, Leave };
 
     bool Init() override;
 
-    void InitOrderData(const std::vector<FinalResultOrder>& orders);  // of all four
+    void InitOrderData(const std::vector<FinalResultOrder>& orders);  // needs all four players
     void ShowExp() { m_experience.ShowExp(); }
     void SetVisibleExp(bool visible) { m_experience.SetVisible(visible); }
-    void FinalResultHandler();                                         // the words and buttons that fit his money and the room
-    void SetPlayerState(int playerIndex, const std::string& picture);  // a whole path
+    void FinalResultHandler();                                         // chooses text and buttons by the player's money and the room
+    void SetPlayerState(int playerIndex, const std::string& picture);  // `picture` is a full path
     void SetDepictionText(const std::string& text);
     void SetButtonVisible(bool leave, bool playOn, bool acknowledge);
     void RequestPhoto() { m_photos.RequestPhoto(); }
@@ -36,7 +36,7 @@ public:
     void FinalResultTimeOut();
 
     void ContinueGame();
-    void FinalResultOK();  // he leaves
+    void FinalResultOK();  // the player leaves
     static void SendOxMsgProtocol(bool playOn);
     void ClearFinalResult();
 
@@ -62,7 +62,7 @@ private:
     void CountSec();
 
     engine::Strong<engine::Node> m_root;
-    std::array<Slot, kSeats> m_slots;  // by view
+    std::array<Slot, kSeats> m_slots;  // by screen seat
     PvMobile::ui::View m_view;
     engine::Strong<PvMobile::AnimButton> m_continue, m_acknowledge;
     ExperienceCount m_experience;

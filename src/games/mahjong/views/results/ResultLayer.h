@@ -9,7 +9,7 @@ namespace LumoMJ {
 
 enum Result_State { RESULT_NOTHING = 0, RESULT_SHOOTER = 3, RESULT_WINNER = 4, RESULT_SELF_DRAWN = 5 };
 
-/// The end of a hand: its patterns and tai, what each seat won or lost, and all tiles face up.
+/// The result of a round: the patterns of the winning hand with their tai, what each player has won or lost, and all hands face up.
 class ResultLayer : public engine::Node {
 public:
     ResultLayer();
@@ -18,9 +18,9 @@ public:
 
     void SetHuList(const std::vector<std::string>& names, const std::vector<int>& tai);
     void SetResultPlayer(int seat, int money, Result_State state);
-    void PlayerResultShowMJ();  // a kong of `Win_Card` was robbed, and shows as three tiles
+    void PlayerResultShowMJ();  // shows all hands; a kong from which the winner took `Win_Card` has only three tiles
     void ShowResultMj(const tagPLAYER_ori& player);
-    void SetStreamBureau();  // a drawn hand; it goes by itself
+    void SetStreamBureau();  // shows for three seconds that the round is drawn (流局)
     void RequestPhoto() { m_photos.RequestPhoto(); }
 
     void ShowOkButton();
@@ -38,7 +38,7 @@ private:
 
     engine::Strong<MaskLayer> m_mask;
     engine::Strong<engine::Node> m_root, m_tiles;
-    std::array<engine::Strong<engine::Node>, kSeats> m_panels;  // by seat
+    std::array<engine::Strong<engine::Node>, kSeats> m_panels;  // by server seat
     PvMobile::ui::View m_view;
     Animated m_waiting, m_winds, m_drawnHand;
     SeatPhotos m_photos{"E_PS_RESULT_USER_INFO_PHOTO", SeatPhotos::BySeat};

@@ -14,10 +14,10 @@ Tile Win_Card;
 
 namespace {
 
-/// Places count from the seat's anchor to a tile's top left corner.
+/// Where a player's tiles are shown. The positions are those of a tile's top left corner, relative to the player's `SeatAnchor`.
 struct Edge {
     Vec2 firstSlot, step, winning, firstFlower;
-    Vec2 face;  // from its tile
+    Vec2 face;  // offset of a face from its tile
     Vec2 highlight;
     float rotation;
     int zStep;
@@ -53,7 +53,7 @@ public:
     }
 
     void LayFlowers(const FlowerList& flowers) {
-        const int firstZ = m_view == 0 ? kHighlightZ + 100 : kOnTopZ;  // the own ones lie behind the hand
+        const int firstZ = m_view == 0 ? kHighlightZ + 100 : kOnTopZ;  // the local player's are behind the hand
         int place = 0;
         for (const Tile flower : Filled(flowers)) {
             LayTile(flower, m_edge.firstFlower + m_edge.step * static_cast<float>(place), firstZ + place * m_edge.zStep);
@@ -76,7 +76,7 @@ public:
 private:
     Vec2 SlotPlace(int slot) const { return m_edge.firstSlot + m_edge.step * static_cast<float>(slot); }
 
-    /// What is no tile lies face down.
+    /// "No tile" is shown as a tile that lies face down.
     void LayTile(Tile tile, Vec2 place, int z) {
         const auto& bodies = m_view % 2 == 0 ? Res::RESULT_FACING_BODIES : Res::RESULT_SIDE_BODIES;
         Put(bodies[!tile.IsTile()], place, z);

@@ -4,10 +4,10 @@
 
 namespace LumoMJ {
 
-/// The tile that has won this hand; none in a drawn one. The table sets it, and clearing the views forgets it.
+/// The tile that has won this round; "no tile" if the round is drawn. `PROCESS_WIN_MJ` sets it, and `TableScene::ClearViews` resets it.
 extern Tile Win_Card;
 
-/// Lays a player's hand, winning tile, flowers and melds along his edge of the screen.
+/// Shows a player's hand, winning tile, flowers and melds along their edge of the screen.
 void LayResultTiles(engine::Node& parent, const tagPLAYER_ori& player);
 
 }

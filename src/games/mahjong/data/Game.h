@@ -51,7 +51,7 @@ tagPLAYER_ori* GetPlayerByView(int view);  // `view` is a screen seat
 int PlayGetClothesNo(int view);  // outfit number of the figure at a screen seat; 301 if nobody sits there
 int GetSeat(int slot);           // number of a hand's slot in the names of nodes
 
-// The seat draw. A player's place in it is 0 for east, 1 for south, 2 for west and 3 for north.
+// The seat draw. It gives each player a place: 0 is east, 1 south, 2 west and 3 north.
 void SetReplacementData(const Mj::MJ_GAME_REPLACEMENT& draw);
 /// Sets all players' screen seats by the seat draw. Returns false, and changes nothing, if the draw doesn't contain exactly the players at
 /// the table.

@@ -46,9 +46,9 @@ struct PLAYDATA {
     std::array<std::uint8_t, 3> roundBytes{};  // never read
 
     // The deal
-    std::uint8_t roundWind = 0;     // 0 east, 1 south, 2 west, 3 north
-    std::uint8_t handWind = 0;      // which dealer of the wind round, from 0; shown as a wind, too
-    std::uint8_t dealerSeat = 0;    // 莊家
+    std::uint8_t roundWind = 0;  // 0 east, 1 south, 2 west, 3 north
+    std::uint8_t handWind = 0;   // which dealer of the wind round, from 0; shown as a wind, too
+    std::uint8_t dealerSeat = 0;
     std::uint8_t cycleCounter = 0;  // the dealer's streak: 0 in their first round, then 1 and so on
     std::array<std::uint8_t, 3> dice{};
     int diceMultiplier = 0;  // multiplier of the win if all three dice are equal, else 0

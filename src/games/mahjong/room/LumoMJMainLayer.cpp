@@ -88,7 +88,7 @@ void LumoMJMainLayer::LayerProcess(float) {
     m_wait.Process();
 }
 
-// --- Touches, which the script reports
+// --- The page's buttons
 
 void LumoMJMainLayer::OnCloseClick() { Events::Send(LobbyEvent::kSwitchLayer, this); }
 

@@ -8,7 +8,7 @@
 // Records of moves, from the client and from the server.
 namespace PvMobile {
 
-/// Sent by the server after a draw, a flower, a claim, a kong or a ready declaration.
+/// From the server: a player has drawn a tile or a flower, claimed a tile, made a kong or declared ready.
 struct tagMjServerPlayPermission {
     std::uint32_t actor = 0;   // user id
     std::uint32_t source = 0;  // user id of the player who discarded the claimed tile

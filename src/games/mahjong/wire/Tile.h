@@ -82,7 +82,7 @@ struct Meld {
     constexpr bool operator==(const Meld&) const = default;
 };
 
-/// In the records of a chow, from the client and from the server, the tile field has the `ChowType` in its top four bits.
+/// Returns the tile field for a chow's record: the claimed tile, with the `ChowType` in the top four bits. Client and server both use it.
 constexpr Tile ChowWord(Tile claimed, int type) { return {static_cast<MJWORD>(claimed.value | type << 12)}; }
 constexpr int ChowTypeOf(Tile word) { return word.value >> 12; }
 

@@ -4,7 +4,7 @@
 #include "games/mahjong/rules/Counts.h"
 #include "games/mahjong/rules/fan/MjFanType.h"
 
-// The checks for the patterns of the thirteen-tile game. Each one sets or clears hits. MjFanType.cpp has the order in which they run.
+// The checks for the patterns of the thirteen-tile game. They fill `Win::hits`. MjFanType.cpp has the order in which they run.
 namespace LumoMJ::FanChecks {
 
 /// A winning hand, split into sets and one of its possible pairs. If the concealed tiles can't be split, only the melds count as runs and

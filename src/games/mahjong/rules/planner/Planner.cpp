@@ -9,7 +9,7 @@ using enum Assembly::Kind;
 
 constexpr int kSingleValue[] = {2, 3, 4, 5, 6, 5, 4, 3, 2};
 
-// How far below the claimed tile the run of a chow begins.
+// Returns how many ranks below the claimed tile the run of a chow begins.
 int PlaceOf(Planner::Claim chow) { return Planner::ChowLowest - chow; }
 
 int SingleValue(const Counts& counts, int index) {

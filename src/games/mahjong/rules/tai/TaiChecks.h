@@ -2,7 +2,7 @@
 #include "games/mahjong/rules/Counts.h"
 #include "games/mahjong/rules/tai/Tw16MjFanTypes.h"
 
-// The checks for the patterns of the sixteen-tile game. Each one sets or clears hits. Tw16MjFanTypes.cpp has the order in which they run.
+// The checks for the patterns of the sixteen-tile game. They fill `Win::hits`. Tw16MjFanTypes.cpp has the order in which they run.
 namespace LumoMJ::TaiChecks {
 
 /// A winning hand, split into sets and a pair once for all checks.

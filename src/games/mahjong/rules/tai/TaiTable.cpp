@@ -4,6 +4,7 @@
 
 namespace LumoMJ {
 
+// The blanks at the end belong to the names.
 const TaiType Tw16MjFanTypeTable[Tai::Count] = {
     {"莊家 ", 1, 16},        // 0 Banker
     {"自摸 ", 1, 17},        // 1 SelfDraw

@@ -12,7 +12,7 @@ using Mj::PatternHits;
 struct TaiType {
     const char* name;
     std::int8_t tai;
-    std::uint32_t number;
+    std::uint32_t number;  // never read
 };
 extern const TaiType Tw16MjFanTypeTable[Tai::Count];
 

@@ -19,7 +19,7 @@ public:
 
     /// The figure at `seat` plays the action, with a voice. The figures of `target` react `delay` + 1 seconds later.
     void PlayRoleAction(int seat, int target, int action, float delay);
-    void PlayConverAction(const tagPLAYER_ori& player, int action);  // plays this player's reaction to another one's action
+    void PlayConverAction(const tagPLAYER_ori& player, int action);  // shows how this player reacts to another player's action
     void PlayerRoleSayMJ(int seat, Tile tile);
     void PlayAll(int motion, int mode);
     void Rest();  // all figures start to idle

@@ -222,7 +222,7 @@ void PROCESS_PON_MJ::Grey() {
     DoWait(0.2f);
 }
 
-// --- The kong of a discard
+// --- A kong with a discard
 
 StateProcessObj::Rows PROCESS_MINGON_MJ::SubSteps() const {
     using S = PROCESS_MINGON_MJ;

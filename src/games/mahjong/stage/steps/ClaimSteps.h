@@ -54,7 +54,7 @@ private:
     void Grey();
 };
 
-/// The kong of a discard. No draw is shown while it runs.
+/// A kong with a discard. No draw is shown until it ends.
 class PROCESS_MINGON_MJ : public MeldStep {
 public:
     PROCESS_MINGON_MJ() : MeldStep("PROCESS_MINGON_MJ", PS_PLAYING) {}
@@ -68,7 +68,7 @@ private:
     bool m_isCounted = false;
 };
 
-/// A concealed kong, or one that is added to a pon.
+/// A concealed kong, or a pung that becomes a kong with a drawn tile.
 class PROCESS_ONGON_MJ : public MeldStep {
 public:
     PROCESS_ONGON_MJ() : MeldStep("PROCESS_ONGON_MJ", PS_PLAYING) {}

@@ -136,7 +136,7 @@ void PROCESS_REPLACEMENT::LayTiles() {
 }
 
 void PROCESS_REPLACEMENT::TurnTile() {
-    constexpr int kEast = 27;  // its picture number
+    constexpr int kEast = 27;  // picture number of this tile
     const engine::Strong<Sprite> tile = m_covered.back();
     m_covered.pop_back();
     const int place = static_cast<int>(m_covered.size());

@@ -39,7 +39,7 @@ private:
     void RemoveTiles() { RemoveAllChildren(); }
     void Seat();
 
-    std::vector<engine::Strong<engine::Sprite>> m_covered;  // for the left, opposite, right and local player
+    std::vector<engine::Strong<engine::Sprite>> m_covered;  // face-down tiles of the left, opposite, right and local player
 };
 
 /// The tiles of the walls appear, in random order.
@@ -97,7 +97,7 @@ private:
     bool m_isShown = false;
 };
 
-/// The flowers of the deal are laid out and replaced.
+/// The players lay the flowers of the deal open, and get other tiles for them.
 class PROCESS_FLOWER_MJ : public StateProcessObj {
 public:
     PROCESS_FLOWER_MJ() : StateProcessObj("PROCESS_FLOWER_MJ", PS_UNKOWN_WAIT) {}

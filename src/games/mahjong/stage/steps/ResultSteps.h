@@ -26,7 +26,7 @@ private:
     void HideRobbedTile(const tagPLAYER_ori& player) const;
 
     Tw16::MjServerPlayWin m_win;
-    int m_winner = -1, m_shooter = -1;  // seats
+    int m_winner = -1, m_shooter = -1;  // server seats; -1 if there is none
 };
 
 /// The result of the round. It stays visible until the next deal or the final result.

@@ -55,7 +55,7 @@ protected:
     virtual bool Prepare() { return true; }  // called before each sub-step, which is delayed to the next frame if this returns false
     virtual void OnStopped() {}              // called once when the step ends, for whatever reason
 
-    // For the work
+    // Called by the `work` of sub-steps
     void DoWait(float seconds, bool skippable = true);  // a skippable wait is left out while the table is behind the server
     void GoTo(int subStep) { m_next = subStep; }
     void Hold();  // repeats this sub-step in the next frame

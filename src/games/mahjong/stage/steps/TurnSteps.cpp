@@ -231,7 +231,7 @@ int PROCESS_THROW_MJ::ShowOwnDiscard() {
     if (const auto held = std::ranges::find(own.hand, Thrown()); own.hand[slot] != Thrown() && held != own.hand.end())
         slot = static_cast<int>(held - own.hand.begin());
 
-    if (!Data().getIsShowFakeCard()) {  // otherwise it is visible since the player released it
+    if (!Data().getIsShowFakeCard()) {  // otherwise the discard is visible since the player released it
         Sea().CloseArrow();
         Table().Discard(0).Show(0, Thrown(), 1.1f, "update");
         PlaySound(Res::Sound("sound_26.mp3"));
@@ -267,7 +267,7 @@ void PROCESS_THROW_MJ::Offer() {
 }
 
 void PROCESS_THROW_MJ::SendToSea() {
-    if (IsOwn() && !Actor().declaredReady && Data().getIsShowFakeCard()) return GoTo(7);  // it is flying there already
+    if (IsOwn() && !Actor().declaredReady && Data().getIsShowFakeCard()) return GoTo(7);  // the tile is flying there already
     ShowCardRunSea(Table(), Actor(), Thrown());
 }
 

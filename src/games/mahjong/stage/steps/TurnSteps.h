@@ -1,7 +1,7 @@
 #pragma once
 #include "games/mahjong/stage/steps/MoveStep.h"
 
-// The steps of a plain turn.
+// The steps of a turn.
 namespace LumoMJ {
 
 /// A draw.

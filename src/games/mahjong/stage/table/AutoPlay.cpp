@@ -89,7 +89,7 @@ void AutoPlay::ShowCover(bool on) {
     SetAutoPlayRoleVisibleAndTouchEvent(on);
 }
 
-// Its listener stays, and takes no touch while it is hidden.
+// The figure's touch listener stays, but ignores touches while the figure is hidden.
 void AutoPlay::SetAutoPlayRoleVisibleAndTouchEvent(bool on) {
     engine::Sprite* figure = m_table.getGameItem()->GetRoleSprite();
     if (!figure) return;

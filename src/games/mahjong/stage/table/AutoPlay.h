@@ -5,15 +5,15 @@ namespace LumoMJ {
 
 class BaseMJ;
 
-/// The computer plays for the player, until he taps his figure. A member of the table.
+/// Automatic play: the app plays for the player until they tap their figure or the cancel button. A member of the table.
 class AutoPlay {
 public:
     explicit AutoPlay(BaseMJ& table) : m_table(table) {}
 
-    void Attach();  // to the HUD
+    void Attach();  // makes the figure in the HUD take touches
     void Start();
     void Cancel();
-    void Hide() { ShowCover(false); }  // for a result; the next deal ends it
+    void Hide() { ShowCover(false); }  // hides the figure and its cover during a result; the next deal ends automatic play
 
 private:
     void MakeDueMove();

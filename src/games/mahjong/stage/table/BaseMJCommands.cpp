@@ -100,7 +100,7 @@ void BaseMJ::OnAssignTableQuit(const Mj::TableQuitAck& answer) {
 // --- A game begins
 
 void BaseMJ::OnFirstData() {
-    PvMobile::LoadingView::Instance()->UnLoading();  // the request for this table may not have been answered
+    PvMobile::LoadingView::Instance()->UnLoading();  // needed if the request for a table was never answered
     PlayDataMgr& data = *PlayDataMgr::Instance();
     data.setIsGetFirstData(true);
     SetPlayState(PS_PLAY_INIT);

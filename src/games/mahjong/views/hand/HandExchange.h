@@ -15,7 +15,7 @@ struct BloodyCTC {
     bool operator==(const BloodyCTC&) const = default;
 };
 
-/// Picking the tiles of the exchange before play.
+/// Lets the player pick the tiles for the exchange.
 class HandExchange {
 public:
     explicit HandExchange(TouchMj& hand) : m_hand(hand) {}

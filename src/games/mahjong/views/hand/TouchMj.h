@@ -45,7 +45,7 @@ public:
     int GetSelectedMjIndex(const engine::Touch& touch) const { return SlotAt(touch.location); }
     int GetSelectedMjIndexByPoint(engine::Vec2 point) const;
     void SetMJXY(int slot, int lift, int shift = 0, bool keepOthers = false, float seconds = 0.02f);
-    void SetMJXY2(int slot, engine::Vec2 point);  // in front of everything else
+    void SetMJXY2(int slot, engine::Vec2 point);  // moves the tile to this point, in front of everything else
     void SetMultiSelectMJY(int slot, int lift) { SetMJXY(slot, lift, 0, true); }
     void ResetMjXY();
 
@@ -89,11 +89,11 @@ public:
 
     void EatMjResume() { m_claims.EatClose(); }
 
-    /// Returns true if the hand is ready after the discard from this slot, and prepares the tips for it. With `keepHand`, nothing is
-    /// discarded, and the first 16 tiles count.
+    /// Returns true if the hand is ready after the discard from this slot, and prepares the tips for it. With `keepHand`, checks the
+    /// first 16 tiles without a discard.
     bool setTinCard(int slot, bool show = false, bool keepHand = false);
     virtual bool checkNotifyTinCard(bool show);
-    void ShowCornerMarks();  // on the tiles whose discard leaves a ready hand
+    void ShowCornerMarks();  // marks the tiles whose discard makes the hand ready
     int getNotifyHuNum() const { return m_tips.getNotifyHuNum(); }
     bool showTinCard() { return m_tips.showTinCard(); }
     void setTinCancel() { m_tips.setTinCancel(); }

@@ -9,7 +9,7 @@ class Clock;
 class TouchMj;
 class TouchModeMenu;
 
-/// A countdown for each screen seat. Only the local player's is visible, and does something when it runs out: what its `Kind` says.
+/// A countdown for each screen seat. Only the local player's is visible. When it runs out, it does what its `Kind` says.
 class AlarmControl : public engine::Node {
 public:
     enum Kind { CloseOnly, OwnTurn, Menu, Step, Nothing, BloodyLack, BloodyExchange, Exchange };

@@ -33,7 +33,7 @@ private:
     PvMobile::ui::View m_view;
     engine::Strong<EmotionIconSelectLayer> m_packets;
     std::size_t m_row = 0;
-    std::array<engine::Strong<engine::FlickAnimation>, 4> m_playing;  // by view
+    std::array<engine::Strong<engine::FlickAnimation>, 4> m_playing;  // by screen seat
 };
 
 }

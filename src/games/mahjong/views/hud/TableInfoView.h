@@ -8,7 +8,7 @@ class TableInfoView : public engine::Node {
 public:
     bool Init() override;
 
-    virtual void setTableInfo() { m_root->StopAllActions(); }  // from the play data
+    virtual void setTableInfo() { m_root->StopAllActions(); }  // reads them from the play data
     void switchTableInfo();
     void closeTableInfo();
 

@@ -230,7 +230,7 @@ bool HasCornerMark(const Node* tile) {
     return mark && mark->IsVisible();
 }
 
-// --- The seas
+// --- The discards
 
 void ShowCardRunSea(TableScene& table, tagPLAYER_ori& player, Tile tile, std::optional<int> seaSlot) {
     constexpr float kFlight = 0.3f;

@@ -4,7 +4,7 @@
 
 namespace Zavir13 {
 
-/// Thirteen-card poker's side of the platform.
+/// Thirteen-card poker's command manager. It also keeps the player's career.
 class CommandMgr : public Table::SeatingManager {
 public:
     CommandMgr();

@@ -19,7 +19,7 @@ bool TableMgr::WantsExchange() const {
 
 bool TableMgr::HasWantedRules(const Table::TableEntry& table) const { return Exchanges(table.specialFlags) == WantsExchange(); }
 
-// The first that lacks only him; else the last of the fullest.
+// Returns the first table that needs only one more player. If there is none, returns the one with the most players; of several, the last.
 const Table::TableEntry& TableMgr::Pick(std::span<const Table::TableEntry> open) const {
     const Table::TableEntry* best = &open.front();
     for (const Table::TableEntry& table : open) {

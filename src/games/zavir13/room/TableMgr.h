@@ -3,7 +3,8 @@
 
 namespace Zavir13 {
 
-/// The table list, which here also minds the exchange of three cards and prefers the fullest table.
+/// Thirteen-card poker's table list. It only accepts tables that follow the room's rule about exchanging three cards. Of these, it
+/// prefers those with the most players.
 class TableMgr : public Table::TableList {
 public:
     static TableMgr* Create(engine::Strong<Table::SeatingManager> manager);

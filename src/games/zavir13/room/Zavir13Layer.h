@@ -4,7 +4,7 @@
 
 namespace Zavir13 {
 
-/// Thirteen-card poker's page in the lobby, and the owner of its table.
+/// Thirteen-card poker's page in the lobby. It also contains the play stage.
 class Zavir13Layer : public Table::SeatingLayer {
 public:
     static Zavir13Layer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);

@@ -6,9 +6,10 @@
 namespace Zavir13 {
 
 constexpr int kSuits = 4, kNumbers = 13;
+// Card numbers
 constexpr int kTwo = 0, kFive = 3, kEight = 6, kTen = 8, kJack = 9, kAce = 12;
 
-/// One card, or none. Cards order by number, then by suit.
+/// A card, or `CARD_NONE`. Cards are sorted by number, and then by suit.
 class Card {
 public:
     constexpr Card() = default;
@@ -40,7 +41,7 @@ constexpr int PileOfPlace(int place) { return (place >= kPileStart[1]) + (place 
 
 constexpr Cards CardsOf(const Pile& pile, int index) { return Cards(pile.cards).first(PK13_PILE_SIZE[index]); }
 
-/// The first pile's cards, then the second's and the third's.
+/// Returns the arrangement's thirteen cards, pile by pile.
 constexpr Hand PlacesOf(const DEALLPUTCARD& arrangement) {
     Hand places{};
     for (int place = 0; place < kHandSize; ++place)
@@ -48,7 +49,7 @@ constexpr Hand PlacesOf(const DEALLPUTCARD& arrangement) {
     return places;
 }
 
-/// Without types.
+/// Returns an arrangement with these cards. Its piles have no types yet.
 constexpr DEALLPUTCARD PilesOf(const Hand& places) {
     DEALLPUTCARD arrangement;
     for (Pile& pile : arrangement.piles) pile.type = PACK_NONE;

@@ -132,7 +132,7 @@ eCARD_PACK CardGen::IsKindof(const Pile& given, int index, eCARD_PACK type) cons
 
     const int size = PK13_PILE_SIZE[index];
     if (CommonType(pile.type) && index == THROW_FIRST) return PACK_NONE;
-    // How many runs of so many cards of one number the pile has side by side.
+    // Returns how often the pile has this many adjacent cards of the same number.
     const auto runs = [&](int length) {
         int found = 0;
         if (!HoldsAll(CardsOf(pile, index))) return found;
@@ -167,7 +167,7 @@ bool CardGen::IsHiddenGrandStraight(const Pile& pile) const {
 }
 
 bool CardGen::IsAnyOf(Pile pile, int index, std::initializer_list<eCARD_PACK> types) const {
-    // The tests see only cards that lie side by side.
+    // The tests need cards of the same number to be adjacent.
     std::sort(pile.cards.begin(), pile.cards.begin() + PK13_PILE_SIZE[index]);
     return std::ranges::any_of(types, [&](eCARD_PACK type) { return IsKindof(pile, index, type) == type; });
 }

@@ -6,44 +6,49 @@
 
 namespace Zavir13 {
 
-/// Candidate piles. Places that a finder doesn't fill hold `CARD_NONE`.
+/// Possible piles. Cards that aren't chosen yet are `CARD_NONE`.
 using Candidates = std::vector<Pile>;
 using Arrangements = std::vector<DEALLPUTCARD>;
 
-/// The cards that a player holds, and what can be made of them. A value that is cheap to copy.
+/// The cards that a player holds. Finds the piles, arrangements and special hands that they can form. Cheap to copy.
 class CardGen {
 public:
-    static constexpr int kNoKeyCard = 255;
-    static constexpr tagPK13_CARD kNoType = 56;
-    static constexpr std::size_t kMostArrangements = 10;  // of one generator
+    static constexpr int kNoKeyCard = 255;                // result of `GetKeyCard` if there is none
+    static constexpr tagPK13_CARD kNoType = 56;           // result of `FindKeyCard` if there is none
+    static constexpr std::size_t kMostArrangements = 10;  // limit for each of the `AutoOrder…` functions
 
     CardGen() = default;
     explicit CardGen(Cards cards) { AssignCard(cards); }
 
-    // The cards (CardGen.cpp)
-    int AssignCard(Cards cards);  // gives `Size`
-    /// The cards of the pile with this index, or the key cards of this type. False: it ended at a card whose suit or number isn't held.
+    // The held cards (CardGen.cpp)
+    int AssignCard(Cards cards);  // adds cards; returns the new `Size`
+    /// Removes a pile's cards. `index` is the pile's index. If `byType` is true, `index` is an `eCARD_PACK`, and only the first cards are
+    /// removed: as many as make this type. Stops and returns false at the first card whose suit or number isn't held at all.
     bool EraseCard(const Pile& pile, int index, bool byType);
     void EraseCard(tagPK13_CARD card);
     void Clear() { m_held = 0; }
     bool Holds(tagPK13_CARD card) const { return card < kDeckSize && (m_held >> card & 1); }
-    std::vector<tagPK13_CARD> GetCardByBuffer() const;  // ascending
+    std::vector<tagPK13_CARD> GetCardByBuffer() const;  // all held cards, in ascending order
     int Size() const;
-    int AloneNumSize() const;  // different numbers
+    int AloneNumSize() const;  // how many different numbers are held
     bool AllStraight() const { return AloneNumSize() == kNumbers; }
-    int GetCardNumSize(int face) const;  // face 1 is the ace
-    static int GetCardNumMapping(int face);
+    int GetCardNumSize(int face) const;      // how many cards of this face are held: 1 is the ace, 2 to 12 are the two to the queen
+    static int GetCardNumMapping(int face);  // converts a face to a card's number
 
-    // A deal of four hands, apart from the cards that are held
+    // A deal of four hands. It is independent of the held cards.
     void Deals(std::span<const tagPK13_CARD, kDeckSize> cards) { Deals(cards, 0); }
-    void Deals(std::span<const tagPK13_CARD, kDeckSize> cards, int seat);  // who gets the first thirteen
+    void Deals(std::span<const tagPK13_CARD, kDeckSize> cards, int seat);  // this seat gets the first thirteen cards
     const Hand& DealtTo(int seat) const { return m_deal.at(seat); }
     void ErasePlayerData() { m_deal = {}; }
 
-    // Types of piles whose cards are held (CardGen.cpp). The test of a weak type may pass a stronger pile: ask for the stronger first.
-    /// The type when the pile qualifies, else `PACK_NONE`. Without a type, the pile's own is tested.
+    // Tests of a pile's type (CardGen.cpp). They fail if the pile's cards aren't held. A pile may also pass the tests of weaker types, so
+    // test the strongest type first.
+    /// Returns `type` if the pile is of this type, or else `PACK_NONE`. By default, tests the pile's own `type`. For the type of a
+    /// special hand, returns `CheckSpecialType` instead.
     eCARD_PACK IsKindof(const Pile& pile, int index, eCARD_PACK type = PACK_NONE) const;
+    /// True if the card at this place is held. If `strict` is true, the pile's `type` must also be `PACK_SINGLE`.
     bool IsSingle(const Pile& pile, int place, bool strict) const;
+    /// Tests the cards from this place on. `type` is `PACK_PAIRS` or `PACK_TRIPLES`, and must be the pile's own.
     bool IsPairs(const Pile& pile, int place, eCARD_PACK type) const;
     bool IsTriples(const Pile& pile, int place) const { return IsPairs(pile, place, PACK_TRIPLES); }
     bool IsStraight(const Pile& pile) const;
@@ -51,12 +56,13 @@ public:
     bool IsFullHouse(const Pile& pile) const;
     bool IsFourOfAKind(const Pile& pile) const;
     bool IsGrandStraight(const Pile& pile) const;
+    /// True for the types that only piles of five cards can have.
     static bool CommonType(eCARD_PACK type) { return type >= PACK_STRAIGHT && type <= PACK_GRAND_STRAIGHT; }
 
-    // Strength and order (CardGenPower.cpp)
-    static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);  // its place
-    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);
-    static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // in whatever order they are
+    // Strength and order (CardGenPower.cpp). The key card decides between two piles of the same type. `index` is the pile's index.
+    static int GetKeyCard(eCARD_PACK type, Cards ascending, int index);           // place of the key card; for two pairs, of the fifth card
+    static tagPK13_CARD FindKeyCard(eCARD_PACK type, Cards candidate);            // the key card of a pile from a finder
+    static tagPK13_Power GetPowerValue(eCARD_PACK type, Cards cards, int index);  // the cards may be in any order
     static tagPK13_Power GetPowerValue(const Pile& pile, int index) { return GetPowerValue(pile.type, pile.cards, index); }
     static int ContrastPowerValue(const tagPK13_Power& a, const tagPK13_Power& b) { return (a > b) - (a < b); }
     static int GetTypePower(eCARD_PACK type, tagPK13_CARD card);
@@ -64,13 +70,15 @@ public:
     static int GetTypeSize(eCARD_PACK type) { return type < PACK_NONE ? PK13_TYPE_KEY_SIZE[type] : 0; }
     static void SortBuffer(Candidates& candidates);
     static void InvertBuffer(Candidates& candidates);
-    /// 1: a is the better one; never 0.
+    /// Returns 1 if `a` is better than `b`, or else -1.
     static int CompareTypePower(const DEALLPUTCARD& a, const DEALLPUTCARD& b);
-    static void SortCardsByTypePower(Arrangements& list);  // the best second: a button's first press lays that one
-    /// The order in which a pile is shown and sent: what makes its type first.
+    /// Sorts the best arrangement first, and then swaps the first two. The first tap on a suggestion shows the second arrangement.
+    static void SortCardsByTypePower(Arrangements& list);
+    /// Sorts a pile's cards as they are shown and sent: those that make its type come first.
     static void SortSingleBuffer(std::span<tagPK13_CARD> cards);
 
-    // Finders (CardGenFinders.cpp). Pairs and threes of a kind come strongest first, the others weakest first.
+    // Finders (CardGenFinders.cpp). They return the held cards' possible piles of one type. Pairs and threes of a kind come strongest
+    // first, also two pairs by their higher pair. The other types come weakest first.
     Candidates FindTypeBy(eCARD_PACK type) const;
     Candidates Single() const;
     Candidates Pairs() const;
@@ -81,30 +89,30 @@ public:
     Candidates FullHouse() const;
     Candidates FourOfAKind() const;
     Candidates GrandStraight() const;
-    Candidates AloneCard() const;  // that belong to no pair, straight or flush
-    // Whole piles, filled with kickers
+    Candidates AloneCard() const;  // single cards that belong to no pair, straight or flush
+    // The same with complete piles: other cards (kickers) fill the free places. `index` is the pile's index.
     Candidates FindWholePiles(eCARD_PACK type, int index) const;
-    Candidates TwoPairsOne() const;  // by their lower pair
+    Candidates TwoPairsOne() const;  // sorted by the lower pair, the lowest first
     Candidates PairsByAI(int index) const;
     Candidates TwoPairsByAI(int index) const;
     Candidates TriplesByAI(int index) const;
-    Pile GetCardByPile(int index) const;  // of the best type there is; `PACK_NONE` without cards
+    Pile GetCardByPile(int index) const;  // a pile of the best possible type; `PACK_NONE` if no cards are held
 
-    // Special whole hands (CardGenSpecial.cpp). `out` gets the thirteen cards in the order of their piles.
-    eCARD_PACK CheckSpecialType() const;
+    // Special hands (CardGenSpecial.cpp). `out` receives the thirteen cards, pile by pile. It may be null.
+    eCARD_PACK CheckSpecialType() const;  // `PACK_NONE` if the held cards are no special hand
     bool IsThree_Straight_Test(Hand* out) const;
     bool IsThreeGrandStraight_Test(Hand* out) const;
     bool IsThree_Same_Flower_Test(Hand* out) const;
-    bool IsThree_Straight() const;  // greedy, from the lowest number up; prints its steps
+    bool IsThree_Straight() const;  // a simpler test: always takes the lowest cards first, and prints its steps
     bool GetSpecialCard(Hand& out, eCARD_PACK code) const;
 
-    // Arrangements of thirteen cards that aren't fouled (CardGenOrders.cpp)
+    // Possible arrangements of thirteen cards, none of them fouled (CardGenOrders.cpp)
     Arrangements AutoOrderByFirst() const;
     Arrangements AutoOrderBySecond() const;
     Arrangements AutoOrderByLast() const;
     Arrangements AutoOrderByPairs() const;
-    Arrangements AutoOrderByTriples() const { return {}; }  // threes of a kind are covered by the first three
-    /// How good an arrangement is, to keep a player from losing on purpose.
+    Arrangements AutoOrderByTriples() const { return {}; }  // not needed: the first three functions also use threes of a kind
+    /// Rates an arrangement, to detect dumping (see `Suggestions`). Higher is better.
     static int GetUnLaunderPower(const DEALLPUTCARD& arrangement);
 
 private:
@@ -118,11 +126,11 @@ private:
     bool IsHiddenGrandStraight(const Pile& pile) const;
     bool IsAnyOf(Pile pile, int index, std::initializer_list<eCARD_PACK> types) const;
 
-    std::uint64_t m_held = 0;  // a bit for each card code
+    std::uint64_t m_held = 0;  // one bit for each card
     std::array<Hand, 4> m_deal{};
 };
 
-/// The order of a finder's candidates: above 0 puts a behind b.
+/// Compares two piles of the same type for the order in which finders return them. Returns a value above 0 if `a` comes after `b`.
 int Compare(const Pile& a, const Pile& b);
 inline int SingleCompare(tagPK13_CARD a, tagPK13_CARD b) { return NumberOf(a) - NumberOf(b); }
 

@@ -8,7 +8,7 @@ namespace {
 
 using Run = std::array<int, 5>;
 
-/// The numbers of every straight, in the order of their places.
+/// The numbers of all straights. In the last one, the ace counts as a one, but has the last place.
 constexpr auto kRuns = [] {
     std::array<Run, kTen + 2> runs{};
     for (int low = kTwo; low <= kTen; ++low) runs[low] = {low, low + 1, low + 2, low + 3, low + 4};
@@ -28,11 +28,12 @@ Candidates Sorted(Candidates candidates) {
     return candidates;
 }
 
-/// The cards that complete a pile: those that spoil nothing else come first.
+/// The cards that can complete a pile. Cards that aren't useful elsewhere (`alone`) are taken first.
 struct Kickers {
     Candidates alone, singles;
 
-    /// The places from `from` on; those that the lone cards leave open are filled from the end. False: there are too few cards.
+    /// Fills the pile's places from `from` on: first with cards of `alone`, and then with cards of `singles`, beginning at the pile's last
+    /// place. Returns false if there are too few cards.
     bool Fill(Pile& pile, int from, int index) const {
         const int size = PK13_PILE_SIZE[index];
         std::fill(pile.cards.begin() + from, pile.cards.begin() + size, CARD_NONE);
@@ -91,7 +92,7 @@ Candidates CardGen::Triples() const {
 
 namespace {
 
-/// By the lower pair, then by the higher.
+/// Returns all combinations of two pairs, sorted by the lower pair and then by the higher one.
 Candidates CombinePairs(Candidates pairs) {
     std::ranges::stable_sort(pairs, {}, [](const Pile& pair) { return NumberOf(pair.cards[0]); });
     Candidates found;
@@ -239,7 +240,7 @@ Pile CardGen::GetCardByPile(int index) const {
     for (const eCARD_PACK type : {PACK_GRAND_STRAIGHT, PACK_FOUR_OF_A_KIND, PACK_FULL_HOUSE, PACK_SAME_FLOWER, PACK_STRAIGHT}) {
         if (const Candidates found = FindTypeBy(type); !found.empty()) return found.back();
     }
-    // With no full house and no four of a kind to be had, no kicker can make these a stronger type.
+    // Kickers can't make these types stronger, because the cards contain no full house or four of a kind.
     const Kickers kickers{AloneCard(), Single()};
     for (const auto& [type, count] : {std::pair(PACK_TRIPLES, 3), {PACK_TWO_PAIRS, 4}, {PACK_PAIRS, 2}}) {
         if (count > PK13_PILE_SIZE.at(index)) continue;

@@ -5,6 +5,7 @@
 namespace Zavir13 {
 namespace {
 
+/// The rating of each type in each pile, for `GetUnLaunderPower`.
 // clang-format off
 constexpr std::uint8_t PK13_UNLAUNDER_TABLE[kPiles][kPileTypes] = {
     {0, 3, 0, 14, 0, 0,  0,  0,  0},
@@ -13,7 +14,7 @@ constexpr std::uint8_t PK13_UNLAUNDER_TABLE[kPiles][kPileTypes] = {
 };
 // clang-format on
 
-/// Collects the arrangements that aren't fouled, with nothing behind their piles' cards.
+/// Collects arrangements, but leaves out those that are fouled. Clears the unused entries of the first pile.
 struct Found {
     Arrangements list;
 

@@ -6,7 +6,8 @@
 namespace Zavir13 {
 namespace {
 
-/// By type and number. Every value of a type lies above those of the weaker types; two pairs count with the sum of both.
+/// The strength of each type by the number of its key card. Two pairs have the sum of both pairs' values. A stronger type always has a
+/// higher value.
 constexpr auto PK13_POWER_TABLE = [] {
     std::array<std::array<std::uint16_t, kNumbers>, kPileTypes> table{};
     for (int n = 0; n < kNumbers; ++n) {
@@ -20,7 +21,7 @@ constexpr auto PK13_POWER_TABLE = [] {
 
 bool Alike(Cards cards, int a, int b) { return NumberOf(cards[a]) == NumberOf(cards[b]); }
 
-/// In the lowest straight the ace counts as a one.
+/// Returns the place of a straight's highest card. In the lowest straight, the ace has the last place but counts as a one.
 int TopOfStraight(Cards cards) { return NumberOf(cards[4]) == kAce && NumberOf(cards[3]) == kFive ? 3 : 4; }
 
 int FirstRun(Cards cards, int size, int length) {
@@ -45,7 +46,7 @@ int CardGen::GetKeyCard(eCARD_PACK type, Cards cards, int index) {
         case PACK_DRAGON:
         case PACK_SUPREME_DRAGON: return size - 1;
         case PACK_PAIRS:          return FirstRun(cards, size, 2);
-        case PACK_TWO_PAIRS:      return !Alike(cards, 0, 1) ? 0 : !Alike(cards, 2, 3) ? 2 : 4;  // the odd card
+        case PACK_TWO_PAIRS:      return !Alike(cards, 0, 1) ? 0 : !Alike(cards, 2, 3) ? 2 : 4;  // the card that isn't in a pair
         case PACK_TRIPLES:        return FirstRun(cards, size, 3);
         case PACK_STRAIGHT:
         case PACK_GRAND_STRAIGHT: return TopOfStraight(cards);
@@ -91,7 +92,7 @@ tagPK13_Power CardGen::GetPowerValue(eCARD_PACK type, Cards given, int index) {
         return power;
     }
     add(GetTypePower(type, cards[key]));
-    // Within one deck the key card alone decides between piles of the other types.
+    // For piles of the other types, the key card alone decides, because they come from the same deck.
     if (type != PACK_SINGLE && type != PACK_PAIRS && type != PACK_SAME_FLOWER) return power;
     for (int place = static_cast<int>(cards.size()) - 1; place >= 0; --place) {
         if (place != key && (type != PACK_PAIRS || place != key + 1)) add(GetTypePower(PACK_SINGLE, cards[place]));
@@ -139,7 +140,7 @@ void CardGen::SortSingleBuffer(std::span<tagPK13_CARD> cards) {
     for (const tagPK13_CARD card : cards) ++counts[NumberOf(card)];
     std::ranges::stable_sort(cards, [&](tagPK13_CARD a, tagPK13_CARD b) { return counts[NumberOf(a)] > counts[NumberOf(b)]; });
     const int most = cards.empty() ? 0 : counts[NumberOf(cards[0])];
-    // Behind three of a kind the cards stay as they were given.
+    // After three or four of a kind, the remaining cards keep their order.
     if (most < 3) {
         std::ranges::stable_sort(cards, {}, [&](tagPK13_CARD card) { return std::pair(-counts[NumberOf(card)], NumberOf(card)); });
     }

@@ -14,17 +14,17 @@ bool IsShortRun(Cards three) {
 
 bool IsOneSuit(Cards three) { return SuitOf(three[0]) == SuitOf(three[1]) && SuitOf(three[0]) == SuitOf(three[2]); }
 
-/// Two piles of five of certain types, and three cards that are left.
+/// What the three piles of a special hand must be.
 struct Split {
-    std::vector<eCARD_PACK> types;
-    bool (*fitsFirst)(Cards three);
-    bool (*isAbove)(const Pile& a, const Pile& b);
+    std::vector<eCARD_PACK> types;                  // allowed types for the second and third pile
+    bool (*fitsFirst)(Cards three);                 // true if these cards can be the first pile
+    bool (*isAbove)(const Pile& a, const Pile& b);  // true if `a` must come after `b`
 };
 
 bool StartsHigher(const Pile& a, const Pile& b) { return NumberOf(a.cards[0]) > NumberOf(b.cards[0]); }
 bool IsStronger(const Pile& a, const Pile& b) { return CardGen::GetPowerValue(a, THROW_SECOND) > CardGen::GetPowerValue(b, THROW_THIRD); }
 
-/// Tries the strongest piles first.
+/// Splits a hand into such piles, and tries the strongest ones first. Returns false if that isn't possible. `out` may be null.
 bool FindSplit(const CardGen& hand, const Split& split, Hand* out) {
     const auto take = [](CardGen from, const Pile& pile) {
         from.EraseCard(pile, THROW_THIRD, false);
@@ -67,7 +67,7 @@ bool CardGen::IsThree_Same_Flower_Test(Hand* out) const {
 }
 
 bool CardGen::IsThree_Straight() const {
-    // The short run is the first, the second or the last that is taken.
+    // One of the three runs has only three cards. This tries it as the first, the second and the last one.
     for (int shortOne = 0; shortOne < kPiles; ++shortOne) {
         std::printf("測試迴圈%d\n", shortOne);
         CardGen left = *this;
@@ -90,9 +90,9 @@ bool CardGen::IsThree_Straight() const {
 
 eCARD_PACK CardGen::CheckSpecialType() const {
     if (Size() != kHandSize) return PACK_NONE;
-    std::array<int, kHandSize + 1> suitsWith{};  // so many cards
+    std::array<int, kHandSize + 1> suitsWith{};  // how many suits have n cards, by n
     for (int suit = 0; suit < kSuits; ++suit) ++suitsWith[CountOfSuit(suit)];
-    std::array<int, kSuits + 1> numbersWith{};
+    std::array<int, kSuits + 1> numbersWith{};  // how many numbers have n cards, by n
     for (int number = kTwo; number <= kAce; ++number) ++numbersWith[CountOfNumber(number)];
     const auto cards = GetCardByBuffer();
     const int lowest = NumberOf(cards.front()), highest = NumberOf(cards.back());

@@ -1,22 +1,22 @@
 #pragma once
 #include "games/zavir13/rules/Suggestions.h"
 
-// What an arrangement goes through before it is sent.
+// Checks of an arrangement before it is sent to the server.
 namespace Zavir13 {
 
-/// Of three or five cards in any order.
+/// Returns the type of three or five cards, in any order.
 eCARD_PACK TypeOfPile(Cards cards);
 
-/// Thirteen cards by their places, as they are sent: each pile sorted and typed.
+/// Creates the arrangement to send from thirteen cards by slot: sorts each pile, and sets its type.
 DEALLPUTCARD ReadArrangement(const Hand& places);
 void SortingCardBuffer(DEALLPUTCARD& arrangement);
 void SetCardType(Pile& pile, int count);
 
-/// 1 when the first is the stronger, -1 when it is the weaker.
+/// Returns 1 if `a` is stronger than `b`, -1 if it is weaker, or 0. The indexes are those of the piles.
 int CheckThreePilePower(const Pile& a, int indexA, const Pile& b, int indexB);
-/// Is it fouled, with a pile that is weaker than the one in front of it?
+/// True if the arrangement is fouled: one of its piles is weaker than the one before it.
 bool CheckCardError(const DEALLPUTCARD& arrangement);
-/// Is it so poor that the player must mean to lose?
+/// True if the arrangement is so bad that it looks like dumping.
 bool CheckUnlaunderError(const DEALLPUTCARD& arrangement, const Suggestions& suggestions);
 
 }

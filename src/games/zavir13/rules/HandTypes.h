@@ -10,20 +10,20 @@ inline constexpr std::array<const char*, PACK_NONE> PK13_HAND_NAMES = {
     "六對半", "五對三條", "四套三條", "湊一色", "全小", "全大", "三分天下", "三同花順", "十二皇族", "一條龍", "至尊清龍",
 };
 
-/// How many cards make a type what it is.
+/// The number of cards that make a type. For two pairs it is 2 on purpose, the size of one pair.
 inline constexpr std::array<int, PACK_NONE> PK13_TYPE_KEY_SIZE = {1, 2, 2, 3, 5, 5, 5, 5, 5, 13, 13};
 
-/// What a special whole hand takes from each opponent; 0 for any other code.
+/// Returns the points that a special hand wins from each opponent, or 0 for any other type.
 constexpr int GetSpecialCardScore(int code) {
     constexpr int kPoints[] = {3, 4, 4, 5, 6, 10, 10, 10, 20, 20, 24, 36, 108};
     constexpr int kFirst = PACK_THREE_SAME_FLOWER, kLast = PACK_SUPREME_DRAGON;
     return code >= kFirst && code <= kLast ? kPoints[code - kFirst] : 0;
 }
 
-/// The strength of a pile; the first word orders piles by their type.
+/// The strength of a pile, to be compared element by element. The first element depends on the pile's type.
 using tagPK13_Power = std::array<std::uint16_t, 5>;
 
-/// What the showdown names: the types of piles and hands, and these.
+/// What the showdown can announce: an `eCARD_PACK`, or one of these values.
 using ShowCardType = int;
 constexpr ShowCardType SHOW_MID_PILE_FULL_HOUSE = 23, SHOW_FIRST_PILE_TRIPLE = 24, SHOW_DOUBLE_MONSTER = 25, SHOW_HOME_RUN = 26,
                        SHOW_GUN = 27;

@@ -1,13 +1,13 @@
 #pragma once
 #include "games/table/rules/Generator.h"
 
-// The game's own reproducible numbers. Main thread only.
+// Random numbers that are the same on every device. Nothing in the app uses them. Main thread only.
 namespace Zavir13 {
 
-/// Ten linear congruential generators in turn; 28 bits.
+/// Returns 28 random bits, by turns from ten linear congruential generators.
 std::uint32_t ulRLib_Random();
 
-// `Table::Generator` tells what these give.
+// These share one `Table::Generator`, and return what its functions return.
 using gg_rand_state = Table::Generator::State;
 void gg_srand(std::uint32_t seed);
 std::uint32_t gg_urand();

@@ -16,7 +16,7 @@ constexpr int kGunPoints = 3, kMonsterPoints = 6, kHomeRunPoints = 6;
 struct Bonus {
     int pile;
     ShowCardType type;
-    int points;  // for each opponent beaten
+    int points;  // for each beaten opponent
 };
 constexpr Bonus kBonuses[] = {
     {THROW_FIRST, SHOW_FIRST_PILE_TRIPLE, 3},    {THROW_SECOND, PACK_GRAND_STRAIGHT, 5}, {THROW_SECOND, PACK_FOUR_OF_A_KIND, 4},
@@ -48,7 +48,8 @@ int GetBasicListPile(const Showdown::Lines& lines) {
     return score;
 }
 
-/// What the bonus of line j means to the own player. An equal pile below his takes back what his own line counted for it.
+/// Returns what the bonus of line `j` adds to the local player's points. `own` is the index of their line. They win their own bonus from
+/// all lines before it, and pay the bonuses of the lines after it. An equal pile before `own` pays no bonus, so it is subtracted again.
 int CalculateSpecialScore(int points, int own, int j, const Showdown::Lines& lines) {
     if (j == own) return points * own;
     return (j > own) != lines[j].same ? -points : 0;
@@ -143,7 +144,7 @@ void Showdown::AddWholeHandLines() {
         ResultEntry& entry = breakdown.emplace_back(ResultEntry{0, kWholeHand, lines.front().type});
         for (const ShowEntry& line : lines) entry.score += line.seat == kOwnSeat ? own : other;
     };
-    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;  // which pays no monster
+    const bool isOwnSpecial = std::ranges::count(specials, kOwnSeat, &ShowEntry::seat) > 0;  // then the player pays for no monster
     add(monsters, kMonsterPoints, isOwnSpecial ? 0 : -kMonsterPoints);
     add(homeRuns, kOpponents * kHomeRunPoints, -kHomeRunPoints);
 }

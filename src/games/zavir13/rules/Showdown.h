@@ -11,16 +11,16 @@ namespace Zavir13 {
 
 constexpr int kOwnSeat = 0, kWholeHand = -1;
 
-/// One thing that the showdown shows.
+/// One step of the showdown: it shows a pile or the whole hand of a player.
 struct ShowEntry {
     int pile = kWholeHand;
     int seat = 0;
-    int order = -1;     // of a special hand
-    bool same = false;  // as the own player's pile
+    int order = -1;     // `specialOrder` of a special hand; -1 for everything else
+    bool same = false;  // true if an opponent's pile is as strong as the local player's
     ShowCardType type = PACK_NONE;
 };
 
-/// One line of how the own player's points came about.
+/// One line of the explanation how the local player got their points.
 struct ResultEntry {
     int score = 0;
     int pile = kWholeHand;
@@ -29,8 +29,8 @@ struct ResultEntry {
     bool operator==(const ResultEntry&) const = default;
 };
 
-/// A round's result by seats, in the order in which it is shown, and the own player's points. The server has settled the money; these
-/// figures only explain it.
+/// A round's result by screen seat, in the order in which the showdown presents it, and the local player's points. They only explain the
+/// result: the server has already settled the money.
 class Showdown {
 public:
     using Lines = std::vector<ShowEntry>;
@@ -38,27 +38,27 @@ public:
         int shooter, target;
     };
     struct PilePoints {
-        int score = 0;  // won and lost comparisons
+        int score = 0;  // won comparisons minus lost ones
         int add = 0;    // bonuses
     };
 
     Showdown() = default;
-    /// `seatOf` gives -1 for a stranger, who is left out.
+    /// `seatOf` returns a player's screen seat. Players for whom it returns -1 are left out.
     Showdown(const tagPK13_SERVER_GAME_RESULT& result, const std::function<int(Table::PlayerId)>& seatOf, bool doublesMidFullHouse);
 
     std::array<std::optional<DEALLPUTCARD>, Table::kSeats> hands;
-    std::array<Lines, kPiles> piles;  // weakest first
+    std::array<Lines, kPiles> piles;  // each pile of all players, the weakest first
     Lines specials, monsters, homeRuns;
     std::vector<Gun> guns;
 
     std::array<PilePoints, kPiles> points;
-    std::array<std::int16_t, kPiles + 1> ownScores{};  // as the server counts them
+    std::array<std::int16_t, kPiles + 1> ownScores{};  // the server's `scores` of the local player
     std::vector<ResultEntry> breakdown;
 
 private:
     void SortPile(const tagPK13_SERVER_GAME_RESULT& result, const std::function<int(Table::PlayerId)>& seatOf, int pile);
     void CheckScope(int pile, bool doublesMidFullHouse);
-    int GetAddScore(int pile, bool doublesMidFullHouse);  // each bonus also becomes a line of the breakdown
+    int GetAddScore(int pile, bool doublesMidFullHouse);  // also adds each bonus to `breakdown`
     void AddWholeHandLines();
 };
 

@@ -20,7 +20,8 @@ bool HaveSameTypes(const DEALLPUTCARD& a, const DEALLPUTCARD& b) {
     return std::ranges::equal(a.piles, b.piles, {}, &Pile::type, &Pile::type);
 }
 
-/// The heaviest first. Of those that weigh the same only one keeps its weight, so that the first page offers different things.
+/// Sorts the candidates by weight, the highest first. Of several with the same weight, only one keeps it, and the others count as 0. So the
+/// first page offers different arrangements.
 void OrderByWeight(Arrangements& candidates) {
     std::vector<int> weights;
     for (const DEALLPUTCARD& candidate : candidates) {
@@ -70,7 +71,7 @@ bool Suggestions::CheckUnlaunderPower(const DEALLPUTCARD& arrangement) const {
 }
 
 Arrangements Suggestions::AutoSortCardAtFirstTime(const CardGen& hand) {
-    // A deal with a card twice in it can't be arranged.
+    // The hand has fewer cards if one was dealt twice. It can't be arranged then.
     if (hand.Size() != kHandSize) {
         Trace::WriteInfo("理牌錯誤");
         return {};

@@ -3,7 +3,8 @@
 
 namespace Zavir13 {
 
-/// The arrangements that a hand is offered, in groups of the same three pile types, the heaviest group first.
+/// The arrangements that the board suggests for a hand. Arrangements whose piles have the same three types form a group. The best group
+/// comes first.
 class Suggestions {
 public:
     explicit Suggestions(const Hand& hand);
@@ -11,11 +12,11 @@ public:
     const std::vector<Arrangements>& Groups() const { return m_arrangementGroups; }
     const DEALLPUTCARD& FirstCandidate() const { return m_firstCandidate; }
 
-    /// The best that the hand can do, by `CardGen::GetUnLaunderPower`. Who offers less than a third of it dumps his hand.
+    /// The highest `CardGen::GetUnLaunderPower` of all arrangements that were found for the hand.
     int UnlaunderMax() const { return m_unlaunderMax; }
-    bool CheckUnlaunderPower(const DEALLPUTCARD& arrangement) const;
+    bool CheckUnlaunderPower(const DEALLPUTCARD& arrangement) const;  // false if it looks like dumping: it has less than a third of that
 
-    static int GetPower(const DEALLPUTCARD& arrangement);  // its weight
+    static int GetPower(const DEALLPUTCARD& arrangement);  // weight by which the suggestions are sorted
 
 private:
     Arrangements AutoSortCardAtFirstTime(const CardGen& hand);

@@ -5,7 +5,7 @@
 
 namespace Zavir13 {
 
-/// Number × 4 + suit. Numbers run from 0 for the two to 12 for the ace; suits are clubs, diamonds, hearts, spades.
+/// A card: its number × 4 + its suit. Numbers run from 0 for the two to 12 for the ace. The suits are clubs, diamonds, hearts, spades.
 using tagPK13_CARD = std::uint8_t;
 
 constexpr tagPK13_CARD CARD_NONE = 0xFF;
@@ -16,7 +16,7 @@ constexpr int SuitOf(tagPK13_CARD card) { return card & 3; }
 constexpr int NumberOf(tagPK13_CARD card) { return card >> 2; }
 constexpr tagPK13_CARD MakeCard(int suit, int number) { return static_cast<tagPK13_CARD>((suit & 3) | (number & 0x3F) << 2); }
 
-/// The type of a pile, or of a special whole hand.
+/// The type of a pile. From `PACK_THREE_SAME_FLOWER` on, the type of a special hand, which consists of all thirteen cards.
 enum eCARD_PACK : std::uint32_t {
     PACK_SINGLE = 0,
     PACK_PAIRS,
@@ -45,7 +45,7 @@ enum eCARD_PACK : std::uint32_t {
 
 constexpr bool IsSpecialPack(eCARD_PACK type) { return type >= PACK_THREE_SAME_FLOWER && type <= PACK_SUPREME_DRAGON; }
 
-/// One pile. The bytes behind its cards are zero.
+/// One pile. It has three or five cards; the other entries of `cards` are 0.
 struct tagPK13_PUT_CARDS {
     eCARD_PACK type = PACK_SINGLE;
     std::array<tagPK13_CARD, 8> cards{};
@@ -54,7 +54,7 @@ struct tagPK13_PUT_CARDS {
     bool operator==(const tagPK13_PUT_CARDS&) const = default;
 };
 
-/// An arrangement. A declared special hand has its code as the type of the first pile.
+/// An arrangement: a player's thirteen cards in three piles. If the player has declared a special hand, the first pile has its type.
 struct tagPK13_CLIENT_STAGE_CARD {
     std::array<tagPK13_PUT_CARDS, kPiles> piles{};
 

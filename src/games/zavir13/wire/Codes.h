@@ -1,7 +1,7 @@
 #pragma once
 #include "games/table/wire/Seating.h"
 
-// The codes below 40 that no line here names are those of `Table::ServerCode` and `Table::ClientCode`.
+// The game also uses the other codes of `Table::ServerCode` and `Table::ClientCode`. The comments say what each command contains.
 namespace Zavir13 {
 
 enum ServerCode : std::uint8_t {
@@ -14,17 +14,17 @@ enum ServerCode : std::uint8_t {
     PK13_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagPK13_SINGLE_TABLE_PLAYER_INFO
     PK13_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
     PK13_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagPK13_GAME_REPLACEMENT
-    PK13_SERVER_GAME_PLAY_START = 45,                                              // tagPK13_ID_WITH_VALUE: he has seen the deal
+    PK13_SERVER_GAME_PLAY_START = 45,                                              // tagPK13_ID_WITH_VALUE: the player has seen the deal
     PK13_SERVER_GAME_PLAY_ERROR = 51,                                              // tagPK13_REQUEST
     PK13_SERVER_GAME_PLAY_THROW = 52,                                              // tagPK13_PLAYER_TURN
     PK13_SERVER_GAME_PLAY_WIN = 53,                                                // tagPK13_SERVER_GAME_RESULT
     PK13_SERVER_GAME_FINISH = 54,                                                  // taPK13_GAME_FINISH
     PK13_SERVER_GAME_FINAL_SCORE_SELECTION = 56,                                   // tagPK13_ID_WITH_VALUE
-    PK13_SERVER_GAME_CHAT = 60,                                                    // anything
+    PK13_SERVER_GAME_CHAT = 60,                                                    // any content
     PK13_SERVER_GAME_FORCE_BACK = 64,                                              // nothing
     PK13_SERVER_GAME_PLAYER_LEAVE = 65,                                            // tagPK13_PLAYER_LOST_LINK
     PK13_SERVER_GAME_PAUSE = 66,                                                   // tagPK13_PAUSE_REQUEST
-    PK13_SERVER_GAME_MATION = 67,                                                  // tagPK13_ID_WITH_VALUE: automatic play
+    PK13_SERVER_GAME_MATION = 67,                                                  // tagPK13_ID_WITH_VALUE: automatic play is on or off
     PK13_SERVER_GAME_FORCE_FINISH = 69,                                            // taPK13_GAME_FORCE_FINISH
     PK13_SERVER_GAME_AUTO_ASSIGN = 71,                                             // tagPK13_REQUEST
     PK13_SERVER_GAME_CHOICE_THREE_CARDS = 74,                                      // tagPK13_REQUEST
@@ -51,10 +51,10 @@ enum ClientCode : std::uint8_t {
 
 /// Bits of a table's special settings.
 enum SpecialSetting : std::uint8_t {
-    SPECIAL_EXCHANGE_THREE = 0x02,
-    SPECIAL_DOUBLE_MID_FULL_HOUSE = 0x04,
-    SPECIAL_DOOR_CARD = 0x10,
-    SPECIAL_WHOLE_HANDS = 0x20,
+    SPECIAL_EXCHANGE_THREE = 0x02,         // players may exchange up to three cards
+    SPECIAL_DOUBLE_MID_FULL_HOUSE = 0x04,  // a full house in the second pile earns twice the bonus
+    SPECIAL_DOOR_CARD = 0x10,              // the table shows the cut card, which can multiply the stake
+    SPECIAL_WHOLE_HANDS = 0x20,            // players may declare special hands
 };
 
 }

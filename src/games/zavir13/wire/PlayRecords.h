@@ -10,16 +10,16 @@ using tagPK13_PLAYER_LOST_LINK = Table::PlayerLostLink;
 using taPK13_GAME_FINISH = Table::GameFinish;
 using taPK13_GAME_FORCE_FINISH = Table::GameForceFinish;
 
-/// The deal.
+/// A round's deal, as one player receives it.
 struct tagPK13_SERVER_PLAY_BASE {
-    std::uint8_t multiplier = 1;  // of the stake: 1, 2, 4 or 8
-    tagPK13_CARD cutCard = 0;     // beyond the deck: there is none
+    std::uint8_t multiplier = 1;  // how many times the stake counts: 1, 2, 4 or 8
+    tagPK13_CARD cutCard = 0;     // `kDeckSize` or more means that there is none
     std::array<tagPK13_CARD, kHandSize> cards{};
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A player has sent his arrangement.
+/// A player has sent their arrangement.
 struct tagPK13_PLAYER_TURN {
     Table::PlayerId id = 0;
 
@@ -42,7 +42,7 @@ struct tagPK13_CLIENT_ASSIGN_THREE_CARDS {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What became of the exchange. Only the first `count` of each are cards.
+/// The result of the exchange. Only the first `count` entries of each array are valid.
 struct tagPK13_SERVER_ASSIGN_TREE_CARDS {
     std::uint32_t count = 0;
     std::array<tagPK13_CARD, kMostExchanged> received{};
@@ -54,13 +54,13 @@ struct tagPK13_SERVER_ASSIGN_TREE_CARDS {
 /// One player's part of a round's result.
 struct tagPK13_PLAYER_RESULT {
     Table::PlayerId id = 0;
-    std::array<std::int16_t, kPiles + 1> scores{};  // of the three piles, and of all else
-    std::int32_t settlement = 0;                    // money of this round
-    std::int32_t cumulative = 0;                    // and of the game so far
+    std::array<std::int16_t, kPiles + 1> scores{};  // points for each of the three piles, and all other points
+    std::int32_t settlement = 0;                    // money won or lost in this round
+    std::int32_t cumulative = 0;                    // money won or lost in the game so far
     std::int32_t roundsWon = 0;
     std::int32_t money = 0;
-    std::array<Table::PlayerId, Table::kSeats - 1> targets{};  // of his guns; 0: none
-    std::uint8_t specialOrder = 0;                             // 0: no special hand; the strongest has the highest
+    std::array<Table::PlayerId, Table::kSeats - 1> targets{};  // opponents whom the player's guns hit; 0 means none
+    std::uint8_t specialOrder = 0;                             // the stronger the special hand, the higher; 0 if there is none
     bool isDoubleMonster = false;
     bool isHomeRun = false;
 
@@ -68,11 +68,11 @@ struct tagPK13_PLAYER_RESULT {
 };
 
 struct tagPK13_SERVER_GAME_RESULT {
-    Table::SeatIds ids{};  // the order of `hands` and `ranks`
+    Table::SeatIds ids{};  // the players in the order of `hands` and `ranks`
     std::array<tagPK13_CLIENT_STAGE_CARD, Table::kSeats> hands{};
-    std::array<std::array<std::uint8_t, kPiles>, Table::kSeats> ranks{};  // of each player's piles; 0 is the weakest
+    std::array<std::array<std::uint8_t, kPiles>, Table::kSeats> ranks{};  // rank of each player's piles; 0 is the weakest
     std::array<tagPK13_PLAYER_RESULT, Table::kSeats> players{};
-    Table::PlayerId bestId = 0;
+    Table::PlayerId bestId = 0;  // winner of the round
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -15,7 +15,7 @@ using tagPK13_NEXT_EMPTY_TABLE = Table::TableAnswer;
 using tagPK13_AUTO_TABLE = Table::AutoTable;
 using tagPK13_SERVER_TABLE = Table::TableAnswer;
 
-// These are laid out by `kSeating`.
+// Create these with `kSeating` as their format.
 using tagPK13_ALL_TABLE_INFO = Table::AllTableInfo;
 using tagPK13_SERVER_UPDATE_TABLE = Table::UpdateTable;
 using tagPK13_TABLE_SET_DEFAULT = Table::TableSetDefault;
@@ -32,7 +32,7 @@ struct tagPK13_SINGLE_TABLE_PLAYER_INFO {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the platform has counted of a player's games. The game only keeps it.
+/// The player's career, as the platform counts it. Nothing displays it.
 struct CareerRecord {
     std::uint8_t level = 0;
     std::int16_t value1 = 0;

@@ -5,16 +5,16 @@
 
 namespace practice {
 
-/// Where a model's commands travel.
+/// The route on which one model of the client exchanges commands with its module on the platform.
 struct Address {
     static constexpr int kBare = -1;
 
-    /// Beside a game's own commands, inside pass commands of this type.
+    /// For a model at a table. Its commands travel inside pass commands of this type.
     static constexpr Address Pass(int type) { return {Pv2::ServiceType::None, type}; }
     auto operator<=>(const Address&) const = default;
 
     Pv2::ServiceType service = Pv2::ServiceType::None;
-    int outer = kBare;  // the service's command that they are wrapped in
+    int outer = kBare;  // service command that wraps the model's commands; `kBare` if none does
 };
 
 }

@@ -5,8 +5,8 @@ namespace practice {
 
 class Hub;
 
-// Lines that reach the chat of everybody who sits in a room.
+// Both functions write a line into the chat of players who are in a room.
 void Announce(Hub& hub, const std::wstring& text, bool byAdministrator);
-void Proclaim(Hub& hub, const std::string& theme, const std::wstring& text);  // in one room
+void Proclaim(Hub& hub, const std::string& theme, const std::wstring& text);  // only in the room `theme`
 
 }

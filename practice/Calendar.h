@@ -4,16 +4,18 @@
 
 namespace practice {
 
-/// The platform's date and time: Taiwan's, on whatever machine. It runs with Velkor::TickClock, and can be put forward. Loop's thread only.
+/// The platform's date and time: Taiwan's, whatever time zone the machine is in. It follows Velkor::TickClock and can be moved forward.
+/// Only the loop's thread may use it.
 class Calendar {
 public:
     explicit Calendar(Loop& loop) : m_loop(loop) {}
-    void Begin(const Velkor::DateTime& start);  // no date: the present one
+    void Begin(const Velkor::DateTime& start);  // an invalid date means the present time
 
-    const Velkor::DateTime& Start() const { return m_start; }  // what the world's dates are counted from
-    Velkor::DateTime Now() const;                              // whole seconds
-    static std::time_t ToTimeT(const Velkor::DateTime& time);  // seconds since 1970 UTC, as some records tell it
-    void Forward(Velkor::TimeSpan span);                       // what falls due on the way is done at its own time
+    const Velkor::DateTime& Start() const { return m_start; }  // the world's dates are counted in minutes from here
+    Velkor::DateTime Now() const;                              // in whole seconds
+    static std::time_t ToTimeT(const Velkor::DateTime& time);  // seconds since 1970 UTC, which some records use
+    // Moves the calendar forward. Work that falls due on the way runs in order, each at its own date and time.
+    void Forward(Velkor::TimeSpan span);
 
     void At(const Velkor::DateTime& time, Loop::Work work);
     void Daily(Velkor::TimeSpan timeOfDay, Loop::Work work);

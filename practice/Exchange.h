@@ -5,7 +5,7 @@
 
 namespace practice {
 
-/// Connects the client's models with the modules behind them: unwraps and wraps their commands, and lets faults happen to them.
+/// Carries commands between the client's models and the platform's modules. It unwraps requests, wraps answers, and applies faults.
 class Exchange {
 public:
     using Handler = std::function<void(Player&, const Message&)>;
@@ -13,22 +13,23 @@ public:
 
     explicit Exchange(Hub& hub) : m_hub(hub) {}
 
-    /// A bare address gets what no other address of its service takes; it may have several handlers, and each hears all of that.
+    /// Calls `handler` for each command that arrives at this address. An address whose `outer` is `kBare` gets all commands of its service
+    /// that no other address takes. It may have several handlers, which all get these commands.
     void Serve(Address address, Handler handler);
     void ServePass(int type, PassHandler handler);
     void Clear();
 
-    void Send(Player& player, Address address, const Message& command) const;  // nothing while the service is off
+    void Send(Player& player, Address address, const Message& command) const;  // does nothing while the service is switched off
     void SendPass(Seat& seat, int type, const Message& command) const;
-    std::uint32_t NextSerial() { return ++m_serial; }  // for SendParts
+    std::uint32_t NextSerial() { return ++m_serial; }  // new number for a list that is sent with SendParts
 
     void Switch(Pv2::ServiceType service, bool isOn);
-    std::uint64_t NumRequests() const { return m_requests; }  // of services and passed ones, so far
+    std::uint64_t NumRequests() const { return m_requests; }  // service commands and pass commands received so far
 
     void OnArrived(Player& player);
     void OnGone(const Player& player);
     void OnCommand(Player& player, Pv2::ServiceType service, const Message& command);
-    bool OnPassCommand(Seat& seat, const Message& command);  // false: it is for the room
+    bool OnPassCommand(Seat& seat, const Message& command);  // false if no module takes it, so that the room gets it
 
 private:
     void SendState(Player& player, Pv2::ServiceType service) const;
@@ -38,7 +39,8 @@ private:
     std::multimap<Address, Handler> m_handlers;
     std::map<int, PassHandler> m_passHandlers;
     std::set<Pv2::ServiceType> m_services, m_off;
-    std::map<const Player*, Loop::Timer> m_listening;  // whose lobby has spoken in this stay
+    // Players whose lobby has sent a request in this session, with the timer that calls Module::OnListening.
+    std::map<const Player*, Loop::Timer> m_listening;
     std::uint32_t m_serial = 0;
     std::uint64_t m_requests = 0;
 };

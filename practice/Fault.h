@@ -6,61 +6,67 @@
 
 namespace practice {
 
-/// Something that goes wrong on purpose, once or as often as asked, for one user or whoever comes.
+/// A fault of a server's connection: it happens to a frame that the server sends, or to a request that it receives. `value` means something
+/// else in each kind.
 struct Fault {
     enum Kind {
-        Refuse,       // says no: a login's denial (command 1), a transfer's result (17 of "login"), a join's (18 of "base"), a web status
-        Delay,        // milliseconds before the frame leaves; those behind it wait too
-        Cut,          // the link is closed after so many more bytes, counted from the frame's first
-        Reset,        // the same, as a connection that broke
-        Slow,         // bytes a second, from the frame on
-        LyingLength,  // the length that the frame's header tells
-        ShortRecord,  // bytes that are left of the payload; the header tells the truth
-        Silence,      // instead of the frame, and from then on, nothing is sent or heard; the connection stands
-        Ignore,       // the request is never dealt with: `command` is its own, as 18 (join) and 19 (leave) of "base"
-        Vanish,       // as Reset for the client, who has left his network; the server of a link only notices the silence, later
+        // The server refuses a request. `value` is the result in its answer, or the HTTP status of a web page. `command` is the number of
+        // the answer: 1 for a login, 17 of "login" for the transfer to the base server, 18 of "base" for joining a room.
+        Refuse,
+        Delay,        // the frame is sent `value` milliseconds later; frames behind it wait, too
+        Cut,          // the connection is closed after `value` bytes, counted from the start of the frame
+        Reset,        // as `Cut`, but with a TCP reset
+        Slow,         // from this frame on, only `value` bytes are sent per second
+        LyingLength,  // the frame's header names a wrong length, which is `value`
+        ShortRecord,  // only the first `value` bytes of the payload are sent, and the header names this length
+        Silence,      // from this frame on, nothing is sent or received, but the connection stays open
+        Ignore,       // the server ignores a request; `command` is the request's number, such as 18 (join) or 19 (leave) of "base"
+        // The client loses its network. It sees a `Reset`, but the server only notices later that the client has become silent.
+        Vanish,
     };
     static constexpr int kAnyCommand = -1;
 
     Kind kind = Refuse;
     std::uint32_t value = 0;
     std::string server = "base";  // "login", "base", "account", "web", ...
-    int command = kAnyCommand;    // of the frame that is about to leave; the first one is the answer to the login, 1
-    std::string user = {};        // an account, or a path of "web"; empty: any
-    int times = 1;                // 0: until the faults are cleared
+    int command = kAnyCommand;    // number of the command that the fault happens to; 0 for "web"
+    std::string user = {};        // name of an account, or a path of "web"; empty means any
+    int times = 1;                // how often it happens; 0 means until the faults are cleared
 };
 
-/// The same for one answer of a service or of a pass command.
+/// A fault of a command that a module sends, usually as an answer: a service's command or a pass command.
 struct ServiceFault {
     enum Kind {
-        Lose,      // it isn't sent; what it reports has happened
-        Refuse,    // the request fails with this result, where the answer has one
-        CutShort,  // bytes that are left of its content
-        Delay,     // milliseconds; what is behind it waits too
+        Lose,      // the answer isn't sent, but the request has been carried out
+        Refuse,    // the request is refused; `value` is the result in the answer, if it has one
+        CutShort,  // only the first `value` bytes of the content are sent
+        Delay,     // the answer is sent `value` milliseconds later; commands behind it wait, too
     };
 
     Kind kind = Lose;
     Address address = {};
-    int command = Fault::kAnyCommand;  // of the answer, inside its wrapping
+    int command = Fault::kAnyCommand;  // number of the answer itself, not of the command that wraps it
     std::uint32_t value = 0;
     std::string user = {};
     int times = 1;
 };
 
-/// The same for one command of a game's server.
+/// A fault of a command that a game's server sends, or of a request that it receives.
 struct GameFault {
     enum Kind {
         Lose,
-        Delay,   // milliseconds; what is behind it waits too
-        Behind,  // the next command that the same player gets from the game goes before it; after a second it goes in any case
+        Delay,   // the command is sent `value` milliseconds later; commands behind it wait, too
+        Behind,  // sent after the next command that the player gets from the game, but at most a second later
         Repeat,
-        CutShort,  // bytes that are left of its content
-        SetByte,   // the one at `offset`
-        Refuse,    // a seat: `command` is the client's request for one, `value` the reason, where the answer has one
+        CutShort,  // only the first `value` bytes of the content are sent
+        SetByte,   // the byte at `offset` is replaced with `value`
+        // The game refuses a request, such as one for a seat or a bet. `command` is the request's number, `value` the reason if the answer
+        // has one.
+        Refuse,
     };
 
     Kind kind = Lose;
-    std::string game = {};  // its name in the world
+    std::string game = {};  // the game's name in the practice world
     int command = Fault::kAnyCommand;
     std::uint32_t value = 0;
     std::uint32_t offset = 0;

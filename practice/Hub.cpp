@@ -29,13 +29,13 @@ Hub::~Hub() {
 }
 
 void Hub::Clear() {
-    servers.clear();  // first: what ends with the links still finds its rooms and services
+    servers.clear();  // first, because the connections use the rooms and modules
     rooms.clear();
     exchange.Clear();
     m_services.clear();
     m_modules.clear();
     calendar.CancelAll();
-    loop.CancelAll();  // rooms and services leave their timers behind
+    loop.CancelAll();  // cancels the timers that rooms and modules have left
 }
 
 void Hub::Open() {

@@ -10,14 +10,15 @@
 
 namespace practice {
 
-/// What the servers and modules of one platform share. Loop's thread only, except where said.
+/// The core of one platform: what its servers, rooms and modules share. Only the loop's thread may use it, except where a comment says
+/// otherwise.
 class Hub {
 public:
     explicit Hub(const Options& options);  // any thread
     ~Hub();                                // any thread
 
     Player& AddPlayer(Account account);
-    Player* FindPlayer(const std::string& name) const;  // null: nobody; without regard to case
+    Player* FindPlayer(const std::string& name) const;  // null if there is none; ignores case
     Player* FindPlayer(const std::function<bool(const Player&)>& fits) const;
     Player& GetPlayer(const std::string& name) const;  // throws
     std::vector<Player*> Online() const;
@@ -30,25 +31,25 @@ public:
     Service* FindService(Pv2::ServiceType type) const;  // null: none
     Server& FindServer(const std::string& name) const;  // throws
     template <class Kind>
-    Kind* Find() const {  // a module by its class; null: none
+    Kind* Find() const {  // finds a module by its class; null if there is none
         for (const auto& module : m_modules) {
             if (auto* const found = dynamic_cast<Kind*>(module.get())) return found;
         }
         return nullptr;
     }
 
-    // What modules hear of.
+    // These functions notify all modules.
     void ReportRound(Player& player, const Room& room, std::uint32_t stake, std::int64_t money, const std::string& hand = {});
     void ReportRound(const Round& round);
     void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
     void Tell(const std::function<void(Module&)>& tell) const;
-    void Forward(Velkor::TimeSpan span);  // the calendar
+    void Forward(Velkor::TimeSpan span);  // moves the calendar forward
 
     void Give(Player& player, const Prize& prize, Prize::Way way = Prize::AtOnce);
-    // Behind it, set by the services that keep them.
-    std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false: no room
+    // `Give` calls these functions. The modules that store prizes set them.
+    std::function<bool(Player&, std::uint32_t item, std::uint32_t count)> putIntoDepot;  // false if it isn't possible
     std::function<void(Player&, const Prize&)> putOnWaitingList;
-    std::function<bool(Player&, const Prize&)> putIntoMall;  // false: it is nothing of the mall's
+    std::function<bool(Player&, const Prize&)> putIntoMall;  // false if the mall doesn't store this kind of prize
 
     web::Answer AnswerPage(const web::Request& request);
 
@@ -60,12 +61,13 @@ public:
     Faults faults;
     World world;
     Calendar calendar{loop};
-    Velkor::Random random;  // all chance but that of keys
+    Velkor::Random random;  // source of everything random, except keys
     Exchange exchange{*this};
     std::map<std::string, std::unique_ptr<Server>> servers;
-    std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme
+    std::map<std::string, std::unique_ptr<Room>> rooms;  // by theme name
     web::Page::Map pages = web::Page::All();
-    std::map<std::string, std::string> devices;  // any identifier of a device: the one in its storage
+    // Storage ids of devices, by each of a device's ids.
+    std::map<std::string, std::string> devices;
 
 private:
     void Open();

@@ -14,13 +14,13 @@ struct Period {
     bool IsOver(const Calendar& calendar) const { return calendar.Now() >= End(calendar); }
     bool IsOpen(const Calendar& calendar) const { return calendar.Now() >= Begin(calendar) && !IsOver(calendar); }
 
-    /// Tells `changed` when it opens (true) and when it closes, as far as that is still to come.
+    /// Calls `changed(true)` when the period begins and `changed(false)` when it ends, except for moments that have already passed.
     void Watch(Calendar& calendar, const std::function<void(bool)>& changed) const {
         if (Begin(calendar) > calendar.Now()) calendar.At(Begin(calendar), [changed] { changed(true); });
         if (!IsOver(calendar)) calendar.At(End(calendar), [changed] { changed(false); });
     }
 
-    /// Among the fields of what it belongs to.
+    /// A record that has a period calls this from its own `Fields`.
     void Fields(Velkor::FieldVisitor& v) {
         v.I32("begins", begins);
         v.I32("ends", ends);

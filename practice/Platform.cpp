@@ -42,7 +42,7 @@ void Platform::Page(const std::string& path, std::function<web::Answer(const web
 
 void Platform::Fault(practice::Fault fault) {
     m_hub->loop.Run([&] {
-        m_hub->FindServer(fault.server);  // a misspelt name would wait for ever
+        m_hub->FindServer(fault.server);  // throws if the name is misspelt, because the fault would never happen
         m_hub->faults.Add(std::move(fault));
     });
 }

@@ -10,16 +10,18 @@ namespace practice {
 class Hub;
 
 struct Options {
-    std::string world = {};  // JSON; empty: the shipped one (practice/World.h), whose accounts have their names as passwords
-    std::map<std::string, std::uint16_t> ports = {};  // by server; the others choose their own
-    std::string files = {};                           // a folder that "web" gives files from; empty: none
-    bool print = false;                               // what is heard and said, to standard output
-    std::string changes = {};                         // JSON, merged into the world as the files of practice/world are
-    std::uint32_t seed = 0;                           // 0: the world's; without one it is chosen and printed
+    // JSON text. Empty means the shipped world (practice/World.h), in which each account's password is its name.
+    std::string world = {};
+    std::map<std::string, std::uint16_t> ports = {};  // by server name; a server without one takes any free port
+    std::string files = {};                           // folder whose files the "web" server offers; empty means none
+    bool print = false;                               // prints all commands, sent and received, to standard output
+    std::string changes = {};                         // JSON text that is merged into the world, like the files of practice/world
+    // Seed of everything random. 0 means the world's seed or SORVANTA_SEED. Without these, a new one is chosen and printed.
+    std::uint32_t seed = 0;
 };
 
-/// One command that passed a link, or a web request, with its path as the user and nothing else.
-/// Passwords, keys and login codes are left out, with the whole content.
+/// A command that a server has sent or received, or a web request. A web request has its path as `user`, and an empty message. Commands
+/// with passwords, keys or login codes are recorded without their content.
 struct Heard {
     enum Way { Received, Sent };
 
@@ -29,19 +31,20 @@ struct Heard {
     Message message;
 };
 
-/// A whole platform on this machine, on a thread of its own. As many as one likes, side by side. Any thread may call.
+/// A practice platform, with a thread of its own. A process can have several. All functions may be called from any thread.
 class Platform {
 public:
     explicit Platform(const Options& options = {});
-    ~Platform();  // breaks every link
+    ~Platform();  // closes all connections
 
     std::uint16_t Port(const std::string& server = "login") const;  // "login", "base", "account", ...
-    void Shut(const std::string& server);                           // refuses connections from now on; those that stand stay
+    void Shut(const std::string& server);                           // refuses new connections and keeps the existing ones
     void Open(const std::string& server);
     std::size_t NumConnections(const std::string& server) const;
 
-    std::string Url(const std::string& path) const;                                              // of "web"
-    void Page(const std::string& path, std::function<web::Answer(const web::Request&)> answer);  // on the platform's thread
+    std::string Url(const std::string& path) const;  // URL of a path on the "web" server
+    // Adds a web page. `answer` is called on the platform's thread.
+    void Page(const std::string& path, std::function<web::Answer(const web::Request&)> answer);
 
     void Fault(practice::Fault fault);
     void FaultService(ServiceFault fault);
@@ -50,32 +53,33 @@ public:
     void ClearFaults();
 
     void Send(const std::string& user, const Message& message, const std::string& server = "base");  // any command at all
-    void Kick(const std::string& user);             // out of all games, as an administrator does
-    void SignInElsewhere(const std::string& user);  // ends the stay, as a platform does that lets a second login win
+    void Kick(const std::string& user);  // removes the user from all games, as an administrator can
+    // Ends the user's session. That happens on platforms where a login on a second device ends the first session.
+    void SignInElsewhere(const std::string& user);
     void Pay(const std::string& user, std::int64_t amount);
     std::uint32_t Money(const std::string& user, Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
 
-    /// As a room does when it has paid: no money moves here.
+    /// Reports a finished round, as a room does after it has paid. The player's money doesn't change.
     void ReportRound(const std::string& user, const std::string& theme, std::uint32_t stake, std::int64_t money,
                      const std::string& hand = {});
     void Give(const std::string& user, const Prize& prize, Prize::Way way = Prize::AtOnce);
-    void Deposit(const std::string& user, std::uint32_t amount);  // counts as paid in; no coins come of it
+    void Deposit(const std::string& user, std::uint32_t amount);  // counts as a purchase for real money, but brings no coins
     void OfferGift(const std::string& user, const Prize& prize, std::uint32_t seconds);
     void Broadcast(const std::wstring& text, std::uint32_t colour = 0xFFFFFF);
     Velkor::DateTime Now() const;
-    void Forward(Velkor::TimeSpan span);  // the calendar
+    void Forward(Velkor::TimeSpan span);  // moves the calendar forward
 
-    void EndContests(const std::string& theme);  // those that run in a room, or at the "slot"
+    void EndContests(const std::string& theme);  // ends the contests of a room, or of the "slot"
     void WinJackPot(const std::string& user, const std::string& theme);
-    void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // the next spin that has no stop yet
+    void StopSlotAt(std::uint32_t left, std::uint32_t middle, std::uint32_t right);  // presets the next spin that isn't preset yet
 
     // At the tables of a room.
-    void Lay(const std::string& theme, const std::string& cards);  // for the next deal, as its game reads them
-    void DropBot(const std::string& theme);                        // one at each table loses his link
-    void EndGames(const std::string& theme);                       // as soon as the game can
+    void Lay(const std::string& theme, const std::string& cards);  // presets the cards of the next deal, written as the game expects them
+    void DropBot(const std::string& theme);                        // at each table, one bot loses its connection
+    void EndGames(const std::string& theme);                       // as soon as each game allows it
 
-    std::vector<Heard> TakeHeard();   // since the last call
-    Hub& GetHub() { return *m_hub; }  // for modules' own tests: Run on its loop
+    std::vector<Heard> TakeHeard();   // everything since the last call
+    Hub& GetHub() { return *m_hub; }  // for tests of single modules; use it inside `Run`
     void Run(const std::function<void(Hub&)>& work);
 
 private:

@@ -147,7 +147,8 @@ void Player::SignIn(Link& link) {
     }
     base = &link;
     ++account.logins;
-    m_hub.exchange.OnArrived(*this);  // first: once it knows its user, the client asks the services that it takes to be there
+    // First, because the client sends requests to the available services as soon as it gets the user info.
+    m_hub.exchange.OnArrived(*this);
     SendUserInfo();
     m_hub.Tell([this](Module& module) { module.OnArrived(*this); });
     if (login) {

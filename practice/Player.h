@@ -13,24 +13,26 @@ namespace practice {
 class Player;
 class Room;
 
-/// A player's place in a room. It may outlast the link: a room can keep it for a player who comes back.
+/// A player's membership of a room. The place at a table is a `Chair`. A room can keep the seat of a player who has lost the connection, so
+/// that they can come back.
 struct Seat {
     static constexpr std::uint32_t kAway = ~0u;
 
-    void Send(const Message& command);         // to the game's client; nothing while the player is away
-    void SendPass(const Message& command);     // to what stands beside the game: chat, roulette, services' models
+    void Send(const Message& command);         // sends a command of the game; does nothing while the player is away
+    void SendPass(const Message& command);     // sends a command that isn't the game's own, such as one of the chat
     void Expel(Pv2::LeaveGameReason reason);   // asks the client to leave
-    void Remove(Pv2::LeaveGameReason reason);  // tells it that it is out; the seat is gone
+    void Remove(Pv2::LeaveGameReason reason);  // tells the client that the player has been removed, and destroys the seat
     bool IsHere() const { return index != kAway; }
 
     Room& room;
     Player& player;
-    std::uint32_t index = kAway;                        // how the client names this game
-    std::set<Pv2::ChannelId> channels = {};             // of chat, that the player listens to here
-    std::function<void(const Message&)> listener = {};  // takes the client's place where a test plays games by the thousand
-    std::int64_t unshown = 0;                           // coins that results have moved here, until his client has shown them
-    std::vector<Message> overtaken = {};                // commands that the next one goes before
-    std::uint64_t paidAt = 0, spokeAt = 0;              // by the clock's ticks: the last result, and his last command to the game
+    std::uint32_t index = kAway;             // number by which the client knows this game
+    std::set<Pv2::ChannelId> channels = {};  // chat channels that the player has subscribed to in this room
+    // If set, it gets the game's commands instead of the client. Tests use this to play thousands of games.
+    std::function<void(const Message&)> listener = {};
+    std::int64_t unshown = 0;               // coins won or lost here that the client hasn't shown to the player yet
+    std::vector<Message> overtaken = {};    // commands that a `GameFault::Behind` holds back
+    std::uint64_t paidAt = 0, spokeAt = 0;  // tick clock: time of the last result, and of the player's last command to the game
 };
 
 /// Somebody with an account, online or not.
@@ -41,20 +43,20 @@ public:
     Player(Hub& hub, Account account);
 
     bool IsOnline() const { return base; }
-    void Send(const Message& message);  // a command of the base server; nothing while offline
+    void Send(const Message& message);  // sends a command of the base server; does nothing while the player is offline
     void SendFromService(Pv2::ServiceType service, const Message& command);
     void SendFromGame(Seat& seat, Message command);
     void SendEvent(const Pv2::ServiceEventPtr& event);
 
     std::uint32_t Money(Pv2::CurrencyType type = Pv2::CurrencyType::Coin) const;
-    void Pay(std::int64_t amount, Pv2::CurrencyType type = Pv2::CurrencyType::Coin);  // a negative amount is taken
+    void Pay(std::int64_t amount, Pv2::CurrencyType type = Pv2::CurrencyType::Coin);  // a negative amount is taken away
     bool Exchange(Pv2::CurrencyType source, Pv2::CurrencyType target, std::int32_t amount);
 
     Career CareerIn(std::uint32_t gameId) const;
 
-    void SignIn(Link& link);  // ends an earlier stay
+    void SignIn(Link& link);  // ends an earlier session
     void SignOut(const Link& link);
-    void CheckPhone();  // he has done it on the member site
+    void CheckPhone();  // marks the phone number as verified, as the member site does
     void Join(Room* room, const std::string& name);
     void Leave(std::uint32_t index);
     void LeaveAll();
@@ -64,24 +66,24 @@ public:
     const std::vector<std::unique_ptr<Seat>>& Seats() const { return m_seats; }
     void Drop(Seat& seat);
 
-    /// What web pages and the account server take in place of name and password: a kind in two digits, and the code's 32 bytes.
+    /// The login code, by which web pages and the account server recognise the player: two digits for its kind, then `code` in hexadecimal.
     std::string LoginCode() const;
-    /// The 67 bytes that come with a proof, and that the account server wants to see again.
+    /// 67 bytes that a verification server sends together with `proof`. The client has to show them to the account server.
     static Bytes ProofData(std::uint32_t proof);
 
     Account account;
     std::map<std::uint32_t, Career> careers;  // by game id
     std::string code;
-    std::uint32_t entryKey = 0;  // from the account server: opens the login server without the password
-    std::uint32_t baseKey = 0;   // from the login server: opens the base server
-    std::uint32_t proof = 0;     // from a verification server: the last code was right; 0: none was
-    Link* login = nullptr;       // the link that waits for the arrival at the base server
-    Link* base = nullptr;        // the link that the player is online with
+    std::uint32_t entryKey = 0;  // check key, from the account server; replaces the password at the next login
+    std::uint32_t baseKey = 0;   // key from the login server, for signing in to the base server
+    std::uint32_t proof = 0;     // number from a verification server for a correct code; 0 if there was none
+    Link* login = nullptr;       // connection to the login server, until the player has reached the base server
+    Link* base = nullptr;        // connection to the base server; null while the player is offline
 
 private:
     void SendOvertaken(Seat& seat);
     void SendUserInfo();
-    void LoseGames();  // rooms that keep seats keep them
+    void LoseGames();  // after a lost connection; each room decides whether it keeps the seat
     std::uint32_t FreeIndex() const;
     std::vector<Pv2::Currency> Currencies() const;
 

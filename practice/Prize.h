@@ -13,19 +13,20 @@ namespace practice {
 /// Something that a player can win.
 struct Prize {
     enum Way {
-        AtOnce,   // money onto the account, items into the depot; what has no place there waits
-        Waiting,  // at the finance service, until the client claims it
+        AtOnce,   // coins and diamonds are paid, items go into the depot; everything else waits
+        Waiting,  // waits at the finance service until the player claims it
     };
 
     std::string code = "00020001";  // a PrizeCode; this one is coins
     std::uint32_t amount = 0;
-    std::wstring name = {};  // of one that waits: where it came from
-    std::uint32_t days = 0;  // of what the mall keeps
+    std::wstring name = {};  // where a waiting prize came from
+    std::uint32_t days = 0;  // how many days a figure, emote or prop lasts; 0 if it is a single piece
 
-    // The codes of what the mall keeps; `amount` is then the thing's id. Only the first is known to clients.
+    // Codes of the prizes that the mall stores: figures, emotes and props. `amount` is then the id of the figure, emote or prop. Clients
+    // only know the first of these codes.
     static constexpr char kStar[] = "10020002", kEmote[] = "emote", kProp[] = "prop";
 
-    Pv2::PrizeCode Code() const;  // of kind None where it doesn't parse
+    Pv2::PrizeCode Code() const;  // its kind is None if `code` isn't valid
     std::wstring Text() const { return name + L" " + std::to_wstring(amount); }
     Prize From(const std::wstring& source) const { return {code, amount, source, days}; }
     void Fields(Velkor::FieldVisitor& v);

@@ -4,8 +4,9 @@
 
 namespace practice {
 
-/// The server's side of one game room. A new kind of game is one file: a class like this, and its entry
-/// `const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");`. Everything runs on the loop's thread.
+/// The platform's side of one room. All functions run on the loop's thread. To add a game, derive a class from this one and register it in
+/// the same file:
+///     const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");
 class Room {
 public:
     using Kind = Registry<std::string, Room, Hub&, const Game&, const Theme&>;
@@ -13,27 +14,29 @@ public:
     Room(Hub& hub, const Game& game, const Theme& theme) : m_hub(hub), m_game(game), m_theme(theme) {}
     virtual ~Room() = default;
 
-    virtual Pv2::UserJoinGameResult Admit(const Player& player) const;  // or why not
+    virtual Pv2::UserJoinGameResult Admit(const Player& player) const;  // returns the reason if the player can't join
     virtual void OnJoined(Seat&) {}
     virtual void OnCommand(Seat& seat, const Message& command) = 0;
-    virtual void OnPassCommand(Seat& seat, const Message& command);  // the room's own chat, unless overridden
-    virtual void OnHeard(Seat&) {}                                   // his client is there
-    virtual bool OnLost(Seat&) { return false; }                     // the link broke; true: the seat is kept
-    virtual void OnBack(Seat&) {}                                    // into a kept seat
-    virtual void OnLeft(Seat&) {}                                    // the seat is gone afterwards
+    virtual void OnPassCommand(Seat& seat, const Message& command);  // by default, handles the room's chat
+    virtual void OnHeard(Seat&) {}                                   // the player's client has sent something, at least a keep-alive
+    virtual bool OnLost(Seat&) { return false; }                     // the player has lost the connection; returns true to keep the seat
+    virtual void OnBack(Seat&) {}                                    // the player is back in a seat that was kept
+    virtual void OnLeft(Seat&) {}                                    // the seat is destroyed afterwards
 
-    virtual Velkor::SharedBuffer CustomStatus() const { return m_theme.CustomStatus(); }  // what the room list tells of it
-    virtual Bytes CareerReply(const Player&) const { return {}; }                         // asked of its game's first room
+    /// The room's settings, in the form in which the room list sends them.
+    virtual Velkor::SharedBuffer CustomStatus() const { return m_theme.CustomStatus(); }
+    virtual Bytes CareerReply(const Player&) const { return {}; }  // only the first room of each game is asked
 
     const Game& GetGame() const { return m_game; }
     const Theme& GetTheme() const { return m_theme; }
     std::uint32_t GameId() const { return m_game.id; }
     const std::vector<Seat*>& Seats() const { return m_seats; }
-    virtual std::vector<Seat*> TableOf(const Seat&) const { return m_seats; }  // who plays with him, himself included
+    virtual std::vector<Seat*> TableOf(const Seat&) const { return m_seats; }  // the players at this player's table, themselves included
     Pv2::ThemeInfo Info() const;
     void Add(Seat& seat) { m_seats.push_back(&seat); }
     void Remove(Seat& seat);
-    void TellUnshown(Seat& seat) const;  // by letter: he has left the table, or its next round covers the result
+    // Sends a letter about `Seat::unshown`, because the client can't show that result any more.
+    void TellUnshown(Seat& seat) const;
 
 protected:
     template <class Record>
@@ -42,7 +45,7 @@ protected:
         return {bytes.data(), bytes.size()};
     }
 
-    void Say(const std::wstring& speaker, const std::wstring& text) const;  // in the room's chat
+    void Say(const std::wstring& speaker, const std::wstring& text) const;  // writes a line into the room's chat
 
     Hub& m_hub;
     const Game& m_game;

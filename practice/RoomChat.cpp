@@ -1,7 +1,7 @@
 #include "net/chat/ThemeChat.h"
 #include "practice/Hub.h"
 
-// The chat that travels beside a game's own commands.
+// The room's chat. It uses pass commands, which travel over the game's connection but don't belong to the game.
 namespace practice {
 namespace {
 

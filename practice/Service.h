@@ -3,8 +3,9 @@
 
 namespace practice {
 
-/// A service whose commands come unwrapped. A new one is one file: a class like this, and its entry
-/// `const Service::Kind s_kind = Service::Kind::Of<EchoService>(Pv2::ServiceType::Test);`.
+/// A module that gets the commands of one service that aren't wrapped. To add one, derive a class from this one and register it in the same
+/// file:
+///     const Service::Kind s_kind = Service::Kind::Of<EchoService>(Pv2::ServiceType::Test);
 class Service : public ServicePart {
 public:
     using Kind = Registry<Pv2::ServiceType, Service, Hub&, Pv2::ServiceType>;

@@ -3,7 +3,7 @@
 namespace practice {
 namespace {
 
-/// Gives every command back, to try a connection with.
+/// Sends every command back, which is enough to try out a connection.
 class EchoRoom : public Room {
 public:
     using Room::Room;

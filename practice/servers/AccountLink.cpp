@@ -8,7 +8,8 @@ namespace {
 enum Denial : std::uint8_t { kUnknownUser = 2, kWrongPassword = 5, kWrongProof = 29 };
 enum Result : std::uint8_t { kWelcome = 1, kNeedsNickname = 35 };
 
-/// The account server: takes a password, a key or a login code, and tells where the login server is and what opens it.
+/// The account server. It checks a password, a check key or a login code, and sends the client a new check key and the login server's
+/// address.
 class AccountLink : public Link {
 public:
     using Link::Link;
@@ -40,7 +41,7 @@ private:
         server[48] = static_cast<std::uint8_t>(port);
         server[49] = static_cast<std::uint8_t>(port >> 8);
         Send({Pv2::A2U_GAME_SERVER, server});
-        // A client that came with a key has been asked everything before.
+        // The client got its check key at an earlier login, which included the transfer. It needn't repeat the transfer.
         if (m_hasKey) {
             LoginRecord record;
             record.key = m_player->entryKey;
@@ -59,7 +60,7 @@ private:
         const Bytes proof = m_proof ? Player::ProofData(m_proof) : Bytes(request.verifyData.size());
         if (!std::equal(proof.begin(), proof.end(), request.verifyData.begin())) result = kWrongProof;
         Bytes answer{static_cast<std::uint8_t>(refusal.value_or(result)), 0, 0, 0};
-        // With a permission it would be a notice that the player reads.
+        // The text is a login code for registering a nickname. With `kWelcome`, the client would show it to the player as a notice.
         const std::string text = answer[0] == kNeedsNickname ? m_player->LoginCode() : std::string();
         answer.insert(answer.end(), text.begin(), text.end());
         answer.push_back(0);
@@ -68,7 +69,7 @@ private:
 
     Player* m_player = nullptr;
     bool m_hasKey = false;
-    std::uint32_t m_proof = 0;  // of a verification code; 0: none was asked for
+    std::uint32_t m_proof = 0;  // number that the client got for a correct verification code; 0 if it sent none
 };
 
 const Server::Kind s_kind = Server::Kind::Of<AccountLink>("account");

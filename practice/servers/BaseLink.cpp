@@ -8,12 +8,12 @@ namespace {
 
 enum Denial : std::uint8_t { kUnknownUser = 2, kWrongKey = 5 };
 
-/// The base server: the player's stay, with the games and services that travel over its link.
+/// The base server's connection to one player. It lasts for the whole session and carries the commands of all games and services.
 class BaseLink : public Link {
 public:
     using Link::Link;
 
-    // The platform's end takes the links away without a word, and a table may still pay afterwards.
+    // When the platform ends, it destroys the connections without calling `OnGone`. Tables that end after that may still pay the player.
     ~BaseLink() override {
         if (m_player && m_player->base == this) m_player->base = nullptr;
     }
@@ -74,7 +74,7 @@ private:
         m_player->Join(m_hub.FindRoom(request.themeName), request.themeName);
     }
 
-    // At the base server's own address lies the first room of the world's first game.
+    // The base server's own address leads to the first room of the world's first game.
     void OnJoinByIp(Velkor::MemoryReader in) {
         const auto request = in.ReadObject<Pv2::RequestJoinGameByIp>();
         const std::vector<Game>& games = m_hub.world.games;
@@ -129,7 +129,8 @@ private:
 
     void OnLcEncode(Velkor::MemoryReader in) {
         const auto request = in.ReadObject<Pv2::LcEncodeRequest>();
-        const auto refusal = m_hub.faults.TakeRefusal("base", User(), Pv2::B2U_REPLY_LC_ENCODE);  // as 0: granted, but empty
+        // A refusal with the value 0 counts as granted, but the login code is empty.
+        const auto refusal = m_hub.faults.TakeRefusal("base", User(), Pv2::B2U_REPLY_LC_ENCODE);
         Pv2::LcEncodeReply reply{0, request.kind, request.isWebFrame != 0, refusal ? "" : m_player->LoginCode()};
         if (refusal)
             reply.result = static_cast<decltype(reply.result)>(*refusal);

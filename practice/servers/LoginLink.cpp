@@ -7,9 +7,10 @@ namespace {
 
 enum Denial : std::uint8_t { kUnknownUser = 2, kSignedInAlready = 3, kWrongPassword = 5 };
 
-constexpr std::uint64_t kTransferTime = 15000;  // for the player to arrive at the base server
+constexpr std::uint64_t kTransferTime = 15000;  // milliseconds in which the player must reach the base server
 
-/// The login server: checks the password, and leads to the base server. It closes the link once the player has arrived there.
+/// The login server. It checks the password or check key and sends the client the base server's address. The connection closes once the
+/// player has reached the base server.
 class LoginLink : public Link {
 public:
     using Link::Link;
@@ -20,7 +21,7 @@ private:
         if (!player) return kUnknownUser;
         const bool hasKey = login.password.empty() && login.key && login.key == player->entryKey;
         if (!hasKey && (login.password.empty() || login.password != player->account.password)) return kWrongPassword;
-        // Never the second one simply: two devices would put each other out in turn.
+        // A second login doesn't end the first session. Otherwise two devices of one player would disconnect each other in turn.
         if (player->IsOnline() && !player->base->IsSilent()) return kSignedInAlready;
         login.key = player->baseKey = Hub::NewKey();
         m_player = player;

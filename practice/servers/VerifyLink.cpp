@@ -7,7 +7,7 @@ namespace {
 constexpr std::uint8_t kPicture = 11, kAccepted = 12, kRejected = 13;
 constexpr std::size_t kDigits = 4, kAccountSize = 20;
 
-/// 64 x 24 pixels in four tiles of 16 columns, the rightmost tile first.
+/// Returns a picture of the code: 64 x 24 pixels in four tiles of 16 columns, the rightmost tile first.
 Bytes Draw(const std::string& code) {
     constexpr std::size_t kTileSize = 16 * 24;
     Bytes picture(4 * kTileSize);
@@ -22,7 +22,8 @@ Bytes Draw(const std::string& code) {
     return picture;
 }
 
-/// A verification server: shows a code, and gives whoever types it something that the account server believes.
+/// A verification server. It sends the client a picture of a code. If the player types the code correctly, the client gets a proof that the
+/// account server accepts.
 class VerifyLink : public Link {
 public:
     using Link::Link;

@@ -6,7 +6,7 @@
 
 namespace practice {
 
-/// The faults that wait for their moment.
+/// All faults that are still to happen. The `Take` functions return a fault that fits, if there is one, and count that it has happened.
 class Faults {
 public:
     void Add(Fault fault) { m_faults.push_back(std::move(fault)); }
@@ -14,19 +14,19 @@ public:
     void Add(GameFault fault) { m_gameFaults.push_back(std::move(fault)); }
     void Clear();
 
-    /// The answer that a server must give in place of yes.
+    /// Returns the result with which a server must refuse a request. `command` is the number of its answer.
     std::optional<std::uint32_t> TakeRefusal(const std::string& server, const std::string& user, int command);
-    /// What happens to this frame, except refusals.
+    /// Returns what happens to a frame that is sent.
     std::optional<Fault> TakeForFrame(const std::string& server, const std::string& user, int command);
 
-    /// Whether this request is never dealt with.
+    /// True if the server must ignore this request.
     bool TakeIgnored(const std::string& server, const std::string& user, int command);
 
-    // The same for the answers of services.
+    // The same for the answers of modules.
     std::optional<std::uint32_t> TakeRefusal(Address address, const std::string& user, int command);
     std::optional<ServiceFault> TakeForAnswer(Address address, const std::string& user, int command);
 
-    /// For a command of a game: either the refusal of a seat, or what happens to it.
+    /// The same for games: with `refusal`, a fault that refuses the player's request, otherwise one that happens to the game's command.
     std::optional<GameFault> TakeForGame(bool refusal, const std::string& game, const std::string& user, int command);
 
 private:

@@ -30,7 +30,8 @@ std::atomic<Bounds>& TheBounds() {
 void Lag::Set(std::uint32_t least, std::uint32_t most) { TheBounds() = {least, most}; }
 
 std::uint32_t Lag::Next() {
-    thread_local Velkor::Random random(1);  // each platform has one thread
+    // Each platform has a thread of its own, and so its own sequence, which is the same in every run.
+    thread_local Velkor::Random random(1);
     const auto [least, most] = TheBounds().load();
     return least == most ? least : random.NextUint(least, most);
 }

@@ -3,15 +3,15 @@
 
 namespace practice {
 
-/// How far away the platforms of this process stand: each piece that they send leaves so many milliseconds after it was queued.
-/// SORVANTA_LAG sets it from outside, as 300 or 30-1500. Any thread.
+/// The simulated network delay of all platforms in this process, in milliseconds. It delays everything that they send. The environment
+/// variable SORVANTA_LAG sets it, for example to 300 or 30-1500. Any thread may use this class.
 class Lag {
 public:
-    static void Set(std::uint32_t least, std::uint32_t most);  // both 0: not at all
-    static std::uint32_t Next();                               // one after the other alike in every run
+    static void Set(std::uint32_t least, std::uint32_t most);  // both 0 means no delay
+    static std::uint32_t Next();                               // random delay of the next piece
 
-    /// An echo of this type is there at once, before what is still under way: whoever gets it knows that all he sent has been
-    /// dealt with, and that he has got all that was due.
+    /// The echo service sends commands of this type back without the delay, ahead of everything that is still delayed. When a client gets
+    /// its echo, the platform has handled everything that the client had sent before, and everything that was due has arrived.
     static constexpr std::uint8_t kNoLag = 200;
 };
 

@@ -7,10 +7,10 @@ namespace practice {
 namespace {
 
 constexpr std::uint64_t kKeepAliveTime = 5000;
-constexpr std::uint64_t kSilenceTime = 30000;  // of a client that is gone without a word
-constexpr std::uint64_t kTimeToDoubt = 10000;  // that he is there
+constexpr std::uint64_t kSilenceTime = 30000;  // after which a silent client counts as disconnected
+constexpr std::uint64_t kTimeToDoubt = 10000;  // after which a silent client doesn't prevent another login
 
-// The payload's bytes travel counted down from the command's number; the same again gives them back.
+// Encodes the payload for the wire. A second call decodes it.
 void Transform(std::uint8_t command, std::span<std::uint8_t> payload) {
     for (std::uint8_t& byte : payload) byte = static_cast<std::uint8_t>(command - byte - 1);
 }

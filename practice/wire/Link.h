@@ -5,29 +5,29 @@
 
 namespace practice {
 
-/// The server's end of a platform link: frames with the transformed payload, the login record and its answer, keep-alives.
+/// The server's side of a connection to a client. It handles frames with their encoded payload, the login and the keep-alives.
 class Link : public Connection {
 public:
     Link(Server& server, int socket);
     ~Link() override;
 
     void Send(const Message& message);
-    void Logout();  // says so, and closes
+    void Logout();  // tells the client that it is logged out, and closes the connection
     void Close() { m_stream.Close(); }
 
     const std::string& User() const { return m_login.account; }
-    bool IsSilent() const;  // a client says something every five seconds, so this one is gone, or asleep
+    bool IsSilent() const;  // true if the client has missed its keep-alives, which are due every five seconds
     static bool IsLoginRecord(std::uint8_t command) { return command == kLogin || command == kReady; }
 
 protected:
-    /// Granted, or the kind of denial. The record goes back to the client as this leaves it.
+    /// Returns LoginRecord::kGranted, or a reason to refuse the login. The client gets `login` back, with the changes made here.
     virtual std::uint8_t OnLogin(LoginRecord& login) = 0;
     virtual void OnReady() {}
-    virtual void OnHeard() {}                            // whatever it says, also that it is there
-    virtual void OnCommand(const Message& message) = 0;  // one that throws closes the link
+    virtual void OnHeard() {}                            // called for every frame, including keep-alives
+    virtual void OnCommand(const Message& message) = 0;  // an exception closes the connection
 
 private:
-    enum : std::uint8_t { kLogin = 1, kKeepAlive = 2, kReady = 4 };  // 4 to the client is the logout
+    enum : std::uint8_t { kLogin = 1, kKeepAlive = 2, kReady = 4 };  // the server also sends 4 for a logout
 
     void OnBytes(Bytes& received) final;
     void OnFrame(const Message& message);

@@ -14,7 +14,7 @@ using Velkor::TickClock;
 namespace practice {
 namespace {
 
-// A module's mistake must show, and must not take the other players' tables down.
+// Prints exceptions and goes on: a mistake in one module must not end the other players' games.
 void Guarded(const Loop::Work& work) {
     try {
         work();
@@ -127,7 +127,7 @@ void Loop::Poll() {
     }
     for (std::size_t i = 1; i < sockets.size(); ++i) {
         if (!sockets[i].revents) continue;
-        // An earlier answer of this round may have closed this socket.
+        // A callback that ran earlier in this loop may have closed this socket.
         const auto found = m_watched.find(sockets[i].fd);
         if (found == m_watched.end()) continue;
         const auto ready = found->second.ready;
@@ -136,7 +136,8 @@ void Loop::Poll() {
 }
 
 int Loop::Pause() const {
-    constexpr std::uint64_t kGlance = 10;  // at a clock that somebody may have moved
+    // A test may move the clock forward at any time, so the loop looks at it every 10 ms.
+    constexpr std::uint64_t kGlance = 10;
     if (m_timers.empty()) return -1;
     const auto now = TickClock::Now(), due = m_timers.begin()->first.first;
     if (due <= now) return 0;

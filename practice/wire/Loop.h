@@ -19,16 +19,16 @@ public:
     ~Loop();
 
     void Run(const Work& work);  // from any thread; returns when the work is done
-    void Later(Work work);       // from any thread; after what runs now
+    void Later(Work work);       // from any thread; runs the work later, and doesn't wait for it
 
     // The rest is for the loop's own thread.
     using Timer = std::uint64_t;  // 0: none
     Timer After(std::uint64_t delay, Work work);
     void Cancel(Timer& timer);
     void CancelAll();
-    void RunDue();  // now, and not at the next glance at the clock
+    void RunDue();  // runs all timers that are due, without waiting for the loop to do it
 
-    void Watch(int socket, short events, Ready ready);  // as in poll(); replaces what was said of this socket before
+    void Watch(int socket, short events, Ready ready);  // `events` as for poll(); replaces an earlier call for this socket
     void Forget(int socket);
 
 private:

@@ -4,15 +4,15 @@
 
 namespace practice {
 
-/// A command: on a link, or inside another one for a game or a service.
+/// A command of the platform's protocol. Commands of games and services travel inside the content of another one.
 struct Message {
-    static constexpr std::size_t kMost = 2560;  // bytes of content that a link carries
+    static constexpr std::size_t kMost = 2560;  // most bytes of content in one frame
 
     Message() = default;
     explicit Message(std::uint8_t type) : type(type) {}
     Message(std::uint8_t type, Bytes content) : type(type), content(std::move(content)) {}
 
-    /// The values one after the other, as their records write them.
+    /// Makes a command whose content is these values, one after the other.
     template <class... Values>
     static Message Of(std::uint8_t type, const Values&... values) {
         Message message(type, Bytes(2 * kMost));
@@ -23,7 +23,7 @@ struct Message {
         return message;
     }
 
-    /// Keeps the content out of what is printed and noted.
+    /// Returns a copy whose content is neither printed nor recorded.
     Message Secret() const {
         Message secret = *this;
         secret.isSecret = true;
@@ -32,7 +32,7 @@ struct Message {
 
     Velkor::MemoryReader Read() const { return Velkor::MemoryReader(content); }
 
-    // Inside the content of another command.
+    // These write and read a command that is inside the content of another one.
     void WriteToStream(Velkor::MemoryWriter& writer) const {
         writer.WriteUint8(type);
         writer.WriteUint16(static_cast<std::uint16_t>(content.size()));
@@ -47,7 +47,7 @@ struct Message {
     std::uint8_t type = 0;
     Bytes content;
     bool isSecret = false;
-    bool overtakes = false;  // on a link, what isn't due yet
+    bool overtakes = false;  // sent ahead of everything that a delay still holds back
 };
 
 }

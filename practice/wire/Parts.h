@@ -3,7 +3,8 @@
 
 namespace practice {
 
-/// A list in several commands of so many records each, the last one with the trailer. An empty list is one command.
+/// Sends a list as several commands with at most `perPart` records each. The last one ends with the trailer. An empty list takes one
+/// command.
 template <class T, class Trailer, class Send>
 void SendParts(std::uint8_t type, std::uint32_t serial, const std::vector<T>& items, std::size_t perPart, const Trailer& trailer,
                Send send) {
@@ -14,7 +15,7 @@ void SendParts(std::uint8_t type, std::uint32_t serial, const std::vector<T>& it
         at += count;
         const bool last = at == items.size();
         const std::uint8_t flag = last;
-        // The list's own 16-bit count is the last field of a part's header.
+        // `part` is written with its 16-bit count, which is the last field of the header.
         send(last ? Message::Of(type, serial, flag, part, trailer) : Message::Of(type, serial, flag, part));
     } while (at < items.size());
 }

@@ -4,8 +4,8 @@
 
 namespace practice {
 
-/// The kinds of a module, each entered under its key by a static object in its own file:
-/// `const RoomKind s_kind = RoomKind::Of<EchoRoom>("Echo");`
+/// A register of classes that derive from `Module`, by key. A static object in the file of each class registers it:
+///     const Room::Kind s_kind = Room::Kind::Of<EchoRoom>("Echo");
 template <class Key, class Module, class... Arguments>
 class Registry {
 public:

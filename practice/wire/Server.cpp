@@ -27,7 +27,7 @@ void Server::Open() {
 void Server::Shut() {
     if (!m_isOpen) return;
     Close();
-    Bind();  // or another program might take the port meanwhile
+    Bind();  // keeps the port, which another program might take otherwise
 }
 
 void Server::Bind() {

@@ -10,26 +10,26 @@ namespace practice {
 class Connection;
 class Hub;
 
-/// One port of the platform, and the connections taken there.
+/// A server of the platform: a port, and the connections of its clients.
 class Server {
 public:
     using Kind = Registry<std::string, Connection, Server&, int /*socket*/>;
 
-    Server(Hub& hub, std::string name, Kind::Make make, std::uint16_t port);  // 0: any port that is free
+    Server(Hub& hub, std::string name, Kind::Make make, std::uint16_t port);  // port 0 means any free one
     ~Server();
 
     const std::string& Name() const { return m_name; }
     std::uint16_t Port() const { return m_port; }
     Hub& GetHub() const { return m_hub; }
 
-    void Shut();  // refuses whoever comes from now on, and keeps the port
+    void Shut();  // refuses new connections, and keeps the port
     void Open();
 
     void Drop(const Connection& ended);
     std::size_t NumConnections() const { return m_connections.size(); }
-    std::uint64_t NumSent() const;    // over all that there have been; the end of each counts too
-    std::size_t NumHeldBack() const;  // connections that wait for their next piece
-    bool IsSpoilt() const;            // any of them
+    std::uint64_t NumSent() const;    // pieces sent on all connections so far; each closed connection counts as one more
+    std::size_t NumHeldBack() const;  // connections on which a delay or a fault holds something back
+    bool IsSpoilt() const;            // true if a fault slows down or silences any connection
 
 private:
     void Bind();
@@ -41,13 +41,13 @@ private:
     const std::string m_name;
     const Kind::Make m_make;
     std::uint16_t m_port;
-    int m_socket = -1;  // has the port
+    int m_socket = -1;  // bound to the port, also while the server is shut
     bool m_isOpen = false;
     std::list<std::unique_ptr<Connection>> m_connections;
     std::uint64_t m_sentByGone = 0;
 };
 
-/// What talks to one client. Destroyed once its stream has ended.
+/// A server's connection to one client. It is destroyed once its stream has ended.
 class Connection : protected Stream::User {
 public:
     Connection(Server& server, int socket);

@@ -15,7 +15,7 @@ using Velkor::TickClock;
 namespace practice {
 namespace {
 
-constexpr std::uint64_t kPatience = 10000;  // with a peer that doesn't close
+constexpr std::uint64_t kPatience = 10000;  // milliseconds to wait for the peer to close its side
 
 }
 
@@ -61,7 +61,7 @@ void Stream::Close() {
 void Stream::Break(Ending ending) {
     if (m_socket >= 0) CloseSocket(ending != Ending::Closed);
     if (ending == Ending::Vanished || std::exchange(m_ended, true)) return;
-    // Told later, since this may be called from inside the user's own OnBytes.
+    // OnEnd is called later, because this function may run inside the user's OnBytes.
     if (m_alive)
         m_loop.Later([this, alive = std::weak_ptr(m_alive)] {
             if (alive.lock()) m_user.OnEnd();
@@ -115,7 +115,7 @@ void Stream::Worsen(const Fault& fault) {
         case Fault::Ignore:
         case Fault::LyingLength:
         case Fault::ShortRecord:
-            break;  // for those who write the frame
+            break;  // handled where requests are read and frames are written
     }
 }
 
@@ -129,7 +129,8 @@ void Stream::BreakAfter(std::uint64_t bytes, Ending ending) {
 
 void Stream::OnReady(short events) {
     if (m_muted) {
-        // The peer gave up. Its half-closed socket would be reported without end, so it is only kept, for a while.
+        // The peer has closed its side. poll() would report that again and again, so the socket is no longer watched. It stays open for a
+        // while.
         m_loop.Forget(m_socket);
         if (!m_endTimer) m_endTimer = m_loop.After(kPatience, [this] { Break(Ending::Closed); });
         return;
@@ -196,7 +197,7 @@ void Stream::Watch() {
     else if (!m_peerClosed)
         events = POLLIN;
     if (!m_queue.empty() && !m_dueTimer && !m_muted) events |= POLLOUT;
-    if (m_peerClosed && !events) return m_loop.Forget(m_socket);  // held back by a delay: nothing to hear until then
+    if (m_peerClosed && !events) return m_loop.Forget(m_socket);  // a delayed piece is left to send: nothing happens until it is due
     m_loop.Watch(m_socket, events, [this](short ready) { OnReady(ready); });
 }
 

@@ -10,13 +10,13 @@ namespace practice {
 using Bytes = std::vector<std::uint8_t>;
 using ByteView = std::span<const std::uint8_t>;
 
-/// One connection that a server took. What is sent goes out in order and never blocks. The line goes bad here, when asked.
+/// The byte stream of one connection. Sending never blocks and keeps the order. Lag and the faults of a connection are simulated here.
 class Stream {
 public:
     class User {
     public:
-        virtual void OnBytes(Bytes& received) = 0;  // takes from the front what it understands
-        virtual void OnEnd() = 0;                   // once, whoever ended it; may destroy the stream
+        virtual void OnBytes(Bytes& received) = 0;  // removes the bytes that it has handled from the front
+        virtual void OnEnd() = 0;                   // called once, whichever side closed the connection; may destroy the stream
 
     protected:
         ~User() = default;
@@ -27,17 +27,18 @@ public:
     Stream(Loop& loop, int socket, User& user);
     ~Stream();
 
-    void Send(ByteView bytes, bool overtakes = false);  // what isn't due yet
-    void Close();                                       // once everything is sent; then waits a while for the peer's close
-    void Break(Ending ending);                          // at once; one that vanished has to be broken once more
+    // `overtakes` sends the bytes ahead of everything that isn't due yet.
+    void Send(ByteView bytes, bool overtakes = false);
+    void Close();               // closes once everything is sent, and waits a while for the peer to do the same
+    void Break(Ending ending);  // closes at once; after `Vanished`, OnEnd is only called when this is called again
 
-    void Worsen(const Fault& fault);  // from the next byte on: whatever happens to a line
+    void Worsen(const Fault& fault);  // applies a fault from the next byte on
 
     bool IsOpen() const { return m_socket >= 0 && !m_closing; }
-    bool IsSpoilt() const { return m_muted || m_pace; }  // whatever is sent now has to wait, or is lost
-    bool HoldsBack() const;                              // the next piece isn't due, or the line is spoilt
+    bool IsSpoilt() const { return m_muted || m_pace; }  // true if a fault slows the connection down or silences it
+    bool HoldsBack() const;                              // true if the next piece isn't due yet, or `IsSpoilt`
     std::uint64_t NumSent() const { return m_numSent; }  // pieces that have gone out
-    std::uint64_t TimeToArrive() const;                  // milliseconds until all that was sent so far has gone out
+    std::uint64_t TimeToArrive() const;                  // milliseconds until everything in the queue is due
 
 private:
     struct Chunk {
@@ -57,7 +58,7 @@ private:
     User& m_user;
     Bytes m_received;
     std::deque<Chunk> m_queue;
-    std::size_t m_sent = 0;  // of the first chunk
+    std::size_t m_sent = 0;  // bytes of the first chunk that have gone out
     std::uint64_t m_numSent = 0;
     std::uint64_t m_due = 0;
     std::uint32_t m_pace = 0;           // bytes a second; 0: all at once

@@ -26,8 +26,9 @@ constexpr Table::StagedLayerRow kRow{
     .stageDepth = 4,
 };
 
+// Milliseconds
 constexpr std::uint64_t kJoinFullTime = 1000;
-constexpr std::uint32_t kLongestRound = 45000;  // who comes in the middle of one may be seated at its end
+constexpr std::uint32_t kLongestRound = 45000;  // a player who arrives during a round may get a seat only after it
 
 }
 
@@ -83,7 +84,7 @@ void BlackJackLayer::RecvAllcated(const AllocatedResult& answer) {
     GiveUp();
 }
 
-// After a table or a refusal he isn't choosing yet, and stays on this page.
+// `HideLayer` closes the page only if the player was still choosing a room. After a game or a refusal, the room list stays open.
 void BlackJackLayer::OnLeft(int reason) {
     StagedRoomLayer::OnLeft(reason);
     if (IsAtRest()) HideLayer(nullptr);

@@ -5,7 +5,7 @@
 
 namespace BlackJack {
 
-/// Blackjack's page in the lobby, and the owner of its table.
+/// Blackjack's page in the lobby: the room list, and the table that covers it during a game.
 class BlackJackLayer : public Table::StagedRoomLayer {
 public:
     static BlackJackLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);

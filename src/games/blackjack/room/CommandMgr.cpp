@@ -82,7 +82,8 @@ void CommandMgr::TellJoined() {
 }
 
 void CommandMgr::TellLeft(Pv2::LeaveGameReason reason) {
-    Clear();  // a seat that came too late would open a table without a room
+    // The answer that assigns a seat may still be in the queue. It would open a table, although the room was left.
+    Clear();
     RoomListManager::TellLeft(reason);
 }
 
@@ -96,7 +97,7 @@ void CommandMgr::RequestLeft() {
     engine::Events::Send(RoomEvent::kLeftPlay);
 }
 
-// --- His place
+// --- The local player's seat
 
 bool CommandMgr::IsOwn(const GamePlayerInfo& player) {
     return player.accountId == PvMobile::UserApplication::sharedUserApplication()->GetAccountId();

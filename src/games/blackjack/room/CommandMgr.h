@@ -5,7 +5,7 @@
 
 namespace BlackJack {
 
-/// Blackjack's side of the platform: its rooms, all that the player asks of one, and what the room has said of his place in it.
+/// Blackjack's command manager. It chooses rooms, sends the player's requests, and keeps the player's seat and the limits for bets.
 class CommandMgr : public Table::RoomListManager {
 public:
     CommandMgr();
@@ -20,21 +20,22 @@ public:
     void RequestAutoOpen() { SendCommand({BJ_U2G_ALLOCATE, RequestAllocated{}}); }
     void RequestPlayerData() { SendCommand(Pv2::Command(BJ_U2G_PLAYER_DATA)); }
     void RequestEnter() { SendCommand(Pv2::Command(BJ_U2G_ENTER)); }
-    void RequestChangeSeat(int seat) { SendCommand({BJ_U2G_CHANGE_SEAT, static_cast<std::uint8_t>(seat)}); }  // the dealer's: to watch
+    /// With `kDealerSeat`, the player leaves their seat and watches.
+    void RequestChangeSeat(int seat) { SendCommand({BJ_U2G_CHANGE_SEAT, static_cast<std::uint8_t>(seat)}); }
     void RequestBet(std::uint32_t amount) { SendCommand({BJ_U2G_BET, amount}); }
     void RequestPass() { SendCommand({BJ_U2G_BET, std::int32_t{0}}); }
     void RequestDealCardEnd() { SendCommand(Pv2::Command(BJ_U2G_DEAL_CARD_END)); }
     void RequestInsurance(bool buys) { SendCommand({BJ_U2G_INSURANCE, buys}); }
     void RequestAction(PLAYER_ACTION action) { SendCommand({BJ_U2G_ACTION, PlayerActionRequest{action}}); }
-    void RequestLeft();  // the table, and then the room
+    void RequestLeft();  // leaves the table, and then the room
 
-    // His place
+    // The local player's seat, and the limits for bets
     void RecvThemePlayerInfo(const ThemePlayerInfo& info) { m_limits = info; }
     void RecvRoomInfo(const RoomInfo& info);
     void RecvPlayerInfo(const GamePlayerInfo& info);
     void RecvStandingResult(const StandingResult& result);
     const ThemePlayerInfo& GetLimits() const { return m_limits; }
-    std::vector<int> GetBetList() const;  // the four chips
+    std::vector<int> GetBetList() const;  // the values of the four chips, from the left
     int GetOwnSeat() const { return m_ownSeat; }
     bool IsOnTable() const { return IsPlayerSeat(m_ownSeat); }
     static bool IsOwn(const GamePlayerInfo& player);

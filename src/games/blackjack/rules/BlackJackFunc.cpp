@@ -9,14 +9,14 @@ constexpr CardCode kSpadeAce = 0xB1, kSpadeJack = 0xBB;
 constexpr int kAceBonus = 10;
 
 constexpr std::uint8_t H = PA_HIT, S = PA_STAND, P = PA_SPLIT;
-constexpr std::uint8_t D = PA_DOUBLE | PA_HIT, T = PA_DOUBLE | PA_STAND;  // double, or else…
+constexpr std::uint8_t D = PA_DOUBLE | PA_HIT, T = PA_DOUBLE | PA_STAND;  // double if allowed, otherwise hit (D) or stand (T)
 
 constexpr int kLeastHard = 5, kMostHard = 17;
-constexpr int kSoftRows = 13, kPairRows = 21;  // where they begin
+constexpr int kSoftRows = 13, kPairRows = 21;  // the first rows for an ace with another card, and for a pair
 
 // clang-format off
 constexpr std::uint8_t ms_strategyArray[][10] = {
-//   A  2  3  4  5  6  7  8  9  10: the dealer's up card
+//   A  2  3  4  5  6  7  8  9  10 = the dealer's up card
     {H, H, H, H, H, H, H, H, H, H},  // hard 5
     {H, H, H, H, H, H, H, H, H, H},
     {H, H, H, H, H, H, H, H, H, H},
@@ -43,7 +43,7 @@ constexpr std::uint8_t ms_strategyArray[][10] = {
     {P, P, P, P, P, P, P, P, P, P},  // two aces
     {H, P, P, P, P, P, P, H, H, H},
     {H, P, P, P, P, P, P, H, H, H},
-    {H, H, H, H, P, P, P, H, H, H},
+    {H, H, H, H, P, P, P, H, H, H},  // two fours; the usual strategy doesn't split them against a 7, but this one does
     {H, D, D, D, D, D, D, D, D, H},  // two fives
     {H, P, P, P, P, P, H, H, H, H},
     {H, P, P, P, P, P, P, H, H, H},

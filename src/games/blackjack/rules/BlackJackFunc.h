@@ -5,16 +5,17 @@ namespace BlackJack {
 
 inline constexpr int kTwentyOne = 21;
 
-/// What cards are worth. The server decides every outcome; these only name and count what lies on the table.
+/// Functions that evaluate cards. The server decides every result; the table uses these to show totals and the names of hands.
 class BlackJackFunc {
 public:
-    static int GetCardValue(CardCode card);  // an ace is 1, a card that lies face down 0
-    static int CalcCardsMinValue(const Cards& cards);
-    static int CalcCardsValue(const Cards& cards);  // with an ace as 11 where that doesn't bust
+    static int GetCardValue(CardCode card);            // 1 for an ace, 0 for a card that is face down
+    static int CalcCardsMinValue(const Cards& cards);  // counts every ace as 1
+    static int CalcCardsValue(const Cards& cards);     // counts one ace as 11 if the total stays at 21 or below
     static BJ_CARD_KIND GetCardKind(const Cards& cards, bool isSplitHand);
-    static bool IsBlackJack(const Cards& cards);  // a royal one too
+    static bool IsBlackJack(const Cards& cards);  // also true for a royal blackjack
 
-    /// The basic strategy. `firstDecision`: the hand holds its first two cards.
+    /// Returns what the basic strategy advises. `firstDecision` is true while the hand has only its first two cards. `splitBarred` is true
+    /// if the player can't split.
     static PLAYER_ACTION EstimateStrategy(CardCode dealerCard, const Cards& cards, bool firstDecision, bool splitBarred);
 };
 

@@ -5,23 +5,23 @@
 
 namespace BlackJack {
 
-using Money = std::int64_t;  // sums of the server's amounts fit
+using Money = std::int64_t;  // large enough for sums of the server's 32-bit amounts
 
-/// What a seat has, and what it has at stake. The server tells the money once; from then on the table counts.
+/// A player's money, and what they have at stake. The server sends the money once, with the player's data. After that, the table counts it.
 struct SeatMoney {
     Money money = 0;
-    Money pending = 0;  // chips that are laid out and not bet yet; still part of the money
+    Money pending = 0;  // chosen chips that the server hasn't confirmed as a bet yet; still part of `money`
     std::array<Money, kHands> bets{};
     Money insurance = 0;
 
     Money Staked() const { return bets[0] + bets[1] + insurance; }
 };
 
-/// A hand's total as it is shown.
+/// A hand's total, as the table shows it.
 struct CardNum {
     bool isOver = false;  // the hand is finished
-    bool isSoft = false;  // an ace may count 11
-    int minValue = 0;
+    bool isSoft = false;  // an ace can count as 11
+    int minValue = 0;     // the total with every ace as 1
 };
 
 }

@@ -167,7 +167,8 @@ void PlayStage::AwaitBetting() {
     CatchUp();
 }
 
-/// Who has come after the deal joins the round with its next turn. Where there is none, he must still settle the others' hands.
+/// For a player who arrived after the deal. The next turn would bring the stage into the round. If there is no further turn, the stage must
+/// still show the dealer's cards and settle the hands of the others.
 void PlayStage::CatchUp() { m_round.insurance ? AwaitInsuranceResult() : AwaitDealer(); }
 
 void PlayStage::EnterBetting() {

@@ -15,8 +15,9 @@ class InsurancePanel;
 class ResultActor;
 class TokenManager;
 
-/// The table. The server runs the game; the stage shows it, asks the player what is his to decide, and tells the server when it has shown
-/// enough. Its states are in PlayStage.cpp, its commands in PlayStageCommands.cpp, and what wins and loses money in PlayStageResults.cpp.
+/// Blackjack's table. The server runs the game. The stage shows it, lets the player decide, and tells the server when the next part of the
+/// round can begin. Its states are in `PlayStage.cpp`, the server's commands in `PlayStageCommands.cpp`, and the payments in
+/// `PlayStageResults.cpp`.
 class PlayStage : public Table::PlayStageBase, private PlayMenuCallback, private CardActorCallback {
 public:
     enum class GameState {
@@ -42,7 +43,9 @@ public:
     bool Init(CommandMgr* commandMgr);
 
     void InitStage() override { InitUI(); }
-    void Open();  // clears the table at once, before the room is asked who sits at it
+    /// Clears the table at once. Call this before requesting the table's data. Otherwise, the first states would remove the players that
+    /// the server has sent.
+    void Open();
     void OnCommand(const Pv2::Command& command) override;
     void StageProcess() override;
     bool AskToLeave() override;
@@ -53,10 +56,10 @@ public:
 private:
     using enum GameState;
 
-    /// What the player is offered when he has lost his seat.
+    /// What the message box offers to a player who has lost their seat.
     enum class LeaveKind { None, Message, Deposit, ReAllocate };
 
-    /// What has come of this round, and waits for its state.
+    /// What the server has sent about this round. It waits here until the state that needs it begins.
     struct Round {
         bool hasBettingStarted = false;
         BeginningDealingData deal;
@@ -64,13 +67,13 @@ private:
         std::optional<InsureResultData> insurance;
         std::optional<DealerRoundData> dealerPlay;
         std::optional<RoundResultData> result;
-        bool isDealerBlackJack = false;  // as the insurance has shown
+        bool isDealerBlackJack = false;  // set by the result of the insurance
     };
 
-    /// A seat's hands at the settlement.
+    /// Sums over the hands of one seat when a round is settled.
     struct Tally {
-        Money won = 0;   // bets that have won, less those that were beaten
-        Money back = 0;  // bets that return
+        Money won = 0;   // bets that have won, minus bets that have lost to the dealer
+        Money back = 0;  // bets that the player gets back
         bool hasWon = false, hasLost = false, isBust = false;
     };
 
@@ -78,8 +81,8 @@ private:
     static const Pv2::CommandTable<PlayStage> kCommands;
 
     void InitUI();
-    void Reset();                       // for another round
-    void ChangeState(GameState state);  // not once he has lost his seat
+    void Reset();                       // prepares the table for the next round
+    void ChangeState(GameState state);  // does nothing after the player has lost their seat
 
     // States
     void OnInit();
@@ -138,7 +141,7 @@ private:
     bool IsDealt(int seat) const;
     bool IsShielded(int seat) const;
 
-    // From the views
+    // Calls from the views
     void OnClickBet(int value) override;
     void OnClickPass() override { ChangeState(BJ_WAIT_BET); }
     void UpdateCardNum(int hand, int seat, const CardNum& num) override { m_seats->SetCardNum(hand, seat, num); }
@@ -159,7 +162,7 @@ private:
     int OwnSeat() const;
     bool IsPlaying() const;
     bool CheckIfNeedInsure() const;
-    void SetWatchEnabled(bool between);
+    void SetWatchEnabled(bool between);  // `between` is true if the player isn't in the current round
 
     engine::Strong<CommandMgr> m_commandMgr;
     Velkor::FiniteState<GameState> m_state;
@@ -168,7 +171,7 @@ private:
     const char* m_leaveMessage = "";
     bool m_isAskingToLeave = false;
 
-    // None until the room is joined
+    // Created when the room has been joined
     PvMobile::ui::View m_view;
     engine::Strong<CardActor> m_cards;
     engine::Strong<PlayerInfo> m_seats;

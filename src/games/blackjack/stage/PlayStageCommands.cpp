@@ -62,7 +62,7 @@ void PlayStage::RecvThemePlayerInfo(const ThemePlayerInfo& info) {
 }
 
 void PlayStage::RecvLeaveResult(const LeaveResult& result) {
-    constexpr std::uint8_t kSilent[] = {0, 3, 4};
+    constexpr std::uint8_t kSilent[] = {0, 3, 4};  // after these, the player stays
     switch (result.type) {
         case LeaveResult::kTooPoor:
             return LoseSeat(LeaveKind::Deposit, kTooPoorText);
@@ -94,7 +94,7 @@ void PlayStage::RecvPlayerInfo(const GamePlayerInfo& info) {
     if (info.state <= PS_PLAYING) {
         m_seats->AddPlayerInfo({info});
         m_seats->SetWaiting(info.seat, info.state == PS_WAITING);
-        if (!IsPlaying()) SetWatchEnabled(true);  // he may have got company
+        if (!IsPlaying()) SetWatchEnabled(true);  // the last player can't watch, but there may be another one now
     } else if (info.state <= PS_WATCHING) {
         if (const int seat = m_seats->GetOldSeat(info); seat != kNoSeat) ClearSeat(seat);
         if (CommandMgr::IsOwn(info)) m_menu->ResetAutoBet();
@@ -138,7 +138,7 @@ void PlayStage::RecvAllSeatInfo(const AllSeatInfo& info) {
     m_cards->ShowCard(info.dealerCards, kDealerSeat, 0);
     for (int seat = 0; seat < kSeats; ++seat) {
         const auto& [cards, bets] = info.seats[seat];
-        for (const int hand : {1, 0}) {  // the first one lies lower when there is a second
+        for (const int hand : {1, 0}) {  // the second hand first: the first one's place depends on it
             m_cards->ShowCard(cards[hand], seat, hand);
             m_seats->SetSeatBetCount(seat, bets[hand], hand);
             m_tokens->ShowToken(seat, bets[hand], hand == 0 ? TokenManager::MAKE_BET : TokenManager::MAKE_SPLIT_BET);
@@ -161,18 +161,18 @@ void PlayStage::RecvStart(bool) {
 
 void PlayStage::RecvBettingStart() {
     m_round.hasBettingStarted = true;
-    // With what he has been paid elsewhere. A smaller sum may only be late.
+    // The player may have received coins elsewhere. A lower amount is ignored, because it may only be late.
     if (m_commandMgr->IsOnTable()) m_seats->RaiseMoney(OwnSeat(), PvMobile::UserApplication::sharedUserApplication()->GetMoney());
     CheckPlayerMoney();
     m_seats->StartBet();
 }
 
 void PlayStage::RecvBetResult(const BetResult& result) {
-    if (m_seats->Of(result.seat).bets[0] > 0) return;  // a second copy must not take his money again
+    if (m_seats->Of(result.seat).bets[0] > 0) return;  // ignore a repeated command, which would subtract the bet again
     const bool isOwn = result.seat == OwnSeat(), passes = result.bet == 0;
     m_seats->SetSeatBetCount(result.seat, result.bet, 0);
     m_seats->SetWaiting(result.seat, passes);
-    if (!passes && !(isOwn && m_menu->GetMyBet() != 0)) {  // composed chips lie there already
+    if (!passes && !(isOwn && m_menu->GetMyBet() != 0)) {  // chips that the player has chosen are already on the table
         PlayChip();
         m_tokens->MoveToken(result.seat, result.bet, TokenManager::MAKE_BET);
     }

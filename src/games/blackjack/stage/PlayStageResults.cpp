@@ -15,18 +15,18 @@ using namespace engine;
 
 namespace {
 
-constexpr float kBustPause = 0.2f;  // seconds until the chips go
+constexpr float kBustPause = 0.2f;  // seconds until the dealer takes the chips
 
-/// By kind.
+/// By `BJ_CARD_KIND`; null if the kind has no sound.
 constexpr const char* kKindSounds[] = {nullptr,      nullptr,    "BJ_BlackJack.mp3", "BJ_StraightFlush.mp3",
                                        "BJ_777.mp3", "BJ_5.mp3", "BJ_BlackJack.mp3"};
 
 }
 
-/// Not where a newcomer has taken the seat of one who played.
+/// True if the seat's player is in this round. Cards alone don't prove it: they may be those of a player who has left the seat.
 bool PlayStage::IsDealt(int seat) const { return m_seats->GetSeatBetCount(seat, 0) > 0 && m_cards->GetEffectValid(seat, 0); }
 
-/// The insurance has settled its hand already.
+/// True if the result of the insurance has already settled the seat's hand.
 bool PlayStage::IsShielded(int seat) const {
     return m_round.isDealerBlackJack && m_cards->IsBlackJack(kDealerSeat, 0) && m_seats->Of(seat).insurance > 0;
 }
@@ -117,7 +117,9 @@ void PlayStage::SettleHand(const CardResult& result, Tally& tally) {
     }
 }
 
-/// `balance` is of the whole round. What is shown leaves out what the player has seen go already: a bust hand, a lost insurance.
+/// `balance` is what the seat has won or lost in the whole round. `shown` decides whether that is presented as a win, a draw or a loss. It
+/// doesn't contain a lost insurance, which the player has already seen disappear. After a bust, the bet of the seat's other hand counts
+/// twice, so that its win isn't presented as a draw.
 void PlayStage::SettleSeat(int seat, const Tally& tally, Money balance) {
     const SeatMoney& stakes = m_seats->Of(seat);
     Money shown = balance;
@@ -127,7 +129,7 @@ void PlayStage::SettleSeat(int seat, const Tally& tally, Money balance) {
     }
     if (!m_round.isDealerBlackJack) shown += stakes.insurance;
 
-    // One hand's win and the other's loss are netted in the balance, so it doesn't tell what the winner alone has brought.
+    // If one hand has won and the other one has lost, the balance contains both. The player then gets the balance and everything at stake.
     const bool isMixed = tally.hasWon && tally.hasLost;
     const Money paid = isMixed ? stakes.Staked() + balance : tally.back + std::max<Money>(shown, 0);
     m_seats->AddMoney(seat, paid);

@@ -18,9 +18,9 @@ namespace {
 
 constexpr char kButtonFolder[] = "CommonResource/CommonUI/LobbyGame/";
 constexpr float kStagger = 0.05f, kGrow = 0.2f;  // seconds
-constexpr float kHeight = 300;  // pixels that its places are fractions of; the strip is lower, so that the cards stay clear
+constexpr float kHeight = 300;  // pixels; places are fractions of it. The strip itself is lower, so that it doesn't cover the cards
 constexpr float kClockScale = 0.8f;
-constexpr float kFaceLift = 7;  // pixels: a button's picture lies around its caption
+constexpr float kFaceLift = 7;  // pixels; raises a button's picture, so that it surrounds the caption
 
 }
 
@@ -32,7 +32,7 @@ bool AskPanel::Init(const Entry& entry) {
     SetContentSize({strip->ContentSize().width, Screen::Points(kHeight)});
     AddChild(strip);
 
-    Widget* cover = Widget::Create();  // of the controls below
+    Widget* cover = Widget::Create();  // keeps touches from the controls behind the strip
     cover->SetContentSize(strip->ContentSize());
     cover->SetAnchor(ui::kLeftBottom);
     cover->SetTouchEnabled(true);

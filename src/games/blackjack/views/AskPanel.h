@@ -4,12 +4,13 @@
 
 namespace BlackJack {
 
-/// A question on a strip across the lower part of the screen. It is answered once: by one of its buttons, or by its clock. Hidden at first.
+/// A question on a strip across the lower part of the screen. Only the first answer counts: a button, or the end of the countdown. Hidden
+/// at first.
 class AskPanel : public engine::Node {
 public:
     struct Entry {
         float fontSize = 40;
-        float countdown = 0;  // seconds; 0: it has no clock
+        float countdown = 0;  // seconds; 0 means no countdown
         std::string question;
         std::string firstButtonText = "是", secondButtonText = "否";
         engine::Slot onFirstButton = {}, onSecondButton = {}, onTimeUp = {};
@@ -20,7 +21,7 @@ public:
     bool Init(const Entry& entry);
 
     void Show();
-    void Hide();  // no answer counts from now on
+    void Hide();  // from now on, answers are ignored
 
 private:
     engine::Node* CreateButton(const char* name, const std::string& text, const char* picture, engine::Vec2 place, engine::Slot action);
@@ -29,7 +30,7 @@ private:
     Entry m_entry;
     PvMobile::ui::View m_view;
     engine::Strong<PvMobile::CountDownBar> m_countDown;
-    std::vector<engine::Strong<engine::Node>> m_items;  // in the order in which they come and go
+    std::vector<engine::Strong<engine::Node>> m_items;  // in the order in which they appear and disappear
     bool m_isOpen = false;
 };
 

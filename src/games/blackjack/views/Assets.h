@@ -2,7 +2,7 @@
 #include "core/text/Format.h"
 #include "games/table/views/Sounds.h"
 
-// What all views of the game take their pictures and sounds from.
+// The paths of the game's own pictures and sounds.
 namespace BlackJack {
 
 inline std::string GameFile(const std::string& path) { return "Lua/BlackJackResource/" + path; }

@@ -4,17 +4,17 @@
 
 namespace BlackJack {
 
-/// A card on the table. Face and back have the same size in it.
+/// A card on the table. It is equally large on both sides, although the pictures of faces and backs aren't.
 class Card : public engine::Node {
 public:
     static Card* create(CardCode code) { return engine::Make<Card>(code); }
     using Node::Init;
     bool Init(CardCode code);
 
-    static std::optional<Table::CardFace> TransCard(CardCode code);  // none: the back
+    static std::optional<Table::CardFace> TransCard(CardCode code);  // nullopt if the card shows its back
 
     CardCode getCardData() const { return m_code; }
-    void FlipCard(float duration, CardCode code);  // it has that code at once
+    void FlipCard(float duration, CardCode code);  // `getCardData` returns the new code at once
 
 private:
     engine::Strong<Table::CardNode> m_picture;

@@ -17,7 +17,7 @@ using Velkor::TickClock;
 namespace {
 
 constexpr Vec2 kShoe{0.77f, 0.99f}, kDiscardPile{0.23f, 0.99f};
-constexpr float kLeftEdge[] = {-0.015f, -0.015f, -0.03f, -0.045f, -0.055f};  // by the number of cards, from one on
+constexpr float kLeftEdge[] = {-0.015f, -0.015f, -0.03f, -0.045f, -0.055f};  // x of the first card, by the number of cards in the hand
 constexpr float kSplitScale = 0.83f, kShoeTilt = 45;
 constexpr float kFlight = 0.3f;  // seconds
 constexpr int kCardZ = -2;
@@ -31,7 +31,7 @@ CardNum NumOf(const Cards& codes) {
     return {.isSoft = least != BlackJackFunc::CalcCardsValue(codes), .minValue = least};
 }
 
-/// False, and logged: there is no such hand.
+/// Returns false and writes a log line if there is no such hand.
 bool CheckHand(unsigned seat, unsigned hand) {
     if (!CheckSeat(seat)) return false;
     if (hand >= kHands) Log("[ERROR] Over hand: %d", hand);
@@ -103,7 +103,8 @@ void CardActor::RunAnimate(const Flight& flight) {
     card->SetRotation(kShoeTilt);
     Action* fly = Together(
         {ExponentialOut(MoveTo(kFlight, slot(last))), SineInOut(RotateTo(kFlight, Tilt(last) + 360)), SineInOut(ScaleTo(kFlight, scale))});
-    card->RunAction(Sequence({fly, RotateTo(0, Tilt(last))}));  // or the next turn would take the whole circle back
+    // `RotateTo(0, …)` removes the full turn. Otherwise, the next rotation would turn the card all the way back.
+    card->RunAction(Sequence({fly, RotateTo(0, Tilt(last))}));
     RunAction(Sequence({Delay(kFlight), Call({this, [this, flight] { Land(flight); }})}));
 }
 
@@ -111,7 +112,7 @@ void CardActor::Land(const Flight& flight) {
     m_isFlying = false;
     if (m_queue.empty()) Velkor::Trace::WriteInfo("CardActor Move End");
     CardNum num = GetCardNum(flight.seat, flight.hand);
-    if (num.minValue == 0 && flight.seat != kDealerSeat) return;  // its player has gone
+    if (num.minValue == 0 && flight.seat != kDealerSeat) return;  // the player has left, and the cards are hidden
     num.isOver = flight.isOver;
     m_callback->UpdateCardNum(flight.hand, flight.seat, num);
     if (flight.isOver) m_callback->ShowCardResult(GetCardResult(flight.seat, flight.hand));
@@ -182,7 +183,7 @@ void CardActor::EndReveal(const Cards& dealerCards) {
     DealOtherCard(dealerCards);
 }
 
-// He takes longer over each further card.
+// The dealer pauses longer after each further card.
 void CardActor::DealOtherCard(const Cards& dealerCards) {
     Hold(0.5f);
     for (std::size_t i = 2; i < dealerCards.size(); ++i)
@@ -242,7 +243,7 @@ void CardActor::Reset() {
     m_isRevealing = m_isDealedCard = false;
 }
 
-// --- Questions
+// --- Queries
 
 Cards CardActor::Hand::Laid() const {
     Cards laid;

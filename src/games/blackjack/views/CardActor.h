@@ -10,40 +10,40 @@ namespace BlackJack {
 class CardActorCallback {
 public:
     virtual void UpdateCardNum(int hand, int seat, const CardNum& num) = 0;
-    virtual void ShowCardResult(const CardResult& result) = 0;  // the hand is finished
+    virtual void ShowCardResult(const CardResult& result) = 0;  // called when the hand is finished
 
 protected:
     ~CardActorCallback() = default;
 };
 
-/// Deals, splits, reveals and folds the cards of the five seats and the dealer. Cards fly one after another, in the order of the calls.
+/// Deals, splits, turns and removes the cards of the five seats and the dealer. Cards fly one after another, in the order of the calls.
 class CardActor : public engine::Node {
 public:
     static CardActor* create(engine::Node* table, CardActorCallback* callback) { return engine::Make<CardActor>(table, callback); }
     using Node::Init;
     bool Init(engine::Node* table, CardActorCallback* callback);
 
-    /// `over`: the hand's result is told when the card lands. `delay`: seconds that the next card waits longer.
+    /// Adds a card to a hand. If `over` is true, the hand is finished when the card lands. The next card waits `delay` seconds longer.
     void DealCard(CardCode code, int seat, int hand, bool over, float delay = 0);
     void DealCard(const Cards& codes, int seat, int hand, bool over);
-    void ShowCard(const Cards& codes, int seat, int hand);  // without a flight
+    void ShowCard(const Cards& codes, int seat, int hand);  // shows the cards at once, without an animation
     void SplitCard(const Cards& newCards, int seat);
-    void ShowDealerHandCard(const Cards& dealerCards);  // two at least
-    void FoldAllCard();
+    void ShowDealerHandCard(const Cards& dealerCards);  // turns up the hole card and deals the rest; needs two cards or more
+    void FoldAllCard();                                 // clears the table with an animation
     void RemoveCardBySeat(int seat);
-    void ClearDealQueue();  // the cards that are still to come never do
-    void Reset();           // that too
+    void ClearDealQueue();  // drops the cards that are still waiting to fly
+    void Reset();           // removes all cards, and also clears the queue
 
     bool IsIdle() const { return m_queue.empty() && !m_isFlying && !m_isRevealing; }
     bool getIsDealedCard() const { return m_isDealedCard; }
 
-    // By all cards that have been dealt
+    // These count every card that was dealt, even if it still waits to fly.
     const Cards& GetCardData(int seat, int hand) const { return HandAt(seat, hand).codes; }
     bool IsSplited(int seat) const { return IsPlayerSeat(seat) && !GetCardData(seat, 1).empty(); }
     bool IsDealerSecondAce() const;
 
-    // By those that have left the shoe
-    CardNum GetCardNum(int seat, int hand) const;  // of the visible ones
+    // These count only cards that have left the shoe.
+    CardNum GetCardNum(int seat, int hand) const;  // ignores hidden cards, whose player has left
     CardResult GetCardResult(int seat, int hand) const;
     BJ_CARD_KIND GetCardKind(int seat, int hand) const;
     bool IsBlackJack(int seat, int hand) const;
@@ -54,10 +54,10 @@ protected:
 
 private:
     struct Hand {
-        Cards codes;
-        std::vector<engine::Strong<Card>> cards;
+        Cards codes;                              // all cards that were dealt
+        std::vector<engine::Strong<Card>> cards;  // those that have left the shoe
 
-        Cards Laid() const;
+        Cards Laid() const;  // the codes of `cards`
     };
 
     struct Flight {
@@ -67,15 +67,15 @@ private:
         float delay;
     };
 
-    const Hand& HandAt(int seat, int hand) const;  // an empty one where there is none
+    const Hand& HandAt(int seat, int hand) const;  // empty if the seat or hand doesn't exist
     Card* AddCard(CardCode code, int seat, int hand);
-    engine::Vec2 Slot(int seat, int hand, std::size_t count, std::size_t index) const;  // in a hand of `count` cards
+    engine::Vec2 Slot(int seat, int hand, std::size_t count, std::size_t index) const;  // place of a card in a hand of `count` cards
     float ScaleOf(int seat, int hand) const;
     void RunAnimate(const Flight& flight);
     void Land(const Flight& flight);
     void EndReveal(const Cards& dealerCards);
     void DealOtherCard(const Cards& dealerCards);
-    void Hold(float seconds);  // no card starts before
+    void Hold(float seconds);  // delays the next card
 
     engine::Strong<engine::Node> m_table;
     CardActorCallback* m_callback = nullptr;

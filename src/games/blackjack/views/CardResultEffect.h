@@ -3,7 +3,7 @@
 
 namespace BlackJack {
 
-/// The banner over one hand. It pops in, breathes until it is hidden, and goes out; that of a bust goes by itself.
+/// The animated banner over one hand, such as "Win". It stays until `Hide` is called, but the banner of a bust disappears by itself.
 class CardResultEffect : public engine::Node {
 public:
     static CardResultEffect* create() { return engine::Make<CardResultEffect>(); }
@@ -19,7 +19,7 @@ private:
     void Play(State state, const char* sequence);
     void OnFinished(engine::FlickAnimation*);
 
-    engine::Strong<engine::FlickAnimation> m_animation;  // it has its banner's name
+    engine::Strong<engine::FlickAnimation> m_animation;  // the node has the name of the banner
     State m_state = EFFECT_NONE;
 };
 

@@ -38,7 +38,7 @@ const ui::Rows kRules{"", {
 }};
 
 constexpr struct {
-    const char* term;  // null: the one above goes on
+    const char* term;  // null if the line belongs to the term above
     const char* meaning;
 } kActions[] = {
     {"要牌",  "多拿一張牌"},

@@ -3,7 +3,7 @@
 
 namespace BlackJack {
 
-/// Three pages: the kinds of hands, the rules, the actions.
+/// Creates the help. Its three pages explain the kinds of hands, the rules, and the actions.
 Table::HelpBook* CreateHelpView();
 
 }

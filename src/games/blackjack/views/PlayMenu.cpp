@@ -112,7 +112,7 @@ void PlayMenu::InitBetMenu() {
     }
     m_view.OnClick("deal", {this, [this] { ReqestBet(); }});
 
-    // Its tip, and not its middle, keeps to the button's upper edge.
+    // The hint's lower tip points at the button's upper edge.
     Node& hint = m_view.Node("hint");
     hint.SetAnchor(0.5f, 0.1f);
     const Vec2 down = DisplayFix::Points(Vec2{0, -10});

@@ -12,14 +12,15 @@ class CommandMgr;
 
 class PlayMenuCallback {
 public:
-    virtual void OnClickBet(int value) = 0;  // a chip was added to the bet that is being composed
-    virtual void OnClickPass() = 0;          // this menu has no button for it
+    virtual void OnClickBet(int value) = 0;  // the player has added a chip to their bet
+    virtual void OnClickPass() = 0;          // never called: the menu has no button for a pass
 
 protected:
     ~PlayMenuCallback() = default;
 };
 
-/// The player's controls. It sends his wishes for a seat, his bet and his actions itself: one bet a round, one action a decision.
+/// The local player's controls. It sends the player's requests itself: for a seat, the bet, and the actions. It sends at most one bet in a
+/// round.
 class PlayMenu : public engine::Node {
 public:
     enum State { MENU_WAIT_ROUND, MENU_BET, MENU_WAIT_BET, MENU_ACTION, MENU_WAIT_ACTION, MENU_LOCK, MENU_CHOOSE_SEAT };
@@ -32,7 +33,7 @@ public:
 
     State getState() const { return m_state; }
     void ChangeState(State state);
-    void ResetData();  // for another round
+    void ResetData();  // prepares the menu for the next round
 
     // Seats
     void EnableSitMenu(bool enable);
@@ -40,12 +41,13 @@ public:
     void EnableWatchBtn(bool enable);
 
     // Bets
-    void SetBetNumber(const std::vector<int>& values);  // of the four chips, from the left
+    void SetBetNumber(const std::vector<int>& values);  // sets the values of the four chips, from the left
     Money GetMyBet() const { return m_composed; }
-    bool AwaitsBetResult() const { return m_awaitsBetResult; }  // his money may be at stake already
+    /// True while the server hasn't confirmed the bet. The money may already be at stake.
+    bool AwaitsBetResult() const { return m_awaitsBetResult; }
     void OnBetResult() { m_awaitsBetResult = false; }
     void OnBetTimeUp() { SendBet(m_composed); }
-    void SetPreBet(Money amount);  // what is offered again, and what auto-bet bets
+    void SetPreBet(Money amount);  // remembers the bet, to offer or repeat it in the next round; 0 is ignored
     bool IsAutoBet() const { return m_autoBet->Index() == 1; }
     void ResetAutoBet();
 
@@ -57,6 +59,7 @@ protected:
     void OnFrame(float) override;
 
 private:
+    /// `BTN_SHOWN` makes a button visible, but doesn't enable or disable it.
     enum ButtonState { BTN_NORMAL, BTN_DISABLED, BTN_HIDDEN, BTN_SHOWN };
 
     void InitBetMenu();
@@ -69,7 +72,8 @@ private:
     void SetActionButtons(ButtonState state);
 
     void OpenBets();
-    bool CheckAutoBet();  // whether it is on, and the money covers it
+    /// Switches the automatic bet off if there is no bet to repeat, or if the player can't afford it. Returns true if it is still on.
+    bool CheckAutoBet();
     void OnBetClick(int value);
     void UpdateBetMenu();
     void CheckRepeatBet();
@@ -88,9 +92,9 @@ private:
     engine::Strong<AskPanel> m_splitQuestion;
 
     State m_state = MENU_WAIT_ROUND;
-    Money m_money = 0;  // of his seat, when bets were opened
-    Money m_composed = 0, m_preBet = 0;
-    bool m_hasBet = false;  // or passed, in this round
+    Money m_money = 0;                   // the player's money when betting began
+    Money m_composed = 0, m_preBet = 0;  // the chips that the player has chosen in this round, and the last bet
+    bool m_hasBet = false;               // the player has bet or passed in this round
     bool m_awaitsBetResult = false;
 };
 

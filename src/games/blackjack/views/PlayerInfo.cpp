@@ -122,7 +122,7 @@ bool PlayerInfo::AddBet(int seat, Money amount) {
     return true;
 }
 
-/// The server has taken it, so he has it: he may have been paid elsewhere.
+/// Subtracts an amount that the server has accepted. If the displayed money is lower, the player must have received coins elsewhere.
 void PlayerInfo::Stake(int seat, Money amount) {
     RaiseMoney(seat, amount);
     SubMoeny(seat, amount);

@@ -4,26 +4,28 @@
 
 namespace BlackJack {
 
-/// Who sits where, with what money and bets, and the totals of all hands. Seats are the players' unless said otherwise.
+/// The players at the table with their money and bets, and the totals of all hands. The seats must be players' seats, from 0 to 4, unless a
+/// comment says otherwise.
 class PlayerInfo : public engine::Node {
 public:
     static PlayerInfo* create(engine::Node* table, CardActor* cards) { return engine::Make<PlayerInfo>(table, cards); }
     using Node::Init;
     bool Init(engine::Node* table, CardActor* cards);
-    void Reset();  // for another round
+    void Reset();  // prepares the seats for the next round
 
-    // Players. One without an account or a seat is ignored; one who sits elsewhere moves.
+    // Players
+    /// Ignores players without an account or a seat, and moves those who are shown at another seat.
     void AddPlayerInfo(const std::vector<GamePlayerInfo>& players);
     void RemovePlayerInfo(int seat);
     void RemoveAllPlayerInfo();
-    int GetOldSeat(const GamePlayerInfo& player) const;  // where his account sits; else `kNoSeat`
+    int GetOldSeat(const GamePlayerInfo& player) const;  // the seat where this player is shown; `kNoSeat` if there is none
     std::vector<int> GetEmptySeat() const;
-    void SetWaiting(int seat, bool waiting);
+    void SetWaiting(int seat, bool waiting);  // greys the avatar of a player who isn't in the round
 
-    // Seats with a bet. The dealer's stands for none.
+    // Seats with a bet. Functions that return a single seat return `kDealerSeat` if there is none.
     int GetFirstActiveSeat() const;
-    std::vector<int> GetActiveSeat() const;  // those that have no cards yet
-    int GetNextActiveSeat(int seat) const;   // of these; so after the deal there is none
+    std::vector<int> GetActiveSeat() const;  // only those without cards
+    int GetNextActiveSeat(int seat) const;   // the next one without cards, so there is none after the deal
 
     // Money
     const SeatMoney& Of(int seat) const { return m_seats[seat].money; }
@@ -32,18 +34,19 @@ public:
     Money GetInsurenceCount(int seat) const;
     void AddMoney(int seat, Money amount);
     void SubMoeny(int seat, Money amount) { AddMoney(seat, -amount); }
-    void RaiseMoney(int seat, Money least);  // where he is known to have so much
+    void RaiseMoney(int seat, Money least);  // if the money is lower than `least`, sets it to that
 
     // Bets
     void StartBet();
-    bool AddBet(int seat, Money amount);  // laid out, and not confirmed yet; false: his money doesn't cover it
-    void SetSeatBetCount(int seat, Money amount, int hand);
+    bool AddBet(int seat, Money amount);  // adds chips that aren't confirmed yet; returns false if the player can't afford them
+    void SetSeatBetCount(int seat, Money amount, int hand);  // adds a confirmed bet, and subtracts it from the money
     void DoubleBet(int seat, int hand) { SetSeatBetCount(seat, Of(seat).bets[hand], hand); }
-    void ShowSplit(int seat);  // with the second bet
+    void ShowSplit(int seat);  // shows the split with an animation, and adds the second hand's bet
+    /// Only moves the labels: for a hand that was split before the local player arrived.
     void SetSplit(int seat) { m_seats[seat].view.ShowSplit(false); }
     void SetInsurence(int seat);
 
-    // Only for the eye
+    // These only change what is shown.
     void ShowInfo(int seat) { m_seats[seat].view.ShowPanel(true); }
     void HideInfo(int seat) { m_seats[seat].view.ShowPanel(false); }
     void HideBet(int seat) { m_seats[seat].view.HideBets(); }
@@ -51,13 +54,13 @@ public:
     void HideCardNum(int seat) { m_seats[seat].view.HideTotals(); }
     void WinMoney(int seat, Money amount);
     void LoseMoney(int seat, Money amount) { m_seats[seat].view.FloatAmount(amount, false); }
-    void SetCardNum(int hand, int seat, const CardNum& num);  // the dealer's too
+    void SetCardNum(int hand, int seat, const CardNum& num);  // also for the dealer
 
 private:
     void Stake(int seat, Money amount);
 
     struct Seat {
-        std::uint32_t accountId = 0;  // 0: it is empty
+        std::uint32_t accountId = 0;  // 0 if the seat is empty
         SeatMoney money;
         SeatView view;
     };

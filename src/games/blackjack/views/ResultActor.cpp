@@ -28,7 +28,7 @@ const ui::Rows kWin{GameFile("Result/"), {
 }};
 // clang-format on
 
-/// Scales, in their order.
+/// The scales of an animation, in the order in which it reaches them.
 struct Pop {
     float start, overshoot, rest, low, high;
 };

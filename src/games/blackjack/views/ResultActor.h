@@ -6,22 +6,23 @@
 
 namespace BlackJack {
 
-/// The banners over the hands, and the player's own win over the whole table.
+/// The banners over the hands, and the large display of the local player's win.
 class ResultActor : public engine::Node {
 public:
     static ResultActor* create(engine::Node* table) { return engine::Make<ResultActor>(table); }
     using Node::Init;
     bool Init(engine::Node* table);
 
-    // Of a banner; empty: there is none.
+    // Return the name of a banner; empty if there is none.
     static std::string GetKindName(BJ_CARD_KIND kind);
     static std::string GetResultName(BJ_RESULT_TYPE result);
 
-    void ShowCardKind(const CardResult& result);  // its result where it has one, else its kind
+    void ShowCardKind(const CardResult& result);  // shows the hand's result; if it has none, shows its kind
     void ShowCardResult(const CardResult& result) { ShowResult(result); }
-    bool ShowResult(const CardResult& result) { return Show(result, GetResultName(result.resultType)); }  // false: it has no banner
+    /// Returns false if the result has no banner.
+    bool ShowResult(const CardResult& result) { return Show(result, GetResultName(result.resultType)); }
     void ShowResult(const std::vector<CardResult>& results);
-    void TestResult(const std::string& name);  // over the middle seat and the dealer, for a look at a banner's file
+    void TestResult(const std::string& name);  // shows a banner at the middle seat and the dealer, to check its file
     void HideResult(int seat);
     void HideAllResult();
 

@@ -18,7 +18,7 @@ using Velkor::Sprintf;
 
 namespace {
 
-// From the seat's anchor, of the first hand
+// Places of the first hand's labels, measured from the seat's anchor
 constexpr Vec2 kBetPlace{0, 0.3f}, kTotalPlace{0.065f, 0.14f}, kSplitBetPlace{0, 0.24f}, kSplitTotalPlace{0.065f, 0.17f};
 constexpr float kSplitScale = 0.85f;
 constexpr int kBetZ = -3;
@@ -104,7 +104,7 @@ void SeatView::SetWaiting(bool waiting) { m_avatar->Picture().SetColour(waiting 
 void SeatView::SetMoney(Money money) {
     m_parts.Write("Money", std::to_string(money));
     Node& coin = m_parts.Node("Coin");
-    const float toMiddle = std::max(Screen::Points(10), coin.BoundingBox().size.width / 2);  // it covers no digit
+    const float toMiddle = std::max(Screen::Points(10), coin.BoundingBox().size.width / 2);  // so that the coin doesn't cover a digit
     coin.SetX(m_parts.Node("Money").BoundingBox().MinX() - toMiddle);
 }
 
@@ -147,7 +147,7 @@ void SeatView::Reset() {
     putBack(m_totals[0].Node(), At(kTotalPlace));
 }
 
-/// A win rises, a loss sinks.
+/// The amount moves up for a win, and down for a loss.
 void SeatView::FloatAmount(Money amount, bool isWon) {
     constexpr float kMove = 0.3f, kHold = 3.5f;
     const Vec2 middle = DisplayFix::Points(Vec2{27, -20}), way = DisplayFix::Points(Vec2{0, isWon ? 40.0f : -40.0f});

@@ -6,13 +6,13 @@
 
 namespace BlackJack {
 
-/// A hand's total, in its node of the table's scene.
+/// The label with a hand's total. Its node comes from the table's scene file.
 class TotalView {
 public:
     void Attach(engine::Node& table, const std::string& name);
     engine::Node& Node() const { return *m_node; }
 
-    void Show(const CardNum& num);  // "7/17" while an ace may count either way
+    void Show(const CardNum& num);  // shows both totals, such as "7/17", while an ace can count as 1 or 11
     void Reset();
 
 private:
@@ -20,7 +20,7 @@ private:
     PvMobile::ui::View m_parts;
 };
 
-/// The labels and the picture of one seat. It knows no amounts of its own.
+/// The labels and the avatar of one seat. `PlayerInfo` has the amounts.
 class SeatView {
 public:
     void Attach(engine::Node& table, int seat);
@@ -35,8 +35,8 @@ public:
     void HideBets();
     void HideTotals();
     TotalView& Total(int hand) { return m_totals[hand]; }
-    void ShowSplit(bool animate);  // the first hand's labels make room
-    void Reset();                  // for another round
+    void ShowSplit(bool animate);  // moves the first hand's labels, to make room for those of the second hand
+    void Reset();                  // prepares the seat for the next round
 
     void FloatAmount(Money amount, bool isWon);
 
@@ -45,7 +45,7 @@ private:
 
     int m_seat = 0;
     engine::Strong<engine::Node> m_table, m_panel;
-    PvMobile::ui::View m_parts;  // of the panel
+    PvMobile::ui::View m_parts;  // the nodes of the panel
     engine::Strong<PvMobile::FramedAvatar> m_avatar;
     std::array<engine::Strong<engine::Node>, kHands> m_bets;
     std::array<TotalView, kHands> m_totals;

@@ -4,7 +4,7 @@
 
 namespace BlackJack {
 
-/// The empty seats. For who watches, each invites him.
+/// The empty seats. A local player who watches can tap one to sit down.
 class SitMenu {
 public:
     void Build(engine::Node& table, engine::Callback<void(int seat)> onSit);

@@ -35,7 +35,7 @@ void Swing(Node* arrow, float pixels) {
 
 bool TipActor::Init(Node* table) {
     m_table = table;
-    if (Node* plate = table->Need("ThemeName")) plate->SetVisible(false);  // until the room has told its name
+    if (Node* plate = table->Need("ThemeName")) plate->SetVisible(false);  // `SetThemeInfo` shows it
     InitArrow();
     InitStarTip();
     m_countDown = CountDownBar::Create();

@@ -5,7 +5,7 @@
 
 namespace BlackJack {
 
-/// What tells the players where the round stands: its start, whose turn it is and how long, and the room's name on the felt.
+/// Shows that a round begins, whose turn it is, how much time is left, and the room's name on the table.
 class TipActor : public engine::Node {
 public:
     static TipActor* create(engine::Node* table) { return engine::Make<TipActor>(table); }
@@ -16,15 +16,15 @@ public:
     void ShowStartTip();
     bool IsStartTipVisible() const { return m_startTip->IsVisible(); }
 
-    void SetPlayArrow(int seat, int hand, bool show);  // it shows at a player's seat only
+    void SetPlayArrow(int seat, int hand, bool show);  // it is only visible at players' seats
     int getArrowSeat() const { return m_arrowSeat; }
     int getArrowHand() const { return m_arrowHand; }
 
     void ShowCountDown(int seat, float time, engine::Slot onTimeUp = {});
     void StopCountDown() { m_countDown->Stop(); }
-    void StopTip(int seat);  // clock and arrow, where they are at this seat
+    void StopTip(int seat);  // hides the clock and the arrow if they are at this seat
 
-    // How often the player has passed in this visit
+    // How often the local player has passed since they came to the table
     void SetPassNumber() { ++m_passes; }
     void ResetPassNumber() { m_passes = 0; }
     int GetPassNumber() const { return m_passes; }
@@ -34,7 +34,7 @@ private:
     void InitStarTip();
 
     engine::Strong<engine::Node> m_table, m_arrow, m_startTip;
-    engine::Strong<PvMobile::CountDownBar> m_countDown;  // its tag is its seat
+    engine::Strong<PvMobile::CountDownBar> m_countDown;  // its tag is the seat where it is shown
     int m_arrowSeat = kDealerSeat, m_arrowHand = 0;
     int m_passes = 0;
 };

@@ -27,7 +27,7 @@ bool Token::Init() {
     m_chips = Node::Create();
     m_chips->SetPassesOpacity(true);
     AddChild(m_chips);
-    m_amountPlate = Sprite::Create(GameFile("UserInfo/TokenBg.png"));  // chips may lie under it
+    m_amountPlate = Sprite::Create(GameFile("UserInfo/TokenBg.png"));  // keeps the amount readable in front of the chips
     m_amountPlate->SetPassesOpacity(true);
     m_amountPlate->SetPosition(DisplayFix::Points(Vec2{0, -30}));
     m_label = ui::MakeText("", {.size = 20, .outline = ui::kBlack, .outlineWidth = 1});

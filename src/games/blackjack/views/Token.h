@@ -10,7 +10,7 @@ public:
     static Token* create() { return engine::Make<Token>(); }
     bool Init() override;
 
-    static std::vector<int> GetTokens(Money amount);  // the dearest first; a remainder of 1 gets none
+    static std::vector<int> GetTokens(Money amount);  // the values of the chips, highest first; a remainder of 1 gets no chip
 
     void UpdateToken(Money amount);
     void AddToken(Money amount);

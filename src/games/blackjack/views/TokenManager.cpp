@@ -110,7 +110,7 @@ void TokenManager::LoseBet(int seat, int hand) {
 
 // --- Insurance
 
-// On its way it passes the bet's plate. Its amount shows beside that, or neither could be read.
+// The chips pass the amount of the bet. Their own amount is only shown at the end, or neither could be read.
 void TokenManager::MakeInsurance(int seat, Money amount) {
     Token& pile = *m_piles[seat].insurance;
     pile.setShowText(false);

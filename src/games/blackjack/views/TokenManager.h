@@ -3,7 +3,7 @@
 
 namespace BlackJack {
 
-/// The chips of the five seats, and their ways between the players and the dealer.
+/// The chips of the five seats. It moves them between the players and the dealer.
 class TokenManager : public engine::Node {
 public:
     // clang-format off
@@ -22,10 +22,11 @@ public:
     void Reset();
     void ClearSeat(int seat);
 
-    void MoveToken(int seat, Money amount, Action action);  // one of those below; nothing for a seat that is no player's
-    void ShowToken(int seat, Money amount, Action action);  // a bet lies there at once
+    void MoveToken(int seat, Money amount, Action action);  // calls the function below that fits; ignores other seats than players'
+    void ShowToken(int seat, Money amount, Action action);  // shows a bet without an animation; ignores other actions
 
-    void MakeBet(int seat, int hand, Money amount, bool animated = true);  // animated, it adds to what lies there
+    /// With an animation, adds chips to the bet. Without one, replaces the chips.
+    void MakeBet(int seat, int hand, Money amount, bool animated = true);
     void ReturnBet(int seat, int hand);
     void LoseBet(int seat, int hand);
 

@@ -6,25 +6,27 @@ namespace BlackJack {
 
 /// The players' seats are 0 to 4, from the right of the screen to its left.
 inline constexpr int kSeats = 5, kDealerSeat = 5, kNoSeat = 127;
-inline constexpr int kHands = 2;  // of a seat that has split
+inline constexpr int kHands = 2;  // a seat has a second hand after a split
 constexpr bool IsPlayerSeat(int seat) { return seat >= 0 && seat < kSeats; }
 
-/// Bits 0-3: the rank, 1 (ace) to 13; bits 4-6: clubs, diamonds, hearts, spades; bit 7 is set. 0 lies face down.
+/// Bits 0-3: the rank, 1 (ace) to 13; bits 4-6: clubs, diamonds, hearts, spades; bit 7 is set. 0 means a card that is face down.
 using CardCode = std::uint8_t;
 using Cards = std::vector<CardCode>;
 
+/// Commands to the server. Most comments name the record that a command contains.
 enum BLACKJACK_U2G_PROTOCOL : std::uint8_t {
     BJ_U2G_PLAYER_DATA = 0,
     BJ_U2G_ALLOCATE = 3,  // RequestAllocated
     BJ_U2G_LEAVE = 4,     // the table's number
-    BJ_U2G_ENTER = 6,     // asks for the table; after a round: ready for the next
+    BJ_U2G_ENTER = 6,     // requests the table's data; after a round, says that the client is ready for the next one
     BJ_U2G_CHANGE_SEAT = 7,
-    BJ_U2G_BET = 8,  // 0 passes
+    BJ_U2G_BET = 8,  // the amount; 0 means a pass
     BJ_U2G_DEAL_CARD_END = 9,
     BJ_U2G_INSURANCE = 10,
     BJ_U2G_ACTION = 11,  // PlayerActionRequest
 };
 
+/// Commands from the server.
 enum BLACKJACK_G2U_PROTOCOL : std::uint8_t {
     BJ_G2U_THEME_PLAYER_DATA_NOTIFY = 0,  // ThemePlayerInfo
     BJ_G2U_ALLOCATED_ACK = 3,             // AllocatedResult
@@ -37,7 +39,7 @@ enum BLACKJACK_G2U_PROTOCOL : std::uint8_t {
     BJ_G2U_BETTING_START_NOTIFY = 11,
     BJ_G2U_BET_ACK = 12,               // BetResult
     BJ_G2U_DEAL_CARD_NOTIFY = 13,      // BeginningDealingData
-    BJ_G2U_INSURANCE_DEMAND = 14,      // bool: it is offered
+    BJ_G2U_INSURANCE_DEMAND = 14,      // bool: true if insurance is offered
     BJ_G2U_INSURANCE_NOTIFY = 15,      // BuyInsuranceData
     BJ_G2U_INSURED_DEALER_CARD = 16,   // InsureResultData
     BJ_G2U_ACTION_DEMAND = 17,         // ActionAckData
@@ -51,13 +53,14 @@ enum BLACKJACK_G2U_PROTOCOL : std::uint8_t {
     BJ_G2U_GAME_RESULT_NOTIFY = 25,
 };
 
-/// Also the bits of a mask.
+/// The values are also the bits of `ActionAckData::allowed`.
 enum PLAYER_ACTION : std::uint8_t { PA_SPLIT = 1, PA_DOUBLE = 2, PA_HIT = 4, PA_SURRENDER = 8, PA_STAND = 16 };
 
 enum PLAYER_STATE : std::uint8_t { PS_WAITING, PS_BETTING, PS_PLAYING, PS_LEFT, PS_WATCHING };
 
 enum BJ_CARD_KIND : int { BCK_NONE, BCK_NORMAL, BCK_BLACK_JACK, BCK_FLUSH_678, BCK_777, BCK_FIVE_CARDS, BCK_ROYAL_BLACK_JACK };
 
+/// `BRT_OVER` means a bust: more than 21 points.
 enum BJ_RESULT_TYPE : int { BRT_NONE, BRT_OVER, BRT_WIN, BRT_LOSE, BRT_DRAW };
 
 }

@@ -5,7 +5,7 @@ namespace {
 
 using Velkor::FieldVisitor;
 
-/// A player's, the dealer's, or none.
+/// Accepts a player's seat, the dealer's, and `kNoSeat`.
 void AnySeat(FieldVisitor& v, const char* name, std::uint8_t& seat) {
     const auto check = v.U8(name, seat);
     if (seat != kNoSeat) check.Below(kDealerSeat + 1);
@@ -50,7 +50,7 @@ void LeaveResult::Fields(FieldVisitor& v) { v.U8("type", type); }
 
 void ThemePlayerInfo::Fields(FieldVisitor& v) {
     v.U32("grade", grade);
-    v.I32("minBet", minBet).Between(1, INT32_MAX / 5);  // the dearest chip is five of it
+    v.I32("minBet", minBet).Between(1, INT32_MAX / 5);  // the highest chip is worth up to 5 × `minBet`, which must fit
     v.I32("maxBet", maxBet);
     v.Gap(1);
 }

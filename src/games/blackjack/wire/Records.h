@@ -5,19 +5,20 @@
 #include "core/records/Fields.h"
 #include "games/blackjack/wire/Codes.h"
 
-// What passes between a blackjack room and its players. Hands are numbered from 1 here, and from 0 on the table.
+// Records that a blackjack room and its players exchange. A seat's hands have the numbers 1 and 2 here, but 0 and 1 in the rest of the
+// code.
 namespace BlackJack {
 
-/// In a room's custom status.
+/// The settings of a room. They come with the list of rooms.
 struct ThemeSetting {
-    static constexpr std::uint32_t kNeverAutomatic = 4;  // a kind
+    static constexpr std::uint32_t kNeverAutomatic = 4;  // a `kind` of rooms that are never chosen automatically
 
     std::uint32_t kind = 0;
     std::array<std::wstring, 7> texts;
-    bool isExcluded = false;  // from the automatic choice
+    bool isExcluded = false;  // true if the room must not be chosen automatically
     std::uint32_t minMoney = 0;
-    std::uint32_t maxMoney = 0;  // 0: none
-    std::uint32_t betMin = 0;    // also the money from which the room is chosen automatically
+    std::uint32_t maxMoney = 0;  // 0 means no limit
+    std::uint32_t betMin = 0;    // the smallest bet; the automatic choice requires this much money, too
     std::uint32_t betMax = 0;
     std::uint8_t themeGroup = 0;
     bool isJoinable = false;
@@ -28,11 +29,12 @@ struct ThemeSetting {
 // --- Coming and going
 
 struct RequestAllocated {
-    std::uint8_t kind = 1;  // any table
+    std::uint8_t kind = 1;  // 1 means any table
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Says whether the player gets a seat. The values up to `kLast` that have no name mean that the server is busy.
 struct AllocatedResult {
     enum : std::uint8_t { kSeated = 0, kPending = 2, kTooPoor = 3, kContestOver = 7, kLast = 8 };
 
@@ -41,6 +43,7 @@ struct AllocatedResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// Says why the player must leave the table.
 struct LeaveResult {
     enum : std::uint8_t { kTooPoor = 7, kContestOver = 8, kThreePasses = 10, kServerCloses = 11 };
 
@@ -63,19 +66,20 @@ struct GamePlayerInfo {
     std::string pictureLink = {};
     std::uint32_t money = 0;  // before this round's bets
     PLAYER_STATE state = PS_WAITING;
-    std::uint8_t seat = kNoSeat;  // any but a player's seat: none
+    std::uint8_t seat = kNoSeat;  // 0 to 4; any other value means no seat
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
 struct RoomInfo {
     std::uint32_t tableNumber = ~0u;
-    std::uint8_t ownSeat = kNoSeat;  // he watches
+    std::uint8_t ownSeat = kNoSeat;  // `kNoSeat` if the local player only watches
     std::vector<GamePlayerInfo> players = {};
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
+/// The answer to a player who wants to sit down, or to leave their seat and watch.
 struct StandingResult {
     enum : std::uint8_t { kWrongState = 1, kTooFewPlayers, kStoodUp, kSatDown };
 
@@ -85,7 +89,7 @@ struct StandingResult {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The round so far, for who arrives in it.
+/// The current round so far. Sent to a player who arrives in the middle of it.
 struct AllSeatInfo {
     struct Seat {
         std::array<Cards, kHands> cards;
@@ -106,7 +110,7 @@ struct AllSeatInfo {
 
 struct BetResult {
     std::uint8_t seat = 0;
-    std::uint32_t bet = 0;  // 0: he passes
+    std::uint32_t bet = 0;  // 0 means a pass
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -139,9 +143,9 @@ struct PlayerActionRequest {
 };
 
 struct ActionAckData {
-    std::uint8_t seat = kNoSeat;  // may be the dealer's, or none
+    std::uint8_t seat = kNoSeat;  // a player's seat, the dealer's, or `kNoSeat`
     bool isAccepted = false;
-    std::uint8_t allowed = 0;  // the actions of the seat's next decision; 0: there is none
+    std::uint8_t allowed = 0;  // what the seat can do next, as bits of `PLAYER_ACTION`; 0 if it has no further decision
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -149,7 +153,7 @@ struct ActionAckData {
 struct ActionDoubleData {
     ActionAckData ack;
     std::uint8_t handNo = 1;
-    bool hasNextHand = false;  // the seat goes on to its second hand
+    bool hasNextHand = false;  // true if the seat's second hand comes next
     CardCode card = 0;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -157,7 +161,7 @@ struct ActionDoubleData {
 
 struct ActionSplittedData {
     ActionAckData ack;
-    Cards newCards = {};  // by hand
+    Cards newCards = {};  // one for each of the two hands
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -165,7 +169,7 @@ struct ActionSplittedData {
 struct ActionHitData {
     ActionAckData ack;
     std::uint8_t handNo = 1;
-    bool isOver = false;
+    bool isOver = false;  // true if the hand is finished
     bool hasNextHand = false;
     CardCode card = 0;
 
@@ -185,9 +189,9 @@ struct DealerRoundData {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// A hand that is finished, or how it has done against the dealer.
+/// A finished hand. Before it is compared with the dealer's hand, `resultType` is `BRT_OVER` for a bust, and otherwise `BRT_NONE`.
 struct CardResult {
-    std::uint8_t seat = kNoSeat;  // any but a player's is the dealer's
+    std::uint8_t seat = kNoSeat;  // 0 to 4; any other value means the dealer
     std::uint8_t handNo = 0;
     BJ_RESULT_TYPE resultType = BRT_NONE;
     BJ_CARD_KIND kind = BCK_NONE;
@@ -197,7 +201,7 @@ struct CardResult {
 
 struct RoundResultData {
     std::vector<CardResult> results;
-    std::array<std::int32_t, kSeats> amounts{};  // each seat's balance of the whole round, insurance included
+    std::array<std::int32_t, kSeats> amounts{};  // what each seat has won or lost in the whole round, including the insurance
 
     void Fields(Velkor::FieldVisitor& v);
 };

@@ -5,7 +5,7 @@
 
 namespace practice::web {
 
-/// As archives and PNG pictures have it.
+/// The checksum that zip archives and PNG pictures contain.
 inline std::uint32_t Crc32(std::string_view bytes) {
     boost::crc_32_type sum;
     sum.process_bytes(bytes.data(), bytes.size());

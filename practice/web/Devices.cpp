@@ -3,11 +3,11 @@
 #include "core/files/Json.h"
 #include "practice/Hub.h"
 
-// Who a device is, and the guest that plays on it.
+// The web services that identify a device, and the account of the guest who plays on it.
 namespace practice::web {
 namespace {
 
-constexpr std::size_t kTokenHead = 12;  // of a session token; the device follows
+constexpr std::size_t kTokenHead = 12;  // characters at the start of a session token; the device's storage id follows
 
 std::string TextOf(const Json::Value& value, const char* key) {
     return value.isObject() && value[key].isString() ? value[key].asString() : std::string();
@@ -29,7 +29,7 @@ Answer Identity(Hub& hub, std::string appId, const std::string& deviceStorageId,
     return JsonAnswer(answer);
 }
 
-// Nobody has played here as a guest of the old kind.
+// The app asks here for a guest account from older versions. This platform never has one.
 const Page s_oldIdentity("/User.svc/DeviceUniqueCodeMapping", [](Hub&, const Request&) {
     Json::Value answer;
     answer["ST"] = "";

@@ -8,7 +8,7 @@
 #include "practice/services/table/JackPots.h"
 #include "practice/wire/Lag.h"
 
-// For whoever plays: what would take long to come about by itself.
+// Pages for developers who play on this platform. Each makes something happen that would be rare or take long otherwise.
 namespace practice::web {
 namespace {
 
@@ -96,7 +96,7 @@ const Handle kHandles[] = {
     {"vanish", "user=ana",
      [](Hub& hub, const Request& r) {
          hub.faults.Add(Fault{.kind = Fault::Vanish, .user = r.Field("user")});
-         hub.GetPlayer(r.Field("user")).Pay(0);  // any frame will do
+         hub.GetPlayer(r.Field("user")).Pay(0);  // the fault happens to the next frame, so send one
      }},
     {"lay", "theme=P13Game_1&cards=AS+AH+AD+AC",
      [](Hub& hub, const Request& r) { TableRoom::Of(hub, r.Field("theme")).Lay(r.Field("cards")); }},

@@ -21,7 +21,7 @@ std::string_view Trim(std::string_view text) {
     return text;
 }
 
-/// What stands before the separator; the text keeps what stands behind it.
+/// Returns the part before the separator. `text` keeps the part behind it.
 std::string_view Split(std::string_view& text, std::string_view separator) {
     const auto at = text.find(separator);
     const std::string_view before = text.substr(0, at);

@@ -12,7 +12,7 @@ struct Request {
     Fields query;
     Fields headers;  // names in lower case
     std::string body;
-    Fields form;  // of the body: url-encoded or multipart
+    Fields form;  // fields of a URL-encoded or multipart body
 
     /// A field of the form, or else of the query; empty when there is none.
     const std::string& Field(const std::string& name) const;
@@ -25,12 +25,12 @@ struct Answer {
     Fields headers = {};
 };
 
-std::string Decode(std::string_view text, bool plusIsBlank = true);  // %XX
-Fields DecodeForm(std::string_view text);                            // a=1&b=2
+std::string Decode(std::string_view text, bool plusIsBlank = true);  // decodes %XX
+Fields DecodeForm(std::string_view text);                            // decodes a=1&b=2
 
-/// Takes the first request from the front of what a client has sent. False: it isn't complete. Throws when it is none.
+/// Removes the first request from the received bytes. Returns false if it isn't complete yet. Throws if the bytes aren't an HTTP request.
 bool TakeRequest(std::string& received, Request& request);
-/// The header says that the client waits to be asked for the body.
+/// True if the client has only sent the header, and waits for "100 Continue" before it sends the body.
 bool AwaitsContinue(const std::string& received);
 
 std::string Write(const Answer& answer, std::size_t toldLength, bool withBody);

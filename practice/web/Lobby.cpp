@@ -5,11 +5,11 @@
 #include "practice/Hub.h"
 #include "practice/Module.h"
 
-// What the lobby asks the web site, and the pages behind the tabs of its settings.
+// The web pages that the lobby requests, and those that its settings open.
 namespace practice::web {
 namespace {
 
-/// Who has opened the questionnaire, which here is as good as having filled it in.
+/// Knows who has opened the questionnaire. This platform counts that as having filled it in.
 struct Questionnaire : Module {
     using Module::Module;
     std::set<const Player*> answered;
@@ -39,7 +39,7 @@ const Page s_questions("/Services/register/Satisfaction.aspx", [](Hub& hub, cons
     return Html("滿意度問卷", "感謝您撥空填寫。");
 });
 
-// A telecom knows its members by their connection; this one goes by the world's "telecomNumber".
+// A phone company recognises its customers by their connection. Here, the world's "telecomNumber" is the customer's number.
 const Page s_telecom("/HamiPass/AuthCS", [](Hub& hub, const Request& request) {
     const std::string& number = hub.world.site.telecomNumber;
     if (number.empty() || request.Field("serviceId").empty() || request.Field("appId").empty())
@@ -58,7 +58,7 @@ const Page s_titles("/rd2/Apple/com.orvel.PokerService/TitleInfo/TitleInfo.json.
             "text/xml; charset=utf-8"};
 });
 
-// The app joins an address that ends in "/" to a path that begins with one.
+// The app joins an address that ends in "/" and a path that begins with "/", so the page needs both paths.
 Answer BugReport(Hub&, const Request& request) {
     return Html("問題回報", request.Field("NICKNAME") + "（" + request.Field("MNO") + "）：" + request.Field("MEMO"));
 }

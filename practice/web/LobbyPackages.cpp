@@ -14,7 +14,7 @@ using Files = std::map<std::string, fs::path>;  // by their path below Lua
 
 /// The world's member "packages".
 struct Settings {
-    std::vector<std::string> folders;  // further ones with a folder Lua; a file of a later one goes first
+    std::vector<std::string> folders;  // more folders that contain a folder Lua; if two have the same file, the later one counts
 
     void Fields(Velkor::FieldVisitor& v) { v.List16("folders", folders); }
 };
@@ -24,7 +24,7 @@ std::string PackageOf(const fs::path& path) {
     return (folder == "CommonLobby" ? "GameAppBase" : folder) + ".zip";
 }
 
-/// As they are now, so that a changed file is served without a restart.
+/// Lists the files that exist now. So a changed file is served without a restart.
 std::map<std::string, Files> ListPackages(const World& world) {
     Settings settings;
     world.Read("packages", settings);
@@ -44,9 +44,9 @@ std::map<std::string, Files> ListPackages(const World& world) {
 
 std::string Read(const fs::path& file) { return FileAnswer(file.parent_path(), file.filename()).body; }
 
-/// Of a file's contents, which are read again only when it has been written.
+/// Returns the checksum of a file. The file is only read again after it has changed.
 std::size_t ChecksumOf(const fs::path& file) {
-    static std::mutex mutex;  // platforms may run side by side
+    static std::mutex mutex;  // for several platforms in one process
     static std::map<std::string, std::pair<fs::file_time_type, std::size_t>> known;
     std::error_code gone;
     const auto written = fs::last_write_time(file, gone);
@@ -75,7 +75,7 @@ Answer AnswerPackages(Hub& hub, const Request& request) {
     return {200, PackageArchive(name, members), "application/zip"};
 }
 
-const Page s_page("/rd2/LuaUpdateZyn/*", AnswerPackages);  // for every version of the app
+const Page s_page("/rd2/LuaUpdateZyn/*", AnswerPackages);  // the path continues with the app's version
 
 }
 }

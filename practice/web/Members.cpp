@@ -6,7 +6,7 @@
 #include "practice/web/Checksum.h"
 #include "practice/web/Picture.h"
 
-// The member pages: a new account, its nickname, a forgotten password, and the check of a phone that brings a bonus. They answer in Big5.
+// The member site: registration, nicknames, forgotten passwords and phone verification. Its answers to the app are in Big5.
 namespace practice::web {
 namespace {
 
@@ -14,7 +14,7 @@ using Velkor::Encoding;
 
 std::string ToBig5(std::string_view text) { return Velkor::ConvertString(text, Encoding::Big5, Encoding::Utf8); }
 
-/// 0: done.
+/// `state` is 0 for success.
 Answer State(int state, const std::string& message, const std::string& more = {}) {
     const std::string start = "<MEMBER><STATE>" + std::to_string(state) + "</STATE><MESSAGE><![CDATA[";
     return {200, start + ToBig5(message) + "]]></MESSAGE>" + more + "</MEMBER>", "text/xml"};
@@ -22,7 +22,7 @@ Answer State(int state, const std::string& message, const std::string& more = {}
 
 // --- A new account
 
-/// What the picture of this number shows.
+/// Returns the code that the picture with this id shows.
 std::string CodeOf(const Hub& hub, const std::string& id) {
     if (!hub.world.verifyCode.empty()) return hub.world.verifyCode;
     return std::to_string(1000 + Crc32(id + "code") % 9000);
@@ -65,7 +65,7 @@ const Page s_register("/Games/Mobile/Member/GameRegister.aspx", [](Hub& hub, con
     return State(0, "註冊完成");
 });
 
-// A guest comes here from his own page in the app.
+// Guests open this page from the app. It says how to become a member.
 const Page s_howToRegister("/Games/Mobile/Brisk/InGame/Member/Register.aspx", [](Hub& hub, const Request& request) -> Answer {
     if (!FindSender(hub, request)) return {403, "請重新登入"};
     return {200,
@@ -73,7 +73,7 @@ const Page s_howToRegister("/Games/Mobile/Brisk/InGame/Member/Register.aspx", []
             "<p>請先登出，再按登入畫面「帳號登入」裡的「註冊」。</p><p>ｉ幣和鑽石會留在訪客帳號。</p>"};
 });
 
-// --- Its nickname, which comes in Big5, too
+// --- Nicknames, which the app sends in Big5
 
 const Page s_nickname("/Games/client/Apply/index.aspx", [](Hub& hub, const Request& request) {
     const std::string typed = request.Field("f_strNickname");
@@ -101,7 +101,7 @@ const Page s_password("/games/brisk/member/gameaccount/InquiryPassword.aspx", []
     return {200, ToBig5(JsonAnswer(answer).body), "application/json"};
 });
 
-// --- The way from the app into the member site, and the check of a phone
+// --- The app's way into the member site, and phone verification
 
 const Page s_enter("/common/al.aspx", [](Hub& hub, const Request& request) -> Answer {
     const std::string &code = request.Field("lc"), &page = request.Field("re");

@@ -7,13 +7,13 @@ namespace {
 
 struct News {
     const char *section, *label, *icon;
-    const char* picture;  // NAME.png and NAMESmall.png, in the folder of the settings
+    const char* picture;  // NAME of the pictures NAME.png and NAMESmall.png, which are in the same folder as the list
     int button;
-    const char* data = "";  // a path: a page of this platform
+    const char* data = "";  // what the button opens; a path means a page of this platform
     int lastYear = 2999;
 };
 
-// Of the main lobby's pages the client shows the first six that aren't over.
+// The main lobby shows the first six of its entries that haven't ended.
 // clang-format off
 const News kNews[] = {
     {"ZynPage",    "已結束",   "Cup",    "Contest", 5,  "", 2016},

@@ -8,7 +8,7 @@
 namespace practice::web {
 namespace {
 
-/// Little-endian, as archives have it.
+/// Appends {number, size in bytes} pairs in little-endian order, as zip archives need it.
 void Put(std::string& out, std::initializer_list<std::pair<std::uint32_t, int>> numbers) {
     for (const auto& [number, size] : numbers) {
         for (int i = 0; i < size; ++i) out += static_cast<char>(number >> 8 * i);
@@ -45,7 +45,7 @@ std::string ZipArchive(const Fields& files) {
 }
 
 std::string PackageArchive(const std::string& name, const Fields& files) {
-    const std::size_t folder = name.rfind('/') + 1;  // the archive is unpacked there
+    const std::size_t folder = name.rfind('/') + 1;  // the archive is unpacked into this folder
     Fields archive, paths, folders;
     for (const auto& [path, bytes] : files) {
         archive[path.substr(folder)] = bytes;

@@ -3,15 +3,15 @@
 
 namespace practice::web {
 
-/// An archive of these files, by path. Names are written as they are, also those that no honest archive has.
+/// Returns a zip archive of these files, given by path. The paths aren't checked, so that tests can make malicious archives, too.
 std::string ZipArchive(const Fields& files);
 
-/// The same as a package: files by their path in the client's save folder, and its lists of files and folders.
+/// Returns a package: a zip archive of these files, given by their path in the client's save folder, with its lists of files and folders.
 std::string PackageArchive(const std::string& name, const Fields& files);
 std::string JsonOf(const Fields& members);
 
-/// For tests: script and resource packages with their version file, below one folder of the platform's web side. To answer slowly, torn or
-/// not at all, give the platform a fault for the path.
+/// Serves packages and their version file from a folder of the "web" server, for tests. For slow, incomplete or missing answers, add a
+/// fault for the path to the platform.
 class Packages {
 public:
     Packages(Platform& platform, const std::string& folder) : m_platform(platform), m_folder(folder) { TellVersions(); }

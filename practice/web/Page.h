@@ -12,8 +12,9 @@ class Player;
 
 namespace web {
 
-/// What answers at one path, or below it when the path ends in "*". A new page is one function and its entry:
-/// `const Page s_page("/member/login", [](Hub& hub, const Request& request) -> Answer { ... });`. Runs on the loop's thread.
+/// A web page: a function that answers requests for a path, or for everything below it if the path ends in "*". It runs on the loop's
+/// thread. To add a page, define one like this:
+///     const Page s_page("/member/login", [](Hub& hub, const Request& request) -> Answer { ... });
 class Page {
 public:
     using Function = std::function<Answer(Hub&, const Request&)>;
@@ -22,7 +23,7 @@ public:
     Page(const std::string& path, Function answer) { All()[path] = std::move(answer); }
 
     static Map& All();
-    static const Function* Find(const Map& pages, const std::string& path);  // null: none
+    static const Function* Find(const Map& pages, const std::string& path);  // null if there is none
 };
 
 Answer JsonAnswer(const Json::Value& value);
@@ -31,10 +32,10 @@ std::string Escaped(const std::string& text);  // for XML and HTML
 std::string Element(const std::string& name, const std::string& text);
 Answer Xml(const std::string& root, const std::string& content);
 
-/// Whose login code the request carries; null: nobody's.
+/// Returns the player whose login code the request contains, or null.
 Player* FindSender(const Hub& hub, const Request& request);
 
-/// A file below the folder, or 404. Never one outside.
+/// Answers with a file below the folder, or with status 404. Never serves a file outside of it.
 Answer FileAnswer(const std::string& folder, const std::string& path);
 
 }

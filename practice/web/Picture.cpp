@@ -20,7 +20,7 @@ std::string Chunk(const std::string& type, const std::string& data) {
     return Number(static_cast<std::uint32_t>(data.size())) + type + data + Number(Crc32(type + data));
 }
 
-/// The format's compression, without any.
+/// Packs the bytes in the format of compressed data, but without compressing them.
 std::string Stored(const std::string& bytes) {
     constexpr std::size_t kMostBlock = 65535;
     std::string out = "\x78\x01";
@@ -48,7 +48,7 @@ std::vector<std::string> StandInsOf(const fs::path& folder) {
     return names;
 }
 
-/// Neighbours by number, as two players' accounts, get different pictures.
+/// Returns the number that selects the picture. Files named by consecutive numbers, such as account ids, get different pictures.
 std::uint32_t NumberOf(const fs::path& path) {
     const std::string name = path.stem();
     std::uint32_t number = 0;
@@ -65,7 +65,7 @@ Answer PictureAnswer(Hub&, const Request& request) {
     return picture.empty() ? Answer{404, "not found"} : Answer{200, picture, "image/png"};
 }
 
-// Where the client's lobby, tables and panels have their pictures from.
+// The paths from which the client's lobby, tables and panels load their pictures.
 const Page s_games("/rd2/Apple/AllGameIcon/Image/*", PictureAnswer);
 const Page s_tableAvatars("/rd2/poker/avatar/*", PictureAnswer);
 const Page s_items("/rd2/Common/VItem/ItemPic/*", PictureAnswer);
@@ -77,7 +77,7 @@ const Page s_service("/rd2/Apple/com.orvel.PokerService/*", PictureAnswer);
 std::string Png(std::uint32_t width, std::uint32_t height, const std::function<std::uint32_t(std::uint32_t, std::uint32_t)>& colour) {
     std::string rows;
     for (std::uint32_t y = 0; y < height; ++y) {
-        rows += '\0';  // as it is
+        rows += '\0';  // the row isn't filtered
         for (std::uint32_t x = 0; x < width; ++x) rows += Number(colour(x, y));
     }
     return "\x89PNG\r\n\x1a\n" + Chunk("IHDR", Number(width) + Number(height) + std::string("\x08\x06\0\0\0", 5)) +

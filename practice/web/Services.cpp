@@ -2,7 +2,7 @@
 
 #include "practice/Hub.h"
 
-// What an app asks the web services when it starts, and what it tells them later.
+// The web services that the app calls when it starts, and those to which it reports what happens later.
 namespace practice::web {
 namespace {
 

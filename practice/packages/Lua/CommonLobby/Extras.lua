@@ -1,4 +1,5 @@
--- What this platform offers beyond the packaged app. Both catalogue scripts read it; resources/Lua/README.md explains the rows.
+-- The games and services that the practice platform adds to those of the packaged app. Both catalogue scripts read this file.
+-- resources/Lua/README.md explains the rows.
 
 local MAIN, SIDE = "Lua/LobbyMain/Img/", "Lua/Amusement/Img/"
 
@@ -43,6 +44,7 @@ return {
         },
     },
 
-    -- With the lobby's own download: the program asks a model before its page's package is there.
+    -- Packages that are downloaded together with the lobby's. They contain the models, which the app needs before it downloads the package
+    -- of the page.
     files = {"DiceModel.zip", "GoldenPigModel.zip"},
 }

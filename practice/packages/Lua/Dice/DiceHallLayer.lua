@@ -1,4 +1,4 @@
--- The dice game behind the second row: a room list of its own, the wait for a seat, then the table.
+-- The page of the game DiceHall. It shows a room list, then a wait for a seat, and then the table.
 
 local Page = require "Lua.Connecter.Page"
 local Reload = require "Define.Reload"
@@ -11,7 +11,7 @@ local NAME, ID, IMG = model.row.layerName, model.row.id, "Lua/Dice/Img/"
 
 local root = Page.Frame(NAME, IMG .. "Title.png")
 local rooms, waiting, tableView = Page.Group(root), Page.Group(root), Page.Group(root)
-local joining -- the room, from the tap until it is left
+local joining -- the room that the player has chosen, until they have left it
 
 Page.NewsBoard(rooms, 160, 280)
 local cells = Page.Group(rooms, 690, 280)
@@ -40,7 +40,7 @@ model:Listen(root, "FoundThemes", function(themes)
     end
 end)
 
--- An empty list doesn't reach the model.
+-- The model isn't called for an empty list, so this timer checks for one.
 root:Every("rooms", 0.5, function()
     if not Connecter:OnLuaReturner(NAME .. "::IsRecvThemeInfo", nil) then return end
     root:EndTimer("rooms")
@@ -49,7 +49,7 @@ root:Every("rooms", 0.5, function()
     Page.Tell(model.row.title .. "目前維修中，請靜候片刻，感謝您的耐心等候。", function() Page.Leave(NAME) end)
 end)
 
--- One of the three is shown.
+-- Shows one of the three views.
 local function show(view)
     for _, other in ipairs{rooms, waiting, tableView} do other:SetVisible(other == view) end
     waiting:RemoveAllChildren()
@@ -73,13 +73,13 @@ model:Listen(root, "Joined", function()
     show(waiting)
     addWait(joining)
 
-    -- The table hears the room from now on, and shows once that has spoken.
+    -- The table gets the room's commands from now on, but stays hidden until "Table" has come.
     OpenTable(Page.Group(tableView), model)
 end)
 
 model:Listen(root, "Table", function() show(tableView) end)
 
--- The lobby tells the player why.
+-- The lobby shows the player the reason.
 local function backToRooms()
     joining = nil
     tableView:RemoveAllChildren()

@@ -1,4 +1,4 @@
--- The dice game behind the first row: the program has joined the best room before it calls this.
+-- The page of the game Dice. The app has already joined the best room when it calls `Open`.
 
 local Page = require "Lua.Connecter.Page"
 local Reload = require "Define.Reload"

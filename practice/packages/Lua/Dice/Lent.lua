@@ -1,4 +1,4 @@
--- What the app lends the table: chat, marquee, rankings and missions.
+-- Adds parts of the app to the table: chat, marquee, rankings and missions.
 
 local Page = require "Lua.Connecter.Page"
 
@@ -10,7 +10,7 @@ local function addChat(root, model)
     local lines = {}
     local label = Page.Text(root, "", 20, 866, 400, {side = "left", width = 210, name = "chat"})
     root:Every("chat", 0.3, function()
-        local line = DiceChat == chat and chat:GetIfHasMessage() -- it ends before the page has slid out
+        local line = DiceChat == chat and chat:GetIfHasMessage() -- the chat ends before the page has finished sliding out
         if not line or line.type < 0 then return end
         lines[#lines + 1] = line.message
         if #lines > CHAT_LINES then table.remove(lines, 1) end

@@ -1,4 +1,4 @@
--- Too little money: the quick offer where there is one, else the way to the store.
+-- Called when the player has too little money. Shows the quick offer if there is one, or else a message box that leads to the store.
 
 local Page = require "Lua.Connecter.Page"
 

@@ -1,4 +1,4 @@
--- The dice table. The room rolls, judges and pays; this shows what it says, and sends the player's bets.
+-- The dice table. The platform's room rolls the dice and pays. This script shows its results and sends the player's bets.
 
 local Page = require "Lua.Connecter.Page"
 local Reload = require "Define.Reload"
@@ -9,7 +9,7 @@ local Recharge = Reload "Lua.Dice.Recharge"
 local IMG, SOUND = "Lua/Dice/Img/", "Lua/Dice/Sound/"
 local SMALL, BIG, TRIPLE = 0, 1, 2
 local FIELDS = {[SMALL] = {"Small", 290}, [TRIPLE] = {"Triple", 568}, [BIG] = {"Big", 846}}
-local CHIPS = {1, 5, 10} -- times the least bet
+local CHIPS = {1, 5, 10} -- multiples of the least bet
 local OTHER_BET, SEAT_CHANGE = 1, 2
 local REFUSALS = {"這一局已經停止下注", "超出這一桌的下注上限"}
 local TOO_POOR = 3
@@ -25,14 +25,14 @@ local function secondsUntil(time)
     return os.time{year = year, month = month, day = day, hour = hour, min = min, sec = sec} - Page.User():GetServerTime()
 end
 
--- The animation's end comes by these two names.
+-- The app calls this function by its name when the animation ends.
 DiceTable = {OnShaken = function() engine.Send("Dice.Shaken") end}
 
 return function(root, model)
     local layerName = model.row.layerName
     local limits, seats, rolls = nil, {}, {}
     local isOpen, chip, own, others, lastBets, roundBets, result = false, 1, {}, {}, {}, {}, nil
-    local unanswered = 0 -- bets that may be this round's
+    local unanswered = 0 -- unanswered bets, which may count for this round
 
     Page.Picture(root, IMG .. "Table.png", 568, 320)
     Page.PictureButton(root, IMG .. "Leave", 52, 594, function() Page.Leave(layerName) end, "leave")
@@ -46,7 +46,7 @@ return function(root, model)
     local money, roll = Page.User():GetMoney(), PvMobile.LuaRollNumber.create()
     Page.Hold(root, roll, 0, 0)
     roll:InitWithLabel(Page.Text(purse, "", 26, 206, 26, {side = "right", colour = Page.GOLD, name = "purse"}))
-    roll:SetRollSecond(money, money) -- without the zeros that a number has unless it rolls
+    roll:SetRollSecond(money, money) -- DirectSetNumber would show leading zeros
     Page.PictureButton(root, IMG .. "Refill", 312, 56, function() Connecter:OnLuaEvent(layerName .. "::OnClickRefillCoin", nil) end, "refill")
 
     local function setMoney(now, seconds)
@@ -55,7 +55,7 @@ return function(root, model)
         money = now
     end
 
-    -- What can't be used now is grey.
+    -- Adds a button, or a grey picture of it if it can't be used now.
     local function addButton(parent, picture, x, y, isUsable, onClick, name)
         if isUsable then return Page.PictureButton(parent, IMG .. picture, x, y, onClick, name) end
         return Page.Hold(parent, PvMobile.LuaMoss2dORVEL.CreateGraySprite(IMG .. picture .. "_Normal.png", 0.8), x, y)
@@ -63,7 +63,7 @@ return function(root, model)
 
     local send
 
-    -- For a round without a bet.
+    -- The button that repeats the last bets. It can only be used while the player has no bet in this round.
     local function showAgain()
         againView:RemoveAllChildren()
         local isUsable = isOpen and #lastBets > 0 and #roundBets == 0 and unanswered == 0
@@ -169,7 +169,7 @@ return function(root, model)
         showBets()
         showSeats()
 
-        -- A device whose clock is wrong counts the whole time.
+        -- If the device's clock is wrong, count down the whole betting time.
         local left = secondsUntil(round.endTime)
         if left < 0 or left > limits.betSeconds then left = limits.betSeconds end
         local function count()
@@ -186,10 +186,11 @@ return function(root, model)
             showAgain()
             if answer.result == TOO_POOR then return Recharge(layerName, limits.minBet) end
             local text = REFUSALS[answer.result] or "下注失敗"
-            if result then return status:SetText(text) end -- a box would cover the dice, which still turn
+            if result then return status:SetText(text) end -- a message box would cover the dice, which are still rolling
             return Page.Tell(text)
         end
-        setMoney(answer.money, 0) -- a refusal knows the round's win already
+        -- Not for a refusal: its money may already include the win that the dice haven't shown yet.
+        setMoney(answer.money, 0)
         for _, bet in ipairs(answer.bets) do
             roundBets[#roundBets + 1] = bet
             own[bet.field] = (own[bet.field] or 0) + bet.amount

@@ -1,4 +1,4 @@
--- The golden pig's commands. They travel as JSON, so the structures only say that there is a content, and what is in it.
+-- The commands of the golden pig. They travel as JSON texts, so the structures only say which commands have a content, and what is in it.
 
 local Commands = require "Lua.Connecter.Commands"
 

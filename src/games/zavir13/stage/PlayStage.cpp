@@ -51,7 +51,7 @@ enum Depth {
 };
 
 constexpr std::uint32_t kShowdownMilliseconds = 15000, kResultMilliseconds = 8000;
-constexpr int kMostOfTheTable = 3;  // players
+constexpr int kMostOfTheTable = 3;  // players who must be done before the round continues
 
 }
 
@@ -128,7 +128,7 @@ void PlayStage::ResetStage() {
 
 bool PlayStage::GetReJoin() const { return m_finalResultMgr && m_finalResultMgr->Continues(); }
 
-// This comes a second after the next game has begun, which may have been broken off by then.
+// Called one second after the next game has begun. If that game has ended already, its own final result stays visible.
 void PlayStage::ClearFinalResult() {
     if (m_finalResultMgr && !m_game.IsOver()) m_finalResultMgr->Clear();
 }
@@ -164,7 +164,7 @@ void PlayStage::GoTo(GameState state, const char* line) {
 void PlayStage::Step(GameState state) {
     switch (state) {
         case PS_NONE:
-            // All that came while the stage was hidden lies before the game.
+            // Commands that arrived while the stage was hidden are older than this game: process them all now.
             while (!m_startAnnounced && !m_commands.empty()) ProcessCommand();
             if (m_startAnnounced) GameInit();
             return;
@@ -229,7 +229,7 @@ void PlayStage::Step(GameState state) {
         case PS_SPECIAL_CARD:
         case PS_FINAL_SCORE_ING:
         case PS_GAME_OVER:
-            return;  // the player or the server has the word
+            return;  // wait for the player or the server
     }
 }
 
@@ -345,12 +345,13 @@ bool PlayStage::CheckIsCouldSendOkForSpecialCard() const {
 }
 
 void PlayStage::PlayCard() {
-    if (m_round.exchangeOffered == true && !m_round.exchanges) return AwaitExchange();  // although the table has none
+    // The server may offer an exchange although the table's rules don't include it.
+    if (m_round.exchangeOffered == true && !m_round.exchanges) return AwaitExchange();
     if (!m_round.dealDone || !(AreAllReady() || m_round.receivedResult)) return;
     Trace::WriteInfo("Start :: PlayCard : exchanged player : %d", m_round.exchangedCount);
     m_exchangeMgr->Clear();
     m_dealer->HideCard();
-    if (m_round.receivedResult) {  // he was away, and the table has laid his cards
+    if (m_round.receivedResult) {  // the player was away, and the server has arranged their cards
         OpenShowdown(m_round.playBase->cards);
         return ShowCard();
     }
@@ -484,7 +485,7 @@ void PlayStage::BackToLobbyCallback() {
 }
 
 bool PlayStage::AskToLeave() {
-    if (m_leaving) return false;  // the table knows
+    if (m_leaving) return false;  // already leaving
     BackToLobbyCallback();
     return true;
 }
@@ -499,7 +500,7 @@ void PlayStage::GameInterrupt() {
 }
 
 void PlayStage::GameOver(bool betweenRounds) {
-    // Once the game has ended there is no table to get up from, and no answer would come.
+    // After the end of a game, the player isn't at the table any more. The server wouldn't answer the request to leave it.
     if (State() == PS_INTERRUPT && m_game.IsOver()) return GoTo(PS_BACK_TO_LOBBY);
     const Quit::Reason reason = State() == PS_GAME_FREE ? Quit::AfterGame : betweenRounds ? Quit::BetweenRounds : Quit::InRound;
     SendCommand({PK13_CLIENT_GAME_QUIT, Quit{m_commandMgr->m_ownId, reason}}, "SendCommand PK13_CLIENT_GAME_QUIT");

@@ -31,7 +31,7 @@ class ShowCardManager;
 class SortCardManager;
 class SpecialCardManager;
 
-/// The player wants to leave the table, whatever goes on there.
+/// Sent when the player has decided to leave the table.
 inline constexpr engine::Event<> kPlayerLeaves{"PK13_EVENT_LEFT"};
 
 enum GameState : int {
@@ -58,15 +58,15 @@ enum GameState : int {
     PS_FINAL_SCORE_ING,
     PS_SHOW_MEDAL,
     PS_SHOW_PRESENT,
-    // The way out
+    // Leaving
     PS_GAME_FREE,
     PS_GAME_OVER,
     PS_INTERRUPT = 33,
     PS_BACK_TO_LOBBY,
 };
 
-/// The table, and the conductor of a game on it. Commands only note what has come (PlayStageCommands.cpp); the states wait for that and
-/// drive the views (PlayStage.cpp).
+/// The table. It controls a game from the deal to the final result. The command handlers only store what has arrived
+/// (PlayStageCommands.cpp); the states wait for it, and tell the views what to show (PlayStage.cpp).
 class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:
     static PlayStage* Create(CommandMgr* commandMgr) { return engine::Make<PlayStage>(commandMgr); }
@@ -88,25 +88,25 @@ public:
     bool GetReJoin() const override;
     bool GetFinalResultConfirmed() const override { return m_finalResultConfirmed; }
 
-    int GetSeatById(Table::PlayerId id) const;  // -1: a stranger
+    int GetSeatById(Table::PlayerId id) const;  // screen seat; -1 if the player isn't at the table
     void SetPlayerBankrupt(int seat);
 
-    bool UpdateUserImageFile(const std::wstring& key, const std::string& file);  // the first file of a key stays
+    bool UpdateUserImageFile(const std::wstring& key, const std::string& file);  // returns false if the key has a file already
     std::string GetUserImageFile(const std::wstring& key) const;
 
 private:
     /// What has happened in this round.
     struct Round {
-        std::optional<tagPK13_SERVER_PLAY_BASE> playBase;  // with the own hand as it is now
-        std::optional<bool> exchangeOffered;               // the server's word
-        bool exchanges = false;                            // it is played with the exchange
-        std::vector<int> decidedSeats;
-        int exchangedCount = 0;  // players who have decided, or are gone
-        int playedCount = 0;
+        std::optional<tagPK13_SERVER_PLAY_BASE> playBase;  // the deal; after an exchange, it contains the new hand
+        std::optional<bool> exchangeOffered;               // whether the server offers an exchange of cards; empty until it has said so
+        bool exchanges = false;                            // the players exchange cards in this round
+        std::vector<int> decidedSeats;                     // screen seats of the players who have chosen their cards for the exchange
+        int exchangedCount = 0;                            // number of these players, and of those who have left
+        int playedCount = 0;                               // number of players who have sent their arrangement
         bool dealDone = false, startPlay = false, specialDeclared = false, cardSent = false;
         bool randomExtendShown = false, receivedResult = false;
     };
-    /// And in this game.
+    /// What has happened in this game.
     struct Game {
         int round = 1;
         bool receivedPlayerInfo = false, inRound = false, roundPlayed = false;
@@ -195,13 +195,13 @@ private:
     Velkor::FiniteState<GameState> m_state;
     Table::Opening m_opening;
     bool m_initialised = false;
-    bool m_startAnnounced = false;  // a game waits to begin
-    bool m_leaving = false;         // nothing brings the play back
+    bool m_startAnnounced = false;  // the server has announced a new game, which hasn't begun yet
+    bool m_leaving = false;         // the player is leaving, and `GoTo` ignores the states of a game
     bool m_finalResultConfirmed = false;
     Table::TableData m_tableInfo{.seconds = 10, .rounds = 4};
     Game m_game;
     Round m_round;
-    Velkor::TimedBool m_showCardCounter;  // the least that a showdown lasts
+    Velkor::TimedBool m_showCardCounter;  // shortest duration of a showdown
     std::map<std::wstring, std::string> m_userImages;
 
     std::shared_ptr<PlayerManager> m_playerMgr;

@@ -8,7 +8,7 @@ namespace Zavir13 {
 
 using GamePlayerData = Table::GamePlayerData;
 
-/// The four players of the table, and what the views need to know of their round.
+/// The four players at the table, and the data of the round that the views need.
 class PlayerManager : public Table::SeatList {
 public:
     ~PlayerManager();
@@ -19,7 +19,7 @@ public:
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;
 
-    static std::string GetLevelString(int level);  // empty for one without a rank
+    static std::string GetLevelString(int level);  // the rank's name; empty if there is none for this level
     static engine::Node* GetLevelTitle(int level);
 
     std::int32_t m_baseScore = 0;

@@ -5,7 +5,7 @@
 #include "ui/View.h"
 #include "ui/layout/DisplayFix.h"
 
-// What all views of the game take their pictures, sounds and letters from.
+// The paths of the game's own pictures and sounds, and parts that several views share.
 namespace Zavir13 {
 
 namespace ui = PvMobile::ui;
@@ -16,13 +16,13 @@ inline std::string GameFile(const std::string& path) { return "Lua/Zavir13Resour
 inline constexpr char kPlayFolder[] = "Lua/Zavir13Resource/Play/";
 inline constexpr char kEffectFolder[] = "Lua/Zavir13Resource/Play/PlayEffect/";
 
-/// The screen that the game's layout tables were made for.
+/// The size of the screen for which the game's positions were designed.
 inline constexpr engine::Size kLayoutSize{960, 640};
-inline constexpr float kHandScale = 0.98584837f;  // of a card in the own hand
+inline constexpr float kHandScale = 0.98584837f;  // scale of the local player's cards
 
 void PlayOwnSound(const std::string& name);
 
-/// The felt with its logo, over the whole screen.
+/// Adds the picture of the table and its logo, which fill the screen.
 void AddTable(engine::Node& parent, int z = 0);
 
 }

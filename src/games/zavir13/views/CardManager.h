@@ -10,11 +10,11 @@ class SpriteFrame;
 
 namespace Zavir13 {
 
-/// One card of the own hand, wherever it lies.
+/// One of the local player's cards, in the row or in a pile.
 struct CardEntry {
     enum State { InRow, Raised, InPile };
 
-    engine::Strong<Table::CardNode> m_cardSprite;  // null: there is no card
+    engine::Strong<Table::CardNode> m_cardSprite;  // null if there is no card
     State m_state = InRow;
     Card m_cardInfo;
 };
@@ -26,7 +26,7 @@ public:
     static Table::CardNode* GetCardSprite(Card card) { return Table::CardNode::Create(FaceOf(card)); }
     static Table::CardNode* GetSmallCard(Card card) { return GetCardSprite(card); }  // the caller scales it
     static Table::CardNode* GetDoorCardSprite(Card card) { return GetSmallCard(card); }
-    static engine::SpriteFrame* GetSpriteFrame(Card card);  // whose picture isn't kept in the cache
+    static engine::SpriteFrame* GetSpriteFrame(Card card);  // loads the card's picture, but doesn't keep it in the cache
 
     static std::vector<CardEntry> MakeEntries(const Hand& hand);  // sorted
     static Hand SortCards(Hand hand);

@@ -5,15 +5,15 @@ namespace Zavir13 {
 
 enum DisplayMode : int { DISPLAY_CIRCLE = 0, DISPLAY_LIGHT = 1 };
 
-/// A ring without a number that empties, and goes from green to red meanwhile. Hidden until it is started.
+/// A clock without a number: a ring that empties and changes from green to red. Hidden until it is started. Only the gallery uses it.
 class CountdownBar : public engine::Node {
 public:
     static CountdownBar* Create(DisplayMode mode) { return engine::Make<CountdownBar>(mode); }
     using Node::Init;
     bool Init(DisplayMode mode);
 
-    void Start(std::uint32_t milliseconds);            // at its usual place
-    void Start(int seat, std::uint32_t milliseconds);  // where it is
+    void Start(std::uint32_t milliseconds);            // moves to its usual position
+    void Start(int seat, std::uint32_t milliseconds);  // stays at its position
     void Stop();
 
     int Seat() const { return m_seat; }

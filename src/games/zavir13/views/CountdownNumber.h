@@ -3,7 +3,7 @@
 
 namespace Zavir13 {
 
-/// Whole seconds that count down; the 0 stays for two seconds. Hidden until it is started.
+/// A countdown in whole seconds. The 0 stays visible for two seconds. Hidden until it is started. Only the gallery uses it.
 class CountdownNumber : public engine::Node {
 public:
     static constexpr float kUsualSize = 64;
@@ -12,7 +12,7 @@ public:
     bool Init() override;
 
     void Start(int seconds, float fontSize = kUsualSize);
-    void Reset(int seconds) { m_endTick += seconds * std::int64_t{1000}; }  // so many more
+    void Reset(int seconds) { m_endTick += seconds * std::int64_t{1000}; }  // adds time
     void Stop();
 
 private:

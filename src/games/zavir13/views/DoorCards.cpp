@@ -43,7 +43,7 @@ void DoorCards::AddLabel() {
     if (m_doorLabel) m_doorLabel->RemoveFromParent();
     ui::Look look = Bold(50, kYellow);
     look.box = {100, 80};
-    look.align = AlignX::Right;  // clear of the second card
+    look.align = AlignX::Right;  // so that the text doesn't cover the second card
     m_doorLabel = ui::MakeText("x2", look);
     m_doorLabel->SetAnchor(ui::kCentre);
     m_doorLabel->SetPosition(Place(118, 47));

@@ -7,7 +7,7 @@
 
 namespace Zavir13 {
 
-/// The exchange of up to three cards: the question, the choice, and the show of what came back.
+/// The exchange of up to three cards: asks the player, lets them choose cards, and shows the new ones.
 class ExchangeCardManager : public engine::Node {
 public:
     static constexpr float kSeconds = 20;
@@ -22,10 +22,10 @@ public:
     using Node::Init;
     bool Init(Calls calls);
 
-    void Clear();  // when a round starts
+    void Clear();  // call it when a round starts
     void Initialize(const Hand& hand);
-    void ReceiveChangeData(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) { m_assignData = exchanged; }  // also before `Initialize`
-    void MainProcess();
+    void ReceiveChangeData(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) { m_assignData = exchanged; }  // may come before `Initialize`
+    void MainProcess();  // call it every frame during the exchange
 
 private:
     enum class Step { Begin, Choosing, Chosen, Flying, AwaitingData, Opening, Showing, ClosingUp, Done };
@@ -41,7 +41,7 @@ private:
     engine::Strong<QuestionPanel> m_panel;
     engine::Strong<ExchangeRow> m_handCards;
     Step m_exchangeState = Step::Done;
-    Velkor::TimedBool m_timer;  // until the step acts
+    Velkor::TimedBool m_timer;  // delay before the current step acts
     bool m_choiceSent = false;
     std::optional<tagPK13_SERVER_ASSIGN_TREE_CARDS> m_assignData;
 };

@@ -13,7 +13,7 @@ namespace Trace = Velkor::Trace;
 
 namespace {
 
-/// Where the cards of a row stand, by their count.
+/// The x positions of the cards in a row, by the number of cards. The uneven steps are part of the design, such as those to 818 and 594.
 // clang-format off
 constexpr std::int16_t PK13_HAND_LAYOUT[kHandSize][kHandSize] = {
     {480},
@@ -32,8 +32,8 @@ constexpr std::int16_t PK13_HAND_LAYOUT[kHandSize][kHandSize] = {
 };
 // clang-format on
 constexpr float kLayoutY = 20;
-constexpr float kLoweredY = 0.01f, kRaisedY = 0.06f;  // of the screen
-constexpr float kAboveLoweredCards = 204;
+constexpr float kLoweredY = 0.01f, kRaisedY = 0.06f;  // fractions of the screen's height
+constexpr float kAboveLoweredCards = 204;             // points; a touch up here belongs to a raised card
 constexpr float kFlight = 0.25f, kResize = 0.1f, kTurn = 0.25f;
 constexpr float kFlownScale = 0.6901f, kBackScale = 0.75f, kNewScale = 0.6774f;
 
@@ -140,7 +140,7 @@ void ExchangeRow::CloseCard() {
     }
 }
 
-// When the server has decided for the player, the cards that he gave need not be those that flew: they turn where they are.
+// If the server has decided for the player, the exchanged cards may not be those in the middle. Then they turn over in the row.
 void ExchangeRow::OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged) {
     const Cards given = Cards(exchanged.given).first(exchanged.count);
     for (int index = 0; index < kHandSize; ++index) {

@@ -5,34 +5,34 @@
 
 namespace Zavir13 {
 
-/// The own cards while up to three of them are chosen and exchanged.
+/// The local player's cards during the exchange. The player chooses up to three of them, which are then replaced.
 class ExchangeRow : public HandCardsButton {
 public:
-    /// The item is enabled while something is chosen.
+    /// `confirmItem` is enabled while at least one card is chosen.
     static ExchangeRow* Create(const Hand& hand, engine::MenuItem* confirmItem) { return engine::Make<ExchangeRow>(hand, confirmItem); }
     using Layer::Init;
     bool Init(const Hand& hand, engine::MenuItem* confirmItem);
 
     void CancelAllSelected();
-    void ForceExchange();  // the first card alone counts as chosen
+    void ForceExchange();  // replaces the player's choice with the first card
     std::vector<tagPK13_CARD> GetExchangeCard() const;
 
-    // The show, in its order.
-    bool Exchange();  // the chosen cards fly to the middle; false: there are none
-    void CloseCard();
-    void OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);
-    void RecycleExchange();
+    // The animation. Call these functions in this order.
+    bool Exchange();   // moves the chosen cards to the middle; returns false if there are none
+    void CloseCard();  // turns them face down
+    void OpenCard(const tagPK13_SERVER_ASSIGN_TREE_CARDS& exchanged);  // turns the new cards face up
+    void RecycleExchange();                                            // sorts all cards into the row
     Hand GetFinalCard() const;
 
 private:
     bool OnCardTouched(int index, const engine::Touch& touch) override;
     bool DoCheckIsWantToCancel(int index);
     void SetPokerXY(int index, bool raise);
-    int PlaceOf(int index) const;  // among the chosen; `kMostExchanged` for a card that isn't
+    int PlaceOf(int index) const;  // index in `m_chosen`; `kMostExchanged` if the card isn't chosen
 
     engine::Weak<engine::MenuItem> m_confirmItem;
     std::array<int, kMostExchanged> m_chosen{kNoCard, kNoCard, kNoCard};
-    int m_choiceCounter = 0;  // choices and their cancellations
+    int m_choiceCounter = 0;  // counts choices and cancelled choices; it decides which card a fourth choice replaces
 };
 
 }

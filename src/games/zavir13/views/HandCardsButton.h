@@ -4,17 +4,17 @@
 
 namespace Zavir13 {
 
-/// Base of the two rows in which the own cards can be touched: `ExchangeRow` and `ArrangeRow`. The cards are sorted, and later ones lie
-/// on top.
+/// Base of the two rows in which the player can touch their cards: `ExchangeRow` and `ArrangeRow`. The cards are sorted, and each one
+/// covers a part of the card before it.
 class HandCardsButton : public engine::Layer {
 public:
     ~HandCardsButton() override;
 
     const std::vector<CardEntry>& Entries() const { return m_handCards; }
     std::vector<tagPK13_CARD> Codes() const;
-    int CheckHandCardNumber() const;  // how many are raised
+    int CheckHandCardNumber() const;  // number of raised cards
 
-    /// Across the screen, of a card in a row of thirteen.
+    /// Returns the x position of a card in a row of thirteen, as a fraction of the screen.
     static constexpr float HomeX(int index) { return 0.06f + 0.073f * static_cast<float>(index); }
 
     bool m_touchLocked = false;
@@ -24,11 +24,11 @@ protected:
 
     bool InitRow(const Hand& hand, engine::Vec2 anchor);
     int CardAt(engine::Vec2 world) const;
-    virtual bool OnCardTouched(int index, const engine::Touch& touch) = 0;  // says whether the touch is taken
+    virtual bool OnCardTouched(int index, const engine::Touch& touch) = 0;  // returns true to claim the touch
     static void PlayOpenCardSound();
 
     std::vector<CardEntry> m_handCards;
-    float m_restingY = 0;  // where a card lies that isn't raised
+    float m_restingY = 0;  // y position of the cards that aren't raised
 
 private:
     bool OnTouchBegan(engine::Touch& touch) final;

@@ -28,7 +28,7 @@ constexpr Table::SeatLook kSeatLook = {
     .avatarZ = 12900,
 };
 constexpr Vec2 kPanelPlaces[kSeats] = {{0.5f, 0.305f}, {0.82f, 0.56f}, {0.5f, 0.67f}, {0.18f, 0.56f}};
-constexpr float kTextWidth = 0.66f;  // of a panel: a long amount ends before its coin
+constexpr float kTextWidth = 0.66f;  // fraction of a panel's width, so that a long amount doesn't cover the coin
 
 void WriteOnPanel(ui::View& view, const char* name, const std::string& text) {
     Table::WriteToFit(view, name, text, kTextWidth * view.Node("panel").ContentSize().width);
@@ -68,7 +68,7 @@ void ProfileManager::CreatePlayerInfo(int seat) {
     AddToPeek(view.Node("panel"));
 }
 
-// The ring goes round the avatar.
+// The clock's ring surrounds the avatar.
 void ProfileManager::CreateCountdown(int seat) {
     auto& countdown = m_seats[seat].countdown = PvMobile::CountDownBar::Create();
     countdown->SetPosition(DisplayFix::Percent(kSeatLook.places[seat]));

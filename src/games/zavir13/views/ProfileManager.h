@@ -12,7 +12,7 @@ namespace Zavir13 {
 class DoorCards;
 class PlayerManager;
 
-/// The four players around the table with their figures and clocks, the line about the table, and the door cards.
+/// The four players around the table with their money and clocks, a bar with the table's settings, and the door cards.
 class ProfileManager : public Table::SeatLayer {
 public:
     static ProfileManager* Create(std::shared_ptr<const PlayerManager> players) { return engine::Make<ProfileManager>(std::move(players)); }
@@ -21,21 +21,21 @@ public:
     using SeatLayer::Init;
     bool Init(std::shared_ptr<const PlayerManager> players);
 
-    // Through a game
+    // During a game
     void Reset();
     void SetTableTexts(const std::string& theme, const std::string& round, const std::string& pileScore);
-    void Initialize();  // the players have come
+    void Initialize();  // call it when the players are known
     void SetFadeEffect(bool fadeIn, bool showAll) override;
-    void SetIsAble(bool able);  // the look at all players, and the door cards
+    void SetIsAble(bool able);  // allows the peek (see `SeatLayer`), and shows the door cards
     void ShowDoorCard(Card door, int multiplier);
     void ShowCrown();
     void SetRoundResultPosition(const std::vector<engine::Vec2>& places);
-    void UpdateProfile();  // back to the table
+    void UpdateProfile();  // moves the avatars back from the round's result to the table
     void SetFinalResultPosition(const std::vector<engine::Vec2>& places);
 
-    // The other players' clocks
+    // The opponents' clocks
     void ShowWaiting(float seconds);
-    void ShowRandomExtended();
+    void ShowRandomExtended();  // gives a random opponent more time, but only on the screen
     void SetExtend(Table::PlayerId id, float seconds);
     void DisableCountdown(int seat);
     void DisableCountdown();

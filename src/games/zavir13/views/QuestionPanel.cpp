@@ -16,7 +16,8 @@ engine::LookItem* AddAnswer(engine::Node& frame, const std::string& ground, cons
     constexpr float kDisabledBrightness = 0.6f;
     engine::LookItem* button = PvMobile::TextButton::itemWithImageText(kFolder + ground + "_NORMAL.png", kFolder + ground + "_PUSH.png",
                                                                        word, {}, false, 255, {0, wordLift}, kDisabledBrightness);
-    if (!button) button = engine::LookItem::Create(engine::Node::Create());  // its pictures are missing; the clock answers
+    // Without pictures, the player sees no button, and the clock answers the question.
+    if (!button) button = engine::LookItem::Create(engine::Node::Create());
     button->SetPosition(DisplayFix::Percent(&frame, {x, 0.2f}));
     frame.AddChild(engine::Menu::Create({button}));
     return button;

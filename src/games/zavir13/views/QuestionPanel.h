@@ -8,17 +8,17 @@ class CountDownBar;
 
 namespace Zavir13 {
 
-/// A question in the middle of the table, with yes, no and a clock. Hidden until it asks.
+/// A question in the middle of the table, with a yes button, a no button and a clock. Hidden until `Ask` is called.
 class QuestionPanel : public engine::Node {
 public:
     struct Look {
-        std::string name;  // the buttons are called by it and "Yes" or "No"
-        float height;      // of its middle, as a fraction of the screen
-        std::string noWord, yesWord;
-        float wordLift = 0;  // as a fraction of the button
+        std::string name;             // begins the names of the buttons, such as "exchangeYes"
+        float height;                 // height of the panel's middle, as a fraction of the screen
+        std::string noWord, yesWord;  // pictures with the buttons' captions
+        float wordLift = 0;           // how far the captions are above the buttons' middle, as a fraction of the buttons
     };
 
-    /// The rows lie on the node "frame".
+    /// `rows` are the question's texts and pictures. Their parent must be the node "frame".
     static QuestionPanel* Create(const Look& look, const PvMobile::ui::Rows& rows) { return engine::Make<QuestionPanel>(look, rows); }
     QuestionPanel();
     ~QuestionPanel() override;

@@ -4,7 +4,7 @@
 
 namespace Zavir13 {
 
-/// Asks whether a special whole hand shall be shown as it is. After ten seconds the answer is yes.
+/// Asks whether the player wants to declare their special hand. No answer within ten seconds counts as yes.
 class SpecialCardManager : public engine::Node {
 public:
     struct Calls {
@@ -15,8 +15,8 @@ public:
 
     static SpecialCardManager* Create(Calls calls);
 
-    bool CheckSpecialType(const Hand& hand);
-    void Initialize(const Hand& hand);  // the one that was checked
+    bool CheckSpecialType(const Hand& hand);  // true if it is a special hand
+    void Initialize(const Hand& hand);        // asks the question; call `CheckSpecialType` with the same hand before
 
 private:
     void SendOk();

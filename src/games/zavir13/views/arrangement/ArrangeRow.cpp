@@ -15,7 +15,7 @@ namespace Trace = Velkor::Trace;
 namespace {
 
 constexpr float kTop = 36, kLift = 55;  // pixels
-constexpr float kSidewaysSlide = 20;    // it may rise by less than this
+constexpr float kSidewaysSlide = 20;    // points; a finger that moves up by less than this slides sideways
 
 }
 
@@ -103,7 +103,7 @@ bool ArrangeRow::OnCardTouched(int index, const Touch&) {
     return true;
 }
 
-// A sideways slide carries the raised card along the row.
+// While the finger slides sideways, the card below it is raised, and the previous one is lowered.
 void ArrangeRow::OnTouchMoved(Touch& touch) {
     if (m_touchLocked || m_currentSelected == kNoCard) return;
     const int index = CardAt(touch.location);

@@ -5,7 +5,7 @@ namespace Zavir13 {
 
 class SortCardManager;
 
-/// The cards of the board that lie in no pile yet. All thirteen pictures stay its children, also while slots hold them.
+/// The board's row of cards that aren't in a pile yet. All thirteen card nodes are children of this row, also those of the cards in piles.
 class ArrangeRow : public HandCardsButton {
 public:
     static ArrangeRow* Create(const Hand& hand, SortCardManager* board) { return engine::Make<ArrangeRow>(hand, board); }
@@ -15,10 +15,10 @@ public:
     bool Init(const Hand& hand, SortCardManager* board);
     void FixCardPostion(engine::Vec2 offset);  // moves the whole row
 
-    void SelectSpecialCardSet(Cards cards);  // raises these and no others
+    void SelectSpecialCardSet(Cards cards);  // raises only these cards
     void PutSelectedCardsToSlots(int firstSlot, int most);
     void PutCardsToSlots(const DEALLPUTCARD& arrangement);
-    void RecycleCard(CardEntry entry, bool reset);  // without `reset` its picture stays where it is
+    void RecycleCard(CardEntry entry, bool reset);  // takes a card back from a slot; without `reset`, its node doesn't move
 
 private:
     bool OnCardTouched(int index, const engine::Touch& touch) override;
@@ -26,11 +26,11 @@ private:
 
     bool EraseHandCard(int index, int firstSlot);
     void SetPokerXY(int index, bool raise);
-    void ResetOther();  // all cards lowered, around the middle
+    void ResetOther();  // lowers all cards, and centres the row
 
     engine::Weak<SortCardManager> m_owner;
     engine::Vec2 m_offset;
-    int m_currentSelected = kNoCard;  // under the finger
+    int m_currentSelected = kNoCard;  // index of the card under the finger
 };
 
 }

@@ -5,18 +5,18 @@
 
 namespace Zavir13 {
 
-/// Shakes its pictures.
+/// Shakes pictures, such as the board's warnings.
 class ShockManager : public engine::Node {
 public:
     enum Mode {
-        Gentle = 0,  // until it is stopped
+        Gentle = 0,  // continues until `StopShockObject`
         Strong = 1,  // stops by itself
     };
 
     static ShockManager* Create() { return engine::Make<ShockManager>(); }
 
     void AddShockObject(engine::Node* picture, bool hide);
-    void ClearAllObjects() { m_shockObjects.clear(); }  // they stay its children
+    void ClearAllObjects() { m_shockObjects.clear(); }  // the pictures stay children of this node
 
     void PlayShockEffect(Mode mode);
     void StopShockObject(bool fadeOut);

@@ -16,12 +16,12 @@ class ArrangeRow;
 class ShockManager;
 class Trick;
 
-/// The board on which thirteen cards are laid into three piles against the clock. It covers the whole table.
+/// The board on which the player arranges their thirteen cards in three piles, within a time limit. It covers the whole table.
 class SortCardManager : public engine::Layer {
 public:
     struct Calls {
-        engine::Callback<void(const DEALLPUTCARD&)> arranged;  // once
-        engine::Callback<void()> extended;                     // once at most
+        engine::Callback<void(const DEALLPUTCARD&)> arranged;  // called once
+        engine::Callback<void()> extended;                     // called once at most, when the player takes more time
     };
 
     static SortCardManager* Create(const Hand& hand, int seconds, Calls calls) {
@@ -35,16 +35,18 @@ public:
     const Trick& Slot(int index) const { return *m_slots.at(index); }
     const ArrangeRow& HandRow() const { return *m_handRow; }
 
-    // For its slots and its hand row
-    bool CheckRange(const CardEntry& entry, int firstSlot, bool force);  // does a slot from this one on take the card?
+    // Called by the slots and the hand row
+    /// Offers the card to the slots from `firstSlot` on, and returns true if one of them takes it. Without `force`, only slots near the
+    /// card take it.
+    bool CheckRange(const CardEntry& entry, int firstSlot, bool force);
     void PutPoker(int index, const CardEntry& entry);
-    void RecycleCard(const CardEntry& entry);
-    void CheckAndResetSlot();  // all cards belong to the row again, but stay where they are
-    void Exchange();           // when two are marked
-    void ResetExchange();      // a marked card goes back onto its place
-    void CheckAndShowSendCardPanel();
-    void CheckChoiceSet();   // the row has other cards now
-    void CheckChoiceSlot();  // other cards are raised, or other slots free
+    void RecycleCard(const CardEntry& entry);  // puts a card from a slot back into the row
+    void CheckAndResetSlot();                  // gives all cards back to the row, but doesn't move them yet
+    void Exchange();                           // if two cards are marked, swaps them
+    void ResetExchange();                      // moves a marked card back to its slot
+    void CheckAndShowSendCardPanel();          // shows the send button if all cards are in slots
+    void CheckChoiceSet();                     // call it when the row's cards have changed
+    void CheckChoiceSlot();                    // call it when other cards are raised or other slots are free
 
 private:
     static constexpr int kPageSize = 3, kNumberedGroups = 9, kTypeButtons = 8;
@@ -58,7 +60,7 @@ private:
     engine::Strong<ShockManager> AddWarning(const char* name, const char* picture);
     engine::LookItem& Button(const char* kind, int index);
 
-    // Help
+    // Suggestions, type buttons and pile buttons
     void SetSortCardsBtnLabel();
     void SortCardCallback(int button);
     void SortFlushCallback();
@@ -87,9 +89,9 @@ private:
 
     std::optional<Suggestions> m_suggestions;
     int m_pageStart = 0;
-    std::array<std::size_t, kPageSize> m_groupCursors{};    // the member that was shown last
-    std::array<std::size_t, kTypeButtons> m_typeCursors{};  // the combination to raise next
-    eCARD_PACK m_choiceMode = PACK_NONE;                    // of the type button that raised the cards
+    std::array<std::size_t, kPageSize> m_groupCursors{};    // by suggestion button: index of the arrangement that it showed last
+    std::array<std::size_t, kTypeButtons> m_typeCursors{};  // by type button: index of the combination that it raises next
+    eCARD_PACK m_choiceMode = PACK_NONE;  // type of the type button that was tapped last; `PACK_NONE` if its cards are no longer raised
     bool m_canExtend = true, m_sent = false;
 };
 

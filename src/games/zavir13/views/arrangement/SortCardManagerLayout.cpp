@@ -26,8 +26,8 @@ constexpr float kSlotScale = 0.626f;
 struct PileLook {
     const char* picture;
     const char* heading;
-    float x;                  // of its middle slot on the strip
-    std::array<Vec2, 3> fan;  // of the slots so many places right of the middle, in sizes of a slot
+    float x;                  // position of the middle slot, as a fraction of the strip
+    std::array<Vec2, 3> fan;  // distance from the middle slot to itself, to the next slot and to the one after it, in sizes of a slot
 };
 // clang-format off
 constexpr PileLook kPileLooks[kPiles] = {
@@ -39,7 +39,7 @@ constexpr PileLook kPileLooks[kPiles] = {
 constexpr const char* kTypePictures[] = {"Pair",       "TwoPair",   "Triples",     "Straight",
                                          "SameFlower", "FullHouse", "FourOfAKind", "GrandStraight"};
 
-/// In pixels, as rows want it.
+/// Returns a picture's size in pixels, which is the unit of rows.
 Size SizeOf(const std::string& picture) { return Sprite::Create(picture)->ContentSize() * Screen::ContentScale(); }
 Size ScreenPixels() { return Screen::VisibleSize() * Screen::ContentScale(); }
 
@@ -51,7 +51,7 @@ bool SortCardManager::Init(const Hand& hand, int seconds, Calls calls) {
     m_calls = std::move(calls);
     m_suggestions.emplace(hand);
     SetName("board");
-    // Behind the board itself.
+    // The background
     AddTable(*this, -2);
     AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 140}), -1);
     BuildTopPanel(seconds);
@@ -85,7 +85,7 @@ void SortCardManager::BuildTopPanel(int seconds) {
     }});
     // clang-format on
     m_view.OnClick("extend", {this, &SortCardManager::ExtraPeriodCallback});
-    m_view.MenuItem("extend").SetTouchArea({-0.05f, -0.1f, 1.1f, 5.1f});  // with the clock above it
+    m_view.MenuItem("extend").SetTouchArea({-0.05f, -0.1f, 1.1f, 5.1f});  // includes the clock above the button
     m_view.OnClick("page", {this, &SortCardManager::SortFlushCallback});
     m_view.MenuItem("page").SetEnabled(std::ssize(m_suggestions->Groups()) > kPageSize);
 
@@ -128,7 +128,7 @@ void SortCardManager::BuildStrip(const Hand& hand) {
         {"pileButtons", ui::Node,    "",                          "strip",  ui::kCentre, {.box = strip, .z = 2}},
     }});
     // clang-format on
-    const int tiles = tile.width > 0 ? static_cast<int>(std::ceil(strip.width / tile.width)) : 0;  // its picture may be missing
+    const int tiles = tile.width > 0 ? static_cast<int>(std::ceil(strip.width / tile.width)) : 0;  // 0 if the picture is missing
     for (int index = 0; index < tiles; ++index) {
         const ui::Look look{.anchor = ui::kLeft, .offset = {index * tile.width, 0}, .z = -1};
         m_view.Build(*this, {kFolder, {{"stripTile", ui::Picture, "IMG_SORTCARD_TRICK_BG.png", "strip", ui::kLeft, look}}});
@@ -139,7 +139,7 @@ void SortCardManager::BuildStrip(const Hand& hand) {
     m_foulShock = AddWarning("foul", "ShowCard/husband_withPic.png");
     m_dumpShock = AddWarning("dump", "CardResource/IMG_SORTCARD_RETRY.png");
 
-    // The row goes into the middle of the room that is left for it.
+    // Move the row of cards to the middle of the remaining space.
     const float card = m_handRow->Entries().front().m_cardSprite->ContentSize().height * kHandScale;
     const float spare = m_view.Node("bottom").ContentSize().height - 0.78f * m_view.Node("strip").ContentSize().height -
                         Button("pile", 0).ContentSize().height - card;

@@ -19,9 +19,9 @@ constexpr float kLift = 49.5f, kAboveFinger = 44;
 constexpr int kDraggedZ = 200;
 constexpr int kNearX = 29, kNearY = 64;
 
-// How far a finger goes, in points.
+// Distances that a finger moves, in points
 constexpr int kOutOfPile = -40, kSideways = 20, kTap = 9;
-constexpr int kMarkedRise = 55;  // what a marked card counts as moved already, so that a tap puts it back
+constexpr int kMarkedRise = 55;  // added to the distance if the card is marked, so that a tap moves it back
 
 }
 

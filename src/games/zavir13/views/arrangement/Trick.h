@@ -8,11 +8,11 @@ class SortCardManager;
 
 inline constexpr float PK13_SLOT_ROTATION[kHandSize] = {-15, 1, 15, -15, -7, 1, 7, 15, -15, -7, 1, 7, 15};
 
-/// One of the thirteen places of the piles. Its card can be dragged down into the row or sideways to a free place; two that are tapped
-/// change places.
+/// One of the thirteen slots of the piles. The player can drag its card down into the row, or sideways to a free slot. Two cards change
+/// places if the player taps one after the other.
 class Trick : public engine::Layer {
 public:
-    /// The slot and the hand row have the same origin.
+    /// The slot must have the same origin as the hand row, whose children the cards are.
     static Trick* itemFromNormalSprite(int index, engine::Node* picture, SortCardManager* board) {
         return engine::Make<Trick>(index, picture, board);
     }
@@ -23,12 +23,13 @@ public:
 
     const CardEntry& GetCardEntry() const { return m_card; }
     bool IsCardOnSlot() const { return m_card.m_cardSprite != nullptr; }
-    bool IsMarked() const { return m_exchangeMark; }  // for a swap
+    bool IsMarked() const { return m_exchangeMark; }  // true if the player has tapped the card, to swap it with another one
 
     void PutPoker(const CardEntry& entry);
-    bool CheckAndPutPoker(const CardEntry& entry, bool force);  // when the slot is free, and the card near or forced
-    void ExchangePutPoker(const CardEntry& entry);
-    void ResetExchange();  // the card goes back onto its place
+    /// Takes the card if the slot is free, and returns true if it did. Without `force`, the card must also be near the slot.
+    bool CheckAndPutPoker(const CardEntry& entry, bool force);
+    void ExchangePutPoker(const CardEntry& entry);  // the same as `PutPoker`, with a sound
+    void ResetExchange();                           // moves the card back to the slot
     CardEntry TakeCard();
 
 private:

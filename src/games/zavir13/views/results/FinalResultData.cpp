@@ -35,7 +35,7 @@ void FinalResultData::SetData(const Figures& figures) {
         {"total",     ui::Text,    "",                       "", {0.65f, 0.5f}, Bold(40, {255, 192, 0}, ui::kBlack)},
     }});
     // clang-format on
-    constexpr float kFree = 0.85f;  // of the plate; the avatar lies on the rest
+    constexpr float kFree = 0.85f;  // fraction of the plate's width; the avatar covers the rest
     Table::WriteToFit(m_view, "nickname", figures.nickname, kFree * m_view.Node("plate").ContentSize().width);
     m_view.Write("total", Table::SignedText(figures.total));
 }

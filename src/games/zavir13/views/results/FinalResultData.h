@@ -19,7 +19,7 @@ public:
     bool Init() override;
 
     void SetData(const Figures& figures);
-    engine::Vec2 GetAvatarPosition();  // in the world; zero before it has its data
+    engine::Vec2 GetAvatarPosition();  // in world coordinates; (0, 0) before `SetData`
 
 private:
     PvMobile::ui::View m_view;

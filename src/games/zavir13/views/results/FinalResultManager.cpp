@@ -66,7 +66,7 @@ void FinalResultManager::Initialize(const Offer& offer) {
     SetContinueBtn();
 }
 
-// Coin and words are centred together.
+// Centres the coin and the words as a group.
 void FinalResultManager::AddTotalCaption() {
     Node &words = m_view.Node("totalCaption"), &coin = m_view.Node("totalCoin");
     const float middle = DisplayFix::Percent(kTotalCaptionPlace).x;
@@ -152,7 +152,7 @@ void FinalResultManager::Clear() {
     m_view = {};
     m_rows = {};
     m_countdown = nullptr;
-    m_choiceMade = true;  // a box that is still open has nothing to choose any more
+    m_choiceMade = true;  // ignore the answer to a message box that is still open
 }
 
 }

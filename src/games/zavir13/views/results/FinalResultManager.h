@@ -11,7 +11,7 @@ namespace Zavir13 {
 class FinalResultData;
 class PlayerManager;
 
-/// What each has won in the whole game, and the choice between another game and leaving.
+/// The final result of a game. The player chooses whether to play another game or to leave.
 class FinalResultManager : public engine::Node {
 public:
     struct Offer {
@@ -21,7 +21,7 @@ public:
         int rounds = 0;
     };
 
-    /// `onChosen` comes once for each result; `Continues` then says what was chosen.
+    /// `onChosen` is called once for each result, when the player has made their choice. `Continues` returns it.
     static FinalResultManager* Create(engine::Callback<void()> onChosen);
     FinalResultManager();
     ~FinalResultManager() override;
@@ -29,10 +29,10 @@ public:
     void Initialize(const Offer& offer);
     void SetData(const PlayerManager& players, const taPK13_GAME_FINISH& finish);
     void SetForceFinishData(const PlayerManager& players, const taPK13_GAME_FORCE_FINISH& finish);
-    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPlaces; }  // by seat; zero for one without a row
+    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPlaces; }  // by screen seat; (0, 0) without a row
     void Clear();
 
-    bool Continues() const { return m_continue; }  // also after `Clear`
+    bool Continues() const { return m_continue; }  // true if the player wants another game; also valid after `Clear`
     void ForgetChoice() { m_continue = false; }
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Table::ResultRowLook kLook{.coin = {0.8f, 0.2f}, .amount = {0.91f, 0.2f}, .bankrupt = {0.91f, 0.6f}, .bankruptZ = 10};
 constexpr float kCardScale = 0.45f;
-constexpr float kEventsX = 0.197f, kEventsWidth = 0.175f;  // of the ground
+constexpr float kEventsX = 0.197f, kEventsWidth = 0.175f;  // fractions of the row's width
 
 float EventFontSize(int count) { return count >= 3 && count <= 6 ? static_cast<float>(30 - 2 * count) : 27; }
 
@@ -65,7 +65,7 @@ void ResultData::ShowEvents(const std::vector<ResultEntry>& entries) {
         points->SetAnchor(ui::kLeft);
         points->SetX(1.05f * name->ContentSize().width);
 
-        // A line shrinks where it would run into the cards or into its neighbours.
+        // Scale the line down if it would reach the cards or its neighbours.
         const float width = points->BoundingBox().MaxX(), fullHeight = points->ContentSize().height;
         const float scale = std::min({1.0f, kEventsWidth * ground.width / width, ground.height / count / fullHeight});
         const float height = fullHeight * scale, gap = (ground.height - count * height) / (count + 1);

@@ -5,7 +5,7 @@
 
 namespace Zavir13 {
 
-/// One player's row of a round's result, with his thirteen cards.
+/// One player's row of a round's result, with their thirteen cards.
 class ResultData : public Table::ResultRow {
 public:
     static ResultData* Create() { return engine::Make<ResultData>(); }
@@ -13,7 +13,7 @@ public:
 
     void SetData(const std::string& nickname, const tagPK13_PLAYER_RESULT& result, bool isSelf, bool isWinner);
     void ProcessResultData(const tagPK13_CLIENT_STAGE_CARD& arrangement);
-    void ShowEvents(const std::vector<ResultEntry>& entries);  // between the head and the cards
+    void ShowEvents(const std::vector<ResultEntry>& entries);  // explains the points, between the avatar and the cards
 
     static std::string GetResultString(ShowCardType type, int pile);
 

@@ -7,15 +7,15 @@ namespace Zavir13 {
 class PlayerManager;
 class ResultData;
 
-/// A round's result: a row for each player over the darkened table, the own one on top.
+/// A round's result: a row for each player in front of the darkened table. The local player's row is at the top.
 class ResultManager : public engine::Node {
 public:
     static ResultManager* Create() { return engine::Make<ResultManager>(); }
     ResultManager();
     ~ResultManager() override;
 
-    void ShowResult(const PlayerManager& players, const std::vector<ResultEntry>& ownEvents);  // their last one
-    std::vector<engine::Vec2> GetAvatarPosition() const;                                       // by seat; zero for one without a row
+    void ShowResult(const PlayerManager& players, const std::vector<ResultEntry>& ownEvents);  // shows `players.m_lastResult`
+    std::vector<engine::Vec2> GetAvatarPosition() const;                                       // by screen seat; (0, 0) without a row
     void Clear();
 
 private:

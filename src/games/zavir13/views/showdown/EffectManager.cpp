@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-/// Effects are laid out in fractions of the layout's screen.
+/// Converts fractions of `kLayoutSize` to points.
 Vec2 At(Vec2 fractions) { return DisplayFix::Points(kLayoutSize).At(fractions.x, fractions.y); }
 
 // --- Motions. `side` is -1 for a mirror image.
@@ -72,7 +72,7 @@ Action* Announces(Node& sprite, float) {
 
 // --- Pieces
 
-enum Sides { Plain, Flipped, Both };  // both: with its mirror image on the other side of the middle
+enum Sides { Plain, Flipped, Both };  // `Both` adds a mirror image on the other side of the middle
 
 struct Piece {
     std::string picture;
@@ -136,7 +136,7 @@ const std::map<ShowCardType, Piece> kDecorations = {
     {SHOW_FIRST_PILE_TRIPLE,   {"three_coins.png",    { 0.0083f,  0.0062f}, PopsHigher}},
 };
 
-/// By type; null: the pair's.
+/// Pictures by type. Null means the picture of a pair.
 constexpr const char* kBanners[] = {
     nullptr,                      nullptr,                   "two_pair.png",             "three_of_kind.png",
     "straight.png",               "flush.png",               "full_house.png",           "four_of_kind.png",

@@ -11,26 +11,27 @@ class Sprite;
 
 namespace Zavir13 {
 
-/// Makes the effects of the showdown. Each is a new node around its own origin, whose actions run once it is added; none tells its end.
+/// Creates the effects of the showdown. Each effect is a new node with its middle at the origin. Its animation begins when the node is
+/// added to a parent. There is no callback for its end.
 class EffectManager {
 public:
     struct AnimationDesc {
         std::string sheet, frameFormat, number;
     };
 
-    static engine::Node* GetEffectByType(ShowCardType type);  // of a pile; empty for a type that has none
+    static engine::Node* GetEffectByType(ShowCardType type);  // effect of a pile; an empty node if the type has none
 
-    // Celebrations, from the smallest up
+    // Effects of whole hands, from the smallest to the largest
     static engine::Node* GetSpecialTypeI(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetSpecialTypeII(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetSpecialTypeIII(ShowCardType type, const DEALLPUTCARD& cards);
     static engine::Node* GetDoubleMonster(const DEALLPUTCARD& cards);
     static engine::Node* GetHomeRun();
-    /// The one of these that belongs to the type; else an empty node.
+    /// Returns the one of these effects that belongs to the type, or an empty node.
     static engine::Node* GetSpecialEffect(ShowCardType type, const DEALLPUTCARD& cards);
 
     static std::string GetBannerByType(ShowCardType type);
-    static engine::Sprite* GetAnimationByDesc(const AnimationDesc& descriptor);  // one frame of a sheet that isn't kept
+    static engine::Sprite* GetAnimationByDesc(const AnimationDesc& descriptor);  // one frame of a sheet, which doesn't stay loaded
 };
 
 }

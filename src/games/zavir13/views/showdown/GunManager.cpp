@@ -9,7 +9,7 @@ namespace Zavir13 {
 using namespace engine;
 using Table::kSeats;
 
-/// It spins in, and then stands and fires. Places are pixels from the seat's point.
+/// One kind of gun. First a spinning picture appears, and then one that fires. Places are in pixels, relative to the seat's position.
 struct GunManager::Gun {
     const char* spinning;
     Vec2 spinningPlace;

@@ -3,16 +3,16 @@
 
 namespace Zavir13 {
 
-/// Makes the guns of the showdown, and sounds their shots.
+/// Creates the guns of the showdown, and plays the sounds of their shots.
 class GunManager : public engine::Node {
 public:
     static GunManager* Create() { return engine::Make<GunManager>(); }
 
-    /// A new node for the whole screen: a gun at one seat, which fires twice, and the holes at the other.
+    /// Returns a new node for the whole screen: a gun at the shooter's seat, which fires twice, and the bullet holes at the target's.
     engine::Node* PlayGun(int shooter, int target);
-    void PlaySoundProcess();  // every frame while guns show
+    void PlaySoundProcess();  // call it every frame while guns are visible
 
-    engine::Node* TestGuns();  // the three kinds side by side
+    engine::Node* TestGuns();  // the three kinds of guns side by side, to try them out; nothing uses it
 
 private:
     struct Gun;

@@ -4,14 +4,14 @@
 
 namespace Zavir13 {
 
-/// The own player's points at the showdown: a banner for each pile as it is decided, and their total.
+/// The local player's points at the showdown: a banner for each pile that has been shown, and the total.
 class ScoreBanners : public engine::Node {
 public:
     static ScoreBanners* Create() { return engine::Make<ScoreBanners>(); }
     bool Init() override;
 
     void ShowPile(int pile, const Showdown& showdown);
-    void ShowTotalPile(const Showdown& showdown);  // as the server counts it
+    void ShowTotalPile(const Showdown& showdown);  // the total as the server counts it
 
 private:
     void ShowTotal(int total, float fontSize);

@@ -17,7 +17,7 @@ namespace {
 constexpr float kFaceScale = 0.5975f, kBackScale = 0.6615f, kFanDegrees = 7;
 constexpr Rgb kDimmed{119, 136, 153};
 constexpr Vec2 kPileAnchors[kPiles] = {ui::kTop, ui::kCentre, ui::kBottom};
-constexpr float kPileHeight = 1.9f;  // in cards: the piles then overlap by about half, and the four seats stay apart
+constexpr float kPileHeight = 1.9f;  // heights of a card; with this value, piles overlap by about half, and players not at all
 constexpr int kDoneZ = 6001, kWaitingZ = 6100, kBannerZ = 6202, kShownZ = 6301, kCrownZ = 6500;
 
 bool IsPile(int index) { return index >= 0 && index < kPiles; }
@@ -58,7 +58,7 @@ void ShowCardData::ShowAllCards(const DEALLPUTCARD& arrangement) {
 }
 
 void ShowCardData::BuildPile(int pile, Cards cards) {
-    constexpr float kDrops[] = {0, 0.025f, 0.075f};  // of a card so many places from the middle
+    constexpr float kDrops[] = {0, 0.025f, 0.075f};  // how far a card is lowered, by its distance from the middle card
     PileView& view = m_piles[pile];
     const Vec2 middle = DisplayFix::Center(view.node);
     int apart = -static_cast<int>(cards.size() / 2);
@@ -76,7 +76,7 @@ void ShowCardData::BuildPile(int pile, Cards cards) {
     }
     ShowPileCardsBack(pile, true);
 
-    // Its height counts from the cards, since the node is much higher than they are.
+    // The crown's height is relative to the cards, because the node is much higher than they are.
     const Vec2 corner = pile == THROW_FIRST ? Vec2{1.05f, 1.1f} : ui::kRightTop;
     view.crown =
         ui::Make({"littleCrown", ui::Picture, "little_crown.png", "", {}, {.anchor = ui::kRightTop, .hidden = true}}, kEffectFolder);

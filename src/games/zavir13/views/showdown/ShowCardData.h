@@ -5,24 +5,24 @@
 
 namespace Zavir13 {
 
-/// One seat's three fanned piles at the showdown. Until it has cards it shows nothing.
+/// One player's three piles at the showdown. Each pile is a fan of cards. Empty until `SetData` is called.
 class ShowCardData : public engine::Node {
 public:
     static ShowCardData* Create() { return engine::Make<ShowCardData>(); }
     bool Init() override;
 
-    void SetData(const DEALLPUTCARD& arrangement, bool isOwn);  // face down
+    void SetData(const DEALLPUTCARD& arrangement, bool isOwn);  // shows the cards face down
 
-    void ShowPile(int pile, ShowCardType type);  // larger and in front, with its name
+    void ShowPile(int pile, ShowCardType type);  // turns the pile face up, larger and in front, with the name of its type
     void ShowLittleCrown(int pile, bool show);
-    void ClearPile(int pile);  // back into its place, dimmed
+    void ClearPile(int pile);  // moves the pile back behind the others, and dims it
 
     void ShowSpecialCardsWaiting(bool show);
     void ShowAllCardsBack(bool show);
     void ShowAllMask(bool dim);
     void ShowSpecialCardBanner(bool show);
 
-    // With an index that is no pile's, all cards lie face up, or bright.
+    // If `pile` isn't the index of a pile, these turn all cards face up, or end the dimming of all cards.
     void ShowPileCardsBack(int pile, bool show);
     void ShowPileMask(int pile, bool dim);
 

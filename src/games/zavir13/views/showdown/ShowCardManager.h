@@ -10,17 +10,17 @@ class GunManager;
 class ScoreBanners;
 class ShowCardData;
 
-/// The showdown of one round, on a table of its own: the wait for the others, the piles from the weakest player to the strongest, monsters,
-/// guns, the home run, special hands, and the total.
+/// The showdown of a round. It covers the table, and shows in this order: the wait for the opponents, each pile from the weakest to
+/// the strongest player, double monsters, guns, a home run, special hands, and the total.
 class ShowCardManager : public engine::Node {
 public:
     static ShowCardManager* Create() { return engine::Make<ShowCardManager>(); }
     ShowCardManager();
     ~ShowCardManager() override;
 
-    void Initialize(const Hand& ownCards, bool isOwnSpecial);  // as they were sent; a special hand in one row
+    void Initialize(const Hand& ownCards, bool isOwnSpecial);  // the cards as they were sent
     void ShowCard(Showdown showdown);
-    void ShowTimeProcess();  // every frame from then on
+    void ShowTimeProcess();  // call it every frame after `ShowCard`
     bool IsFinished() const { return m_state.Current() == ST_FINISH; }
     const std::vector<ResultEntry>& GetResultEntry() const { return m_showdown.breakdown; }
 
@@ -49,7 +49,7 @@ private:
 
     void ShowWaiting(const Hand& ownCards, bool isOwnSpecial);
     void GoTo(ShowTimeStage stage, std::uint32_t afterMilliseconds = 0);
-    /// The next of so many items, which then has that long; none after the last.
+    /// Returns the index of the stage's next item, and lets it stay for this time. Returns nullopt after the last of the `count` items.
     std::optional<std::size_t> NextItem(std::size_t count, std::uint32_t milliseconds);
 
     void ShowBanner();
@@ -66,14 +66,14 @@ private:
 
     Showdown m_showdown;
     Velkor::FiniteState<ShowTimeStage> m_state;
-    Velkor::TimedBool m_timer;  // until the next step
-    std::size_t m_index = 0;    // of the stage's next item
+    Velkor::TimedBool m_timer;  // delay before the next step
+    std::size_t m_index = 0;    // index of the stage's next item
 
     std::array<engine::Strong<ShowCardData>, Table::kSeats> m_showCardData;
     engine::Strong<ScoreBanners> m_scores;
     engine::Strong<GunManager> m_gunManager;
     engine::Strong<engine::Node> m_waitingView;
-    std::vector<engine::Strong<engine::Node>> m_effects;  // they stay until their stage ends
+    std::vector<engine::Strong<engine::Node>> m_effects;  // visible until their stage ends
 };
 
 }

@@ -3,8 +3,8 @@
 
 namespace practice {
 
-/// Something to tell everybody who is online, once the present work is done. However often it is made meanwhile, it is told once:
-/// a calendar that is put forward by a month would flood the client's queues.
+/// Sends something to all players who are online, after the current work. Several calls of `Make` before that count as one. Otherwise a
+/// calendar that moves forward by a month would flood the clients' queues.
 class Announcement {
 public:
     Announcement(Hub& hub, std::function<void(Player&)> tell) : m_hub(hub), m_tell(std::move(tell)) {}

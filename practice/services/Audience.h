@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// Whom an offer of the world is for: the accounts of the list "users", where "*" is everybody.
+/// The accounts that an offer in practice/world is for. "users" lists their names; "*" means all accounts.
 struct Audience {
     std::vector<std::string> users;
 

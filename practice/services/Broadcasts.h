@@ -4,7 +4,7 @@
 
 namespace practice {
 
-/// The marquee's messages: whatever Hub::Broadcast is given, big wins, and what other modules announce.
+/// Sends the messages of the marquee: texts from Hub::Broadcast, big wins, and announcements of other modules.
 class Broadcasts : public ServicePart {
 public:
     struct Piece {
@@ -14,7 +14,7 @@ public:
 
     explicit Broadcasts(Hub& hub);
 
-    /// To everybody. With a game, of the tables only that game's show it, and hear it from their room.
+    /// Sends a message to all players. With a `gameId`, the tables of other games don't show it.
     void Announce(const std::vector<Piece>& line, std::uint32_t gameId = 0) const;
     void AnnounceJackPot(const Player& winner, const std::wstring& place, std::uint32_t coins) const;
 
@@ -24,7 +24,7 @@ public:
 
 private:
     struct Settings {
-        std::uint32_t bigWin = 50000;  // coins in one round
+        std::uint32_t bigWin = 50000;  // least win in one round that is announced, in coins
 
         void Fields(Velkor::FieldVisitor& v) { v.U32("bigWin", bigWin); }
     };

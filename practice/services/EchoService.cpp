@@ -6,7 +6,7 @@
 namespace practice {
 namespace {
 
-/// Gives every command back, to try a connection with.
+/// Sends every command back, which is enough to try out a connection.
 class EchoService : public Service {
 public:
     using Service::Service;

@@ -13,7 +13,7 @@ enum FromUser : std::uint8_t { kAskList = 221, kAskContent, kAskCount, kMarkRead
 enum ToUser : std::uint8_t { kList = 228, kContent, kCount, kPushed, kResult };
 enum Result : std::int32_t { kSent = 1, kDeleted = 3, kNobody = -97, kNotDeleted = -96, kNotRead = -93, kBoxFull = -88 };
 
-// Offsets and widths in the records.
+// Offsets and widths of the fields in the records, in bytes.
 constexpr std::size_t kUserName = 16, kValueAt = 20, kSizeAt = 24, kRequestSize = 24;
 constexpr std::size_t kPeerAt = 28, kPeerWidth = 15, kTypeAt = 43, kTitleAt = 46, kTitleWidth = 22, kTimeAt = 68, kTextAt = 72,
                       kHeadSize = 76;
@@ -60,7 +60,7 @@ std::string TextAt(const Bytes& record, std::size_t at, std::size_t width) {
     return Velkor::FromBig5({text, strnlen(text, std::min(width, record.size() - at))});
 }
 
-/// Every record begins with its owner and a number.
+/// Makes a record. All of them begin with the mailbox's owner and a number.
 Bytes Record(const Player& owner, std::int32_t value, std::size_t size) {
     Bytes record(size);
     PutText(record, 0, kUserName, Velkor::NarrowString(owner.account.nickname));
@@ -121,7 +121,7 @@ void Mail::Deliver(Player& receiver, const Letter& letter) {
 
 void Mail::TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize) {
     std::wstring plainPrize = prize;
-    std::erase(plainPrize, L',');  // commas part the fields
+    std::erase(plainPrize, L',');  // commas separate the fields of the text
     Deliver(winner, {"系統管理員", "得獎通知", Velkor::NarrowString(L"1," + activity + L"," + plainPrize), 2});
 }
 

@@ -9,30 +9,34 @@ struct Letter {
     std::string from;  // a nickname
     std::string title;
     std::string text;
-    std::uint8_t type = 0;  // 1 to 5: the text is "template,activity,prize"; with 1 and 3 it also names a day to claim the prize by
+    // 1 to 5: `text` is "template,activity,prize", where the template is a number, and the client makes the text that players read. With 1
+    // and 3, it also adds the last day to claim the prize.
+    std::uint8_t type = 0;
     bool isRead = false;
     bool hasAttachment = false;
-    std::string prize;  // waits at the prize centre; the text says so
+    std::string prize;  // a prize that waits at the prize centre; empty if there is none
     std::uint32_t hoursAgo = 0;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Everybody's mail box. Its faults are those of service 1, outer type 64.
+/// The mailboxes of all players. A ServiceFault of its answers has the address `kAnswers`: service 1, `outer` 64.
 class Mail : public ServicePart {
 public:
     static constexpr Address kAnswers{Pv2::ServiceType::Message, 64};
 
     explicit Mail(Hub& hub);
-    void Deliver(Player& receiver, const Letter& letter);  // the platform's own: a full box only keeps out those of players
-    void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);  // that he has got already
-    /// What a table has brought him, and not shown; `returned` is what is left of the money that was held back for it.
+    void Deliver(Player& receiver, const Letter& letter);  // also works if the mailbox is full
+    // Sends a letter about a prize that the player has already received.
+    void TellOfAward(Player& winner, const std::wstring& activity, const std::wstring& prize);
+    /// Sends a letter about coins won or lost at a table without the player seeing it. `returned` is what the player gets back of the money
+    /// that was held back when they left.
     void TellOfTable(Player& player, const std::wstring& room, std::int64_t won, std::optional<std::uint32_t> returned = {});
 
-    const Letter* LatestOf(const Player& player) const;  // null: his box is empty
+    const Letter* LatestOf(const Player& player) const;  // null if the mailbox is empty
     std::size_t NumLetters(const Player& player) { return m_boxes[&player].size(); }
 
-    // What waits at the prize centre, by the letter that names it. It outlives the letter.
+    // The prizes that wait at the prize centre, by the number of the letter about them. They stay there if the player deletes the letter.
     using Prizes = std::map<std::int32_t, std::string>;
     const Prizes& PrizesOf(const Player& player) { return m_prizes[&player]; }
     Prizes Collect(const Player& player);
@@ -56,7 +60,7 @@ private:
     ByPlayer<Prizes> m_prizes;
     std::int32_t m_lastIndex = 0;
     std::uint32_t m_capacity = 100;
-    std::string m_answerer;  // the account that answers every mail
+    std::string m_answerer;  // account that answers every letter
 };
 
 }

@@ -10,7 +10,7 @@ std::string ListOf(const Mail::Prizes& prizes) {
     return "<ul>" + list + "</ul>";
 }
 
-/// Where letters send their reader for a prize.
+/// The prize centre, where players collect the prizes that letters tell them about.
 const Page s_prizeCentre("/Games/Mobile/Brisk/InGame/Prize/Action.aspx", [](Hub& hub, const Request& request) -> Answer {
     const Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};

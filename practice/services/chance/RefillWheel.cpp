@@ -7,7 +7,8 @@ namespace {
 namespace Code = Pv2::WheelCode;
 using Type = Pv2::RefillWheelPrizeType;
 
-/// The prize wheel: one free spin a day, and more for diamonds. It settles where the wheel stops before the client turns it.
+/// The prize wheel. Players have one free spin a day, and can buy more with diamonds. The platform chooses the prize before the client
+/// turns the wheel.
 class RefillWheel : public ServicePart {
 public:
     explicit RefillWheel(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::Poker, 56}) { hub.world.Read("refillWheel", m_settings); }
@@ -34,7 +35,7 @@ private:
     };
     struct State {
         bool hasSpunFree = false;
-        std::optional<std::uint32_t> freeStop;  // asking again doesn't change it
+        std::optional<std::uint32_t> freeStop;  // the prize of the free spin; it stays the same if the client asks again
         std::uint32_t paidStop = 0;
         Type turning = Type::None;
     };
@@ -79,7 +80,7 @@ private:
         Send(player, Message::Of(Code::Spun, Pv2::RefillWheelPlateHint{1, state.paidStop, m_settings.price}));
     }
 
-    // The prize that the client names counts for nothing.
+    // The player gets the prize that the platform has chosen, whatever prize the client names.
     void OnStopped(Player& player) {
         State& state = m_states[&player];
         const Type plate = std::exchange(state.turning, Type::None);
@@ -89,7 +90,7 @@ private:
         m_hub.Give(player, m_settings.free[*std::exchange(state.freeStop, std::nullopt)]);
     }
 
-    // What he has paid for is his, also when he never sees the wheel stop.
+    // Players get a prize that they have paid for even if they don't see the wheel stop.
     void FinishPaidSpin(Player& player) {
         if (m_states[&player].turning == Type::Pay) OnStopped(player);
     }

@@ -12,7 +12,8 @@ namespace Code = Pv2::SlotCode;
 
 enum BetResult : Pv2::SlotBetResult { kTaken = 0, kTooLittleMoney = -1, kNotOnOffer = -3 };
 
-constexpr std::uint64_t kLateReel = 2500, kLateJackPot = 4200;       // milliseconds from the payment until the slowest has shown a win
+// Milliseconds from the payment until even the slowest client has shown a win, or a jackpot.
+constexpr std::uint64_t kLateReel = 2500, kLateJackPot = 4200;
 constexpr const char* kHands[] = {"", "win", "diamond", "jackpot"};  // by SlotVerdict::Kind
 
 const Module::Kind s_kind = Module::Kind::Of<Slot>("slot");
@@ -64,7 +65,7 @@ void Slot::OnAskSettings(Player& player) {
         old.push_back({mode.mode, mode.bet, mode.JackPot(), mode.diamonds[&player]});
         settings.push_back({mode.mode, mode.bet, mode.JackPot(), mode.diamonds[&player], mode.boxPrize, 1});
         payTables.push_back({mode.mode, SlotPayTable()});
-        flags.push_back({mode.mode, mode.grown >= mode.jackPot});  // twice what it began with
+        flags.push_back({mode.mode, mode.grown >= mode.jackPot});  // the jackpot has doubled since the start or the last win
     }
     if (m_settings.isOld) {
         Send(player, Message::Of(Code::OldSettings, old));
@@ -143,7 +144,7 @@ void Slot::PayOut(Player& player) {
     TellWhoGoes(player, round.money, isBox ? showTime : isJackPot ? kLateJackPot : win ? kLateReel : 0);
     m_hub.loop.After(showTime, [this, round, isJackPot, win = win] {
         for (Player* player : m_hub.Online()) {
-            // A sum would tell him how his reels will stop.
+            // While a player's reels turn, the new jackpot could reveal how they will stop.
             if (player == &round.player || !m_turning.contains(player)) SendJackPots(*player);
         }
         m_hub.ReportRound(round);
@@ -151,10 +152,10 @@ void Slot::PayOut(Player& player) {
     });
 }
 
-/// By letter, what he won't see. He may be at another table soon, so this looks often.
+/// Sends a letter if the player leaves before they have seen the result. This is checked often, because they may soon be at another table.
 void Slot::TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime) {
     constexpr std::uint64_t kPause = 200;
-    const bool isGone = !player.IsOnline() || player.Seats().empty();  // he sits in a room while he plays
+    const bool isGone = !player.IsOnline() || player.Seats().empty();  // players of the slot machine are in a room
     if (isGone) return m_hub.Find<Mail>()->TellOfTable(player, L"拉霸機", money);
     const bool hasSeenIt = showTime < kPause || m_turning.contains(&player);
     if (!hasSeenIt) m_hub.loop.After(kPause, [=, this, &player] { TellWhoGoes(player, money, showTime - kPause); });

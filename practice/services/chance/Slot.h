@@ -6,15 +6,16 @@
 
 namespace practice {
 
-/// The lobby's slot machine: three fair reels, and for each mode a jackpot and every player's diamonds.
+/// The lobby's slot machine. All symbols of its three reels are equally likely. Each mode has a jackpot, and counts the diamonds of every
+/// player.
 class Slot : public ServicePart {
 public:
     static constexpr Address kAddress{Pv2::ServiceType::Poker, 54};
-    static constexpr std::uint32_t kThemeId = 25001111;  // of the rounds that it reports
+    static constexpr std::uint32_t kThemeId = 25001111;  // the reported rounds have this id instead of a room's
 
     explicit Slot(Hub& hub);
 
-    void StopAt(const SlotStop& stop);  // the next spin that has none yet; throws for a symbol that there isn't
+    void StopAt(const SlotStop& stop);  // presets the next spin that isn't preset yet; throws if a symbol doesn't exist
     void SpeakOld(bool isOld) { m_settings.isOld = isOld; }
 
     void OnCommand(Player& player, const Message& command) override { Dispatch(kCommands, player, command); }
@@ -24,8 +25,8 @@ private:
     struct Mode {
         Pv2::PokerSlotMode mode = Pv2::PokerSlotMode::None;
         std::uint32_t bet = 0;
-        std::uint32_t boxPrize = 0;  // for each diamond
-        std::uint32_t jackPot = 0;   // to begin with, and after each win
+        std::uint32_t boxPrize = 0;  // coins for each diamond
+        std::uint32_t jackPot = 0;   // coins at the start and after each win
 
         std::uint32_t grown = 0;
         ByPlayer<std::uint32_t> diamonds = {};
@@ -35,13 +36,15 @@ private:
     };
     struct Settings {
         bool isRunning = true;
-        bool isOld = false;  // speaks the older servers' commands
-        // Milliseconds. Whoever hears of a spin tells the player, who must have seen it himself by then.
-        std::uint32_t payAfter = 3500;     // sooner, the money would show while the reels turn
-        std::uint32_t reelsStop = 4000;    // more, until the slowest stands
-        std::uint32_t jackPotShow = 9000;  // the same for a jackpot, until it has been shown
-        std::uint32_t boxShow = 10400;     // the same for a box that opens
-        std::uint32_t jackPotShare = 5;    // percent of each bet
+        bool isOld = false;  // uses the commands of older servers
+        // Times in milliseconds. The result of a spin is reported to other modules after the client has shown it, because they may tell the
+        // player about it.
+        // From the bet to the payment; if it were shorter, the player's money would change while the reels turn.
+        std::uint32_t payAfter = 3500;
+        std::uint32_t reelsStop = 4000;    // from the payment to the report, so that even the slowest reels have stopped
+        std::uint32_t jackPotShow = 9000;  // the same if the player wins the jackpot
+        std::uint32_t boxShow = 10400;     // the same if the player opens a box
+        std::uint32_t jackPotShare = 5;    // percent of each bet that go to the jackpot
         std::vector<Mode> modes = {{Pv2::PokerSlotMode::Big, 5000, 20000, 1000000}, {Pv2::PokerSlotMode::Small, 1000, 4000, 200000}};
 
         void Fields(Velkor::FieldVisitor& v);
@@ -60,7 +63,7 @@ private:
     void OnRanking(Player& player, const Message& command);
 
     SlotStop Turn();
-    std::uint32_t ShowResult(Player& player, Mode& mode, const SlotStop& stop);  // what it wins
+    std::uint32_t ShowResult(Player& player, Mode& mode, const SlotStop& stop);  // returns the coins won
     void PayOut(Player& player);
     void TellWhoGoes(Player& player, std::int64_t money, std::uint64_t showTime);
     void SendChange(Player& player, const Mode& mode, bool isWin, std::uint32_t amount) const;

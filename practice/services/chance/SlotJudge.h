@@ -9,7 +9,7 @@ struct SlotVerdict {
     enum Kind { Nothing, Win, Diamond, JackPot };
 
     Kind kind = Nothing;
-    std::uint32_t percent = 0;  // of the bet, for a Win
+    std::uint32_t percent = 0;  // the win in percent of the bet, if `kind` is Win
 };
 
 const std::vector<Pv2::PokerSlotSymbolData>& SlotPayTable();

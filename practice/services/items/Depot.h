@@ -3,20 +3,20 @@
 
 namespace practice {
 
-/// One player's stacks of items. The client changes its own copy after a sale, a composition or a claim without asking again, so
-/// this one fills and empties the stacks in the same order as that does.
+/// One player's stacks of items. After a sale, a composition or a claim, the client changes its own copy without asking the platform again.
+/// So this class must fill and empty the stacks in the same order as the client does.
 class Depot {
 public:
     static constexpr std::uint32_t kMostBoxes = 50;
 
-    const std::vector<Pv2::VitemData>& Sorted();  // as the client sorts a list that it gets
+    const std::vector<Pv2::VitemData>& Sorted();  // in the same order in which the client sorts them
     std::uint32_t Count(std::uint32_t item) const;
 
-    // Where these fail, nothing has changed.
+    // If one of these functions fails, nothing has changed.
     bool Put(std::uint32_t item, std::uint32_t count);
     std::optional<Pv2::VitemData> PutApart(std::uint32_t item, std::uint32_t count);  // as a stack of its own
     bool Take(std::uint32_t item, std::uint32_t count);
-    bool Sell(std::uint32_t item, std::uint32_t slot, std::uint32_t tag);  // one, from this stack
+    bool Sell(std::uint32_t item, std::uint32_t slot, std::uint32_t tag);  // takes one item from this stack
     bool Merge(const Pv2::RequestVitemMove& move);
 
     std::uint32_t boxes = 0;

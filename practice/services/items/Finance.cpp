@@ -12,11 +12,11 @@ using namespace Pv2;
 constexpr std::chrono::days kListedFor{7};
 constexpr std::size_t kPerPart = 8;
 
-/// A prize that waits from the start.
+/// A prize that waits for players when the platform starts.
 struct WaitingPrize {
     Audience audience;
     Prize prize;
-    std::int32_t ends = 0;  // minutes from the platform's start; 0: it waits for ever
+    std::int32_t ends = 0;  // minutes from the platform's start; 0 means never
 
     void Fields(Velkor::FieldVisitor& v) {
         audience.Fields(v);
@@ -31,7 +31,7 @@ struct Settings {
     void Fields(Velkor::FieldVisitor& v) { v.List16("waiting", waiting); }
 };
 
-/// Keeps prizes until the client claims them. The world's member "finance".
+/// Keeps prizes until players claim them. Its settings are "finance" in practice/world.
 class Finance : public Service {
 public:
     Finance(Hub& hub, ServiceType type) : Service(hub, type) {
@@ -47,7 +47,7 @@ private:
     struct Book {
         std::vector<PrizeItemContent> prizes;
         std::vector<std::uint32_t> untold;
-        bool isListening = false;  // the client has made its first request of this stay
+        bool isListening = false;  // the client has made its first request in this session
     };
 
     static const CommandTable<Finance, Player&> kCommands;
@@ -99,14 +99,14 @@ private:
         } else if (code.IsMoney() || code.IsDiamond()) {
             m_hub.Give(player, {prize.code, prize.amount});
         } else {
-            return GET_PRIZE_ITEM_INVALID_INDEX;  // collected elsewhere
+            return GET_PRIZE_ITEM_INVALID_INDEX;  // players collect these prizes elsewhere
         }
         prize.gotten = true;
         prize.gotTime = m_hub.calendar.Now();
         return GET_PRIZE_ITEM_SUCCESS;
     }
 
-    // A client that hasn't spoken yet will find them in its first list.
+    // Sends new prizes. A client that hasn't made a request yet gets them later, with its first list.
     void TellNews(Player& player) {
         Book& book = BookOf(player);
         std::vector<PrizeItemContent> news;

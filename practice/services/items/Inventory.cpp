@@ -88,7 +88,7 @@ void Inventory::OnDepot(Player& player) {
     Send(player, Message::Of(INVENTORY_S2U_DEPOT, DepotSize{player.account.id, static_cast<std::uint8_t>(DepotOf(player).boxes)}));
 }
 
-// Each part of the question is answered as a list of its own.
+// A long request comes in parts, and each part is answered with a list of its own.
 void Inventory::OnAttributes(Player& player, std::uint32_t, bool, const std::vector<std::uint32_t>& ids) {
     std::vector<VitemAttribute> attributes;
     for (const Item& item : m_catalogue.items) {
@@ -142,7 +142,7 @@ std::uint8_t Inventory::Compose(Depot& depot, std::uint32_t recipeId, ComposeIte
     }
     const bool isProduct = m_hub.random.NextUint(1, 100) <= recipe->rate;
     const Pieces& outcome = isProduct ? recipe->product : recipe->alternative;
-    const auto stack = after.PutApart(outcome.item, outcome.count);  // the client asks to merge it, where it sees room
+    const auto stack = after.PutApart(outcome.item, outcome.count);  // the client asks to merge it with another stack if there is room
     if (!stack) return ComposeVitemResult::DepotFull;
     depot = std::move(after);
     made = {stack->tag, stack->vitemId, stack->slot, stack->count};
@@ -152,13 +152,13 @@ std::uint8_t Inventory::Compose(Depot& depot, std::uint32_t recipeId, ComposeIte
 void Inventory::OnMove(Player& player, const RequestVitemMove& move) {
     const bool isMoved = DepotOf(player).Merge(move);
     Send(player, Message::Of(INVENTORY_S2U_MOVED, isMoved));
-    if (!isMoved) SendItems(player);  // the client has moved its own already
+    if (!isMoved) SendItems(player);  // the client has already merged the stacks in its own copy
 }
 
 void Inventory::OnSell(Player& player, const VitemSellData& sale) {
     const Item* const item = FindBy(m_catalogue.items, &Item::id, sale.vitemId);
     VitemSellResult answer{.vitemId = sale.vitemId};
-    const std::uint32_t slot = sale.tag, tag = sale.slot;  // as the store sends them
+    const std::uint32_t slot = sale.tag, tag = sale.slot;  // the client sends these two swapped, and that is meant
     if (!Refusal(player, INVENTORY_S2U_SOLD) && item && item->sellable && DepotOf(player).Sell(item->id, slot, tag)) {
         player.Pay(item->price);
         answer = {true, item->id, item->price, 1};

@@ -6,13 +6,13 @@
 
 namespace practice {
 
-/// The kinds of items, the recipes, and every player's depot. The world's member "inventory".
+/// The kinds of items, the recipes, and the depots of all players. Its settings are "inventory" in practice/world.
 class Inventory : public Service {
 public:
     Inventory(Hub& hub, Pv2::ServiceType type);
 
     bool IsItem(std::uint32_t id) const;
-    Depot& DepotOf(const Player& player);  // his client isn't told what is changed here
+    Depot& DepotOf(const Player& player);  // changes made here aren't sent to the client
 
 private:
     struct Item {
@@ -34,7 +34,7 @@ private:
         std::wstring name;
         std::vector<Pieces> materials;
         Pieces product, alternative;
-        std::uint32_t rate = 100;  // of the product, in percent
+        std::uint32_t rate = 100;  // chance of the product, in percent; otherwise the player gets the alternative
         Period period;
 
         void Fields(Velkor::FieldVisitor& v);

@@ -7,7 +7,7 @@ namespace {
 
 using namespace Pv2;
 
-/// Sells the boxes that enlarge the depot. The world's member "shop" is the offer as the client gets it.
+/// Sells boxes, which enlarge the depot. "shop" in practice/world is the offer that clients get.
 class Shop : public ServicePart {
 public:
     explicit Shop(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 61}) { hub.world.Read("shop", m_offer); }

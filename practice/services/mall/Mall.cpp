@@ -109,7 +109,7 @@ void Mall::Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_
 }
 
 Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
-    constexpr std::uint8_t kGivesPoints = 1, kTimed = 1;  // a main type, and a type of prop
+    constexpr std::uint8_t kGivesPoints = 1, kTimed = 1;  // values of `mainType` and `propsType`
     const Velkor::DateTime now = m_hub.calendar.Now();
     Belongings& own = BelongingsOf(player);
     for (auto offer = m_settings.offers.rbegin(); offer != m_settings.offers.rend(); ++offer) {
@@ -128,7 +128,7 @@ Mall::PropInUse Mall::UseProp(const Player& player, bool pointsCount) {
     return {};
 }
 
-/// What has run out is told once.
+/// Expired things are sent once as such, and then forgotten.
 void Mall::SendBelongings(Player& player) {
     Belongings& own = BelongingsOf(player);
     own.star = StarOf(player);
@@ -142,7 +142,7 @@ void Mall::SendOffers(Player& player) {
     SendParts(kOffers, ++m_serial, m_settings.offers, kOffersPerPart, NoTrailer(), [&](const Message& part) { Send(player, part); });
 }
 
-/// `price` is the one that the player was told.
+/// `price` is the price that the player has seen.
 void Mall::OnBuy(Player& player, std::uint32_t serial, std::uint32_t price) {
     const auto refusal = Refusal(player, kBought);
     const std::uint8_t result = refusal ? static_cast<std::uint8_t>(*refusal) : Sell(player, serial, price);

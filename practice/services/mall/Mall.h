@@ -4,37 +4,39 @@
 
 namespace practice {
 
-/// Sells stars, emotes and props for diamonds, and keeps what each player owns. The world's member "mall"; the client's side is
-/// resources/Lua/Mall/MallModel.lua.
+/// Sells figures, emotes and props for diamonds, and stores what each player owns. Its settings are "mall" in practice/world. The client's
+/// side is resources/Lua/Mall/MallModel.lua.
 class Mall : public ServicePart {
 public:
     enum Kind : std::uint8_t { Star = 1, Emote = 2, Prop = 3 };
 
     explicit Mall(Hub& hub);
 
-    /// For so many days more; one that has none is a piece to use up, and lies beside the days. The client learns of it when it asks.
+    /// Gives the player something for `days` more days. If `days` is 0, it is a single piece, which is used up. Single pieces are stored
+    /// apart from what lasts for days. The client isn't notified.
     void Grant(const Player& player, Kind kind, std::uint16_t id, std::uint32_t days);
-    std::uint16_t StarOf(const Player& player);  // the packet that he has chosen
+    std::uint16_t StarOf(const Player& player);  // the outfit that the player has chosen
 
-    /// What each win of a game gets on top.
+    /// The prop that works for a player during one game. It adds tai or points to each win.
     struct PropInUse {
-        std::uint16_t id = 0;  // 0: he has none
+        std::uint16_t id = 0;  // 0 if the player has none
         int tai = 0, points = 0;
-        std::uint32_t endTime = 0;  // of a timed one, in seconds since 1970
+        std::uint32_t endTime = 0;  // end of a prop that works for a time, in seconds since 1970; 0 for others
     };
-    /// For a game that starts: the last of the offers that he owns. A piece is used up, but only when he has no days of the same; that of a
-    /// timed prop lasts an hour.
+    /// Returns the player's prop for a game that starts. If they own several, it is the last one in the list of offers. This uses up a
+    /// single piece, unless the player also owns the same prop for days. A single piece of a timed prop then works for an hour. Props that
+    /// add points only work if `pointsCount`.
     PropInUse UseProp(const Player& player, bool pointsCount);
 
 private:
     struct Offer {
-        std::uint32_t serial = 0;  // as in the star catalogue
+        std::uint32_t serial = 0;  // as in the catalogue of figures, resources/art/stars.list
         Kind kind = Star;
         std::uint16_t id = 0;
         std::wstring name;
         std::uint16_t days = 0;
         std::uint32_t price = 0;
-        std::uint8_t mainType = 0, propsType = 0, score = 0;  // of a prop
+        std::uint8_t mainType = 0, propsType = 0, score = 0;  // only for props
 
         void Fields(Velkor::FieldVisitor& v);
     };
@@ -43,7 +45,7 @@ private:
         std::uint16_t id = 0;
         std::wstring name;
         std::uint16_t count = 0;
-        Velkor::DateTime deadline = Velkor::DateTime::FromDate(2099, 12, 31);  // never
+        Velkor::DateTime deadline = Velkor::DateTime::FromDate(2099, 12, 31);  // this date means that it never expires
 
         bool IsForGood() const { return count == 0 && deadline >= Item().deadline; }
         void Fields(Velkor::FieldVisitor& v);
@@ -56,7 +58,7 @@ private:
         void Fields(Velkor::FieldVisitor& v);
     };
     struct Settings {
-        std::vector<Item> free;  // everybody has them; the first is his star until he chooses one
+        std::vector<Item> free;  // all players have these; the first is the outfit of players who haven't chosen one
         std::vector<Offer> offers;
         Outfit outfit;
 
@@ -66,7 +68,8 @@ private:
         std::uint16_t star = 0;
         std::vector<Item> items;
 
-        Item* Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now);  // days before pieces; null: he has none
+        // Prefers what lasts for days to single pieces; null if the player has none.
+        Item* Find(Kind kind, std::uint16_t id, const Velkor::DateTime& now);
     };
 
     static const Pv2::CommandTable<Mall, Player&> kCommands;
@@ -82,7 +85,7 @@ private:
 
     Settings m_settings;
     std::map<const Player*, Belongings> m_belongings;
-    std::uint32_t m_serial = 0;  // of the lists of offers
+    std::uint32_t m_serial = 0;  // number of the last list of offers that was sent
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace Fantan {
 
-/// Fantan's side of the platform.
+/// Fantan's command manager.
 class CommandMgr : public Table::SeatingManager {
 public:
     CommandMgr();
@@ -12,7 +12,7 @@ public:
 private:
     void ReadCareer(Velkor::MemoryReader& reader) override { m_career = reader.ReadObject<tagFT_MERIT_DETAIL_DEPOSIT>(); }
 
-    tagFT_MERIT_DETAIL_DEPOSIT m_career;  // nobody here asks for it
+    tagFT_MERIT_DETAIL_DEPOSIT m_career;  // not used
 };
 
 }

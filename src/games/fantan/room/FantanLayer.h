@@ -7,7 +7,7 @@ namespace Fantan {
 using FantanState = Table::SeatingLayer::State;
 using TableMgr = Table::TableList;
 
-/// Fantan's page in the lobby, and the owner of its table.
+/// Fantan's page in the lobby: the room list, and the table that covers it during a game.
 class FantanLayer : public Table::SeatingLayer {
 public:
     static FantanLayer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);

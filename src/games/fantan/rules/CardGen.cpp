@@ -16,16 +16,16 @@ constexpr int kPlayPriority[kRanks]  = { 0,  2,  4, 6, 8, 10, 12, 11, 9, 7, 5, 3
 constexpr int kCoverPriority[kRanks] = {12, 11, 10, 9, 8,  5,  0,  1, 2, 3, 4, 6, 7};
 // clang-format on
 
-/// Devil cards and covered ones come behind all others.
+/// Returns -1 for devil cards and covered cards, which come last.
 int Priority(const int (&byRank)[kRanks], Card card) { return card < kCovered && RankOf(card) < kRanks ? byRank[RankOf(card)] : -1; }
 
-/// The first of those with the highest key.
+/// Returns the card with the highest key; if there are several, the first of them.
 template <class Key>
 Card Best(std::span<const Card> cards, Key key) {
     return *std::ranges::max_element(cards, {}, key);
 }
 
-/// A covered devil card has the bits of an ace, and is none.
+/// True if both cards have the same suit and rank. A covered devil card looks like an ace in its bits, so it is excluded.
 bool Matches(Card held, Card card) { return held != kCoveredDevil && ValueOf(held) == ValueOf(card); }
 
 }
@@ -50,7 +50,7 @@ bool CardGen::ErasePlayerData() {
     return true;
 }
 
-// --- The own hand
+// --- The local player's hand
 
 void CardGen::AssignCard(std::span<const Card> cards, bool sorts) {
     Lock lock(m_mutex);
@@ -92,7 +92,7 @@ bool CardGen::HaveSeven(int suit) const {
         m_hand, [&](Card card) { return card == MakeCard(suit < kSuits ? suit : SuitOf(card), kSeven) && m_sea[SuitOf(card)].empty(); });
 }
 
-// --- What it may do
+// --- What the player can do
 
 bool CardGen::IsCompleted(int suit) const {
     const Cards& row = m_sea.at(suit);

@@ -12,49 +12,50 @@ using Cards = std::vector<Card>;
 
 constexpr int kOwnSeat = 0;
 constexpr int kDevilDeckSize = kSeats * kSlots;
-using Deck = std::array<Card, kDevilDeckSize>;  // without devil cards, the first 52 count
+using Deck = std::array<Card, kDevilDeckSize>;  // without devil cards, only the first 52 are used
 
 struct tagFT_GAME_CAL_POINT : Points {
-    // Counted
-    std::int32_t place = 0;  // how many are ahead of him
+    // Set by `CalculatePoint`
+    std::int32_t place = 0;  // number of players who are ahead
     std::int32_t coveredCount = 0;
-    // Given
+    // Set by the caller
     std::int32_t devilCount = 0;
     bool isSpecialWin = false;
-    std::uint8_t tieBreak = 0;  // the lower ranks first
+    std::uint8_t tieBreak = 0;  // the player with the lower number is ahead in a tie
 };
 
-/// The rules: the four rows of the "sea", the own hand, and how many cards each seat has left and covered.
-/// The dealer's side (CardGenDealing.cpp) takes no lock, and the client doesn't call it.
+/// The rules, and the cards of a round: the four rows on the table (the "sea"), the local player's hand, and how many cards each seat has
+/// left and has covered. The functions for a dealer (`CardGenDealing.cpp`) take no lock. The app doesn't call them, because the server
+/// deals.
 class CardGen {
 public:
     enum ShuffleMode : int { SHUFFLE_FAIR, SHUFFLE_SWAPS, SHUFFLE_OWN_SWAPS, SHUFFLE_NONE = 4 };
     enum PlayMode : std::uint8_t { PLAY_BY_PRIORITY = 1, PLAY_ANY, PLAY_LONGEST_SUIT };
     enum CoverMode : std::uint8_t { COVER_BY_PRIORITY = 1, COVER_LOWEST };
     enum DevilMode : std::uint8_t { DEVIL_BY_PRIORITY = 1, DEVIL_LOWEST, DEVIL_HIGHEST };
-    static constexpr std::uint8_t kChangeInSlotOrder = 3;
+    static constexpr std::uint8_t kChangeInSlotOrder = 3;  // mode of `ChangeCard`; the others swap the worst cards first
 
     explicit CardGen(ShuffleMode mode = SHUFFLE_NONE) : m_shuffleMode(mode) { ErasePlayerData(); }
 
-    bool Init(std::uint8_t rules);  // bits of `Rule`; a new hand begins
-    bool Finalize();                // no rule holds any more
+    bool Init(std::uint8_t rules);  // begins a new round; `rules` are bits of `Rule`
+    bool Finalize();                // clears the rules
     bool ErasePlayerData();
 
-    // The own hand
+    // The local player's hand
     void AssignCard(std::span<const Card> cards, bool sorts);
-    void UpdateHandCard(int seat);  // into that seat's dealt hand
+    void UpdateHandCard(int seat);  // copies the hand into the seat's dealt hand
     void FanTanSingleSort();
     void Clear();
     bool IsClear() const;
-    int Size() const;                // without the covered ones
-    bool HaveSeven(int suit) const;  // that opens its row; 4 and above: of any suit
+    int Size() const;                // number of cards that aren't covered
+    bool HaveSeven(int suit) const;  // true if the hand has this suit's seven, and its row is still empty; 4 means any suit
 
-    // What it may do
-    Cards SetPutCard() const;
-    bool IsCorrect(Card card, bool covers) const;
-    Card GetBestCard(std::span<const Card> candidates, std::uint8_t mode) const;  // `kNoCard` when there is none,
-    Card SetCoverCard(std::uint8_t mode) const;                                   // here too
-    bool SetDevilCard(Card& card, std::uint8_t mode) const;
+    // What the player can do
+    Cards SetPutCard() const;                      // returns the cards that can be played
+    bool IsCorrect(Card card, bool covers) const;  // true if the hand can play the card or, with `covers`, cover it
+    Card GetBestCard(std::span<const Card> candidates, std::uint8_t mode) const;  // the card to play; `kNoCard` if there are no candidates
+    Card SetCoverCard(std::uint8_t mode) const;                                   // the card to cover; `kNoCard` if the hand is empty
+    bool SetDevilCard(Card& card, std::uint8_t mode) const;  // gives a devil card the suit and rank of a card that fits
 
     // A play
     void AddToSea(Card card);
@@ -67,13 +68,14 @@ public:
     int GetCardsLeft(int seat) const { return m_cardsLeft.at(seat); }
     int GetCoveredCount(int seat) const { return m_coveredCount.at(seat); }
 
-    // The dealer's side
+    // For a dealer
     void shuffle(Deck& deck) const;
     void Deals(const Deck& deck);
     const Slots& GetDealtHand(int seat) const { return m_dealt.at(seat); }
-    bool IsLegal(int seat) const;
-    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;
-    void ChangeCard(int from, int to, std::uint8_t mode);
+    bool IsLegal(int seat) const;                                // false if the hand has all four sevens, aces, kings or devil cards
+    void CheckForBigWin(std::span<Card, kDeckSize> deal) const;  // gives a seven to hands that have none, and few cards near it
+    void ChangeCard(int from, int to, std::uint8_t mode);        // swaps up to three bad cards of `from` for good ones of `to`
+    /// With this probability, gives a seven to the first hand without a six, seven or eight.
     void ChgAllCover(const std::array<bool, kSeats>& isExempt, int percent);
     Cards GetCoverCard(int seat) const;
     void CalculatePoint(std::span<tagFT_GAME_CAL_POINT, kSeats> points) const;
@@ -88,7 +90,7 @@ private:
 
     const ShuffleMode m_shuffleMode;
     mutable Velkor::Mutex m_mutex;
-    Cards m_hand;  // with the covered ones
+    Cards m_hand;  // includes covered cards
     std::array<Cards, kSuits> m_sea;
     std::array<Slots, kSeats> m_dealt{};
     std::uint8_t m_rules = 0;

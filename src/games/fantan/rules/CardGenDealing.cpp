@@ -12,7 +12,7 @@ namespace {
 constexpr int kDevilPoints = 5, kClearBonus = 10, kAllCoveredPoints = 15, kSpecialWinBonus = 20, kBlowOut = -50;
 constexpr std::size_t kMostChanged = 3;
 
-/// From the seven; negative for what has no rank.
+/// Returns how far the card's rank is from the seven; -1 if it has no rank.
 int Distance(Card card) { return card == kNoCard || IsDevil(card) ? -1 : std::abs(RankOf(card) - kSeven); }
 bool IsSeven(Card card) { return Distance(card) == 0; }
 
@@ -65,7 +65,7 @@ bool CardGen::IsLegal(int seat) const {
     return !holdsAll(kSeven) && !holdsAll(kKing) && !holdsAll(kAce) && std::ranges::count(hand, kBlankDevil) < kSuits;
 }
 
-// --- Balancing it
+// --- Balancing a deal
 
 void CardGen::CheckForBigWin(std::span<Card, kDeckSize> deal) const {
     if (Has(RULE_DEVIL_CARDS)) return;
@@ -82,7 +82,7 @@ void CardGen::CheckForBigWin(std::span<Card, kDeckSize> deal) const {
     }
 }
 
-// The seven of the suit of his second card, for his first.
+// Swaps the hand's first card for the seven of its second card's suit, if another hand has that seven.
 void CardGen::GiveSeven(int seat) {
     Slots& hand = m_dealt[seat];
     for (Slots& other : m_dealt) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "games/table/rules/Generator.h"
 
-// The game's own generator, one for the process. It takes no lock.
+// Fantan's own random numbers. The whole process shares one generator, which isn't thread-safe.
 namespace Fantan {
 
 using gg_rand_state = Table::Generator::State;

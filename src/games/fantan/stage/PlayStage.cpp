@@ -39,11 +39,11 @@ namespace {
 
 // Milliseconds
 constexpr std::uint64_t kPlayersShown = 1000, kScoreDelay = 4000, kResultTime = 8000;
-constexpr std::uint64_t kAnswerPatience = 10000;  // then the server's word counts as lost
+constexpr std::uint64_t kAnswerPatience = 10000;  // after this time, the server's answer counts as lost
 
 constexpr float kChoiceSeconds = 7;
 constexpr int kMostRounds = 8;
-constexpr std::int64_t kNextGameMultiple = 40;  // of the table's value
+constexpr std::int64_t kNextGameMultiple = 40;  // money for another game, as a multiple of the base stake
 
 }
 
@@ -80,7 +80,7 @@ void PlayStage::BuildScene() {
         {"blackCover",   ui::Fill,     "",                            "", ui::kCentre,      {.colour = ui::kBlack, .box = {1136, 768}, .opacity = 180, .z = kCoverZ, .hidden = true}},
     }});
     // clang-format on
-    m_view.Node("blackCover").AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 0}));  // what it dims takes no touches
+    m_view.Node("blackCover").AddChild(MaskLayer::CreateMaskLayer({0, 0, 0, 0}));  // blocks touches on the dark table
     m_view.OnClick("extend", {this, &PlayStage::OnClickExtend});
     SetContainer(m_root, 0);
     m_frame.Build(*m_root, *this,
@@ -173,7 +173,7 @@ void PlayStage::GameInit() {
     ClearHand();
 }
 
-// Before the server is asked for the next deal, which may then come at any time.
+// Call this before requesting the next deal. It may arrive at once, and would then be cleared, too.
 void PlayStage::ClearHand() {
     m_hand = {};
     m_playerMgr->ClearAllData();
@@ -224,7 +224,7 @@ void PlayStage::UpdatePlayerRank() {
     const RankingPanel& ranking = m_frame.Ranking();
     std::vector<Pv2::RankOrderInfo> ranks;
     ranking.GetRankOrderInfoList(ranks);
-    // The first entry of an account counts.
+    // The player's own rank goes to the front, because only the first entry of an account counts.
     if (Pv2::RankInfo own; ranking.GetPlayerRankInfo(own))
         ranks.insert(ranks.begin(), {UserApplication::sharedUserApplication()->GetAccountId(), own.value1, own.value2});
     m_profileMgr->UpdatePlayerRank(ranks, ranking.IsOnRanking());
@@ -232,7 +232,7 @@ void PlayStage::UpdatePlayerRank() {
 
 void PlayStage::ChangeZorder(bool inFront) {
     m_profileMgr->SetLocalZ(inFront ? kFrontZ : kProfilesZ);
-    if (inFront) UpdatePlayerRank();  // the platform's answer has come since it was asked
+    if (inFront) UpdatePlayerRank();  // the ranks that `RefreshRanking` has requested may have arrived
 }
 
 void PlayStage::GameEnter() {
@@ -287,7 +287,7 @@ void PlayStage::ShowScore() {
     m_hand.resultShownAt = m_state.Elapsed();
     m_frame.ResetBroadcast();
     m_frame.CloseSystemMenu();
-    m_frame.ShowNetworkIcon(false);  // it would lie on the first row's cards
+    m_frame.ShowNetworkIcon(false);  // it would cover cards in the first row
     RefreshRanking(false);
     m_view.Show("blackCover");
     m_resultMgr = ResultManager::Create();
@@ -341,14 +341,14 @@ void PlayStage::ShowFinalScore() {
 
 // --- Leaving
 
-// The automatic seat picks no cell, so only the table knows.
+// The base stake. `m_themeBase` may be wrong if the player didn't choose the room themselves, so the table's own data come first.
 std::int32_t PlayStage::TableValue() const { return m_game.table ? m_game.table->base : m_commandMgr->m_themeBase; }
 
 bool PlayStage::GetReJoin() const { return !m_isLeaving && m_finalResultMgr && m_finalResultMgr->GetReJoin(); }
 
 void PlayStage::OnFinalResultTap() {
     SendCommand({FT_CLIENT_GAME_LEAVE_TABLE, Request{0}});
-    if (GetReJoin()) PvMobile::LoadingView::Instance()->AlphaLoading();  // two answers from here to the next wait
+    if (GetReJoin()) PvMobile::LoadingView::Instance()->AlphaLoading();  // stays until the server has answered twice
     m_game.isInterrupted = true;
 }
 
@@ -382,7 +382,7 @@ void PlayStage::BackToLobbyCallback() {
 }
 
 bool PlayStage::AskToLeave() {
-    if (m_isLeaving) return false;  // the table knows
+    if (m_isLeaving) return false;  // already leaving
     BackToLobbyCallback();
     return true;
 }

@@ -42,14 +42,15 @@ enum GameState : int {
     PS_SCORE,
     PS_FINAL_SCORE,
     PS_WAIT_REJOIN,
-    // The way out
+    // Leaving the table
     PS_BACK_TO_LOBBY = 15,
     PS_GAME_FREE,
     PS_GAME_INTERRUPT = 18,
 };
 
-/// The table, and the conductor of a game on it. Commands are taken at once, hidden too, and note what has come (PlayStageCommands.cpp);
-/// the states wait for that (PlayStage.cpp); plays wait in a queue until the one before has been shown (PlayStageTurns.cpp).
+/// Fantan's table, which controls the course of a game. Commands are handled as soon as they arrive, even while the stage is hidden. Most
+/// of them only note what has arrived (`PlayStageCommands.cpp`), and the states wait for these notes (`PlayStage.cpp`). Plays wait in a
+/// queue until the previous one has been shown (`PlayStageTurns.cpp`).
 class PlayStage : public Table::PlayStageBase, public PvMobile::BasePanelManager {
 public:
     static PlayStage* Create(CommandMgr* commandMgr) { return engine::Make<PlayStage>(commandMgr); }
@@ -78,28 +79,28 @@ private:
     };
     // clang-format on
 
-    /// What has happened in this hand.
+    /// The current round.
     struct HandState {
-        std::optional<Card> opener;  // the door suit's seven, once the deal has come
+        std::optional<Card> opener;  // the seven that is played first; empty until the deal has arrived
         std::deque<tagFT_SERVER_THROW_CARDS> plays;
         bool isDealDone = false, areAllReady = false;
         bool isFirstTurn = true, isTurnStarted = false, isExtendUsed = false;
-        Velkor::AwakeLimit longestTurn;  // by then any play has come
+        Velkor::AwakeLimit longestTurn;  // if no play has arrived after this time, none will
         bool hasResult = false;
-        std::optional<std::uint64_t> resultShownAt;
+        std::optional<std::uint64_t> resultShownAt;  // milliseconds after the start of `PS_SCORE`
     };
-    /// And in this game.
+    /// The current game.
     struct Game {
         int round = 1;
         std::optional<tagFT_TABLE_LIST_DATA> table;
         bool hasUsers = false, hasSeating = false, isHandInitialised = false;
-        bool isSecondEntry = false;   // the next hand needs no opening
-        bool hasLeftInScore = false;  // a player has: the table stays covered until a deal follows
-        bool isAutomatic = false;     // as the server has confirmed
+        bool isSecondEntry = false;   // true if the next round begins without the opening
+        bool hasLeftInScore = false;  // a player left during the result, so the table stays covered until the next deal
+        bool isAutomatic = false;     // automatic play, as confirmed by the server
         std::optional<taFT_GAME_FINISH> finish;
         std::optional<taFT_GAME_FORCE_FINISH> forceFinish;
-        bool isInterrupted = false;  // he has chosen at the final result, may not go on, or quits
-        bool isReleased = false;     // and the server has answered that
+        bool isInterrupted = false;  // the player has chosen at the final result, can't afford another game, or is leaving
+        bool isReleased = false;     // the server has let the player go, or its answer was lost
 
         bool IsOver() const { return finish || forceFinish; }
     };
@@ -128,7 +129,8 @@ private:
     void ShowFinalScore();
 
     // Leaving
-    bool IsDecided() const { return m_game.IsOver() && (!m_hand.opener || m_hand.hasResult); }  // the last hand is over, too
+    /// True if the server has ended the game, and the last round is over, too.
+    bool IsDecided() const { return m_game.IsOver() && (!m_hand.opener || m_hand.hasResult); }
     std::int32_t TableValue() const;
     void OnFinalResultTap();
     void OnFinalResultTimeup();
@@ -141,7 +143,7 @@ private:
     // Turns
     void PlayCard();
     void PointAtTurn();
-    bool ReceivePlayThrow(const tagFT_SERVER_THROW_CARDS& play);  // false: it is dropped
+    bool ReceivePlayThrow(const tagFT_SERVER_THROW_CARDS& play);  // returns false if the play is dropped
     void TakeIntoRules(Card card, int view);
     void Announce(const tagFT_SERVER_THROW_CARDS& play, int view);
     void StartOwnTurn();
@@ -180,21 +182,21 @@ private:
     engine::Strong<CommandMgr> m_commandMgr;
     Velkor::FiniteState<GameState> m_state;
     Table::Opening m_opening;
-    bool m_isLeaving = false;  // nothing brings the play back
-    int m_timeouts = 0;        // across hands and games
+    bool m_isLeaving = false;  // once true, the stage doesn't return to the game
+    int m_timeouts = 0;        // how often the local player was too late, counted across rounds and games
     Game m_game;
     HandState m_hand;
 
     std::shared_ptr<CardGen> m_cardGen;
     std::shared_ptr<PlayerManager> m_playerMgr;
-    engine::Strong<engine::Node> m_root;  // null: the stage isn't active
+    engine::Strong<engine::Node> m_root;  // null while the stage isn't active
     PvMobile::ui::View m_view;
     Table::TableFrame m_frame;
     engine::Strong<Dealer> m_dealer;
     engine::Strong<ProfileManager> m_profileMgr;
     engine::Strong<PvMobile::CountDownBar> m_countDown;
     engine::Strong<ParticleManager> m_particleMgr;
-    engine::Strong<PlayCardManager> m_playCardMgr;  // from a deal until its hand is cleared
+    engine::Strong<PlayCardManager> m_playCardMgr;  // exists from the deal until the table is cleared
     engine::Strong<ResultManager> m_resultMgr;
     engine::Strong<FinalResultManager> m_finalResultMgr;
 };

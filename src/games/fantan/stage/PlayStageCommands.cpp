@@ -18,7 +18,7 @@ namespace Fantan {
 using Table::SeatMarks;
 namespace Trace = Velkor::Trace;
 
-// The answer about a table that was left is the room layer's business.
+// `FT_SERVER_GAME_TABLE_LEAVE` is only traced here, because the room layer handles it.
 // clang-format off
 const Pv2::CommandTable<PlayStage> PlayStage::kCommands = {
     {Table::SERVER_PLAYER_LIST,             &PlayStage::ReceiveAllPlayers},
@@ -71,7 +71,7 @@ void PlayStage::ReceiveGameStart() {
 void PlayStage::ReceiveSingleTableInfo(const tagFT_SERVER_INFO_SINGLE_TABLE& info) {
     m_opening.OnTableInfo(info.table);
     m_game.table = m_commandMgr->m_tableInfo = info.table;
-    if (!m_hand.opener) m_cardGen->Init(info.table.special & RULE_CLOSED_ROWS);  // it would wipe a running hand
+    if (!m_hand.opener) m_cardGen->Init(info.table.special & RULE_CLOSED_ROWS);  // during a round, this would erase the cards
     m_frame.Ranking().SetThemeScore(info.table.base);
     UpdateRoundCount(m_game.round);
 }
@@ -105,11 +105,11 @@ void PlayStage::ReceiveReplacement(const tagFT_GAME_REPLACEMENT& order) {
     m_profileMgr->Initialize();
 }
 
-// --- A hand
+// --- A round
 
 void PlayStage::ReceivePlayBase(const tagFT_SERVER_PLAY_BASE& deal) {
     Trace::WriteInfo("PlayStage::ReceivePlayBase");
-    if (m_hand.opener) return;  // a second copy would bring back the cards that are gone
+    if (m_hand.opener) return;  // ignore a repeated deal, which would bring back cards that were played
     const int suit = SuitOf(deal.doorCard);
     m_hand.opener = MakeCard(suit, kSeven);
     m_playerMgr->DecideTurn(deal.firstId);
@@ -143,7 +143,7 @@ void PlayStage::ReceiveArrive() {
 }
 
 void PlayStage::QueuePlay(const tagFT_SERVER_THROW_CARDS& play) {
-    m_hand.areAllReady = true;  // also when that word was lost
+    m_hand.areAllReady = true;  // in case `FT_SERVER_GAME_ARRIVE` was lost
     m_hand.plays.push_back(play);
 }
 
@@ -186,7 +186,7 @@ void PlayStage::ReceivePlayerLeave(const tagFT_PLAYER_LOST_LINK& lost) {
 
 void PlayStage::ReceivePlayWin(const tagFT_SERVER_GAME_RESULT& result) {
     Trace::WriteInfo("PlayStage::ReceivePlayWin");
-    if (!m_hand.opener) return;  // of the last hand, once more: he has asked for the next
+    if (!m_hand.opener) return;  // ignore a repeated result of the previous round
     m_playerMgr->SetResultData(result);
     m_hand.hasResult = true;
     Trace::WriteInfo("傳回小結算");

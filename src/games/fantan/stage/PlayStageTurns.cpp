@@ -13,11 +13,12 @@ namespace Trace = Velkor::Trace;
 
 namespace {
 
-constexpr engine::Vec2 kOwnClockPlace{0.85f, 0.35f};  // the others' clocks are rings around their avatars
+constexpr engine::Vec2 kOwnClockPlace{0.85f, 0.35f};  // the opponents' clocks are at their avatars
 constexpr int kTimeoutsUntilAutomatic = 3;
-constexpr int kSlack = 10;  // seconds that a play may take to get here
+constexpr int kSlack = 10;  // seconds that a play may take to arrive
 
-/// The first that a play has is announced; its place here is the number of its voice. A row's effect is that of its suit.
+/// Feats and their effects. If a play has several feats, only the first one in this list is announced. Its index is the number of its
+/// sound. The effect of a finished row depends on the suit.
 constexpr std::pair<Feat, int> kFeats[] = {
     {FEAT_ROW, 0},
     {FEAT_CLEAR, EFFECT_CLEAR},
@@ -40,7 +41,8 @@ void PlayStage::PlayCard() {
         m_hand.longestTurn.Start((m_game.table->seconds + kExtensionSeconds + kSlack) * 1000);
         if (m_playerMgr->GetNowTurn() == kOwnSeat) StartOwnTurn();
     }
-    // An end may be announced during the hand, which is played on. When nobody plays any more, its result was lost.
+    // The server may announce the end of the game during a round, which is then still finished. If no more plays arrive, the round's result
+    // was lost.
     if (!m_hand.longestTurn.IsOver() || !m_game.IsOver()) return;
     EndTurns();
     ClearHand();
@@ -91,7 +93,7 @@ bool PlayStage::ReceivePlayThrow(const tagFT_SERVER_THROW_CARDS& play) {
     return true;
 }
 
-// An own covered card is marked in the hand, and then leaves it like any other.
+// A card that the local player covers is first marked in the hand, and then removed like any other.
 void PlayStage::TakeIntoRules(Card card, int view) {
     if (!IsCovered(card))
         m_cardGen->AddToSea(card);
@@ -122,7 +124,7 @@ void PlayStage::Announce(const tagFT_SERVER_THROW_CARDS& play, int view) {
     m_particleMgr->ShowFTParticle(view, isRow ? suit : feat->second, {control, [control] { control->SetEffectRunning(false); }});
 }
 
-// --- The own turn
+// --- The local player's turn
 
 void PlayStage::StartOwnTurn() {
     if (m_cardGen->GetCardsLeft(kOwnSeat) <= 0) return;
@@ -146,7 +148,7 @@ void PlayStage::OnDiscardTimeup() {
     m_playCardMgr->SendCardData();
 }
 
-// His card is on its way.
+// Called when the local player's card has been sent.
 void PlayStage::EndOwnTurn() {
     m_countDown->Stop();
     m_view.Hide("extend");

@@ -9,22 +9,22 @@ namespace Fantan {
 
 using GamePlayerData = Table::GamePlayerData;
 
-/// The four players of the table, whose turn it is, and the rows that each has finished in this hand. A view is a seat on the screen.
+/// The four players at the table, whose turn it is, and the rows that each player has finished in this round. A `view` is a screen seat.
 class PlayerManager : public Table::SeatList {
 public:
-    void SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);  // round the table as they are listed
+    void SetPlayerData(const tagFT_SINGLE_TABLE_PLAYER_INFO& info);  // the players sit in the order of the list
     void ClearAllData() { m_finishedRows = {}; }
 
     int GetView(Table::PlayerId id) const { return SeatOf(id); }
     void DecideTurn(Table::PlayerId id) { m_turnId = id; }
     int GetNowTurn() const { return SeatOf(m_turnId); }
 
-    void setFT(int view, int suit);
+    void setFT(int view, int suit);  // records that the player has finished this row
     bool GetIsFT(int view, int suit) const;
 
     void SetResultData(const tagFT_SERVER_GAME_RESULT& result);
-    void SetFScoreState(Table::PlayerId id, int state);  // his choice at the final result
-    int GetFScoreState(Table::PlayerId id) const;        // -1: none yet; -2: a stranger
+    void SetFScoreState(Table::PlayerId id, int state);  // the player's choice at the final result
+    int GetFScoreState(Table::PlayerId id) const;        // -1 if there is none yet, -2 for an unknown player
 
     std::string GetLengthedNicknameById(Table::PlayerId id) const;
 

@@ -3,7 +3,7 @@
 #include "games/table/wire/Records.h"
 #include "ui/layout/DisplayFix.h"
 
-// What all views of the game take their pictures and sounds from.
+// The paths of the game's own pictures and sounds, and names that all views use.
 namespace Fantan {
 
 namespace ui = PvMobile::ui;
@@ -14,14 +14,14 @@ inline std::string GameFile(const std::string& path) { return "Lua/FantanResourc
 inline constexpr char kTableFolder[] = "Lua/FantanResource/Play/Table/";
 inline constexpr char kPlayMusic[] = "Lua/FantanResource/Music/MusicPlay.mp3";
 
-void AddTable(engine::Node& parent);  // the felt, over the whole screen
+void AddTable(engine::Node& parent);  // adds the picture of the table, which fills the screen
 
 void PlayOwnSound(const std::string& name);
 inline void PlayClick() { PlayOwnSound("SoundButton.mp3"); }
 void PlayResultMusic(bool hasWon);
 
 enum class Voice { Feat, Card, DoorCard, Cover, None };
-/// The numbers: a feat's, a card's suit and rank, the door card's suit.
+/// `number` is the number of a feat, the suit of a played card, or the suit of the door card. `number2` is the rank of a played card.
 void PlayGameSound(Voice voice, bool isMale, int number = 0, int number2 = 0);
 
 }

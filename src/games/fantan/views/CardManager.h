@@ -6,15 +6,15 @@ namespace engine {
 class SpriteFrame;
 }
 
-/// Card bytes on the screen.
+/// Functions to show and sort cards.
 namespace Fantan::CardManager {
 
 Table::CardFace FaceOf(Card card);
-Table::CardNode* GetCardSprite(Card card, float scale);  // its face, standing on its position
-engine::SpriteFrame* GetSpriteFrame(Card card);          // the whole face, whose picture the cache doesn't keep
+Table::CardNode* GetCardSprite(Card card, float scale);  // face up; the position is the middle of its lower edge
+engine::SpriteFrame* GetSpriteFrame(Card card);          // loads the face's picture, but doesn't keep it in the texture cache
 
 Cards SortCards(std::span<const Card> cards);  // by suit, then from the ace to the king
-/// As the hand lies from right to left. Diamonds come last, so that red and black alternate.
+/// Sorts the cards as the player's hand shows them, from right to left. Diamonds come last, so that red and black suits alternate.
 Cards SortCardsByEntryDecrease(std::span<const Card> cards);
 
 }

@@ -24,7 +24,7 @@ constexpr Pile kPiles[kSeats] = {
     {{0.06f, 0.7455f}, {0.06f, 0.79f}, 32},
 };
 // clang-format on
-constexpr const char* kPictures[] = {"one", "two", "three"};  // more show all three
+constexpr const char* kPictures[] = {"one", "two", "three"};  // for more than three cards, all pictures are shown
 
 }
 

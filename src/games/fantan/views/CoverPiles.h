@@ -5,18 +5,18 @@
 
 namespace Fantan {
 
-/// The covered cards: the own ones dark in a row, those of the others as a pile with its count.
+/// The covered cards. The local player's are in a row, face up but dark. Each opponent has a pile with the number of cards.
 class CoverPiles : public engine::Node {
 public:
     static CoverPiles* Create() { return engine::Make<CoverPiles>(); }
     bool Init() override;
 
-    // Where the seat's next one lands, and how large
+    // Place and scale of the seat's next covered card
     engine::Vec2 GetTarget(int view) const;
     static float GetScale(int view) { return view == 0 ? 0.6f : 0.4f; }
 
     void AddOwn(Card card);
-    void SetCount(int view, int count);  // of another seat
+    void SetCount(int view, int count);  // for an opponent
 
 private:
     std::array<PvMobile::ui::View, Table::kSeats> m_piles;

@@ -4,7 +4,7 @@
 
 namespace Fantan {
 
-/// Shows the deal of a hand, under the banner of its door card.
+/// Shows the deal of a round, and a banner with the suit of the door card.
 class Dealer : public Table::DealFan {
 public:
     static Dealer* Create() { return engine::Make<Dealer>(); }
@@ -12,7 +12,7 @@ public:
 
     void SetCardData(const tagFT_SERVER_PLAY_BASE& deal);
     void Dealing(engine::Callback<void()> onTurnCardEnd);
-    void Finish();  // tells at once that the deal is over
+    void Finish();  // calls `onTurnCardEnd` at once
 
 private:
     void ShowDealBanner();

@@ -30,7 +30,8 @@ bool HandCardsButton::Init(std::span<const Card> cards, Callback<void()> onPlay)
         m_handCards.push_back({sprite, card});
     }
     ResetAllPos();
-    SetContentSize({ContentSize().width, kDragLine});  // a finger on the table takes no card from another
+    // The layer only covers the hand. Otherwise, a second finger on the table could end the touch of one that rests on a card.
+    SetContentSize({ContentSize().width, kDragLine});
     SetSteadyTouches(true);
     SetTakesTouches(true);
     SetSwallowsTouches(false);
@@ -123,7 +124,7 @@ void HandCardsButton::OnTouchEnded(Touch& touch) {
     isDragged || m_isTappedAgain ? m_onPlay() : ResetAllPos();
 }
 
-// A card that it held isn't chosen any more, or the next finger's tap would play it.
+// If the finger was on the chosen card, the card is no longer chosen. Otherwise, the next tap on it would play it.
 void HandCardsButton::OnTouchCancelled(Touch& touch) {
     Select(GetSelectedPokerIndex(touch.location) == m_selectedIndex ? -1 : m_selectedIndex);
 }

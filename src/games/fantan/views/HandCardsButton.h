@@ -13,7 +13,7 @@ struct CardEntry {
     bool isDisabled = true;
 };
 
-/// The own cards. A tap chooses one; a second tap, or a drag over the line above the hand, asks for it to be played.
+/// The local player's cards. A tap chooses a card. To play it, the player taps it again, or drags it up out of the hand.
 class HandCardsButton : public engine::Layer {
 public:
     static constexpr float kCardScale = 0.9f;
@@ -25,14 +25,15 @@ public:
     using Layer::Init;
     bool Init(std::span<const Card> cards, engine::Callback<void()> onPlay);
 
-    /// These are white and may be chosen. With none, all are grey and any may be chosen, to be covered.
+    /// Makes the playable cards white; the player can choose only these. If there are none, all cards are grey, and the player can choose
+    /// any of them to cover it.
     void RefreshHandCard(std::span<const Card> playable);
-    void SetLocked(bool on);  // it is, at first
+    void SetLocked(bool on);  // a locked hand ignores touches; it is locked at first
     bool IsLocked() const { return m_isLocked; }
     std::optional<Card> GetSelectCard() const;
     const std::vector<CardEntry>& GetCards() const { return m_handCards; }  // from right to left
 
-    /// Takes the card out, and tells where it was. The others stay until `ResetAllPos`.
+    /// Removes the card and returns its position, or nullopt if it isn't there. The other cards don't close the gap until `ResetAllPos`.
     std::optional<engine::Vec2> TakeCard(Card card);
     void ResetAllPos();
 
@@ -42,7 +43,7 @@ private:
     void OnTouchEnded(engine::Touch& touch) override;
     void OnTouchCancelled(engine::Touch& touch) override;
 
-    int GetSelectedPokerIndex(engine::Vec2 world) const;  // -1: none lies there
+    int GetSelectedPokerIndex(engine::Vec2 world) const;  // -1 if there is no card
     bool HasCrossedLine(engine::Vec2 world) const;
     void Select(int index);
     void SetPokerXY(int index, float lift);
@@ -52,7 +53,7 @@ private:
     engine::Vec2 m_touchBeganPos;
     int m_selectedIndex = -1;
     bool m_hasMoved = false, m_isLocked = true;
-    bool m_isTappedAgain = false;  // the finger that is down means to play the chosen card
+    bool m_isTappedAgain = false;  // the current touch began on the chosen card, and will play it
 };
 
 }

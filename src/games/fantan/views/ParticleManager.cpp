@@ -15,7 +15,7 @@ namespace {
 const std::string kFolder = GameFile("Play/Effect/");
 
 // clang-format off
-// The pictures of each kind's two words
+// The two pictures with words for each kind of effect
 constexpr std::pair<int, int> kWords[kEffectKinds] = {{0, 1}, {0, 1}, {0, 1}, {0, 1}, {2, 3}, {4, 5}, {6, 2}, {7, 1}};
 constexpr Vec2 kCardPoints[kRanks] = {{0.390f, 0.573f}, {0.401f, 0.609f}, {0.415f, 0.641f}, {0.432f, 0.666f}, {0.456f, 0.684f},
                                       {0.480f, 0.695f}, {0.500f, 0.698f}, {0.527f, 0.695f}, {0.551f, 0.687f}, {0.572f, 0.666f},

@@ -3,15 +3,15 @@
 
 namespace Fantan {
 
-/// Kinds 0 to 3 are the suit of a finished row.
+/// The kinds of effects. 0 to 3 are for a finished row, and stand for its suit.
 enum EffectKind { EFFECT_CLEAR = 4, EFFECT_ALL_COVERED, EFFECT_SEVEN_CLEAR, EFFECT_ROW_CLOSED, kEffectKinds };
 
-/// Celebrates finished rows and the other feats.
+/// Shows the effects for finished rows and other feats.
 class ParticleManager : public engine::Node {
 public:
     static ParticleManager* Create() { return engine::Make<ParticleManager>(); }
 
-    /// It grows in the middle of the screen and shrinks away towards the seat, in 2.4 seconds. Then it is gone.
+    /// The effect grows in the middle of the screen, and disappears towards the player's seat after 2.4 seconds.
     void ShowFTParticle(int view, int kind, engine::Callback<void()> onFinish);
 };
 

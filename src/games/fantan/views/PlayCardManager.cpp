@@ -52,7 +52,7 @@ void PlayCardManager::Initialize(const Hand& cards) {
     for (const ui::Row& button : kButtons.rows) m_view.OnClick(button.name, {this, &PlayCardManager::onClickAutoPlay});
 }
 
-// --- His turn
+// --- The local player's turn
 
 void PlayCardManager::RefreshHandCard(Cards playable) {
     m_playable = std::move(playable);
@@ -105,7 +105,7 @@ void PlayCardManager::ShowAutoPlay(bool on) {
 
 // --- Flights
 
-// The others' hands shrink from both ends in turn.
+// An opponent's cards are taken alternately from both ends of the hand.
 Vec2 PlayCardManager::TakeFromSeat(Card card, int view) {
     if (view == kOwnSeat) return m_hand->TakeCard(card).value_or(DisplayFix::Percent(ui::kBottom));
     Table::DealFan::SeatCards& backs = m_backs[view];
@@ -119,7 +119,7 @@ Vec2 PlayCardManager::TakeFromSeat(Card card, int view) {
 
 void PlayCardManager::ReceivePutCard(Card card, int view, bool closesUp) {
     m_hand->SetLocked(true);
-    m_isWaiting = m_cardFlies = true;  // the server may have played for him
+    m_isWaiting = m_cardFlies = true;  // the server may have played for the local player, so their turn is over
 
     const bool covers = IsCovered(card);
     CardNode* flying = covers ? CardNode::CreateBack() : CardNode::Create(CardManager::FaceOf(card));

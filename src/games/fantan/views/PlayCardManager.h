@@ -11,34 +11,36 @@ class CoverPiles;
 class HandCardsButton;
 class SeaView;
 
-/// The table top of one hand, and the player's side of it: which card he sends, automatic play, and the flight of every card.
+/// The cards of one round: the local player's hand, the rows, and the covered cards. It decides which card is sent, has the buttons for
+/// automatic play, and moves every played card to its place.
 class PlayCardManager : public engine::Node {
 public:
-    /// What he asks of the server.
+    /// Called to send the local player's requests to the server.
     struct Requests {
         engine::Callback<void(Card)> play;
         engine::Callback<void(bool on)> automatic;
     };
 
-    /// It reads the rules and never changes them.
+    /// The play stage keeps `rules` up to date; this class only reads them.
     static PlayCardManager* Create(std::shared_ptr<const CardGen> rules, const Hand& cards, bool isAutomatic, Requests requests);
     PlayCardManager();
     ~PlayCardManager() override;
 
-    void AssignCards(int view, Table::DealFan::SeatCards backs) { m_backs.at(view) = std::move(backs); }  // of another seat
+    /// Takes over the card backs that were dealt to an opponent.
+    void AssignCards(int view, Table::DealFan::SeatCards backs) { m_backs.at(view) = std::move(backs); }
 
-    // His turn
+    // The local player's turn
     void RefreshHandCard(Cards playable);
-    void TurnAlarm();
-    void SendCardData();  // the chosen card, else the rules' choice; once a turn
+    void TurnAlarm();     // begins the turn
+    void SendCardData();  // sends the chosen card, or else one that the rules choose; works only once in a turn
     bool IsWaiting() const { return m_isWaiting; }
 
-    // Automatic play. The buttons change at once, the flag when the server confirms.
+    // Automatic play. The buttons change at once, but `IsAutoPlay` only when the server has confirmed it.
     void ClickAutoPlay(bool on);
     void SetAutoPlay(bool on);
     bool IsAutoPlay() const { return m_isAutomatic; }
 
-    /// A card that the rules have taken flies to its place. `closesUp`: its row does then.
+    /// Moves a card to its place. The rules must already contain the play. If `closesUp` is true, the cards of its row then move together.
     void ReceivePutCard(Card card, int view, bool closesUp);
     void SetEffectRunning(bool on) { m_effectRuns = on; }
     bool IsBusy() const { return m_cardFlies || m_effectRuns; }
@@ -60,7 +62,7 @@ private:
     std::array<Table::DealFan::SeatCards, kSeats> m_backs;
     Cards m_playable;
     bool m_isAutomatic = false;
-    bool m_isWaiting = true;  // for his turn
+    bool m_isWaiting = true;  // true until the local player's next turn
     bool m_cardFlies = false, m_effectRuns = false;
 };
 

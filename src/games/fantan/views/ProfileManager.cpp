@@ -30,7 +30,7 @@ struct SeatPlaces {
     Vec2 bob;
 };
 
-/// How a panel's head looks outside a contest, and in one.
+/// The upper part of a player's panel.
 struct PanelHead {
     const char* plate;
     float plateY, nicknameY, iconScale;
@@ -43,7 +43,7 @@ constexpr SeatPlaces kPlaces[kSeats] = {
     {{0.500f, 0.635f}, {0.36f, 0.806f},   0, { 0, 15}},
     {{0.155f, 0.540f}, {0.19f, 0.550f}, -90, {15,  0}},
 };
-constexpr PanelHead kHeads[] = {
+constexpr PanelHead kHeads[] = {  // outside a contest, and in one
     {"player_name_bg.png",         0.850f, 0.850f, 1},
     {"ContestPlay_NicknameBg.png", 0.805f, 0.875f, 0.6f},
 };
@@ -157,7 +157,7 @@ void ProfileManager::UpdatePlayerRank(std::span<const Pv2::RankOrderInfo> ranks,
     }
 }
 
-// --- A hand
+// --- A round
 
 void ProfileManager::SetPlayPosition() {
     Marks().Clear(SeatMarks::Crown);

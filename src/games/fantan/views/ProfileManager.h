@@ -11,10 +11,10 @@ namespace Fantan {
 class PlayerManager;
 class TableInfo;
 
-/// The four players around the table with their panels, the words about the table, and the arrow at whose turn it is.
+/// The four players around the table with their panels, the text about the table, and the arrow that points at the player whose turn it is.
 class ProfileManager : public Table::SeatLayer {
 public:
-    /// `onPeek`: the look at all players begins, or has faded.
+    /// `onPeek` is called with true when a peek begins (see `SeatLayer`), and with false when it has faded out.
     static ProfileManager* Create(std::shared_ptr<const PlayerManager> players, engine::Callback<void(bool)> onPeek);
     ProfileManager();
     ~ProfileManager() override;
@@ -24,17 +24,17 @@ public:
 
     // A game
     void Reset();
-    void Initialize();  // the players have their seats
+    void Initialize();  // call this when the players have their seats
     TableInfo& GetTableInfo() const { return *m_tableInfo; }
     void UpdatePlayerRank(std::span<const Pv2::RankOrderInfo> ranks, bool isContest);
 
-    // A hand
+    // A round
     void SetPlayPosition();
     void ShowTargetAndWaiting(int view);
     void SetShowTargetIsVisible(bool on) { m_view.Show("turnArrow", on); }
-    void ShowFTSuccess(int view);  // his finished rows light up
+    void ShowFTSuccess(int view);  // lights the icons of the rows that the player has finished
 
-    // The avatars go into the rows of a result. Places in the world, by view; zero for one without a row.
+    // Move the avatars into the rows of a result. `places` are world coordinates by view, or (0, 0) if the player has no row.
     void SetResultPosition(const std::vector<engine::Vec2>& places);
     void SetFinalResultPosition(std::vector<engine::Vec2> places, float scale = 0.5f);
     void SetFakeFinalResult(std::vector<engine::Vec2> places) { SetFinalResultPosition(std::move(places), 0.9f); }

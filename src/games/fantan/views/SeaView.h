@@ -4,7 +4,7 @@
 
 namespace Fantan {
 
-/// The four rows. All 52 cards are there from the start, and show once they are laid.
+/// The four rows of open cards. All 52 cards exist from the start, and become visible when they are played.
 class SeaView : public engine::Node {
 public:
     static constexpr float kCardScale = 0.6f;
@@ -12,9 +12,9 @@ public:
     static SeaView* Create() { return engine::Make<SeaView>(); }
     bool Init() override;
 
-    /// Only the ends at which a row can still grow are white.
+    /// Shows the cards that were played. They are grey, except at the ends where a row can still grow.
     void RefreshSeaPoker(const CardGen& rules);
-    void FinishFanTanSeaPokerShow(int suit);  // the row closes up
+    void FinishFanTanSeaPokerShow(int suit);  // moves the cards of a finished row together
     engine::Vec2 GetSeaPokerPos(Card card) const { return m_seaPoker[SuitOf(card)].at(RankOf(card))->Position(); }
 
 private:

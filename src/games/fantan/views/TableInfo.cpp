@@ -27,7 +27,7 @@ void TableInfo::AddLine(const std::vector<std::string>& texts, float y) {
     float x = 0;
     for (const std::string& text : texts) {
         if (text.empty()) continue;
-        // They lie over the own cards.
+        // The texts are in front of the player's cards, so they need an outline.
         engine::Label* label = ui::MakeText(text, Bold(24, {243, 234, 172}, ui::kBlack));
         label->SetAnchor(ui::kLeft);
         label->SetPosition(x, 0);

@@ -4,15 +4,15 @@
 
 namespace Fantan {
 
-/// The words about the table, in its lower part.
+/// The text about the table and its rules, in the lower part of the screen.
 class TableInfo : public engine::Node {
 public:
     static TableInfo* Create() { return engine::Make<TableInfo>(); }
 
-    /// Two centred lines: room, hand and stake, and below them the rules.
+    /// Writes two centred lines: the room, the round and the stake, and below them the rules.
     void UpdateTableInfo(const Table::TableData& table, int round, int rounds, const std::string& title);
 
-    // Or just a title, in the corner.
+    // These write only a title, in the lower left corner.
     void ShowThemeTitle(const std::string& text);
     void ShowTableInfo(const std::string& text) { ShowThemeTitle(text); }
 

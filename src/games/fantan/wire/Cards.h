@@ -9,12 +9,12 @@ using tagFT_CARD = std::uint8_t;
 using Card = tagFT_CARD;
 
 constexpr int kSuits = 4, kRanks = 13, kHandSize = 13, kDeckSize = 52;
-constexpr int kSlots = 14;  // of a dealt hand; the last is used only with devil cards
+constexpr int kSlots = 14;  // places for the cards of a hand; the last one is only used with devil cards
 constexpr int kAce = 0, kSeven = 6, kKing = 12;
 
-constexpr Card kCovered = 0x40;  // laid face down, as a penalty
-constexpr Card kDevil = 0x80;    // takes the value of a card that could be played
-constexpr Card kNoCard = 0xFF, kBlankDevil = 0xBF, kCoveredDevil = 0xC0;
+constexpr Card kCovered = 0x40;  // flag of a card that is face down and costs points
+constexpr Card kDevil = 0x80;    // flag of a devil card; when it is played, it gets the suit and rank of a card that fits
+constexpr Card kNoCard = 0xFF, kBlankDevil = 0xBF, kCoveredDevil = 0xC0;  // `kBlankDevil` has no suit and rank yet
 
 using Hand = std::array<Card, kHandSize>;
 using Slots = std::array<Card, kSlots>;
@@ -22,7 +22,7 @@ using Slots = std::array<Card, kSlots>;
 constexpr Card MakeCard(int suit, int rank) { return static_cast<Card>(suit << 4 | rank); }
 constexpr int SuitOf(Card card) { return card >> 4 & 3; }
 constexpr int RankOf(Card card) { return card & 0x0F; }
-constexpr Card ValueOf(Card card) { return card & 0x3F; }  // suit and rank alone
+constexpr Card ValueOf(Card card) { return card & 0x3F; }  // suit and rank, without the flags
 constexpr bool IsCovered(Card card) { return card != kNoCard && (card & kCovered); }
 constexpr bool IsDevil(Card card) { return card != kNoCard && (card & kDevil); }
 

@@ -1,9 +1,10 @@
 #pragma once
 #include "games/table/wire/Seating.h"
 
-// The codes below 40 that no line here names are those of `Table::ServerCode` and `Table::ClientCode`.
+// `Table::ServerCode` and `Table::ClientCode` list the other codes below 40.
 namespace Fantan {
 
+/// Commands from the server. The comments name the record that each one contains.
 enum ServerCode : std::uint8_t {
     FT_SERVER_GAME_TABLE_LEAVE = Table::SERVER_TABLE_LEAVE,                      // tagFT_SERVER_TABLE
     FT_SERVER_GAME_START = Table::SERVER_GAME_START,                             // nothing
@@ -12,22 +13,23 @@ enum ServerCode : std::uint8_t {
     FT_SERVER_GAME_INFO_SINGLE_TABLE_USER = Table::SERVER_SINGLE_TABLE_PLAYERS,  // tagFT_SINGLE_TABLE_PLAYER_INFO
     FT_SERVER_GAME_ARRIVE = Table::SERVER_ALL_READY,                             // nothing
     FT_SERVER_GAME_REPLACEMENT = Table::SERVER_REPLACEMENT,                      // tagFT_GAME_REPLACEMENT
-    FT_SERVER_GAME_PLAY_START = 44,                                              // tagFT_ID_WITH_VALUE: he has seen the deal
+    FT_SERVER_GAME_PLAY_START = 44,                                              // tagFT_ID_WITH_VALUE: a player has seen the deal
     FT_SERVER_GAME_PLAY_THROW = 46,                                              // tagFT_SERVER_THROW_CARDS
     FT_SERVER_GAME_PLAY_ERROR = 50,                                              // tagFT_REQUEST
     FT_SERVER_GAME_PLAY_WIN = 51,                                                // tagFT_SERVER_GAME_RESULT
     FT_SERVER_GAME_FINISH = 52,                                                  // taFT_GAME_FINISH
     FT_SERVER_GAME_FINAL_SCORE_SELECTION = 54,                                   // tagFT_ID_WITH_VALUE
-    FT_SERVER_GAME_CHAT = 58,                                                    // anything
-    FT_SERVER_GAME_FORCE_BACK = 62,                                              // tagFT_REQUEST: he is at no table any more
+    FT_SERVER_GAME_CHAT = 58,                                                    // not read
+    FT_SERVER_GAME_FORCE_BACK = 62,                                              // tagFT_REQUEST: the local player is no longer at a table
     FT_SERVER_GAME_PLAYER_LEAVE = 63,                                            // tagFT_PLAYER_LOST_LINK
-    FT_SERVER_GAME_PAUSE = 64,                                                   // tagFT_REQUEST
+    FT_SERVER_GAME_PAUSE = 64,                                                   // tagFT_REQUEST: more time for the current turn
     FT_SERVER_GAME_MATION = 66,                                                  // tagFT_ID_WITH_VALUE: automatic play
     FT_SERVER_GAME_FORCE_FINISH = 68,                                            // taFT_GAME_FORCE_FINISH
     FT_SERVER_GAME_AUTO_ASSIGN = 70,                                             // tagFT_REQUEST
-    FT_SERVER_GAME_NEW_THREE_CARDS = 75,                                         // anything
+    FT_SERVER_GAME_NEW_THREE_CARDS = 75,                                         // not read
 };
 
+/// Commands to the server, and what they contain.
 enum ClientCode : std::uint8_t {
     FT_CLIENT_GAME_INFOREQ_SINGLE_TABLE_USER = Table::CLIENT_SINGLE_TABLE_PLAYERS,  // the byte 1
     FT_CLIENT_GAME_QUIT = Table::CLIENT_QUIT,                                       // Table::Quit
@@ -37,8 +39,8 @@ enum ClientCode : std::uint8_t {
     FT_CLIENT_GAME_PLAY_START = Table::CLIENT_PLAY_START,                           // the byte 1
     FT_CLIENT_GAME_PLAY_THROW = 30,                                                 // tagFT_CARD
     FT_CLIENT_GAME_REQ_FIRST_DATA = Table::CLIENT_FIRST_DATA,                       // the byte 0
-    FT_CLIENT_GAME_PAUSE = 39,                                                      // the byte 0
-    FT_CLIENT_GAME_MATION = 41,                                                     // tagFT_ID_WITH_VALUE, without the id
+    FT_CLIENT_GAME_PAUSE = 39,                                                      // the byte 0: asks for more time
+    FT_CLIENT_GAME_MATION = 41,                                                     // tagFT_ID_WITH_VALUE: automatic play; the id is 0
     FT_CLIENT_GAME_SCORE_NOTIFY = 42,                                               // Table::ScoreNotify
     FT_CLIENT_GAME_AUTO_ASSIGN = 43,                                                // the byte 1
     FT_CLIENT_GAME_AUTO_ASSIGN_CANCEL = 44,                                         // the byte 0
@@ -47,14 +49,14 @@ enum ClientCode : std::uint8_t {
 /// Bits of a table's special settings.
 enum Rule : std::uint8_t {
     RULE_DEVIL_CARDS = 0x01,
-    RULE_NO_EXTENSION = 0x04,
-    RULE_ROW_BONUS = 0x08,  // the "devil points"
-    RULE_CLEAR_BONUS = 0x10,
-    RULE_BIG_HEAD = 0x20,     // the stake is told as that of 40 points
-    RULE_CLOSED_ROWS = 0x40,  // a row ends with its ace or its king
+    RULE_NO_EXTENSION = 0x04,  // players can't ask for more time
+    RULE_ROW_BONUS = 0x08,     // finished rows earn points; see `Points::devilPoints`
+    RULE_CLEAR_BONUS = 0x10,   // players who haven't covered a card earn points
+    RULE_BIG_HEAD = 0x20,      // the table shows the stake for 40 points, not for one
+    RULE_CLOSED_ROWS = 0x40,   // a row is finished when it reaches the ace or the king
 };
 
 constexpr int kExtensionSeconds = 8;
-constexpr int kLeavingCost = 600;  // times the table's value
+constexpr int kLeavingCost = 600;  // penalty for leaving a game, as a multiple of the base stake
 
 }

@@ -10,24 +10,24 @@ using tagFT_PLAYER_LOST_LINK = Table::PlayerLostLink;
 using taFT_GAME_FINISH = Table::GameFinish;
 using taFT_GAME_FORCE_FINISH = Table::GameForceFinish;
 
-/// The deal.
+/// The deal of a round.
 struct tagFT_SERVER_PLAY_BASE {
-    Card doorCard = 0;  // the seven of its suit opens the hand
+    Card doorCard = 0;  // only its suit matters: this suit's seven is played first
     Hand cards{};
     Table::PlayerId firstId = 0;
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What a play has achieved.
+/// Feats, which the table celebrates with an effect. All except `FEAT_ROW` come with a player's last card.
 enum Feat : std::uint8_t {
     FEAT_ROW = 0x01,
-    FEAT_CLEAR = 0x02,  // these three come with a player's last card
+    FEAT_CLEAR = 0x02,  // the player hasn't covered a card
     FEAT_ALL_COVERED = 0x04,
-    FEAT_SEVEN_CLEAR = 0x08,
+    FEAT_SEVEN_CLEAR = 0x08,  // the same, and the last card is a seven
 };
 
-/// A card is played or covered. Only its owner learns the value of a covered one.
+/// A player has played or covered a card. The opponents don't learn which card was covered.
 struct tagFT_SERVER_THROW_CARDS {
     Table::PlayerId nextId = 0;
     Table::PlayerId id = 0;
@@ -47,7 +47,7 @@ enum ResultFlag : std::uint8_t {
 
 struct Points {
     std::int32_t cardPoints = 0;
-    std::int32_t devilPoints = 0;
+    std::int32_t devilPoints = 0;  // points for finished rows, despite the name
     std::int32_t bonusPoints = 0;
     std::uint8_t flags = 0;
 
@@ -57,8 +57,8 @@ struct Points {
 
 struct PlayerResult {
     Table::PlayerId id = 0;
-    std::int32_t settlement = 0;  // money of this hand
-    std::int32_t cumulative = 0;  // and of the game so far
+    std::int32_t settlement = 0;  // money won or lost in this round
+    std::int32_t cumulative = 0;  // money won or lost in the game so far
     std::int32_t money = 0;
     Slots cards{};
 
@@ -67,7 +67,7 @@ struct PlayerResult {
 
 struct tagFT_SERVER_GAME_RESULT {
     std::array<PlayerResult, Table::kSeats> players{};
-    std::array<Points, Table::kSeats> points{};  // in the same order
+    std::array<Points, Table::kSeats> points{};  // in the order of `players`
     Table::PlayerId winnerId = 0;
 
     void Fields(Velkor::FieldVisitor& v);

@@ -15,7 +15,7 @@ using tagFT_NEXT_EMPTY_TABLE = Table::TableAnswer;
 using tagFT_AUTO_TABLE = Table::AutoTable;
 using tagFT_SERVER_TABLE = Table::TableAnswer;
 
-// These are laid out by `kSeating`.
+// The format of these records depends on `kSeating`.
 using tagFT_TABLE_LIST_DATA = Table::TableData;
 using tagFT_ALL_TABLE_INFO = Table::AllTableInfo;
 using tagFT_SERVER_UPDATE_TABLE = Table::UpdateTable;
@@ -33,7 +33,7 @@ struct tagFT_SINGLE_TABLE_PLAYER_INFO {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the platform has counted of a player's games. The game only keeps it.
+/// The player's career: statistics from the platform. The app stores the record, but doesn't use it.
 struct tagFT_MERIT_DETAIL_DEPOSIT {
     std::uint8_t level = 0;
     std::uint16_t value1 = 0;

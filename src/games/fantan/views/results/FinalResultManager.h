@@ -8,18 +8,19 @@ namespace Fantan {
 
 class PlayerManager;
 
-/// What each has won in the whole game, from the first player up, and the choice between another game and leaving.
+/// The final result: what each player has won or lost in the whole game, and the buttons for another game and for leaving. The record's
+/// first player is at the bottom.
 class FinalResultManager : public engine::Layer {
 public:
-    /// `onTap` comes with every tap on a button; only the first one chooses.
+    /// `onTap` is called for every tap on a button, but only the first tap decides.
     static FinalResultManager* Create(bool mayContinue, engine::Callback<void()> onTap);
     ~FinalResultManager() override;
 
-    // One of these, once it is on the screen.
+    // Call one of these when the panel is on the screen.
     void SetData(const PlayerManager& players, const taFT_GAME_FINISH& finish);
     void SetForceFinishData(const PlayerManager& players, const taFT_GAME_FORCE_FINISH& finish);
     void SetFakeData();
-    const std::vector<engine::Vec2>& GetAvatorPosition() const { return m_avatarPoints; }  // by view; zero for one without a line
+    const std::vector<engine::Vec2>& GetAvatorPosition() const { return m_avatarPoints; }  // by view; (0, 0) if the player has no line
 
     bool GetReJoin() const { return m_reJoin; }
 

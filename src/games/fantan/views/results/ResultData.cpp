@@ -25,7 +25,7 @@ struct Outcome {
     const char* stamp;
 };
 
-// The first that holds is shown.
+// If several apply, only the first one is shown.
 // clang-format off
 constexpr Outcome kOutcomes[] = {
     {RESULT_ALL_COVERED, "全蓋 +15",   "signet_all_cover.png"},
@@ -83,7 +83,7 @@ void ResultData::AddLines(int rowBonus, std::uint8_t flags, std::int64_t total) 
     }
 }
 
-// It turns about its right edge, and ends left of its place.
+// The card turns about its right edge, and is to the left of its position at the end.
 void ResultData::ShowCardAction(Card card, int slot) {
     Table::CardNode* sprite = CardManager::GetCardSprite(card, 0.45f);
     sprite->SetAnchor(ui::kRightTop);

@@ -4,14 +4,14 @@
 
 namespace Fantan {
 
-/// One player's row of a hand's result: his covered cards, his points and the stamps.
+/// One player's row in the result of a round: their covered cards, their points, and a stamp for a special result.
 class ResultData : public Table::ResultRow {
 public:
     struct Figures {
         std::string nickname;
         PlayerResult player;
         Points points;
-        int view = 0;  // negative: he has no seat, and the row shows no numbers
+        int view = 0;  // negative if the player has no seat; then the row shows no numbers
         int finishedRows = 0;
         bool isSelf = false, isWinner = false;
     };
@@ -20,7 +20,7 @@ public:
     ResultData();
     ~ResultData() override;
 
-    void SetData(int row, const Figures& figures);  // row 0 has the own player's colours, whoever he is
+    void SetData(int row, const Figures& figures);  // row 0 is brighter than the others
     void SetFakeData(int row);
     void ShowSignets(std::uint8_t flags, float delay);
     void ShowWinner(float delay);
@@ -29,7 +29,7 @@ private:
     void ShowCardAction(Card card, int slot);
     void AddLines(int rowBonus, std::uint8_t flags, std::int64_t total);
 
-    engine::Vec2 m_totalEnd;  // on the ground
+    engine::Vec2 m_totalEnd;  // end of the last text line, in the coordinates of `Ground`
 };
 
 }

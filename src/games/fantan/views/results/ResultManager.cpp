@@ -39,7 +39,7 @@ void ResultManager::ShowResult(const PlayerManager& players) {
         if (view != PlayerManager::kNoSeat) m_avatarPoints[view] = m_rows[row]->GetAvatarPosition();
     }
     for (int row = 0; row < kSeats; ++row) {
-        if (result.players[row].money == 0) m_rows[row]->ShowBankruptAct(mostCovered * 0.05f + 1);  // when the cards have turned
+        if (result.players[row].money == 0) m_rows[row]->ShowBankruptAct(mostCovered * 0.05f + 1);  // after the cards have turned over
     }
     Trace::WriteInfo("最勝利玩家是: %d", result.winnerId);
 }

@@ -7,7 +7,7 @@ namespace Fantan {
 class PlayerManager;
 class ResultData;
 
-/// The result of one hand: a row for each player, in the order of the record.
+/// The result of one round: a row for each player, in the order of the server's record.
 class ResultManager : public engine::Node {
 public:
     static ResultManager* Create() { return engine::Make<ResultManager>(); }
@@ -15,9 +15,9 @@ public:
     ~ResultManager() override;
     bool Init() override;
 
-    void ShowResult(const PlayerManager& players);  // their last one
+    void ShowResult(const PlayerManager& players);  // shows `players.m_lastResult`
     void ShowFakeResult();
-    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPoints; }  // by view; zero for one without a row
+    const std::vector<engine::Vec2>& GetAvatarPosition() const { return m_avatarPoints; }  // by view; (0, 0) if the player has no row
 
 private:
     std::array<engine::Strong<ResultData>, Table::kSeats> m_rows;

@@ -101,7 +101,7 @@ Contest::Entry Contest::EntryOf(const Player& player) const {
     return found == m_entries.end() ? Entry() : found->second;
 }
 
-// A rival's score follows from the time, so that a calendar that is put forward costs nothing.
+// The rivals' scores are calculated from the time, so that nothing needs to be done when the calendar moves forward.
 Standing Contest::GetStanding() const {
     Standing standing;
     const Velkor::DateTime from = std::max(m_info.startTime, m_hub.calendar.Start());
@@ -109,7 +109,7 @@ Standing Contest::GetStanding() const {
     const std::vector<Rival>& rivals = m_hub.world.rivals;
     double strength = plan.rivalsBest;
     for (std::size_t place = 0; place < rivals.size(); ++place, strength *= 0.75) {
-        const Rival& rival = rivals[(place + id * 7) % rivals.size()];  // another leader in each contest
+        const Rival& rival = rivals[(place + id * 7) % rivals.size()];  // so that another rival leads in each contest
         const double eagerness = 0.5 * static_cast<double>(1 + rival.id % 3);
         const double gained = static_cast<double>(std::max<std::int64_t>(minutes, 0)) / 60 * plan.rivalsPace / 100 * eagerness;
         standing.players.push_back({rival.id, rival.nickname, Capped(strength * ((plan.begins < 0 ? 1 : 0) + gained))});

@@ -83,7 +83,7 @@ void ContestService::OnAskStanding(Player& player, std::uint32_t id) {
 void ContestService::OnAskJackPots(Player& player) {
     const std::vector<Pv2::JackPotInfo> all = m_hub.Find<JackPots>()->Describe();
     std::size_t at = 0;
-    do {  // the client adds each list to what it has
+    do {  // in parts: the client adds each list to those before
         const std::size_t end = std::min(at + kJackPotsInPart, all.size());
         Send(player, Message::Of(Code::JackPots, std::vector(all.begin() + at, all.begin() + end)));
         at = end;

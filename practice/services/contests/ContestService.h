@@ -3,12 +3,12 @@
 
 namespace practice {
 
-/// What the lobby's pages read of the rooms' contests and jackpots.
+/// Sends the lobby's pages the contests and jackpots of all rooms.
 class ContestService : public ServicePart, private ContestWatcher {
 public:
     explicit ContestService(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::Poker, 55}) {}
 
-    void Push(const Message& command) const;  // to all who have asked anything in this stay
+    void Push(const Message& command) const;  // sends a command to all players who have requested something in this session
 
     void OnOpened() override;
     void OnGone(Player& player) override { m_listening.erase(&player); }

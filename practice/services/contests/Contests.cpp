@@ -19,7 +19,7 @@ struct Plans {
 
 const Module::Kind s_kind = Module::Kind::Of<Contests>("contests");
 
-// What a contest's light opens.
+// The web page that describes a contest.
 const web::Page s_page("/contest", [](Hub& hub, const web::Request& request) -> web::Answer {
     const Contest* const contest = hub.Find<Contests>()->Find(static_cast<std::uint32_t>(std::atol(request.Field("id").c_str())));
     if (!contest) return {404, ""};
@@ -96,7 +96,7 @@ void Contests::End(Contest& contest) {
     for (const Pv2::PlayerInfo& ranked : standing.players) {
         const Prize* const prize = contest.AwardOf(++rank);
         Player* const player = m_hub.FindPlayer([&](const Player& p) { return p.account.id == ranked.accountId; });
-        if (!player || !contest.EntryOf(*player).score) continue;  // a rival
+        if (!player || !contest.EntryOf(*player).score) continue;  // a rival, who has no account
         hadPlayers = true;
         if (!prize) continue;
         m_hub.Give(*player, *prize);
@@ -105,7 +105,7 @@ void Contests::End(Contest& contest) {
     }
     Tell(&ContestWatcher::OnEnded, contest);
 
-    // Dozens of them end on one day, and the marquee would be busy for minutes.
+    // Dozens of contests end on the same day, and the marquee would be busy for minutes if all of them were announced.
     if (standing.players.empty() || (!hadPlayers && !contest.plan.inLobby)) return;
     using enum Pv2::MsgColor;
     m_hub.Find<Broadcasts>()->Announce(

@@ -5,7 +5,7 @@
 
 namespace practice {
 
-/// A protocol that tells clients of the contests.
+/// A module that informs clients about the contests, and is notified of what happens in them.
 class ContestWatcher {
 public:
     virtual void OnScored(const Contest& contest, Player& player) = 0;
@@ -17,16 +17,16 @@ protected:
     ~ContestWatcher() = default;
 };
 
-/// The world's contests: counts the rounds, keeps the dates, gives the awards.
+/// All contests of the platform. It counts the rounds, begins and ends the contests, and gives the awards.
 class Contests : public Module {
 public:
     explicit Contests(Hub& hub);
 
     void Watch(ContestWatcher& watcher) { m_watchers.push_back(&watcher); }
     const std::list<Contest>& All() const { return m_contests; }
-    const Contest* Find(std::uint32_t id) const;  // null: none
+    const Contest* Find(std::uint32_t id) const;  // null if there is none
     bool RunIn(const Room& room) const;
-    void EndIn(const std::string& theme);  // those that run there, before their time
+    void EndIn(const std::string& theme);  // ends the running contests of this room early
 
     void OnRound(const Round& round) override;
 

@@ -14,7 +14,7 @@ namespace Code = Pv2::RankingCode;
 constexpr int kPassType = 12;
 constexpr Address kLobbyAddress{Pv2::ServiceType::Poker, 53};
 constexpr std::size_t kLinesInPart = 5;
-constexpr std::uint64_t kRefreshEvery = 60000;  // as the rivals' scores move
+constexpr std::uint64_t kRefreshEvery = 60000;  // because the rivals' scores change
 
 const Module::Kind s_kind = Module::Kind::Of<Rankings>("rankings");
 
@@ -60,7 +60,7 @@ void Rankings::OnCommand(const Channel& channel, const Message& command) {
     if (contest && channel.Lists(*contest)) (this->*answer->second)(channel, *contest);
 }
 
-// The ways out
+// Sending
 
 void Rankings::Deliver(const Channel& channel, const Message& command) const {
     if (channel.kind == Channel::OfLobby)
@@ -93,7 +93,8 @@ void Rankings::SendList(const Channel& channel) {
         list.push_back({plan.order, plan.name, contest.id, contest.ExAwards(), true, {}, {}, plan.type});
     }
     SendLines(channel, Code::List, list, Velkor::EmptyType());
-    // A client asks for the start of a ranking only once, and the slot's lights are new at each visit.
+    // A client requests the start of a ranking only once. But the page of the slot machine is new at each visit, and has to know whether
+    // scores are multiplied now.
     for (const Contest& contest : m_contests->All()) {
         if (channel.kind == Channel::OfSlot && channel.Lists(contest) && contest.Multiple() > 1) SendMultiple(channel, contest);
     }
@@ -115,7 +116,7 @@ void Rankings::SendStart(const Channel& channel, const Contest& contest) const {
         SendRoundScore(channel, contest);
         SendPlayerRank(channel, contest);
     } else if (plan.type == Pv2::RANKING_TICKET) {
-        Send(channel, Code::Tickets, Pv2::TicketSetting{id, {1, 0, 0}, {}});  // one a round, without a limit
+        Send(channel, Code::Tickets, Pv2::TicketSetting{id, {1, 0, 0}, {}});  // one ticket for each round, without a limit
         SendTickets(channel, contest);
     } else if (const auto& monster = contest.monster) {
         Send(channel, Code::Monster, monster->Setting());
@@ -174,7 +175,7 @@ void Rankings::SendMultiple(const Channel& channel, const Contest& contest) cons
     Send(channel, Code::Multiple, Pv2::MultipleInfo{contest.id, contest.Multiple() > 1, contest.Multiple()});
 }
 
-// What happens
+// Events of the contests
 
 void Rankings::OnScored(const Contest& contest, Player& player) {
     for (const Channel& channel : m_open) {
@@ -225,7 +226,7 @@ void Rankings::SendResult(const Channel& channel, const Contest& contest) const 
     Send(channel, Code::Result, result, contest.id);
 }
 
-// Only in rooms: the slot's rankings aren't read while its screen is closed, and would pile up.
+// Only the rankings of rooms are refreshed. The client doesn't read those of the slot machine while it is closed, so they would pile up.
 void Rankings::RefreshRooms() {
     m_hub.loop.After(kRefreshEvery, [this] { RefreshRooms(); });
     std::erase_if(m_open, [](const Channel& channel) { return channel.room && !channel.FindSeat(); });

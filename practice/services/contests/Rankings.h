@@ -4,7 +4,8 @@
 
 namespace practice {
 
-/// The contests as rankings, on three channels that speak alike: a room's, the lobby's and the slot's.
+/// Sends clients the rankings of the contests. The rooms, the lobby and the slot machine each have a channel for them, with the same
+/// commands.
 class Rankings : public Module, private ContestWatcher {
 public:
     explicit Rankings(Hub& hub);
@@ -60,7 +61,7 @@ private:
     void SendLines(const Channel& channel, Pv2::RankingCode::Answer code, const std::vector<T>& lines, const Trailer& trailer) const;
 
     Contests* m_contests = nullptr;
-    std::vector<Channel> m_open;  // that have asked for their list
+    std::vector<Channel> m_open;  // channels on which a client has requested the list of rankings
 };
 
 }

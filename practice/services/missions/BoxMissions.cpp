@@ -10,7 +10,7 @@ namespace {
 using namespace Pv2;
 
 constexpr std::uint32_t kLobby = 0;
-constexpr std::uint32_t kClosed = 0, kOpened = 1;  // kinds of notices
+constexpr std::uint32_t kClosed = 0, kOpened = 1;  // values of BoxMissionNotify::kind
 
 struct Mission {
     std::uint32_t id = 0;
@@ -18,7 +18,7 @@ struct Mission {
     Goal goal;
     std::uint32_t points = 0;
     std::uint8_t picture = 1;
-    TaskState state = TASK_STATE_NOT_TAKEN;  // in which a day begins
+    TaskState state = TASK_STATE_NOT_TAKEN;  // state at the start of each day
 
     void Fields(Velkor::FieldVisitor& v) {
         v.U32("id", id);
@@ -42,7 +42,8 @@ struct Box {
 
 struct Season {
     std::wstring name;
-    std::vector<std::uint32_t> games;  // 0 is the lobby, where every game counts; none: each game that has no other season
+    // Game ids. 0 is the lobby, where the rounds of all games count. An empty list means all games that no other season names.
+    std::vector<std::uint32_t> games;
     std::uint32_t maxTaken = 3;
     Period period;
     std::vector<Mission> missions;
@@ -68,7 +69,8 @@ struct Settings {
 constexpr std::uint32_t SeasonId(std::uint32_t game) { return game + 1; }
 constexpr std::uint32_t GameOf(std::uint32_t seasonId) { return seasonId - 1; }
 
-/// Missions whose points open boxes; all begins anew at noon. The world's member "boxMissions".
+/// Missions that earn points, which open boxes with prizes. All of it starts again at noon. Its settings are "boxMissions" in
+/// practice/world.
 class BoxMissions : public ServicePart {
 public:
     explicit BoxMissions(Hub& hub) : ServicePart(hub, {ServiceType::ZynMission, 51}) {
@@ -160,7 +162,7 @@ private:
         if (record.score < box.score) return BoxMissionAwardResult::Refused;
         if (std::exchange(record.boxStates[request.boxNo - 1].received, 1)) return BoxMissionAwardResult::ClaimedBefore;
         if (box.prize.Code().IsVitem())
-            m_hub.Give(player, box.prize.From(season->name), Prize::Waiting);  // where the client sends him
+            m_hub.Give(player, box.prize.From(season->name), Prize::Waiting);  // the client sends players to the finance service for items
         else
             m_hub.Give(player, box.prize);
         if (box.prize.code == Prize::kStar) {
@@ -176,7 +178,7 @@ private:
         }
     }
 
-    // Of a season that the client doesn't show, it hears only what it announces.
+    // If the client doesn't show this season, it only gets the finished missions, which it announces.
     void Count(const Round& round, const Season& season, std::uint32_t game) {
         Player& player = round.player;
         BoxMissionAchievementsData& record = RecordOf(player, game);
@@ -188,7 +190,8 @@ private:
             if (point.state == TASK_STATE_NOT_TAKEN || value == point.value) continue;
             point.value = value;
             point.done = value == mission.goal.target;
-            if (point.done && point.state == TASK_STATE_TAKEN) point.state = TASK_STATE_NOT_TAKEN;  // it leaves its place to another
+            // A finished mission makes room, so that the player can take another one.
+            if (point.done && point.state == TASK_STATE_TAKEN) point.state = TASK_STATE_NOT_TAKEN;
             if (isShown || point.done)
                 Send(player, Message::Of(BOX_MISSION_S2U_WIN_TASK_POINT,
                                          BoxMissionSingleTaskPoint{record.id, point, mission.name, mission.goal.target}));
@@ -204,7 +207,7 @@ private:
         for (Player* player : m_hub.Online()) {
             if (!Watches(*player, game)) continue;
             Notify(*player, isOpen ? kOpened : kClosed);
-            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // only that makes the client load it
+            if (isOpen) Notify(*player, BoxMissionNotify::kReset);  // the client only loads the missions after a reset
         }
     }
 
@@ -230,9 +233,9 @@ private:
     }
 
     Settings m_settings;
-    std::map<std::uint32_t, const Season*> m_seasons;                         // by game
+    std::map<std::uint32_t, const Season*> m_seasons;                         // by game id
     ByPlayer<std::map<std::uint32_t, BoxMissionAchievementsData>> m_records;  // by game
-    ByPlayer<std::uint32_t> m_watched;                                        // the game that the client asked for last
+    ByPlayer<std::uint32_t> m_watched;                                        // id of the game that the client asked for last
     Announcement m_reset{m_hub, [this](Player& player) { Notify(player, BoxMissionNotify::kReset); }};
 };
 

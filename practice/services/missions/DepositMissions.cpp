@@ -60,7 +60,7 @@ void DepositMissions::OnGroups(Player& player) {
     Send(player, Message::Of(DEPOSIT_GROUPS, list));
 }
 
-// It lists every step, or the client would ignore a claim's success.
+// The answer must list every step. Otherwise the client would ignore the success of a claim.
 void DepositMissions::OnPlayerData(Player& player, std::uint32_t groupId) {
     PlayerData data{groupId, player.account.deposit};
     if (const Group* const group = FindBy(m_settings.groups, &Group::id, groupId)) {

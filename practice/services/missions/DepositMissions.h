@@ -6,12 +6,12 @@
 
 namespace practice {
 
-/// Prizes for the sum that a player has paid in. The world's member "depositMissions".
+/// Prizes for players who have spent a certain amount of real money. Its settings are "depositMissions" in practice/world.
 class DepositMissions : public ServicePart {
 public:
     explicit DepositMissions(Hub& hub);
 
-    void Deposit(Player& player, std::uint32_t amount);  // raises Account::deposit, and tells the client
+    void Deposit(Player& player, std::uint32_t amount);  // adds to Account::deposit, and notifies the client
 
 private:
     struct Step {

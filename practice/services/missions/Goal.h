@@ -10,14 +10,14 @@ struct Goal {
     std::string hand;               // only rounds with this kind of hand; empty: any
     std::uint32_t target = 1;
 
-    /// Where `progress` stands after the round; the target at most.
+    /// Returns the progress after a round, up to `target`.
     std::uint32_t Advance(std::uint32_t progress, const Round& round) const;
 
-    /// Among the fields of what it belongs to. Throws where it counts something unknown.
+    /// A record that has a goal calls this from its own `Fields`. Throws if `counts` is none of the words above.
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The kind of reward as the mission screens know it: they count items in pieces.
+/// The kind of reward in the commands of missions: 2 for items, which the client counts in pieces, 1 for all others.
 inline std::uint32_t RewardKindOf(const Prize& prize) { return prize.Code().IsVitem() ? 2 : 1; }
 
 }

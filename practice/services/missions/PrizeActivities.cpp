@@ -10,19 +10,20 @@ namespace {
 using namespace Pv2;
 
 constexpr std::uint32_t kSlotTheme = 25001111;
-constexpr std::uint32_t kIdsOfGame = 1000, kIdsOfRoom = 100;  // the world's ids of tasks stay below
+// A task that exists in several rooms gets another id in each, by adding these numbers. So the ids in practice/world must be below 100.
+constexpr std::uint32_t kIdsOfGame = 1000, kIdsOfRoom = 100;
 
 struct Task {
     std::uint32_t id = 0;
     std::wstring name;
-    // "lobby" (every round counts), "slot", a game's name (each of its rooms), a room's, or "games" (apart, the first room of each
-    // game that no task names)
+    // Where rounds count for the task: "lobby" (all rounds), "slot", or the name of a room. The name of a game makes one task for each of
+    // its rooms, and "games" makes one for the first room of each game that no task names.
     std::string in = "lobby";
     Goal goal;
     std::uint8_t picture = 1;
     Prize prize;
-    bool byItself = false;    // paid without a claim
-    std::uint32_t after = 0;  // the task that has to be finished before this one counts
+    bool byItself = false;    // the prize is paid without a claim
+    std::uint32_t after = 0;  // id of the task that has to be finished before this one counts; 0 means none
 
     std::uint32_t themeId = 0;
     std::string themeKey;
@@ -43,7 +44,7 @@ struct Group {
     std::uint32_t id = 0;
     std::wstring name;
     Period period;
-    bool daily = false;  // begins anew at midnight
+    bool daily = false;  // starts again at midnight
     std::vector<Task> tasks;
 
     void Fields(Velkor::FieldVisitor& v) {
@@ -61,7 +62,7 @@ struct Settings {
     void Fields(Velkor::FieldVisitor& v) { v.List16("groups", groups); }
 };
 
-/// The task in the rooms that it names.
+/// Returns a copy of the task for each room that `in` means.
 std::vector<Task> Place(Task task, const Hub& hub, const std::set<std::string>& named) {
     if (task.in == "slot") task.themeId = kSlotTheme;
     if (task.in == "slot" || task.in == "lobby") return {task};
@@ -80,7 +81,7 @@ std::vector<Task> Place(Task task, const Hub& hub, const std::set<std::string>& 
         return tasks;
     }
     if (task.in != "games") return {placed(hub.GetRoom(task.in).GetTheme(), 0)};
-    std::set<std::uint32_t> gameIds;  // several games of the world may share one
+    std::set<std::uint32_t> gameIds;  // several games of the world may have the same id
     for (const Game& game : hub.world.games) {
         if (game.themes.empty() || named.contains(game.name) || !gameIds.insert(game.id).second) continue;
         tasks.push_back(placed(game.themes.front(), game.id * kIdsOfGame));
@@ -94,7 +95,7 @@ ExtraMessage MessageOf(const Prize& prize) {
     return {.type = code.IsMoney() ? kCoins : code.IsDiamond() ? kDiamonds : kItem, .amount = prize.amount, .itemName = prize.name};
 }
 
-/// Groups of tasks, each with a prize of its own. The world's member "prizeActivities".
+/// Groups of tasks. Each task has a prize of its own. Its settings are "prizeActivities" in practice/world.
 class PrizeActivities : public ServicePart {
 public:
     explicit PrizeActivities(Hub& hub) : ServicePart(hub, {ServiceType::ZynMission, 52}) {
@@ -214,7 +215,7 @@ private:
 
     void OnRound(const Round& round) override {
         for (const Group* group : OpenGroups()) {
-            std::vector<const Task*> counting;  // chosen first: the round that opens a task doesn't count for it
+            std::vector<const Task*> counting;  // chosen before counting, because the round that opens a task doesn't count for it
             for (const Task& task : group->tasks) {
                 const bool isOpen = !task.after || ProgressOf(round.player, task.after).status != PRIZE_GIVE_NONE;
                 if (isOpen && (task.themeId == 0 || task.themeId == round.themeId)) counting.push_back(&task);
@@ -238,7 +239,7 @@ private:
                                        PlayerUpdateAchievements{group.id, task.id, value, progress.status, notice}));
     }
 
-    // What was won and not claimed by the day's end isn't lost: it waits at the finance service.
+    // Prizes that were won but not claimed by the end of the day aren't lost: they wait at the finance service.
     void OnNewDay() override {
         for (const Group& group : m_settings.groups) {
             if (!group.daily) continue;
@@ -266,7 +267,7 @@ private:
     }
 
     Settings m_settings;
-    ByPlayer<std::map<std::uint32_t, PlayerAchievementsNew>> m_progress;  // by task
+    ByPlayer<std::map<std::uint32_t, PlayerAchievementsNew>> m_progress;  // by task id
     Announcement m_refresh{m_hub, [this](Player& player) { Send(player, Message(PRIZE_ACTIVITY_S2U_NEW_NOTIFY_ACHIEVEMENTS_REFRESH)); }};
 };
 

@@ -10,7 +10,7 @@ using namespace Pv2;
 
 struct Settings {
     Audience members;
-    Period trial{0, 0};  // in which everybody counts as one
+    Period trial{0, 0};  // all players count as members during this time
     std::uint32_t diamonds = 5;
 
     void Fields(Velkor::FieldVisitor& v) {
@@ -20,7 +20,7 @@ struct Settings {
     }
 };
 
-/// Diamonds once a day for its members. The world's member "diamondVip".
+/// Gives VIP members diamonds once a day. Its settings are "diamondVip" in practice/world.
 class DiamondVip : public ServicePart {
 public:
     explicit DiamondVip(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 69}) {
@@ -60,7 +60,7 @@ private:
 
     void OnNewDay() override {
         m_paidToday.clear();
-        // The client heeds a new day only for members.
+        // Clients of players who aren't members ignore DIAMOND_VIP_NEW_DAY. So they get DIAMOND_VIP_CHANGED during the trial.
         (m_settings.trial.IsOpen(m_hub.calendar) ? m_changed : m_newDay).Make();
     }
 

@@ -6,12 +6,13 @@
 
 namespace practice {
 
-/// Gifts that have to be claimed within seconds, one at a time. The world's member "gift" is offered once, at the first asking.
+/// Gifts that players have to claim within some seconds. A player has one at a time. The one from "gift" in practice/world is offered once,
+/// when the client asks for the first time.
 class Gifts : public ServicePart {
 public:
     explicit Gifts(Hub& hub);
 
-    void Offer(Player& player, const Prize& prize, std::uint32_t seconds);  // in place of one that he holds
+    void Offer(Player& player, const Prize& prize, std::uint32_t seconds);  // replaces a gift that the player hasn't claimed yet
 
 private:
     struct Settings {
@@ -30,7 +31,7 @@ private:
     Pv2::GiftResult Claim(Player& player, std::uint32_t giftId);
 
     Settings m_settings;
-    ByPlayer<Pv2::GiftInfo> m_gifts;  // of whoever has ever had one; `date` is when it expires
+    ByPlayer<Pv2::GiftInfo> m_gifts;  // the last gift of each player; `date` is when it expires
     std::uint32_t m_lastId = 0;
 };
 

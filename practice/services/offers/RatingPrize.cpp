@@ -24,7 +24,7 @@ struct Settings {
     }
 };
 
-/// Pays for rating the app: once for an account, and once for a device. The world's member "ratingPrize".
+/// A prize for rating the app. Each account and each device gets it only once. Its settings are "ratingPrize" in practice/world.
 class RatingPrize : public ServicePart {
 public:
     explicit RatingPrize(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 68}) { hub.world.Read("ratingPrize", m_settings); }

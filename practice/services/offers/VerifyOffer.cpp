@@ -17,7 +17,7 @@ struct Settings {
     }
 };
 
-/// A prize for having one's phone checked, once for each account. The world's member "verifyBonus".
+/// A prize for verifying the phone number, once for each account. Its settings are "verifyBonus" in practice/world.
 class VerifyOffer : public ServicePart {
 public:
     explicit VerifyOffer(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 64}) { hub.world.Read("verifyBonus", m_settings); }
@@ -31,7 +31,7 @@ private:
                                  VerifyBonus{prize.code, prize.amount, period.Begin(m_hub.calendar), period.End(m_hub.calendar)}));
     }
 
-    // The news promise it to everybody, so it doesn't matter whether the account had been verified before.
+    // The news promise the prize to all players. So an account that was already verified gets it, too.
     void OnPhoneChecked(Player& player) override {
         if (IsOffered() && m_paid.insert(&player).second) m_hub.Give(player, m_settings.prize.From(L"手機認證"), Prize::Waiting);
     }

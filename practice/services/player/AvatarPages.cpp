@@ -17,9 +17,9 @@ const std::string kProfiles = "/rd2/kesto/chatservice/profilepictures/";
 const std::string kSocial = "/social/";
 constexpr std::uint32_t kBackgrounds = 6;
 constexpr const char* kNames[] = {"王子", "公主",   "法師", "精靈",     "忍者", "頭巾姑娘",
-                                  "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // as drawn
+                                  "牛仔", "小女孩", "警察", "聖誕婆婆", "工頭", "新娘"};  // in the order of the drawn pictures
 
-/// Empty when it is no such text.
+/// Returns the bytes. Empty if the text isn't hexadecimal.
 std::string FromHexadecimal(const std::string& text) {
     std::string bytes;
     for (const char* at = text.data(); at + 2 <= text.data() + text.size(); at += 2) {
@@ -34,7 +34,7 @@ std::string SocialPicture(const std::string& socialId) {
     return Sprintf("/rd2/poker/avatar/social/%d.png", std::hash<std::string>()(socialId));
 }
 
-/// An account has one face wherever it shows: whoever wears an avatar has it as his profile picture, too.
+/// Returns a player's profile picture. An account has the same picture everywhere, so an avatar is also the profile picture.
 std::string ProfilePicture(const Avatars& avatars, const std::string& path) {
     std::uint32_t accountId = 0;
     std::from_chars(path.data() + kProfiles.size(), path.data() + path.size(), accountId);

@@ -50,7 +50,7 @@ const CommandTable<Avatars, Player&> Avatars::kCommands = {
 
 Avatars::Avatars(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 63}) { hub.world.Read("avatars", m_settings); }
 
-// Before his client asks for his picture.
+// Gives the login prize here, before the client requests the player's picture.
 void Avatars::OnArrived(Player& player) {
     const LoginPrize& prize = m_settings.loginPrize;
     if (!prize.audience.Has(player) || !m_prizedToday.insert(&player).second) return;
@@ -135,7 +135,7 @@ std::uint32_t Avatars::PrizeOf(const Player& player) const {
     return 0;
 }
 
-// Rivals and the games' opponents wear one by their number; a player wears none unless the world says so.
+// The avatars of rivals and bots follow from their account ids. A player has none, unless it is a login prize or practice/world names one.
 Avatars::Wearer Avatars::WearerOf(std::uint32_t accountId) const {
     if (uploads.contains(accountId)) return {};
     const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });

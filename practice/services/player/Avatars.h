@@ -5,18 +5,20 @@
 
 namespace practice {
 
-/// Who wears and owns which of the ready-made avatars. The world's member "avatars".
+/// The ready-made avatars: who owns them, and who uses which as their picture. Its settings are "avatars" in practice/world.
 class Avatars : public ServicePart {
 public:
     explicit Avatars(Hub& hub);
 
-    void TellTime() { m_owned.Make(); }  // clients set their server clock by the list of their avatars
+    // Sends players their list of avatars, by which their clients set the clock for the platform's time.
+    void TellTime() { m_owned.Make(); }
     std::uint32_t Count() const { return m_settings.count; }
-    std::uint32_t FaceOf(std::uint32_t accountId) const { return WearerOf(accountId).avatar; }  // 0: a picture of his own
+    // 0 if the account uses no ready-made avatar.
+    std::uint32_t FaceOf(std::uint32_t accountId) const { return WearerOf(accountId).avatar; }
     std::string SocialIdOf(std::uint32_t accountId) const { return WearerOf(accountId).socialId; }
 
-    void Upload(Player& player, std::string picture);  // he wears it from now on
-    std::map<std::uint32_t, std::string> uploads;      // the players' own pictures, by account
+    void Upload(Player& player, std::string picture);  // becomes the player's picture
+    std::map<std::uint32_t, std::string> uploads;      // the players' own pictures, by account id
 
 private:
     struct Wearer {
@@ -34,7 +36,7 @@ private:
 
         void Fields(Velkor::FieldVisitor& v);
     };
-    /// Once a day, for signing in.
+    /// Avatars that players get for their first login of the day.
     struct LoginPrize {
         Audience audience;
         std::vector<std::uint32_t> avatars;
@@ -43,7 +45,7 @@ private:
         void Fields(Velkor::FieldVisitor& v);
     };
     struct Settings {
-        std::uint32_t count = 1;  // the ids are 1 to this; everybody owns the first
+        std::uint32_t count = 1;  // number of avatars; their ids begin at 1, and all players own the first one
         std::vector<Wearer> wearers;
         std::vector<Price> prices;
         LoginPrize loginPrize;
@@ -64,12 +66,13 @@ private:
 
     void SendOwned(Player& player);
     void Grant(const Player& player, std::uint32_t avatar, std::uint32_t days);
-    std::uint32_t PrizeOf(const Player& player) const;  // for signing in; he wears it while it lasts
+    /// Returns the avatar of the login prize, which the player uses while it lasts; 0 if there is none.
+    std::uint32_t PrizeOf(const Player& player) const;
     Wearer WearerOf(std::uint32_t accountId) const;
 
     Settings m_settings;
     ByPlayer<std::map<std::uint32_t, Velkor::DateTime>> m_ownedUntil;
-    std::set<const Player*> m_prizedToday, m_untold;  // the second haven't heard of it yet
+    std::set<const Player*> m_prizedToday, m_untold;  // players with a login prize today, and those whose client doesn't know of it yet
     Announcement m_owned{m_hub, [this](Player& player) { SendOwned(player); }};
 };
 

@@ -12,8 +12,8 @@ constexpr std::uint32_t kMakeUpPrices[] = {1, 2, 5, 10, 20};
 constexpr std::uint32_t kWeek = 7;
 
 struct Settings {
-    std::vector<Prize> days;    // over and over, through the month
-    std::vector<Prize> extras;  // of the four weeks, and of the whole month
+    std::vector<Prize> days;    // prizes of the days; the list is repeated to fill the month
+    std::vector<Prize> extras;  // prizes for each of four weeks, and for the whole month
 
     void Fields(Velkor::FieldVisitor& v) {
         v.List16("days", days);
@@ -36,13 +36,14 @@ Look LookOf(const Prize& prize) {
     return prize.Code().IsMoney() ? kCoins : prize.Code().IsDiamond() ? kDiamonds : kItem;
 }
 
-/// The month's table on which players sign once a day. The world's member "signIn"; without days there is none.
+/// The month's calendar, on which players sign once a day for a prize. Its settings are "signIn" in practice/world. Without `days`, there
+/// is no calendar.
 class SignInCalendar : public ServicePart {
 public:
     explicit SignInCalendar(Hub& hub) : ServicePart(hub, {ServiceType::ZynRefill, 71}) {
         hub.world.Read("signIn", m_settings);
         hub.calendar.Daily(kDayBegins, [this] {
-            m_hub.Find<Avatars>()->TellTime();  // first: the client reads the table by that clock
+            m_hub.Find<Avatars>()->TellTime();  // first, because the client finds today's place in the table by that clock
             m_newTable.Make();
         });
     }
@@ -53,7 +54,7 @@ private:
         std::uint32_t signs = 0;
         std::uint32_t makeUps = 0;
         day lastSigned{0};
-        std::uint8_t extras = 0;  // a bit for each that is claimed
+        std::uint8_t extras = 0;  // one bit for each extra prize that is claimed
     };
 
     static const CommandTable<SignInCalendar, Player&> kCommands;
@@ -76,7 +77,7 @@ private:
         Send(player, Message::Of(SIGN_IN_S2U_NEW_TABLE, TableOf(player)));
     }
 
-    /// Null: refused.
+    /// Returns the prize, or null if the request is refused.
     const Prize* Sign(Player& player, std::uint32_t kind) {
         Record& record = RecordOf(player);
         if (kind >= SIGN_KIND_WEEK) return ClaimExtra(record, kind - SIGN_KIND_WEEK);

@@ -11,13 +11,13 @@ namespace {
 using namespace Pv2;
 
 constexpr int kPassType = 16;
-constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // those that have a picture
+constexpr std::uint32_t kFirstLevel = 11, kLastLevel = 62;  // the levels that have a picture
 
 struct Settings {
     Audience vips;
     std::uint32_t roundsPerLevel = 10;
     std::vector<Prize> prizes;  // of each new level
-    std::string toldIn;         // the game whose table shows a new level; the others don't know that command
+    std::string toldIn;         // only the table of this game can show a new level
 
     void Fields(Velkor::FieldVisitor& v) {
         vips.Fields(v);
@@ -27,7 +27,8 @@ struct Settings {
     }
 };
 
-/// Levels that rise with the rounds played, and are the players' titles. The world's member "titles".
+/// The players' levels, which rise with the rounds played. A player's level is also their title. Its settings are "titles" in
+/// practice/world.
 class Titles : public ServicePart {
 public:
     explicit Titles(Hub& hub) : ServicePart(hub, {ServiceType::PokerOperation, 59}) { hub.world.Read("titles", m_settings); }
@@ -68,7 +69,7 @@ private:
         SendOwn(player);
     }
 
-    // Rivals and the games' opponents have one by their number.
+    // The titles of rivals and bots follow from their account ids.
     TitleInfo TitleOf(std::uint32_t accountId) {
         const Player* const player = m_hub.FindPlayer([&](const Player& other) { return other.account.id == accountId; });
         if (!player || Bots::IsBot(*player)) return {accountId, kFirstLevel + accountId * 7 % (kLastLevel - kFirstLevel + 1)};

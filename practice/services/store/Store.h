@@ -6,7 +6,8 @@
 
 namespace practice {
 
-/// What the platform sells for real money, its offers for a limited time, and the book of what was paid. The world's member "store".
+/// The products that the platform sells for real money, its limited-time offers, and all paid orders. Its settings are "store" in
+/// practice/world.
 class Store : public ServicePart {
 public:
     static constexpr std::uint32_t kCoins = 10, kDiamonds = 10010;  // the groups of products
@@ -23,21 +24,22 @@ public:
     struct Order {
         std::string user;
         std::string product;
-        std::uint32_t points = 0;  // with an offer's bonus
+        std::uint32_t points = 0;  // coins or diamonds, including an offer's bonus
     };
 
     explicit Store(Hub& hub);
 
     std::vector<Product>& Products() { return m_settings.products; }
-    const Product* FindProduct(const std::string& id) const;  // of an offer too; null: none
+    const Product* FindProduct(const std::string& id) const;  // also finds products of offers; null if there is none
 
-    /// An order that is paid. Its number counts once. The points wait at the finance service, named after the channel.
+    /// Records a paid order. An order number that is already known is ignored. The coins or diamonds wait at the finance service, under the
+    /// name `channel`.
     void Credit(Player& player, const std::string& number, const Product& product, const std::wstring& channel);
     const std::map<std::string, Order>& Orders() const { return m_orders; }  // by number
 
 private:
     struct Offer {
-        Product product;  // without points: as many as the store gives for this price
+        Product product;  // 0 `points` means as many as the store sells for this price
         std::uint32_t bonus = 0;
         std::uint32_t seconds = 0;
 
@@ -45,17 +47,17 @@ private:
     };
     struct Settings {
         std::vector<Product> products;
-        Prize firstOrder;           // comes with an account's first one; without an amount: nothing does
-        std::vector<Offer> offers;  // in turn
-        Audience audience;          // of the offers
+        Prize firstOrder;           // extra prize for an account's first order; none if its amount is 0
+        std::vector<Offer> offers;  // made to each player one after the other
+        Audience audience;          // players who get offers
 
         void Fields(Velkor::FieldVisitor& v);
     };
-    /// An offer that a player was made.
+    /// An offer that was made to a player.
     struct Made {
         const Offer* offer;
         Velkor::DateTime end;
-        bool hasLoginCode = false;  // one was given out while it ran, so its order may come at any time
+        bool hasLoginCode = false;  // the client got a login code during the offer, with which the player may still pay later
         bool isPaid = false;
     };
 

@@ -1,4 +1,4 @@
-// The store on the web: its lists, its payment pages, and where the host's store reports what was paid.
+// The store's web pages: the list of products, the payment pages, and the page to which the host's store reports paid orders.
 #include "core/text/Format.h"
 #include "practice/services/store/Store.h"
 
@@ -23,7 +23,7 @@ const Page s_products("/common/receive/Product/GetProducts.aspx", [](Hub& hub, c
     return {200, "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<XML>\n" + list + "</XML>\n", "text/xml; charset=utf-8"};
 });
 
-/// Shows the product with a form that has a new order number, and takes that form.
+/// Shows a product, with a form that contains a new order number. Sending the form pays for the order.
 Answer PaymentPage(Hub& hub, const Request& request, std::uint32_t group) {
     Player* const player = FindSender(hub, request);
     if (!player) return {403, "請重新登入"};

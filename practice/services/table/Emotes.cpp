@@ -6,7 +6,7 @@ namespace {
 
 namespace Code = Pv2::EmotionCode;
 
-/// The faces that players show each other at a table, and who has bought which set of them.
+/// The emotes that players send each other at a table. They come in sets, called roles here, which players can buy.
 class Emotes : public PassPart {
 public:
     explicit Emotes(Hub& hub) : PassPart(hub, 13) { hub.world.Read("emotes", m_settings); }
@@ -23,12 +23,13 @@ private:
 
     struct Role {
         std::uint8_t id = 0;
-        std::wstring name;     // of its folder and its animation
-        std::wstring title;    // in the question whether to buy it
-        std::wstring limited;  // says that it isn't for sale, but for the winners of contests
+        std::wstring name;   // name of its folder and its animation
+        std::wstring title;  // its name in the shop
+        // If this isn't empty, the set isn't for sale: only winners of contests get it. The text says so to players.
+        std::wstring limited;
         std::uint32_t price = 0;
-        std::uint32_t days = 30;          // from the platform's start, for which a bought one holds
-        std::vector<std::string> owners;  // accounts
+        std::uint32_t days = 30;          // after the platform's start; then, bought sets expire
+        std::vector<std::string> owners;  // names of accounts
         std::vector<std::string> faces;
 
         bool IsFree() const { return !price && limited.empty(); }

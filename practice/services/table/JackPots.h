@@ -5,14 +5,14 @@
 
 namespace practice {
 
-/// The rooms' jackpots, one a room at most. Each grows with the stakes of the rounds that its room reports.
+/// The jackpots of rooms. A room has at most one. It grows with the stakes of the rounds that the room reports.
 class JackPots : public PassPart {
 public:
     explicit JackPots(Hub& hub);
 
-    /// Pays the room's jackpot to him, and tells everybody. What it was; 0: the room has none.
+    /// Pays the room's jackpot to the player, and announces it. Returns the amount; 0 if the room has no jackpot.
     std::uint32_t Win(Player& player, const Room& room);
-    std::uint32_t Claim(Player& player, const Room& room);  // the same, but it is the room that pays him
+    std::uint32_t Claim(Player& player, const Room& room);  // the same, but the room pays the player
     std::uint32_t ValueIn(const Room& room) const;
     std::uint32_t LeastStakeIn(const Room& room) const;
     std::vector<Pv2::JackPotInfo> Describe() const;  // for the lobby
@@ -23,11 +23,11 @@ public:
 private:
     struct Plan {
         std::wstring name;
-        std::string theme, game;  // one room, or each room of a game
-        std::string hand;         // a round with this word wins it; empty: the room calls Win
+        std::string theme, game;  // name of one room, or of a game for all of its rooms
+        std::string hand;         // a round that is reported with this word wins it; if empty, the room calls Win
         std::uint32_t start = 100000;
-        std::uint32_t share = 2;                   // percent of each stake; a coin at least
-        std::uint32_t minStake = 0, maxStake = 0;  // 0: no limit
+        std::uint32_t share = 2;                   // percent of each stake that go to the jackpot, at least one coin
+        std::uint32_t minStake = 0, maxStake = 0;  // only such stakes count; 0 means no limit
 
         void Fields(Velkor::FieldVisitor& v);
     };

@@ -6,7 +6,8 @@ namespace {
 
 namespace Code = Pv2::RouletteCode;
 
-/// The roulette beside a table. Every few rounds earn a spin; its coins may be doubled or lost once before they are taken.
+/// The roulette at a table. Players get a spin after every few rounds. Before they take the coins, they may try once to double them, or
+/// lose them.
 class Roulette : public PassPart {
 public:
     explicit Roulette(Hub& hub) : PassPart(hub, 11) { hub.world.Read("roulette", m_settings); }
@@ -16,7 +17,7 @@ public:
     void OnGone(Player& player) override { PayOut(player); }
 
 private:
-    static constexpr std::uint32_t kMostCoins = UINT16_MAX / 2;  // doubled, they travel in 16 bits
+    static constexpr std::uint32_t kMostCoins = UINT16_MAX / 2;  // twice as many must fit into 16 bits
 
     struct Settings {
         std::uint32_t roundsPerSpin = 5;
@@ -30,7 +31,7 @@ private:
     struct State {
         std::uint32_t rounds = 0, spins = 0;
         std::uint32_t stop = 0;
-        std::uint32_t coins = 0;  // won, and not taken yet
+        std::uint32_t coins = 0;  // coins that the player has won but not taken yet
         bool mayDouble = false;
     };
     static const Pv2::CommandTable<Roulette, Seat&> kCommands;

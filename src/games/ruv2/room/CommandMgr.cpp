@@ -68,7 +68,7 @@ const Pv2::CommandTable<CommandMgr> CommandMgr::kCommands = {
 // clang-format on
 
 CommandMgr::CommandMgr() : RoomListManager(kRow) {
-    // The slot machine asks for it, too.
+    // Set here, because the slot machine needs the stakes even if this game's page was never open.
     ThemeInfoManager::Instance()->SetScoreTable({std::begin(kScores), std::end(kScores)}, Pv2::PlatformGame::BigTwo);
 }
 
@@ -111,7 +111,7 @@ void CommandMgr::OnRoomChosen(const BasicThemeData* picked) {
 }
 
 void CommandMgr::TellJoined() {
-    // For a party, the lobby joins the automatic room by itself.
+    // For a party, the lobby joins the automatic room without this manager, which then doesn't have the room's settings yet.
     const Pv2::ThemeInfo* theme = FindTheme(UserApplication::sharedUserApplication()->GetThemeName(GetGameClientId()));
     if (theme && theme->themeName != m_joinedTheme.themeName && TakeSetting(*theme)) {
         m_joinedTheme = *theme;
@@ -200,7 +200,7 @@ void CommandMgr::SendRequestContinueGame() {
 // --- Commands
 
 void CommandMgr::CmdPermitOpenRoomAuto(std::uint8_t permission) {
-    if (m_isGameStart) return;  // he has a table already
+    if (m_isGameStart) return;  // the player has a table already
     LoadingView::Instance()->UnLoading();
     WriteInfo("CmdPermitOpenRoomAuto: %d", int{permission});
     if (m_callback) m_callback->OnAllocatedReason(RoomAllocatePermission{permission});

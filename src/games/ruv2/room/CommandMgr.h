@@ -13,11 +13,11 @@ namespace Ruv2 {
 
 namespace RoomEvent {
 inline constexpr engine::Event<> kJoined{"BIG_2_EVENT_JOINED"};
-inline constexpr engine::Event<int> kJoinFailed{"BIG_2_EVENT_JOINFAILED"};  // the platform's result
-inline constexpr engine::Event<int> kLeft{"BIG_2_EVENT_LEFT"};              // the platform's reason
+inline constexpr engine::Event<int> kJoinFailed{"BIG_2_EVENT_JOINFAILED"};  // carries a `Pv2::UserJoinGameResult`
+inline constexpr engine::Event<int> kLeft{"BIG_2_EVENT_LEFT"};              // carries a `Pv2::LeaveGameReason`
 }
 
-/// The room layer, or the play stage.
+/// Receives events from the command manager. The room layer and the play stage implement it.
 class Ruv2CommandMgrCallback : public Velkor::Watched {
 public:
     virtual void OnNotifyGameStart() {}
@@ -34,26 +34,26 @@ protected:
     ~Ruv2CommandMgrCallback() = default;
 };
 
-/// Big Two's side of the platform. It keeps what the server has said until a request makes that old; the play stage's states wait for it.
+/// Big Two's command manager. It keeps the server's records until a request makes them outdated. The play stage's states wait for them.
 class CommandMgr : public Table::RoomListManager {
 public:
     CommandMgr();
     void SetCallback(Ruv2CommandMgrCallback* callback) { m_callback = callback; }
 
-    void Process();  // one command
+    void Process();  // handles one command; called every frame
     void Clear() override;
     void ClearPlayStageInfo();
-    void Reset();  // the flags
+    void Reset();  // clears the flags
 
     // The room that was joined, or the last one
     const ServerDefaultSetting& GetSetting() const { return m_setting; }
     PvMobile::WaitJoinInfo GetWaitJoinInfo() const;
     static std::string RefusalText(RoomAllocatePermission permission);
-    static std::string RemovalText(std::uint8_t reason);  // empty: nothing is said
+    static std::string RemovalText(std::uint8_t reason);  // why the server has removed the player; may be empty
 
     void SendRequestCancelAllocate() override { Send(U2G_CANCEL_ALLOCATE); }
     void SendRequestOpenRoomAuto() { Send(U2G_OPEN_ROOM_AUTO, MatchOption{m_setting.ChangesThree(), m_score}); }
-    void SendRequestRoomInfo();  // these two only while the answer isn't held
+    void SendRequestRoomInfo();  // these two send nothing if the answer is already known
     void SendRequestUserInfo();
     void SendRequestReplacementInfo();
     void SendRequestRoundOpenInfo();
@@ -70,8 +70,10 @@ public:
     void SendRequestAgent(bool on) { Send(U2G_AGENT, on); }
     void SendRequestEnableMobileAgent(bool on) { Send(U2G_MOBILE_AGENT, on); }
 
-    bool GetPlayActionInfo(PlayActionInfo& out);                                       // takes the oldest
-    std::uint8_t GetActionErrorCode() { return std::exchange(m_actionErrorCode, 0); }  // 0: none
+    bool GetPlayActionInfo(PlayActionInfo& out);  // takes the oldest action; returns false if there is none
+    /// Returns why the server has refused the last play (a `PLAY_RUV2_HINT`), but only once. 0 if it hasn't.
+    std::uint8_t GetActionErrorCode() { return std::exchange(m_actionErrorCode, 0); }
+    /// True if the player can't play: it isn't their turn, or the server hasn't answered their last play yet.
     bool getIsSendDiscardOrPass() const { return m_isSendDiscardOrPass; }
     void setIsSendDiscardOrPass(bool isSent) { m_isSendDiscardOrPass = isSent; }
 
@@ -79,7 +81,7 @@ public:
     RoomDefaultSetting m_roomDefaultSetting;
     std::uint32_t m_magnification = 0;
     std::uint8_t m_level = 0;
-    bool m_isRejoin = false;  // the player goes on at a new table
+    bool m_isRejoin = false;  // the player continues at another table
 
     std::optional<RoomInfo> m_roomInfo;
     std::optional<PlayUserInfo> m_playUserInfo;
@@ -88,9 +90,9 @@ public:
     std::optional<ChangeThreeResult> m_changeResult;
     std::optional<RoundResultInfo> m_roundResult;
     std::optional<GameResultInfo> m_gameResult;
-    std::vector<std::uint32_t> m_noticeIds;  // who has given his cards
+    std::vector<std::uint32_t> m_noticeIds;  // account ids of the players who have given away their cards in the exchange
     bool m_isGameStart = false, m_isChangeStart = false, m_isChangeFinished = false;
-    bool m_isRoomLeft = false;  // he has no table any more
+    bool m_isRoomLeft = false;  // the player isn't at a table any more
     std::uint8_t m_leaveReason = LEAVE_NONE;
 
 private:

@@ -39,7 +39,7 @@ void Ruv2Layer::Create() {
     RoomLayer::Create();
 }
 
-// Without this page nobody would hear the game begin, and the player would be fined for it.
+// Without this page, the player would miss the beginning of the game, and would have to pay a penalty.
 void Ruv2Layer::Destroy() {
     if (m_commandMgr->IsWanted()) GiveUp({});
     RoomLayer::Destroy();

@@ -4,7 +4,7 @@
 
 namespace Ruv2 {
 
-/// Big Two's page in the lobby, and the wait for a table. The game itself is a stage of its own.
+/// Big Two's page in the lobby. The player chooses a room here, and waits until a table is full. The table itself is a stage of its own.
 class Ruv2Layer : public Table::RoomLayer, public Ruv2CommandMgrCallback {
 public:
     static Ruv2Layer* create(std::shared_ptr<Pv2::IUserClient> userClient, engine::Strong<CommandMgr> commandMgr);
@@ -28,7 +28,7 @@ private:
 
     const engine::Strong<CommandMgr> m_commandMgr;
     engine::Subscription m_onLeft;
-    bool m_isWaiting = false;  // for the other players
+    bool m_isWaiting = false;  // the player has a seat, and waits for opponents
 };
 
 }

@@ -9,7 +9,7 @@ struct Ruv2LayerCellEntry {
     engine::Size size;
 };
 
-/// A list's cell around any node, which gives way under a finger if it can be selected.
+/// A list cell with any node as its content. If the cell can be selected, its content shrinks a little under a finger. No page uses it.
 class Ruv2LayerCell : public BaseCell {
 public:
     static Ruv2LayerCell* Create(const Ruv2LayerCellEntry& entry) { return engine::Make<Ruv2LayerCell>(entry); }

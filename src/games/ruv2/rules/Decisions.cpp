@@ -13,7 +13,7 @@ namespace {
 constexpr std::size_t kManyCards = 10;
 
 PokerHand Lead(const UserHandCard& hand) {
-    // By the number of cards held
+    // The type to try first, by the number of cards in the hand
     constexpr PokerHandType kFirstTry[] = {HAND_SINGLE, HAND_SINGLE, HAND_PAIR, HAND_THREE_OF_A_KIND, HAND_SINGLE, HAND_STRAIGHT_FLUSH};
     for (int type = hand.Size() < std::size(kFirstTry) ? kFirstTry[hand.Size()] : HAND_SINGLE; type >= HAND_SINGLE; --type) {
         if (type == HAND_THREE_OF_A_KIND && !hand.HasRule(RULE_THREE_OF_A_KIND)) continue;
@@ -56,7 +56,7 @@ Cards PermutationCard(Cards cards, PokerHandType type) {
     if (cards.size() != CardCountOf(HAND_STRAIGHT)) return cards;
     const auto rank = [&](int i) { return cards[i].rank; };
     int first = 0;
-    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) {  // an ace comes first, and else a 2
+    if (type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH) {  // an ace comes first, or else a 2
         if (rank(4) >= RANK_A) first = 4;
         if (rank(3) == RANK_A) first = 3;
     }

@@ -5,24 +5,25 @@
 
 namespace Ruv2 {
 
-/// What automatic play does; a pass where it finds nothing. It never bombs. `isOpening`: the lowest 3 leads, if he holds it.
+/// Returns what automatic play plays, or a pass if it finds nothing. It never plays a bomb. `table` is the combination on the table. If
+/// `isOpening` is true, a player who leads plays the lowest 3, provided they have it.
 PokerHand ChooseAutomatically(const UserHandCard& hand, const PokerHand& table, bool isOpening);
 
-/// What it costs to leave a running game.
+/// The facts on which the penalty for leaving a running game depends.
 struct FineBasis {
     std::uint32_t scorePerCard = 0, ruleFlags = 0, magnification = 0;
     bool isDealt = false;
     int cardsHeld = 0;
     bool holdsTwo = false;
-    int playersWhoPlayed = 0;
+    int playersWhoPlayed = 0;  // number of players who have played a card in this round
 };
 std::uint64_t FineForLeaving(const FineBasis& basis);
 
-/// The ascending cards of a played hand in the order in which they are laid down.
+/// Returns the ascending cards of a combination in the order in which the table shows them.
 Cards PermutationCard(Cards cards, PokerHandType type);
 
 enum Ruv2Signet : std::int32_t { SIGNET_NINE_UP, SIGNET_RUV2, SIGNET_THIRTEEN_UP, SIGNET_END_DISCARD_THREE, SIGNET_HOMERUN, SIGNET_COUNT };
-/// Does who ends a round with these ascending cards get this stamp?
+/// True if a player gets this signet. `left` are their remaining cards, ascending. The last two parameters only matter for the winner.
 bool EarnsSignet(Ruv2Signet signet, const Cards& left, bool endDiscardThree, bool homeRun);
 
 }

@@ -6,13 +6,13 @@
 namespace Ruv2 {
 
 namespace CommonFunc {
-std::string GetRuv2CardInfo(Ruv2Card card);    // "黑桃A"
-std::string GetSpeech(const PokerHand& hand);  // the file that calls out these ascending cards; empty: none does
+std::string GetRuv2CardInfo(Ruv2Card card);    // such as "黑桃A"
+std::string GetSpeech(const PokerHand& hand);  // sound that announces the combination (its cards must be ascending); may be empty
 }
 
-/// Levels go up through ten grades, and then through the cards of each suit.
+/// The first ten levels are grades. The levels above are cards: first all clubs, beginning with the 3, then diamonds, hearts and spades.
 constexpr int kLastGrade = 10, kLastLevel = 62;
-std::string GetLevelName(int level);  // empty beyond the last
-std::string GetMarkName(int level);   // its picture
+std::string GetLevelName(int level);  // empty above `kLastLevel`
+std::string GetMarkName(int level);   // path of the level's picture; empty above `kLastLevel`
 
 }

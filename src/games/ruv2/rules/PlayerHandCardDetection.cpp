@@ -23,7 +23,7 @@ void Strike(std::map<Key, std::vector<Value>>& index, Key key, Value value) {
     if (values.empty()) index.erase(entry);
 }
 
-/// The straights among these ascending ranks, by the rank that they begin with. The ace and the 2 may stand before the 3.
+/// Returns the straights that these ascending ranks contain. A-2-3-4-5 and 2-3-4-5-6 are straights, too.
 std::vector<Run> FindRuns(const std::vector<CardRank>& ranks) {
     std::vector<Run> runs;
     Run run;
@@ -99,7 +99,7 @@ bool PlayerHandCardDetection::IsFourOfAKind(Candidate cards) const {
 
 // --- Enumerations
 
-// The lowest suits, and each of the others as the last card.
+// The last card can have any suit above those of the other cards, which have the lowest suits.
 void PlayerHandCardDetection::AddOfOneRank(PokerHandType type, Hands& out) const {
     const std::size_t fixed = CardCountOf(type) - 1;
     for (const auto& [rank, suits] : m_byRank) {

@@ -6,10 +6,11 @@
 
 namespace Ruv2 {
 
-/// One player's cards by rank and by suit: is a hand of a pattern and his, and which hands can he make?
+/// One player's cards by rank and by suit. Tests whether some cards belong to the player and form a combination, and lists the combinations
+/// that the player can form.
 class PlayerHandCardDetection {
 public:
-    using Candidate = std::span<const Ruv2Card>;  // ascending, and as many as the pattern takes
+    using Candidate = std::span<const Ruv2Card>;  // ascending cards, exactly as many as the type needs
     using Hands = std::vector<PokerHand>;
 
     void Assign(Ruv2Card card);
@@ -20,7 +21,7 @@ public:
     bool HaveThreeBy(CardSuit suit) const { return havedCard({suit, RANK_3}); }
     bool havedCard(Ruv2Card card) const;
 
-    // Each asks for its own pattern only: a straight flush is a straight and a flush too.
+    // Each function only tests its own type: a straight flush also passes the tests for a straight and for a flush.
     bool IsSingle(Candidate cards) const { return IsOfOneRank(cards); }
     bool IsPair(Candidate cards) const { return IsOfOneRank(cards); }
     bool IsThreeOfAKind(Candidate cards) const { return IsOfOneRank(cards); }
@@ -32,7 +33,8 @@ public:
     bool IsDragon() const { return m_byRank.size() == kHandSize; }
     bool IsDragonFlush() const { return !m_bySuit.empty() && m_bySuit.begin()->second.size() == kHandSize; }
 
-    // They append. Not every choice of suits is listed, but always the weakest and the strongest; and no flush is.
+    // These append combinations to `out`. They don't list every choice of suits, but always the weakest and the strongest. Flushes are
+    // never listed.
     void GetCombinationsBySingle(Hands& out) const { AddOfOneRank(HAND_SINGLE, out); }
     void GetCombinationsByPair(Hands& out) const { AddOfOneRank(HAND_PAIR, out); }
     void GetCombinationsByThreeOfAKind(Hands& out) const { AddOfOneRank(HAND_THREE_OF_A_KIND, out); }
@@ -46,7 +48,7 @@ private:
     bool IsOfOneRank(Candidate cards) const;
     void AddOfOneRank(PokerHandType type, Hands& out) const;
 
-    // Ascending, and never empty
+    // The lists are ascending, and never empty.
     std::map<CardRank, std::vector<CardSuit>> m_byRank;
     std::map<CardSuit, std::vector<CardRank>> m_bySuit;
 };

@@ -7,7 +7,7 @@ namespace {
 
 using Detection = PlayerHandCardDetection;
 
-// By type
+// By `PokerHandType`
 constexpr struct {
     bool (Detection::*test)(Detection::Candidate) const;
     void (Detection::*list)(Detection::Hands&) const;

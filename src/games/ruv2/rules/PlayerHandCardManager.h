@@ -3,13 +3,13 @@
 
 namespace Ruv2 {
 
-/// One player's cards, ascending.
+/// One player's cards, in ascending order.
 class PlayerHandCardManager {
 public:
     void Initialize(const Cards& cards);
     void Assign(Ruv2Card card);
     void Assign(const Cards& cards);
-    void Erase(Ruv2Card card);  // one that he doesn't hold changes nothing
+    void Erase(Ruv2Card card);  // does nothing if the player doesn't have the card
     void Erase(const Cards& cards);
     void Clear() { Initialize({}); }
 
@@ -19,7 +19,7 @@ public:
     std::size_t GetSizeBy(CardRank rank) const { return m_detection.GetSizeBy(rank); }
     bool HaveThreeBy(CardSuit suit) const { return m_detection.HaveThreeBy(suit); }
 
-    /// Is it of the type that it claims, and made of his cards? A pass isn't.
+    /// True if the cards belong to the player and form a combination of this type. False for a pass.
     bool IsKindOfPokerHandType(const PokerHand& hand) const;
     std::vector<PokerHand> GetCombinationsBy(PokerHandType type) const;
     PokerHandType CheckHasDragon() const;

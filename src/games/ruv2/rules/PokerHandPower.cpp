@@ -23,7 +23,7 @@ constexpr std::uint16_t kDragonPowers[][SUIT_NONE] = {{300, 400, 500, 600}, {700
 
 std::size_t KeyIndex(PokerHandType type, const Cards& cards) {
     const bool isStraight = type == HAND_STRAIGHT || type == HAND_STRAIGHT_FLUSH;
-    if (isStraight && cards[3].rank == RANK_A) return 2;  // A-2-3-4-5 goes by its 5
+    if (isStraight && cards[3].rank == RANK_A) return 2;  // in A-2-3-4-5, the 5 decides
     if (type == HAND_FULL_HOUSE && cards[0].rank == cards[2].rank) return 2;
     if (type == HAND_FOUR_OF_A_KIND && cards[0].rank == cards[1].rank) return 3;
     return CardCountOf(type) - 1;

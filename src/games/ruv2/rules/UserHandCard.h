@@ -7,29 +7,30 @@
 
 namespace Ruv2 {
 
-using Indexes = std::vector<unsigned>;  // places in the own hand, 0 being its lowest card
+using Indexes = std::vector<unsigned>;  // places in the local player's hand; 0 is the lowest card
 
-/// The own cards, and what the player can do with them on the hand that lies on the table. `HAND_NONE` there: he leads.
+/// The local player's cards, and what the player can do with them. `table` is always the combination on the table. Its type is `HAND_NONE`
+/// if the player leads.
 class UserHandCard : public PlayerHandCardManager {
 public:
     RoomBasicInfo roomSetting;
     bool HasRule(std::uint32_t rule) const { return roomSetting.ruleFlags & rule; }
     CardSuit LowestSuit() const { return HasRule(RULE_DIAMONDS_LOWEST) ? DIAMONDS : CLUBS; }
-    Ruv2Card LowestCard() const;  // of a hand that isn't empty, as the room ranks them
+    Ruv2Card LowestCard() const;  // the lowest card by the room's rules; the hand must not be empty
 
-    // What some cards are worth. `HAND_NONE`: they can't be played.
+    // Which combination some cards form. Its type is `HAND_NONE` if it can't be played.
     void CheckPokerHandType(PokerHand& mine, const PokerHand& table) const;
     PokerHand GetDiscardInfo(const Indexes& indexes, const PokerHand& table) const;
-    PokerHand GetLastDiscardInfo(const PokerHand& table) const;  // all that is left, up to five
+    PokerHand GetLastDiscardInfo(const PokerHand& table) const;  // tests the whole hand, if it has at most five cards
 
-    // All that can be played
+    // All combinations that can be played. `ResetPokerHands` finds them.
     void ResetPokerHands(const PokerHand& table);
     bool HasCombination(PokerHandType type) const { return m_combinations.contains(type); }
-    Indexes GetIndexCombinationBy(PokerHandType type);  // another one each time, round and round
+    Indexes GetIndexCombinationBy(PokerHandType type);  // returns another one each time, and starts again after the last
     void RewindCombinations() { m_cycleIndex.clear(); }
-    Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }  // the cards that take part in one
+    Indexes GetBrightIndexMap() const { return {m_brightIndexes.begin(), m_brightIndexes.end()}; }  // all cards that are in one of them
 
-    Cards CardIndexToCardList(const Indexes& indexes) const;  // without those beyond the hand
+    Cards CardIndexToCardList(const Indexes& indexes) const;  // ignores indexes that are too high
     Indexes CombinationChangeToIndexList(const PokerHand& hand) const;
 
 private:

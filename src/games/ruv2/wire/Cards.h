@@ -27,6 +27,7 @@ struct Ruv2Card {
 };
 using Cards = std::vector<Ruv2Card>;
 
+/// The types of combinations that a player can play.
 enum PokerHandType : std::int32_t {
     HAND_SINGLE,
     HAND_PAIR,
@@ -36,10 +37,10 @@ enum PokerHandType : std::int32_t {
     HAND_FULL_HOUSE,
     HAND_FOUR_OF_A_KIND,
     HAND_STRAIGHT_FLUSH,
-    HAND_DRAGON,        // thirteen ranks
-    HAND_DRAGON_FLUSH,  // of one suit
+    HAND_DRAGON,        // thirteen cards of different ranks
+    HAND_DRAGON_FLUSH,  // thirteen cards of one suit
     HAND_PASS,
-    HAND_NONE,  // can't be played; on the table: nothing lies there
+    HAND_NONE,  // no combination: the cards can't be played, or the table is empty
 };
 
 constexpr std::size_t CardCountOf(PokerHandType type) {
@@ -47,15 +48,16 @@ constexpr std::size_t CardCountOf(PokerHandType type) {
     return type >= HAND_SINGLE && type <= HAND_NONE ? kCounts[type] : 0;
 }
 
+/// A combination: cards that are played together.
 struct PokerHand {
     PokerHandType type = HAND_NONE;
     Cards cards = {};
 
     bool operator==(const PokerHand&) const = default;
-    void Fields(Velkor::FieldVisitor& v);  // one that is read has as many cards as its type
+    void Fields(Velkor::FieldVisitor& v);  // reading fails if the number of cards doesn't fit the type
 };
 
-/// A list of cards, of which a reader accepts only so many.
+/// Reads or writes a list of cards. Reading fails if there are fewer than `least` or more than `most`.
 void CardList(Velkor::FieldVisitor& v, const char* name, Cards& cards, std::size_t least, std::size_t most);
 
 }

@@ -3,7 +3,7 @@
 
 namespace Ruv2 {
 
-/// The stakes, by the bits of a room's `matchScore`.
+/// The possible stakes. The index is a bit number of a room's `matchScore`.
 constexpr std::uint16_t kScores[] = {0, 1, 2, 3, 5, 10, 20, 30, 50, 100, 200, 300, 500, 1000, 2000, 3000, 600, 700, 60, 70, 80, 800};
 
 enum RequestCode : std::uint8_t {
@@ -59,19 +59,19 @@ enum ServerCode : std::uint8_t {
     G2U_USER_INFO = 72,
 };
 
-/// Bits of `ruleFlags`.
+/// Bits of `ruleFlags`. The lowest 3 is that of clubs or diamonds.
 enum Rule : std::uint32_t {
-    RULE_FREE_FIRST_LEAD = 0x01,  // without the 3 of clubs
-    RULE_THREE_OF_A_KIND = 0x02,
-    RULE_FLUSH = 0x04,
-    RULE_DIAMONDS_LOWEST = 0x10,  // and no bombs
-    RULE_GUARD_LAST_CARD = 0x40,  // a time-out plays against a neighbour's last card
-    RULE_LAST_THREE_DOUBLES = 0x80,
-    RULE_WINNER_LEADS = 0x400,
+    RULE_FREE_FIRST_LEAD = 0x01,     // the first player may lead without the lowest 3
+    RULE_THREE_OF_A_KIND = 0x02,     // a three of a kind may be played
+    RULE_FLUSH = 0x04,               // no effect in the app
+    RULE_DIAMONDS_LOWEST = 0x10,     // diamonds rank below clubs, and there are no bombs
+    RULE_GUARD_LAST_CARD = 0x40,     // if the next player has one card left, automatic play decides when a player's time is up
+    RULE_LAST_THREE_DOUBLES = 0x80,  // a player who wins with the lowest 3 gets a signet
+    RULE_WINNER_LEADS = 0x400,       // after the first round, the last winner leads
 };
 
-constexpr std::uint32_t kOptionWinLimit = 0x20;  // of `optionFlags`
-constexpr int kWinLimitMultiple = 3;             // of the money that a player sat down with
+constexpr std::uint32_t kOptionWinLimit = 0x20;  // bit of `optionFlags`: the room limits how much a player can win
+constexpr int kWinLimitMultiple = 3;             // the limit, as a multiple of the money with which the player sat down
 
 enum RoomAllocatePermission : std::uint8_t { ALLOCATE_OK = 0, ALLOCATE_NO_EMPTY_ROOM = 1, ALLOCATE_FAILED = 2, ALLOCATE_NO_MONEY = 34 };
 
@@ -89,7 +89,7 @@ enum LeaveRoomReason : std::uint8_t {
     LEAVE_FINAL_RESULT_TIMEOUT = 16,
 };
 
-/// What the player is told, and why the server refuses a play. The names are the keys of the texts.
+/// Hints for the player. The server also uses them as reasons when it refuses a play. Their names are the keys of the texts.
 enum PLAY_RUV2_HINT : std::uint8_t {
     TOUCH_AVATAR_FOR_MORE_HINT = 0,
     WRONG_DISCARD_PLAYER,

@@ -10,9 +10,9 @@ constexpr std::size_t kMostExchanged = 3;
 
 struct RoundOpenInfo {
     std::uint8_t openByte1 = 0, openByte2 = 0;
-    Cards cards = {};  // the own thirteen
-    std::uint32_t firstAccountId = 0;
-    std::uint32_t magnification = 0;
+    Cards cards = {};                  // the local player's thirteen cards
+    std::uint32_t firstAccountId = 0;  // the player who leads
+    std::uint32_t magnification = 0;   // the round's multiplier
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -24,14 +24,14 @@ struct ChangeThreeInfo {
 
 struct ChangeThreeResult {
     Cards givenCards, receivedCards;
-    std::uint32_t firstAccountId = 0;
+    std::uint32_t firstAccountId = 0;  // the player who leads; may have changed
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Somebody has played or passed.
+/// A player has played a combination, or passed.
 struct PlayActionInfo {
-    std::uint32_t continueFlag = 0;  // 1: the hand lies on the table; 0 after a pass: the next player leads
+    std::uint32_t continueFlag = 0;  // 1 if the next player must beat the combination on the table; 0 if they lead
     std::uint32_t nextAccountId = 0;
     std::uint32_t accountId = 0;
     PokerHand hand;
@@ -42,12 +42,12 @@ struct PlayActionInfo {
 struct RoundResultUserInfo {
     std::uint32_t accountId = 0;
     std::wstring nickname = {};
-    Cards cards = {};  // that are left, ascending
+    Cards cards = {};  // the remaining cards, ascending
     std::uint32_t resultValue1 = 0;
-    std::int32_t resultValue2 = 0;  // won or lost in this round
-    std::int32_t roundScore = 0;    // at this table so far
+    std::int32_t resultValue2 = 0;  // money won or lost in this round
+    std::int32_t roundScore = 0;    // money won or lost at this table so far
     std::int32_t resultValue3 = 0;
-    std::int32_t money = 0;  // 0: bankrupt
+    std::int32_t money = 0;  // 0 if the player is bankrupt
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -55,9 +55,9 @@ struct RoundResultUserInfo {
 struct RoundResultInfo {
     std::uint32_t winnerAccountId = 0;
     PokerHandType handType = HAND_NONE;
-    Cards cards = {};          // that have won
-    bool signetFlag1 = false;  // a home run
-    bool signetFlag2 = false;  // the lowest 3 came last
+    Cards cards = {};          // the winning combination
+    bool signetFlag1 = false;  // true for a home run
+    bool signetFlag2 = false;  // true if the winner played the lowest 3 last, in a room that rewards this
     std::array<RoundResultUserInfo, kSeats> users = {};
 
     void Fields(Velkor::FieldVisitor& v);
@@ -83,17 +83,17 @@ struct GameResultInfo {
 };
 
 struct PlayerLostLink {
-    std::uint32_t linkValue1 = 0;  // his account
+    std::uint32_t linkValue1 = 0;  // the player's account id
     std::uint32_t linkValue2 = 0;
     std::uint8_t linkByte = 0;
 
-    bool MarksSeat() const { return linkByte < 5 || linkByte > 7; }
+    bool MarksSeat() const { return linkByte < 5 || linkByte > 7; }  // the codes 5 to 7 don't change the player's marks
     void Fields(Velkor::FieldVisitor& v);
 };
 
 struct AgentInfo {
     std::uint32_t accountId = 0;
-    bool isAgent = false;  // he doesn't play by hand
+    bool isAgent = false;  // true if the server plays for the player
 
     void Fields(Velkor::FieldVisitor& v);
 };

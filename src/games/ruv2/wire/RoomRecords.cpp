@@ -29,7 +29,7 @@ void ServerDefaultSetting::Fields(Velkor::FieldVisitor& v) {
 }
 
 void CareerReply::Fields(Velkor::FieldVisitor& v) {
-    v.Gap(1 + 2 + 3 * 4 + 2 + 4 + 2 + 7 * 4);  // what the careers of all games begin with
+    v.Gap(1 + 2 + 3 * 4 + 2 + 4 + 2 + 7 * 4);  // the first fields, which are the same for all games
     v.Record("player", player);
 }
 

@@ -7,7 +7,8 @@
 
 namespace Ruv2 {
 
-/// What the room list tells of a room. `themeGroup` is its `optionByte`, and `isJoinable` its `optionFlag`.
+/// A room's settings, as the room list gets them. Two members have other names in `Fields`: `themeGroup` is "optionByte" there, and
+/// `isJoinable` is "optionFlag".
 struct ServerDefaultSetting : Pv2::Poker::ComplexSetting {
     static bool IsFree(Pv2::Poker::LobbyId hall) { return hall == Pv2::Poker::LobbyId(1) || hall == Pv2::Poker::LobbyId(11); }
     bool ChangesThree() const { return changeThree == 1 || changeThree == 3; }
@@ -35,7 +36,7 @@ struct RoomBasicInfo {
 struct RoomDefaultSetting : RoomBasicInfo {
     std::uint32_t defaultValue1 = 0, defaultValue2 = 0;
     std::uint8_t defaultByte1 = 0, defaultByte2 = 0, defaultByte3 = 0, defaultByte4 = 0;
-    std::uint8_t magnificationOff = 0;  // not 0: the multiplier of every round, which gets no badge
+    std::uint8_t magnificationOff = 0;  // if not 0, the multiplier of all rounds, which then isn't shown
 
     void Fields(Velkor::FieldVisitor& v);
 };
@@ -64,7 +65,7 @@ struct UserInfo {
     std::uint32_t accountId = 0;
     std::wstring nickname = {};
     std::uint32_t userByte1 = 0, userByte2 = 0, userByte3 = 0;
-    std::string userText = {};  // his id in a social network
+    std::string userText = {};  // the player's id in a social network
     std::int32_t money = 0;
     std::uint32_t level = 0;
     std::uint16_t userShort = 0;
@@ -80,9 +81,9 @@ struct PlayUserInfo {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// In the order of play.
+/// The order in which the players take turns.
 struct SeatOrder {
-    std::vector<std::uint32_t> accountIds;  // four
+    std::vector<std::uint32_t> accountIds;  // always four
     void Fields(Velkor::FieldVisitor& v);
 };
 

@@ -5,8 +5,7 @@
 #include "core/records/Fields.h"
 #include "games/blackjack/wire/Codes.h"
 
-// Records that a blackjack room and its players exchange. A seat's hands have the numbers 1 and 2 here, but 0 and 1 in the rest of the
-// code.
+// Records that a blackjack room and its players exchange. Here, a seat's hands are numbered 1 and 2; in the rest of the code, 0 and 1.
 namespace BlackJack {
 
 /// The settings of a room. They come with the list of rooms.
@@ -34,7 +33,7 @@ struct RequestAllocated {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Says whether the player gets a seat. The values up to `kLast` that have no name mean that the server is busy.
+/// Says whether the player gets a seat. All values up to `kLast` that have no name here, and `kLast` itself, mean that the server is busy.
 struct AllocatedResult {
     enum : std::uint8_t { kSeated = 0, kPending = 2, kTooPoor = 3, kContestOver = 7, kLast = 8 };
 

@@ -7,33 +7,34 @@
 
 namespace practice {
 
-/// What a room reports of one player's finished round. The room has paid him itself.
+/// One player's result of a round, as a room reports it. The room has already paid the player.
 struct Round {
     Player& player;
     std::uint32_t themeId;
     std::uint32_t stake;
-    std::int64_t money;     // won; lost when negative
-    std::string hand = {};  // a word for the kind of hand, which the world's missions and jackpots may ask for
-    int extraPoints = 0;    // in a contest, on top of what the money gives
+    std::int64_t money;     // coins won; negative if the player has lost
+    std::string hand = {};  // a word for the kind of hand, which missions and jackpots in practice/world can require
+    int extraPoints = 0;    // added to the points that `money` gives in a contest
 
     std::uint32_t GameId() const { return themeId / 10000; }
 };
 
-/// What a player has lost by a table that he left: a fine, a bet, or the hand that was played on for him.
+/// What a player has lost at a table by leaving it: a penalty, a stake, or a hand that was played to its end for them.
 struct Forfeit {
     const Player& player;
     const Room& room;
     std::int64_t coins;
-    std::int64_t staked = 0;                      // that lay on the table when he paid to leave it
-    std::optional<std::uint32_t> leastFine = {};  // of the room; none: it has no fines
+    std::int64_t staked = 0;                      // part of `coins` that was already staked when the player left
+    std::optional<std::uint32_t> leastFine = {};  // the room's least penalty; empty if it has no penalties
 };
 
-/// What a module keeps for each account. Players live as long as the platform.
+/// A module's data for each player. The pointers stay valid as long as the platform exists.
 template <class T>
 using ByPlayer = std::map<const Player*, T>;
 
-/// Something of the platform that keeps state and hears what happens. A new one is one file: a class like this, and its entry
-/// `const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");`. Everything runs on the loop's thread.
+/// A part of the platform with a state of its own, such as the mailboxes or the contests. It is notified of what happens on the platform.
+/// All functions run on the loop's thread. To add a module, derive a class from this one and register it in the same file:
+///     const Module::Kind s_kind = Module::Kind::Of<Titles>("titles");
 class Module {
 public:
     using Kind = Registry<std::string, Module, Hub&>;
@@ -41,25 +42,26 @@ public:
     explicit Module(Hub& hub) : m_hub(hub) {}
     virtual ~Module() = default;
 
-    virtual void OnOpened() {}            // every other module exists now: Hub::Find
-    virtual void OnArrived(Player&) {}    // signed in; no model listens yet
-    virtual void OnListening(Player&) {}  // once a stay, a second after the first request of the lobby's models
+    virtual void OnOpened() {}            // all modules exist now, so Hub::Find can find them
+    virtual void OnArrived(Player&) {}    // the player has signed in, but the client's models aren't ready yet
+    virtual void OnListening(Player&) {}  // once per session, a second after the first request of the lobby's models
     virtual void OnGone(Player&) {}
     virtual void OnLoginCodeGiven(Player&) {}
-    virtual void OnPhoneChecked(Player&) {}  // on the member pages
-    virtual void OnContestWon(Player&) {}    // any of its prizes
+    virtual void OnPhoneChecked(Player&) {}  // the player has verified their phone number
+    virtual void OnContestWon(Player&) {}    // the player has won any prize of a contest
     virtual void OnRound(const Round&) {}
     virtual void OnForfeit(const Forfeit&) {}
-    virtual void OnNewDay() {}  // midnight; other hours: Calendar::Daily
+    virtual void OnNewDay() {}  // called at midnight; use Calendar::Daily for other times
     virtual void OnBroadcast(const std::wstring& /*text*/, std::uint32_t /*colour: 0xRRGGBB*/) {}
-    virtual void OnPutForward() {}  // the calendar
+    virtual void OnPutForward() {}  // the calendar has been moved forward
 
 protected:
     Hub& m_hub;
 };
 
-/// The module behind one model of the client: `Titles(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 59}) {}`.
-/// The commands here are the inner ones.
+/// The platform's side of one model of the client. The constructor names the address of the model's commands:
+///     explicit Titles(Hub& hub) : ServicePart(hub, {Pv2::ServiceType::PokerOperation, 59}) {}
+/// Commands are passed and sent here without the one that wraps them.
 class ServicePart : public Module {
 public:
     ServicePart(Hub& hub, Address address);
@@ -68,15 +70,16 @@ public:
 
 protected:
     void Send(Player& player, const Message& command) const;
-    /// In parts, under a new serial.
+    /// Sends a list in parts of at most `perPart` items.
     template <class T, class Trailer = Velkor::EmptyType>
     void SendList(Player& player, std::uint8_t type, const std::vector<T>& items, std::size_t perPart, const Trailer& trailer = {}) const {
         SendParts(type, NextSerial(), items, perPart, trailer, [&](const Message& part) { Send(player, part); });
     }
-    /// The result that a fault wants in this answer.
+    /// Returns the result with which a fault refuses the request; empty if there is no such fault. `answer` is the number of the answer.
     std::optional<std::uint32_t> Refusal(const Player& player, int answer) const;
 
-    /// The whole of most parts' OnCommand. The handlers: `void OnClaim(Player& player, const Claim& claim)`.
+    /// Calls the handler of a command, such as `void OnClaim(Player& player, const Claim& claim)`. Most modules do nothing else in
+    /// OnCommand.
     template <class Part>
     void Dispatch(const Pv2::CommandTable<Part, Player&>& table, Player& player, const Message& command) {
         table.TryDispatch(static_cast<Part&>(*this), command.type, command.content, player);
@@ -88,7 +91,7 @@ private:
     std::uint32_t NextSerial() const;
 };
 
-/// The same for a model that talks in pass commands at a table.
+/// The same for a model at a table, whose commands are pass commands.
 class PassPart : public Module {
 public:
     PassPart(Hub& hub, int passType);

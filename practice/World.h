@@ -6,7 +6,7 @@
 #include "net/records/PokerThemes.h"
 #include "net/records/UserRecords.h"
 
-// What exists on a practice platform, as its file tells it. Everything but the names may be left out there.
+// The records that describe a practice platform. They are read from JSON files, which may leave out everything but the names.
 namespace practice {
 
 struct Balance {
@@ -19,9 +19,9 @@ struct Balance {
 struct Account {
     std::string name;
     std::string password;
-    std::string email;           // where a forgotten password goes
+    std::string email;           // receives a forgotten password
     std::wstring nickname;       // empty: the name
-    bool needsNickname = false;  // has to register one first
+    bool needsNickname = false;  // the player must register one before they can sign in
     std::uint32_t id = 0;        // 0: the next free one
     bool isWoman = true;
     std::uint32_t kind = 0;
@@ -30,8 +30,8 @@ struct Account {
     std::vector<Balance> balances;  // in the world's other currencies
     bool verified = true;
     std::uint32_t vipLevel = 0;
-    std::uint32_t refill = 0;   // coins that the next sign-in brings
-    std::uint32_t deposit = 0;  // what has been paid in so far
+    std::uint32_t refill = 0;   // coins that the player gets at the next login
+    std::uint32_t deposit = 0;  // real money spent so far
     std::uint32_t logins = 0;
 
     void Fields(Velkor::FieldVisitor& v);
@@ -45,8 +45,8 @@ struct Theme {
     std::uint32_t maxPlayers = 1000;
     std::uint32_t maxRooms = 250;
     std::uint8_t serverType = 0;
-    Pv2::Poker::ServerSetting setting;       // sent when it has a lobby
-    std::string custom;                      // otherwise this, in hexadecimal
+    Pv2::Poker::ServerSetting setting;       // sent as the custom status if it has a `lobbyId`
+    std::string custom;                      // the custom status otherwise, in hexadecimal
     std::shared_ptr<const Json::Value> own;  // the member "own": settings that only its game knows
 
     void Fields(Velkor::FieldVisitor& v);
@@ -57,7 +57,7 @@ struct Theme {
 struct Game {
     std::string name;
     std::uint32_t id = 0;
-    std::string room = "Echo";  // the kind of room that its themes are
+    std::string room = "Echo";  // name under which the class of its rooms is registered
     std::uint32_t themesPerPart = 3;
     std::vector<Theme> themes;
 
@@ -71,18 +71,18 @@ struct Setting {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// What the platform's web services tell an app that starts.
+/// What the platform's web services answer when an app starts.
 struct Site {
     std::uint32_t status = 0;            // 1: under maintenance, 2: soon to be
     std::string message;                 // for players; empty: none
     std::string appVersion = "1.0.0";    // the newest one
-    std::string telecomNumber;           // of whoever asks the telecom; empty: he is no member
-    std::vector<Setting> configuration;  // replaces what the app has built in
+    std::string telecomNumber;           // the player's number at the phone company; empty if they aren't its customer
+    std::vector<Setting> configuration;  // replaces settings that are built into the app
 
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// Somebody who stands in rankings and at tables, and has no account.
+/// An invented player without an account, who appears in rankings and at tables.
 struct Rival {
     std::uint32_t id = 0;
     std::wstring nickname;
@@ -90,21 +90,22 @@ struct Rival {
     void Fields(Velkor::FieldVisitor& v);
 };
 
-/// The shipped one is world.json and every file of the folder `world`, merged: objects member by member, lists end to end, where an entry
-/// with the "name" of an earlier one is merged into that. A member "key!" replaces "key".
+/// Everything that exists on a practice platform. The shipped world is merged from world.json and all files in the folder `world`: objects
+/// member by member, and lists one behind the other. If a list already has an entry with the same "name", the new entry is merged into it.
+/// A member "key!" replaces "key" instead of merging.
 struct World {
     std::vector<Pv2::CurrencyDetail> currencies;
     std::vector<Account> accounts;
     std::vector<Game> games;
     std::vector<Rival> rivals;
     Site site;
-    Velkor::DateTime start;                   // of the calendar; none: now
-    std::uint32_t seed = 0;                   // of chance; 0: another each time
-    std::shared_ptr<const Json::Value> json;  // all of it
-    std::string verifyCode;                   // that every code picture shows, four digits; empty: a new one each time
+    Velkor::DateTime start;                   // start of the calendar; the present time if there is none
+    std::uint32_t seed = 0;                   // seed of everything random; 0 means another one each time
+    std::shared_ptr<const Json::Value> json;  // the whole world, including the settings of modules
+    std::string verifyCode;                   // four digits that all pictures of verification codes show; empty means new ones each time
 
     void Fields(Velkor::FieldVisitor& v);
-    /// A module's own member of the world, which is an object. What is missing keeps its default.
+    /// Reads a module's settings, which are the object `key` of the world. Missing members keep their defaults.
     void Read(const std::string& key, Velkor::RecordRef record) const;
 
     static World FromText(const std::string& json, const std::string& changes = {});

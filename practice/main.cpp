@@ -46,7 +46,7 @@ int main(int argc, char** argv) {
         }
     }
 
-    // Blocked before the platform's thread starts, so that both wait here and no handler is needed.
+    // These signals are blocked before the platform's thread starts. So the loop below can wait for them, and no signal handler is needed.
     sigset_t ending;
     sigemptyset(&ending);
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ending, signal);

@@ -9,8 +9,8 @@ class IUserClient;
 
 namespace practice {
 
-/// Goes once through each model that no screen reads, and prints what it holds. Throws when an answer doesn't come.
-/// `game` has joined a room with a ticket and a monster ranking; `playRound` wins a round there, if it can.
+/// Requests the data of each model that no screen of the app uses, and prints it. Throws if an answer doesn't come. `game` must have joined
+/// a room with a ticket ranking and a monster ranking. `playRound` makes the player win a round there, if that is possible.
 void TourModels(const std::shared_ptr<Pv2::IUserClient>& user, Pv2::IGameClient& game, const std::function<void()>& playRound);
 
 }

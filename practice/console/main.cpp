@@ -15,10 +15,10 @@
 #include "practice/Platform.h"
 #include "practice/console/ModelTour.h"
 
-// Two players' visit to the platform, step by step: the client library in a few lines.
+// Two players visit the platform, step by step. This also shows how to use the client library.
 namespace {
 
-/// One player, with all that happens written down. `Await` waits for it.
+/// One player. All events are printed and remembered, and `Await` waits for one.
 class Visitor : public Pv2::IUserClientCallbacks, public Pv2::IGameClientCallbacks {
 public:
     explicit Visitor(std::string name) : m_name(std::move(name)) {}
@@ -127,7 +127,7 @@ void Visits(std::uint16_t port, practice::Platform* own) {
 
 }
 
-// practice_client [PORT]: of a platform's login server; without one it brings its own platform.
+// practice_client [PORT]: PORT is that of a platform's login server. Without it, the program starts a platform of its own.
 int main(int argc, char** argv) {
     try {
         std::unique_ptr<practice::Platform> platform;
